@@ -1,0 +1,86 @@
+import {
+  ChangeDetectionStrategy,
+  Component,
+  EnvironmentInjector,
+  OnChanges,
+  SimpleChanges,
+  input,
+  output,
+} from '@angular/core';
+import { TestBed } from '@angular/core/testing';
+import { beforeAll, describe, expect, it } from 'vitest';
+import { defineElement } from './element-registry';
+
+const changes: SimpleChanges[] = [];
+
+@Component({
+  selector: 'qz-greeting',
+  template: `<p>{{ greeting() }}, {{ shownName() }}</p>
+    <button (click)="greeted.emit(shownName())">Greet</button>`,
+  changeDetection: ChangeDetectionStrategy.OnPush,
+})
+class GreetingComponent implements OnChanges {
+  readonly greeting = input('Hello');
+  readonly shownName = input('');
+  readonly greeted = output<string>();
+
+  ngOnChanges(change: SimpleChanges): void {
+    changes.push(change);
+  }
+}
+
+type Greeting = HTMLElement & { greeting: string; shownName: string };
+const settled = (ms = 0) =>
+  new Promise<void>((done) => setTimeout(() => requestAnimationFrame(() => setTimeout(done)), ms));
+
+describe('custom element', () => {
+  let early: Greeting;
+
+  beforeAll(() => {
+    early = document.createElement('qz-elements.greeting') as Greeting;
+    early.shownName = 'Ada';
+    document.body.append(early);
+    defineElement(GreetingComponent, 'greeting', TestBed.inject(EnvironmentInjector));
+  });
+
+  it('keeps what the page set before the element was defined', async () => {
+    await settled();
+    expect(early.textContent).toContain('Hello, Ada');
+  });
+
+  it('takes attributes as text and several inputs as one change', async () => {
+    const element = document.createElement('qz-elements.greeting') as Greeting;
+    element.setAttribute('shown-name', 'Grace');
+    document.body.append(element);
+    expect(element.textContent).toContain('Hello, Grace');
+
+    changes.length = 0;
+    element.greeting = 'Bye';
+    element.shownName = 'Alan';
+    await settled();
+    expect(element.textContent).toContain('Bye, Alan');
+    expect(changes.map((change) => Object.keys(change).sort())).toEqual([['greeting', 'shownName']]);
+  });
+
+  it('lives on after the page took it out and put it back', async () => {
+    const element = document.createElement('qz-elements.greeting') as Greeting;
+    const heard: string[] = [];
+    element.addEventListener('greeted', (event) => heard.push((event as CustomEvent<string>).detail));
+    element.shownName = 'Mary';
+
+    for (const pause of [0, 30, 30]) {
+      document.body.append(element);
+      element.querySelector('button')!.click();
+      element.remove();
+      await settled(pause);
+    }
+    document.body.append(element);
+    element.shownName = 'Joan';
+    await settled();
+    element.querySelector('button')!.click();
+
+    expect(element.querySelectorAll('p')).toHaveLength(1);
+    expect(element.textContent).toContain('Hello, Joan');
+    expect(heard).toEqual(['Mary', 'Mary', 'Mary', 'Joan']);
+  });
+});

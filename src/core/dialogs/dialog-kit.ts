@@ -1,0 +1,26 @@
+import { Dialog, DialogRef } from '@angular/cdk/dialog';
+import { OVERLAY_DEFAULT_CONFIG } from '@angular/cdk/overlay';
+import { ComponentType } from '@angular/cdk/portal';
+import { EnvironmentInjector, createEnvironmentInjector } from '@angular/core';
+import { DialogOptions } from './dialog-opener';
+
+export { Dialog, DialogRef };
+
+/**
+ * Dialogs stay out of the browser's top layer, where they would cover address suggestions and toasts. The kit reads
+ * that choice from the injector that made it, hence one of its own.
+ */
+export function createDialogKit(parent: EnvironmentInjector): Dialog {
+  const providers = [Dialog, { provide: OVERLAY_DEFAULT_CONFIG, useValue: { usePopover: false } }];
+  return createEnvironmentInjector(providers, parent, 'dialogs').get(Dialog);
+}
+
+export function openWith<R>(kit: Dialog, component: ComponentType<unknown>, options: DialogOptions): DialogRef<R> {
+  const { panelClass = [], ...rest } = options;
+  return kit.open<R>(component, {
+    ...rest,
+    panelClass: ['qz-dialog', ...[panelClass].flat()],
+    ariaModal: true,
+    restoreFocus: true,
+  });
+}

@@ -1,0 +1,68 @@
+import { Signal, computed, signal, untracked } from '@angular/core';
+import { Observable, lastValueFrom } from 'rxjs';
+import { errorText } from '../../shared/error-text';
+
+export type LoadState = 'idle' | 'loading' | 'ready' | 'empty' | 'failed';
+
+export interface LatestLoad<T> {
+  readonly state: Signal<LoadState>;
+  /** What the latest successful load gave. It stays while the next one is under way, so that nothing jumps. */
+  readonly value: Signal<T | undefined>;
+  /** Why the latest load failed, as a sentence for the customer. */
+  readonly error: Signal<string>;
+  /** Starts a load; whatever an earlier one still brings is ignored. Says whether its answer was the latest. */
+  run(load: () => Promise<T> | Observable<T>): Promise<boolean>;
+  /** Runs the latest load again. */
+  retry(): Promise<boolean>;
+  /** Forgets the value and ignores what is under way. */
+  clear(): void;
+}
+
+interface Snapshot<T> {
+  readonly state: LoadState;
+  readonly value?: T;
+  readonly error?: string;
+}
+
+const isEmpty = (value: unknown) => value == null || (Array.isArray(value) && value.length === 0);
+
+/**
+ * Data that a part of the screen loads and may load again before the first answer has come.
+ *
+ * A failed load is a state of its own: it never reads "nothing found".
+ */
+export function latestLoad<T>(empty: (value: T) => boolean = isEmpty): LatestLoad<T> {
+  const snapshot = signal<Snapshot<T>>({ state: 'idle' });
+  let latest = 0;
+  let again: (() => Promise<T> | Observable<T>) | undefined;
+
+  const run = async (load: () => Promise<T> | Observable<T>): Promise<boolean> => {
+    const turn = ++latest;
+    again = load;
+    const before = untracked(snapshot).value;
+    snapshot.set({ state: 'loading', value: before });
+    let outcome: Snapshot<T>;
+    try {
+      const answer = load();
+      const value = await (answer instanceof Promise ? answer : lastValueFrom(answer));
+      outcome = { state: empty(value) ? 'empty' : 'ready', value };
+    } catch (failure) {
+      outcome = { state: 'failed', value: before, error: errorText(failure) };
+    }
+    if (turn !== latest) return false;
+    snapshot.set(outcome);
+    return true;
+  };
+
+  return {
+    state: computed(() => snapshot().state),
+    value: computed(() => snapshot().value),
+    error: computed(() => snapshot().error ?? ''),
+    run,
+    retry: () => (again ? run(again) : Promise.resolve(false)),
+    clear: () => {
+      latest++;
+      snapshot.set({ state: 'idle' });
+    },
+  };
+}

@@ -1,0 +1,25 @@
+import { Signal, linkedSignal } from '@angular/core';
+
+function read<T>(value: T | string | null | undefined): { readonly record?: T } | undefined {
+  if (typeof value !== 'string') return { record: value ?? undefined };
+  if (value.trim() === '') return {};
+  try {
+    return { record: JSON.parse(value) as T };
+  } catch {
+    return undefined;
+  }
+}
+
+/**
+ * The record behind an input that a page may set as a property (the record itself) or as an attribute (its JSON text).
+ * Unreadable text keeps the record that was there before.
+ */
+export function recordFrom<T extends object>(value: () => T | string | null | undefined): Signal<T | undefined> {
+  return linkedSignal<T | string | null | undefined, T | undefined>({
+    source: value,
+    computation: (current, previous) => {
+      const readable = read(current);
+      return readable ? readable.record : previous?.value;
+    },
+  }).asReadonly();
+}

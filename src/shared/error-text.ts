@@ -1,0 +1,22 @@
+const UNKNOWN = 'Something went wrong. Please try again later.';
+const NO_ANSWER = "We can't reach the store right now. Please check your connection and try again.";
+
+interface FailureRecord {
+  readonly description?: unknown;
+  readonly message?: unknown;
+  readonly status?: unknown;
+  readonly responseJSON?: { readonly description?: unknown };
+}
+
+const readable = (value: unknown): value is string => typeof value === 'string' && value.trim() !== '';
+
+/** Turns whatever a failed call gave into a sentence that a customer can read. */
+export function errorText(failure: unknown): string {
+  if (readable(failure)) return failure;
+  if (typeof failure !== 'object' || failure === null) return UNKNOWN;
+  const { responseJSON, description, message, status } = failure as FailureRecord;
+  if (readable(responseJSON?.description)) return responseJSON.description;
+  if (readable(description)) return description;
+  if (status === 0) return NO_ANSWER;
+  return readable(message) ? message : UNKNOWN;
+}

@@ -1,0 +1,16 @@
+function hexadecimal(bytes: Uint8Array): string {
+  return Array.from(bytes, (byte) => byte.toString(16).padStart(2, '0')).join('');
+}
+
+/** A random identifier in 8-4-4-4-12 form. It carries no version digits, and works on pages without https. */
+export function generateGuid(): string {
+  return hexadecimal(crypto.getRandomValues(new Uint8Array(16))).replace(
+    /^(.{8})(.{4})(.{4})(.{4})(.{12})$/,
+    '$1-$2-$3-$4-$5',
+  );
+}
+
+/** The identifier of this page, shared by all code on it, whichever part asks first. */
+export function pageGuid(): string {
+  return (window.qzGuid ??= generateGuid());
+}

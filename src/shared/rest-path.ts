@@ -1,0 +1,41 @@
+export interface EntityReference {
+  readonly id: string | number;
+  readonly type: string;
+}
+
+/** A piece that may stand in a path as it is, because it was built from checked segments. */
+class PathPiece {
+  constructor(private readonly text: string) {}
+
+  toString(): string {
+    return this.text;
+  }
+}
+
+/**
+ * One segment of a path. Ids come from page addresses and server records; `..` would reach another call with the
+ * visitor's cookies, and the browser resolves its encoded form too.
+ */
+export function pathSegment(value: unknown): string {
+  const text = value == null ? '' : String(value);
+  if (text === '' || text === '.' || text === '..') throw new TypeError(`"${text}" can't be part of a request's path`);
+  return encodeURIComponent(text);
+}
+
+/** Builds a path relative to the REST root: restPath`merchants/${id}/product/${product}/offers.json`. */
+export function restPath(texts: TemplateStringsArray, ...values: unknown[]): string {
+  return texts.reduce((path, text, index) => {
+    const value = values[index - 1];
+    return path + (value instanceof PathPiece ? value.toString() : pathSegment(value)) + text;
+  });
+}
+
+/** The beginning of every path that belongs to an entity, to be inserted into `restPath`. */
+export function entityPath(entity: EntityReference): PathPiece {
+  return new PathPiece(`${pathSegment(`${entity.type}s`)}/${pathSegment(entity.id)}`);
+}
+
+/** An entity as the server reads it in parameters. */
+export function entityText(entity: EntityReference): string {
+  return `${entity.id}_${entity.type}`;
+}

@@ -1,0 +1,54 @@
+/**
+ * Everything that differs between one installation and the next: hosts, keys, addresses of outside scripts.
+ *
+ * An empty text switches the feature off. The defaults run the sample store; a build takes others from the JSON file
+ * that the environment variable `OSTREL_SETTINGS` names.
+ */
+export interface ClientSettings {
+  /** Host of the pictures that belong to the client itself; empty: the widget host, or else the page's own origin. */
+  readonly assetHost: string;
+  /** Key of requests that no page configuration gives one to. */
+  readonly defaultApiKey: string;
+
+  readonly googleFontsService: string;
+  readonly googleTagScript: string;
+  readonly facebookPixelScript: string;
+  readonly mapsScript: string;
+  readonly mapsKey: string;
+  readonly captchaScript: string;
+  readonly captchaKey: string;
+  /** Script of a well-known advertising network, asked for only to learn whether an ad blocker runs. */
+  readonly advertisingScript: string;
+
+  readonly facebookAppId: string;
+  readonly googleAuthClientId: string;
+
+  /** Name of the store whose products are chosen through the option matrix. */
+  readonly matrixMerchantName: string;
+  /** Name of the window member by which an end-to-end test runner shows itself. */
+  readonly testRunnerMember: string;
+}
+
+const defaults: ClientSettings = {
+  assetHost: '',
+  defaultApiKey: 'sample-store',
+  googleFontsService: '',
+  googleTagScript: '',
+  facebookPixelScript: '',
+  mapsScript: '/outside/maps.js',
+  mapsKey: '',
+  captchaScript: '/outside/captcha.js',
+  captchaKey: 'sample-captcha',
+  advertisingScript: '',
+  facebookAppId: '',
+  googleAuthClientId: '',
+  matrixMerchantName: '',
+  testRunnerMember: '',
+};
+
+declare const __OSTREL_SETTINGS__: Partial<ClientSettings> | undefined;
+
+export const settings: ClientSettings = {
+  ...defaults,
+  ...(typeof __OSTREL_SETTINGS__ === 'undefined' ? {} : __OSTREL_SETTINGS__),
+};

@@ -1,0 +1,78 @@
+/**
+ * The members that the client, the pages that embed it and the older screens share through the window.
+ *
+ * Each is optional: which of them exist depends on the page and on the moment.
+ */
+export interface LoaderConfiguration {
+  UseStandaloneRequests?: boolean;
+  apiHost?: string;
+  apiKey?: string;
+  currentSdkGUID?: string;
+  generateGUID?: () => string;
+  clientOrigin?: string;
+  currentMerchantId?: string | number;
+  webIdsForGuestCheckout?: readonly (string | number)[];
+  [key: string]: unknown;
+}
+
+export interface RemoteFunctions {
+  call(name: string, data?: unknown): Promise<unknown>;
+  register(name: string, handler: (data: never) => unknown): void;
+}
+
+export interface WidgetUtilities {
+  remote_function?: RemoteFunctions;
+  setSDKClientOrigin?: (origin: string) => void;
+  color_scheme?: unknown;
+  convertColorScheme?: unknown;
+  [key: string]: unknown;
+}
+
+/** What the phone app's shell offers to the elements. */
+export interface AppServices {
+  sequenceAppPostLogout?: () => void;
+  updateAppCustomer?: (customer: unknown) => void;
+  goBack?: () => void;
+  isAppPlatform?: (name: string) => boolean;
+  appSpinner?: { start(): void; stop(): void };
+  setAppTitle?: (label: string) => void;
+  googleClientId?: string;
+}
+
+export interface WidgetNamespace {
+  hostName?: string;
+  utils?: WidgetUtilities;
+  configManager?: unknown;
+  customerManager?: unknown;
+  analyticsManager?: unknown;
+  appServices?: AppServices;
+  getTickets?: (params: unknown) => void;
+  appConfigService?: unknown;
+  initAppService?: { initMerchant(id: unknown): unknown };
+  webStorageProvider?: unknown;
+  __currentWidgetName?: string;
+  [key: string]: unknown;
+}
+
+/** The older REST client, as far as the newer code calls it. */
+export interface OlderRestClient {
+  _doJSON?: (method: string, url: string, data?: unknown, bypassKey?: boolean) => Promise<unknown>;
+  [key: string]: unknown;
+}
+
+declare global {
+  interface Window {
+    ostrelWidget?: WidgetNamespace;
+    ostrelWidgetLoaderConfig?: LoaderConfiguration;
+    ostrelElements?: Record<string, unknown>;
+    ostrelRunningWithoutInfra?: unknown;
+    ostrelWidgetReady?: () => void;
+    ostrelWebsiteName?: string;
+    ostrelWidgetMakeQzRequestFlags?: (path: string) => Record<string, unknown> | undefined;
+    VornNet?: OlderRestClient;
+    VornNetObjects?: Record<string, unknown>;
+    qzGuid?: string;
+    qzRawGlobalConfig?: unknown;
+    qzExposed?: Record<string, unknown>;
+  }
+}

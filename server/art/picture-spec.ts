@@ -1,0 +1,33 @@
+export type PictureKind =
+  | 'wine'
+  | 'champagne'
+  | 'whiskey'
+  | 'vodka'
+  | 'gin'
+  | 'tequila'
+  | 'rum'
+  | 'liqueur'
+  | 'beer-bottle'
+  | 'beer-can'
+  | 'six-pack'
+  | 'case'
+  | 'gift-box'
+  | 'gift-set'
+  | 'glassware'
+  | 'soda';
+
+/** Colours are written `#rrggbb`; anything else counts as not given. */
+export interface PictureSpec {
+  kind: PictureKind;
+  /** Printed on the label, wrapped to fit. */
+  name: string;
+  maker?: string;
+  year?: string;
+  glass?: string;
+  liquid?: string;
+  label?: string;
+  accent?: string;
+  /** Chooses among shapes, label layouts and colours; by default the name does. */
+  seed?: number;
+  angle?: 'front' | 'back';
+}

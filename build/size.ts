@@ -1,0 +1,52 @@
+import { readFileSync } from 'node:fs';
+import { gzipSync } from 'node:zlib';
+
+/** One file of the build, as the bundler's manifest tells it. */
+interface Chunk {
+  readonly file: string;
+  readonly src?: string;
+  readonly isEntry?: boolean;
+  readonly imports?: readonly string[];
+  readonly dynamicImports?: readonly string[];
+}
+
+const LIMIT_KB = { start: 80, chunk: 30, loader: 15 };
+const manifest = JSON.parse(readFileSync('dist/.vite/manifest.json', 'utf8')) as Record<string, Chunk>;
+const sizeOf = (file: string) => gzipSync(readFileSync(`dist/${file}`)).length / 1000;
+
+/** Everything that the browser must have before the chunk can run. */
+function withImports(key: string, found = new Set<string>()): Set<string> {
+  if (found.has(key)) return found;
+  found.add(key);
+  manifest[key]!.imports?.forEach((imported) => withImports(imported, found));
+  return found;
+}
+
+const total = (keys: Iterable<string>) => [...keys].reduce((sum, key) => sum + sizeOf(manifest[key]!.file), 0);
+const failures: string[] = [];
+
+function check(name: string, size: number, limit: number, tell = true): void {
+  const over = size > limit;
+  if (over) failures.push(name);
+  if (over || tell) console.log(`${over ? 'TOO LARGE' : 'ok'}  ${size.toFixed(1).padStart(6)} of ${limit} kB  ${name}`);
+}
+
+const entry = Object.keys(manifest).find((key) => manifest[key]!.isEntry)!;
+const start = withImports(entry);
+check('start: services and the element registry', total(start), LIMIT_KB.start);
+
+const elements = Object.keys(manifest).filter((key) => /\.component\.ts$/.test(manifest[key]!.src ?? ''));
+const own = elements.map((key) => ({ key, needs: [...withImports(key)].filter((needed) => !start.has(needed)) }));
+const first = own.map(({ key, needs }) => ({ key, size: total([...start, ...needs]) })).sort((a, b) => a.size - b.size)[0];
+if (first) check(`page with its first element alive (lightest: ${first.key})`, first.size, LIMIT_KB.start);
+
+for (const key of Object.keys(manifest)) {
+  if (!start.has(key) && manifest[key]!.file.endsWith('.js')) {
+    check(manifest[key]!.file, sizeOf(manifest[key]!.file), LIMIT_KB.chunk, false);
+  }
+}
+
+if (failures.length) {
+  console.error(`${failures.length} over their size budget`);
+  process.exitCode = 1;
+}

@@ -1,0 +1,56 @@
+import { spawnSync } from 'node:child_process';
+import { mkdirSync, readFileSync, rmSync } from 'node:fs';
+import { provideBrowser } from './browser';
+
+const REPORTS = 'node_modules/.cache/reports';
+
+interface Step {
+  readonly name: string;
+  readonly command: string;
+}
+
+const steps: readonly Step[] = [
+  { name: 'types and templates', command: 'npm run --silent check' },
+  { name: 'lint and format', command: 'npm run --silent lint' },
+  {
+    name: 'components',
+    command: `npx vitest run --reporter=default --reporter=json --outputFile.json=${REPORTS}/components.json`,
+  },
+  { name: 'build', command: 'npm run --silent build' },
+  { name: 'size budgets', command: 'npm run --silent size' },
+  { name: 'journeys', command: 'npx playwright test -c e2e/playwright.config.ts' },
+];
+
+interface ComponentReport {
+  readonly numPassedTests: number;
+  readonly numFailedTests: number;
+}
+interface JourneyReport {
+  readonly stats: { readonly expected: number; readonly flaky: number; readonly unexpected: number };
+}
+
+function readReport<T>(file: string): T | undefined {
+  try {
+    return JSON.parse(readFileSync(`${REPORTS}/${file}`, 'utf8')) as T;
+  } catch {
+    return undefined;
+  }
+}
+
+rmSync(REPORTS, { recursive: true, force: true });
+mkdirSync(REPORTS, { recursive: true });
+const environment = { ...process.env, CHROMIUM_PATH: provideBrowser() };
+
+const failed = steps.filter(({ name, command }) => {
+  console.log(`\n=== ${name}`);
+  return spawnSync(command, { stdio: 'inherit', shell: true, env: environment }).status !== 0;
+});
+
+const components = readReport<ComponentReport>('components.json');
+const journeys = readReport<JourneyReport>('journeys.json')?.stats;
+const passed = (components?.numPassedTests ?? 0) + (journeys?.expected ?? 0) + (journeys?.flaky ?? 0);
+const failures = (components?.numFailedTests ?? 0) + (journeys?.unexpected ?? 0);
+
+console.log(failed.length ? `\nFailed: ${failed.map(({ name }) => name).join(', ')}` : '\nEverything passed.');
+console.log(`${passed} passed, ${failures} failed`);
+process.exitCode = failed.length ? 1 : 0;

@@ -1,0 +1,21 @@
+import { defineConfig } from 'playwright/test';
+import { findBrowser } from '../build/browser';
+
+// Journeys through the running store. Each worker starts a platform of its own, so that carts never meet.
+export default defineConfig({
+  testDir: '.',
+  testMatch: '*.journey.ts',
+  fullyParallel: true,
+  workers: 4,
+  retries: 0,
+  timeout: 30_000,
+  expect: { timeout: 7_000 },
+  outputDir: '../test-results',
+  reporter: [['list'], ['json', { outputFile: '../node_modules/.cache/reports/journeys.json' }]],
+  use: {
+    launchOptions: {
+      executablePath: findBrowser(),
+      args: ['--disable-background-networking', '--disable-component-update', '--disable-quic'],
+    },
+  },
+});

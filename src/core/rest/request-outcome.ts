@@ -1,0 +1,39 @@
+import { Observable } from 'rxjs';
+
+/** What the server answers with, whatever was asked. */
+export interface Envelope<T = unknown> {
+  /** 0 for success, otherwise the code of the refusal. */
+  readonly result: number;
+  readonly data?: T;
+  readonly description?: string;
+}
+
+export const isEnvelope = (answer: unknown): answer is Envelope =>
+  typeof answer === 'object' && answer !== null && 'result' in answer;
+
+export const statusText = (status: number) => `Request failed with status ${status}. Please try again later.`;
+
+/** A request without a readable answer. Its status is 0 when there was no answer at all. */
+export class RequestFailure extends Error {
+  constructor(
+    readonly status: number,
+    options?: ErrorOptions,
+  ) {
+    super(status ? statusText(status) : 'The request got no answer.', options);
+    this.name = 'RequestFailure';
+  }
+}
+
+/** One outcome for every subscriber, however late or often they subscribe. Nobody has to. */
+export function outcomeOf<T>(outcome: Promise<T>): Observable<T> {
+  outcome.catch(() => undefined);
+  return new Observable((subscriber) => {
+    outcome.then(
+      (value) => {
+        subscriber.next(value);
+        subscriber.complete();
+      },
+      (failure: unknown) => subscriber.error(failure),
+    );
+  });
+}

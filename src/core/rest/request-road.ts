@@ -1,0 +1,139 @@
+import { inject } from '@angular/core';
+import { Observable } from 'rxjs';
+import { callRemote } from '../../shared/remote-functions';
+import { ConfigManagerService } from '../configuration/config-manager.service';
+import { RequestFailure, isEnvelope, outcomeOf, statusText } from './request-outcome';
+import { RestMethod, RestParameters, StandaloneApiClient } from './standalone-api-client';
+
+/**
+ * A path relative to the REST root. Given as a function it is built when the request is sent, so that an id that can't
+ * stand in a path becomes the request's failure instead of an exception in the caller.
+ */
+export type RestPath = string | (() => string);
+
+interface TransportFailure {
+  readonly status?: number;
+  readonly responseJSON?: { readonly description?: unknown };
+}
+
+/** Models become records, as they would in JSON; keys without a value stay, because the query names them. */
+function withoutModels(value: unknown): unknown {
+  if (typeof value !== 'object' || value === null || value instanceof Date) return value;
+  if (Array.isArray(value)) return value.map(withoutModels);
+  const record: unknown = 'toJSON' in value && typeof value.toJSON === 'function' ? value.toJSON() : value;
+  return Object.fromEntries(Object.entries(record as object).map(([key, member]) => [key, withoutModels(member)]));
+}
+
+/**
+ * The way of every request to the platform's server.
+ *
+ * The same elements run on the hosted storefront, which asks the server itself, in the phone app, where the page's older
+ * client does it, and on merchants' sites, where a hidden frame carries the requests. A request is sent at once, whether
+ * or not anybody subscribes, and all subscribers get its one outcome: the answer's data, or the reason of the failure.
+ */
+export class RequestRoad {
+  private readonly standalone = inject(StandaloneApiClient);
+  readonly config = inject(ConfigManagerService);
+
+  get portfolioMode(): boolean {
+    return this.config.portfolioMode;
+  }
+
+  /** On whose behalf the session acts, as the server reads it; empty when it acts for itself. */
+  get actingAsEntityString(): string {
+    const entity = this.config.actingAsEntity;
+    return entity ? `${entity.id}_${entity.entity_type}` : '';
+  }
+
+  /** The kind of business user; nothing for consumers. */
+  get actorScope(): string | undefined {
+    return this.portfolioMode ? this.config.currentEntityUserType.raw : undefined;
+  }
+
+  /** Where the visitor signs in from. The sign-in page counts as the profile that it leads to. */
+  get campaign(): { campaign: string; origin_url: string } {
+    const { cleanPathname, url } = this.standalone.urlData;
+    return { campaign: cleanPathname === 'login' ? 'profile' : cleanPathname, origin_url: url };
+  }
+
+  getJSON<T = unknown>(path: RestPath, parameters: RestParameters = {}, rawErrors = false): Observable<T> {
+    return this._doJSON('GET', path, parameters, rawErrors);
+  }
+
+  postJSON<T = unknown>(path: RestPath, parameters: RestParameters = {}, rawErrors = false): Observable<T> {
+    return this._doJSON('POST', path, parameters, rawErrors);
+  }
+
+  putJSON<T = unknown>(path: RestPath, parameters: RestParameters = {}, rawErrors = false): Observable<T> {
+    return this._doJSON('PUT', path, parameters, rawErrors);
+  }
+
+  patchJSON<T = unknown>(path: RestPath, parameters: RestParameters = {}, rawErrors = false): Observable<T> {
+    return this._doJSON('PATCH', path, parameters, rawErrors);
+  }
+
+  /** Mind the order: the flag comes second. */
+  deleteJSON<T = unknown>(path: RestPath, rawErrors = false, parameters: RestParameters = {}): Observable<T> {
+    return this._doJSON('DELETE', path, parameters, rawErrors);
+  }
+
+  _doJSON<T = unknown>(
+    method: RestMethod,
+    path: RestPath,
+    parameters: RestParameters = {},
+    rawErrors = false,
+    forceStandalone = false,
+  ): Observable<T> {
+    return this.wrap<T>(this.send(method, path, parameters, forceStandalone), rawErrors);
+  }
+
+  /** Turns an answer into its data, or into the reason of the refusal; with `rawErrors` into the whole refusal. */
+  wrap<T = unknown>(answer: Promise<unknown>, rawErrors = false): Observable<T> {
+    return outcomeOf(
+      answer.then(
+        (envelope) => {
+          // Only successful answers come this way, so a body without a result can't be blamed on another status.
+          if (!isEnvelope(envelope)) throw statusText(200);
+          if (envelope.result !== 0) throw rawErrors ? envelope : envelope.description;
+          return envelope.data as T;
+        },
+        (failure: TransportFailure | undefined) => {
+          const description = failure?.responseJSON?.description;
+          if (typeof description === 'string' && description) throw description;
+          throw failure?.status ? statusText(failure.status) : failure;
+        },
+      ),
+    );
+  }
+
+  isAdBlockRunning(): Observable<boolean> {
+    return this.standalone.isAdBlockRunning();
+  }
+
+  withActingAsEntity(parameters: RestParameters): RestParameters {
+    const entity = this.actingAsEntityString;
+    return entity ? { actor_scope: this.actorScope, acting_as_entity: entity, ...parameters } : parameters;
+  }
+
+  withQzRequestFlags(path: string, parameters: RestParameters): RestParameters {
+    const flags = window.ostrelWidgetMakeQzRequestFlags?.(path);
+    return flags ? { ...parameters, ...flags } : parameters;
+  }
+
+  private async send(
+    method: RestMethod,
+    pathOrBuilder: RestPath,
+    parameters: RestParameters,
+    forceStandalone: boolean,
+  ): Promise<unknown> {
+    const path = typeof pathOrBuilder === 'string' ? pathOrBuilder : pathOrBuilder();
+    const data = withoutModels(this.withQzRequestFlags(path, this.withActingAsEntity(parameters))) as RestParameters;
+
+    if (forceStandalone || window.ostrelWidgetLoaderConfig?.UseStandaloneRequests === true) {
+      return this.standalone._doJSON(method, path, data);
+    }
+    if (window.VornNet?._doJSON) return window.VornNet._doJSON(method, path, data);
+    if (!window.ostrelWidget?.utils?.remote_function) throw new RequestFailure(0);
+    return callRemote('SDK_doJSON', { method, url: path, data });
+  }
+}

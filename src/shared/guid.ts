@@ -10,7 +10,14 @@ export function generateGuid(): string {
   );
 }
 
-/** The identifier of this page, shared by all code on it, whichever part asks first. */
+let remembered: string | undefined;
+
+/**
+ * The identifier of this page, shared by all code on it, whichever part asks first. It survives a page script that
+ * clears the window's members.
+ */
 export function pageGuid(): string {
-  return (window.qzGuid ??= generateGuid());
+  remembered = window.qzGuid || remembered || generateGuid();
+  window.qzGuid = remembered;
+  return remembered;
 }

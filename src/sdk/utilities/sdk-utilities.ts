@@ -1,0 +1,24 @@
+import type { WidgetNamespace } from '../../shared/window';
+import * as environment from './environment';
+import * as locationParameters from './location-parameters';
+import * as pageElements from './page-elements';
+import * as values from './values';
+
+/** What every script of the widget layer finds under `ostrelWidget.utils`, in the page and in each frame. */
+export const sdkUtilities = { ...locationParameters, ...environment, ...pageElements, ...values };
+
+export type SdkUtilities = typeof sdkUtilities;
+
+/** The page's namespace of the widget layer, made by whichever script comes first. */
+export function widgetNamespace(): WidgetNamespace {
+  return (window.ostrelWidget ??= { hostName: undefined, iframe: undefined, iframeContainer: undefined });
+}
+
+/**
+ * Puts the utilities on the page. The bus, remote functions, storages and colours add their members afterwards. A table
+ * that is already there keeps the members of other modules: a page may carry the loader and the bundle side by side.
+ */
+export function installUtilities(): SdkUtilities {
+  const namespace = widgetNamespace();
+  return Object.assign((namespace.utils ??= {}), sdkUtilities);
+}

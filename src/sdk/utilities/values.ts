@@ -1,0 +1,52 @@
+import { generateGuid, pageGuid } from '../../shared/guid';
+import { clearCookie as clear, writeCookie } from '../../shared/cookies';
+
+/** 1 to 8 hexadecimal digits: short, and unlikely enough to meet within one page. */
+export const generateUniqueId = (): string => crypto.getRandomValues(new Uint32Array(1))[0]!.toString(16);
+export const generateGUID = generateGuid;
+export const getGuid = pageGuid;
+
+export function setCookie(key: string, value: unknown, target: Document = document): void {
+  writeCookie(key, value, { target });
+}
+
+export function clearCookie(key: string, target: Document = document): void {
+  clear(key, target);
+}
+
+/** What the merchant's page wants added to requests of this address. */
+export const makeQzRequestFlags = (url: string): Record<string, unknown> | undefined =>
+  window.ostrelWidgetMakeQzRequestFlags?.(url);
+
+export const isObjectEmpty = (record?: object | null): boolean => !record || Object.keys(record).length === 0;
+
+export function asPromise<T>(value: T): Promise<T> {
+  log('asPromise');
+  return Promise.resolve(value);
+}
+
+export const camelCase = (text: string): string =>
+  text.toLowerCase().replace(/[^a-z0-9]+([^])/g, (_match, next: string) => next.toUpperCase());
+
+export const convertToCamelCase = (record: Readonly<Record<string, unknown>>): Record<string, unknown> =>
+  Object.fromEntries(Object.entries(record).map(([key, value]) => [camelCase(key), value]));
+
+export const toTitleCase = (text: string): string =>
+  text
+    .split(' ')
+    .map((word) => word.charAt(0).toUpperCase() + word.slice(1))
+    .join(' ');
+
+const SPEAKER = 'ostrel-widget: ';
+
+/**
+ * Debug trace, printed while `ostrelWidget.debug` is true. It names what happens and leaves out the data: sign-in
+ * passwords and card references pass through here.
+ */
+export function log(message: string, _data?: unknown): void {
+  if (window.ostrelWidget?.['debug'] === true) console.log(SPEAKER + message);
+}
+
+export function error_log(message: string, data?: unknown): void {
+  console.error(SPEAKER + message, data);
+}

@@ -137,10 +137,10 @@ const BELL: BottleShape = {
 };
 
 const LONG_NECK: BottleShape = {
-  profile: [[19, 104], [19, 128], [22, 132], [22, 200], [25, 330, 94, 330, 94, 448], ...foot(94, 16)],
+  profile: [[23, 104], [23, 126], [27, 131], [28, 196], [34, 330, 98, 330, 98, 442], ...foot(98, 16)],
   closure: 'crown',
   closureEnd: 118,
-  label: [474, 690],
+  label: [470, 690],
   fill: 196,
   base: 14,
 };

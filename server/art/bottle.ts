@@ -21,10 +21,23 @@ export function bottle(drawing: Drawing, spec: PictureSpec & { kind: BottleKind 
   const colours = labelColours(drawing, spec);
   const closureColour = isDark(colours.accent) ? colours.accent : darker(colours.accent, 0.12);
   return (
+    drawing.groundShadow(0, GROUND - 1, halfWidthAt(shape.profile, GROUND - 20)) +
     glassBody(drawing, shape, glass, liquid) +
     closure(drawing, shape, closureColour) +
     (shape.closure === 'crown' ? wrapped(drawing, shape, [216, 262], colours.paper, 1.01) : '') +
     label(drawing, shape, spec, colours)
+  );
+}
+
+/** A bottle for the background: its label carries only a device. */
+export function plainBottle(drawing: Drawing, kind: BottleKind, spec: PictureSpec): string {
+  const shape = SHAPES[kind][0]!;
+  const { glass, liquid } = glassColours({ ...spec, kind });
+  const colours = labelColours(drawing, spec);
+  return (
+    glassBody(drawing, shape, glass, liquid) +
+    closure(drawing, shape, colours.accent) +
+    wrapped(drawing, shape, shape.label, colours.paper, 0.94)
   );
 }
 
@@ -52,8 +65,3 @@ const LABEL_LIGHT = SHEEN.map(([offset, colour, opacity]): [number, string, numb
   colour,
   opacity! * 0.55,
 ]);
-
-export const bottleShadow = (drawing: Drawing, spec: PictureSpec & { kind: BottleKind }): string => {
-  const { profile } = drawing.choose('shape', SHAPES[spec.kind]);
-  return drawing.groundShadow(0, GROUND - 1, halfWidthAt(profile, GROUND - 20));
-};

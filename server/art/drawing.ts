@@ -18,15 +18,20 @@ export const colourOr = (colour: string | undefined, fallback: string): string =
 
 const channels = (colour: string): number[] => [1, 3, 5].map((at) => parseInt(colour.slice(at, at + 2), 16));
 
+const toColour = (values: number[]): string =>
+  `#${values.map((value) => Math.round(value).toString(16).padStart(2, '0')).join('')}`;
+
 /** `share` of the second colour in the first. */
 export function mix(first: string, second: string, share: number): string {
   const target = channels(second);
-  const mixed = channels(first).map((value, index) => Math.round(value + (target[index]! - value) * share));
-  return `#${mixed.map((value) => value.toString(16).padStart(2, '0')).join('')}`;
+  return toColour(channels(first).map((value, index) => value + (target[index]! - value) * share));
 }
 
 export const darker = (colour: string, share: number): string => mix(colour, '#000000', share);
 export const lighter = (colour: string, share: number): string => mix(colour, '#ffffff', share);
+
+/** The colour in a thicker layer: darker but fuller, and pale colours stay pale. */
+export const deeper = (colour: string): string => toColour(channels(colour).map((value) => (value * value) / 255));
 
 export function isDark(colour: string): boolean {
   const [red, green, blue] = channels(colour) as [number, number, number];

@@ -1,4 +1,4 @@
-import { darker, isDark, lighter, mix, n, type Drawing, type Stop } from './drawing';
+import { darker, deeper, isDark, lighter, mix, n, type Drawing, type Stop } from './drawing';
 import { GROUND, type BottleShape } from './bottle-shapes';
 import { band, halfWidthAt, outline, wrap } from './outline';
 
@@ -24,26 +24,55 @@ const core = (id: string, colour: string, steps: number, step: number, opacity: 
 
 export function glassBody(drawing: Drawing, shape: BottleShape, glass: string, liquid: string): string {
   const id = drawing.define((name) => `<path id="${name}" d="${outline(shape.profile)}"/>`);
-  const body = isDark(glass) ? darkGlass(id, glass) : clearGlass(drawing, shape, id, glass, liquid);
+  const body = isDark(glass) ? darkGlass(drawing, id, glass) : clearGlass(drawing, shape, id, glass, liquid);
   return body + reflections(drawing, shape, isDark(glass) ? 0.62 : 0.85);
 }
 
-const darkGlass = (id: string, glass: string): string =>
-  `<use href="#${id}" fill="${darker(glass, 0.62)}"/>` + core(id, lighter(glass, 0.07), 7, 0.035, 0.24);
+function darkGlass(drawing: Drawing, id: string, glass: string): string {
+  const lit = drawing.gradient([
+    [0, darker(glass, 0.45)],
+    [0.16, darker(glass, 0.15)],
+    [0.4, lighter(glass, 0.13)],
+    [0.7, glass],
+    [0.9, darker(glass, 0.35)],
+    [1, lighter(glass, 0.1)],
+  ]);
+  return `<use href="#${id}" fill="${darker(glass, 0.72)}"/>` + core(id, lit, 4, 0.035, 0.42);
+}
 
 function clearGlass(drawing: Drawing, shape: BottleShape, id: string, glass: string, liquid: string): string {
   const bottom = GROUND - shape.base;
   const clip = drawing.define(
     (name) =>
-      `<clipPath id="${name}"><path d="M-170 ${shape.fill}H170V${bottom - 8}Q0 ${bottom + 8} -170 ${bottom - 8}Z"/></clipPath>`,
+      `<clipPath id="${name}"><path d="M-170 ${shape.fill}H170V${bottom - 6}Q0 ${bottom + 6} -170 ${bottom - 6}Z"/></clipPath>`,
   );
   const surface = halfWidthAt(shape.profile, shape.fill) * 0.9;
+  const foot = halfWidthAt(shape.profile, bottom) * 0.93;
   const edge = mix(darker(glass, 0.42), liquid, 0.18);
+  const thick = deeper(liquid);
+  const depth = drawing.gradient([
+    [0, deeper(thick)],
+    [0.1, thick],
+    [0.36, lighter(liquid, 0.16)],
+    [0.62, liquid],
+    [0.9, thick],
+    [1, deeper(thick)],
+  ]);
+  // The thick bottom gathers the colour of what stands above it.
+  const gathered = drawing.gradient(
+    [
+      [0, thick, 0.8],
+      [0.3, liquid, 0.3],
+      [0.7, '#ffffff', 0.5],
+      [1, edge, 0.7],
+    ],
+    'down',
+  );
   return (
     `<use href="#${id}" fill="${edge}" fill-opacity=".8"/>` +
     core(id, lighter(glass, 0.35), 3, 0.025, 0.6) +
-    `<g clip-path="url(#${clip})"><use href="#${id}" transform="scale(.93 1)" fill="${darker(liquid, 0.3)}"/>` +
-    core(id, lighter(liquid, 0.1), 6, 0.05, 0.26).replace('<g', '<g transform="scale(.97 1)"') +
+    `<path d="M${n(-foot)} ${bottom - 6}Q0 ${bottom + 8} ${n(foot)} ${bottom - 6}L${n(foot - 8)} ${GROUND - 4}H${n(8 - foot)}Z" fill="${gathered}"/>` +
+    `<g clip-path="url(#${clip})"><use href="#${id}" transform="scale(.94 1)" fill="${depth}"/>` +
     `</g><ellipse cy="${shape.fill}" rx="${n(surface)}" ry="4" fill="${lighter(liquid, 0.35)}"/>`
   );
 }

@@ -20,14 +20,20 @@ interface Layout {
   area: LabelArea;
   motif: Motif;
   face: Typeface;
-  contents: string;
+  promise: string;
 }
 
-const CONTENTS: Partial<Record<PictureSpec['kind'], string>> = {
-  'beer-bottle': '12 FL OZ',
-  'beer-can': '16 FL OZ',
-  soda: '12 FL OZ',
-  'six-pack': '6 × 12 FL OZ',
+/** The line of small print that every label carries. */
+const PROMISE: Partial<Record<PictureSpec['kind'], string>> = {
+  wine: 'Estate bottled',
+  champagne: 'Méthode traditionnelle',
+  whiskey: 'Aged in oak',
+  vodka: 'Distilled from grain',
+  gin: 'Distilled with botanicals',
+  tequila: '100% agave',
+  rum: 'From sugar cane',
+  liqueur: 'Fine liqueur',
+  soda: 'Serve cold',
 };
 
 export function printLabel(
@@ -44,20 +50,29 @@ export function printLabel(
     area,
     motif: drawing.choose('motif', MOTIFS[spec.kind] ?? MOTIFS.wine),
     face: face ?? drawing.choose('face', [FACES.serif, FACES.serifBold, FACES.italic]),
-    contents: CONTENTS[spec.kind] ?? '750 ML',
+    promise: PROMISE[spec.kind] ?? 'Brewed slowly',
   };
   if (spec.angle === 'back') return backLabel(layout);
-  return drawing.choose('layout', [estate, horizon, banner])(layout);
+  // A straight frame would look flat on a can, whose print runs around it.
+  return drawing.choose('layout', spec.kind === 'beer-can' ? [horizon, banner] : [estate, horizon, banner])(layout);
 }
 
 const placed = (motif: string, x: number, y: number, size: number): string =>
   `<g transform="translate(${n(x)} ${n(y)}) scale(${n(size * 100)}e-2)">${motif}</g>`;
 
-/** Sets the parts one under the other, spread over the height between `top` and `bottom`. */
-function stack(parts: (SetText | undefined)[], top: number, bottom: number): string {
-  const shown = parts.filter((part) => part !== undefined);
-  const free = bottom - top - shown.reduce((sum, part) => sum + part.height, 0);
-  const gap = Math.min(14, free / (shown.length + 1));
+/** A part of a stack; a function is given the height that the other parts leave over. */
+type StackPart = SetText | ((height: number) => SetText) | undefined;
+
+const heightOf = (parts: SetText[]): number => parts.reduce((sum, part) => sum + part.height, 0);
+
+/** Sets the parts one under the other, in the middle of the height between `top` and `bottom`. */
+function stack(parts: StackPart[], top: number, bottom: number): string {
+  const given = parts.filter((part) => part !== undefined);
+  const fixed = heightOf(given.filter((part) => typeof part !== 'function'));
+  const rest = bottom - top - fixed - given.length * 5;
+  const shown = given.map((part) => (typeof part === 'function' ? part(rest) : part));
+  const free = bottom - top - heightOf(shown);
+  const gap = Math.min(13, free / (shown.length + 1));
   let y = top + (free - gap * (shown.length - 1)) / 2;
   return shown
     .map((part) => {
@@ -80,7 +95,7 @@ const rule = (half: number, colour: string): SetText => ({
 });
 
 /** Classic: a fine frame, a device on top, everything centred. */
-function estate({ spec, colours, area, motif, face, contents }: Layout): string {
+function estate({ spec, colours, area, motif, face, promise }: Layout): string {
   const { top, bottom, half } = area;
   const height = bottom - top;
   const width = half * 2 - 26;
@@ -94,7 +109,7 @@ function estate({ spec, colours, area, motif, face, contents }: Layout): string 
     stack(
       [
         small(spec.maker, width, colours.ink),
-        setText(spec.name, { width, sizes: [36, 15], lines: 4, face, fill: colours.ink }),
+        (rest) => setText(spec.name, { width, height: rest, sizes: [38, 13], lines: 4, face, fill: colours.ink }),
         rule(width * 0.36, colours.accent),
         spec.year
           ? setText(spec.year, { width, sizes: [22, 22], lines: 1, face, fill: colours.accent, spacing: 0.08 })
@@ -103,12 +118,12 @@ function estate({ spec, colours, area, motif, face, contents }: Layout): string 
       top + 20 + 66 * device,
       bottom - 24,
     ) +
-    small(contents, width, colours.ink, 9)!.at(0, bottom - 19)
+    small(promise, width, colours.ink, 9)!.at(0, bottom - 19)
   );
 }
 
 /** Modern: layered hills under a large sun, the name above them. */
-function horizon({ drawing, spec, colours, area, face, contents }: Layout): string {
+function horizon({ drawing, spec, colours, area, face, promise }: Layout): string {
   const { top, bottom, half } = area;
   const art = bottom - (bottom - top) * 0.36;
   const width = half * 2 - 16;
@@ -126,8 +141,8 @@ function horizon({ drawing, spec, colours, area, face, contents }: Layout): stri
     stack(
       [
         small(spec.maker, width, colours.accent),
-        setText(spec.name, { width, sizes: [38, 15], lines: 4, face, fill: colours.ink }),
-        small([spec.year, contents].filter(Boolean).join('  ·  '), width, colours.ink, 11),
+        (rest) => setText(spec.name, { width, height: rest, sizes: [40, 13], lines: 4, face, fill: colours.ink }),
+        small([spec.year, promise].filter(Boolean).join('  ·  '), width, colours.ink, 11),
       ],
       top + 12,
       art - half * 0.3 + 8,
@@ -136,13 +151,20 @@ function horizon({ drawing, spec, colours, area, face, contents }: Layout): stri
 }
 
 /** Bold: the name in a coloured band, the device above it, the small print below. */
-function banner({ spec, colours, area, motif, face, contents }: Layout): string {
+function banner({ spec, colours, area, motif, face, promise }: Layout): string {
   const { top, bottom, half } = area;
   const height = bottom - top;
   const onAccent = lighter(colours.accent, 0.9);
-  const name = setText(spec.name, { width: half * 2 - 10, sizes: [36, 15], lines: 3, face, fill: onAccent });
-  const bandHeight = Math.max(name.height + 26, height * 0.34);
-  const bandTop = top + height * 0.6 - bandHeight / 2;
+  const name = setText(spec.name, {
+    width: half * 2 - 6,
+    height: height * 0.4,
+    sizes: [40, 13],
+    lines: 3,
+    face,
+    fill: onAccent,
+  });
+  const bandHeight = Math.max(name.height + 22, height * 0.32);
+  const bandTop = Math.min(top + height * 0.6 - bandHeight / 2, bottom - bandHeight - 48);
   const edge = half + 20;
   const device = Math.min(1.15, (bandTop - top - 16) / 74);
   return (
@@ -152,7 +174,7 @@ function banner({ spec, colours, area, motif, face, contents }: Layout): string 
     stack(
       [
         small(spec.maker, half * 2 - 10, colours.ink, 12),
-        small([spec.year, contents].filter(Boolean).join('  ·  '), half * 2, colours.ink, 10),
+        small([spec.year, promise].filter(Boolean).join('  ·  '), half * 2, colours.ink, 10),
       ],
       bandTop + bandHeight + 10,
       bottom - 2,
@@ -161,7 +183,7 @@ function banner({ spec, colours, area, motif, face, contents }: Layout): string 
 }
 
 /** The name, a few lines of small print and a barcode. */
-function backLabel({ drawing, spec, colours, area, face, contents }: Layout): string {
+function backLabel({ drawing, spec, colours, area, face, promise }: Layout): string {
   const { top, bottom, half } = area;
   const width = half * 2 - 20;
   const name = setText(spec.name, { width, sizes: [22, 12], lines: 2, face, fill: colours.ink });
@@ -182,6 +204,6 @@ function backLabel({ drawing, spec, colours, area, face, contents }: Layout): st
     `<g transform="translate(-42 ${n(codeTop)})"><rect width="84" height="44" rx="2" fill="#fff"/>` +
     `<path d="${bars.filter((_, index) => !isWide(index)).join('')}" stroke="#111" stroke-width="1.2"/>` +
     `<path d="${bars.filter((_, index) => isWide(index)).join('')}" stroke="#111" stroke-width="2.4"/></g>` +
-    small(contents, width, colours.ink, 9)!.at(0, bottom - 14)
+    small(promise, width, colours.ink, 9)!.at(0, bottom - 14)
   );
 }

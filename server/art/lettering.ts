@@ -19,6 +19,9 @@ export const FACES = {
   sansBold: { family: SANS, width: 1.18, attributes: 'font-weight="700"' },
 } satisfies Record<string, Typeface>;
 
+/** From line to line, in units of the font size. */
+const LEADING = 1.08;
+
 const NARROW = /[iljtfrI.,:;'’!|()[\]\- ]/;
 const WIDE = /[mwMWQOGDCNHUAVKXYR&%@—]/;
 
@@ -47,6 +50,7 @@ function breakLines(text: string, maximum: number, face: Typeface, spacing: numb
 
 export interface TextBox {
   width: number;
+  height?: number;
   /** Greatest and smallest font size. */
   sizes: [number, number];
   lines: number;
@@ -65,17 +69,19 @@ export interface SetText {
 
 /** Sets a text as large as its box allows; what does not fit at the smallest size is cut with an ellipsis. */
 export function setText(text: string, box: TextBox): SetText {
-  const { face, spacing = 0, anchor = 'middle' } = box;
+  const { face, spacing = 0, anchor = 'middle', height = Infinity } = box;
   let [size] = box.sizes;
   const fits = (lines: string[]): boolean =>
-    lines.length <= box.lines && lines.every((line) => textWidth(line, face, spacing) * size <= box.width);
+    lines.length <= box.lines &&
+    lines.length * size * LEADING <= height &&
+    lines.every((line) => textWidth(line, face, spacing) * size <= box.width);
   let lines = breakLines(text, box.width / size, face, spacing);
   while (!fits(lines) && size > box.sizes[1]) {
     size = Math.max(box.sizes[1], size - 1);
     lines = breakLines(text, box.width / size, face, spacing);
   }
   if (!fits(lines)) lines = shorten(lines, box, size);
-  const leading = size * 1.08;
+  const leading = size * LEADING;
   const attributes = [
     `font-family="${face.family}" font-size="${n(size)}" fill="${box.fill}"`,
     face.attributes,

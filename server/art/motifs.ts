@@ -76,10 +76,20 @@ const crown = solid('M-28 14L-30-14L-14 0L0-24L14 0L30-14L28 14ZM-28 18H28V24H-2
 
 const peaks = solid('M-34 22L-10-20L2 0L10-10L34 22ZM-10-12L-18 2L-11-2L-6 4L-3 0Z');
 
+// Scales in rows, wide above and narrow below, under two leaves.
 const hop = solid(
-  [-14, -3, 8]
-    .map((y, row) => [-1, 0, 1].map((side) => `M${side * (13 - row * 3)} ${y - 8}q9 12 0 20q-9-8 0-20`).join(''))
-    .join('') + 'M0-16Q14-34 28-24Q18-12 0-16Q-14-34-28-24Q-18-12 0-16M0 18q7 7 0 14q-7-7 0-14',
+  [
+    [-9, -12],
+    [9, -12],
+    [-14, -4],
+    [0, -4],
+    [14, -4],
+    [-8, 6],
+    [8, 6],
+    [0, 15],
+  ]
+    .map(([x, y]) => `M${x! - 7} ${y! - 6}q7-5 14 0q1 11-7 16q-8-5-7-16`)
+    .join('') + 'M0-19Q-10-34-26-28Q-18-16 0-19Q10-34 26-28Q18-16 0-19',
 );
 
 const slice: Motif = (colour) =>

@@ -27,7 +27,10 @@ export interface PictureSpec {
   liquid?: string;
   label?: string;
   accent?: string;
-  /** Chooses among shapes, label layouts and colours; by default the name does. */
+  /**
+   * Chooses among shapes, label layouts and colours; by default the name does. Glassware: wine glasses, tumblers and
+   * coupes by the remainder of 3. Gift set: wine or whiskey with its glasses by the remainder of 2.
+   */
   seed?: number;
   angle?: 'front' | 'back';
 }

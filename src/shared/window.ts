@@ -1,3 +1,5 @@
+import type { GlobalConfig, RawGlobalConfig } from './global-config';
+
 /**
  * The members that the client, the pages that embed it and the older screens share through the window.
  *
@@ -72,7 +74,8 @@ declare global {
     VornNet?: OlderRestClient;
     VornNetObjects?: Record<string, unknown>;
     qzGuid?: string;
-    qzRawGlobalConfig?: unknown;
+    qzGlobalConfig?: GlobalConfig;
+    qzRawGlobalConfig?: RawGlobalConfig;
     qzExposed?: Record<string, unknown>;
   }
 }

@@ -1,0 +1,23 @@
+import { localStore } from '../../shared/storage';
+import type { ActingAsEntity } from './global-config';
+
+/** The entity that a business user acts for. Text that can't be read is reported under the speaker's name. */
+export function storedActingAsEntity(speaker: string): ActingAsEntity | undefined {
+  const text = localStore.get('qz_actingAsEntity');
+  if (!text) return undefined;
+  try {
+    return (JSON.parse(text) as ActingAsEntity | null) ?? undefined;
+  } catch {
+    console.error(`[${speaker}] failed to parse actingAsEntity from localStorage`);
+    return undefined;
+  }
+}
+
+export function storedUserType(): string | undefined {
+  return localStore.get('qz_currentEntityUserType') ?? undefined;
+}
+
+/** The name of a kind of business user as requests carry it. */
+export const scopeOf = (userType: string) => (userType === 'merchant_app_user' ? 'user' : userType);
+
+export const storedActorScope = () => scopeOf(storedUserType() ?? '');

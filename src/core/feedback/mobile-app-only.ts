@@ -1,3 +1,5 @@
+import type {} from '../../shared/global-config';
+
 /**
  * Turns a function that only makes sense in the phone app into one that does nothing and gives nothing elsewhere.
  * The configuration is read at each call, because it may arrive after the services.
@@ -5,8 +7,5 @@
 export function mobileAppOnly<A extends unknown[], R>(
   action: (...parameters: A) => R,
 ): (...parameters: A) => R | undefined {
-  return (...parameters) => {
-    const configuration = Reflect.get(window, 'qzGlobalConfig') as { readonly isMobileApp?: unknown } | undefined;
-    return configuration?.isMobileApp ? action(...parameters) : undefined;
-  };
+  return (...parameters) => (window.qzGlobalConfig?.isMobileApp ? action(...parameters) : undefined);
 }

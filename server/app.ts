@@ -1,0 +1,122 @@
+import { createServer, type Server } from 'node:http';
+import type { AddressInfo } from 'node:net';
+import { resolve } from 'node:path';
+import express, { type Express, type NextFunction, type Request, type Response } from 'express';
+import { refused, Refusal, ResultCode } from './envelope';
+import { pageRoutes } from './pages/routes';
+import { readBracketKeys } from './request-data';
+import { API_AREAS } from './routes';
+import { ApiRoutes } from './routes/api';
+import { shareWithOwnSites } from './routes/cross-origin';
+import { sampleFaults } from './routes/sample-faults';
+import { pictureRoutes } from './routes/pictures';
+import { Sessions } from './sessions';
+import type { PlatformSettings } from './settings';
+
+/** Everything that the calls and pages of one running platform share. */
+export interface Platform {
+  readonly settings: PlatformSettings;
+  readonly sessions: Sessions;
+  /** Statistics that clients reported, newest last. */
+  readonly statistics: Record<string, unknown>[];
+}
+
+export interface RunningPlatform {
+  readonly platform: Platform;
+  readonly address: string;
+  close(): Promise<void>;
+}
+
+/** Some GETs carry a whole cart in their address. */
+const LONGEST_HEADER = 1024 * 1024;
+
+/** Some calls begin with a slash of their own and arrive as `/api/v1//…`. */
+const joinSlashes = (request: Request, _response: Response, next: NextFunction): void => {
+  request.url = request.url.replace(/^[^?]*/, (path) => path.replace(/\/{2,}/g, '/'));
+  next();
+};
+
+const restServer = (platform: Platform): express.Router => {
+  const api = new ApiRoutes(platform);
+  for (const addArea of API_AREAS) addArea(api);
+
+  const router = express.Router();
+  router.use(shareWithOwnSites(platform));
+  router.use(
+    express.json({ limit: '20mb' }),
+    express.text({ type: 'application/x-www-form-urlencoded', limit: '20mb' }),
+  );
+  router.use((request, _response, next) => {
+    // Callers write the same path with and without the ending.
+    request.url = request.url.replace(/\.json(?=\?|$)/, '');
+    next();
+  });
+  router.use(sampleFaults(platform));
+  router.use(api.router);
+  router.use((request, response) => {
+    const description = `This platform has no call ${request.method} ${request.path.slice(1)}.`;
+    response.json(refused(new Refusal(description, ResultCode.invalidParameter)));
+  });
+  return router;
+};
+
+const reportFailure = (failure: unknown, request: Request, response: Response, next: NextFunction): void => {
+  if (response.headersSent) return next(failure);
+  const status = (failure as { status?: unknown }).status;
+  const isOwnFault = typeof status !== 'number' || status >= 500;
+  if (isOwnFault) console.error(`${request.method} ${request.originalUrl}`, failure);
+  response
+    .status(isOwnFault ? 500 : status)
+    .json(refused(new Refusal(isOwnFault ? 'The platform failed.' : 'The request could not be read.')));
+};
+
+/** The hosted storefront with its REST server, and a fresh store of sample records. Nothing is shared between two. */
+export const createPlatform = (settings: PlatformSettings): { platform: Platform; storefront: Express } => {
+  const platform: Platform = { settings, sessions: new Sessions(), statistics: [] };
+  const storefront = express();
+  storefront.disable('x-powered-by');
+  storefront.set('query parser', readBracketKeys);
+  storefront.use(joinSlashes);
+  storefront.use('/api/v1', restServer(platform));
+  storefront.use('/pictures', pictureRoutes());
+  storefront.use(pageRoutes(platform));
+  if (!settings.dev) storefront.use(express.static(settings.clientFolder, { index: false }));
+  return { platform, storefront };
+};
+
+const addClientSources = async (storefront: Express, server: Server): Promise<() => Promise<void>> => {
+  const { createServer: createVite } = await import('vite');
+  const vite = await createVite({
+    configFile: 'vite.config.ts',
+    appType: 'custom',
+    server: { middlewareMode: true, hmr: { server } },
+  });
+  storefront.use('/images', express.static(resolve('src/images')));
+  storefront.use(vite.middlewares);
+  return () => vite.close();
+};
+
+/** Starts a platform of its own. Tests and benchmarks ask for port 0 and get any free one. */
+export const startPlatform = async (settings: PlatformSettings): Promise<RunningPlatform> => {
+  const { platform, storefront } = createPlatform(settings);
+  const server = createServer({ maxHeaderSize: LONGEST_HEADER }, storefront);
+  const stopSources = settings.dev ? await addClientSources(storefront, server) : undefined;
+  storefront.use((_request, response) => void response.status(404).type('text').send('There is nothing here.'));
+  storefront.use(reportFailure);
+
+  await new Promise<void>((done, fail) => {
+    server.once('error', fail);
+    server.listen(settings.port, settings.bindAddress, done);
+  });
+  return {
+    platform,
+    address: `http://${settings.host}:${(server.address() as AddressInfo).port}`,
+    close: async () => {
+      await stopSources?.();
+      await new Promise<void>((done) => {
+        server.close(() => done());
+        server.closeAllConnections();
+      });
+    },
+  };
+};

@@ -1,0 +1,188 @@
+import { SITE_COLORS, webConfiguration } from '../records/configuration';
+import { findStore } from '../records/stores';
+import { liveElement } from './elements';
+import { html, rawHtml, scriptValue, type Html } from './html';
+import type { Page, Visit } from './page';
+
+const NAVIGATION = [
+  ['/shop', 'All'],
+  ['/shop?category=wine', 'Wine'],
+  ['/shop?category=spirits', 'Spirits'],
+  ['/shop?basic-category=Beer%20%26%20Cider', 'Beer & Cider'],
+  ['/shop?category=gifts', 'Gifts'],
+  ['/events', 'Tastings'],
+] as const;
+
+const icon = (path: string): Html => html`
+  <svg
+    viewBox="0 0 24 24"
+    width="24"
+    height="24"
+    aria-hidden="true"
+    fill="none"
+    stroke="currentColor"
+    stroke-width="1.8"
+    stroke-linecap="round"
+    stroke-linejoin="round"
+  >
+    <path d="${path}" />
+  </svg>
+`;
+
+const BAG = 'M6 8h12l1 12H5L6 8Zm3 0V6a3 3 0 0 1 6 0v2';
+const PERSON = 'M12 12a4 4 0 1 0 0-8 4 4 0 0 0 0 8Zm-7 8c.6-3.6 3.4-5.5 7-5.5s6.400 1.900 7 5.500';
+const LENS = 'M11 18a7 7 0 1 0 0-14 7 7 0 0 0 0 14Zm5-2 4 4';
+
+/** Members that the client reads when it starts, and the store that another page of this site has chosen. */
+const windowMembers = (visit: Visit): Html => {
+  const { site } = visit.session;
+  const configuration = webConfiguration(site);
+  return html`<script>
+    (() => {
+      const storeId = ${scriptValue(visit.storeId)};
+      const storeIds = ${scriptValue(site.storeIds)};
+      let chosen;
+      try {
+        chosen = localStorage.getItem('qz_currentMerchantId');
+        if (${scriptValue(visit.query.has('store'))} || !storeIds.includes(chosen)) {
+          localStorage.setItem('qz_currentMerchantId', (chosen = storeId));
+        }
+      } catch {}
+      if (chosen && chosen !== storeId) {
+        document.cookie = 'qz_sample_store=' + chosen + '; path=/; SameSite=Lax';
+        if (document.cookie.includes('qz_sample_store=' + chosen)) location.reload();
+      }
+      window.ostrelRunningWithoutInfra = true;
+      window.ostrelWebsiteName = ${scriptValue(site.name)};
+      window.ostrelWidgetLoaderConfig = {
+        UseStandaloneRequests: true,
+        apiHost: location.origin,
+        apiKey: 'sample-store',
+        clientOrigin: location.hostname,
+        currentMerchantId: storeId,
+        webIdsForGuestCheckout: [${scriptValue(site.webId)}],
+      };
+      window.qzRawGlobalConfig = ${scriptValue(configuration)};
+    })();
+  </script>`;
+};
+
+const clientFiles = (visit: Visit): Html =>
+  visit.platform.settings.dev
+    ? html`<link rel="stylesheet" href="/src/styles/elements.css" />
+        <script type="module" src="/@vite/client"></script>
+        <script type="module" src="/src/core/main.ts"></script>`
+    : html`<link rel="stylesheet" href="/ostrel-elements-styles.css" />
+        <script type="module" src="/ostrel-elements-es2015.js"></script>`;
+
+const storeColors = rawHtml(
+  `<style>:root{--qz-main-alt:${SITE_COLORS.alt_color};--qz-alt-main:${SITE_COLORS.alt_color};--store-accent-deep:${SITE_COLORS.alt_back_color};--store-tint:${SITE_COLORS.background_color};--qz-site_header_color:#1d1d24;--qz-site_header_background_color:#ffffff;--qz-site_content_color:#1d1d24}</style>`,
+);
+
+const isCurrent = (visit: Visit, address: string): boolean => {
+  const [path, query] = address.split('?');
+  const here = visit.request.originalUrl.split('?')[1] ?? '';
+  return visit.request.path === path && (query ? here.startsWith(query) : !/(^|&)(basic-)?category=/.test(here));
+};
+
+const header = (visit: Visit): Html => {
+  const store = findStore(visit.storeId);
+  const searchForm = html`<form class="store-search-form" action="/shop" role="search">
+    <input
+      type="search"
+      name="qz-query"
+      placeholder="Search..."
+      aria-label="Search for anything"
+      value="${visit.query.get('qz-query')}"
+    />
+    <button aria-label="Search">${icon(LENS)}</button>
+  </form>`;
+  return html`<header class="store-header">
+    <div class="store-header-row">
+      <a class="store-name" href="/">${visit.session.site.name}</a>
+      <div class="store-search">
+        ${liveElement('search-box', { merchantId: visit.storeId, shopPage: '/shop' }, searchForm)}
+      </div>
+      <div class="store-tools">
+        ${liveElement('customer-login-status', {}, html`<a href="/login" class="store-tool-text">Login/Sign Up</a>`)}
+        ${liveElement('profile-icon', {}, html`<a class="store-tool" href="/profile" aria-label="Your account">${icon(PERSON)}</a>`)}
+        ${liveElement('cart-icon', {}, html`<a class="store-tool" href="/cart" aria-label="Your cart">${icon(BAG)}</a>`)}
+      </div>
+    </div>
+    <nav class="store-navigation" aria-label="Shop">
+      <ul>
+        ${NAVIGATION.map(
+          ([address, name]) =>
+            html`<li>
+              <a href="${address}" ${isCurrent(visit, address) ? rawHtml(' aria-current="page"') : ''}>${name}</a>
+            </li>`,
+        )}
+      </ul>
+      <a class="store-choice" href="/stores">${store?.nickname ?? 'Choose a store'}</a>
+    </nav>
+  </header>`;
+};
+
+const footer = (visit: Visit): Html => {
+  const store = findStore(visit.storeId);
+  return html`<footer class="store-footer">
+    <div class="store-footer-columns">
+      <section aria-labelledby="footer-store">
+        <h2 id="footer-store">${store?.nickname ?? visit.session.site.name}</h2>
+        <p>
+          ${store?.address.street_address}<br />${store?.address.city}, ${store?.address.state}
+          ${store?.address.zipcode}
+        </p>
+        <p><a href="tel:${store?.phone_number.replace(/\D/g, '')}">${store?.phone_number}</a></p>
+      </section>
+      <nav aria-label="Help">
+        <h2>Help</h2>
+        <ul>
+          <li><a href="/fulfillment-policy">Delivery and pick-up</a></li>
+          <li><a href="/profile?section=order_history">Your orders</a></li>
+          <li><a href="/stores">Our stores</a></li>
+        </ul>
+      </nav>
+      <nav aria-label="About this shop">
+        <h2>Good to know</h2>
+        <ul>
+          <li><a href="/terms">Terms</a></li>
+          <li><a href="/privacy">Privacy</a></li>
+          <li><a href="/sites">Other sample sites</a></li>
+        </ul>
+      </nav>
+    </div>
+    <p class="store-small-print">
+      Please enjoy responsibly. You must be 21 or older to buy alcohol. This is a sample store: nothing is sold here.
+    </p>
+  </footer>`;
+};
+
+/** A whole document of the hosted storefront: header, navigation, one main element, footer. */
+export const layout = (visit: Visit, page: Page): Html =>
+  html`<!doctype html>
+    <html lang="en">
+      <head>
+        <meta charset="utf-8" />
+        <meta name="viewport" content="width=device-width, initial-scale=1" />
+        <title>
+          ${page.title === visit.session.site.name ? page.title : `${page.title} · ${visit.session.site.name}`}
+        </title>
+        <meta
+          name="description"
+          content="${page.description ?? 'Wine, spirits and beer from your neighbors in Ellery Harbor.'}"
+        />
+        <link rel="icon" href="/pictures/brands/mark.svg" type="image/svg+xml" />
+        ${storeColors}
+        <link rel="stylesheet" href="/storefront.css" />
+        ${windowMembers(visit)} ${clientFiles(visit)}
+      </head>
+      <body>
+        <a class="store-skip" href="#content">Skip to the content</a>
+        ${header(visit)}
+        <main id="content" class="store-main ${page.width === 'wide' ? 'store-main-wide' : ''}" tabindex="-1">
+          ${page.main}
+        </main>
+        ${footer(visit)}
+      </body>
+    </html>`;

@@ -1,0 +1,30 @@
+import type { Request } from 'express';
+import type { Platform } from '../app';
+import type { Session } from '../sessions';
+import type { Html } from './html';
+
+/** What a page gets to build itself from. */
+export interface Visit {
+  readonly platform: Platform;
+  readonly session: Session;
+  readonly request: Request;
+  /** Values of the address, decoded. */
+  readonly query: URLSearchParams;
+  readonly params: Readonly<Record<string, string>>;
+  /** The store that this visitor looks at. */
+  readonly storeId: string;
+}
+
+export interface Page {
+  readonly title: string;
+  readonly description?: string;
+  readonly main: Html;
+  /** Classes of the main element: `wide` gives it the whole width of the window. */
+  readonly width?: 'page' | 'wide';
+  readonly status?: number;
+}
+
+export interface PageRoute {
+  readonly paths: readonly string[];
+  readonly page: (visit: Visit) => Page;
+}

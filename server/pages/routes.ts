@@ -1,0 +1,58 @@
+import { readFile } from 'node:fs/promises';
+import { resolve } from 'node:path';
+import { Router, type Request, type Response } from 'express';
+import type { Platform } from '../app';
+import { ASSETS, ownAddress } from '../assets';
+import { findSite } from '../records/configuration';
+import type { Session } from '../sessions';
+import { accountPages } from './account-pages';
+import { homePages } from './home';
+import { layout } from './layout';
+import type { PageRoute, Visit } from './page';
+import { productPages } from './product';
+import { shopPages } from './shop';
+import { storePages } from './stores';
+
+/** All pages of the hosted storefront, one file for each area. */
+const PAGES: readonly PageRoute[] = [...homePages, ...shopPages, ...productPages, ...accountPages, ...storePages];
+
+/** The design sheet of the client and the pages' own rules, in one file. */
+const STYLE_FILES = ['src/styles/tokens.css', 'server/pages/storefront.css', 'server/pages/home.css'];
+
+const storeOf = (request: Request, session: Session, query: URLSearchParams): string => {
+  const cookie = /(?:^|;\s*)qz_sample_store=(\d+)/.exec(request.headers.cookie ?? '')?.[1];
+  return (
+    [query.get('store'), cookie].find((id) => id && session.site.storeIds.includes(id)) ?? session.site.storeIds[0]!
+  );
+};
+
+const visitOf = (platform: Platform, request: Request, response: Response): Visit => {
+  const session = platform.sessions.of(request, response);
+  const query = new URLSearchParams(request.originalUrl.split('?')[1] ?? '');
+  const site = findSite(query.get('site') ?? '');
+  if (site) session.site = site;
+  const storeId = storeOf(request, session, query);
+  if (query.has('store')) response.cookie('qz_sample_store', storeId, { path: '/', sameSite: 'lax' });
+  return { platform, session, request, query, params: request.params as Record<string, string>, storeId };
+};
+
+export const pageRoutes = (platform: Platform): Router => {
+  const router = Router();
+  for (const { paths, page } of PAGES) {
+    router.get([...paths], (request, response) => {
+      const visit = visitOf(platform, request, response);
+      const built = page(visit);
+      const address = ownAddress(request);
+      response
+        .status(built.status ?? 200)
+        .type('html')
+        .set('Cache-Control', 'no-store')
+        .send(layout(visit, built).text.replaceAll(ASSETS, address));
+    });
+  }
+  router.get('/storefront.css', async (_request, response) => {
+    const texts = await Promise.all(STYLE_FILES.map((file) => readFile(resolve(file), 'utf8')));
+    response.type('css').set('Cache-Control', 'no-cache').send(texts.join('\n'));
+  });
+  return router;
+};

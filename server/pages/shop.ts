@@ -1,0 +1,148 @@
+import { PRODUCT_GROUPS } from '../records/groups-and-brands';
+import { searchProducts } from '../records/product-search';
+import { PRODUCTS } from '../records/products';
+import { promoBanners } from '../records/promo-banners';
+import type { RequestData } from '../request-data';
+import { searchSurroundings } from '../routes/catalogue';
+import { forVisitor, listReader } from '../routes/visitor-products';
+import { liveElement, loadingPlace } from './elements';
+import { html, rawHtml } from './html';
+import type { Page, PageRoute, Visit } from './page';
+import { productPage } from './product';
+
+/** One step on the way to the current results, from the widest search to the narrowest. */
+interface SearchStep {
+  readonly title: string;
+  readonly url: string;
+  readonly query: RequestData;
+}
+
+/** Address keys that are criteria of their own, and what the product search calls them. */
+const CRITERIA: Readonly<Record<string, string>> = {
+  'qz-query': 'text',
+  category: 'views',
+  'basic-category': 'basic_category',
+  brands: 'brands',
+  brand: 'brands',
+  'group-id': 'filtered_group_id',
+  list_name: 'list_name',
+  customer_favorites: 'customer_favorites',
+  customer_purchased_products: 'customer_purchased_products',
+  min_price: 'min_price',
+  max_price: 'max_price',
+};
+
+const SINGLE = new Set([
+  'text',
+  'filtered_group_id',
+  'list_name',
+  'min_price',
+  'max_price',
+  'customer_favorites',
+  'customer_purchased_products',
+]);
+
+/** Keys by which products can be filtered; every other key of the address means something else, or nothing. */
+const PROPERTIES = new Set(PRODUCTS.flatMap((product) => Object.keys(product.additional_properties)));
+
+/** A query that an action wrote into the address as JSON, encoded twice. */
+const writtenQuery = (query: URLSearchParams): RequestData => {
+  const text = query.get('products-query');
+  if (!text) return {};
+  try {
+    const value: unknown = JSON.parse(decodeURIComponent(text));
+    return typeof value === 'object' && value !== null && !Array.isArray(value) ? (value as RequestData) : {};
+  } catch {
+    return {};
+  }
+};
+
+const titleOf = (key: string, value: string): string => {
+  if (key === 'group-id') return PRODUCT_GROUPS.find((group) => group.id === value)?.group_name ?? value;
+  if (key === 'min_price') return `From $${value}`;
+  if (key === 'max_price') return `Up to $${value}`;
+  if (key.startsWith('customer_')) return key.replace('customer_', '').replaceAll('_', ' ');
+  return value;
+};
+
+/** Reads the address into the steps that led here. Each step's query holds everything before it, too. */
+export const searchSteps = (address: URLSearchParams): SearchStep[] => {
+  const steps: SearchStep[] = [];
+  const written = writtenQuery(address);
+  const order = address.get('order');
+  let query: RequestData = { ...written, ...(order ? { order } : {}) };
+  const link = new URLSearchParams();
+  if (Object.keys(written).length > 0) {
+    link.set('products-query', address.get('products-query') ?? '');
+    steps.push({ title: address.get('title') ?? 'Selection', url: `/shop?${link}`, query });
+  }
+  for (const key of new Set(address.keys())) {
+    const criterion = Object.hasOwn(CRITERIA, key) ? CRITERIA[key] : undefined;
+    const values = address.getAll(key).filter((value) => value !== '');
+    if ((!criterion && !PROPERTIES.has(key)) || values.length === 0) continue;
+    const value = criterion && SINGLE.has(criterion) ? values[0] : values;
+    const properties = { ...(query['additional_properties'] as RequestData | undefined), [key]: values };
+    query = criterion ? { ...query, [criterion]: value } : { ...query, additional_properties: properties };
+    for (const text of values) link.append(key, text);
+    steps.push({ title: values.map((text) => titleOf(key, text)).join(', '), url: `/shop?${link}`, query });
+  }
+  return steps;
+};
+
+const numberFrom = (text: string | null): number => Math.max(0, Math.floor(Number(text)) || 0);
+
+const shop = (visit: Visit): Page => {
+  const steps = searchSteps(visit.query);
+  const current = steps.at(-1)?.query ?? { order: visit.query.get('order') ?? '' };
+  const size = visit.session.site.behavior['show_search_filters'] ? 18 : 20;
+  const skip = numberFrom(visit.query.get('skip'));
+  const visitor = { session: visit.session, data: {} };
+  const found = searchProducts({ ...current, merchant_id: visit.storeId }, listReader(visitor));
+  const results = {
+    products: found.slice(skip, skip + size).map((product) => forVisitor(visitor, product)),
+    ...searchSurroundings(current),
+    promo_banners: steps.length === 0 ? promoBanners : [],
+  };
+  const title = steps.map((step) => step.title).join(', ') || 'All products';
+  return {
+    title,
+    main: html`
+      <h1 class="qz-visually-hidden store-hidden">${title}</h1>
+      ${liveElement(
+        'search-results',
+        { merchantId: visit.storeId, searchResults: results, searchParams: steps },
+        loadingPlace('Loading products…'),
+      )}
+      <script>
+        // "Clear All" keeps what was typed and drops every filter.
+        ${rawHtml(`document.querySelector('qz-elements\\\\.search-results').addEventListener('onResetFilter', () => {
+          const text = new URLSearchParams(location.search).get('qz-query');
+          location.assign(text ? '/shop?' + new URLSearchParams({ 'qz-query': text }) : '/shop');
+        });`)};
+      </script>
+    `,
+  };
+};
+
+const productGroup = (visit: Visit): Page => {
+  const group = PRODUCT_GROUPS.find((candidate) => candidate.group_name_slug === visit.params['slug']);
+  if (!group) {
+    return {
+      title: 'Not found',
+      status: 404,
+      main: html`<h1 class="store-heading">We don’t know this selection</h1>
+        <p><a href="/shop">See all products</a></p>`,
+    };
+  }
+  return {
+    title: group.group_name,
+    main: html`<h1 class="store-heading">${group.group_name}</h1>
+      ${liveElement('product-group-page', { groupId: group.id }, loadingPlace('Loading products…'))}`,
+  };
+};
+
+export const shopPages: readonly PageRoute[] = [
+  { paths: ['/shop/product-groups/:slug'], page: productGroup },
+  // Products without a path of their own are linked by their id.
+  { paths: ['/shop'], page: (visit) => (visit.query.has('product-id') ? productPage(visit) : shop(visit)) },
+];

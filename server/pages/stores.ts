@@ -1,0 +1,114 @@
+import { SITES } from '../records/configuration';
+import { findStore, STORES, type StoreRecord } from '../records/stores';
+import { elementPage } from './elements';
+import { html, type Html } from './html';
+import type { PageRoute, Visit } from './page';
+
+const DAY_NAMES: Readonly<Record<string, string>> = {
+  mon: 'Monday',
+  tue: 'Tuesday',
+  wed: 'Wednesday',
+  thu: 'Thursday',
+  fri: 'Friday',
+  sat: 'Saturday',
+  sun: 'Sunday',
+};
+
+const clock = (time: string): string => {
+  const hour = Number(time.slice(0, 2));
+  return `${hour % 12 || 12} ${hour < 12 ? 'am' : 'pm'}`;
+};
+
+const hours = (store: StoreRecord): Html =>
+  html`<dl class="store-hours">
+    ${Object.entries(DAY_NAMES).map(([day, name]) => {
+      const { opening = '', closing = '' } = store.business_hours[day] ?? {};
+      return html`<div>
+        <dt>${name}</dt>
+        <dd>${opening === closing ? 'Closed' : `${clock(opening)} to ${clock(closing)}`}</dd>
+      </div>`;
+    })}
+  </dl>`;
+
+const storeCard = (visit: Visit, store: StoreRecord): Html =>
+  html`<section class="store-card" aria-labelledby="store-${store.id}">
+    <h2 id="store-${store.id}">${store.nickname}</h2>
+    <p>${store.address.full_address}</p>
+    ${hours(store)}
+    ${
+      store.id === visit.storeId
+        ? html`<p class="store-chosen">You are shopping here</p>`
+        : html`<a class="store-button" href="/?store=${store.id}">Shop at ${store.nickname}</a>`
+    }
+  </section>`;
+
+const legalPage = (path: string, title: string, text: string): PageRoute => ({
+  paths: [path],
+  page: () => ({
+    title,
+    main: html`<h1 class="store-heading">${title}</h1>
+      <p class="store-prose">${text}</p>`,
+  }),
+});
+
+export const storePages: readonly PageRoute[] = [
+  {
+    paths: ['/stores'],
+    page: (visit) => ({
+      title: 'Our stores',
+      main: html`<h1 class="store-heading">Our stores</h1>
+        <div class="store-cards">
+          ${visit.session.site.storeIds.map((id) => {
+            const store = findStore(id);
+            return store && storeCard(visit, store);
+          })}
+        </div>`,
+    }),
+  },
+  {
+    paths: ['/sites'],
+    page: (visit) => ({
+      title: 'Sample sites',
+      main: html`<h1 class="store-heading">Sample sites</h1>
+        <p class="store-prose">The same platform serves many stores. Each of these shows another configuration.</p>
+        <ul class="store-cards">
+          ${SITES.map(
+            (site) =>
+              html`<li class="store-card">
+                <h2>${site.name}</h2>
+                <p>${site.shows}</p>
+                ${site === visit.session.site ? html`<p class="store-chosen">You are here</p>` : html`<a class="store-button" href="/?site=${site.key}">Open<span class="store-hidden"> ${site.shows}</span></a>`}
+              </li>`,
+          )}
+        </ul>`,
+    }),
+  },
+  {
+    paths: ['/events'],
+    page: () => ({ title: 'Tastings', main: elementPage('Tastings and events', 'qz-events', {}, 'Loading events…') }),
+  },
+  {
+    paths: ['/events/:slug'],
+    page: (visit) => ({
+      title: 'Event',
+      main: elementPage('Event', 'qz-event', { eventId: visit.params['slug'] }, 'Loading…'),
+    }),
+  },
+  {
+    paths: ['/fulfillment-policy'],
+    page: () => ({
+      title: 'Delivery and pick-up',
+      main: elementPage('Delivery and pick-up', 'fulfillment-policy', { merchantId: STORES[0]?.id }),
+    }),
+  },
+  legalPage(
+    '/terms',
+    'Terms',
+    'You must be 21 or older to order. We check your identification at the door and at the counter. Prices include no tax; we add it at checkout.',
+  ),
+  legalPage(
+    '/privacy',
+    'Privacy',
+    'This sample store keeps what you type in the memory of the computer that runs it, and forgets it when it stops.',
+  ),
+];

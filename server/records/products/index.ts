@@ -1,0 +1,33 @@
+import { BEERS, GIFTS_AND_EXTRAS } from './beers-and-gifts';
+import { pictureSpecOf, productFrom } from './product-builder';
+import type { ProductDraft, ProductRecord } from './product-record';
+import { SPIRITS } from './spirits';
+import { STATE_SAMPLES } from './state-samples';
+import { TRADE_PRODUCTS } from './trade-products';
+import { WINES } from './wines';
+
+export type { Modifier, ProductOption, ProductRecord, StoreEntry, Unit } from './product-record';
+
+/** In the order of "Trending": the shelves take turns, so that the first page shows a bit of everything. */
+const inTurns = (shelves: readonly (readonly ProductDraft[])[]): ProductDraft[] =>
+  Array.from({ length: Math.max(...shelves.map((shelf) => shelf.length)) }, (_, place) =>
+    shelves.flatMap((shelf) => shelf[place] ?? []),
+  ).flat();
+
+const DRAFTS = [...inTurns([WINES, SPIRITS, BEERS, GIFTS_AND_EXTRAS, STATE_SAMPLES]), ...TRADE_PRODUCTS];
+
+export const PRODUCTS: readonly ProductRecord[] = DRAFTS.map(productFrom);
+
+const BY_ID = new Map(PRODUCTS.map((product) => [product.id, product] as const));
+const DRAFTS_BY_ID = new Map(DRAFTS.map((draft) => [draft.id, draft] as const));
+
+export const findProduct = (id: string): ProductRecord | undefined => BY_ID.get(id);
+
+/** The drawing that a picture name asks for: `6103`, `6103-2016` (a vintage) or `6101-2` (a further view). */
+export const pictureNamed = (name: string) => {
+  const [, id = '', detail = ''] = /^(\d+)(?:-(\d+))?$/.exec(name) ?? [];
+  const draft = DRAFTS_BY_ID.get(id);
+  if (!draft) return undefined;
+  const spec = pictureSpecOf(draft, detail.length === 4 ? detail : undefined);
+  return detail === '2' ? { ...spec, angle: 'back' as const } : spec;
+};

@@ -1,0 +1,85 @@
+import type { ProductDraft } from './product-record';
+
+const unit = (name: string, pieces: number) => ({
+  unit_name: name,
+  plural_unit_name: `${name}s`,
+  num_of_base_units: pieces,
+  base_unit_name: 'Bottle',
+  quantity: 1,
+});
+
+const byTheCase = { stock_unit: unit('Bottle', 1), units_of_measure: [unit('Bottle', 1), unit('Case', 12)] };
+
+/** What the distributor sells to bars and shops, with quantities in each status that an order line can have. */
+export const TRADE_PRODUCTS: readonly ProductDraft[] = [
+  {
+    id: '6601',
+    name: 'Sablewick Straight Bourbon, Trade Case',
+    maker: 'Sablewick Distillery',
+    category: 'bourbon',
+    price: 27.5,
+    properties: { country: 'United States', region: 'Kentucky', content: '46%', sku: 'NB-10214' },
+    description: 'Twelve bottles of 750 ml, sold by the bottle or by the case.',
+    stores: ['7100'],
+    stock: 480,
+    option: byTheCase,
+    product: {
+      history_count: 7,
+      quantity: 48,
+      ordering_status_metadata: {
+        confirmed_quantity: 24,
+        backorder_quantity: 12,
+        rejected_quantity: 1,
+        added_quantity: 6,
+        modified_quantity: 5,
+      },
+    },
+  },
+  {
+    id: '6602',
+    name: 'Old Vicar London Dry, Trade Case',
+    maker: 'Old Vicar',
+    category: 'gin',
+    price: 16.2,
+    properties: { country: 'England', content: '41%', sku: 'NB-10377' },
+    description: 'Well gin that nobody complains about.',
+    stores: ['7100'],
+    stock: 600,
+    option: byTheCase,
+    product: { history_count: 12, quantity: 24, ordering_status_metadata: { confirmed_quantity: 24 } },
+  },
+  {
+    id: '6603',
+    name: 'Casa Velluro Prosecco, Trade Case',
+    maker: 'Casa Velluro',
+    category: 'sparkling',
+    price: 9.4,
+    properties: { country: 'Italy', region: 'Veneto', varietal: 'Glera', sku: 'NB-20118' },
+    description: 'By the glass, by the tray, by the wedding.',
+    stores: ['7100'],
+    stock: 900,
+    option: {
+      ...byTheCase,
+      product_lists_info: {
+        stored_items: {
+          quantity: 36,
+          stock_unit: unit('Case', 12),
+          metadata: { sent_to_storage_date: '2026-12-02T10:00:00Z', confirmed_quantity: 36 },
+        },
+      },
+    },
+  },
+  {
+    id: '6604',
+    name: 'Fenwhistle Harbor Pale Ale, Keg',
+    maker: 'Fenwhistle Brewing',
+    category: 'beer',
+    price: 118,
+    size: '15.5 gal keg',
+    properties: { country: 'United States', region: 'New York', style: 'Pale ale', sku: 'NB-30051' },
+    description: 'One sixth barrel or half barrel, delivered cold. Empties go back with the driver.',
+    stores: ['7100'],
+    stock: 30,
+    picture: { kind: 'case' },
+  },
+];

@@ -1,0 +1,65 @@
+import { SAMPLE_ACCOUNTS, type Account } from './accounts';
+
+/** One line of an open cart. */
+export interface CartLine {
+  readonly product_id: string;
+  readonly option_id: string;
+  readonly quantity: number;
+  readonly product_modifiers: readonly Readonly<Record<string, unknown>>[];
+  readonly stock_unit?: unknown;
+  readonly stored_item_action?: string;
+}
+
+export interface OpenCart {
+  readonly id: string;
+  /** The store, followed by "-" and the stored-item action for goods that go into storage or come out of it. */
+  readonly cart_type: string;
+  readonly merchant_id: string;
+  readonly lines: readonly CartLine[];
+}
+
+export interface CustomerReview {
+  readonly reviewer_name: string;
+  readonly rating: number;
+  readonly created_at: string;
+  readonly review: string;
+  readonly is_empty_review: boolean;
+}
+
+export type OrderRecord = Readonly<Record<string, unknown>> & { readonly id: string };
+
+/** Everything that a visit can change. Keys of the maps name the owner: a person, a business or the guest. */
+export interface SessionRecords {
+  readonly accounts: Map<string, Account>;
+  readonly carts: Map<string, readonly OpenCart[]>;
+  readonly orders: Map<string, readonly OrderRecord[]>;
+  /** Product lists by owner, then by list name. */
+  readonly lists: Map<string, Map<string, Set<string>>>;
+  /** Reviews written here, by product. */
+  readonly reviews: Map<string, readonly CustomerReview[]>;
+  /** One-time codes that were sent, by phone number or e-mail address. */
+  readonly codes: Map<string, string>;
+  lastNumber: number;
+}
+
+export const createSessionRecords = (): SessionRecords => ({
+  accounts: new Map(SAMPLE_ACCOUNTS.map((account) => [account.id, account] as const)),
+  carts: new Map(),
+  orders: new Map(),
+  lists: new Map([
+    [
+      'consumer:9101',
+      new Map([
+        ['favorites', new Set(['6121', '6211'])],
+        ['saved_for_later', new Set(['6103'])],
+        ['Sunday lunch', new Set(['6101', '6111'])],
+      ]),
+    ],
+  ]),
+  reviews: new Map(),
+  codes: new Map(),
+  lastNumber: 50_000,
+});
+
+/** A fresh number for something made during the visit. */
+export const nextNumber = (records: SessionRecords): string => String(++records.lastNumber);

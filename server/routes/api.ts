@@ -1,0 +1,94 @@
+import { Router, type Request, type Response } from 'express';
+import { jsonWithAddresses, ownAddress } from '../assets';
+import { accepted, Refusal, refused, type Envelope } from '../envelope';
+import type { Platform } from '../app';
+import { requestData, type RequestData } from '../request-data';
+import type { Session } from '../sessions';
+
+export type EntityType = 'merchant' | 'distributor' | 'supplier';
+
+/** A business that a path names: `merchants/12/…` is the merchant 12. */
+export interface EntityReference {
+  readonly id: string;
+  readonly type: EntityType;
+}
+
+/** What a call gets to work with. */
+export interface ApiCall {
+  /** Query and body, merged. Read it with `textOf`, `numberOf`, `listOf` and the like: form values are text. */
+  readonly data: RequestData;
+  /** Named pieces of the path, decoded. */
+  readonly params: Readonly<Record<string, string>>;
+  /** The business of a path that begins with `:entity/`. */
+  readonly entity: EntityReference;
+  readonly session: Session;
+  readonly platform: Platform;
+  readonly request: Request;
+}
+
+/** Gives the `data` of the envelope, or throws a `Refusal`. */
+export type Answer = (call: ApiCall) => unknown;
+
+type Method = 'get' | 'post' | 'put' | 'patch' | 'delete';
+
+const ENTITY_TYPES: readonly EntityType[] = ['merchant', 'distributor', 'supplier'];
+
+/**
+ * The REST calls under `/api/v1/`. Paths are written without ".json", which callers may leave off or add. A path that
+ * begins with `:entity/` answers for merchants, distributors and suppliers. Write fixed words before `:id`: the first
+ * path that fits answers.
+ */
+export class ApiRoutes {
+  readonly router = Router({ caseSensitive: true });
+
+  constructor(private readonly platform: Platform) {}
+
+  get(path: string, answer: Answer): void {
+    this.#add('get', path, answer);
+  }
+  post(path: string, answer: Answer): void {
+    this.#add('post', path, answer);
+  }
+  put(path: string, answer: Answer): void {
+    this.#add('put', path, answer);
+  }
+  patch(path: string, answer: Answer): void {
+    this.#add('patch', path, answer);
+  }
+  delete(path: string, answer: Answer): void {
+    this.#add('delete', path, answer);
+  }
+
+  #add(method: Method, path: string, answer: Answer): void {
+    if (!path.startsWith(':entity/')) {
+      this.router[method](`/${path}`, (request, response) => this.#answer(answer, request, response));
+      return;
+    }
+    for (const type of ENTITY_TYPES) {
+      this.router[method](path.replace(':entity', `/${type}s/:entityId`), (request, response) =>
+        this.#answer(answer, request, response, type),
+      );
+    }
+  }
+
+  async #answer(answer: Answer, request: Request, response: Response, type: EntityType = 'merchant'): Promise<void> {
+    const params = request.params as Record<string, string>;
+    const call: ApiCall = {
+      data: requestData(request),
+      params,
+      entity: { id: params['entityId'] ?? '', type },
+      session: this.platform.sessions.of(request, response),
+      platform: this.platform,
+      request,
+    };
+    try {
+      this.#send(request, response, accepted(await answer(call)));
+    } catch (failure) {
+      if (!(failure instanceof Refusal)) throw failure;
+      this.#send(request, response, refused(failure));
+    }
+  }
+  #send(request: Request, response: Response, envelope: Envelope): void {
+    response.type('json').send(jsonWithAddresses(envelope, ownAddress(request)));
+  }
+}

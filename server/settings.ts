@@ -1,0 +1,40 @@
+import { resolve } from 'node:path';
+
+/** Everything that the stand-in platform lets its user choose. Each has an environment variable and a default. */
+export interface PlatformSettings {
+  /** Port of the hosted storefront and the REST server; 0 takes any free one. */
+  readonly port: number;
+  /** Port of the merchant's own web site; 0 takes any free one. */
+  readonly merchantPort: number;
+  /** Name under which browsers reach both ports. One name for both keeps them one site, so that cookies flow. */
+  readonly host: string;
+  /** Network address to listen on; this machine only, unless somebody chooses otherwise. */
+  readonly bindAddress: string;
+  /** Password of all sample accounts. */
+  readonly samplePassword: string;
+  /** Milliseconds that every REST answer waits, to see how the store feels on a slow line. */
+  readonly answerDelay: number;
+  /** Serve the client from its sources with instant reload, in place of the built files. */
+  readonly dev: boolean;
+  /** Folder of the built client. */
+  readonly clientFolder: string;
+}
+
+const numberFrom = (text: string | undefined, fallback: number): number => {
+  const value = Number(text);
+  return text === undefined || text.trim() === '' || !Number.isFinite(value) || value < 0 ? fallback : value;
+};
+
+export const settingsFrom = (
+  environment: Record<string, string | undefined> = {},
+  flags: readonly string[] = [],
+): PlatformSettings => ({
+  port: numberFrom(environment['PORT'], 4300),
+  merchantPort: numberFrom(environment['MERCHANT_PORT'], 4301),
+  host: environment['HOST_NAME'] || 'localhost',
+  bindAddress: environment['BIND_ADDRESS'] || '127.0.0.1',
+  samplePassword: environment['SAMPLE_PASSWORD'] || 'corkscrew-21',
+  answerDelay: numberFrom(environment['ANSWER_DELAY'], 0),
+  dev: flags.includes('--dev'),
+  clientFolder: resolve(environment['CLIENT_FOLDER'] || 'dist'),
+});

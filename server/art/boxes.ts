@@ -63,11 +63,11 @@ export function giftSet(drawing: Drawing, spec: PictureSpec): string {
     (id) => `<g id="${id}">${drinkingGlass(drawing, isSpirit ? GLASSES.tumbler : GLASSES.wine)}</g>`,
   );
   const device = drawing.choose('motif', MOTIFS[isSpirit ? 'whiskey' : 'wine']!);
-  const lift = isSpirit ? -170 : -60;
+  const lift = isSpirit ? -84 : -60;
   return (
     drawing.groundShadow(0, GROUND - 1, 226) +
     rect(-214, 540, 428, 80, darker(colours.paper, 0.5)) +
-    `<g transform="translate(-104 ${isSpirit ? -76 : -26}) scale(.88 .93)">${plainBottle(drawing, isSpirit ? 'whiskey' : 'wine', spec)}` +
+    `<g transform="translate(-104 ${isSpirit ? -30 : -26}) scale(.86 ${isSpirit ? 0.86 : 0.93})">${plainBottle(drawing, isSpirit ? 'whiskey' : 'wine', spec)}` +
     `<g transform="translate(0 500) scale(1.3)">${device(colours.accent)}</g></g>` +
     `<g transform="translate(122 ${lift}) scale(.9)"><use href="#${glass}"/></g>` +
     `<g transform="translate(44 ${lift + 16}) scale(.9)"><use href="#${glass}"/></g>` +

@@ -96,7 +96,7 @@ export class Drawing {
   toSvg(title: string, content: string): string {
     const definitions = [...this.definitions.values()].map(({ markup }) => markup).join('');
     return (
-      `<svg xmlns="http://www.w3.org/2000/svg" viewBox="0 0 ${this.width} ${this.height}" role="img">` +
+      `<svg xmlns="http://www.w3.org/2000/svg" width="${this.width}" height="${this.height}" viewBox="0 0 ${this.width} ${this.height}" role="img">` +
       `<title>${escapeText(title)}</title><defs>${definitions}</defs>${content}</svg>`
     );
   }

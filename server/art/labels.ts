@@ -89,6 +89,7 @@ const small = (text: string | undefined, width: number, fill: string, size = 13)
     : undefined;
 
 const rule = (half: number, colour: string): SetText => ({
+  width: half * 2,
   height: 6,
   at: (x, y) =>
     `<path d="M${n(x - half)} ${n(y + 3)}H${n(x - 7)}M${n(x + 7)} ${n(y + 3)}H${n(x + half)}M${n(x - 3)} ${n(y + 3)}l3-3 3 3-3 3z" stroke="${colour}" fill="${colour}"/>`,

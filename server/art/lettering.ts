@@ -62,6 +62,7 @@ export interface TextBox {
 }
 
 export interface SetText {
+  width: number;
   height: number;
   /** Markup with the top of the first line at `y`. */
   at(x: number, y: number): string;
@@ -89,6 +90,7 @@ export function setText(text: string, box: TextBox): SetText {
     spacing && `letter-spacing="${n(spacing * size)}"`,
   ];
   return {
+    width: Math.max(0, ...lines.map((line) => textWidth(line, face, spacing) * size)),
     height: lines.length * leading,
     at: (x, y) => {
       const rows = lines.map((line, index) =>

@@ -1,5 +1,3 @@
-import type {} from '../../shared/global-config';
-
 /**
  * Turns a function that only makes sense in the phone app into one that does nothing and gives nothing elsewhere.
  * The configuration is read at each call, because it may arrive after the services.

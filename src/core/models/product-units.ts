@@ -1,0 +1,127 @@
+import { ignoreAssignments } from './derived-members';
+import { ProductCore } from './product-core';
+import type { Identifier, ProductRecord, StockUnit, UnitOfMeasure } from './product-record';
+
+const sizeOf = (unit: StockUnit | undefined): number => unit?.num_of_base_units || 1;
+
+/** How much of a product there is, how much one may buy, and in what units it is counted. */
+export class ProductUnits extends ProductCore {
+  static {
+    ignoreAssignments(this.prototype);
+  }
+
+  /** The quantity in stock units when it comes to whole ones, and otherwise as it is. */
+  declare readonly convertQuantityToStockUnitsIfNeeded: (quantity: number, unit?: StockUnit) => number;
+  declare readonly convertQuantityToStockUnits: (quantity: number, unit?: StockUnit) => number;
+  declare readonly quantityFromStockUnits: (count: number) => number;
+
+  constructor(record: ProductRecord | ProductCore, optionId?: Identifier) {
+    super(record, optionId);
+    // Lists and rows pass these on by themselves. Copies and messages leave them out.
+    const conversions = {
+      convertQuantityToStockUnitsIfNeeded: (quantity: number, unit?: StockUnit) =>
+        this.shouldConvertQuantityToStockUnits(quantity, unit)
+          ? this.convertQuantityToStockUnits(quantity, unit)
+          : quantity,
+      convertQuantityToStockUnits: (quantity: number, unit = this.stockUnit) => quantity / sizeOf(unit),
+      quantityFromStockUnits: (count: number) => count * sizeOf(this.stockUnit),
+    };
+    for (const [name, value] of Object.entries(conversions)) Object.defineProperty(this, name, { value });
+  }
+
+  get stockUnit(): StockUnit | undefined {
+    return this.stock_unit ?? this.option?.stock_unit;
+  }
+
+  get isBottle(): boolean {
+    return this.stockUnit?.unit_name?.toLowerCase() === 'bottle';
+  }
+
+  get fromStorage(): boolean {
+    return this.stored_item_action === 'release_from_storage';
+  }
+
+  get toStorage(): boolean {
+    return this.stored_item_action === 'put_in_storage';
+  }
+
+  get maxPurchaseQuantity(): number | undefined {
+    const stock = this.option?.quantity;
+    return this.fromStorage ? stock : (this.option?.max_purchase_quantity ?? stock);
+  }
+
+  canAddToCart(): boolean {
+    return Boolean(this.option) && (this.maxPurchaseQuantity ?? 0) > 0 && !this.hasMoreThanOneOption;
+  }
+
+  shouldCallForAvailability(): boolean {
+    return this.maxPurchaseQuantity === 0;
+  }
+
+  allMerchantsAllOptionsOutOfStock(): boolean | undefined {
+    return this.merchants?.every(({ product_options }) =>
+      (product_options ?? []).every((option) => option.quantity === 0 && option.max_purchase_quantity !== 0),
+    );
+  }
+
+  /** From the smallest to the largest. The option's own list gets that order too: rows of options read it directly. */
+  get unitsOfMeasure(): readonly UnitOfMeasure[] {
+    const units = this.option?.units_of_measure ?? [];
+    const inOrder = units.every((unit, place) => place === 0 || sizeOf(units[place - 1]) <= sizeOf(unit));
+    return inOrder ? units : (units as UnitOfMeasure[]).sort((one, other) => sizeOf(one) - sizeOf(other));
+  }
+
+  get smallestUnitOfMeasureQuantity(): number {
+    const unit = this.unitsOfMeasure[0];
+    return sizeOf(unit) * (unit?.quantity ?? 1);
+  }
+
+  get largestUnitOfMeasureQuantity(): number {
+    const unit = this.unitsOfMeasure.at(-1);
+    return sizeOf(unit) * (unit?.quantity ?? 1);
+  }
+
+  /** The largest unit that the quantity comes out even in. */
+  findRelevantUom(quantity: number | undefined): UnitOfMeasure | undefined {
+    if (!quantity) return undefined;
+    return this.unitsOfMeasure.findLast((unit) => sizeOf(unit) <= quantity && quantity % sizeOf(unit) === 0);
+  }
+
+  get finalUnitForQty(): StockUnit | undefined {
+    return this.findRelevantUom(this.quantity) ?? this.stockUnit;
+  }
+
+  get hasUom(): boolean {
+    return Boolean(this.finalUnitForQty);
+  }
+
+  unitNameForQuantity(count: number): string | undefined {
+    const unit = this.finalUnitForQty;
+    return count > 1 ? unit?.plural_unit_name : unit?.unit_name;
+  }
+
+  quantityInUom(unit: StockUnit | undefined, quantity: number | undefined): number {
+    return Math.floor((quantity ?? 0) / sizeOf(unit));
+  }
+
+  quantityFromUom(unit: StockUnit | undefined, count: number): number {
+    return sizeOf(unit) * count;
+  }
+
+  shouldConvertQuantityToStockUnits(quantity: number, unit: StockUnit | undefined = this.stockUnit): boolean {
+    return Boolean(unit) && quantity % sizeOf(unit) === 0;
+  }
+
+  get quantityInStockUnits(): number | undefined {
+    return this.stockUnit && this.quantity != null ? Math.round(this.quantity / sizeOf(this.stockUnit)) : this.quantity;
+  }
+
+  get quantityInUomForCurrentQty(): number {
+    return this.quantityInUom(this.finalUnitForQty, this.quantity);
+  }
+
+  get maxPurchaseQuantityInUom(): number {
+    const most = this.maxPurchaseQuantity;
+    return this.quantityInUom(this.findRelevantUom(most) ?? this.stockUnit, most);
+  }
+}

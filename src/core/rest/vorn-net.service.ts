@@ -1,6 +1,76 @@
 import { Injectable } from '@angular/core';
+import { accountCalls } from './calls/account-calls';
+import { billingCalls } from './calls/billing-calls';
+import { distributorUserCalls, marketplaceOwnerParams, merchantUserCalls } from './calls/business-calls';
+import { catalogueCalls } from './calls/catalogue-calls';
+import { checkoutCalls } from './calls/checkout-calls';
+import { clubCalls } from './calls/club-calls';
+import { addressCalls, consumerCalls } from './calls/consumer-calls';
+import { contentCalls } from './calls/content-calls';
+import { orderCalls } from './calls/order-calls';
+import { PaymentMethodCalls, distributorPaymentMethodCalls, paymentMethodCalls } from './calls/payment-method-calls';
+import { storeCalls } from './calls/store-calls';
 import { RequestRoad } from './request-road';
 
-/** The platform's server, as every element and service reaches it. */
+function namedCalls(road: RequestRoad) {
+  const account = accountCalls(road);
+  const store = storeCalls(road);
+  return {
+    CustomerUser: consumerCalls(road),
+    MerchantUser: merchantUserCalls(road),
+    DistributorUser: distributorUserCalls(road),
+    Addresses: addressCalls(road),
+    DistributorPaymentMethods: distributorPaymentMethodCalls(road),
+    ...account,
+    ...catalogueCalls(road),
+    ...store,
+    merchants: { ...store.merchants, getMerchantMessages: account.getMerchantMessages },
+    ...contentCalls(road),
+    ...checkoutCalls(road),
+    ...orderCalls(road),
+    ...billingCalls(road),
+    ...clubCalls(road),
+  };
+}
+
+type NamedCalls = ReturnType<typeof namedCalls>;
+
+/** The calls for users of every kind. A caller uses only those that the kind of the current session offers. */
+export type CustomerCalls = NamedCalls['CustomerUser'] & NamedCalls['MerchantUser'] & NamedCalls['DistributorUser'];
+
+class RoadWithCalls extends RequestRoad {
+  constructor() {
+    super();
+    Object.assign(this, namedCalls(this));
+  }
+}
+
+const NamedCallsRoad = RoadWithCalls as new () => RequestRoad & NamedCalls;
+
+/** The platform's server, as every element and service reaches it: any request, and the calls it knows by name. */
 @Injectable({ providedIn: 'root' })
-export class VornNetService extends RequestRoad {}
+export class VornNetService extends NamedCallsRoad {
+  /** The calls for the users of the current session's kind. */
+  get Customer(): CustomerCalls {
+    if (!this.portfolioMode) return this.CustomerUser as CustomerCalls;
+    return (this.isDistributorSession ? this.DistributorUser : this.MerchantUser) as CustomerCalls;
+  }
+
+  get PaymentMethods(): PaymentMethodCalls {
+    if (!this.portfolioMode) return this.makePaymentMethodsAPI('customers');
+    if (this.isDistributorSession) return this.DistributorPaymentMethods as PaymentMethodCalls;
+    return this.makePaymentMethodsAPI('merchants');
+  }
+
+  makePaymentMethodsAPI(kind: 'customers' | 'merchants'): PaymentMethodCalls {
+    return paymentMethodCalls(this, kind);
+  }
+
+  get marketplaceOwnerParams() {
+    return marketplaceOwnerParams(this);
+  }
+
+  private get isDistributorSession(): boolean {
+    return this.actorScope === 'distributor_user';
+  }
+}

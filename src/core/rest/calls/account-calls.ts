@@ -1,0 +1,100 @@
+import { lastValueFrom } from 'rxjs';
+import { entityPath, restPath } from '../../../shared/rest-path';
+import type { CustomerSource } from '../../models/customer-record';
+import type { RequestRoad } from '../request-road';
+import type { Done, Entity, Fields, Id } from './call-types';
+
+export interface EntityInfo {
+  readonly merchant_signup_validation_method?: string;
+  readonly merchant_signup_require_address?: boolean;
+}
+
+export interface MerchantRelatedInfo {
+  readonly store_credits?: unknown;
+  readonly payment_credits?: unknown;
+  readonly overall_credits?: unknown;
+  readonly referral_coupon?: unknown;
+}
+
+export interface StoreCreditsHistory {
+  readonly histories: readonly {
+    readonly value_diff: number;
+    readonly message?: string;
+    readonly value: number;
+    readonly created_at: string;
+  }[];
+}
+
+export interface UserList {
+  readonly user_count: number;
+  readonly users: readonly CustomerSource[];
+}
+
+export interface WholesaleUsersQuery {
+  readonly entityId: Id;
+  readonly limit?: number;
+  readonly skip?: number;
+  readonly target_entity?: unknown;
+  readonly order?: unknown;
+  readonly ransack_criteria?: Fields;
+}
+
+export interface IdentityBarcode {
+  readonly enabled?: boolean;
+  readonly app_barcode?: string;
+}
+
+/** What a store keeps about its customers, and the users that a business manages. */
+export const accountCalls = (road: RequestRoad) => {
+  const getMerchantMessages = <T = { messages: unknown[] }>(merchantId: Id, skip = 0, limit = 10, more: Fields = {}) =>
+    lastValueFrom(
+      road.getJSON<T>(() => restPath`users/customer/merchant/${merchantId}/messages.json`, { ...more, skip, limit }),
+    );
+
+  return {
+    getEntityInfo: (entity: Entity) => road.getJSON<EntityInfo>(() => restPath`${entityPath(entity!)}/info`),
+    getMerchantRelatedInfo: (merchantId: Id, omitHistory = true) =>
+      road.getJSON<MerchantRelatedInfo>(
+        () => restPath`users/customer/merchant/${merchantId}.json`,
+        omitHistory ? { omit_history: true } : {},
+      ),
+    getCustomerStoreCreditsHistory: (merchantId: Id) =>
+      road.getJSON<StoreCreditsHistory>(
+        () => restPath`users/customer/merchant/${merchantId}/store_credit/histories.json`,
+      ),
+    getMerchantMessages,
+    getEntityUsers: (entity: Entity, limit?: number, skip?: number, ransack_criteria: Fields = {}) =>
+      road.getJSON<UserList>(() => restPath`${entityPath(entity!)}/users.json`, { skip, limit, ransack_criteria }),
+    getEntityUser: (entity: Entity, userId: Id) =>
+      road.getJSON<CustomerSource>(() => restPath`${entityPath(entity!)}/users/${userId}.json`),
+    getMyWholesaleUser: ({ entityId, userId, targetEntity }: { entityId: Id; userId: Id; targetEntity?: unknown }) =>
+      road.getJSON<CustomerSource>(() => restPath`merchants/${entityId}/entities/merchant_app_users/${userId}.json`, {
+        target_resource: targetEntity,
+      }),
+    getMyWholesaleUsers: ({ entityId, ransack_criteria = {}, ...query }: WholesaleUsersQuery) =>
+      road.getJSON<UserList>(() => restPath`merchants/${entityId}/my_wholesale_users.json`, {
+        skip: query.skip,
+        limit: query.limit,
+        ransack_criteria,
+        target_entity: query.target_entity,
+        order: query.order,
+      }),
+    getRoles: (merchantId: Id) =>
+      road.getJSON<{ readonly id: string | number; readonly name: string }[]>(
+        () => restPath`merchants/${merchantId}/users/roles.json`,
+      ),
+    addUser: (merchantId: Id, entity_params: Fields) =>
+      road.postJSON<CustomerSource>(() => restPath`merchants/${merchantId}/users.json`, { entity_params }),
+    updateUserMetadata: ({ merchantId, userId, params }: { merchantId: Id; userId: Id; params: Fields }) =>
+      road.patchJSON<Done>(
+        () => restPath`merchants/${merchantId}/entities/merchant_app_users/${userId}/metadata`,
+        params,
+      ),
+    appData: {
+      getIdentityBarcode: () =>
+        road.getJSON<IdentityBarcode>(
+          () => restPath`app_data/${road.config.appBundleId}/customer_identity_barcode.json`,
+        ),
+    },
+  };
+};

@@ -1,0 +1,89 @@
+import { restPath } from '../../../shared/rest-path';
+import type { RequestRoad } from '../request-road';
+import type { Fields, Id } from './call-types';
+
+export interface GiftInfo {
+  readonly is_a_gift?: boolean;
+  readonly name?: string;
+  readonly phone_number?: string;
+  readonly email?: string;
+  readonly note?: string;
+}
+
+export interface GiftCards {
+  readonly gift_cards: readonly unknown[];
+  readonly enabled?: boolean;
+}
+
+type Contact = string | null | undefined;
+
+/** What joining a club takes; the total is asked for with the same. */
+type ClubSubscription = [
+  merchantId: Id,
+  clubId: Id,
+  offerType: string | undefined,
+  addressId?: Id,
+  phoneNumber?: Contact,
+  paymentToken?: Contact,
+  fulfiller?: unknown,
+  addons?: unknown,
+  limitedCycles?: unknown,
+  gift?: GiftInfo,
+  planProducts?: readonly unknown[],
+];
+
+/** Subscriptions, wine clubs and gift cards. */
+export const clubCalls = (road: RequestRoad) => {
+  const clubRequest = <T>(call: string, subscription: ClubSubscription) => {
+    const [merchantId, clubId, offer_type, address_id, phone_number, payment_token, ...rest] = subscription;
+    const [fulfiller, addons, limited_cycles, gift = {}, plan_products = []] = rest;
+    return road.postJSON<T>(() => restPath`wine_clubs/${merchantId}/${clubId}` + call, {
+      customer: {
+        address_id: address_id ?? null,
+        payment_token: payment_token ?? null,
+        phone_number: phone_number ?? null,
+      },
+      order: { offer_type },
+      fulfiller,
+      addons,
+      limited_cycles,
+      gift_info: {
+        is_a_gift: gift.is_a_gift,
+        name: gift.name,
+        phone_number: gift.phone_number,
+        email: gift.email,
+        note: gift.note,
+      },
+      plan_products,
+    });
+  };
+  const getGiftCards = (merchant_id: Id) => road.getJSON<GiftCards>('gifts/gift_cards/list.json', { merchant_id });
+
+  return {
+    getAllSubscriptions: <T = unknown[]>(fields: Fields = {}) =>
+      road.getJSON<T>('payments/customers/subscriptions', fields),
+    getSubscription: <T = unknown>(subscriptionId: Id) =>
+      road.getJSON<T>(() => restPath`payments/customers/subscriptions/sent/${subscriptionId}`),
+    unsubscribeFromSubscription: <T = unknown[]>(subscriptionId: Id) =>
+      road.deleteJSON<T>(() => restPath`payments/customers/subscriptions/${subscriptionId}`),
+    updateSubscription: <T = unknown>(subscriptionId: Id, fields: Fields) =>
+      road.putJSON<T>(() => restPath`payments/customers/subscriptions/${subscriptionId}`, fields),
+
+    getWineClubs: <T = unknown[]>(entityId: Id) => road.getJSON<T>(() => restPath`wine_clubs/${entityId}.json`),
+    getWineClub: <T = unknown>(merchantId: Id, clubId: Id) =>
+      road.getJSON<T>(() => restPath`wine_clubs/${merchantId}/${clubId}.json`),
+    getProductPlans: <T = unknown[]>(merchantId: Id, option_ids: readonly Id[]) =>
+      road.postJSON<T>(() => restPath`wine_clubs/${merchantId}/get_product_club.json`, { option_ids }),
+    getWineClubTotal: <T = unknown>(...subscription: ClubSubscription) =>
+      clubRequest<T>('/get_total.json', subscription),
+    subscribeToWineClub: <T = { subscription: { id: string | number } }>(...subscription: ClubSubscription) =>
+      clubRequest<T>('.json', subscription),
+
+    getGiftCards,
+    GiftCards: {
+      fetchAll: getGiftCards,
+      redeem: (gift_code: string, merchant_id: Id) =>
+        road.postJSON<string>('gifts/gift_cards/redeem.json', { gift_code, merchant_id }),
+    },
+  };
+};

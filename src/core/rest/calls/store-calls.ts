@@ -1,0 +1,146 @@
+import { entityPath, restPath } from '../../../shared/rest-path';
+import type { AddressRecord } from '../../models/address';
+import type { MerchantRecord } from '../../configuration/global-config';
+import type { RequestRoad } from '../request-road';
+import type { Done, Entity, Fields, Id } from './call-types';
+
+export interface Offer {
+  readonly type_html?: string;
+  readonly description_html?: string;
+  readonly price_html?: string;
+}
+
+export interface PlainOffer {
+  readonly type?: string;
+  readonly plain_price?: string | number;
+  readonly description?: string;
+}
+
+export interface PreferredMerchantsQuery {
+  readonly entityId?: Id;
+  readonly productId?: Id;
+  readonly address?: unknown;
+  readonly offerTypes?: unknown;
+  readonly optionParams?: unknown;
+  readonly currentMerchantId?: Id;
+  readonly merchantIds?: readonly Id[];
+  readonly limit?: number;
+  readonly uniqueChain?: boolean;
+  readonly merchantTypes?: unknown;
+  readonly exactProductIdMatch?: boolean;
+  readonly exemptedMerchantIds?: readonly Id[];
+  readonly slimMerchantData?: boolean;
+}
+
+export interface PreferredMerchants {
+  readonly merchants: readonly { readonly merchant: MerchantRecord; readonly offer_types?: readonly string[] }[];
+  readonly location?: unknown;
+}
+
+export interface LocationData {
+  readonly latitude?: number;
+  readonly longitude?: number;
+  readonly lat?: number;
+  readonly lng?: number;
+  readonly city?: string;
+  readonly state?: string;
+  readonly zip?: string;
+  readonly country_code?: string;
+}
+
+type Where = AddressRecord | null | undefined;
+
+/** Stores, what they offer at an address, and leads for them. */
+export const storeCalls = (road: RequestRoad) => {
+  const merchant = (id: Id, fields?: Fields) =>
+    road.getJSON<{ readonly merchant: MerchantRecord }>(() => restPath`merchants/${id}.json`, {
+      without_root_container: true,
+      ...fields,
+    });
+  const getMerchant = (merchantId: Id) => merchant(merchantId);
+
+  return {
+    getMerchant,
+    merchants: {
+      getMerchant,
+      getSlimMerchant: (merchantId: Id, only_fields: readonly string[]) => merchant(merchantId, { only_fields }),
+    },
+    getOffers: (address: Where, productId: Id, option_id: Id, merchantId: Id) =>
+      road.getJSON<Offer[]>(() => restPath`merchants/${merchantId}/product/${productId}/offers.json`, {
+        address,
+        option_id,
+      }),
+    getMerchantOffers: <T = unknown>(
+      address: Where,
+      productId: Id,
+      option_id: Id,
+      merchantId: Id,
+      merchant_ids: readonly Id[],
+    ) =>
+      road.postJSON<T>(() => restPath`merchants/${merchantId}/product/${productId}/merchants_offers.json`, {
+        address,
+        option_id,
+        merchant_ids,
+      }),
+    getAllOffers: (address: Where, options: unknown, merchantId: Id) =>
+      road.postJSON<PlainOffer[]>(() => restPath`merchants/${merchantId}/multiple_product_offers.json`, {
+        address,
+        options,
+      }),
+    preferredMerchants: <T = PreferredMerchants>(query: PreferredMerchantsQuery) =>
+      road.getJSON<T>('merchants/preferred_merchants.json', {
+        merchant_ids: query.merchantIds,
+        entity_id: query.entityId,
+        address: query.address,
+        offer_types: query.offerTypes,
+        product_id: query.productId,
+        option_params: query.optionParams,
+        current_merchant_id: query.currentMerchantId,
+        limit: query.limit,
+        unique_chain: query.uniqueChain,
+        merchant_types: query.merchantTypes,
+        slim_merchant_data: query.slimMerchantData,
+        exact_product_id_match: query.exactProductIdMatch,
+        exempted_merchant_ids: query.exemptedMerchantIds ?? [],
+      }),
+    getConnectedStores: <T = { entity: unknown; products: unknown }[]>(
+      entity_id: Id,
+      products_params?: unknown,
+      entities_params?: unknown,
+      merchant_fields?: unknown,
+    ) => road.getJSON<T>('supply_chain/merchants', { entity_id, products_params, entities_params, merchant_fields }),
+    getLocationData: (fields?: Fields) => road.getJSON<LocationData>('users/location_data.json', fields),
+    loyaltyProgramDetails: <T = { minimum_store_credit_amount?: number }>(store: { readonly id?: Id }) =>
+      road.getJSON<T>(() => restPath`merchants/${store.id}/loyalty_program_details.json`),
+    postProspectiveCustomer: (store: { readonly id?: Id }, fields: Fields) =>
+      road.postJSON<Done>(() => restPath`merchants/${store.id}/prospective_customer.json`, fields),
+    createAvailabilityNotification: (
+      product_id: Id,
+      product_query: unknown,
+      sender_entity_id: Id,
+      address: Where,
+      receiver_channel_identifier: string,
+      event_action_name = 'sms',
+    ) =>
+      road.postJSON<Done>('notification_center/event_subscription.json', {
+        event_name: 'product_option.back_in_stock',
+        event_action_name,
+        sender_entity_id,
+        receiver_channel_identifier,
+        event_context: { address, product_id, product_query },
+      }),
+    getUpsellSuggestions: <T = { upsell_items: unknown[] }>({
+      entity,
+      triggeringEvent,
+      offerType,
+    }: {
+      readonly entity: Entity;
+      readonly triggeringEvent?: string;
+      readonly offerType?: string;
+    }) =>
+      road.postJSON<T>(() => restPath`${entityPath(entity!)}/upsell/suggest.json`, {
+        triggering_event: triggeringEvent,
+        offer_type: offerType,
+      }),
+  };
+};

@@ -22,5 +22,86 @@ export function convertColours(colours: Readonly<Record<string, unknown>> | null
 
 /** Colours are written into style sheets: one that could end its declaration or load something is not a colour. */
 export function isSafeColour(value: unknown): value is string {
-  return typeof value === 'string' && !/[;{}<@`\\]|\/\*|url\(/i.test(value);
+  return typeof value === 'string' && !/[;{}<@`\\"']|\/\*|url\(/i.test(value);
+}
+
+/** Keys that are never given: a base colour followed by the digits of its alpha. */
+export const COLOR_APPENDIX_MAP: Readonly<Record<string, { base_color_key: string; color_appendix: string }>> = {
+  qz_transparent_main_alt: { base_color_key: 'qz_main_alt', color_appendix: '2a' },
+};
+
+/** A key's colour, and the name that stands for it in the style sheet's template. */
+export interface ColourVariable {
+  readonly name: string;
+  value: string;
+}
+
+export type ColourVariables = Record<string, ColourVariable>;
+
+const SHEET = 'ostrel-color-scheme';
+
+function schemeSheet(): HTMLElement {
+  const known = document.getElementById(SHEET);
+  if (known) return known;
+  const sheet = document.createElement('style');
+  sheet.id = SHEET;
+  const footer = document.querySelector('footer') ?? document.body.appendChild(document.createElement('footer'));
+  return footer.appendChild(sheet);
+}
+
+/**
+ * A store's colours, written into the page as one style sheet: the template filled with them, and a custom property
+ * for each (`--qz-main-alt`). The elements and the widget layer have defaults and a template of their own.
+ *
+ * Older screens take single operations out of the record, so none of them needs it.
+ */
+export function colourScheme(defaults: Readonly<Record<string, string>>, template: string) {
+  const getDefaultColors = (): ColourVariables =>
+    Object.fromEntries(
+      Object.entries(defaults).map(([key, value]) => [key, { name: `$QZ${key.slice(2).replace(/_/g, '-')}`, value }]),
+    );
+  let colours = getDefaultColors();
+
+  const getColor = (key: string): string | undefined => (Object.hasOwn(colours, key) ? colours[key]!.value : undefined);
+
+  const take = (key: string, value: unknown): void => {
+    if (!Object.hasOwn(colours, key)) console.error('Got an unknown color key', key);
+    else if (isSafeColour(value)) colours[key]!.value = value;
+    else if (value !== undefined) console.error(`The color for ${key} was not taken over: it is no color`, value);
+  };
+
+  const update = (given?: Readonly<Record<string, unknown>> | null): void => {
+    for (const [key, value] of Object.entries(given ?? {})) if (key !== 'id') take(key, value);
+    for (const [key, { base_color_key, color_appendix }] of Object.entries(COLOR_APPENDIX_MAP)) {
+      colours[key]!.value = colours[base_color_key]!.value + color_appendix;
+    }
+    let rules = template;
+    let properties = '';
+    for (const [key, { name, value }] of Object.entries(colours)) {
+      rules = rules.replaceAll(name, () => value);
+      properties += ` --${key.replace(/_/g, '-')}: ${value};\n`;
+    }
+    schemeSheet().textContent = `${rules}\n:root {\n${properties}}`;
+  };
+
+  return {
+    getDefaultColors,
+    convertColorScheme: convertColours,
+    getColor,
+    update,
+
+    updateFromConfig(given?: Readonly<Record<string, unknown>> | null) {
+      const converted = convertColours(given);
+      update(converted);
+      return converted;
+    },
+
+    getColorScheme: (): Record<string, string> =>
+      Object.fromEntries(Object.entries(colours).map(([key, { value }]) => [key, value])),
+
+    /** The page keeps its colours until the next update. */
+    resetColorScheme(): void {
+      colours = getDefaultColors();
+    },
+  };
 }

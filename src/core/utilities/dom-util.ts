@@ -1,3 +1,4 @@
+import { appendStyle } from '../../shared/fonts';
 import { Logger } from '../../shared/logger';
 
 type LoadHandler = ((event: Event) => unknown) | null;
@@ -31,15 +32,7 @@ export const DomUtil = {
       Logger.log('pageScrollId style already exists');
       return;
     }
-    DomUtil.appendStyle(PAGE_SCROLL, 'body { overflow-y: hidden !important };');
-  },
-
-  /** Adds rules to the page. They are written as text, never read as markup. */
-  appendStyle(id: string, rules: string): void {
-    const style = document.createElement('style');
-    style.id = id;
-    style.textContent = rules;
-    document.head.append(style);
+    appendStyle(PAGE_SCROLL, 'body { overflow-y: hidden !important };');
   },
 
   appendHead: (element: HTMLElement, onLoad?: LoadHandler): void => appendToDocumentHead(document, element, onLoad),

@@ -23,6 +23,7 @@ export interface ToastHandle {
 }
 
 export interface Toast extends ToastHandle, Required<ToastOptions> {
+  readonly kind: ToastKind;
   readonly message: string;
 }
 
@@ -76,7 +77,7 @@ export class ToastService {
     if (present) return present;
 
     const text = message == null || typeof message === 'object' ? errorText(message) : String(message);
-    const toast: Toast = { ...settled, message: text, close: () => this.remove(toast) };
+    const toast: Toast = { ...settled, kind, message: text, close: () => this.remove(toast) };
     this.open.update((toasts) => [...toasts, toast]);
     this.view ??= this.loadView();
     return toast;

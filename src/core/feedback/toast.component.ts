@@ -1,0 +1,65 @@
+import { ChangeDetectionStrategy, Component, effect, input, signal } from '@angular/core';
+import type { IconDefinition } from '@fortawesome/fontawesome-common-types';
+import { faCircleCheck } from '@fortawesome/free-solid-svg-icons/faCircleCheck';
+import { faTriangleExclamation } from '@fortawesome/free-solid-svg-icons/faTriangleExclamation';
+import { faXmark } from '@fortawesome/free-solid-svg-icons/faXmark';
+import { IconComponent } from '../display/icon.component';
+import type { Toast, ToastKind } from './toast.service';
+
+const ICONS: Partial<Record<ToastKind, IconDefinition>> = { success: faCircleCheck, warning: faTriangleExclamation };
+
+/** One message. It stays while it is pointed at or holds the focus: someone is reading it. */
+@Component({
+  selector: 'qz-toast',
+  imports: [IconComponent],
+  template: `@let shown = toast();
+    @if (shown.icon) {
+      <span class="icon" aria-hidden="true">{{ shown.icon }}</span>
+    } @else if (icons[shown.kind]; as icon) {
+      <qz-icon class="icon" [icon]="icon" />
+    }
+    <span class="message">{{ shown.message }}</span>
+    @if (shown.dismissible) {
+      <button type="button" aria-label="Close message" (mousedown)="$event.preventDefault()" (click)="close()">
+        <qz-icon [icon]="cross" />
+      </button>
+    }`,
+  styleUrl: './toast.component.css',
+  host: {
+    '[class]': 'toast().className',
+    '(pointerenter)': 'pointed.set(true)',
+    '(pointerleave)': 'pointed.set(false)',
+    '(focusin)': 'enter($event)',
+    '(focusout)': 'focused.set(false)',
+  },
+  changeDetection: ChangeDetectionStrategy.OnPush,
+})
+export class ToastComponent {
+  readonly toast = input.required<Toast>();
+
+  protected readonly icons = ICONS;
+  protected readonly cross = faXmark;
+  protected readonly pointed = signal(false);
+  protected readonly focused = signal(false);
+  private cameFrom: EventTarget | null = null;
+
+  constructor() {
+    effect((onCleanup) => {
+      const { autoClose, duration, close } = this.toast();
+      if (!autoClose || this.pointed() || this.focused()) return;
+      const timer = setTimeout(close, duration);
+      onCleanup(() => clearTimeout(timer));
+    });
+  }
+
+  protected enter(event: FocusEvent): void {
+    this.focused.set(true);
+    this.cameFrom = event.relatedTarget;
+  }
+
+  /** Whoever came by key goes back to where he was. */
+  protected close(): void {
+    if (this.focused() && this.cameFrom instanceof HTMLElement) this.cameFrom.focus();
+    this.toast().close();
+  }
+}

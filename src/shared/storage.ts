@@ -3,6 +3,8 @@ export interface TextStore {
   get(key: string): string | null;
   set(key: string, text: string): void;
   remove(key: string): void;
+  /** Every key that holds something, also those of others. */
+  keys(): string[];
   /** The stored text read as JSON; nothing when it is absent or unreadable. */
   getJson<T>(key: string): T | undefined;
 }
@@ -34,6 +36,11 @@ class SafeStore implements TextStore {
   remove(key: string): void {
     this.memory.delete(key);
     this.attempt((store) => store.removeItem(key));
+  }
+
+  keys(): string[] {
+    const stored = this.attempt((store) => Object.keys(store)) ?? [];
+    return [...new Set([...stored, ...this.memory.keys()])];
   }
 
   getJson<T>(key: string): T | undefined {

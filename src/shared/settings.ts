@@ -9,6 +9,13 @@ export interface ClientSettings {
   readonly assetHost: string;
   /** Key of requests that no page configuration gives one to. */
   readonly defaultApiKey: string;
+  /**
+   * REST hosts by the word in a page's address that chooses them. A word without a host is ordinary text. Without a
+   * production host, the host that the client's script came from is asked.
+   */
+  readonly apiHosts: Readonly<Record<'ostrel-production' | 'ostrel-staging' | 'ostrel-local', string>>;
+  /** Hosts of the live connection that belong to them. */
+  readonly websocketHosts: Readonly<Record<'production' | 'staging' | 'local', string>>;
 
   readonly googleFontsService: string;
   readonly googleTagScript: string;
@@ -19,6 +26,10 @@ export interface ClientSettings {
   readonly captchaKey: string;
   /** Script of a well-known advertising network, asked for only to learn whether an ad blocker runs. */
   readonly advertisingScript: string;
+
+  /** Where a link is shared; the link itself follows in the query. */
+  readonly facebookShareAddress: string;
+  readonly xShareAddress: string;
 
   readonly facebookAppId: string;
   readonly googleAuthClientId: string;
@@ -32,6 +43,8 @@ export interface ClientSettings {
 const defaults: ClientSettings = {
   assetHost: '',
   defaultApiKey: 'sample-store',
+  apiHosts: { 'ostrel-production': '', 'ostrel-staging': '', 'ostrel-local': '' },
+  websocketHosts: { production: '', staging: '', local: '' },
   googleFontsService: '',
   googleTagScript: '',
   facebookPixelScript: '',
@@ -40,6 +53,8 @@ const defaults: ClientSettings = {
   captchaScript: '/outside/captcha.js',
   captchaKey: 'sample-captcha',
   advertisingScript: '',
+  facebookShareAddress: 'https://www.facebook.com/sharer/sharer.php',
+  xShareAddress: 'https://x.com/share',
   facebookAppId: '',
   googleAuthClientId: '',
   matrixMerchantName: '',

@@ -18,7 +18,7 @@ export interface LoaderConfiguration {
 }
 
 export interface RemoteFunctions {
-  call(name: string, data?: unknown): Promise<unknown>;
+  call(name: string, data?: unknown, sameFrame?: boolean): Promise<unknown>;
   register(name: string, handler: (data: never) => unknown): void;
 }
 

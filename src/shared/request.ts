@@ -1,0 +1,83 @@
+import { encodeBrackets } from './bracket-encoding';
+
+/** One request as plain data, so that it can be handed to another window and sent from there. */
+export interface RequestDescription {
+  /** The HTTP method. */
+  readonly type: string;
+  readonly url: string;
+  readonly data?: object;
+  /** JSON is decoded, HTML is taken as text. */
+  readonly dataType: 'json' | 'html';
+  readonly xhrFields?: { readonly withCredentials?: boolean };
+}
+
+/** Why a request failed. A plain record, because it crosses windows, where an error object would lose its fields. */
+export interface RequestFailure {
+  /** The HTTP status; 0 when no answer came. */
+  readonly status: number;
+  /** "abort" after the caller gave the request up, "parsererror" for an answer that is no JSON. */
+  readonly statusText: string;
+  readonly responseText: string;
+  readonly responseJSON?: unknown;
+}
+
+/** An answer to come. A request that this window sends itself can be given up. */
+export type PendingAnswer<T> = Promise<T> & { abort?(): void };
+
+const failure = (status: number, statusText: string, responseText = '', responseJSON?: unknown): RequestFailure => ({
+  status,
+  statusText,
+  responseText,
+  ...(responseJSON === undefined ? {} : { responseJSON }),
+});
+
+/** The failure of a request that was never sent, because no server could understand it. */
+export const unsendable = (reason: string): RequestFailure => failure(400, reason);
+
+function parsed(text: string): unknown {
+  try {
+    return JSON.parse(text) as unknown;
+  } catch {
+    return undefined;
+  }
+}
+
+function browserRequest({ type, url, data, dataType, xhrFields }: RequestDescription): [string, RequestInit] {
+  const method = type.toUpperCase();
+  const text = encodeBrackets(data, { nulls: 'empty' });
+  const credentials = xhrFields?.withCredentials ? 'include' : 'same-origin';
+  const headers: Record<string, string> = dataType === 'json' ? { Accept: 'application/json, */*;q=0.1' } : {};
+  if (method === 'GET') {
+    return [text ? `${url}${url.includes('?') ? '&' : '?'}${text}` : url, { method, headers, credentials }];
+  }
+  headers['Content-Type'] = 'application/x-www-form-urlencoded; charset=UTF-8';
+  return [url, { method, headers, credentials, body: text }];
+}
+
+async function answerOf(description: RequestDescription, signal: AbortSignal): Promise<unknown> {
+  const [address, options] = browserRequest(description);
+  let response: Response;
+  let text: string;
+  try {
+    response = await fetch(address, { ...options, signal });
+    text = await response.text();
+  } catch {
+    throw failure(0, signal.aborted ? 'abort' : 'error');
+  }
+  if (!response.ok) throw failure(response.status, response.statusText || 'error', text, parsed(text));
+  if (response.status === 204) return undefined;
+  if (description.dataType === 'html') return text;
+  const json = parsed(text);
+  if (json === undefined) throw failure(response.status, 'parsererror', text);
+  return json;
+}
+
+/**
+ * Sends a request: the data of a GET goes into the address, that of every other method into a form body, both with
+ * bracket keys. Fails with a `RequestFailure`.
+ */
+export function sendRequest<T = unknown>(description: RequestDescription): PendingAnswer<T> {
+  const control = new AbortController();
+  const answer = answerOf(description, control.signal) as Promise<T>;
+  return Object.assign(answer, { abort: () => control.abort() });
+}

@@ -3,10 +3,12 @@ import { plainData } from './plain-data';
 /**
  * Calls a function that another frame, or the phone app's shell, has registered. Only plain data crosses windows.
  * Without the widget layer nobody answers, and the call gives nothing.
+ *
+ * @param sameFrame whether the function is served in this window instead of another one
  */
-export async function callRemote<R = unknown>(name: string, data?: unknown): Promise<R | undefined> {
+export async function callRemote<R = unknown>(name: string, data?: unknown, sameFrame = false): Promise<R | undefined> {
   const remote = window.ostrelWidget?.utils?.remote_function;
-  return (await remote?.call(name, plainData(data))) as R | undefined;
+  return (await remote?.call(name, plainData(data), sameFrame)) as R | undefined;
 }
 
 export function registerRemote(name: string, handler: (data: never) => unknown): void {

@@ -10,9 +10,9 @@ export interface EntityInfo {
 }
 
 export interface MerchantRelatedInfo {
-  readonly store_credits?: unknown;
-  readonly payment_credits?: unknown;
-  readonly overall_credits?: unknown;
+  readonly store_credits?: number;
+  readonly payment_credits?: number;
+  readonly overall_credits?: number;
   readonly referral_coupon?: unknown;
 }
 

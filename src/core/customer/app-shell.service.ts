@@ -1,0 +1,61 @@
+import { Injectable, inject } from '@angular/core';
+import { Logger } from '../../shared/logger';
+import { nativeBridge } from '../../shared/native-bridge';
+import type { AppServices } from '../../shared/window';
+import { ConfigManagerService } from '../configuration/config-manager.service';
+import { mobileAppOnly } from '../feedback/mobile-app-only';
+
+export type LoginProvider = 'google' | 'facebook' | 'apple';
+
+/** What elements ask of the phone app around them: its shell and the logins of the phone. Elsewhere nothing happens. */
+@Injectable({ providedIn: 'root' })
+export class AppShellService {
+  private readonly config = inject(ConfigManagerService);
+
+  get appServices(): AppServices | undefined {
+    return window.ostrelWidget?.appServices;
+  }
+
+  get googleClientId(): string {
+    return this.appServices?.googleClientId ?? '';
+  }
+
+  readonly isNativeApp = mobileAppOnly(() => Boolean(nativeBridge()));
+
+  readonly setAppTitle = mobileAppOnly((title: string) => this.appServices?.setAppTitle?.(title));
+
+  readonly sequenceAppPostLogout = mobileAppOnly(() => this.appServices?.sequenceAppPostLogout?.());
+
+  readonly updateAppCustomer = mobileAppOnly((customer: object) => this.appServices?.updateAppCustomer?.(customer));
+
+  readonly goBack = mobileAppOnly(() => this.appServices?.goBack?.());
+
+  readonly isAppPlatform = mobileAppOnly((platform: string) => this.appServices?.isAppPlatform?.(platform));
+
+  readonly setAppSpinnerState = mobileAppOnly((on: boolean) => {
+    const spinner = this.appServices?.appSpinner;
+    if (on) spinner?.start();
+    else spinner?.stop();
+  });
+
+  /** Opens the phone's own login. Its answer differs from provider to provider. */
+  readonly socialLoginWith = mobileAppOnly((provider: string, onSuccess: (answer: never) => void) => {
+    const { googleLogin, facebookLogin, appleLogin } = nativeBridge() ?? {};
+    const success = onSuccess as (answer: unknown) => void;
+    const failure = (reason: unknown) => Logger.error(`[AppShellService] ${provider} login failed:`, reason);
+    if (provider === 'google') {
+      const options = { scopes: 'email profile', webClientId: this.googleClientId, offline: true };
+      const login = () => googleLogin?.login(options, success, failure);
+      // Without this the phone signs in the account of the last time, and the customer can't choose another.
+      googleLogin?.disconnect(login, login);
+    } else if (provider === 'facebook') {
+      facebookLogin?.login(['email', 'public_profile'], success, failure);
+    } else if (provider === 'apple') {
+      appleLogin?.signIn({ requestedScopes: [0, 1] }, success, failure);
+    }
+  });
+
+  getTickets(params: unknown): void {
+    if (this.config.isMobileApp) window.ostrelWidget?.getTickets?.(params);
+  }
+}

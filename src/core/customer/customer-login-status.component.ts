@@ -1,0 +1,21 @@
+import { ChangeDetectionStrategy, Component, DestroyRef, inject, signal } from '@angular/core';
+import type { CustomerModel } from '../models/customer';
+import { CustomerManager } from './customer-manager';
+
+/** Greets the customer in a page's header, or leads to the login. */
+@Component({
+  selector: 'qz-customer-login-status',
+  templateUrl: './customer-login-status.component.html',
+  styleUrl: './customer-login-status.component.css',
+  changeDetection: ChangeDetectionStrategy.OnPush,
+})
+export class CustomerLoginStatusComponent {
+  /** Unknown until the first announcement. */
+  protected readonly customer = signal<CustomerModel | undefined>(undefined);
+  protected readonly loginAddress = `${window.location.origin}/login`;
+
+  constructor() {
+    const stop = inject(CustomerManager).onChange((customer) => this.customer.set(customer));
+    inject(DestroyRef).onDestroy(stop);
+  }
+}

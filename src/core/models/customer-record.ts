@@ -1,0 +1,127 @@
+import { PaymentMethod } from '../../shared/payment-method';
+import { Address } from './address';
+
+export type Identifier = string | number;
+
+/** The store that a business user belongs to or acts for. */
+export interface CustomerMerchant {
+  readonly id?: Identifier;
+  readonly name?: string;
+  readonly address?: unknown;
+  readonly license_number?: string;
+  readonly phone_number?: string;
+  readonly dba_name?: string;
+  readonly license_expiration_date?: string;
+  readonly premise_type?: string;
+  readonly type?: string;
+  /** Set once the store is remembered for this user. */
+  readonly user_id?: Identifier;
+  readonly entity_type?: string;
+}
+
+/** What is known of a person; whatever the source lacks is absent. */
+export interface CustomerFields {
+  readonly id?: Identifier;
+  readonly name?: string;
+  readonly email?: string;
+  readonly phone_number?: string;
+  readonly image?: string;
+  readonly address?: Address;
+  readonly default_address?: Address;
+  readonly billing_address?: Address;
+  readonly addresses?: Address[];
+  readonly billingAddresses?: Address[];
+  readonly date_of_birth?: string;
+  readonly confirmed_at?: string;
+  readonly role?: unknown;
+  readonly creditCards?: PaymentMethod[];
+  readonly client_token?: string;
+  readonly merchant?: CustomerMerchant;
+  readonly isReady?: boolean;
+
+  /** What the store owes the consumer; absent until it has been asked for. */
+  readonly storeCredits?: number;
+  readonly paymentCredits?: number;
+  readonly overallCredits?: number;
+  readonly creditsHistory?: unknown;
+  readonly referralProgram?: unknown;
+}
+
+/** A record of the server or of the older screens. Its shape depends on who sent it and on the kind of user. */
+export type CustomerSource = Readonly<Record<string, unknown>>;
+
+const MERCHANT_KEYS = [
+  'id',
+  'name',
+  'address',
+  'license_number',
+  'phone_number',
+  'dba_name',
+  'license_expiration_date',
+  'premise_type',
+] as const;
+
+/** The member as a record, when it is one that says something. */
+function inner(record: CustomerSource | undefined, key: string): CustomerSource | undefined {
+  const value = record?.[key];
+  return typeof value === 'object' && value && Object.keys(value).length ? (value as CustomerSource) : undefined;
+}
+
+export const toAddresses = (list: unknown): Address[] =>
+  Array.isArray(list) ? list.map((address: object) => new Address(address)) : [];
+
+/** Cards of any origin, also those that came from another window as plain copies. */
+export const toPaymentMethods = (list: unknown): PaymentMethod[] =>
+  Array.isArray(list) ? list.map((method: PaymentMethod) => new PaymentMethod(method)) : [];
+
+/** The older screens hold an empty record where there is no address. */
+function addressIn(record: CustomerSource, key: string): Address | undefined {
+  const address = inner(record, key);
+  return address && new Address(address);
+}
+
+function readMerchant(outer: CustomerSource, user: CustomerSource): CustomerMerchant | undefined {
+  const own = inner(user, 'merchant');
+  const store = inner(own, 'merchant') ?? inner(outer, 'merchant') ?? own;
+  return store && { ...Object.fromEntries(MERCHANT_KEYS.map((key) => [key, store[key]])), type: 'merchant' };
+}
+
+function readId(outer: CustomerSource, record: CustomerSource): unknown {
+  if (!outer['vornNetCustomer']) return record['id'];
+  // The older screens' own id is another one; a business user has his in the record that came from the server.
+  return outer['customer_id'] ?? (record === outer ? undefined : record['id']);
+}
+
+/** Reads a person from any record that describes one: consumer, business user, sales representative, older customer. */
+export function readCustomer(outer: CustomerSource): CustomerFields {
+  const user = inner(outer, 'rawEntity') ?? inner(outer, 'merchant_app_user') ?? outer;
+  const account = inner(outer, 'customer_user');
+  const record = account ? (inner(account, 'customer_info') ?? account) : user;
+
+  const text = (key: string) => (record[key] ?? undefined) as string | undefined;
+  // Some calls send the address book under the name of the single address.
+  const book = Array.isArray(record['address']) ? toAddresses(record['address']) : undefined;
+  const addresses = record['addresses'] ?? record['allAddresses'];
+  const cards = record['creditCards'] ?? outer['creditCards'];
+  const names = [text('first_name'), text('last_name')].filter(Boolean).join(' ');
+
+  return {
+    id: (readId(outer, record) ?? undefined) as Identifier | undefined,
+    name: text('first_name') ? names : text('name'),
+    email: text('email'),
+    phone_number: text('phone_number') || text('phone'),
+    image: text('image'),
+    address: book ? book[0] : addressIn(record, 'address'),
+    default_address: addressIn(record, 'default_address') ?? book?.[0],
+    billing_address: addressIn(record, 'billing_address'),
+    addresses: addresses ? toAddresses(addresses) : undefined,
+    billingAddresses: record['billingAddresses'] ? toAddresses(record['billingAddresses']) : undefined,
+    date_of_birth: text('date_of_birth'),
+    confirmed_at: text('confirmed_at'),
+    role: record['role'] ?? undefined,
+    creditCards: cards ? toPaymentMethods(cards) : undefined,
+    client_token: text('client_token'),
+    merchant: readMerchant(outer, user),
+    isReady: outer['isReady'] === true ? true : undefined,
+  };
+}

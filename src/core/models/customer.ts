@@ -1,0 +1,235 @@
+import { Observable, lastValueFrom } from 'rxjs';
+import { assetAddress } from '../../shared/assets';
+import { writeCookie } from '../../shared/cookies';
+import type { PaymentMethod } from '../../shared/payment-method';
+import { localStore } from '../../shared/storage';
+import type { GuestCheckoutService } from '../cart/guest-checkout.service';
+import type { ConfigReader } from '../configuration/config-reader';
+import { outcomeOf } from '../rest/request-outcome';
+import type { VornNetService } from '../rest/vorn-net.service';
+import { liveMembers } from '../state/live-members';
+import type { Address } from './address';
+import { UsableMethodsOptions, usablePaymentMethods } from './customer-payment-methods';
+import {
+  CustomerFields,
+  CustomerMerchant,
+  CustomerSource,
+  Identifier,
+  readCustomer,
+  toAddresses,
+} from './customer-record';
+
+export type { CustomerFields, CustomerMerchant, CustomerSource, UsableMethodsOptions };
+
+/** A store's rules for the use of store credit, as far as they concern the customer. */
+export interface StoreWithCredit {
+  readonly storeCreditConfig?: {
+    readonly minimum_store_credit_amount?: number | null;
+    readonly allow_store_credit_use?: boolean | null;
+    readonly user_defined_store_credit?: boolean | null;
+  } | null;
+}
+
+const ACTING_AS = 'qz_actingAsEntity';
+
+/** A number and its text name the same thing; so do null and an absent value. */
+export const alike = (one: unknown, other: unknown): boolean => String(one ?? '') === String(other ?? '');
+
+/**
+ * The person who uses the page, in one shape for every kind of user: a consumer, a business user of a store, a
+ * distributor's representative who acts for a store, or nobody.
+ *
+ * Another user is another instance; `CustomerManager` holds the current one.
+ */
+export class CustomerModel implements CustomerFields {
+  /** The page's service, set by `CustomerManager`: models are also made where nothing can be injected. */
+  static guestCheckoutService?: GuestCheckoutService;
+
+  declare readonly id?: Identifier;
+  declare readonly name?: string;
+  declare readonly email?: string;
+  declare readonly phone_number?: string;
+  declare readonly image: string;
+  declare readonly address?: Address;
+  declare readonly default_address?: Address;
+  declare readonly billing_address?: Address;
+  declare readonly date_of_birth?: string;
+  declare readonly confirmed_at?: string;
+  declare readonly role?: unknown;
+  declare readonly client_token?: string;
+
+  declare addresses: Address[];
+  declare billingAddresses: Address[];
+  declare creditCards?: PaymentMethod[];
+  declare merchant?: CustomerMerchant;
+  declare isReady: boolean;
+
+  declare storeCredits?: number;
+  declare paymentCredits?: number;
+  declare overallCredits?: number;
+  declare creditsHistory?: unknown;
+  declare referralProgram?: unknown;
+
+  constructor(source: CustomerSource | CustomerModel | null = {}) {
+    const fields = source instanceof CustomerModel ? source.toJSON() : readCustomer(source ?? {});
+    Object.assign(this, fields, {
+      image: fields.image || assetAddress('images/Profile-default.png'),
+      billing_address: fields.billing_address ?? fields.default_address,
+    });
+    liveMembers(this as CustomerModel, {
+      addresses: fields.addresses ?? [],
+      billingAddresses: fields.billingAddresses ?? [],
+      creditCards: fields.creditCards,
+      merchant: fields.merchant,
+      isReady: fields.isReady ?? fields.id !== undefined,
+      storeCredits: fields.storeCredits,
+      paymentCredits: fields.paymentCredits,
+      overallCredits: fields.overallCredits,
+      creditsHistory: fields.creditsHistory,
+      referralProgram: fields.referralProgram,
+    });
+  }
+
+  /** Every field as it stands, for copies, other windows and the server. */
+  toJSON(): CustomerFields {
+    return { ...(this as CustomerFields) };
+  }
+
+  /** The same person after a change. Whatever the given record does not speak of stays as it was. */
+  withDetails(source: CustomerSource): CustomerModel {
+    const details = Object.entries(readCustomer(source)).filter(([, value]) => value !== undefined);
+    return Object.assign(new CustomerModel(this), Object.fromEntries(details));
+  }
+
+  get guestCheckoutService(): GuestCheckoutService | undefined {
+    return CustomerModel.guestCheckoutService;
+  }
+
+  get isLoggedIn(): boolean {
+    return this.id !== undefined;
+  }
+
+  get isCustomer(): boolean {
+    return this.isLoggedIn && this.merchant?.id == null;
+  }
+
+  get isMerchantUser(): boolean {
+    return this.isLoggedIn && this.merchant?.id != null;
+  }
+
+  /** "merchant_app_user" or "distributor_user", as the login of a business remembered it. */
+  get currentEntityUserType(): string | null {
+    return localStore.get('qz_currentEntityUserType');
+  }
+
+  get isDistributorUser(): boolean {
+    return this.isLoggedIn && this.currentEntityUserType === 'distributor_user';
+  }
+
+  get isGuestCustomerCheckout(): boolean {
+    return Boolean(this.guestCheckoutService?.isGuestCheckoutEnabled());
+  }
+
+  get isCustomerOrGuestCustomer(): boolean {
+    return this.isCustomer || this.isGuestCustomerCheckout;
+  }
+
+  get hasPaymentMethods(): boolean {
+    return Boolean(this.creditCards?.length);
+  }
+
+  get defaultPaymentMethod(): PaymentMethod | undefined {
+    return this.creditCards?.find((method) => method.isDefault);
+  }
+
+  setAddresses(list: readonly object[] | null | undefined): void {
+    this.addresses = toAddresses(list);
+  }
+
+  setBillingAddresses(list: readonly object[] | null | undefined): void {
+    this.billingAddresses = toAddresses(list);
+  }
+
+  canVaultPaymentMethodsAtCheckout(_config?: unknown): boolean {
+    return this.isCustomerOrGuestCustomer;
+  }
+
+  usablePaymentMethods(config?: ConfigReader, options: UsableMethodsOptions = {}): PaymentMethod[] {
+    return usablePaymentMethods(this, config, options);
+  }
+
+  isSame(other: CustomerModel): boolean {
+    if (!this.isLoggedIn || !other.isLoggedIn) return this.isLoggedIn === other.isLoggedIn;
+    if (this.isMerchantUser !== other.isMerchantUser) return false;
+    return this.isMerchantUser ? this.isSameMerchant(other) : this.isSameCustomer(other);
+  }
+
+  isSameCustomer(other: CustomerModel): boolean {
+    return alike(this.id, other.id) && alike(this.name, other.name) && alike(this.email, other.email);
+  }
+
+  isSameMerchant(other: CustomerModel): boolean {
+    return this.isSameCustomer(other) && alike(this.merchant?.id, other.merchant?.id);
+  }
+
+  /** Finds the store that a representative acts for: the one he chose last, or else the first of his stores. */
+  loadAssociatedMerchant(vornNet: VornNetService): Observable<unknown> {
+    return outcomeOf(this.findMerchant(vornNet));
+  }
+
+  /** Asks what the store owes the consumer. */
+  loadAdditionalInfo(vornNet: VornNetService, merchantId: Identifier): Observable<unknown> {
+    return outcomeOf(this.loadCredits(vornNet, merchantId));
+  }
+
+  /** The store that this user acted for when he last used this browser. */
+  getActingAsEntity(): CustomerMerchant | undefined {
+    const { user_id: user, ...entity } = localStore.getJson<CustomerMerchant>(ACTING_AS) ?? {};
+    return user != null && alike(user, this.id) ? entity : undefined;
+  }
+
+  storeActingAsEntity(): void {
+    if (!this.merchant) return;
+    this.merchant = { ...this.merchant, user_id: this.id, entity_type: 'merchant' };
+    localStore.set(ACTING_AS, JSON.stringify(this.merchant));
+    writeCookie(ACTING_AS, `${this.merchant.id}_merchant`);
+  }
+
+  hasReachedMinimumCredits(store: StoreWithCredit): boolean {
+    return Boolean(this.storeCredits && this.storeCredits > 0) && this.creditsNeededForMinimum(store) <= 0;
+  }
+
+  creditsNeededForMinimum(store: StoreWithCredit): number {
+    return (store.storeCreditConfig?.minimum_store_credit_amount ?? 0) - (this.storeCredits ?? 0);
+  }
+
+  enableStoreCreditUse(store: StoreWithCredit): boolean {
+    const rules = store.storeCreditConfig;
+    const allowed = rules?.allow_store_credit_use === true && rules.user_defined_store_credit === true;
+    return allowed && this.hasReachedMinimumCredits(store);
+  }
+
+  private async findMerchant(vornNet: VornNetService): Promise<unknown> {
+    this.merchant = this.getActingAsEntity();
+    if (this.merchant) return {};
+    const customers = vornNet.Customer;
+    if (!('getAssociatedMerchants' in customers)) return {};
+    const stores = await lastValueFrom(customers.getAssociatedMerchants(this.id, { limit: 1 }));
+    this.merchant = stores[0];
+    this.storeActingAsEntity();
+    return stores;
+  }
+
+  private async loadCredits(vornNet: VornNetService, merchantId: Identifier): Promise<unknown> {
+    const [account, history] = await Promise.all([
+      lastValueFrom(vornNet.getMerchantRelatedInfo(merchantId)),
+      lastValueFrom(vornNet.getCustomerStoreCreditsHistory(merchantId)),
+    ]);
+    this.storeCredits = account.store_credits;
+    this.paymentCredits = account.payment_credits;
+    this.overallCredits = account.overall_credits;
+    this.referralProgram = account.referral_coupon;
+    this.creditsHistory = history;
+    return account;
+  }
+}

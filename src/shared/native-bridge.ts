@@ -1,0 +1,26 @@
+type Callback = (answer: unknown) => void;
+
+/** The phone's plugins, as far as the elements use them. A phone may lack any of them. */
+export interface NativeBridge {
+  /** The maker's own plugin `OstrelLoginWithGoogle`. */
+  readonly googleLogin?: {
+    disconnect(success: Callback, failure: Callback): void;
+    login(options: object, success: Callback, failure: Callback): void;
+  };
+  readonly facebookLogin?: { login(permissions: string[], success: Callback, failure: Callback): void };
+  readonly appleLogin?: { signIn(options: object, success: Callback, failure: Callback): void };
+  readonly analytics?: {
+    setUserId(id: string): void;
+    setCurrentScreen(name: string): void;
+    logEvent(name: string, data: object): void;
+  };
+}
+
+declare global {
+  interface Window {
+    ostrelNativeBridge?: NativeBridge;
+  }
+}
+
+/** The bridge that the phone app's web view installs; in a browser there is none. */
+export const nativeBridge = (): NativeBridge | undefined => window.ostrelNativeBridge;

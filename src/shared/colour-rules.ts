@@ -72,7 +72,7 @@ const toggle = (button: string, colour: string, filledText: string, ground?: str
 ${button}.active,${button}.active:hover{color:${filledText};border-color:${colour};background:${colour}}`;
 
 const pill = (name: string, text: string, ground: string, border: string) =>
-  `.${name}{display:inline-block;height:40px;margin:12px 5px;padding:10px 20px;border:1px solid ${border};\
+  `.${name}{display:inline-block;box-sizing:border-box;height:40px;margin:12px 5px;padding:10px 20px;border:1px solid ${border};\
 border-radius:30px!important;background:${ground};color:${text};font-size:1rem;font-weight:400;line-height:1!important;\
 text-align:center;white-space:nowrap;user-select:none;cursor:pointer;transition:all .2s}`;
 
@@ -115,8 +115,6 @@ ${PILLS}:hover:not(:disabled){transform:scale(.97)!important;opacity:.8}
 ${TABS}{background:${SECONDARY}}
 ${TABS} [aria-selected=true]{border-color:${PRIMARY}}
 .hr-sect:before,.hr-sect:after{background:${PRIMARY}}
-:is(.registration-form,.login-form,.share-container,.token-login-form,.password-login-form,.token-verify-form) li\
-{border-bottom:1px solid #444}
 .congrats-container .top-right{border-color:${PRIMARY} transparent transparent}
 .congrats-container .top-left{border-color:transparent ${PRIMARY} transparent transparent}
 .congrats-container .bottom-left{border-color:transparent transparent ${PRIMARY}}

@@ -1,3 +1,4 @@
+import { entityText } from '../../shared/rest-path';
 import { settings } from '../../shared/settings';
 import { SupplyLinkPaymentConfig } from '../models/supply-link-payment-config';
 import { BrowserUtil } from '../utilities/browser-util';
@@ -144,7 +145,8 @@ export class ConfigReader {
 
   /** The entity that sells here and is paid, as requests name it. */
   get actualEntityStr(): string | undefined {
-    return this.actualEntity && `${this.actualEntity.id}_${this.actualEntity.type}`;
+    // A configuration without stores names an entity without an id.
+    return this.actualEntity?.id == null ? undefined : entityText(this.actualEntity);
   }
 
   get paymentsConfig() {

@@ -1,0 +1,72 @@
+import { afterEach, expect, it, vi } from 'vitest';
+import { ElementColorScheme } from './element-color-scheme';
+import { StyleUtil } from './style-util';
+
+const property = (name: string) => getComputedStyle(document.documentElement).getPropertyValue(name);
+
+afterEach(() => {
+  ElementColorScheme.resetColorScheme();
+  document.querySelectorAll('footer, style[id*=font]').forEach((element) => element.remove());
+});
+
+it("writes the store's colours into one sheet, derived ones included", () => {
+  const button = document.body.appendChild(document.createElement('button'));
+  button.className = 'qz-button-solid';
+  ElementColorScheme.updateFromConfig({ alt_color: '#000000', main_color: '#111111' });
+  ElementColorScheme.update({ qz_main_alt: '#336699' });
+
+  expect(document.querySelectorAll('body > footer > #ostrel-color-scheme')).toHaveLength(1);
+  expect(['--qz-main-alt', '--qz-transparent-main-alt', '--qz-alt-main', '--qz-yellow'].map(property)).toEqual([
+    '#336699',
+    '#3366992a',
+    '#336699',
+    '#111111',
+  ]);
+  expect(getComputedStyle(button).backgroundColor).toBe('rgb(51, 102, 153)');
+  expect(document.getElementById('ostrel-color-scheme')!.textContent).not.toContain('$QZ');
+  button.remove();
+});
+
+it('reports keys and values that are no colours, and goes on with the rest', () => {
+  const reported = vi.spyOn(console, 'error').mockImplementation(() => undefined);
+  ElementColorScheme.update({
+    id: 1,
+    primary_color: 'red',
+    qz_black: 'red} body{display:none',
+    qz_header: 'image-set("https://example.com/x")',
+    qz_white: '$&',
+  });
+  expect(reported.mock.calls.map(([text]) => text)).toEqual([
+    'Got an unknown color key',
+    expect.stringContaining('qz_black'),
+    expect.stringContaining('qz_header'),
+  ]);
+  expect(ElementColorScheme.getColorScheme()).toMatchObject({ qz_black: '#f6f6f6', qz_header: '#fff' });
+  expect(property('--qz-white')).toBe('$&');
+  reported.mockRestore();
+});
+
+it("adds the store's fonts once, and none whose name is more than a name", () => {
+  const rules = () => Array.from(document.querySelectorAll('style[id*=font]'), (style) => style.id);
+  StyleUtil.handleConfigFonts({ headingFont: 'a; } * { display: none', bodyFont: undefined });
+  expect(rules()).toEqual(['form-components-font-style']);
+
+  StyleUtil.handleConfigFonts({ headingFont: 'Georgia, serif', bodyFont: 'Arial' });
+  StyleUtil.handleConfigFonts({ headingFont: 'Verdana', bodyFont: 'Verdana' });
+  expect(rules()).toEqual(['form-components-font-style', 'google-heading-font-style', 'google-body-font-style']);
+  const title = document.body.appendChild(document.createElement('h2'));
+  expect(getComputedStyle(title).fontFamily).toBe('Georgia, serif');
+  title.remove();
+});
+
+it('locks and frees the scrolling of the page', () => {
+  const told = vi.spyOn(console, 'log').mockImplementation(() => undefined);
+  StyleUtil.disablePageScroll();
+  StyleUtil.disablePageScroll();
+  expect(getComputedStyle(document.body).overflowY).toBe('hidden');
+  StyleUtil.enablePageScroll();
+  StyleUtil.enablePageScroll();
+  expect(getComputedStyle(document.body).overflowY).toBe('visible');
+  expect(told.mock.calls.flat()).toEqual(['pageScrollId style already exists', 'No pageScrollId style to remove']);
+  told.mockRestore();
+});

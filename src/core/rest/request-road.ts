@@ -2,6 +2,7 @@ import { inject } from '@angular/core';
 import { Observable } from 'rxjs';
 import { callRemote } from '../../shared/remote-functions';
 import { ConfigManagerService } from '../configuration/config-manager.service';
+import { NavigationUtil } from '../utilities/navigation-util';
 import { RequestFailure, isEnvelope, outcomeOf, statusText } from './request-outcome';
 import { RestMethod, RestParameters, StandaloneApiClient } from './standalone-api-client';
 
@@ -116,7 +117,7 @@ export class RequestRoad {
   }
 
   withQzRequestFlags(path: string, parameters: RestParameters): RestParameters {
-    const flags = window.ostrelWidgetMakeQzRequestFlags?.(path);
+    const flags = NavigationUtil.makeQzRequestFlags(path);
     return flags ? { ...parameters, ...flags } : parameters;
   }
 
@@ -133,7 +134,9 @@ export class RequestRoad {
       return this.standalone._doJSON(method, path, data);
     }
     if (window.VornNet?._doJSON) return window.VornNet._doJSON(method, path, data);
-    if (!window.ostrelWidget?.utils?.remote_function) throw new RequestFailure(0);
-    return callRemote('SDK_doJSON', { method, url: path, data });
+    const answer = await callRemote('SDK_doJSON', { method, url: path, data });
+    // A page without the frame that carries requests answers nothing.
+    if (answer === undefined) throw new RequestFailure(0);
+    return answer;
   }
 }

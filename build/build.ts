@@ -1,5 +1,4 @@
-import { cp, mkdir, rm } from 'node:fs/promises';
-import { existsSync } from 'node:fs';
+import { cp, mkdir, rename, rm } from 'node:fs/promises';
 import { build as bundle } from 'esbuild';
 import { build } from 'vite';
 import { settingsDefinition } from '../vite.config';
@@ -39,6 +38,8 @@ async function buildClassicScripts(): Promise<void> {
 
 await rm(OUT, { recursive: true, force: true });
 await mkdir(OUT, { recursive: true });
-if (existsSync('src/images')) await cp('src/images', `${OUT}/images`, { recursive: true });
+await cp('src/images', `${OUT}/images`, { recursive: true });
+// These have an address of their own on the asset host.
+await rename(`${OUT}/images/sf_assets`, `${OUT}/sf_assets`);
 await Promise.all([buildElements(), buildStyles(), buildClassicScripts()]);
 console.log(`The client stands in ${OUT}/`);

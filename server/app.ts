@@ -92,6 +92,7 @@ const addClientSources = async (storefront: Express, server: Server): Promise<()
     server: { middlewareMode: true, hmr: { server } },
   });
   storefront.use('/images', express.static(resolve('src/images')));
+  storefront.use('/sf_assets', express.static(resolve('src/images/sf_assets')));
   storefront.use(vite.middlewares);
   return () => vite.close();
 };

@@ -25,7 +25,7 @@ const foot = (half: number, rounding: number): number[][] => [
   [half, GROUND - rounding / 3, half - rounding / 3, GROUND, half - rounding, GROUND],
 ];
 
-const BORDEAUX: BottleShape = {
+export const BORDEAUX: BottleShape = {
   profile: [[21, 50], [21, 196], [21, 256, 104, 232, 104, 322], ...foot(104, 16)],
   closure: 'capsule',
   closureEnd: 176,
@@ -34,7 +34,7 @@ const BORDEAUX: BottleShape = {
   base: 14,
 };
 
-const BURGUNDY: BottleShape = {
+export const BURGUNDY: BottleShape = {
   profile: [[21, 50], [21, 168], [23, 290, 112, 296, 112, 424], ...foot(112, 16)],
   closure: 'capsule',
   closureEnd: 162,
@@ -43,7 +43,7 @@ const BURGUNDY: BottleShape = {
   base: 14,
 };
 
-const FLUTE: BottleShape = {
+export const FLUTE: BottleShape = {
   profile: [[19, 40], [19, 130], [22, 270, 93, 300, 93, 452], ...foot(93, 14)],
   closure: 'screw',
   closureEnd: 148,
@@ -52,7 +52,7 @@ const FLUTE: BottleShape = {
   base: 12,
 };
 
-const CHAMPAGNE: BottleShape = {
+export const CHAMPAGNE: BottleShape = {
   profile: [[25, 62], [25, 150], [29, 290, 119, 300, 119, 436], ...foot(119, 18)],
   closure: 'foil',
   closureEnd: 268,
@@ -61,7 +61,7 @@ const CHAMPAGNE: BottleShape = {
   base: 16,
 };
 
-const ROUND_WHISKEY: BottleShape = {
+export const ROUND_WHISKEY: BottleShape = {
   profile: [[30, 128], [30, 200], [30, 262, 126, 236, 126, 318], ...foot(126, 18)],
   closure: 'stopper',
   closureEnd: 140,
@@ -70,7 +70,7 @@ const ROUND_WHISKEY: BottleShape = {
   base: 34,
 };
 
-const SQUARE_WHISKEY: BottleShape = {
+export const SQUARE_WHISKEY: BottleShape = {
   profile: [[32, 150], [32, 222], [34, 252, 140, 240, 140, 282], ...foot(140, 12)],
   closure: 'stopper',
   closureEnd: 162,
@@ -79,7 +79,7 @@ const SQUARE_WHISKEY: BottleShape = {
   base: 40,
 };
 
-const VODKA: BottleShape = {
+export const VODKA: BottleShape = {
   profile: [[30, 96], [30, 176], [30, 222, 106, 196, 106, 262], ...foot(106, 14)],
   closure: 'screw',
   closureEnd: 158,
@@ -88,7 +88,7 @@ const VODKA: BottleShape = {
   base: 38,
 };
 
-const APOTHECARY: BottleShape = {
+export const APOTHECARY: BottleShape = {
   profile: [[36, 170], [36, 228], [36, 268, 130, 244, 130, 346], ...foot(130, 26)],
   closure: 'stopper',
   closureEnd: 184,
@@ -97,7 +97,7 @@ const APOTHECARY: BottleShape = {
   base: 34,
 };
 
-const SQUAT: BottleShape = {
+export const SQUAT: BottleShape = {
   profile: [
     [32, 206],
     [32, 268],
@@ -112,7 +112,7 @@ const SQUAT: BottleShape = {
   base: 42,
 };
 
-const RUM: BottleShape = {
+export const RUM: BottleShape = {
   profile: [[30, 110], [30, 190], [34, 290, 122, 280, 122, 392], ...foot(122, 18)],
   closure: 'stopper',
   closureEnd: 124,
@@ -121,7 +121,7 @@ const RUM: BottleShape = {
   base: 32,
 };
 
-const BELL: BottleShape = {
+export const BELL: BottleShape = {
   profile: [
     [27, 112],
     [27, 190],
@@ -136,7 +136,7 @@ const BELL: BottleShape = {
   base: 30,
 };
 
-const LONG_NECK: BottleShape = {
+export const LONG_NECK: BottleShape = {
   profile: [[23, 104], [23, 126], [27, 131], [28, 196], [34, 330, 98, 330, 98, 442], ...foot(98, 16)],
   closure: 'crown',
   closureEnd: 118,
@@ -145,7 +145,7 @@ const LONG_NECK: BottleShape = {
   base: 14,
 };
 
-const SODA: BottleShape = {
+export const SODA: BottleShape = {
   profile: [
     [19, 130],
     [19, 152],

@@ -7,7 +7,7 @@ import { outline, wrap, type Profile } from './outline';
 import { labelColours } from './palettes';
 import type { PictureSpec } from './picture-spec';
 
-const CAN: Profile = [
+export const CAN: Profile = [
   [94, 190],
   [96, 200],
   [100, 218, 119, 226, 119, 250],

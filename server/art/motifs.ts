@@ -26,7 +26,7 @@ const solid =
   (colour) =>
     `<path fill="${colour}"${transform && ` transform="${transform}"`} d="${path}"/>`;
 
-const grapes = solid(
+export const grapes = solid(
   [
     [-15, -4],
     [-5, -4],
@@ -43,7 +43,7 @@ const grapes = solid(
     .join('') + 'M-1-10Q0-20 6-27L9-25Q3-18 2-10ZM2-14Q12-28 26-20Q18-8 2-14Z',
 );
 
-const ear = solid(
+export const ear = solid(
   [-18, -8, 2, 12]
     .map(
       (y) =>
@@ -52,13 +52,13 @@ const ear = solid(
     .join('') + 'M0-16Q-6-24 0-33Q6-24 0-16M-1 20H1V32H-1Z',
 );
 
-const star = solid(
+export const star = solid(
   'M' + Array.from({ length: 16 }, (_, index) => point(index * 22.5, [31, 7, 17, 7][index % 4]!)).join('L') + 'Z',
 );
 
-const agave = solid(leaves([-84, -62, -40, -20, 0, 20, 40, 62, 84], 36, 10), 'translate(0 16)');
+export const agave = solid(leaves([-84, -62, -40, -20, 0, 20, 40, 62, 84], 36, 10), 'translate(0 16)');
 
-const sprig = solid(
+export const sprig = solid(
   'M-1 32Q-3 0 0-30L2-30Q0 0 1 32Z' +
     [-20, -6, 8]
       .map(
@@ -70,14 +70,14 @@ const sprig = solid(
     circle(10, 20, 4.5),
 );
 
-const ship = solid('M-28 12H28L20 24H-18ZM-2-30V8H-24Q-8-8-2-30ZM2-24Q22-12 22 8H2Z');
+export const ship = solid('M-28 12H28L20 24H-18ZM-2-30V8H-24Q-8-8-2-30ZM2-24Q22-12 22 8H2Z');
 
-const crown = solid('M-28 14L-30-14L-14 0L0-24L14 0L30-14L28 14ZM-28 18H28V24H-28Z');
+export const crown = solid('M-28 14L-30-14L-14 0L0-24L14 0L30-14L28 14ZM-28 18H28V24H-28Z');
 
-const peaks = solid('M-34 22L-10-20L2 0L10-10L34 22ZM-10-12L-18 2L-11-2L-6 4L-3 0Z');
+export const peaks = solid('M-34 22L-10-20L2 0L10-10L34 22ZM-10-12L-18 2L-11-2L-6 4L-3 0Z');
 
 // Scales in rows, wide above and narrow below, under two leaves.
-const hop = solid(
+export const hop = solid(
   [
     [-9, -12],
     [9, -12],
@@ -92,10 +92,10 @@ const hop = solid(
     .join('') + 'M0-19Q-10-34-26-28Q-18-16 0-19Q10-34 26-28Q18-16 0-19',
 );
 
-const slice: Motif = (colour) =>
+export const slice: Motif = (colour) =>
   `<circle r="27" fill="none" stroke="${colour}" stroke-width="4"/>${solid(leaves([0, 45, 90, 135, 180, 225, 270, 315], 22, 24))(colour)}`;
 
-const sunrise: Motif = (colour) =>
+export const sunrise: Motif = (colour) =>
   solid(`${circle(0, -8, 13)}M-34 20Q-14-6 6 12Q20-2 34 20Z`)(colour) +
   `<path d="${[-72, -48, -24, 0, 24, 48, 72].map((angle) => `M${point(angle, 18)}L${point(angle, 26)}`).join('')}" transform="translate(0 -8)" stroke="${colour}" stroke-width="2"/>`;
 

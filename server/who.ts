@@ -36,9 +36,11 @@ export const actingFor = (call: Visitor, user: Account): string | undefined => {
 
 /**
  * Turns down who claims to act for somebody else's business. A claim without a signed-in business user is left over in
- * the browser from an earlier visit: it gives no rights, and such a request counts as anybody's.
+ * the browser from an earlier visit: it gives no rights, and such a request counts as anybody's. Calls about the
+ * account itself must work whatever is left over, or nobody could ever mend it.
  */
-export const checkActingAs = (call: Visitor): void => {
+export const checkActingAs = (call: ApiCall): void => {
+  if (/^\/(distributor_)?users(\/|$)/.test(call.request.path)) return;
   const claimed = textOf(call.data['acting_as_entity']).split('_')[0];
   const user = businessUserOf(call);
   if (claimed && user && !user.merchantIds.includes(claimed)) {

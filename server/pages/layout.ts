@@ -49,8 +49,8 @@ const windowMembers = (visit: Visit): Html => {
         }
       } catch {}
       if (chosen && chosen !== storeId) {
-        document.cookie = 'qz_sample_store=' + chosen + '; path=/; SameSite=Lax';
-        if (document.cookie.includes('qz_sample_store=' + chosen)) location.reload();
+        document.cookie = 'qz_currentMerchantId=' + chosen + '; path=/; SameSite=Lax';
+        if (document.cookie.includes('qz_currentMerchantId=' + chosen)) location.reload();
       }
       window.ostrelRunningWithoutInfra = true;
       window.ostrelWebsiteName = ${scriptValue(site.name)};

@@ -20,7 +20,7 @@ const PAGES: readonly PageRoute[] = [...homePages, ...shopPages, ...productPages
 const STYLE_FILES = ['src/styles/tokens.css', 'server/pages/storefront.css', 'server/pages/home.css'];
 
 const storeOf = (request: Request, session: Session, query: URLSearchParams): string => {
-  const cookie = /(?:^|;\s*)qz_sample_store=(\d+)/.exec(request.headers.cookie ?? '')?.[1];
+  const cookie = /(?:^|;\s*)qz_currentMerchantId=(\d+)/.exec(request.headers.cookie ?? '')?.[1];
   return (
     [query.get('store'), cookie].find((id) => id && session.site.storeIds.includes(id)) ?? session.site.storeIds[0]!
   );
@@ -32,7 +32,7 @@ const visitOf = (platform: Platform, request: Request, response: Response): Visi
   const site = findSite(query.get('site') ?? '');
   if (site) session.site = site;
   const storeId = storeOf(request, session, query);
-  if (query.has('store')) response.cookie('qz_sample_store', storeId, { path: '/', sameSite: 'lax' });
+  if (query.has('store')) response.cookie('qz_currentMerchantId', storeId, { path: '/', sameSite: 'lax' });
   return { platform, session, request, query, params: request.params as Record<string, string>, storeId };
 };
 

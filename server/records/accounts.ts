@@ -146,6 +146,20 @@ export const SAMPLE_ACCOUNTS: readonly Account[] = [
   },
   {
     ...person,
+    id: '9103',
+    kind: 'consumer',
+    first_name: 'Priya',
+    last_name: 'Raman',
+    email: 'priya@pellworth.example',
+    phone_number: '+19145550113',
+    addresses: [
+      savedAddress('811', 'Home', 'Priya Raman', addressOf('12 Weir Street', '10988', -73.8509, 41.0502), {
+        default: true,
+      }),
+    ],
+  },
+  {
+    ...person,
     id: '9201',
     kind: 'storeUser',
     first_name: 'Theo',

@@ -39,12 +39,68 @@ export interface SessionRecords {
   readonly reviews: Map<string, readonly CustomerReview[]>;
   /** One-time codes that were sent, by phone number or e-mail address. */
   readonly codes: Map<string, string>;
+  /** Answers to purchases, by what was sent. */
+  readonly placedOrders: Map<string, unknown>;
   lastNumber: number;
 }
 
+const line = (product_id: string, option_id: string, quantity: number, more: Partial<CartLine> = {}): CartLine => ({
+  product_id,
+  option_id,
+  quantity,
+  product_modifiers: [],
+  ...more,
+});
+
+/** Sample carts: Nora has none, Sam one, Priya two with an engraved bottle, and the bar takes goods out of storage. */
+const sampleCarts = (): SessionRecords['carts'] =>
+  new Map([
+    ['consumer:9102', [{ id: '2001', cart_type: '4101', merchant_id: '4101', lines: [line('6101', '610111', 2)] }]],
+    [
+      'consumer:9103',
+      [
+        {
+          id: '2002',
+          cart_type: '4101',
+          merchant_id: '4101',
+          lines: [
+            line('6211', '621111', 1, {
+              product_modifiers: [
+                {
+                  key: '71',
+                  title: 'Engraving',
+                  fee: '12',
+                  modifier_inputs: [{ key: 'text', title: 'Text on the bottle, up to 20 letters', value: 'For Anna' }],
+                },
+              ],
+            }),
+          ],
+        },
+        {
+          id: '2003',
+          cart_type: '4102',
+          merchant_id: '4102',
+          lines: [line('6301', '630112', 3), line('6132', '613212', 1)],
+        },
+      ],
+    ],
+    [
+      'business:5201',
+      [
+        { id: '2004', cart_type: '7100', merchant_id: '7100', lines: [line('6602', '660210', 12)] },
+        {
+          id: '2005',
+          cart_type: '7100-release_from_storage',
+          merchant_id: '7100',
+          lines: [line('6603', '660310', 12, { stored_item_action: 'release_from_storage' })],
+        },
+      ],
+    ],
+  ]);
+
 export const createSessionRecords = (): SessionRecords => ({
   accounts: new Map(SAMPLE_ACCOUNTS.map((account) => [account.id, account] as const)),
-  carts: new Map(),
+  carts: sampleCarts(),
   orders: new Map(),
   lists: new Map([
     [
@@ -58,6 +114,7 @@ export const createSessionRecords = (): SessionRecords => ({
   ]),
   reviews: new Map(),
   codes: new Map(),
+  placedOrders: new Map(),
   lastNumber: 50_000,
 });
 

@@ -1,9 +1,10 @@
 import { Router, type Request, type Response } from 'express';
 import { jsonWithAddresses, ownAddress } from '../assets';
-import { accepted, Refusal, refused, type Envelope } from '../envelope';
+import { accepted, refuse, Refusal, refused, ResultCode, type Envelope } from '../envelope';
 import type { Platform } from '../app';
-import { requestData, type RequestData } from '../request-data';
+import { requestData, textOf, type RequestData } from '../request-data';
 import type { Session } from '../sessions';
+import { checkActingAs } from '../who';
 
 export type EntityType = 'merchant' | 'distributor' | 'supplier';
 
@@ -32,6 +33,13 @@ export type Answer = (call: ApiCall) => unknown;
 type Method = 'get' | 'post' | 'put' | 'patch' | 'delete';
 
 const ENTITY_TYPES: readonly EntityType[] = ['merchant', 'distributor', 'supplier'];
+
+/** Statistics also come from pages that have no key yet. */
+const checkKey = ({ data, request }: ApiCall): void => {
+  if (!textOf(data['api_key']) && request.path !== '/widget_stat') {
+    refuse('The request has no api_key.', ResultCode.authorizationError);
+  }
+};
 
 /**
  * The REST calls under `/api/v1/`. Paths are written without ".json", which callers may leave off or add. A path that
@@ -82,6 +90,8 @@ export class ApiRoutes {
       request,
     };
     try {
+      checkKey(call);
+      checkActingAs(call);
       this.#send(request, response, accepted(await answer(call)));
     } catch (failure) {
       if (!(failure instanceof Refusal)) throw failure;

@@ -88,7 +88,7 @@ export const BEERS: readonly ProductDraft[] = [
     name: 'Fenwhistle Brewer’s Mixed Case',
     maker: 'Fenwhistle Brewing',
     category: 'beer',
-    price: 42,
+    price: 42.5,
     properties: { country: 'United States', region: 'New York' },
     description: 'Twenty-four cans chosen by the brewer. What is inside changes with the season.',
     size: '{unit}',

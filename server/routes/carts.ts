@@ -1,0 +1,135 @@
+import { refuse, ResultCode } from '../envelope';
+import { cartRecord, findLine } from '../records/open-carts';
+import { nextNumber, type CartLine, type OpenCart } from '../records/session-records';
+import { entityExists, findStore, storesUnder } from '../records/stores';
+import { listOf, numberOf, recordOf, textOf, textsOf, type RequestData } from '../request-data';
+import { ownerOf } from '../who';
+import type { ApiCall, ApiRoutes } from './api';
+
+const ACTIONS = [
+  'addProduct',
+  'removeProduct',
+  'incrementQuantity',
+  'decrementQuantity',
+  'syncEntireCart',
+  'ClearCart',
+];
+
+/** Chosen extras come as a list or as a record by id. */
+const modifiersOf = (value: unknown): RequestData[] =>
+  (Array.isArray(value) ? value : Object.values(recordOf(value))).map(recordOf);
+
+/** Reads the lines of a cart as any client sends them; older ones nest the product or call its id `id`. */
+export const linesFrom = (content: unknown): CartLine[] =>
+  listOf(content).map((entry) => {
+    const outer = recordOf(entry);
+    const sent = { ...outer, ...recordOf(outer['product']) };
+    const option = recordOf(sent['option']);
+    const action = textOf(sent['stored_item_action']);
+    return {
+      product_id: textOf(sent['product_id']) || textOf(sent['id']),
+      option_id: textOf(sent['option_id']) || textOf(option['option_id']),
+      quantity: numberOf(sent['quantity']),
+      product_modifiers: modifiersOf(sent['product_modifiers']),
+      ...(typeof sent['stock_unit'] === 'object' && sent['stock_unit'] ? { stock_unit: sent['stock_unit'] } : {}),
+      ...(action ? { stored_item_action: action } : {}),
+    };
+  });
+
+const openCarts = (call: ApiCall): readonly OpenCart[] => call.session.records.carts.get(ownerOf(call)) ?? [];
+
+const checkLines = (lines: readonly CartLine[], storeId: string): void => {
+  for (const line of lines) {
+    if (!findLine(line, storeId)) refuse('A product of this cart is not sold here.', ResultCode.invalidParameter);
+    if (!Number.isInteger(line.quantity) || line.quantity < 1)
+      refuse('A quantity is not valid.', ResultCode.invalidParameter);
+  }
+};
+
+/** Puts the sent lines in place of the cart's own. An empty cart is closed. */
+const replaceCart = (call: ApiCall, cartType: string, storeId: string, lines: readonly CartLine[]): void => {
+  const carts = openCarts(call);
+  const known = carts.find((cart) => cart.cart_type === cartType);
+  const cart: OpenCart = {
+    id: known?.id ?? nextNumber(call.session.records),
+    cart_type: cartType,
+    merchant_id: storeId,
+    lines,
+  };
+  const others = carts.map((own) => (own === known ? cart : own));
+  const all = known ? others : [...others, cart];
+  call.session.records.carts.set(
+    ownerOf(call),
+    all.filter((own) => own.lines.length > 0),
+  );
+};
+
+const checkEntity = (call: ApiCall): void => {
+  if (!entityExists(call.entity.id, call.entity.type)) refuse('We don’t know this business.', ResultCode.notFound);
+};
+
+export const cartRoutes = (api: ApiRoutes): void => {
+  api.get(':entity/carts/open_carts', (call) => {
+    checkEntity(call);
+    return openCarts(call).map(cartRecord);
+  });
+
+  api.post(':entity/carts/update_carts', (call) => {
+    checkEntity(call);
+    const action = recordOf(listOf(call.data['actions'])[0]);
+    const name = textOf(action['action']);
+    if (!ACTIONS.includes(name)) refuse('This cart action is not known.', ResultCode.invalidParameter);
+    // An emptied cart is closed, and a client that goes on with its id gets a new one.
+    const known = openCarts(call).find((cart) => cart.id === textOf(call.data['cart_id']));
+    const cartType = textOf(call.data['cart_type']) || known?.cart_type || textOf(call.data['merchant_id']);
+    const storeId = cartType.split('-')[0] ?? '';
+    if (!findStore(storeId)) refuse('We don’t know this store.', ResultCode.notFound);
+    // A list without entries leaves nothing on the wire, so a missing one is an empty one.
+    const lines = name === 'ClearCart' ? [] : linesFrom(call.data['cart_content']);
+    checkLines(lines, storeId);
+    replaceCart(call, cartType, storeId, lines);
+    return openCarts(call).map(cartRecord);
+  });
+
+  // The older client keeps one cart for each store.
+  api.get('cart/customer/:merchantId', (call) =>
+    openCarts(call)
+      .filter((cart) => cart.merchant_id === call.params['merchantId'])
+      .map(cartRecord),
+  );
+  api.post('cart/customer/:merchantId', (call) => {
+    const storeId = call.params['merchantId'] ?? '';
+    if (!findStore(storeId)) refuse('We don’t know this store.', ResultCode.notFound);
+    const lines = linesFrom(call.data['cart_content']);
+    checkLines(lines, storeId);
+    replaceCart(call, storeId, storeId, lines);
+    return openCarts(call)
+      .filter((cart) => cart.merchant_id === storeId)
+      .map(cartRecord);
+  });
+
+  /** How the same cart would look at each store of the chain. */
+  api.get('checkout/checkout_options', (call) => {
+    const lines = linesFrom(call.data['cart_content']);
+    const currentId = textOf(call.data['current_merchant_id']);
+    const optionAt = (storeId: string) => ({
+      merchant: findStore(storeId),
+      items: lines.flatMap((line) => sameProductAt(line, storeId)),
+    });
+    const otherIds = textsOf(call.data['other_merchant_ids']).filter(
+      (id) => id !== currentId && storesUnder(id).includes(id),
+    );
+    return { current_cart: findStore(currentId) ? optionAt(currentId) : null, carts: otherIds.map(optionAt) };
+  });
+};
+
+/** The line with the option that the other store sells in its place: same product, same size. */
+const sameProductAt = (line: CartLine, storeId: string) => {
+  // Options are numbered alike in all stores; the last digit is the store's own.
+  const optionId = line.option_id.slice(0, -1) + storeId.slice(-1);
+  const found = findLine({ ...line, option_id: optionId }, storeId);
+  if (!found) return [];
+  return [
+    { ...found.product, option: found.option, option_id: optionId, merchant_id: storeId, quantity: line.quantity },
+  ];
+};

@@ -1,6 +1,6 @@
 /** `show_quantity_control` as `showQuantityControl`: how the client names what the server names in snake case. */
 export function camelCase(text: string): string {
-  return text.toLowerCase().replace(/[^a-z\d]+(.)/g, (_, next: string) => next.toUpperCase());
+  return text.toLowerCase().replace(/[^a-z\d]+([^])/g, (_, next: string) => next.toUpperCase());
 }
 
 /** A new record with its own keys in camel case; the values stay as they are. */

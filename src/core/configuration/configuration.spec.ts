@@ -1,6 +1,7 @@
 import { Component, computed, inject } from '@angular/core';
 import { TestBed } from '@angular/core/testing';
 import { afterEach, beforeEach, describe, expect, it, vi } from 'vitest';
+import { page } from 'vitest/browser';
 import { localStore } from '../../shared/storage';
 import { ConfigManagerService } from './config-manager.service';
 import { configReader } from './config-reader';
@@ -126,6 +127,14 @@ describe('ConfigManagerService', () => {
     expect(configReader.currentEntityUserType.isDistributorUser).toBe(true);
     localStore.set('qz_currentEntityUserType', 'merchant_app_user');
     expect(configReader.currentEntityUserType).toEqual({ isDistributorUser: false, isMerchantUser: true, raw: 'user' });
+  });
+
+  it('counts a window of 768 pixels as a tablet, and notices when it grows', async () => {
+    const isTablet = computed(() => configReader.isTabletWidth);
+    await page.viewport(768, 800);
+    await expect.poll(isTablet).toBe(true);
+    await page.viewport(769, 800);
+    await expect.poll(isTablet).toBe(false);
   });
 
   it('lets consumers pay by card, and businesses as their supply link says', () => {

@@ -1,6 +1,7 @@
 import { clearCookie, readCookie, writeCookie } from '../../shared/cookies';
 import { generateGuid, pageGuid } from '../../shared/guid';
 import { PageAddress } from '../../shared/page-address';
+import { isMainWindow, setPageTitle } from '../../shared/page-elements';
 import { windowWidth } from './window-width';
 
 const headHolds = (property: string) => document.head.querySelector(`[property="${property}"]`) !== null;
@@ -37,8 +38,7 @@ export const BrowserUtil = {
   clearCookie,
   getCookie: readCookie,
 
-  /** Whether this is the page itself rather than a frame in it. */
-  isMainWindow: (): boolean => window.parent === window,
+  isMainWindow,
 
   getGuid: pageGuid,
   generateGUID: generateGuid,
@@ -48,11 +48,7 @@ export const BrowserUtil = {
 
   isTouchDevice: (): boolean => 'ontouchstart' in window || navigator.maxTouchPoints > 0,
 
-  setPageTitle(title?: string): void {
-    if (!title || !BrowserUtil.isMainWindow()) return;
-    const site = window.ostrelWebsiteName;
-    document.title = site ? `${title} | ${site}` : title;
-  },
+  setPageTitle,
 
   isUnderOstrelHosting: (): boolean => headHolds('OstrelHosting'),
   isUnderOstrelServerless: (): boolean => headHolds('OstrelHosting-Sites'),

@@ -1,17 +1,10 @@
 import { appendStyle } from '../../shared/fonts';
 import { Logger } from '../../shared/logger';
-
-type LoadHandler = ((event: Event) => unknown) | null;
+import { appendHead, appendToDocumentHead, createElement } from '../../shared/page-elements';
 
 const LOOK_AGAIN = 100;
 const LOOKS = 101;
-const FILL_PARENT = 'position: absolute; display: inherit; width: 100%; height: 100%; top: 0px; left: 0px;';
 const PAGE_SCROLL = 'pageScrollId';
-
-function appendToDocumentHead(target: Document, element: HTMLElement, onLoad?: LoadHandler): void {
-  if (onLoad) element.onload = onLoad;
-  target.head.append(element);
-}
 
 export const DomUtil = {
   /** Id of the style element that keeps the page from scrolling. */
@@ -28,21 +21,11 @@ export const DomUtil = {
   },
 
   disablePageScroll(): void {
-    if (document.getElementById(PAGE_SCROLL)) {
-      Logger.log('pageScrollId style already exists');
-      return;
-    }
-    appendStyle(PAGE_SCROLL, 'body { overflow-y: hidden !important };');
+    if (document.getElementById(PAGE_SCROLL)) Logger.log('pageScrollId style already exists');
+    else appendStyle(PAGE_SCROLL, 'body { overflow-y: hidden !important };');
   },
 
-  appendHead: (element: HTMLElement, onLoad?: LoadHandler): void => appendToDocumentHead(document, element, onLoad),
+  appendHead,
   appendToDocumentHead,
-
-  createElement(tag: string, id: string, fillParent = false): HTMLElement {
-    const element = document.createElement(tag);
-    element.id = id;
-    element.className = 'ostrel-reset-all';
-    if (fillParent) element.style.cssText = FILL_PARENT;
-    return element;
-  },
+  createElement,
 };

@@ -1,16 +1,10 @@
-import { leavePage } from '../../shared/leave-page';
+import { leaveToReferrer } from '../../shared/page-elements';
 
 export const NavigationUtil = {
-  /** Back to where the shopper came from, unless that is another site or the page of a mailed password link. */
+  /** The phone app knows its own way back; on the web it leads to the page that the shopper came from. */
   goBack(): void {
-    if (window.qzGlobalConfig?.isMobileApp) {
-      window.ostrelWidget?.appServices?.goBack?.();
-      return;
-    }
-    const { referrer } = document;
-    const { origin, href } = window.location;
-    const known = referrer.startsWith(`${origin}/`) && referrer !== href && !referrer.includes('reset-password');
-    leavePage(known ? referrer : '/');
+    if (window.qzGlobalConfig?.isMobileApp) window.ostrelWidget?.appServices?.goBack?.();
+    else leaveToReferrer();
   },
 
   /** What the page wants added to requests of this path. */

@@ -8,6 +8,7 @@ import {
   replaceHashParameter,
   setLocationHash,
 } from '../../shared/location-parameters';
+import { buildURL } from '../../shared/page-elements';
 import { PageAddress } from '../../shared/page-address';
 
 export interface UrlParameter {
@@ -41,11 +42,7 @@ export const UrlHashUtil = {
   setUrlParams: changedAddress,
   setUrlParamAndReplaceState: (key: string, value: unknown): void => new PageAddress().set(key, value).replaceState(),
 
-  /** Address of a file on the widget's host; the path itself while no host is known. */
-  buildURL(path: string): string {
-    const host = window.ostrelWidget?.hostName;
-    return host ? `${host}/${path}` : path;
-  },
+  buildURL,
 
   /** Writes one member of the record as JSON over the fragment's parameter of that name. */
   setLocationHashParam(key: string, record: Readonly<Record<string, unknown>>): void {

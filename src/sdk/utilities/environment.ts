@@ -8,8 +8,7 @@ export const isTouchDevice: boolean =
   navigator.maxTouchPoints > 0 ||
   Number(Reflect.get(navigator, 'msMaxTouchPoints') ?? 0) > 0;
 
-/** Whether this is the page itself rather than a frame in it. */
-export const isMainWindow = (): boolean => window.parent === window;
+export { isMainWindow } from '../../shared/page-elements';
 
 export const getCurrentURL = (): string => document.URL;
 

@@ -1,37 +1,18 @@
-import { leavePage } from '../../shared/leave-page';
-import { isMainWindow } from './environment';
+import { type LoadHandler, appendHead, onWidgetHost } from '../../shared/page-elements';
 import { error_log } from './values';
 
-type LoadHandler = ((event: Event) => unknown) | null;
+export {
+  addStyle,
+  appendHead,
+  appendToDocumentHead,
+  buildURL,
+  createElement,
+  leaveToReferrer as goBack,
+  setPageTitle,
+} from '../../shared/page-elements';
 
 const SCRIPT_TYPE = 'text/javascript';
 const SCRIPT_ID = 'ostrel-widget-plugin-script';
-
-/** Address of a file on the widget's host; the path itself while no host is known. */
-export function buildURL(path: string): string {
-  const host = window.ostrelWidget?.hostName;
-  return host ? `${host}/${path}` : path;
-}
-
-const onWidgetHost = (address: string): string => (address.startsWith('http') ? address : buildURL(address));
-
-export function appendToDocumentHead(target: Document, element: HTMLElement, onload?: LoadHandler): void {
-  if (onload) element.onload = onload;
-  target.head.append(element);
-}
-
-export function appendHead(element: HTMLElement, onload?: LoadHandler): void {
-  appendToDocumentHead(document, element, onload);
-}
-
-export function addStyle(href: string, onload?: LoadHandler): void {
-  const link = document.createElement('link');
-  link.id = 'ostrel-stylesheet';
-  link.rel = 'stylesheet';
-  link.type = 'text/css';
-  link.href = onWidgetHost(href);
-  appendHead(link, onload);
-}
 
 function pluginScript(): HTMLScriptElement {
   const script = document.createElement('script');
@@ -71,22 +52,6 @@ export function addRawScriptP(code: string): Promise<void> {
   return Promise.resolve();
 }
 
-const FILL_PARENT = 'position: absolute; display: inherit; width: 100%; height: 100%; top: 0px; left: 0px;';
-
-export function createElement<Tag extends keyof HTMLElementTagNameMap>(
-  tag: Tag,
-  id: string,
-  fillParent?: boolean,
-): HTMLElementTagNameMap[Tag];
-export function createElement(tag: string, id: string, fillParent?: boolean): HTMLElement;
-export function createElement(tag: string, id: string, fillParent = false): HTMLElement {
-  const element = document.createElement(tag);
-  element.id = id;
-  element.className = 'ostrel-reset-all';
-  if (fillParent) element.style.cssText = FILL_PARENT;
-  return element;
-}
-
 export function addClass<E extends Element>(element: E, className: string): E {
   element.classList.add(className);
   return element;
@@ -95,18 +60,4 @@ export function addClass<E extends Element>(element: E, className: string): E {
 export function removeClass<E extends Element>(element: E, className: string): E {
   element.classList.remove(className);
   return element;
-}
-
-export function setPageTitle(title?: string): void {
-  if (!title || !isMainWindow()) return;
-  const site = window.ostrelWebsiteName;
-  document.title = site ? `${title} | ${site}` : title;
-}
-
-/** Back to where the shopper came from, unless that is another site or the page of a mailed password link. */
-export function goBack(): void {
-  const { referrer } = document;
-  const { origin, href } = window.location;
-  const known = referrer.startsWith(`${origin}/`) && referrer !== href && !referrer.includes('reset-password');
-  leavePage(known ? referrer : '/');
 }

@@ -25,11 +25,7 @@ export function asPromise<T>(value: T): Promise<T> {
   return Promise.resolve(value);
 }
 
-export const camelCase = (text: string): string =>
-  text.toLowerCase().replace(/[^a-z0-9]+([^])/g, (_match, next: string) => next.toUpperCase());
-
-export const convertToCamelCase = (record: Readonly<Record<string, unknown>>): Record<string, unknown> =>
-  Object.fromEntries(Object.entries(record).map(([key, value]) => [camelCase(key), value]));
+export { camelCase, convertToCamelCase } from '../../shared/camel-case';
 
 export const toTitleCase = (text: string): string =>
   text

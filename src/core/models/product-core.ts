@@ -32,7 +32,7 @@ const COVERED_FIELDS: Readonly<Record<string, string>> = {
 };
 
 // The record's fields stand on the product under their own names; the constructor copies them.
-// eslint-disable-next-line @typescript-eslint/no-empty-object-type, @typescript-eslint/no-unsafe-declaration-merging
+// eslint-disable-next-line @typescript-eslint/no-unsafe-declaration-merging
 export interface ProductCore extends ProductFields, LiveProductFields {}
 
 /** The record behind a product, and which of its options is current. */

@@ -1,0 +1,120 @@
+import type { CartLine, CartRecord, CompressedCart } from '../models/cart-record';
+import { feesOf } from '../models/chosen-modifiers';
+import type { Product, ProductModifier, ProductOptionRecord, ProductRecord } from '../models/product';
+import { sameId } from '../models/same-id';
+
+export type AnyProduct = Product | ProductRecord;
+export type Lines = Readonly<Record<string, CartLine>>;
+
+const NO_OPTION = 'The product must have an option under it.';
+
+/** The option that a change of the cart is about. */
+export function optionOf({ option }: AnyProduct): ProductOptionRecord {
+  if (!option || Object.keys(option).length === 0) throw new Error(NO_OPTION);
+  return option;
+}
+
+/** A model as the record that it stands for. */
+export const recordOf = (product: AnyProduct): ProductRecord =>
+  'toJSON' in product && typeof product.toJSON === 'function' ? product.toJSON() : { ...product };
+
+const unitName = ({ stock_unit, option }: AnyProduct): string | undefined =>
+  (stock_unit ?? option?.stock_unit)?.unit_name;
+
+const modifierText = ({ id, modifier_inputs }: ProductModifier): string =>
+  [id, ...(modifier_inputs ?? []).map(({ value }) => value ?? '')].join('_');
+
+/** The server returns modifiers in an order of its own, so the order of choosing plays no part. */
+const modifiersText = (option: ProductOptionRecord | undefined): string =>
+  (option?.selected_product_modifiers ?? [])
+    .map((modifier) => `+${modifierText(modifier)}`)
+    .sort()
+    .join('');
+
+/** Tells the lines of one cart apart: the same option in another unit or with other modifiers is another line. */
+export function productKey(product: AnyProduct): string {
+  const unit = unitName(product);
+  return `${product.option?.option_id}${unit ? `_${unit}` : ''}${modifiersText(product.option)}`;
+}
+
+/**
+ * The line that a product has in a cart. A product of which only the option is known, from the page's address say, is
+ * found in whatever unit the server counts it.
+ */
+export function findLine(lines: readonly CartLine[], product: AnyProduct, anyUnit = false): CartLine | undefined {
+  const id = product.option?.option_id;
+  const twins = lines.filter((line) => sameId(line.option?.option_id, id));
+  if (!twins.length) return undefined;
+  const modifiers = modifiersText(product.option);
+  const unit = unitName(product);
+  return twins.find(
+    (line) => modifiersText(line.option) === modifiers && (anyUnit || !unit || unitName(line) === unit),
+  );
+}
+
+export const linesOf = (cart: CartRecord | undefined): CartLine[] => Object.values(cart?.products ?? {});
+
+/** What is charged for lines before discounts and fees of the order. */
+export const subTotal = (lines: readonly CartLine[]): number =>
+  lines.reduce(
+    (sum, { price, quantity, option }) =>
+      sum + ((price ?? 0) + feesOf(option?.selected_product_modifiers)) * (quantity ?? 0),
+    0,
+  );
+
+/** A cart without what only the service needs. */
+export const compress = (
+  cart: CartRecord,
+  shared: Pick<CompressedCart, 'merchantId' | 'offer_type'>,
+): CompressedCart => ({
+  merchantId: shared.merchantId,
+  products: linesOf(cart),
+  sub_total: subTotal(linesOf(cart)),
+  offer_type: shared.offer_type,
+  estimated_subtotal: cart.estimated_subtotal,
+  original_subtotal: cart.original_subtotal,
+  cart_id: cart.cart_id,
+  cart_type: cart.cart_type,
+  cart_friendly_type: cart.cart_friendly_type,
+  payment_receiver: cart.payment_receiver,
+});
+
+export interface SentModifier {
+  readonly key: ProductModifier['id'];
+  readonly title?: string;
+  readonly fee?: number | string;
+  readonly modifier_inputs?: readonly { key?: string; value?: string; title?: string }[];
+}
+
+const sentInputs = (modifier: ProductModifier): SentModifier['modifier_inputs'] =>
+  modifier.modifier_inputs?.map(({ key, value, title }) => ({ key, value, title }));
+
+export const sentModifiers = (option: ProductOptionRecord | undefined): SentModifier[] =>
+  (option?.selected_product_modifiers ?? []).map((modifier) => ({
+    key: modifier.id,
+    title: modifier.title,
+    fee: modifier.fee,
+    modifier_inputs: sentInputs(modifier) ?? [],
+  }));
+
+/** A line as the server's carts take it. */
+export function contentLine(line: CartLine) {
+  const modifiers = (line.option?.selected_product_modifiers ?? []).map((modifier) => {
+    const inputs = sentInputs(modifier);
+    const sent = { key: modifier.id, title: modifier.title, fee: String(modifier.fee ?? '') };
+    return [modifier.id, inputs?.length ? { ...sent, modifier_inputs: inputs } : sent];
+  });
+  return {
+    product_id: line.id,
+    option_id: line.option?.option_id,
+    quantity: line.quantity,
+    product_modifiers: Object.fromEntries(modifiers) as Readonly<Record<string, SentModifier>>,
+    stock_unit: line.stock_unit,
+    stored_item_action: line.stored_item_action,
+  };
+}
+
+export type ContentLine = ReturnType<typeof contentLine>;
+
+/** Lists go to the server as records with the keys "0", "1" and so on. */
+export const indexed = <T>(list: readonly T[]): Record<string, T> => Object.fromEntries(Object.entries(list));

@@ -1,0 +1,327 @@
+import { Injectable, inject, untracked } from '@angular/core';
+import { errorText } from '../../shared/error-text';
+import { Logger } from '../../shared/logger';
+import type { EntityReference } from '../../shared/rest-path';
+import { localStore } from '../../shared/storage';
+import { AnalyticsManager } from '../analytics/analytics-manager';
+import { ConfigManagerService } from '../configuration/config-manager.service';
+import { CustomerManager } from '../customer/customer-manager';
+import { ToastService } from '../feedback/toast.service';
+import type { CartAction, CartLine, CompressedCart, CompressedCarts } from '../models/cart-record';
+import { Carts } from '../models/carts';
+import { feesOf } from '../models/chosen-modifiers';
+import type { Identifier, ProductModifier, ProductOptionRecord, StockUnit } from '../models/product';
+import { sameId } from '../models/same-id';
+import { register, runAll } from './callbacks';
+import { AnyProduct, findLine, recordOf } from './cart-lines';
+import { CartMove, CartService } from './cart.service';
+import { caseSize } from './case-size';
+import { CouponStoreService } from './coupon.service';
+
+/** A product and how much of it the cart is to hold. */
+export interface AddToCartRecord {
+  readonly product: AnyProduct;
+  readonly quantity?: number;
+  /** Changes the cart on this page only. */
+  readonly silent?: boolean;
+}
+
+export interface CartErrorDetail {
+  readonly error: unknown;
+  readonly params: AddToCartRecord | undefined;
+  /** "OutOfStockError" when there is not enough of the product. */
+  readonly errorType: string;
+}
+
+/** The details stand in it twice, since listeners look for them in either place. */
+export interface CartError extends CartErrorDetail {
+  readonly detail: CartErrorDetail;
+}
+
+export type CartContentCallback = (content: CompressedCarts) => unknown;
+
+const NOTHING: Partial<CompressedCart> = {};
+
+/** The one object through which elements and older screens read and change the cart. */
+@Injectable({ providedIn: 'root' })
+export class CartManager {
+  readonly CASE_VIEWS: readonly string[] = ['wine', 'spirits'];
+
+  readonly changeCallbacks: CartContentCallback[] = [];
+  readonly loadingCallbacks: (() => unknown)[] = [];
+  readonly readyCallbacks: (() => unknown)[] = [];
+  readonly onErrorCallbacks: ((error: CartError) => unknown)[] = [];
+
+  private readonly cartService = inject(CartService);
+  private readonly config = inject(ConfigManagerService);
+  private readonly analytics = inject(AnalyticsManager);
+  private readonly coupons = inject(CouponStoreService);
+  private readonly toasts = inject(ToastService);
+
+  _loaded = false;
+  private customerId: unknown = Symbol('nobody yet');
+  private storePoll?: ReturnType<typeof setInterval>;
+
+  constructor() {
+    this.cartService.onChange(() => this.onCartChanged());
+    this.cartService.onUpdateFailure((failure, product) => this.tellFailedUpdate(failure, product));
+    inject(CustomerManager).onChange(
+      (customer) => {
+        const isSame = customer.id === this.customerId;
+        this.customerId = customer.id;
+        if (!isSame) this.cartService.forgetCarts();
+        this.initialLoad(isSame);
+      },
+      false,
+      true,
+    );
+  }
+
+  get isCartReady(): boolean {
+    return this._loaded;
+  }
+
+  /** All open carts by their keys; `Carts` answers questions about them. */
+  get cartContent(): CompressedCarts {
+    return this.cartService.compressedCarts;
+  }
+
+  get lastCartAction(): CartAction | undefined {
+    return this.cartService.lastAppliedAction;
+  }
+
+  get actualEntity(): EntityReference | undefined {
+    return this.cartService.actualEntity;
+  }
+
+  /** Loads the carts as soon as the page knows its store. */
+  initialLoad(isSameCustomer = false): void {
+    clearInterval(this.storePoll);
+    this.storePoll = setInterval(() => {
+      const storeId = localStore.get('qz_currentMerchantId') || window.ostrelWidgetLoaderConfig?.currentMerchantId;
+      if (!storeId) return;
+      clearInterval(this.storePoll);
+      void this.load(storeId, isSameCustomer);
+    });
+  }
+
+  /** Loads the carts of a store anew. Without `force` nothing happens. */
+  loadFromRemote(storeId: Identifier, force = false): CartService {
+    if (force) void this.load(storeId, false);
+    return this.cartService;
+  }
+
+  private async load(storeId: Identifier, isSameCustomer: boolean): Promise<void> {
+    this.notifyLoading();
+    if (!(await this.cartService.loadCarts(storeId, isSameCustomer))) return;
+    this.notifyReady();
+    this.cartService.announceChange();
+  }
+
+  /** Shows the given carts, or those there are once more. */
+  setCart(compressedCarts?: CompressedCarts): CartService {
+    if (compressedCarts) this.cartService.fromCompressedCart(compressedCarts);
+    this.notifyReady();
+    this.onCartChanged();
+    return this.cartService;
+  }
+
+  /** Empties all carts. The first argument has no meaning any more. */
+  clearCart(_flag?: unknown, silent = false): void {
+    this.cartService.clear(undefined, undefined, undefined, silent);
+  }
+
+  /** The line that the product has in its cart. */
+  isInCart(product: AnyProduct, ignoreStockUnit = false): CartLine | undefined {
+    return product.option ? findLine(this.productsInCart(product), product, ignoreStockUnit) : undefined;
+  }
+
+  quantityInCart(product: AnyProduct): number {
+    return this.isInCart(product)?.quantity ?? 0;
+  }
+
+  /** All lines of the product's option, whatever their units and modifiers. */
+  optionsInCart(product: AnyProduct): CartLine[] {
+    return this.productsInCart(product).filter(({ option }) => sameId(option?.option_id, product.option?.option_id));
+  }
+
+  numberOfItemsInCart(product: AnyProduct): number {
+    return this.optionsInCart(product).reduce((sum, { quantity }) => sum + (quantity ?? 0), 0);
+  }
+
+  isOptionIdInCart(optionId: Identifier): boolean {
+    return this.productsInCart().some(({ option }) => sameId(option?.option_id, optionId));
+  }
+
+  productsInCart(product?: AnyProduct): readonly CartLine[] {
+    return this.getCart(product).products ?? [];
+  }
+
+  getCart(product?: AnyProduct): Partial<CompressedCart> {
+    const content = this.cartContent;
+    return (product ? content[this.cartService._getCartType(product)] : Object.values(content)[0]) ?? NOTHING;
+  }
+
+  totalNumberOfItemsInCart(): number {
+    const carts = new Carts(this.cartContent);
+    return this.config.portfolioMode ? carts.numberOfOptions : carts.totalNumberOfItemsInCart;
+  }
+
+  isCartEmpty(product?: AnyProduct): boolean {
+    return this.cartService.isCartEmpty(product);
+  }
+
+  isForSale(product: AnyProduct | null | undefined): boolean {
+    return Boolean(product) && product!.option?.price !== 0;
+  }
+
+  isOutOfStock(product: AnyProduct | null | undefined): boolean {
+    return product?.option?.quantity === 0;
+  }
+
+  shouldCallForAvailability(product: AnyProduct | null | undefined): boolean {
+    return this.isOutOfStock(product) && product!.option!.max_purchase_quantity === 0;
+  }
+
+  requiredCaseQuantity(option: ProductOptionRecord | null | undefined): number {
+    return caseSize(option);
+  }
+
+  requestedCaseQuantity(option: ProductOptionRecord | null | undefined, cases?: number): number {
+    return caseSize(option) * (cases || 1);
+  }
+
+  isCaseAvailable(product: AnyProduct | null | undefined): boolean {
+    const isSoldByCase = product?.views?.some((view) => this.CASE_VIEWS.includes(view)) ?? false;
+    return isSoldByCase && (product!.option?.quantity ?? 0) >= caseSize(product!.option);
+  }
+
+  isCaseInCart(product: AnyProduct): boolean {
+    return this.quantityInCart(product) >= caseSize(product.option);
+  }
+
+  calculateModifiersPrice(modifiers: readonly ProductModifier[] | null | undefined): number {
+    return feesOf(modifiers);
+  }
+
+  /** Sets how much of a product the cart holds. While the cart is loading nothing happens. */
+  addToCart(record: AddToCartRecord): void {
+    if (!this.isCartReady) return;
+    untracked(() => {
+      this.notifyLoading();
+      try {
+        void this.cartService.addProduct(record.product, record.quantity, record.silent);
+        this.analytics.addToCart(record.product);
+      } catch (error) {
+        Logger.error('addToCart error:', error);
+        this.tellError(error, record);
+      }
+      this.notifyReady();
+    });
+  }
+
+  addOrRemove(record: AddToCartRecord): void {
+    const quantity = record.quantity ?? 0;
+    try {
+      if (quantity > 0) this.addToCart({ ...record, quantity });
+      else this.removeFromCart({ ...record, quantity });
+    } catch (error) {
+      Logger.error('addOrRemove error:', error);
+    }
+  }
+
+  removeFromCart({ product, silent }: AddToCartRecord): void {
+    void this.cartService.removeProduct(product, silent);
+    this.analytics.removeFromCart(product);
+  }
+
+  addOrRemoveProduct(product: AnyProduct, quantity = 1): void {
+    if (this.isInCart(product)) this.removeFromCart({ product });
+    else this.addToCart({ product, quantity });
+  }
+
+  increaseQuantityBy(product: AnyProduct, quantity: number): void {
+    this.addToCart({ product, quantity: this.quantityInCart(product) + quantity });
+  }
+
+  increaseQuantity(product: AnyProduct): void {
+    this.increaseQuantityBy(product, 1);
+  }
+
+  decreaseQuantityBy(product: AnyProduct, quantity: number): void {
+    const present = this.quantityInCart(product);
+    if (present > quantity) this.addToCart({ product, quantity: present - quantity });
+    else this.removeFromCart({ product });
+  }
+
+  decreaseQuantity(product: AnyProduct): void {
+    this.decreaseQuantityBy(product, 1);
+  }
+
+  addCaseToCart(product: AnyProduct, cases = 1): void {
+    this.increaseQuantityBy(product, this.requestedCaseQuantity(product.option, cases));
+  }
+
+  processAddToCartAppAction(params: {
+    readonly product: AnyProduct;
+    readonly quantity: number;
+    readonly stock_unit?: StockUnit | null;
+  }): void {
+    const { product, quantity, stock_unit } = params;
+    this.increaseQuantityBy(stock_unit ? { ...recordOf(product), stock_unit } : product, quantity);
+  }
+
+  moveProductToCart(move: CartMove): Promise<CartLine> {
+    return this.cartService.moveProductToCart(move);
+  }
+
+  /** Keeps a coupon for whichever checkout comes next. */
+  useCoupon(code: string): void {
+    this.coupons.stowCoupon(code);
+    this.cartService.promo_code = code;
+  }
+
+  onCartChange(callback: CartContentCallback): () => void {
+    return register(this.changeCallbacks, callback);
+  }
+
+  onCartLoading(callback: () => unknown): () => void {
+    return register(this.loadingCallbacks, callback);
+  }
+
+  /** Calls back after every load and every add; who waits for the first time keeps a flag. */
+  onCartReady(callback: () => unknown): () => void {
+    return register(this.readyCallbacks, callback);
+  }
+
+  onCartError(callback: (error: CartError) => unknown): () => void {
+    return register(this.onErrorCallbacks, callback);
+  }
+
+  notifyLoading(): void {
+    this._loaded = false;
+    runAll(this.loadingCallbacks);
+  }
+
+  notifyReady(): void {
+    this._loaded = true;
+    runAll(this.readyCallbacks);
+  }
+
+  onCartChanged(): void {
+    runAll(this.changeCallbacks, this.cartContent);
+  }
+
+  private tellError(error: unknown, params: AddToCartRecord | undefined): void {
+    const name = error instanceof Error ? error.name : undefined;
+    const detail = { error, params, errorType: name || 'error' };
+    runAll(this.onErrorCallbacks, { ...detail, detail });
+  }
+
+  /** The shopper has already seen the product in the cart, so he must hear that it isn't there. */
+  private tellFailedUpdate(failure: unknown, product: AnyProduct | undefined): void {
+    const message = errorText(failure);
+    this.tellError(new Error(message), product && { product, quantity: product.quantity });
+    this.toasts.error(message);
+  }
+}

@@ -1,0 +1,206 @@
+import { untracked } from '@angular/core';
+import { lastValueFrom } from 'rxjs';
+import { Logger } from '../../shared/logger';
+import type { EntityReference } from '../../shared/rest-path';
+import { configReader } from '../configuration/config-reader';
+import type { CartAction, CartRecord, CompressedCarts, ServerCart } from '../models/cart-record';
+import type { Identifier } from '../models/product';
+import { sameId } from '../models/same-id';
+import { AnswerOrder } from './answer-order';
+import { register, runAll } from './callbacks';
+import { AnyProduct, linesOf } from './cart-lines';
+import { CartOrders } from './cart-orders';
+import { cartsFrom } from './server-carts';
+
+export type CartCallback<S = unknown> = (service: S) => unknown;
+export type UpdateFailureCallback = (failure: unknown, product: AnyProduct | undefined) => unknown;
+
+/**
+ * Keeps the page's copy of the carts in step with the server.
+ *
+ * A change is made in the copy first and then sent as one action with the lines of its cart. The server answers with all
+ * open carts. They replace the copy, unless it holds further changes that are still on their way. When a change fails,
+ * the copy goes back to what the server last confirmed.
+ */
+export class CartSync extends CartOrders {
+  /** Every action sent since the page was opened. */
+  readonly cartActions: CartAction[] = [];
+  readonly onChangeCallbacks: CartCallback<this>[] = [];
+  readonly onLoadingCallbacks: CartCallback<this>[] = [];
+  /** Until the server has told what is in the carts, changes are ignored. */
+  completedInitialLoad = false;
+
+  private readonly failureCallbacks: UpdateFailureCallback[] = [];
+  private readonly answers = new AnswerOrder();
+  private confirmed: Readonly<Record<string, CartRecord>> = {};
+
+  onChange(callback: CartCallback<this>): () => void {
+    return register(this.onChangeCallbacks, callback);
+  }
+
+  onLoading(callback: CartCallback<this>): () => void {
+    return register(this.onLoadingCallbacks, callback);
+  }
+
+  /** Calls back when the server did not take a change that the shopper believes done. */
+  onUpdateFailure(callback: UpdateFailureCallback): () => void {
+    return register(this.failureCallbacks, callback);
+  }
+
+  /** The answered action that was sent last. */
+  get lastAppliedAction(): CartAction | undefined {
+    return this.cartActions.findLast(({ completedCounter }) => completedCounter !== undefined);
+  }
+
+  /** Whose carts these are; the stores of a chain share theirs. */
+  get actualEntity(): EntityReference | undefined {
+    const entity = configReader.actualEntity;
+    return entity?.type === 'merchant' ? { type: 'merchant', id: configReader.mainMerchantId ?? entity.id } : entity;
+  }
+
+  /**
+   * Sends an action with the lines of the product's cart, or of all carts.
+   *
+   * @param skipApply leaves the copy as it is, whatever the server answers
+   * @returns whether the server took the action
+   */
+  syncWithRemoteCart(action: CartAction, product?: AnyProduct, skipApply = false): Promise<boolean> | undefined {
+    if (!this.completedInitialLoad) return undefined;
+    return untracked(() => {
+      const recorded = { ...action };
+      const place = this.cartActions.push(recorded) - 1;
+      const update = this.answers.startUpdate();
+      runAll(this.onLoadingCallbacks, this);
+      const answer = lastValueFrom(
+        this.vornNet.cartSync.update<readonly ServerCart[] | null>({
+          actualEntity: this.actualEntity,
+          actions: [action],
+          cartContent: this.getCartItems(product, true),
+          cartId: action.cart_id,
+          merchantId: product?.merchant_id ?? product?.option?.merchant_id ?? this.merchantId,
+          cartType: action.cart_type,
+        }),
+      );
+      return answer.then(
+        (carts) => {
+          recorded.completedCounter = place;
+          this.takeUpdate(update, carts, skipApply);
+          return true;
+        },
+        (failure: unknown) => {
+          Logger.error('Failed updating the cart', failure);
+          this.giveUpUpdate(update, failure, product, skipApply);
+          return false;
+        },
+      );
+    });
+  }
+
+  /**
+   * Loads the open carts of a store.
+   *
+   * @param keepOnFailure whether the carts are known to be this customer's, so that a failed load says nothing new
+   * @returns whether no later load has begun; only then is the cart ready
+   */
+  async loadCarts(storeId: Identifier, keepOnFailure = false): Promise<boolean> {
+    const load = this.answers.startLoad();
+    let carts: readonly ServerCart[] | null | undefined;
+    try {
+      const request = { actualEntity: this.actualEntity, params: { merchant_id: storeId } };
+      carts = await lastValueFrom(this.vornNet.cartSync.get<readonly ServerCart[] | null>(request));
+    } catch (failure) {
+      Logger.error('[CM] Failed retrieving the cart', failure);
+      if (keepOnFailure) carts = undefined;
+      else carts = [];
+    }
+    if (!this.answers.isLatestLoad(load)) return false;
+    if (carts !== undefined && this.answers.loadCounts(load)) {
+      this.confirmed = cartsFrom(this.cartsOfStore(carts, storeId));
+      this.showConfirmed();
+    }
+    this.completedInitialLoad = true;
+    this.merchantId = storeId;
+    return true;
+  }
+
+  /** The carts belong to somebody else from now on, and so does whatever is still on its way to them. */
+  forgetCarts(): void {
+    this.answers.forget();
+    this.confirmed = {};
+    this.carts = {};
+  }
+
+  /** Takes over the carts of an answer. An answer without carts leaves the copy as it is. */
+  setCartContentFromResponse(
+    carts: readonly ServerCart[] | null | undefined,
+    silent = false,
+    storeId: Identifier | null = null,
+  ): void {
+    untracked(() => {
+      const kept = this.cartsOfStore(carts, storeId);
+      if (kept.length) {
+        this.confirmed = cartsFrom(kept);
+        this.showConfirmed();
+      }
+      this.completedInitialLoad = true;
+      if (!silent) this.announceChange();
+    });
+  }
+
+  /**
+   * Fills the copy from carts that were published before. The phone app's shell does so at every change, and the order
+   * that the shopper is filling in must survive it; only an empty cart begins a new order.
+   */
+  fromCompressedCart(compressed: CompressedCarts): void {
+    if (!this.completedInitialLoad) return;
+    untracked(() => {
+      const before = this.carts;
+      this.carts = {};
+      for (const [key, { products, ...cart }] of Object.entries(compressed)) {
+        const { cart_id, cart_friendly_type, payment_receiver, estimated_subtotal, original_subtotal } = cart;
+        const details = { cart_id, cart_friendly_type, payment_receiver, estimated_subtotal, original_subtotal };
+        const lines = products.map((line) => this.lineFor(key, line, line.quantity));
+        this.putLines(key, lines, { id: cart_id, ...before[key], ...details });
+      }
+      if (this.isCartEmpty()) this.resetOrder();
+    });
+  }
+
+  _resetData(): void {
+    this.resetOrder();
+    this.merchantId = undefined;
+  }
+
+  announceChange(): void {
+    runAll(this.onChangeCallbacks, this);
+  }
+
+  /** The app of a single store shows only that store's cart. */
+  private cartsOfStore(carts: readonly ServerCart[] | null | undefined, storeId: Identifier | null) {
+    const isNarrow = storeId != null && configReader.isMobileApp && !configReader.multipleCartsEnabled;
+    return (carts ?? []).filter(({ cart_type }) => !isNarrow || sameId(cart_type, storeId));
+  }
+
+  private takeUpdate(update: number, carts: readonly ServerCart[] | null, skipApply: boolean): void {
+    if (!this.answers.endUpdate(update, true)) return;
+    if (carts?.length) this.confirmed = cartsFrom(carts);
+    // A visitor whose carts the server does not keep gets no carts back. Carts that it knew have been closed.
+    else this.confirmed = Object.fromEntries(Object.entries(this.carts).filter(([, { cart_id }]) => cart_id == null));
+    if (skipApply) return;
+    this.showConfirmed();
+    this.announceChange();
+  }
+
+  private giveUpUpdate(update: number, failure: unknown, product: AnyProduct | undefined, skipApply: boolean): void {
+    if (!this.answers.endUpdate(update, false) || skipApply) return;
+    this.showConfirmed();
+    runAll(this.failureCallbacks, failure, product);
+    this.announceChange();
+  }
+
+  private showConfirmed(): void {
+    if (this.answers.isWaiting) return;
+    this.carts = this.confirmed;
+    this.merchantId ??= Object.values(this.confirmed).flatMap(linesOf)[0]?.merchant_id;
+  }
+}

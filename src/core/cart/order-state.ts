@@ -1,0 +1,169 @@
+import { liveRecord } from '../state/live-record';
+
+export type OfferType = 'pick_up' | 'delivery' | 'shipping';
+
+export interface TimeWindow {
+  /** A delivery may start "Now". */
+  start?: Date | string | number | null;
+  end?: Date | string | number | null;
+  [key: string]: unknown;
+}
+
+/** A part of the price that the server worked out. */
+export interface Amount {
+  readonly amount?: number;
+  readonly [key: string]: unknown;
+}
+
+export interface OrderPrices {
+  tax?: number | null;
+  tip?: number;
+  storeCredit?: number;
+  discount?: number;
+  discountedSubtotal?: number;
+  deliveryFee?: Amount | null;
+  shippingOptions?: readonly Amount[] | null;
+  shippingOption?: Amount | null;
+}
+
+export interface OrderFields {
+  offer_type: string;
+  order: OrderPrices;
+  promo_code: string | null | undefined;
+  store_credit: boolean;
+  taxCallInProgress: boolean;
+  order_note: string | null | undefined;
+  attach_note: boolean;
+  add_delivery_fee: boolean;
+  is_a_gift: boolean;
+  gift_note: string | null | undefined;
+  gift_phone_number: string | null | undefined;
+  gift_name: string | null | undefined;
+  pickupDay: Date | string | number | null | undefined;
+  pickupWindow: TimeWindow;
+  deliveryWindow: TimeWindow;
+  giftCardData: { to?: string | null; email?: string | null; notes?: string | null; [key: string]: unknown };
+  tip: number;
+  checkoutOptions: unknown;
+  /** Windows to choose from; the older checkout screen keeps them here. */
+  delivery_times: unknown;
+  pickup_days: unknown;
+}
+
+const atStart = (): OrderFields => ({
+  offer_type: 'delivery',
+  order: {},
+  promo_code: '',
+  store_credit: false,
+  taxCallInProgress: false,
+  order_note: undefined,
+  attach_note: false,
+  add_delivery_fee: true,
+  is_a_gift: false,
+  gift_note: '',
+  gift_phone_number: '',
+  gift_name: '',
+  pickupDay: undefined,
+  pickupWindow: {},
+  deliveryWindow: {},
+  giftCardData: {},
+  tip: 0,
+  checkoutOptions: undefined,
+  delivery_times: undefined,
+  pickup_days: undefined,
+});
+
+/** What a new order begins with. How the shopper gets his goods stays as he chose it, and so do the times on offer. */
+const afterReset = (): Partial<OrderFields> => ({
+  order: { tax: undefined, tip: 0, storeCredit: 0, discount: 0, discountedSubtotal: 0 },
+  promo_code: '',
+  store_credit: false,
+  taxCallInProgress: false,
+  order_note: undefined,
+  attach_note: false,
+  add_delivery_fee: true,
+  is_a_gift: false,
+  gift_note: undefined,
+  gift_phone_number: undefined,
+  gift_name: undefined,
+  pickupDay: undefined,
+  pickupWindow: { start: undefined, end: undefined },
+  deliveryWindow: { start: undefined, end: undefined },
+  giftCardData: { to: undefined, email: undefined, notes: undefined },
+  tip: 0,
+  checkoutOptions: {},
+});
+
+/** A pick-up that starts within this time needs no appointment: an hour and some seconds for filling in the form. */
+const SOON = 3_700_000;
+
+const sameDay = (one: Date | string | number, other: Date | string | number): boolean =>
+  new Date(one).toDateString() === new Date(other).toDateString();
+
+// The fields stand on the object under their own names; older screens bind their forms to them.
+// eslint-disable-next-line @typescript-eslint/no-unsafe-declaration-merging
+export interface OrderState extends OrderFields {}
+
+/** What the shopper has settled about the order beside the goods: how and when he gets them, tip, coupon, gift. */
+// eslint-disable-next-line @typescript-eslint/no-unsafe-declaration-merging
+export class OrderState {
+  constructor() {
+    const nested = ['order', 'pickupWindow', 'deliveryWindow', 'giftCardData'] as const;
+    const fields = liveRecord(atStart(), nested);
+    for (const name of Object.keys(atStart())) {
+      Object.defineProperty(this, name, {
+        configurable: true,
+        enumerable: true,
+        get: () => Reflect.get(fields, name) as unknown,
+        set: (value: unknown) => void Reflect.set(fields, name, value),
+      });
+    }
+  }
+
+  protected resetOrder(): void {
+    Object.assign(this, afterReset());
+  }
+
+  isPickup(): boolean {
+    return this.offer_type === 'pick_up';
+  }
+
+  isDelivery(): boolean {
+    return this.offer_type === 'delivery';
+  }
+
+  isShipping(): boolean {
+    return this.offer_type === 'shipping';
+  }
+
+  isForNow(): boolean {
+    if (this.isDelivery()) return this.deliveryWindow?.start === 'Now';
+    const start = this.pickupWindow?.start;
+    return this.isPickup() && start != null && new Date(start).getTime() - Date.now() < SOON;
+  }
+
+  samePickupDay(one: Date | string | number, other: Date | string | number): boolean {
+    return sameDay(one, other);
+  }
+
+  willPickupToday(): boolean {
+    return this.isPickup() && (!this.pickupDay || sameDay(this.pickupDay, new Date()));
+  }
+
+  isForToday(): boolean {
+    return this.isPickup() && this.willPickupToday();
+  }
+
+  /** Nobody tips a parcel service. */
+  setTip(tip: number | string | null | undefined): number {
+    if (this.isShipping()) this.tip = 0;
+    const amount = this.isShipping() ? 0 : Number(tip) || 0;
+    this.order.tip = amount;
+    return amount;
+  }
+
+  setOrderNote(note: string, attach: boolean): void {
+    this.order_note = note;
+    this.attach_note = attach;
+  }
+}

@@ -1,0 +1,196 @@
+import { configReader } from '../configuration/config-reader';
+import type { CompressedCart, PaymentReceiver } from './cart-record';
+import { Identifier, Product, ProductOptionRecord, ProductRecord } from './product';
+import { ProductList, UnitCount, sumUnits, unitsIn } from './product-list';
+import { sameId } from './same-id';
+
+export type * from './cart-record';
+
+/** A line as lists outside the cart carry it: the chosen option may stand beside the product. */
+export type CartItem = ProductRecord & { readonly option_id?: Identifier };
+
+type Options = readonly (Identifier | undefined)[];
+
+const toProduct = ({ option_id, ...item }: CartItem): Product => new Product(item, option_id);
+
+/** One cart as it is at this moment: the products of one store, and answers about them. */
+export class Cart implements Omit<CompressedCart, 'products'> {
+  readonly merchantId?: Identifier;
+  readonly sub_total?: number;
+  readonly offer_type: string = 'delivery';
+  readonly estimated_subtotal?: number;
+  readonly original_subtotal?: number;
+  readonly cart_id?: Identifier;
+  readonly cart_type?: Identifier | null;
+  readonly cart_friendly_type?: string;
+  readonly payment_receiver?: PaymentReceiver | null;
+  products: Product[] = [];
+
+  constructor(record?: Partial<CompressedCart> | null, build = true) {
+    if (!build || !record) return;
+    Object.assign(this, record, { offer_type: record.offer_type || 'delivery' });
+    this.products = this.addProducts(record.products);
+  }
+
+  /** The products behind a cart's items. The items stay as they are: other models may be made from them. */
+  addProducts(items: readonly CartItem[] | null | undefined): Product[] {
+    return (items ?? []).map(toProduct);
+  }
+
+  getProductsList(): Product[] {
+    return this.products;
+  }
+
+  isEmpty(): boolean {
+    return this.products.length === 0;
+  }
+
+  hasProducts(): boolean {
+    return !this.isEmpty();
+  }
+
+  get numberOfProducts(): number {
+    return this.products.length;
+  }
+
+  get firstProduct(): Product | undefined {
+    return this.products[0];
+  }
+
+  /** Whether no stored goods are mixed with others. */
+  noStoredAndNotStoredItemsInCart(): boolean {
+    const action = this.firstProduct?.stored_item_action || '';
+    return this.products.every(({ stored_item_action }) => (stored_item_action || '') === action);
+  }
+
+  updateProductQuantities(records: readonly CartItem[]): void {
+    for (const record of records) {
+      const { option, quantity } = toProduct(record);
+      const product = option && this.findProductByOption(option);
+      if (product) product.quantity = quantity;
+    }
+  }
+
+  hasGiftCards(): boolean {
+    return this.products.some(({ views }) => views?.[0] === 'gifts');
+  }
+
+  sameProducts(records: readonly CartItem[]): boolean {
+    return (
+      records.length === this.products.length && records.every((item) => this.optionExists(toProduct(item).option))
+    );
+  }
+
+  optionExists(option: ProductOptionRecord | undefined): boolean {
+    return Boolean(this.findProductByOption(option));
+  }
+
+  findProductByOption(option: ProductOptionRecord | undefined): Product | undefined {
+    return this.products.find(({ currentOptionId }) => sameId(currentOptionId, option?.option_id));
+  }
+
+  findAllProductsByOption(option: ProductOptionRecord | undefined): Product[] {
+    return this.products.filter(({ currentOptionId }) => sameId(currentOptionId, option?.option_id));
+  }
+
+  constructCorporateOrdersCart() {
+    return { offer_type: this.offer_type, products: this.generateItems() };
+  }
+
+  generateItems() {
+    return this.products.map((product) => ({
+      product: {
+        product_id: product.id,
+        option_id: product.currentOptionId,
+        merchant_id: product.merchant_id,
+        price: product.price,
+        quantity: product.quantity,
+        product_modifiers: [],
+      },
+    }));
+  }
+
+  get cartId(): Identifier | undefined {
+    return this.cart_id;
+  }
+
+  get cartPaymentReceiver(): PaymentReceiver | undefined {
+    return this.payment_receiver ?? configReader.actualEntity;
+  }
+
+  get cartPaymentReceiverId(): Identifier | undefined {
+    return this.cartPaymentReceiver?.node_id ?? this.cartPaymentReceiver?.id;
+  }
+
+  isInCart(product: Product, optionIds?: Options): boolean {
+    return this.getProductOptionsInCart(product, optionIds).length > 0;
+  }
+
+  getProductsInCart({ name }: Product): Product[] {
+    return this.products.filter((product) => product.name === name);
+  }
+
+  getProductOptionsInCart(product: Product, optionIds?: Options): ProductOptionRecord[] {
+    const options = this.getProductsInCart(product).flatMap(({ option }) => option ?? []);
+    const wanted = options.filter(({ option_id }) => !optionIds || optionIds.some((id) => sameId(id, option_id)));
+    return wanted.filter(({ option_id }, place) => place === wanted.findIndex((one) => one.option_id === option_id));
+  }
+
+  itemNotFromStorageInCart(): boolean {
+    return this.products.some(({ fromStorage }) => !fromStorage);
+  }
+
+  get hasItemsInStorage(): boolean {
+    return this.products.some(({ fromStorage }) => fromStorage);
+  }
+
+  get hasItemsSentToStorage(): boolean {
+    return this.products.some(({ toStorage }) => toStorage);
+  }
+
+  get allFromStorage(): boolean {
+    return this.products.every(({ fromStorage }) => fromStorage);
+  }
+
+  get optionsInCart(): (ProductOptionRecord | undefined)[] {
+    return this.products.map(({ option }) => option);
+  }
+
+  get numberOfOptions(): number {
+    return new Set(this.products.map(({ currentOptionId }) => currentOptionId)).size;
+  }
+
+  /** Items that are out of stock do not count. */
+  get totalNumberOfItemsInCart(): number {
+    return this.products.reduce((sum, { option, quantity }) => sum + (option?.quantity === 0 ? 0 : (quantity ?? 0)), 0);
+  }
+
+  get stockUnitsSummary(): UnitCount[] {
+    return ProductList.stockUnitsSummary(this.products);
+  }
+
+  get hasBottlesInCart(): boolean {
+    return this.products.some(({ isBottle }) => isBottle);
+  }
+
+  stockUnitsSummaryByProduct(product: Product, optionIds?: Options): UnitCount[] {
+    return this.getProductOptionsInCart(product, optionIds).flatMap((option) => this.stockUnitsSummaryByOption(option));
+  }
+
+  /** How much of an option is in the cart, for example 1 Case and 3 Bottles. */
+  stockUnitsSummaryByOption(option: ProductOptionRecord): UnitCount[] {
+    return sumUnits(
+      this.findAllProductsByOption(option).map((product) => {
+        const unit = product.findRelevantUom(product.quantity) ?? product.stockUnit;
+        const count = unitsIn(product, unit);
+        return { count, unit: count > 1 ? unit?.plural_unit_name || 'Items' : unit?.unit_name || 'Item' };
+      }),
+    );
+  }
+
+  get hasDiscounts(): boolean {
+    return (
+      Boolean(this.original_subtotal && this.estimated_subtotal) && this.estimated_subtotal! < this.original_subtotal!
+    );
+  }
+}

@@ -1,4 +1,4 @@
-import { Dialog, DialogRef } from '@angular/cdk/dialog';
+import { CdkDialogContainer, Dialog, DialogRef } from '@angular/cdk/dialog';
 import { OVERLAY_DEFAULT_CONFIG } from '@angular/cdk/overlay';
 import { ComponentType } from '@angular/cdk/portal';
 import { EnvironmentInjector, createEnvironmentInjector } from '@angular/core';
@@ -17,10 +17,22 @@ export function createDialogKit(parent: EnvironmentInjector): Dialog {
 
 export function openWith<R>(kit: Dialog, component: ComponentType<unknown>, options: DialogOptions): DialogRef<R> {
   const { panelClass = [], ...rest } = options;
-  return kit.open<R>(component, {
+  const dialog = kit.open<R>(component, {
     ...rest,
     panelClass: ['qz-dialog', ...[panelClass].flat()],
     ariaModal: true,
     restoreFocus: true,
   });
+  if (!options.ariaLabel && !options.ariaLabelledBy) nameByHeading(dialog);
+  return dialog;
+}
+
+let headings = 0;
+
+/** A dialog without a spoken name takes that of its first heading. */
+function nameByHeading<R>(dialog: DialogRef<R>): void {
+  const heading = dialog.overlayRef.overlayElement.querySelector('h1, h2, h3');
+  if (!heading) return;
+  heading.id ||= `qz-dialog-heading-${++headings}`;
+  (dialog.containerInstance as CdkDialogContainer)._addAriaLabelledBy(heading.id);
 }

@@ -5,7 +5,8 @@ import { ElementTable } from './element-registry';
  * the component's code becomes a chunk of its own.
  */
 export const ELEMENTS: ElementTable = {
-  'customer-login-status': undefined,
+  'customer-login-status': () =>
+    import('../customer/customer-login-status.component').then((m) => m.CustomerLoginStatusComponent),
   'profile-icon': undefined,
   'cart-icon': undefined,
   'no-items-in-cart': undefined,
@@ -26,7 +27,7 @@ export const ELEMENTS: ElementTable = {
   'product.badge': undefined,
   'product.review-stars': undefined,
   'product.description': undefined,
-  'product.share': undefined,
+  'product.share': () => import('../share/share.component').then((m) => m.ShareComponent),
   'product.details': undefined,
   'product.stock-components': undefined,
   'wine-clubs': undefined,
@@ -93,10 +94,10 @@ export const ELEMENTS: ElementTable = {
   'containers-feed': undefined,
   'mobile-about-page': undefined,
   'mobile-referral-page': undefined,
-  'underage-fallback-page': undefined,
+  'underage-fallback-page': () => import('../age/underage-fallback.component').then((m) => m.UnderageFallbackComponent),
   'mobile-system-down-page': undefined,
   'mobile-offline-page': undefined,
-  'views-reflector': undefined,
+  'views-reflector': () => import('../age/views-reflector.component').then((m) => m.ViewsReflectorComponent),
   'fulfillment-policy': undefined,
   'product-group-page': undefined,
   'qz-order-status': undefined,

@@ -32,13 +32,11 @@ export class PopupManagerService {
       () => import('./confirmation-popup.component').then((module) => module.ConfirmationPopupComponent),
       data,
       'confirmation-popup',
-      { ariaLabelledBy: 'qz-confirmation-popup-title' },
     );
   }
 
   /**
    * Resolves with what the dialog was closed with. An empty answer and "decline" count as a refusal and reject.
-   * Name the dialog through `ariaLabel`, or through `ariaLabelledBy` with the id of its title.
    */
   async openPopup<R = unknown>(
     component: PopupComponent,

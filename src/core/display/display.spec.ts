@@ -1,0 +1,72 @@
+import { ChangeDetectionStrategy, Component, signal } from '@angular/core';
+import { TestBed } from '@angular/core/testing';
+import { afterEach, beforeEach, describe, expect, it, vi } from 'vitest';
+import { BeautifyKeyPipe } from './beautify-key.pipe';
+import { StopEventDirective } from './qz-stop-event.directive';
+import { ScheduleDayPipe } from './schedule-day.pipe';
+import { ScheduleTimePipe } from './schedule-time.pipe';
+
+describe('delivery windows', () => {
+  beforeEach(() => vi.useFakeTimers({ now: new Date('2024-06-05T20:00:00') }));
+  afterEach(() => vi.useRealTimers());
+
+  it.each([
+    ['Now', undefined, 'Today, June 5th'],
+    ['Now', true, 'Today, Jun 5th'],
+    [{ start: '2024-06-05T21:00:00' }, '', 'Today, June 5th'],
+    [{ start: '2024-06-06T00:00:00' }, 'short', 'Tomorrow, Jun 6th'],
+    [{ start: new Date('2024-06-07T09:00:00') }, undefined, 'Friday, June 7th'],
+    [{ start: '2024-06-12T09:00:00' }, undefined, 'Wednesday, June 12th'],
+    [{ start: '2024-06-22T09:00:00' }, undefined, 'Saturday, June 22nd'],
+    [{ start: 'soon' }, undefined, ''],
+    [undefined, undefined, ''],
+  ])('names the day of %j (short: %j) as "%s"', (window, short, label) => {
+    expect(new ScheduleDayPipe().transform(window, short)).toBe(label);
+  });
+
+  it.each([
+    [{ start: '2024-06-07T09:00:00', end: '2024-06-07T17:30:00' }, '09:00 am - 05:30 pm'],
+    [{ start: '2024-06-07T00:05:00', end: '2024-06-07T12:00:00' }, '12:05 am - 12:00 pm'],
+    [{ start: '2024-06-07T09:00:00', end: 'late' }, 'Closed'],
+    [{ start: '2024-06-07T09:00:00' }, ''],
+    ['Now', 'Now'],
+    [undefined, ''],
+  ])('gives the hours of %j as "%s"', (window, label) => {
+    expect(new ScheduleTimePipe().transform(window)).toBe(label);
+  });
+});
+
+it('turns keys into labels', () => {
+  const labels = new BeautifyKeyPipe().transform(['payment_state', 'READY_NOW', 'upc', 'paymentState', 7]);
+  expect(labels).toEqual(['Payment State', 'READY NOW', 'UPC', 'Paymentstate', '7']);
+  expect(new BeautifyKeyPipe().transform('')).toBe('');
+});
+
+const passes = signal(false);
+
+@Component({
+  selector: 'qz-card',
+  imports: [StopEventDirective],
+  template: `<a href="#opened" (click)="heard.push('card')">
+    <button type="button" qzStopEvent (click)="heard.push('bare')">1</button>
+    <button type="button" [qzStopEvent]="!passes()" (click)="heard.push('bound')">2</button>
+  </a>`,
+  changeDetection: ChangeDetectionStrategy.OnPush,
+})
+class CardComponent {
+  readonly heard: string[] = [];
+  protected readonly passes = passes;
+}
+
+it('keeps a click of a control from the card around it, unless told otherwise', async () => {
+  const card = TestBed.createComponent(CardComponent);
+  await card.whenStable();
+  const [bare, bound] = (card.nativeElement as HTMLElement).querySelectorAll('button');
+  bare!.click();
+  bound!.click();
+  expect(card.componentInstance.heard).toEqual(['bare', 'bound']);
+  passes.set(true);
+  await card.whenStable();
+  bound!.click();
+  expect(card.componentInstance.heard).toEqual(['bare', 'bound', 'bound', 'card']);
+});

@@ -1,0 +1,41 @@
+import { TestBed } from '@angular/core/testing';
+import { afterEach, expect, it, vi } from 'vitest';
+import { page, userEvent } from 'vitest/browser';
+import { ToastService } from './toast.service';
+
+afterEach(() => vi.restoreAllMocks());
+
+it('shows one message of each id, as typed, and closes it by time, by key and by code', async () => {
+  const toast = TestBed.inject(ToastService);
+  const region = page.getByRole('status');
+
+  toast.success('<b>Saved</b>', { duration: 1500 });
+  toast.success('Saved again');
+  toast.error('No connection', { autoClose: false });
+  await expect.element(region).toHaveTextContent('<b>Saved</b>❕No connection');
+  await expect.element(region).toHaveTextContent(/^❕No connection$/);
+
+  const field = document.createElement('input');
+  document.body.prepend(field);
+  field.focus();
+  await userEvent.keyboard('{Tab}');
+  await expect.element(page.getByRole('button', { name: 'Close message' })).toHaveFocus();
+  await userEvent.keyboard('{Enter}');
+  await expect.element(region).not.toHaveTextContent('No connection');
+  expect(document.activeElement).toBe(field);
+
+  const first = toast.error('Still there', { autoClose: false });
+  const dropped = toast.error('Dropped');
+  await expect.element(page.getByText('Still there')).toBeVisible();
+  expect(dropped).toBe(first);
+  dropped.close();
+  await expect.element(page.getByText('Still there')).not.toBeInTheDocument();
+});
+
+it('reports what is not text, and shows it so that a customer can read it', async () => {
+  const log = vi.spyOn(console, 'error').mockImplementation(() => undefined);
+  const refusal = { description: 'The card was declined' };
+  TestBed.inject(ToastService).error(refusal as unknown as string);
+  expect(log).toHaveBeenCalledWith('[ToastService] msg must be a string, received instead:', refusal);
+  await expect.element(page.getByText('The card was declined')).toBeVisible();
+});

@@ -15,7 +15,10 @@ export class CustomerLoginStatusComponent {
   protected readonly loginAddress = `${window.location.origin}/login`;
 
   constructor() {
-    const stop = inject(CustomerManager).onChange((customer) => this.customer.set(customer));
+    const customers = inject(CustomerManager);
+    // The element may arrive after the customer was announced.
+    const isKnown = customers.getCustomer().isReady;
+    const stop = customers.onChange((customer) => this.customer.set(customer), isKnown);
     inject(DestroyRef).onDestroy(stop);
   }
 }

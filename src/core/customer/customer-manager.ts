@@ -254,7 +254,8 @@ export class CustomerManager extends CustomerRequests {
   private isStillSignedIn(): Promise<boolean> {
     return lastValueFrom(this.vornNet.Customer.getCurrentUser()).then(
       () => true,
-      (failure: unknown) => typeof failure !== 'string',
+      // A refusal comes as text; anything else means that there was no answer.
+      (failure: unknown) => typeof failure === 'object' && failure !== null,
     );
   }
 

@@ -1,7 +1,10 @@
 import { ChangeDetectionStrategy, Component } from '@angular/core';
 import { TestBed } from '@angular/core/testing';
+import { of, throwError } from 'rxjs';
 import { afterEach, beforeEach, expect, it, vi } from 'vitest';
 import { page, userEvent } from 'vitest/browser';
+import { CustomerManager } from '../customer/customer-manager';
+import { VornNetService } from '../rest/vorn-net.service';
 import { PopupManagerService } from './popup-manager.service';
 
 @Component({ selector: 'qz-news', template: '<h2>News</h2>', changeDetection: ChangeDetectionStrategy.OnPush })
@@ -52,4 +55,25 @@ it('remembers when a popup was shown, and writes nothing over a record that it c
   localStorage.setItem('popupsApprovalTimes-v2', 'broken');
   await expect(popups.setApprovalTime('custom', 1)).rejects.toThrow();
   expect(localStorage.getItem('popupsApprovalTimes-v2')).toBe('broken');
+});
+
+it('takes popups and preferences from the page, or else from the server, and does without when that fails', async () => {
+  const asked: string[] = [];
+  vi.spyOn(console, 'error').mockImplementation(() => undefined);
+  const popups = TestBed.inject(PopupManagerService);
+  const vornNet = TestBed.inject(VornNetService);
+  vi.spyOn(vornNet, 'getPopups').mockImplementation(() => (asked.push('popups'), of([{ id: 1 }]) as never));
+  vi.spyOn(vornNet.CustomerUser, 'getNotificationPreferences').mockImplementation(
+    (store) => (asked.push(`preferences of ${store}`), throwError(() => 'refused')) as never,
+  );
+  window.qzGlobalConfig = { merchantId: 3 };
+
+  expect(await popups.handlePopups('[]')).toBe('[]');
+  expect(await popups.handleNotificationPreferences()).toBeUndefined();
+  expect(asked).toEqual([]);
+
+  expect(await popups.handlePopups()).toBe('[{"id":1}]');
+  vi.spyOn(TestBed.inject(CustomerManager), 'loggedIn', 'get').mockReturnValue(true);
+  expect(await popups.handleNotificationPreferences()).toBeUndefined();
+  expect(asked).toEqual(['popups', 'preferences of 3']);
 });

@@ -1,7 +1,10 @@
 import { Injectable, Type, inject, reflectComponentType } from '@angular/core';
-import { firstValueFrom } from 'rxjs';
+import { Observable, firstValueFrom } from 'rxjs';
 import { Logger } from '../../shared/logger';
+import { ConfigManagerService } from '../configuration/config-manager.service';
+import { CustomerManager } from '../customer/customer-manager';
 import { DialogOpener, DialogOptions } from '../dialogs/dialog-opener';
+import { VornNetService } from '../rest/vorn-net.service';
 import type { ConfirmationPopupData } from './confirmation-popup.component';
 import { ElementStorageService } from './element-storage.service';
 
@@ -25,6 +28,9 @@ const isComponent = (popup: PopupComponent): popup is Type<unknown> =>
 export class PopupManagerService {
   private readonly storage = inject(ElementStorageService);
   private readonly dialogs = inject(DialogOpener);
+  private readonly vornNet = inject(VornNetService);
+  private readonly customers = inject(CustomerManager);
+  private readonly configuration = inject(ConfigManagerService);
 
   /** Resolves when the customer confirms; rejects with "decline", or with nothing when he closes the dialog. */
   openConfirmationPopup(data: ConfirmationPopupData): Promise<true> {
@@ -68,6 +74,28 @@ export class PopupManagerService {
 
   buildPopupLocalStoreUuid(popupKey: string, popupId: string | number): string {
     return `${popupKey}-${popupId}`;
+  }
+
+  /** The store's popups as JSON text: those that the page gave, or else the server's. Nothing when they can't be had. */
+  async handlePopups(popups?: string | null): Promise<string | undefined> {
+    return popups || this.fetchAsText('popups', this.vornNet.getPopups());
+  }
+
+  /** The signed-in customer's notification preferences as JSON text, in the same way. */
+  async handleNotificationPreferences(preferences?: string | null): Promise<string | undefined> {
+    if (preferences || !this.customers.loggedIn) return preferences || undefined;
+    const { merchantId } = this.configuration;
+    if (merchantId === undefined) return undefined;
+    return this.fetchAsText('preferences', this.vornNet.CustomerUser.getNotificationPreferences(merchantId));
+  }
+
+  private async fetchAsText(what: string, answer: Observable<unknown>): Promise<string | undefined> {
+    try {
+      return JSON.stringify(await firstValueFrom(answer));
+    } catch (failure) {
+      Logger.error(`[PopupManagerService] The ${what} could not be loaded:`, failure);
+      return undefined;
+    }
   }
 
   private async recordTime(storageKey: string, popup: string): Promise<void> {

@@ -1,0 +1,104 @@
+import { ChangeDetectionStrategy, Component, signal } from '@angular/core';
+import { TestBed } from '@angular/core/testing';
+import { afterEach, expect, it, vi } from 'vitest';
+import { userEvent } from 'vitest/browser';
+import { ElementActionsService } from '../actions/element-actions.service';
+import { InvoiceCheckoutUrlBuilder } from './invoice-checkout-url-builder';
+import { PageLinkKind, PageLinkParams } from './page-links';
+import { PageNavigationDirective } from './page-navigation.directive';
+
+@Component({
+  selector: 'qz-place',
+  imports: [PageNavigationDirective],
+  template: `<span [qzPageNavigation]="kind()" [qzPageNavigationParams]="params()">
+    Go
+    @if (isOpen()) {
+      <b>now</b>
+    }
+  </span>`,
+  changeDetection: ChangeDetectionStrategy.OnPush,
+})
+class PlaceComponent {
+  readonly kind = signal<PageLinkKind>('USER_PROFILE');
+  readonly params = signal<PageLinkParams>({});
+  readonly isOpen = signal(false);
+}
+
+async function place(kind: PageLinkKind, params: PageLinkParams = {}) {
+  const fixture = TestBed.createComponent(PlaceComponent);
+  fixture.componentInstance.kind.set(kind);
+  fixture.componentInstance.params.set(params);
+  document.body.append(fixture.nativeElement);
+  await fixture.whenStable();
+  const host = (fixture.nativeElement as HTMLElement).querySelector('span')!;
+  return { fixture, host, href: () => host.querySelector('a')?.getAttribute('href') };
+}
+
+afterEach(() => {
+  window.qzGlobalConfig = {};
+  vi.restoreAllMocks();
+});
+
+it.each<[PageLinkKind, PageLinkParams, string | null | undefined]>([
+  ['USER_PROFILE', {}, '/profile'],
+  ['ORDER_DETAILS', { orderId: '5&x=1' }, '/profile?section=order_history_item&item_id=5%26x%3D1'],
+  ['PRODUCT_SEARCH', { propertyName: 'brands', propertyValue: 'Salt & Rye' }, '/shop/?brand=Salt+%26+Rye'],
+  ['FULFILLMENT_POLICY', {}, '/fulfillment-policy#'],
+  ['BANKING', {}, '/profile?section=payments&sub_section=banking'],
+  [
+    'BANKING',
+    { step: 'verify' },
+    '/profile?section=payments&sub_section=banking&verification_details=%7B%22step%22%3A%22verify%22%7D',
+  ],
+  [
+    'INVOICE_LISTING',
+    { additionalParams: '&Type=Regular' },
+    '/profile?section=payments&sub_section=invoices&Type=Regular',
+  ],
+  ['CHECKOUT', { checkoutProperties: { 'wine-club-id': 3 } }, '/checkout?wine-club-id=3'],
+  ['CHECKOUT', {}, undefined],
+  ['PRODUCT', { product: { url: 'javascript:alert(1)' } }, null],
+])('links %s with %j to %s', async (kind, params, address) => {
+  expect((await place(kind, params)).href()).toBe(address);
+});
+
+it('takes the content into its link, follows new parameters and leaves the content alive', async () => {
+  const { fixture, host, href } = await place('EVENT', { event_slug: 'tasting' });
+  expect([host.children.length, host.tabIndex, host.textContent.trim()]).toEqual([1, -1, 'Go']);
+  fixture.componentInstance.params.set({ event_slug: 'harvest' });
+  fixture.componentInstance.isOpen.set(true);
+  await fixture.whenStable();
+  expect(href()).toBe('/events/harvest');
+  expect(host.querySelector('a > b')?.textContent).toBe('now');
+});
+
+it('asks the shell of the phone app, also by key, and reports places that only the web has', async () => {
+  const perform = vi.spyOn(TestBed.inject(ElementActionsService), 'performAction').mockReturnValue(undefined as never);
+  const log = vi.spyOn(console, 'error').mockImplementation(() => undefined);
+  const outer = vi.fn();
+  window.qzGlobalConfig = { isMobileApp: true };
+
+  const { host } = await place('EVENTS');
+  document.body.addEventListener('click', outer, { once: true });
+  host.focus();
+  await userEvent.keyboard('{Enter}');
+  expect(perform.mock.calls).toEqual([['goToState', { state: 'events' }]]);
+  expect(outer).not.toHaveBeenCalled();
+
+  await place('INVOICE_BALANCE');
+  expect(log.mock.calls.flat()).toEqual([
+    "Requested to navigate to /profile?section=payments&sub_section=balance but we're on the app",
+  ]);
+});
+
+it('builds the address of an invoice checkout that a filter text can not cut off', () => {
+  const address = TestBed.inject(InvoiceCheckoutUrlBuilder).createCheckoutUrl({
+    invoicesIdsAndAmounts: { b2: 10.5, a1: '7' },
+    chargeAt: '2027-01-02T00:00:00.000Z',
+    ransackCriteria: { name_cont: 'Salt & Rye #1' },
+  });
+  expect(address).toMatch(/^\/checkout\?checkoutType=invoices&b2=10.5&a1=7&chargeAt=/);
+  expect(JSON.parse(new URL(address, location.origin).searchParams.get('ransackCriteria')!)).toEqual({
+    name_cont: 'Salt & Rye #1',
+  });
+});

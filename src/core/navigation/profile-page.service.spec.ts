@@ -1,0 +1,119 @@
+import { TestBed } from '@angular/core/testing';
+import { afterEach, beforeEach, describe, expect, it, vi } from 'vitest';
+import * as leaving from '../../shared/leave-page';
+import type { GlobalConfig } from '../../shared/global-config';
+import { ProfilePageService } from './profile-page.service';
+
+vi.mock('../../shared/leave-page', { spy: true });
+
+const testPage = window.location.href;
+const show = (path: string) => window.history.replaceState({}, '', path);
+const address = () => window.location.pathname + window.location.search;
+const keys = (options: readonly { key: string }[] = []) => options.map(({ key }) => key);
+
+function profile(type: string, configuration: Partial<GlobalConfig> = {}): ProfilePageService {
+  TestBed.resetTestingModule();
+  window.qzGlobalConfig = { actualEntity: { id: 5, type }, ...configuration };
+  return TestBed.inject(ProfilePageService);
+}
+
+describe('account page', () => {
+  beforeEach(() => {
+    vi.mocked(leaving.leavePage).mockReturnValue(true);
+    show('/profile');
+  });
+
+  afterEach(() => {
+    vi.clearAllMocks();
+    show(testPage);
+  });
+
+  it.each([
+    [
+      'merchant',
+      'my_details order_history addresses store_credit my_lists my_events my_subscriptions settings payments',
+    ],
+    ['distributor', 'account_details my_details order_history item_status users my_lists payments'],
+    ['supplier', 'my_details order_history payment_methods addresses'],
+  ])('lists the sections of a %s', (type, sections) => {
+    expect(keys(profile(type).userMenuOptions).join(' ')).toBe(sections);
+  });
+
+  it('offers automatic payment as soon as the supply link allows it', () => {
+    const service = profile('distributor');
+    const billing = () => keys(service.getOptionByKey('payments')?.subOptions);
+    expect(billing()).not.toContain('auto_pay');
+    window.qzGlobalConfig!.supplyLinkData = {
+      entity_metadata: { approved_for_auto_payments: true },
+      b2b_payment_settings: { enable_invoice_auto_payments: true },
+    };
+    expect(billing()).toContain('auto_pay');
+  });
+
+  it('selects what the address names, or else the first section, and leaves the history alone', () => {
+    const service = profile('merchant');
+    const entries = window.history.length;
+    show('/profile?section=payments&sub_section=invoices');
+    service.setCurrentOptionFromUrl();
+    expect([service.activeParentSectionKey, service.getSelectedSubOption()?.key]).toEqual(['payments', 'invoices']);
+    show('/profile?section=constructor');
+    service.setCurrentOptionFromUrl();
+    expect(service.getSelectedOption()?.key).toBe('my_details');
+    expect(window.history.length).toBe(entries);
+  });
+
+  it('keeps the address in step, with one step back for each choice', () => {
+    const service = profile('merchant');
+    show('/profile?section=users&single-user=4&other=1');
+    const heard: unknown[] = [];
+    const stop = service.onChange((selected) => heard.push(selected));
+    const entries = window.history.length;
+
+    service.selectOptionByKey('invoices', { parentOptionKey: 'payments' });
+    expect(address()).toBe('/profile?section=payments&sub_section=invoices&Status=Open');
+    expect(window.history.length).toBe(entries + 1);
+
+    service.goToItem('order_history_item', 77);
+    expect(address()).toBe('/profile?section=order_history_item&item_id=77');
+    expect([service.itemId, service.isOptionSelected('order_history')]).toEqual(['77', true]);
+
+    service.setActiveItem({ id: 77 });
+    service.goToItem('invoice_item', 8);
+    service.clearActiveItem();
+    expect(service.itemId).toBe('8');
+    service.clearActiveItem();
+    expect(address()).toBe('/profile?section=invoice_item');
+
+    stop();
+    service.selectOptionByKey('addresses');
+    expect(heard).toEqual([undefined, 'invoices', 'order_history_item', 'invoice_item']);
+  });
+
+  it('leaves for the account page from anywhere else', () => {
+    const service = profile('merchant');
+    const origin = window.location.origin;
+    show('/shop');
+    service.selectOptionByKey('invoices', { parentOptionKey: 'payments' });
+    service.goToItem('order_history_item', 77);
+    service.selectOptionByKey('favorites', { parentOptionKey: 'my_lists' });
+    service.selectOptionByKey('stored_items', { parentOptionKey: 'item_status' });
+    expect(vi.mocked(leaving.leavePage).mock.calls.flat()).toEqual([
+      `${origin}/profile?section=payments&sub_section=invoices&Status=Open`,
+      `${origin}/profile?section=order_history_item&item_id=77`,
+      `${origin}/shop?list_name=favorites`,
+      `${origin}/shop?list_name=stored_items&order=name+asc`,
+    ]);
+    expect(service.getSelectedOption()).toBeUndefined();
+  });
+
+  it('stays where it is in the phone app, which has no section addresses', () => {
+    const service = profile('merchant', { isMobileApp: true });
+    show('/index.html');
+    service.selectOptionByKey('addresses');
+    expect([service.getSelectedOption()?.key, address(), service.getSectionHref('addresses')]).toEqual([
+      'addresses',
+      '/index.html',
+      undefined,
+    ]);
+  });
+});

@@ -13,7 +13,8 @@ const readable = (value: unknown): value is string => typeof value === 'string' 
 /** Turns whatever a failed call gave into a sentence that a customer can read. */
 export function errorText(failure: unknown): string {
   if (readable(failure)) return failure;
-  if (typeof failure !== 'object' || failure === null) return UNKNOWN;
+  // A mistake in the program, or a request that the browser gave up: its text is for developers.
+  if (typeof failure !== 'object' || failure === null || failure instanceof TypeError) return UNKNOWN;
   const { responseJSON, description, message, status } = failure as FailureRecord;
   if (readable(responseJSON?.description)) return responseJSON.description;
   if (readable(description)) return description;

@@ -1,0 +1,27 @@
+import { expect, it } from 'vitest';
+import { SupplyLinkPaymentConfig } from './supply-link-payment-config';
+
+it('asks for the verification of bank accounts as the link says, unless the business is exempted', () => {
+  const settings = { require_payment_method_verification: true, use_micro_verification: true };
+  const verification = (exempted: boolean) => {
+    const terms = new SupplyLinkPaymentConfig({
+      b2b_payment_settings: settings,
+      entity_metadata: { allow_adding_ach_without_verification: exempted },
+    });
+    return [terms.requiresAchVerification, terms.useMicroTransactionVerification];
+  };
+  expect([verification(false), verification(true)]).toEqual([
+    [true, true],
+    [false, false],
+  ]);
+});
+
+it('allows what the link names, and nothing without a link', () => {
+  const allowed = (types?: string[]) => {
+    const terms = new SupplyLinkPaymentConfig(types && { entity_metadata: { allowed_payment_method_types: types } });
+    return [terms.canVaultAch, terms.canVaultCreditCards, terms.canUseOutOfBand, terms.invoicePaymentAllowed];
+  };
+  expect(allowed(['ach'])).toEqual([true, false, false, true]);
+  expect(allowed(['card', 'out_of_band'])).toEqual([false, true, true, true]);
+  expect(allowed()).toEqual([false, false, false, false]);
+});

@@ -17,22 +17,3 @@ export const liveElement = (
     });
   return html`<qz-elements.${rawHtml(name)}${attributes}>${fallback}</qz-elements.${rawHtml(name)}>`;
 };
-
-/** Grey bars in place of a page that is on its way. */
-export const loadingPlace = (text: string): Html => html`
-  <div class="store-loading" role="status">
-    <span class="store-loading-text">${text}</span>
-    <span></span><span></span><span></span>
-  </div>
-`;
-
-/** The one element that fills a page, under the page's heading. */
-export const elementPage = (
-  heading: string,
-  name: string,
-  inputs: Readonly<Record<string, unknown>> = {},
-  loadingText = 'Loading…',
-): Html => html`
-  <h1 class="store-heading">${heading}</h1>
-  ${liveElement(name, inputs, loadingPlace(loadingText))}
-`;

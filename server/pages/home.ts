@@ -1,10 +1,10 @@
 import { searchProducts } from '../records/product-search';
-import type { ProductRecord } from '../records/products';
 import { findStore } from '../records/stores';
 import { listReader } from '../routes/visitor-products';
 import { liveElement } from './elements';
 import { html, type Html } from './html';
 import type { PageRoute, Visit } from './page';
+import { plainCard } from './plain-products';
 
 const SHELVES = [
   ['Wine', '/shop?category=wine', '6101'],
@@ -15,18 +15,6 @@ const SHELVES = [
 
 /** Bottles that this week's window shows. */
 const IN_THE_WINDOW = ['6102', '6211', '6131', '6202'];
-
-const money = (amount: number): string => `$${amount.toFixed(2)}`;
-
-/** Stands in for a card until its live element is there; a link, so that it works on its own. */
-const plainCard = (product: ProductRecord): Html => {
-  const price = product.merchants[0]?.product_options[0]?.price ?? 0;
-  return html`<a class="home-card" href="/shop${product.product_url_path}">
-    <img src="/pictures/medium/${product.id}.svg" alt="" width="150" height="200" loading="lazy" />
-    <span class="home-card-name">${product.name}</span>
-    <span class="home-card-price">${money(price)}</span>
-  </a>`;
-};
 
 const home = (visit: Visit): Html => {
   const store = findStore(visit.storeId);
@@ -66,7 +54,7 @@ const home = (visit: Visit): Html => {
         <h2 id="home-window">In the window this week</h2>
         <a href="/shop">All products</a>
       </div>
-      <ul class="home-cards">
+      <ul class="plain-shelf plain-shelf-wide">
         ${shown.map(
           (product) =>
             html`<li>

@@ -1,6 +1,7 @@
 import type { Request } from 'express';
 import type { Platform } from '../app';
 import type { Session } from '../sessions';
+import type { RequestData } from '../request-data';
 import type { Html } from './html';
 
 /** What a page gets to build itself from. */
@@ -27,4 +28,11 @@ export interface Page {
 export interface PageRoute {
   readonly paths: readonly string[];
   readonly page: (visit: Visit) => Page;
+}
+
+/** A form that a page sends without any script. */
+export interface PageAction {
+  readonly path: string;
+  /** Does what the form asks, and gives the address of the page to show next. */
+  readonly act: (visit: Visit, data: RequestData) => string;
 }

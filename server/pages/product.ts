@@ -1,9 +1,25 @@
-import { soldBy } from '../records/product-search';
-import { findProduct } from '../records/products';
+import { firstOption, soldBy } from '../records/product-search';
+import { findProduct, type ProductRecord } from '../records/products';
 import { forVisitor } from '../routes/visitor-products';
-import { liveElement, loadingPlace } from './elements';
-import { html } from './html';
+import { liveElement } from './elements';
+import { html, type Html } from './html';
 import type { Page, PageRoute, Visit } from './page';
+import { money } from './plain-products';
+
+const plainText = (description: string): string =>
+  description.replace(/<script[\s\S]*?<\/script>/g, '').replace(/<[^>]*>/g, '');
+
+const plainProduct = (product: ProductRecord): Html => {
+  const price = firstOption(product)?.price ?? 0;
+  return html`<article class="plain-product">
+    <img src="/pictures/large/${product.id}.svg" alt="${product.name}" width="600" height="800" />
+    <div>
+      <h1 class="store-heading">${product.name}</h1>
+      <p>${plainText(product.description)}</p>
+      ${price > 0 ? html`<p class="plain-product-price">${money(price)}</p>` : ''}
+    </div>
+  </article>`;
+};
 
 /** The page of one product, by its path or by the key `product-id` of the address. */
 export const productPage = (visit: Visit): Page => {
@@ -23,12 +39,11 @@ export const productPage = (visit: Visit): Page => {
   }
   return {
     title: sold.name,
-    description: sold.description.replace(/<[^>]*>/g, ''),
+    description: plainText(sold.description),
     main: liveElement(
       'product.page',
       { product: forVisitor({ session: visit.session, data: {} }, sold), optionId: visit.query.get('option-id') },
-      html`<h1 class="store-heading">${sold.name}</h1>
-        ${loadingPlace('Loading…')}`,
+      plainProduct(sold),
     ),
   };
 };

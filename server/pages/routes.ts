@@ -1,11 +1,13 @@
 import { readFile } from 'node:fs/promises';
 import { resolve } from 'node:path';
-import { Router, type Request, type Response } from 'express';
+import { Router, text, type Request, type Response } from 'express';
 import type { Platform } from '../app';
 import { ASSETS, ownAddress } from '../assets';
 import { findSite } from '../records/configuration';
 import type { Session } from '../sessions';
-import { accountPages } from './account-pages';
+import { requestData } from '../request-data';
+import { accountActions, accountPages } from './account-pages';
+import { eventPages } from './events';
 import { homePages } from './home';
 import { layout } from './layout';
 import type { PageRoute, Visit } from './page';
@@ -14,10 +16,22 @@ import { shopPages } from './shop';
 import { storePages } from './stores';
 
 /** All pages of the hosted storefront, one file for each area. */
-const PAGES: readonly PageRoute[] = [...homePages, ...shopPages, ...productPages, ...accountPages, ...storePages];
+const PAGES: readonly PageRoute[] = [
+  ...homePages,
+  ...shopPages,
+  ...productPages,
+  ...accountPages,
+  ...storePages,
+  ...eventPages,
+];
 
 /** The design sheet of the client and the pages' own rules, in one file. */
-const STYLE_FILES = ['src/styles/tokens.css', 'server/pages/storefront.css', 'server/pages/home.css'];
+const STYLE_FILES = [
+  'src/styles/tokens.css',
+  'server/pages/storefront.css',
+  'server/pages/plain.css',
+  'server/pages/home.css',
+];
 
 const storeOf = (request: Request, session: Session, query: URLSearchParams): string => {
   const cookie = /(?:^|;\s*)qz_currentMerchantId=(\d+)/.exec(request.headers.cookie ?? '')?.[1];
@@ -49,6 +63,12 @@ export const pageRoutes = (platform: Platform): Router => {
         .set('Cache-Control', 'no-store')
         .send(layout(visit, built).text.replaceAll(ASSETS, address));
     });
+  }
+  router.use(text({ type: 'application/x-www-form-urlencoded' }));
+  for (const { path, act } of accountActions) {
+    router.post(path, (request, response) =>
+      response.redirect(303, act(visitOf(platform, request, response), requestData(request))),
+    );
   }
   router.get('/storefront.css', async (_request, response) => {
     const texts = await Promise.all(STYLE_FILES.map((file) => readFile(resolve(file), 'utf8')));

@@ -1,13 +1,14 @@
 import { PRODUCT_GROUPS } from '../records/groups-and-brands';
-import { searchProducts } from '../records/product-search';
-import { PRODUCTS } from '../records/products';
+import { productsById, searchProducts } from '../records/product-search';
+import { PRODUCTS, type ProductRecord } from '../records/products';
 import { promoBanners } from '../records/promo-banners';
 import type { RequestData } from '../request-data';
 import { searchSurroundings } from '../routes/catalogue';
 import { forVisitor, listReader } from '../routes/visitor-products';
-import { liveElement, loadingPlace } from './elements';
-import { html, rawHtml } from './html';
+import { liveElement } from './elements';
+import { html, rawHtml, type Html } from './html';
 import type { Page, PageRoute, Visit } from './page';
+import { plainShelf } from './plain-products';
 import { productPage } from './product';
 
 /** One step on the way to the current results, from the widest search to the narrowest. */
@@ -89,7 +90,32 @@ export const searchSteps = (address: URLSearchParams): SearchStep[] => {
   return steps;
 };
 
+const titleOfSteps = (steps: readonly SearchStep[]): string =>
+  steps.map((step) => step.title).join(', ') || 'All products';
+
 const numberFrom = (text: string | null): number => Math.max(0, Math.floor(Number(text)) || 0);
+
+/** The same page of results in plain links. */
+const plainResults = (
+  visit: Visit,
+  products: readonly ProductRecord[],
+  skip: number,
+  size: number,
+  count: number,
+): Html => {
+  const pageLink = (start: number, text: string): Html => {
+    const query = new URLSearchParams(visit.query);
+    query.delete('skip');
+    if (start > 0) query.set('skip', String(start));
+    return html`<a class="store-button" href="/shop?${query}">${text}</a>`;
+  };
+  return html`<h1 class="store-heading">${titleOfSteps(searchSteps(visit.query))}</h1>
+    ${products.length > 0 ? plainShelf(products) : html`<p>We couldn’t find anything. <a href="/shop">See all products</a></p>`}
+    <nav class="plain-pages" aria-label="Pages">
+      ${skip > 0 ? pageLink(Math.max(0, skip - size), 'Back') : ''}
+      ${skip + size < count ? pageLink(skip + size, 'More') : ''}
+    </nav>`;
+};
 
 const shop = (visit: Visit): Page => {
   const steps = searchSteps(visit.query);
@@ -103,15 +129,14 @@ const shop = (visit: Visit): Page => {
     ...searchSurroundings(current),
     promo_banners: steps.length === 0 ? promoBanners : [],
   };
-  const title = steps.map((step) => step.title).join(', ') || 'All products';
+  const title = titleOfSteps(steps);
   return {
     title,
     main: html`
-      <h1 class="qz-visually-hidden store-hidden">${title}</h1>
       ${liveElement(
         'search-results',
         { merchantId: visit.storeId, searchResults: results, searchParams: steps },
-        loadingPlace('Loading products…'),
+        plainResults(visit, results.products, skip, size, found.length),
       )}
       <script>
         // "Clear All" keeps what was typed and drops every filter.
@@ -137,7 +162,7 @@ const productGroup = (visit: Visit): Page => {
   return {
     title: group.group_name,
     main: html`<h1 class="store-heading">${group.group_name}</h1>
-      ${liveElement('product-group-page', { groupId: group.id }, loadingPlace('Loading products…'))}`,
+      ${liveElement('product-group-page', { groupId: group.id }, plainShelf(productsById(group.product_ids, [visit.storeId])))}`,
   };
 };
 

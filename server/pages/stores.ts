@@ -1,8 +1,9 @@
 import { SITES } from '../records/configuration';
-import { findStore, STORES, type StoreRecord } from '../records/stores';
-import { elementPage } from './elements';
+import { findStore, type StoreRecord } from '../records/stores';
+import { liveElement } from './elements';
 import { html, type Html } from './html';
 import type { PageRoute, Visit } from './page';
+import { money } from './plain-products';
 
 const DAY_NAMES: Readonly<Record<string, string>> = {
   mon: 'Monday',
@@ -41,6 +42,16 @@ const storeCard = (visit: Visit, store: StoreRecord): Html =>
         : html`<a class="store-button" href="/?store=${store.id}">Shop at ${store.nickname}</a>`
     }
   </section>`;
+
+const deliveryTerms = (store: StoreRecord | undefined): Html =>
+  html`<div class="store-prose">
+    <p>Order by six and collect the same evening. Please bring your identification.</p>
+    <p>
+      We deliver within ${store?.delivery_radius} miles of the store from ${money(store?.delivery_minimum ?? 0)}, for
+      ${money(store?.delivery_fee ?? 0)}. Somebody over 21 has to be at the door.
+    </p>
+    <p>Don’t like a bottle? Bring it back within thirty days, even open.</p>
+  </div>`;
 
 const legalPage = (path: string, title: string, text: string): PageRoute => ({
   paths: [path],
@@ -84,21 +95,11 @@ export const storePages: readonly PageRoute[] = [
     }),
   },
   {
-    paths: ['/events'],
-    page: () => ({ title: 'Tastings', main: elementPage('Tastings and events', 'qz-events', {}, 'Loading events…') }),
-  },
-  {
-    paths: ['/events/:slug'],
-    page: (visit) => ({
-      title: 'Event',
-      main: elementPage('Event', 'qz-event', { eventId: visit.params['slug'] }, 'Loading…'),
-    }),
-  },
-  {
     paths: ['/fulfillment-policy'],
-    page: () => ({
+    page: (visit) => ({
       title: 'Delivery and pick-up',
-      main: elementPage('Delivery and pick-up', 'fulfillment-policy', { merchantId: STORES[0]?.id }),
+      main: html`<h1 class="store-heading">Delivery and pick-up</h1>
+        ${liveElement('fulfillment-policy', { merchantId: visit.storeId }, deliveryTerms(findStore(visit.storeId)))}`,
     }),
   },
   legalPage(

@@ -4,23 +4,19 @@ import { nextNumber } from '../records/session-records';
 import { entityExists } from '../records/stores';
 import { businessUserRecord, tradeCustomer } from '../records/user-records';
 import { flagOf, numberOf, recordOf, textOf, textsOf, type RequestData } from '../request-data';
+import { findAccount, passwordFits, signIn } from '../sign-in';
 import { actingFor, replaceAccount, requireBusinessUser } from '../who';
 import type { ApiCall, ApiRoutes } from './api';
-import { checkNewPassword, passwordFits } from './consumer-session';
+import { checkNewPassword } from './consumer-session';
 
 type BusinessKind = 'storeUser' | 'distributorUser';
 
-const findUser = (call: ApiCall, kind: BusinessKind, email: unknown): Account | undefined =>
-  [...call.session.records.accounts.values()].find(
-    (account) => account.kind === kind && account.email.toLowerCase() === textOf(email).trim().toLowerCase(),
-  );
-
-const signIn = (call: ApiCall, kind: BusinessKind, sent: RequestData) => {
-  const user = findUser(call, kind, sent['email']);
-  if (!user || !passwordFits(call, user, sent['password'])) {
+const welcome = (call: ApiCall, kind: BusinessKind, sent: RequestData) => {
+  const user = findAccount(call.session, kind, sent['email']);
+  if (!user || !passwordFits(call.platform.settings, user, sent['password'])) {
     return refuse('The email address or the password is not correct.', ResultCode.authenticationError);
   }
-  call.session.signedIn[kind] = user.id;
+  signIn(call.session, user);
   return businessUserRecord(user, user.actingFor ?? user.merchantIds[0]);
 };
 
@@ -35,7 +31,7 @@ const signOut = (call: ApiCall) => {
 };
 
 const sendReset = (call: ApiCall, kind: BusinessKind) => {
-  const user = findUser(call, kind, call.data['email']);
+  const user = findAccount(call.session, kind, call.data['email']);
   if (user) {
     const token = `reset-${nextNumber(call.session.records)}`;
     call.session.records.codes.set(token, user.id);
@@ -115,7 +111,7 @@ const supplyLink = (call: ApiCall) => {
 const availability = (kind: BusinessKind) => (call: ApiCall) => {
   if (!entityExists(call.entity.id, call.entity.type)) refuse('We don’t know this business.', ResultCode.notFound);
   return {
-    sign_up_availability: !findUser(call, kind, call.data['email']),
+    sign_up_availability: !findAccount(call.session, kind, call.data['email']),
     should_show_reminder: false,
     require_password_reset: false,
   };
@@ -123,9 +119,9 @@ const availability = (kind: BusinessKind) => (call: ApiCall) => {
 
 /** People of bars and shops ("store users") and the distributor's own representatives. */
 export const businessSessionRoutes = (api: ApiRoutes): void => {
-  api.post('users/sign_in', (call) => signIn(call, 'storeUser', recordOf(call.data['user'])));
+  api.post('users/sign_in', (call) => welcome(call, 'storeUser', recordOf(call.data['user'])));
   api.post('distributor_users/sign_in', (call) =>
-    signIn(call, 'distributorUser', recordOf(call.data['distributor_user'])),
+    welcome(call, 'distributorUser', recordOf(call.data['distributor_user'])),
   );
   api.post('users/sign_out', signOut);
   api.delete('distributor_users/sign_out', signOut);

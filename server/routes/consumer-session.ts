@@ -3,9 +3,9 @@ import type { Account } from '../records/accounts';
 import { nextNumber } from '../records/session-records';
 import { customerRecord } from '../records/user-records';
 import { textOf } from '../request-data';
+import { passwordFits, signIn } from '../sign-in';
 import { consumerOf, replaceAccount, requireConsumer } from '../who';
 import type { ApiCall, ApiRoutes } from './api';
-import { mergeGuestCarts } from '../records/open-carts';
 
 /** The code that every text message or e-mail of the sample platform carries. */
 export const SAMPLE_CODE = '214365';
@@ -23,9 +23,6 @@ const findConsumer = (call: ApiCall, identifier: string): Account | undefined =>
       (plainNumber(identifier).length === 10 && plainNumber(account.phone_number) === plainNumber(identifier)),
   );
 
-export const passwordFits = (call: ApiCall, account: Account, password: unknown): boolean =>
-  textOf(password) === (account.password ?? call.platform.settings.samplePassword);
-
 const sendCode = (call: ApiCall, identifier: string): void => {
   if (identifier === '') refuse('Enter a phone number or an email address.', ResultCode.missingParameter);
   call.session.records.codes.set(identifier, SAMPLE_CODE);
@@ -41,9 +38,8 @@ const useCode = (call: ApiCall, identifier: string, code: unknown): void => {
   codes.delete(identifier);
 };
 
-const signIn = (call: ApiCall, account: Account) => {
-  mergeGuestCarts(call.session, `consumer:${account.id}`);
-  call.session.signedIn.consumer = account.id;
+const welcome = (call: ApiCall, account: Account) => {
+  signIn(call.session, account);
   return customerRecord(account);
 };
 
@@ -89,13 +85,13 @@ export const consumerSessionRoutes = (api: ApiRoutes): void => {
     const { email, password, phone_number: phone, token } = call.data;
     const account = findConsumer(call, textOf(email) || textOf(phone));
     if (token === undefined) {
-      if (!account || !passwordFits(call, account, password)) {
+      if (!account || !passwordFits(call.platform.settings, account, password)) {
         return refuse('The email address or the password is not correct.', ResultCode.authenticationError);
       }
-      return signIn(call, account);
+      return welcome(call, account);
     }
     useCode(call, textOf(phone), token);
-    return signIn(call, account ?? refuse('We don’t know this phone number. Please sign up.', ResultCode.notFound));
+    return welcome(call, account ?? refuse('We don’t know this phone number. Please sign up.', ResultCode.notFound));
   });
 
   api.post('users/customer/openid_sign_in', () =>
@@ -122,7 +118,7 @@ export const consumerSessionRoutes = (api: ApiRoutes): void => {
 
   api.post('users/customer/sign_up', (call) => {
     const password = checkNewPassword(call.data['password'], call.data['password_confirmation']);
-    return signIn(call, createAccount(call, password));
+    return welcome(call, createAccount(call, password));
   });
 
   api.post('users/customer/request_token', (call) => {
@@ -132,7 +128,7 @@ export const consumerSessionRoutes = (api: ApiRoutes): void => {
 
   api.post('users/customer/token_sign_up', (call) => {
     useCode(call, textOf(call.data['phone_number']), call.data['token']);
-    return signIn(call, createAccount(call));
+    return welcome(call, createAccount(call));
   });
 
   api.post('merchants/:merchantId/one_time_password/initiate_verification', (call) => {
@@ -143,7 +139,7 @@ export const consumerSessionRoutes = (api: ApiRoutes): void => {
   api.post('merchants/:merchantId/one_time_password/verify', (call) => {
     const identifier = textOf(call.data['identifier']);
     useCode(call, identifier, call.data['verification_code']);
-    return signIn(
+    return welcome(
       call,
       findConsumer(call, identifier) ?? refuse('We don’t know you yet. Please sign up.', ResultCode.notFound),
     );

@@ -3,6 +3,7 @@ import { ASSETS } from '../../assets';
 import { findStore, STORES } from '../stores';
 import {
   CATEGORIES,
+  type CategoryName,
   type OptionDraft,
   type ProductDraft,
   type ProductOption,
@@ -11,7 +12,7 @@ import {
   type StoreEntry,
 } from './product-record';
 
-/** Reads "6 pack 12 oz can" or "750 ml bottle". */
+/** Reads "6 pack 12 oz bottle" or "750 ml bottle". */
 export const sizeFrom = (text: string): Size | undefined => {
   const [, pack, quantity, measure, unit] = /^(?:(\d+ pack) )?([\d.]+) (\w+)(?: (\w+))?$/.exec(text) ?? [];
   if (!quantity || !measure) return undefined;
@@ -101,6 +102,9 @@ export const productFrom = (draft: ProductDraft): ProductRecord => {
   };
 };
 
+/** Pale wines stand in clear glass. */
+const PALE_WINES: Partial<Record<CategoryName, string>> = { white: '#e8dc94', rose: '#f0a69c' };
+
 /** What the drawing of a product is made from; the years of one wine differ only in the label. */
 export const pictureSpecOf = (draft: ProductDraft, vintage?: string): PictureSpec => {
   const year = vintage ?? draft.properties?.['vintage'];
@@ -108,6 +112,7 @@ export const pictureSpecOf = (draft: ProductDraft, vintage?: string): PictureSpe
     kind: CATEGORIES[draft.category].picture,
     name: draft.name,
     maker: draft.maker,
+    liquid: PALE_WINES[draft.category],
     ...(year === undefined ? {} : { year: String(year) }),
     ...draft.picture,
   };

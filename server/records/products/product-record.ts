@@ -75,7 +75,7 @@ export interface ProductDraft {
   readonly category: CategoryName;
   readonly price: number;
   readonly description: string;
-  /** For example "750 ml bottle" or "6 pack 12 oz can"; the category has a usual one. */
+  /** For example "750 ml bottle" or "6 pack 12 oz bottle"; the category has a usual one. */
   readonly size?: string;
   readonly properties?: Readonly<Record<string, unknown>>;
   readonly rating?: readonly [stars: number, ratings: number];
@@ -145,7 +145,7 @@ export const CATEGORIES = {
     views: ['beer'],
     basic: ['beer', 'Beer & Cider'],
     type: 'beer',
-    size: '6 pack 12 oz can',
+    size: '6 pack 12 oz bottle',
     picture: 'six-pack',
   },
   cider: {

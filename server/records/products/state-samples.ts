@@ -105,7 +105,7 @@ export const STATE_SAMPLES: readonly ProductDraft[] = [
     price: 24,
     properties: { country: 'United States' },
     description: 'Pine crates cut to the size of your shelf or your present. Choose a width and a depth.',
-    picture: { kind: 'case' },
+    picture: { kind: 'case', seed: 4 },
     stores: ['4101'],
     options: [
       { price: 24, fields: { ...selectors(8, 12), option_str: '12 × 8 inches' } },

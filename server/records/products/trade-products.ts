@@ -80,6 +80,6 @@ export const TRADE_PRODUCTS: readonly ProductDraft[] = [
     description: 'One sixth barrel or half barrel, delivered cold. Empties go back with the driver.',
     stores: ['7100'],
     stock: 30,
-    picture: { kind: 'case' },
+    picture: { kind: 'case', seed: 5 },
   },
 ];

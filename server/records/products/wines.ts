@@ -253,6 +253,7 @@ export const WINES: readonly ProductDraft[] = [
     name: 'Sant’Ombra Skin Contact',
     maker: 'Sant’Ombra',
     category: 'white',
+    picture: { liquid: '#e3a350' },
     price: 29,
     properties: { country: 'Italy', region: 'Friuli', varietal: 'Ribolla', vintage: 2022, content: '12.5%' },
     description: 'Amber in the glass, with tea, dried apricot and a gentle grip. Ships from the cellar in March.',

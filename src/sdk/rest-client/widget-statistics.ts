@@ -1,3 +1,4 @@
+import { reportedAddress } from '../../shared/reported-address';
 import type { RestCore } from './core';
 
 interface Point {
@@ -12,8 +13,8 @@ export const widgetStatistics = (client: RestCore) => {
       _type: type,
       guid: client.getGUID(),
       user_agent: navigator.userAgent,
-      referer: document.referrer,
-      url_origin: window.location.href,
+      referer: reportedAddress(document.referrer),
+      url_origin: reportedAddress(),
       ...attributes,
     };
     const answer = client.postJSON('widget_stat.json', record, bypass);
@@ -24,7 +25,11 @@ export const widgetStatistics = (client: RestCore) => {
 
   return {
     ping: (user_agent: string, url_origin: string, metadata: object = {}) =>
-      sendStat('WidgetPingStat', { user_agent, url_origin: client._sanitizeUrl(url_origin), metadata }, true),
+      sendStat(
+        'WidgetPingStat',
+        { user_agent, url_origin: client._sanitizeUrl(reportedAddress(url_origin)), metadata },
+        true,
+      ),
     appPing: (app_id: string, app_version: string, uuid: string, device_info: object, push_token?: string) =>
       sendStat('WidgetAppPingStat', { app_id, app_version, uuid, device_info, push_token }, true),
     appError: (app_id: string, app_version: string, uuid: string, error: string) =>

@@ -42,7 +42,10 @@ export const productCalls = (client: RestCore) => ({
     const target = previewTarget(initParams);
     if (!params || !('offer_type' in params)) throw new Error("Offer type wasn't provided.");
     const data = laidOver(params, { ...target, qz_request_flag_fast_search_preview: true });
-    interface Preview { readonly products: Product[]; readonly keywords: { readonly name: string }[] }
+    interface Preview {
+      readonly products: Product[];
+      readonly keywords: { readonly name: string }[];
+    }
     return dataOf(client.getJSON<Preview>('products/search_preview.json', data), (envelope) => envelope);
   },
 

@@ -20,7 +20,10 @@ export const outsideRoutes = (): Router => {
   const router = Router();
   for (const name of SCRIPTS) {
     router.get(`/${name}.js`, async (_request, response) => {
-      response.type('js').set('Cache-Control', 'no-cache').send(await bundle(name));
+      response
+        .type('js')
+        .set('Cache-Control', 'no-cache')
+        .send(await bundle(name));
     });
   }
   return router;

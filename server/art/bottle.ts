@@ -17,7 +17,7 @@ const FACE: Partial<Record<BottleKind, Typeface>> = {
 /** A bottle that stands on the ground line with its middle at x = 0. */
 export function bottle(drawing: Drawing, spec: PictureSpec & { kind: BottleKind }): string {
   const shape = drawing.choose('shape', SHAPES[spec.kind]);
-  const { glass, liquid } = glassColours(spec);
+  const { glass, liquid } = glassColours(drawing, spec);
   const colours = labelColours(drawing, spec);
   const closureColour = isDark(colours.accent) ? colours.accent : darker(colours.accent, 0.12);
   return (
@@ -32,7 +32,7 @@ export function bottle(drawing: Drawing, spec: PictureSpec & { kind: BottleKind 
 /** A bottle for the background: its label carries only a device. */
 export function plainBottle(drawing: Drawing, kind: BottleKind, spec: PictureSpec): string {
   const shape = SHAPES[kind][0]!;
-  const { glass, liquid } = glassColours({ ...spec, kind });
+  const { glass, liquid } = glassColours(drawing, { ...spec, kind });
   const colours = labelColours(drawing, spec);
   return (
     glassBody(drawing, shape, glass, liquid) +

@@ -101,7 +101,9 @@ export function sixPack(drawing: Drawing, spec: PictureSpec): string {
 export function bottleCase(drawing: Drawing, spec: PictureSpec): string {
   const wood = colourOr(spec.label, '#d3ab74');
   const burnt = darker(wood, 0.68);
-  const bottle = drawing.define((id) => `<g id="${id}">${plainBottle(drawing, 'wine', spec)}</g>`);
+  const bottle = drawing.define(
+    (id) => `<g id="${id}">${plainBottle(drawing, drawing.seed % 2 ? 'beer-bottle' : 'wine', spec)}</g>`,
+  );
   const planks = [
     [472, 56],
     [531, 166],
@@ -119,6 +121,7 @@ export function bottleCase(drawing: Drawing, spec: PictureSpec): string {
     rect(-216, 440, 432, 60, darker(wood, 0.6)) +
     [-108, 36, 180].map((x) => `<use href="#${bottle}" transform="translate(${x - 36} 128) scale(.68)"/>`).join('') +
     [-146, 0, 146].map((x) => `<use href="#${bottle}" transform="translate(${x} 168) scale(.68)"/>`).join('') +
+    rect(-222, 476, 444, GROUND - 480, darker(wood, 0.55)) +
     planks.join('') +
     `<path d="${nails}" stroke="${burnt}" stroke-width="6" stroke-linecap="round"/>` +
     print(spec, burnt, 380, 542, 686, FACES.serifBold) +

@@ -82,12 +82,12 @@ const SETS = [
   [COUPE, '#ecd27e', 1.2],
 ] as const;
 
-/** Two glasses, the nearer one filled and with the name etched into it. */
+/** Two glasses, the nearer one filled and with its maker's name etched into it. */
 export function glassware(drawing: Drawing, spec: PictureSpec): string {
   const [shape, usualDrink, scale] = SETS[drawing.seed % SETS.length]!;
   const tint = colourOr(spec.glass, '#c9d8dd');
   const [y, half] = shape.etching;
-  const name = setText(spec.name, {
+  const name = setText(spec.maker ?? spec.name, {
     width: half * 1.5,
     sizes: [20, 11],
     lines: 1,

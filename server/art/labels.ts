@@ -54,7 +54,10 @@ export function printLabel(
   };
   if (spec.angle === 'back') return backLabel(layout);
   // A straight frame would look flat on a can, whose print runs around it.
-  return drawing.choose('layout', spec.kind === 'beer-can' ? [horizon, banner] : [estate, horizon, banner])(layout);
+  return drawing.choose(
+    'layout',
+    spec.kind === 'beer-can' ? [horizon, banner] : [estate, horizon, banner, initial],
+  )(layout);
 }
 
 const placed = (motif: string, x: number, y: number, size: number): string =>
@@ -179,6 +182,33 @@ function banner({ spec, colours, area, motif, face, promise }: Layout): string {
       ],
       bandTop + bandHeight + 10,
       bottom - 2,
+    )
+  );
+}
+
+/** Plain: a large initial and much paper. */
+function initial({ spec, colours, area, face, promise }: Layout): string {
+  const { top, bottom, half } = area;
+  const width = half * 2 - 8;
+  const size = Math.min(96, (bottom - top) * 0.38);
+  const letter = setText([...spec.name][0] ?? '', {
+    width,
+    sizes: [size, size],
+    lines: 1,
+    face: FACES.serif,
+    fill: colours.accent,
+  });
+  return (
+    letter.at(0, top + 14) +
+    stack(
+      [
+        (rest) => setText(spec.name, { width, height: rest, sizes: [30, 13], lines: 3, face, fill: colours.ink }),
+        rule(width * 0.3, colours.accent),
+        small(spec.maker, width, colours.ink, 11),
+        small([spec.year, promise].filter(Boolean).join('  ·  '), width, colours.ink, 9),
+      ],
+      top + 8 + size,
+      bottom - 6,
     )
   );
 }

@@ -15,6 +15,10 @@ const QUIET: readonly LabelColours[] = [
   { paper: '#e9ecdf', ink: '#25362b', accent: '#54733f' },
   { paper: '#1f3049', ink: '#f4ead6', accent: '#d0a35c' },
   { paper: '#f3e3d3', ink: '#3b2530', accent: '#a3485a' },
+  { paper: '#fffdf7', ink: '#26282c', accent: '#c9573a' },
+  { paper: '#efe7d9', ink: '#24393a', accent: '#2f6f6b' },
+  { paper: '#56202f', ink: '#f8ebd9', accent: '#dbab6c' },
+  { paper: '#f7f3ec', ink: '#1e2b45', accent: '#3d5a8a' },
 ];
 
 const BRIGHT: readonly LabelColours[] = [
@@ -48,8 +52,14 @@ const GLASS: Record<BottleKind, readonly [glass: string, liquid: string]> = {
   soda: ['#e6f0ee', '#d8652a'],
 };
 
-export function glassColours(spec: PictureSpec & { kind: BottleKind }): { glass: string; liquid: string } {
-  const [usualGlass, usualLiquid] = GLASS[spec.kind];
+const WINE_GLASS = ['#26382a', '#1f2a24', '#3a3f24', '#2d2a20'];
+
+export function glassColours(
+  drawing: Drawing,
+  spec: PictureSpec & { kind: BottleKind },
+): { glass: string; liquid: string } {
+  const [glass, usualLiquid] = GLASS[spec.kind];
+  const usualGlass = spec.kind === 'wine' ? drawing.choose('wine glass', WINE_GLASS) : glass;
   const liquid = colourOr(spec.liquid, usualLiquid);
   // Pale wines are shown off in clear glass.
   const isPaleWine = spec.kind === 'wine' && !isDark(liquid);

@@ -29,7 +29,7 @@ export interface PictureSpec {
   accent?: string;
   /**
    * Chooses among shapes, label layouts and colours; by default the name does. Glassware: wine glasses, tumblers and
-   * coupes by the remainder of 3. Gift set: wine or whiskey with its glasses by the remainder of 2.
+   * coupes by the remainder of 3. Gift set: wine or whiskey with its glasses, and case: wine or beer, by the remainder of 2.
    */
   seed?: number;
   angle?: 'front' | 'back';

@@ -1,0 +1,123 @@
+import { isMainWindow } from '../../shared/page-elements';
+import { sdkNamespace } from '../namespace';
+import { error_log, generateUniqueId, log } from '../utilities/values';
+import { isTrusted, originOf, type Sender } from './trust';
+
+export type MessageListener = (data: unknown, sender: Sender) => unknown;
+
+export interface MessageBus {
+  addListener(type: string, callback: MessageListener): void;
+  /** Takes away all listeners of the type, whoever added them. */
+  removeListener(type: string): void;
+  /** @param sameFrame whether the message is for this window only */
+  post(type: string, data?: unknown, sameFrame?: boolean): void;
+}
+
+interface Message {
+  readonly type: string;
+  readonly data: unknown;
+}
+
+const PREFIX = 'ostrel:';
+
+const isRecord = (value: unknown): value is Record<string, unknown> => typeof value === 'object' && value !== null;
+
+const jsonCopy = (message: Message): Message => JSON.parse(JSON.stringify(message)) as Message;
+
+function copyOf(message: Message): Message {
+  try {
+    return structuredClone(message);
+  } catch {
+    return jsonCopy(message);
+  }
+}
+
+/** Values that windows can't copy, such as functions, stay behind. */
+function send(target: Window, message: Message, origin: string): void {
+  try {
+    target.postMessage(message, origin);
+  } catch {
+    target.postMessage(jsonCopy(message), origin);
+  }
+}
+
+/** A call without an argument tells nothing but its name, so whoever embeds this page may hear it. */
+const tellsNothing = ({ data }: Message): boolean =>
+  data === undefined ||
+  (isRecord(data) && Object.entries(data).every(([key, value]) => key === 'request_id' || value === undefined));
+
+/**
+ * The one channel between the windows of a merchant's page. A window that injected frames talks to those; any other one
+ * talks to its parent; the phone app, all in one window, talks to itself.
+ */
+export function createMessageBus(): MessageBus {
+  const id = `[${generateUniqueId()}] -> `;
+  const listeners = new Map<string, readonly MessageListener[]>();
+  let heldForParent: Message[] = [];
+
+  function postToFrames(frames: readonly (Window | null)[], message: Message): void {
+    log(`${id}Sending message to iframes:`);
+    for (const frame of frames) {
+      try {
+        const origin = frame && originOf(frame);
+        if (!origin) throw new Error('The frame has no known origin');
+        send(frame, message, origin);
+      } catch (failure) {
+        error_log(`${id}Failed sending the message to the frame:`, failure);
+      }
+    }
+  }
+
+  /** Until the parent has shown that it is a listed site, it gets no data. */
+  function postToParent(message: Message): void {
+    const origin = originOf(window.parent);
+    if (origin || tellsNothing(message)) send(window.parent, message, origin ?? '*');
+    else heldForParent.push(copyOf(message));
+    log(`${id}Sent message to parent:`);
+  }
+
+  function receive(event: MessageEvent<unknown>): void {
+    const message = event.data;
+    if (!isRecord(message) || typeof message['type'] !== 'string' || !message['type']) return;
+    const start = message['type'].toLowerCase().indexOf(PREFIX);
+    if (start < 0 || !isTrusted(event)) return log(`${id}Received suspicious message, ignoring:`);
+    const type = message['type'].slice(start + PREFIX.length);
+    log(`${id}Received message: ${type}`);
+
+    if (heldForParent.length && originOf(window.parent)) {
+      const held = heldForParent;
+      heldForParent = [];
+      held.forEach(postToParent);
+    }
+
+    const { data } = message;
+    const callbacks = listeners.get(type);
+    if (!callbacks) return log(`${id}The message type is not registered, ignoring`);
+    const sender = { source: event.source as Window, origin: event.origin };
+    for (const callback of callbacks) {
+      if (isRecord(data) && data['request_id']) data['same_frame'] = event.source === window;
+      callback(data, sender);
+    }
+  }
+
+  window.addEventListener('message', receive);
+
+  return {
+    addListener(type, callback) {
+      listeners.set(type, [...(listeners.get(type) ?? []), callback]);
+      log(`${id}Set callback for message: ${type}`);
+    },
+    removeListener(type) {
+      listeners.delete(type);
+      log(`${id}Deleted the callback for message: ${type}`);
+    },
+    post(type, data, sameFrame) {
+      const message = { type: PREFIX + type, data };
+      const frames = sdkNamespace().iframes ?? [];
+      // "/" is the own origin, and also works on pages opened from local files, which have none.
+      if (sameFrame || (!frames.length && isMainWindow())) send(window, message, '/');
+      else if (frames.length) postToFrames(frames, message);
+      else postToParent(message);
+    },
+  };
+}

@@ -1,0 +1,141 @@
+import { isMainWindow } from '../../shared/page-elements';
+import { sdkNamespace } from '../namespace';
+import { error_log, generateUniqueId, log } from '../utilities/values';
+import { whenHeard } from './held-calls';
+import type { MessageBus } from './message-bus';
+import type { Sender } from './trust';
+
+const REQUEST_SUFFIX = '_request';
+const RESPONSE_SUFFIX = '_response';
+const ERROR_SUFFIX = '_error';
+
+interface RemoteRequest {
+  readonly inner_data?: unknown;
+  readonly request_id: string;
+  readonly same_frame?: boolean;
+}
+
+type Spy = (data: unknown) => unknown;
+
+/** Serves a call. A promise is awaited; its failure reaches the caller as it is, so reject with a plain record. */
+export type RemoteHandler = (data: never, sender: Sender) => unknown;
+
+export interface RemoteFunctionModule {
+  readonly functions: Readonly<Record<string, { readonly name: string; call: RemoteCall }>>;
+  readonly RemoteFunction: new (name: string) => { readonly name: string; call: RemoteCall };
+  /** @param sameFrame whether the function is served in this window instead of another one */
+  call<R = unknown>(name: string, data?: unknown, sameFrame?: boolean): Promise<R>;
+  /** @param sameFrame whether callers in this window get their answer within it */
+  register(name: string, handler: RemoteHandler, sameFrame?: boolean): void;
+  /** Tells of every call that this window makes. */
+  onCall(name: string, callback: Spy): void;
+  /** A function without arguments that calls the one of another window. */
+  asRemoteFunction(name: string): () => Promise<unknown>;
+  /** Passes calls of this name on, to the frames of this page or to its parent, with their outcome. */
+  defineForwarder(name: string): void;
+}
+
+type RemoteCall = (data?: unknown, sameFrame?: boolean) => Promise<unknown>;
+
+const isPromise = (value: unknown): value is PromiseLike<unknown> =>
+  typeof value === 'object' && value !== null && typeof Reflect.get(value, 'then') === 'function';
+
+/** A page on top that has no frames would only ask itself, again and again. */
+const canRelay = (): boolean => !isMainWindow() || Boolean(sdkNamespace().iframes?.length);
+
+const never = new Promise<never>(() => undefined);
+
+/** Named operations that one window offers and every other window of the page can call. */
+export function createRemoteFunctions(bus: MessageBus): RemoteFunctionModule {
+  const spies = new Map<string, Spy[]>();
+
+  class RemoteFunction {
+    constructor(readonly name: string) {}
+
+    call(data?: unknown, sameFrame?: boolean): Promise<unknown> {
+      for (const spy of spies.get(this.name) ?? []) {
+        try {
+          spy(data);
+        } catch {
+          // A spy must not disturb the call that it watches.
+        }
+      }
+      log(`Calling the function '${this.name}' with:`, data);
+      return new Promise((resolve, reject) => this.request(data, sameFrame, resolve, reject));
+    }
+
+    private request(
+      data: unknown,
+      sameFrame: boolean | undefined,
+      resolve: (answer: unknown) => void,
+      reject: (reason: unknown) => void,
+    ): void {
+      const id = generateUniqueId();
+      const success = `${this.name}${RESPONSE_SUFFIX}_${id}`;
+      const failure = success + ERROR_SUFFIX;
+      const settleWith = (settle: (value: unknown) => void) => (value: unknown) => {
+        settle(value);
+        bus.removeListener(success);
+        bus.removeListener(failure);
+      };
+      const fail = settleWith(reject);
+      const send = () => {
+        try {
+          bus.post(this.name + REQUEST_SUFFIX, { inner_data: data, request_id: id }, sameFrame);
+        } catch (reason) {
+          fail(reason);
+        }
+      };
+      bus.addListener(success, settleWith(resolve));
+      bus.addListener(failure, fail);
+      if (sameFrame) send();
+      else whenHeard({ send, fail });
+    }
+  }
+
+  const functions = Object.create(null) as Record<string, RemoteFunction>;
+
+  const call = <R = unknown>(name: string, data?: unknown, sameFrame?: boolean): Promise<R> =>
+    (functions[name] ??= new RemoteFunction(name)).call(data, sameFrame) as Promise<R>;
+
+  /** A handler that throws answers an empty success: merchants' pages count on it. A rejected promise is a failure. */
+  function register(name: string, handler: RemoteHandler, sameFrame = false): void {
+    bus.addListener(name + REQUEST_SUFFIX, (data, sender) => {
+      const request = data as RemoteRequest;
+      const success = `${name}${RESPONSE_SUFFIX}_${request.request_id}`;
+      const answer = (type: string, value: unknown) => bus.post(type, value, sameFrame && request.same_frame);
+      let result: unknown;
+      try {
+        result = handler(request.inner_data as never, sender);
+      } catch (failure) {
+        error_log(`An error was raised in '${name}':`, failure);
+      }
+      if (!isPromise(result)) return answer(success, result);
+      result.then(
+        (value) => answer(success, value),
+        (reason) => answer(success + ERROR_SUFFIX, reason),
+      );
+    });
+  }
+
+  return {
+    functions,
+    RemoteFunction,
+    call,
+    register,
+    onCall(name, callback) {
+      spies.set(name, [...(spies.get(name) ?? []), callback]);
+    },
+    asRemoteFunction: (name) => () => call(name),
+    defineForwarder(name) {
+      register(name, (data) => (canRelay() ? call(name, data) : never));
+    },
+  };
+}
+
+/** The remote functions of this window, whichever copy of the widget layer published them last. */
+export function remoteFunctions(): RemoteFunctionModule {
+  const published = sdkNamespace().utils?.remote_function;
+  if (!published) throw new Error('The remote functions must be installed first');
+  return published;
+}

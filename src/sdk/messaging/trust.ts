@@ -1,0 +1,49 @@
+import { mayEmbed } from '../../shared/embedding-sites';
+import { isMainWindow } from '../../shared/page-elements';
+import { sdkNamespace } from '../namespace';
+import { error_log } from '../utilities/values';
+
+/** Where a message came from, for handlers that serve only some callers. */
+export interface Sender {
+  readonly source: Window;
+  readonly origin: string;
+}
+
+/**
+ * The origins that this page has agreed to talk to: those of the frames that it injected, and its parent's. They lie on
+ * the shared namespace, because a page can carry two copies of this code. A frame can be sent elsewhere by a link in
+ * it, so the window alone proves nothing.
+ */
+function knownOrigins(): WeakMap<Window, string> {
+  return (sdkNamespace().windowOrigins ??= new WeakMap());
+}
+
+export function trustWindow(other: Window, origin: string): void {
+  knownOrigins().set(other, origin);
+}
+
+/** The origin for which messages to another window are meant; nothing while it has not shown itself. */
+export const originOf = (other: Window): string | undefined => knownOrigins().get(other);
+
+const reported = new Set<string>();
+
+function reportStranger(origin: string): void {
+  if (reported.has(origin)) return;
+  reported.add(origin);
+  error_log(`${origin} embeds this page but is not among its listed sites, so it gets no answer`);
+}
+
+/** Whether to listen to a message. The first one from a listed parent fixes the parent's origin for good. */
+export function isTrusted({ source, origin }: MessageEvent): boolean {
+  if (source === window) return true;
+  if (!source || !('closed' in source)) return false;
+  const known = originOf(source);
+  if (known !== undefined) return known === origin;
+  if (isMainWindow() || source !== window.parent) return false;
+  if (mayEmbed(origin)) {
+    trustWindow(source, origin);
+    return true;
+  }
+  reportStranger(origin);
+  return false;
+}

@@ -1,0 +1,21 @@
+import type { WidgetNamespace, WidgetUtilities } from '../shared/window';
+import type { Iframe } from './messaging/frames';
+import type { HeldCalls } from './messaging/held-calls';
+import type { MessageBus } from './messaging/message-bus';
+import type { RemoteFunctionModule } from './messaging/remote-functions';
+import { widgetNamespace } from './utilities/sdk-utilities';
+
+/** `ostrelWidget` as the widget layer's own scripts know it. Each module adds its members when it is installed. */
+export interface SdkNamespace extends WidgetNamespace {
+  utils?: WidgetUtilities & {
+    messages?: MessageBus;
+    remote_function?: RemoteFunctionModule;
+  };
+  /** Windows of the frames that this window injected. */
+  iframes?: (Window | null)[];
+  Iframe?: typeof Iframe;
+  windowOrigins?: WeakMap<Window, string>;
+  heldCalls?: HeldCalls;
+}
+
+export const sdkNamespace = (): SdkNamespace => widgetNamespace() as SdkNamespace;

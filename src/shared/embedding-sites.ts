@@ -1,0 +1,31 @@
+/**
+ * The web sites that may embed pages of the widget host. A deployment writes them into these pages, so that a new
+ * merchant needs no build:
+ *
+ *     <meta name="ostrel-embedding-sites" content="https://shop.example https://*.stores.example"
+ *       data-serving-api="https://*.stores.example" />
+ *
+ * The second list names those that answer REST calls under `/api/v1` themselves.
+ */
+const MARK = 'meta[name="ostrel-embedding-sites"]';
+
+const entries = (text: string | null | undefined): string[] => text?.split(/\s+/).filter(Boolean) ?? [];
+
+function covers(entry: string, origin: string): boolean {
+  const [scheme, domain] = entry.split('//*.');
+  return domain ? origin.startsWith(`${scheme}//`) && origin.endsWith(`.${domain}`) : entry === origin;
+}
+
+/** A page of the own origin could read everything here anyway. Local files all share the origin "null". */
+const isOwnOrigin = (origin: string): boolean => origin === window.location.origin && origin !== 'null';
+
+export function mayEmbed(origin: string): boolean {
+  const listed = entries(document.querySelector<HTMLMetaElement>(MARK)?.content);
+  return isOwnOrigin(origin) || listed.some((entry) => covers(entry, origin));
+}
+
+/** Whether requests, passwords among them, may go to this embedding site instead of the platform's own server. */
+export function servesApi(origin: string): boolean {
+  const listed = entries(document.querySelector<HTMLMetaElement>(MARK)?.dataset['servingApi']);
+  return mayEmbed(origin) && listed.some((entry) => covers(entry, origin));
+}

@@ -4,6 +4,7 @@ import { resolve } from 'node:path';
 import express, { type Express, type NextFunction, type Request, type Response } from 'express';
 import { refused, Refusal, ResultCode } from './envelope';
 import { outsideRoutes } from './outside/routes';
+import { outsideScripts } from './outside';
 import { pageRoutes } from './pages/routes';
 import { readBracketKeys } from './request-data';
 import { API_AREAS } from './routes';
@@ -80,6 +81,7 @@ export const createPlatform = (settings: PlatformSettings): { platform: Platform
   storefront.use(joinSlashes);
   storefront.use('/api/v1', restServer(platform));
   storefront.use('/pictures', pictureRoutes());
+  storefront.use('/outside', outsideScripts());
   storefront.use('/outside', outsideRoutes());
   storefront.use(pageRoutes(platform));
   if (!settings.dev) storefront.use(express.static(settings.clientFolder, { index: false }));

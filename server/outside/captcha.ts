@@ -1,34 +1,51 @@
-/** Runs in the browser in place of the captcha service: a box to tick, which gives a token. */
+/**
+ * Stands in for the captcha service: a box to tick gives a token. Runs in the browser, in pages of the sample store.
+ */
 interface ChallengeOptions {
   readonly callback?: (token: string) => void;
+  readonly 'error-callback'?: (code: string) => void;
   readonly sitekey?: string;
 }
 
-const challenges = new Map<string, ChallengeOptions>();
+const challenges = new Map<string, () => void>();
 
-const draw = (selector: string): void => {
+const draw = (selector: string, options: ChallengeOptions): void => {
+  const place = document.querySelector(selector);
+  if (!place) return;
+  if (!options.sitekey || options.sitekey === 'undefined') {
+    options['error-callback']?.('400020');
+    return;
+  }
   const label = document.createElement('label');
   label.style.cssText =
-    'display:inline-flex;align-items:center;gap:12px;min-height:64px;padding:0 20px;border:1px solid #d4d4da;background:#fafafa;color:#222;font:14px system-ui,sans-serif;cursor:pointer';
+    'display:flex;align-items:center;gap:12px;width:100%;max-width:300px;min-height:64px;padding:0 16px;border:1px solid #8a8a94;border-radius:8px;background:#fff;color:#1d1d24;cursor:pointer';
   const box = document.createElement('input');
   box.type = 'checkbox';
-  box.style.cssText = 'width:22px;height:22px';
+  box.style.cssText = 'width:24px;height:24px';
   box.addEventListener('change', () => {
+    if (!box.checked) return;
     box.disabled = true;
-    challenges.get(selector)?.callback?.(`sample-token-${crypto.randomUUID()}`);
+    options.callback?.(`sample-captcha-${crypto.getRandomValues(new Uint32Array(1))[0]}`);
   });
-  label.append(box, 'Verify you are human');
-  document.querySelector(selector)?.replaceChildren(label);
+  label.append(box, 'I am a person');
+  place.replaceChildren(label);
 };
 
-Object.assign(window, {
-  turnstile: {
-    render(selector: string, options: ChallengeOptions): string {
-      challenges.set(selector, options);
-      draw(selector);
-      return selector;
-    },
-    reset: draw,
-    remove: (selector: string) => void challenges.delete(selector),
+const turnstile = {
+  render(selector: string, options: ChallengeOptions): string {
+    const redraw = (): void => draw(selector, options);
+    challenges.set(selector, redraw);
+    redraw();
+    return selector;
   },
-});
+  reset(selector: string): void {
+    challenges.get(selector)?.();
+  },
+  remove(selector: string): void {
+    challenges.delete(selector);
+  },
+};
+
+Object.assign(window, { turnstile });
+
+export {};

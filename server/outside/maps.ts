@@ -1,124 +1,39 @@
-import { PLACES } from '../records/places';
-import type { StoreAddress } from '../records/stores';
-
 /**
- * Runs in the browser in place of the maps service: suggests the sample addresses while one is typed, and calls the
- * function that its own address names once it is ready.
+ * Stands in for the maps service: a dozen addresses around the sample stores, a map with pins, and distances. Runs in
+ * the browser. The page names the function that wants to hear when it is ready.
  */
-const LONGEST_LIST = 5;
+import { distanceBetween } from '../records/places';
+import { coordinatesOf, LatLng, MapObject, type LatLngLike } from './map-events';
+import { Bounds, Marker, SampleMap } from './map-view';
+import { Autocomplete, AutocompleteService, Geocoder } from './places';
 
-const component = (text: string, ...types: string[]) => ({ long_name: text, short_name: text, types });
-
-const placeOf = (address: StoreAddress) => {
-  const [number = '', ...street] = address.street_address.split(' ');
-  const [longitude, latitude] = address.location.coordinates;
-  return {
-    place_id: `place-${PLACES.indexOf(address) + 1}`,
-    formatted_address: `${address.full_address}, USA`,
-    address_components: [
-      component(number, 'street_number'),
-      component(street.join(' '), 'route'),
-      component(address.city, 'locality', 'political'),
-      { ...component(address.state, 'administrative_area_level_1', 'political'), long_name: 'New York' },
-      { ...component('US', 'country', 'political'), long_name: 'United States' },
-      component(address.zipcode, 'postal_code'),
-    ],
-    geometry: { location: { lat: () => latitude, lng: () => longitude } },
-  };
+const computeDistanceBetween = (first: LatLngLike, second: LatLngLike): number => {
+  const [firstLatitude, firstLongitude] = coordinatesOf(first);
+  const [secondLatitude, secondLongitude] = coordinatesOf(second);
+  return distanceBetween([firstLongitude, firstLatitude], [secondLongitude, secondLatitude]) * 1000;
 };
 
-type Place = Partial<ReturnType<typeof placeOf>> & { readonly name?: string };
+const maps = {
+  LatLng,
+  LatLngBounds: Bounds,
+  Map: SampleMap,
+  Marker,
+  Geocoder,
+  GeocoderStatus: { OK: 'OK', ZERO_RESULTS: 'ZERO_RESULTS' },
+  event: {
+    addListener: (target: MapObject, name: string, listener: () => void) => target.addListener(name, listener),
+    removeListener: (listener: { remove: () => void } | undefined) => listener?.remove(),
+    clearInstanceListeners: (target: MapObject) => target.clearListeners(),
+    trigger: (target: MapObject, name: string, ...values: unknown[]) => target.trigger(name, ...values),
+  },
+  geometry: { spherical: { computeDistanceBetween } },
+  places: { Autocomplete, AutocompleteService, PlacesServiceStatus: { OK: 'OK', ZERO_RESULTS: 'ZERO_RESULTS' } },
+};
 
-class Autocomplete {
-  private readonly list = document.createElement('div');
-  private readonly listeners: (() => void)[] = [];
-  private matches: readonly StoreAddress[] = [];
-  private marked = -1;
-  private place: Place = {};
+Object.assign(window, { google: { ...(window as { google?: object }).google, maps } });
 
-  constructor(private readonly field: HTMLInputElement) {
-    this.list.className = 'pac-container';
-    this.list.hidden = true;
-    document.body.append(this.list);
-    field.addEventListener('input', () => this.suggest());
-    field.addEventListener('keydown', (event) => this.steer(event));
-    field.addEventListener('blur', () => (this.list.hidden = true));
-    this.list.addEventListener('mouseover', (event) => this.mark(this.rowOf(event)));
-    this.list.addEventListener('mousedown', (event) => {
-      event.preventDefault();
-      this.choose(this.rowOf(event));
-    });
-    // A touch takes what is marked: the page has to mark it first.
-    this.list.addEventListener('touchend', () => this.choose(this.marked));
-  }
-
-  addListener(event: string, listener: () => void): void {
-    if (event === 'place_changed') this.listeners.push(listener);
-  }
-
-  getPlace(): Place {
-    return this.place;
-  }
-
-  private rowOf(event: Event): number {
-    return [...this.list.children].indexOf((event.target as Element).closest('.pac-item')!);
-  }
-
-  private suggest(): void {
-    const typed = this.field.value.trim().toLowerCase();
-    this.matches = typed ? PLACES.filter((place) => place.full_address.toLowerCase().includes(typed)) : [];
-    this.matches = this.matches.slice(0, LONGEST_LIST);
-    this.list.replaceChildren(
-      ...this.matches.map((place) => {
-        const row = document.createElement('div');
-        row.className = 'pac-item';
-        row.textContent = place.full_address;
-        return row;
-      }),
-    );
-    this.mark(-1);
-    const { left, bottom, width } = this.field.getBoundingClientRect();
-    Object.assign(this.list.style, {
-      left: `${left + window.scrollX}px`,
-      top: `${bottom + window.scrollY}px`,
-      width: `${width}px`,
-    });
-    this.list.hidden = this.matches.length === 0;
-  }
-
-  private steer(event: KeyboardEvent): void {
-    if (event.key === 'ArrowDown') this.mark(Math.min(this.marked + 1, this.matches.length - 1));
-    else if (event.key === 'ArrowUp') this.mark(Math.max(this.marked - 1, -1));
-    else if (event.key === 'Enter') this.choose(this.marked);
-    else return;
-    event.preventDefault();
-  }
-
-  private mark(index: number): void {
-    this.marked = index;
-    [...this.list.children].forEach((row, at) => row.classList.toggle('pac-item-selected', at === index));
-  }
-
-  /** Without a suggestion the service gives only what was typed. */
-  private choose(index: number): void {
-    const match = this.matches[index];
-    this.place = match ? placeOf(match) : { name: this.field.value };
-    if (match) this.field.value = this.place.formatted_address!;
-    this.list.hidden = true;
-    this.listeners.forEach((listener) => listener());
-  }
-}
-
-const style = document.createElement('style');
-style.textContent = `
-  .pac-container { position: absolute; z-index: 1000; overflow: hidden; border-radius: 4px; background: #fff;
-    box-shadow: 0 2px 10px rgb(0 0 0 / 30%); color: #222; font: 14px/1.4 system-ui, sans-serif }
-  .pac-item { padding: 10px 12px; cursor: default }
-  .pac-item + .pac-item { border-top: 1px solid #eee }
-  .pac-item-selected { background: #eef1f6 }`;
-document.head.append(style);
-
-const self = document.currentScript as HTMLScriptElement;
-Object.assign(window, { google: { maps: { places: { Autocomplete } } } });
-const callback = new URL(self.src).searchParams.get('callback');
-if (callback) (Reflect.get(window, callback) as () => void)();
+const callback = new URL((document.currentScript as HTMLScriptElement).src).searchParams.get('callback');
+const listener = callback
+  ?.split('.')
+  .reduce<unknown>((scope, name) => (scope as Record<string, unknown> | undefined)?.[name], window);
+if (typeof listener === 'function') listener();

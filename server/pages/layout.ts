@@ -62,6 +62,7 @@ const windowMembers = (visit: Visit): Html => {
         currentMerchantId: storeId,
         webIdsForGuestCheckout: [${scriptValue(site.webId)}],
       };
+      window.QZ_CLOURFLARE_TURNSTILE_CLIENT_KEY = 'sample-captcha';
       window.qzRawGlobalConfig = ${scriptValue(configuration)};
     })();
   </script>`;

@@ -1,0 +1,34 @@
+import { resolve } from 'node:path';
+import { build } from 'esbuild';
+import { Router } from 'express';
+
+const SCRIPTS: readonly string[] = ['maps', 'captcha'];
+
+/** Small stand-ins for scripts of outside services, put together when a page first asks for one. */
+export const outsideScripts = (): Router => {
+  const router = Router();
+  const built = new Map<string, Promise<string>>();
+
+  const bundle = async (name: string): Promise<string> => {
+    const result = await build({
+      entryPoints: [resolve(`server/outside/${name}.ts`)],
+      bundle: true,
+      format: 'iife',
+      target: 'es2022',
+      write: false,
+    });
+    return result.outputFiles[0]?.text ?? '';
+  };
+
+  router.get('/:file', async (request, response) => {
+    const name = request.params.file.replace(/\.js$/, '');
+    if (!SCRIPTS.includes(name)) {
+      response.sendStatus(404);
+      return;
+    }
+    const script = built.get(name) ?? bundle(name);
+    built.set(name, script);
+    response.type('js').send(await script);
+  });
+  return router;
+};

@@ -104,17 +104,17 @@ export class ElementActionsService {
     this.__definedActions.push({ name, title, aliases });
   }
 
-  findAction(nameOrAlias: string): ElementAction | undefined {
-    return this.__definedActions.find(({ name, aliases }) => name === nameOrAlias || aliases.includes(nameOrAlias));
+  findAction(nameOrAlias: string | undefined): ElementAction | undefined {
+    return this.__definedActions.find(({ name, aliases }) => name === nameOrAlias || aliases.includes(nameOrAlias!));
   }
 
   /** Performs an action wherever this page's actions are performed, and gives its outcome. */
-  performAction(name: string, params?: object | null): unknown {
+  performAction(name: string, params?: unknown): unknown {
     return this.standAloneMode ? this.performStandAloneAction(name, params) : this.performWidgetAction(name, params);
   }
 
   /** Performs an action in the page itself, by its name or one of its aliases. */
-  performStandAloneAction(nameOrAlias: string, params?: object | null): unknown {
+  performStandAloneAction(nameOrAlias: string | undefined, params?: unknown): unknown {
     const action = this.findAction(nameOrAlias);
     if (!action) {
       Logger.error(`Can't location action: ${nameOrAlias}`);

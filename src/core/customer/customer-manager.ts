@@ -1,4 +1,4 @@
-import { Injectable, inject, signal } from '@angular/core';
+import { Injectable, inject, signal, untracked } from '@angular/core';
 import { Observable, lastValueFrom, of } from 'rxjs';
 import { writeCookie } from '../../shared/cookies';
 import { Logger } from '../../shared/logger';
@@ -92,19 +92,7 @@ export class CustomerManager extends CustomerRequests {
 
   /** Announces the customer to everyone, after taking over the given one. */
   updateCustomer(given?: CustomerModel): void {
-    if (given) this.current.set(given);
-    const customer = this.getCustomer();
-    this.informAppShell(customer);
-    customer.isReady = true;
-    for (const { callback } of [...this.listeners]) {
-      try {
-        callback(customer, this.firstLoad, false);
-      } catch (failure) {
-        // One broken screen must not keep the others, and the cart, from following the customer.
-        Logger.error('[CustomerManager] A listener failed:', failure);
-      }
-    }
-    window.dispatchEvent(new CustomEvent('Customer_customerChanged', { detail: customer }));
+    untracked(() => this.announce(given ?? this.getCustomer()));
   }
 
   async refreshCustomer(): Promise<void> {
@@ -199,6 +187,21 @@ export class CustomerManager extends CustomerRequests {
 
   protected reloadPage(): void {
     window.location.reload();
+  }
+
+  private announce(customer: CustomerModel): void {
+    this.current.set(customer);
+    this.informAppShell(customer);
+    customer.isReady = true;
+    for (const { callback } of [...this.listeners]) {
+      try {
+        callback(customer, this.firstLoad, false);
+      } catch (failure) {
+        // One broken screen must not keep the others, and the cart, from following the customer.
+        Logger.error('[CustomerManager] A listener failed:', failure);
+      }
+    }
+    window.dispatchEvent(new CustomEvent('Customer_customerChanged', { detail: customer }));
   }
 
   private get needsReload(): boolean {

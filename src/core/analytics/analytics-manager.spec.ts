@@ -1,0 +1,150 @@
+import { TestBed } from '@angular/core/testing';
+import { afterEach, beforeEach, describe, expect, it, vi } from 'vitest';
+import '../configuration/global-config';
+import { recordRequests } from '../rest/request-recorder';
+import { AnalyticsManager } from './analytics-manager';
+
+const address = window.location.href;
+
+beforeEach(() => {
+  window.gtag = window.dataLayer = window.fbq = window._fbq = undefined;
+  window.history.replaceState(null, '', '/shop?a=1');
+});
+
+afterEach(() => window.history.replaceState(null, '', address));
+
+/** The reports of a newly loaded page. */
+const start = () => {
+  TestBed.resetTestingModule();
+  return TestBed.inject(AnalyticsManager);
+};
+
+type Call = [command: string, ...data: unknown[]];
+const calls = (queue: unknown) => ((queue ?? []) as ArrayLike<unknown>[]).map((call) => Array.from(call) as Call);
+const googleEvents = () =>
+  calls(window.dataLayer)
+    .filter(([command]) => command === 'event')
+    .map(([, name, data]) => [name, data]);
+const facebookCalls = () => calls(window.fbq?.queue).filter(([command]) => command !== 'init');
+
+const wine = { id: 1, name: 'Merlot', option: { price: 12.5 } };
+const item = { id: 1, name: 'Merlot', price: '12.5', quantity: 1, list_position: 1, list_name: '' };
+
+describe('to Google', () => {
+  it('sends what has waited once, in order, to the trackers that the page names', () => {
+    const analytics = start();
+    ['One', 'Two', 'Three'].forEach((title) => analytics.trackView(title));
+    expect(googleEvents()).toEqual([]);
+    analytics.addGoogleTrackers(['', 'G-1']);
+    analytics.addGoogleTrackers(['G-2']);
+    analytics.trackEvent({ action: 'open', category: 'Menu', label: 'x', additionalParams: { non_interaction: true } });
+
+    const host = window.location.hostname;
+    const page = { page_location: `${host}/shop?a=1`, page_path: '/shop', send_to: ['G-1'] };
+    expect(googleEvents()).toEqual([
+      ['page_view', { page_title: 'One', ...page }],
+      ['page_view', { page_title: 'Two', ...page }],
+      ['page_view', { page_title: 'Three', ...page }],
+      ['open', { event_category: 'Menu', event_label: 'x', non_interaction: true, send_to: ['G-1', 'G-2'] }],
+    ]);
+    const configured = calls(window.dataLayer).filter(([command]) => command === 'config');
+    expect(configured.map(([, id]) => id)).toEqual(['G-1', 'G-2']);
+  });
+
+  it('reports a sale, and the conversion of the advertisement', () => {
+    const analytics = start();
+    analytics.addGoogleTrackers(['G-1']);
+    analytics.addGoogleAdsTrackers([{ sendTo: 'no id' }, { id: 'AW-1', sendTo: 'AW-1/sale' }]);
+    analytics.purchase({ order_id: 5, affiliation: 9, total_amount: 20, tax: 2, items: [wine] });
+    const sale = { transaction_id: 5, value: 20, currency: 'USD' };
+    expect(googleEvents()).toEqual([
+      [
+        'purchase',
+        expect.objectContaining({ ...sale, affiliation: 9, tax: 2, items: [expect.objectContaining(item)] }),
+      ],
+      ['conversion', { ...sale, send_to: 'AW-1/sale' }],
+    ]);
+  });
+
+  it('goes through the phone in the phone app', () => {
+    const phone = { setUserId: vi.fn(), setCurrentScreen: vi.fn(), logEvent: vi.fn() };
+    window.ostrelNativeBridge = { analytics: phone };
+    const analytics = start();
+    analytics.trackView('Home');
+    analytics.productPage({ product: JSON.stringify(wine) });
+    analytics.switchToMobile();
+    analytics.addGoogleTrackers(['G-1']);
+    analytics.trackRaw({ action: 'firebase_campaign', data: { source: 'push' } });
+    expect(phone.setCurrentScreen).toHaveBeenCalledExactlyOnceWith('Home');
+    expect(phone.logEvent).toHaveBeenCalledExactlyOnceWith('firebase_campaign', { source: 'push' });
+    expect(googleEvents()).toEqual([]);
+    delete window.ostrelNativeBridge;
+  });
+});
+
+describe('to Facebook', () => {
+  it('reports to each pixel, but not what has a report of its own', () => {
+    const analytics = start();
+    analytics.trackView();
+    analytics.trackEvent({ action: 'addToCart' });
+    analytics.addToCart(wine);
+    expect(window.fbq).toBeUndefined();
+    analytics.addFacebookPixels(['p1', 'p2'], 'app');
+    const cart = { content_name: 'Merlot', content_type: 'product', value: '12.5', currency: 'USD', content_ids: [1] };
+    expect(facebookCalls()).toEqual([
+      ['set', 'mobileBridge', 'p1', 'app'],
+      ['set', 'mobileBridge', 'p2', 'app'],
+      ['track', 'PageView'],
+      ['trackSingleCustom', 'p1', 'AddToCart', cart],
+      ['trackSingleCustom', 'p2', 'AddToCart', cart],
+    ]);
+  });
+});
+
+it('tells nobody the tokens that a page address holds', () => {
+  window.history.replaceState(null, '', '/order-confirmation?order-id=5&guest-customer-token=secret');
+  const requests = recordRequests();
+  const analytics = start();
+  analytics.addGoogleTrackers(['G-1']);
+  analytics.addFacebookPixels(['p1']);
+  analytics.trackView('Thanks');
+  analytics.trackView({ host: 'x.test', path: '/a', search: '?token=secret', realPath: '/a?reset_token=secret' });
+  analytics.purchase({ order_id: 5 });
+  analytics.productPage({ product: JSON.stringify(wine) });
+
+  expect(window.fbq).toBeUndefined();
+  const sent = JSON.stringify([calls(window.dataLayer), requests]);
+  expect(sent).not.toContain('secret');
+  expect(sent).toContain('order-id=5');
+
+  window.history.replaceState(null, '', '/shop');
+  analytics.trackView('Shop');
+  expect(facebookCalls()).toEqual([['track', 'PageView']]);
+});
+
+it('tells the page and the statistics at once', async () => {
+  const requests = recordRequests();
+  const heard: unknown[] = [];
+  const hear = (event: Event) => heard.push([event.type, (event as CustomEvent).detail]);
+  const names = ['QZ_addToCart', 'QZ_productPage', 'QZ_purchase'];
+  names.forEach((name) => window.addEventListener(name, hear));
+
+  const analytics = start();
+  analytics.addToCart(wine);
+  analytics.productPage({ product: JSON.stringify(wine), pageType: 'storefront' });
+  analytics.productPage({ product: '{' });
+  analytics.giftCardPurchase({ id: 3, price: 50 });
+  names.forEach((name) => window.removeEventListener(name, hear));
+
+  const order = { order_id: 3, affiliation: 'GiftCard', items: [expect.objectContaining({ id: 3, price: '50' })] };
+  expect(heard).toEqual([
+    ['QZ_addToCart', expect.objectContaining(item)],
+    ['QZ_productPage', { product: wine }],
+    ['QZ_purchase', order],
+  ]);
+  await vi.waitFor(() => expect(requests).toHaveLength(1));
+  expect(requests[0]).toMatchObject({
+    path: 'widget_stat.json',
+    body: { event_name: 'view_product', event_params: { product_id: 1, page_type: 'storefront' } },
+  });
+});

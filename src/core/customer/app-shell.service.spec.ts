@@ -1,0 +1,40 @@
+import { TestBed } from '@angular/core/testing';
+import { afterEach, expect, it, vi } from 'vitest';
+import '../configuration/global-config';
+import type { NativeBridge } from '../../shared/native-bridge';
+import { AppShellService } from './app-shell.service';
+
+type Callback = (answer: unknown) => void;
+
+afterEach(() => {
+  delete window.ostrelNativeBridge;
+  window.ostrelWidget = undefined;
+  window.qzGlobalConfig = {};
+});
+
+it('signs in through the phone, with a free choice of the Google account', () => {
+  const login = vi.fn((_options: unknown, success: Callback) => success('signed in'));
+  const bridge: NativeBridge = {
+    googleLogin: { disconnect: (_, failure) => failure('was not connected'), login },
+    facebookLogin: { login },
+    appleLogin: { signIn: login },
+  };
+  window.ostrelNativeBridge = bridge;
+  window.ostrelWidget = { appServices: { googleClientId: 'client' } };
+  const shell = TestBed.inject(AppShellService);
+  const done = vi.fn();
+
+  shell.socialLoginWith('google', done);
+  expect(login).not.toHaveBeenCalled();
+  expect(shell.isNativeApp()).toBeUndefined();
+
+  window.qzGlobalConfig = { isMobileApp: true };
+  for (const provider of ['google', 'facebook', 'apple', 'unknown']) shell.socialLoginWith(provider, done);
+  expect(login.mock.calls.map(([options]) => options)).toEqual([
+    { scopes: 'email profile', webClientId: 'client', offline: true },
+    ['email', 'public_profile'],
+    { requestedScopes: [0, 1] },
+  ]);
+  expect(done.mock.calls).toEqual([['signed in'], ['signed in'], ['signed in']]);
+  expect(shell.isNativeApp()).toBe(true);
+});

@@ -1,9 +1,9 @@
 import { Injectable } from '@angular/core';
-import { Observable, defer } from 'rxjs';
+import { Observable } from 'rxjs';
 import { encodeBrackets } from '../../shared/bracket-encoding';
 import { generateGuid, pageGuid } from '../../shared/guid';
 import { settings } from '../../shared/settings';
-import { RequestFailure } from './request-outcome';
+import { RequestFailure, outcomeOf } from './request-outcome';
 
 export type RestMethod = 'GET' | 'POST' | 'PUT' | 'PATCH' | 'DELETE';
 export type RestParameters = Readonly<Record<string, unknown>>;
@@ -46,13 +46,15 @@ export class StandaloneApiClient {
 
   /** Whether the browser refuses to load an advertising network's script. What the script holds stays unread. */
   isAdBlockRunning(): Observable<boolean> {
-    return defer(async () => {
-      if (!settings.advertisingScript) return false;
-      return fetch(settings.advertisingScript, { mode: 'no-cors', credentials: 'omit' }).then(
-        () => false,
-        () => true,
-      );
-    });
+    return new Observable((subscriber) => outcomeOf(this.isAdvertisingBlocked()).subscribe(subscriber));
+  }
+
+  private async isAdvertisingBlocked(): Promise<boolean> {
+    if (!settings.advertisingScript) return false;
+    return fetch(settings.advertisingScript, { mode: 'no-cors', credentials: 'omit' }).then(
+      () => false,
+      () => true,
+    );
   }
 
   private async send(address: string, request: RequestInit): Promise<unknown> {

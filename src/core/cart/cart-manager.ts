@@ -9,6 +9,7 @@ import { CustomerManager } from '../customer/customer-manager';
 import { ToastService } from '../feedback/toast.service';
 import type { CartAction, CartLine, CompressedCart, CompressedCarts } from '../models/cart-record';
 import { Carts } from '../models/carts';
+import type { CustomerModel } from '../models/customer';
 import { feesOf } from '../models/chosen-modifiers';
 import type { Identifier, ProductModifier, ProductOptionRecord, StockUnit } from '../models/product';
 import { sameId } from '../models/same-id';
@@ -59,22 +60,17 @@ export class CartManager {
   private readonly toasts = inject(ToastService);
 
   _loaded = false;
-  private customerId: unknown = Symbol('nobody yet');
+  private customer = 'nobody yet';
+  private storeId?: Identifier;
   private storePoll?: ReturnType<typeof setInterval>;
 
   constructor() {
     this.cartService.onChange(() => this.onCartChanged());
     this.cartService.onUpdateFailure((failure, product) => this.tellFailedUpdate(failure, product));
-    inject(CustomerManager).onChange(
-      (customer) => {
-        const isSame = customer.id === this.customerId;
-        this.customerId = customer.id;
-        if (!isSame) this.cartService.forgetCarts();
-        this.initialLoad(isSame);
-      },
-      false,
-      true,
-    );
+    this.cartService.otherWindows.onChange(() => {
+      if (this.storeId !== undefined) void this.load(this.storeId, true);
+    });
+    inject(CustomerManager).onChange((customer) => this.followCustomer(customer), false, true);
   }
 
   get isCartReady(): boolean {
@@ -101,21 +97,18 @@ export class CartManager {
       const storeId = localStore.get('qz_currentMerchantId') || window.ostrelWidgetLoaderConfig?.currentMerchantId;
       if (!storeId) return;
       clearInterval(this.storePoll);
+      this.notifyLoading();
       void this.load(storeId, isSameCustomer);
     });
   }
 
   /** Loads the carts of a store anew. Without `force` nothing happens. */
   loadFromRemote(storeId: Identifier, force = false): CartService {
-    if (force) void this.load(storeId, false);
+    if (force) {
+      this.notifyLoading();
+      void this.load(storeId);
+    }
     return this.cartService;
-  }
-
-  private async load(storeId: Identifier, isSameCustomer: boolean): Promise<void> {
-    this.notifyLoading();
-    if (!(await this.cartService.loadCarts(storeId, isSameCustomer))) return;
-    this.notifyReady();
-    this.cartService.announceChange();
   }
 
   /** Shows the given carts, or those there are once more. */
@@ -310,6 +303,22 @@ export class CartManager {
 
   onCartChanged(): void {
     runAll(this.changeCallbacks, this.cartContent);
+  }
+
+  /** Customers announce themselves also when only an address has changed; their carts stay on screen meanwhile. */
+  private followCustomer({ id, merchant }: CustomerModel): void {
+    const customer = `${id ?? ''} for ${merchant?.id ?? ''}`;
+    const isSame = customer === this.customer;
+    this.customer = customer;
+    if (!isSame) this.cartService.forgetCarts();
+    this.initialLoad(isSame);
+  }
+
+  private async load(storeId: Identifier, isSameCustomer = false): Promise<void> {
+    this.storeId = storeId;
+    if (!(await this.cartService.loadCarts(storeId, isSameCustomer))) return;
+    this.notifyReady();
+    this.cartService.announceChange();
   }
 
   private tellError(error: unknown, params: AddToCartRecord | undefined): void {

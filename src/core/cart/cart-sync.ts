@@ -10,6 +10,7 @@ import { AnswerOrder } from './answer-order';
 import { register, runAll } from './callbacks';
 import { AnyProduct, linesOf } from './cart-lines';
 import { CartOrders } from './cart-orders';
+import { OtherWindows } from './other-windows';
 import { cartsFrom } from './server-carts';
 
 export type CartCallback<S = unknown> = (service: S) => unknown;
@@ -29,6 +30,8 @@ export class CartSync extends CartOrders {
   readonly onLoadingCallbacks: CartCallback<this>[] = [];
   /** Until the server has told what is in the carts, changes are ignored. */
   completedInitialLoad = false;
+
+  readonly otherWindows = new OtherWindows();
 
   private readonly failureCallbacks: UpdateFailureCallback[] = [];
   private readonly answers = new AnswerOrder();
@@ -84,6 +87,7 @@ export class CartSync extends CartOrders {
       return answer.then(
         (carts) => {
           recorded.completedCounter = place;
+          this.otherWindows.tellChange();
           this.takeUpdate(update, carts, skipApply);
           return true;
         },
@@ -110,8 +114,7 @@ export class CartSync extends CartOrders {
       carts = await lastValueFrom(this.vornNet.cartSync.get<readonly ServerCart[] | null>(request));
     } catch (failure) {
       Logger.error('[CM] Failed retrieving the cart', failure);
-      if (keepOnFailure) carts = undefined;
-      else carts = [];
+      carts = keepOnFailure ? undefined : [];
     }
     if (!this.answers.isLatestLoad(load)) return false;
     if (carts !== undefined && this.answers.loadCounts(load)) {

@@ -101,7 +101,7 @@ const sameDay = (one: Date | string | number, other: Date | string | number): bo
   new Date(one).toDateString() === new Date(other).toDateString();
 
 // The fields stand on the object under their own names; older screens bind their forms to them.
-// eslint-disable-next-line @typescript-eslint/no-unsafe-declaration-merging
+// eslint-disable-next-line @typescript-eslint/no-empty-object-type, @typescript-eslint/no-unsafe-declaration-merging
 export interface OrderState extends OrderFields {}
 
 /** What the shopper has settled about the order beside the goods: how and when he gets them, tip, coupon, gift. */

@@ -1,0 +1,312 @@
+import { EnvironmentInjector, createEnvironmentInjector } from '@angular/core';
+import { TestBed } from '@angular/core/testing';
+import { afterEach, beforeEach, describe, expect, it, vi } from 'vitest';
+import '../configuration/global-config';
+import { CustomerManager } from '../customer/customer-manager';
+import { Carts } from '../models/carts';
+import { chooseModifiers } from '../models/chosen-modifiers';
+import { Product, ProductRecord } from '../models/product';
+import { CartManager } from './cart-manager';
+import { CartService } from './cart.service';
+import { SampleCartServer } from './sample-cart-server';
+
+const bottle = { unit_name: 'Bottle', plural_unit_name: 'Bottles', num_of_base_units: 1 };
+const engraving = { id: 7, title: 'Engraving', fee: 10, modifier_inputs: [{ key: 'text', title: 'Text', value: '' }] };
+const wrapping = { id: 12, title: 'Gift wrap', fee: 4 };
+
+const record = (id: string, stores: Record<string, string>, option: object = {}): ProductRecord => ({
+  id,
+  name: id,
+  views: ['wine'],
+  merchants: Object.entries(stores).map(([merchant_id, option_id]) => ({
+    merchant_id,
+    merchant_name: `Store ${merchant_id}`,
+    product_options: [{ option_id, merchant_id, price: 20, quantity: 30, stock_unit: bottle, ...option }],
+  })),
+});
+
+const shelf = [
+  record('Red', { 412: 'r1', 413: 'r2' }),
+  record('Gin', { 412: 'g1' }, { quantity: 2 }),
+  record('Rum', { 413: 'u2' }),
+  record('Gift', { 412: 'x1' }, { product_modifiers: [engraving, wrapping] }),
+];
+const [red, gin, rum, gift] = shelf.map((product) => new Product(product)) as [Product, Product, Product, Product];
+
+let server: SampleCartServer;
+let manager: CartManager;
+let service: CartService;
+
+const calm = () => new Promise((resolve) => setTimeout(resolve, 30));
+const signIn = async (customer?: object) => {
+  server.customer = customer;
+  await TestBed.inject(CustomerManager).refreshCustomer();
+  await vi.waitFor(() => expect(manager.isCartReady).toBe(true));
+  await calm();
+};
+/** What is on screen: the published carts, as elements show them. */
+const shown = (content = manager.cartContent) =>
+  Object.fromEntries(new Carts(content).products.map((product) => [product.currentOptionId, product.quantity]));
+
+beforeEach(async () => {
+  vi.spyOn(console, 'error').mockReturnValue();
+  localStorage.setItem('qz_currentMerchantId', '412');
+  window.qzGlobalConfig = { merchantId: 412, actualEntity: { id: 412, type: 'merchant' } };
+  TestBed.resetTestingModule();
+  server = new SampleCartServer(shelf);
+  manager = TestBed.inject(CartManager);
+  service = TestBed.inject(CartService);
+  await signIn();
+});
+
+afterEach(() => {
+  localStorage.clear();
+  sessionStorage.clear();
+  window.qzGlobalConfig = {};
+  vi.restoreAllMocks();
+});
+
+describe('late and failed answers', () => {
+  it('ends as the server has it, whichever answer comes first', async () => {
+    const release = server.hold();
+    manager.addToCart({ product: red, quantity: 1 });
+    manager.addToCart({ product: gin, quantity: 1 });
+    await calm();
+    release(1);
+    await calm();
+    release(0);
+    await calm();
+    expect(shown()).toEqual({ r1: 1, g1: 1 });
+  });
+
+  it('keeps a change that is on its way while an earlier one is answered, and sends it along with the next', async () => {
+    const release = server.hold();
+    manager.addToCart({ product: red, quantity: 1 });
+    manager.addToCart({ product: gin, quantity: 1 });
+    await calm();
+    release(0);
+    await calm();
+    expect(shown()).toEqual({ r1: 1, g1: 1 });
+
+    manager.increaseQuantity(red);
+    await calm();
+    server.goOn();
+    await calm();
+    expect(server.quantities('412')).toEqual({ r1: 2, g1: 1 });
+    expect(shown()).toEqual({ r1: 2, g1: 1 });
+  });
+
+  it('counts every click on a plus button, however quickly they follow', async () => {
+    manager.increaseQuantity(red);
+    manager.increaseQuantity(red);
+    manager.increaseQuantity(red);
+    manager.decreaseQuantity(red);
+    await calm();
+    expect([server.quantities('412'), shown()]).toEqual([{ r1: 2 }, { r1: 2 }]);
+  });
+
+  it('tells the shopper of a change that failed, and shows what the server confirmed last', async () => {
+    manager.addToCart({ product: red, quantity: 2 });
+    await calm();
+    const errors = vi.fn();
+    const changes = vi.fn();
+    manager.onCartError(errors);
+    manager.onCartChange((content) => changes(shown(content)));
+    server.refuses = 'This store is closed.';
+    manager.addToCart({ product: gin, quantity: 1 });
+    await calm();
+
+    expect(errors.mock.calls[0]![0]).toMatchObject({
+      error: { message: 'This store is closed.' },
+      detail: { params: { product: { name: 'Gin' }, quantity: 1 }, errorType: 'Error' },
+    });
+    expect(changes).toHaveBeenLastCalledWith({ r1: 2 });
+    expect(manager.lastCartAction).toMatchObject({ action: 'addProduct', option_id: 'r1' });
+    await expect.poll(() => document.body.textContent).toContain('This store is closed.');
+  });
+
+  it('does not let a load undo a change that was sent before it', async () => {
+    const release = server.hold();
+    manager.addToCart({ product: red, quantity: 1 });
+    await calm();
+    server.carts.clear();
+    manager.loadFromRemote(412, true);
+    await calm();
+    release(1);
+    await vi.waitFor(() => expect(manager.isCartReady).toBe(true));
+    release(0);
+    await calm();
+    expect(shown()).toEqual({ r1: 1 });
+  });
+});
+
+describe('customers', () => {
+  it('shows an empty cart to a customer who has none, after one with a full cart', async () => {
+    manager.addToCart({ product: red, quantity: 2 });
+    await calm();
+    const release = server.hold();
+    manager.addToCart({ product: gin, quantity: 1 });
+    await calm();
+
+    server.carts.clear();
+    const signedIn = signIn({ id: 5, name: 'Ann' });
+    await calm();
+    release(1);
+    await signedIn;
+    release(0);
+    await calm();
+    expect(shown()).toEqual({});
+  });
+
+  it('keeps the lines on screen, and in what is sent, while the same customer is announced again', async () => {
+    await signIn({ id: 5, name: 'Ann' });
+    manager.addToCart({ product: red, quantity: 2 });
+    await calm();
+    server.hold();
+    TestBed.inject(CustomerManager).updateCustomer();
+    await calm();
+    expect([manager.isCartReady, shown()]).toEqual([false, { r1: 2 }]);
+    expect(service.incrementQuantity(red)).toBe(3);
+    server.goOn();
+    await calm();
+    expect([server.quantities('412'), shown()]).toEqual([{ r1: 3 }, { r1: 3 }]);
+  });
+});
+
+describe('several carts', () => {
+  it('sends a step in the second cart with its lines only, and its order with its id', async () => {
+    manager.addToCart({ product: red, quantity: 1 });
+    manager.addToCart({ product: rum, quantity: 1 });
+    await calm();
+    expect(Object.keys(manager.cartContent)).toEqual(['412', '413']);
+
+    const line = new Carts(manager.cartContent).getCart(rum).products[0]!;
+    service.incrementQuantity(line);
+    await calm();
+    const update = server.updates.at(-1)!;
+    expect(Object.values(update.cart_content)).toEqual([expect.objectContaining({ option_id: 'u2', quantity: 2 })]);
+    expect(update).toMatchObject({ cart_id: server.carts.get('413')!.id, cart_type: '413', merchant_id: '413' });
+
+    service.offer_type = 'pick_up';
+    await service.generateOrder({ id: 5, address: {} }, '', false, undefined, undefined, false, line);
+    const order = server.requests.at(-1)!.body!;
+    expect(order).toMatchObject({ cart_id: server.carts.get('413')!.id, customer: { id: 5 } });
+    expect(order['customer']).not.toHaveProperty('address');
+    expect(shown()).toEqual({ r1: 1, u2: 2 });
+  });
+
+  it('finds a product that was taken from the second of its stores', async () => {
+    const product = new Product(red);
+    product.setMerchantId(413);
+    manager.addToCart({ product, quantity: 1 });
+    await calm();
+    expect([manager.quantityInCart(product), manager.quantityInCart(new Product(red))]).toEqual([1, 0]);
+    expect(product.cartType).toBe('413');
+  });
+
+  it('moves goods into storage and back, joining them with what is there', async () => {
+    manager.addToCart({ product: red, quantity: 3 });
+    await calm();
+    await manager.moveProductToCart({ product: red, storedItemType: 'put_in_storage' });
+    expect(server.quantities('412')).toEqual({});
+    expect(server.quantities('412-put_in_storage')).toEqual({ r1: 3 });
+
+    manager.addToCart({ product: red, quantity: 2 });
+    await calm();
+    const stored = new Carts(manager.cartContent).getCartFromType('412-put_in_storage')!.products[0]!;
+    await manager.moveProductToCart({ product: stored, storedItemType: '' });
+    expect([...server.carts.keys()]).toEqual(['412']);
+    expect(shown()).toEqual({ r1: 5 });
+  });
+
+  it('hears of what was added in another tab before it sends its own cart', async () => {
+    const tab = createEnvironmentInjector([CartService, CartManager], TestBed.inject(EnvironmentInjector));
+    const other = tab.get(CartManager);
+    other.loadFromRemote(412, true);
+    await vi.waitFor(() => expect(other.isCartReady).toBe(true));
+    manager.addToCart({ product: red, quantity: 1 });
+    await calm();
+    other.addToCart({ product: gin, quantity: 1 });
+    await calm();
+    expect([shown(), shown(other.cartContent)]).toEqual([
+      { r1: 1, g1: 1 },
+      { r1: 1, g1: 1 },
+    ]);
+    tab.destroy();
+  });
+});
+
+describe('lines', () => {
+  it('refuses more than there is, and leaves the quantity', async () => {
+    const errors = vi.fn();
+    manager.onCartError(errors);
+    manager.addToCart({ product: gin, quantity: 2 });
+    manager.increaseQuantity(gin);
+    await calm();
+    expect(errors.mock.calls[0]![0]).toMatchObject({
+      errorType: 'OutOfStockError',
+      detail: { error: { message: 'Sorry! We only have 2 of Gin available in stock' } },
+    });
+    expect([manager.quantityInCart(gin), server.updates.length, manager.isCartReady]).toEqual([2, 1, true]);
+    expect(() => service.incrementQuantity(gin)).toThrow('We only have 2');
+  });
+
+  it('knows a product with its modifiers again after the server’s answer, and tells it from the same without', async () => {
+    const engraved = new Product(structuredClone(shelf[3]!));
+    const inputs = [{ ...engraving.modifier_inputs[0]!, value: 'Happy' }];
+    chooseModifiers(engraved, [wrapping, { ...engraving, modifier_inputs: inputs }]);
+    manager.addToCart({ product: engraved, quantity: 1 });
+    manager.addToCart({ product: gift, quantity: 2 });
+    await calm();
+    expect([manager.quantityInCart(engraved), manager.quantityInCart(gift)]).toEqual([1, 2]);
+    expect(manager.numberOfItemsInCart(gift)).toBe(3);
+    expect(manager.cartContent['412']!.sub_total).toBe(20 + 14 + 2 * 20);
+
+    manager.decreaseQuantity(engraved);
+    await calm();
+    expect(manager.productsInCart(gift)).toHaveLength(1);
+  });
+
+  it('counts bottles and cases of one option as two lines', async () => {
+    const inCases = new Product(red);
+    inCases.stock_unit = { unit_name: 'Case', plural_unit_name: 'Cases', num_of_base_units: 12 };
+    manager.addToCart({ product: inCases, quantity: 12 });
+    manager.addToCart({ product: red, quantity: 1 });
+    await calm();
+    expect([manager.quantityInCart(inCases), manager.quantityInCart(red)]).toEqual([12, 1]);
+    expect(manager.isInCart(red, true)?.quantity).toBe(12);
+    expect(manager.isCaseInCart(inCases)).toBe(true);
+  });
+
+  it('takes a product of which the page’s address names only the option', async () => {
+    const named = { option: { option_id: 'r1', merchant_id: 412 } };
+    manager.processAddToCartAppAction({ product: named, quantity: 1 });
+    await calm();
+    manager.processAddToCartAppAction({ product: named, quantity: 2 });
+    await calm();
+    expect([manager.quantityInCart(named), shown()]).toEqual([3, { r1: 3 }]);
+  });
+});
+
+describe('the phone app’s shell, which sets the cart at every change', () => {
+  beforeEach(() => {
+    service.onChange((cart) => manager.setCart(cart.getCompressedCart()));
+    service.onLoading(() => manager.notifyLoading());
+  });
+
+  it('keeps the order that the shopper fills in until the cart is empty', async () => {
+    manager.addToCart({ product: red, quantity: 1 });
+    manager.useCoupon('SPRING');
+    service.setTip('5');
+    service.deliveryWindow.start = 'Now';
+    await calm();
+    manager.increaseQuantity(red);
+    await calm();
+    expect([service.promo_code, service.order.tip, service.isForNow()]).toEqual(['SPRING', 5, true]);
+    expect([manager.isCartReady, shown()]).toEqual([true, { r1: 2 }]);
+
+    manager.clearCart();
+    await calm();
+    expect([shown(), [...server.carts], service.promo_code, service.order.tip]).toEqual([{}, [], '', 0]);
+  });
+});

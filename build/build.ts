@@ -1,8 +1,7 @@
 import { cp, mkdir, rename, rm } from 'node:fs/promises';
 import { build as bundle } from 'esbuild';
 import { build } from 'vite';
-import { settingsDefinition } from '../vite.config';
-import { CLASSIC_SCRIPTS } from './classic-scripts';
+import { buildWidgetHost } from './widget-host';
 
 const OUT = 'dist';
 
@@ -20,26 +19,10 @@ async function buildStyles(): Promise<void> {
   });
 }
 
-async function buildClassicScripts(): Promise<void> {
-  const entryPoints = Object.fromEntries(
-    Object.entries(CLASSIC_SCRIPTS).map(([output, entry]) => [output, `src/sdk/entries/${entry}.ts`]),
-  );
-  await bundle({
-    entryPoints,
-    outdir: OUT,
-    bundle: true,
-    minify: true,
-    sourcemap: true,
-    format: 'iife',
-    target: 'es2020',
-    define: settingsDefinition,
-  });
-}
-
 await rm(OUT, { recursive: true, force: true });
 await mkdir(OUT, { recursive: true });
 await cp('src/images', `${OUT}/images`, { recursive: true });
 // These have an address of their own on the asset host.
 await rename(`${OUT}/images/sf_assets`, `${OUT}/sf_assets`);
-await Promise.all([buildElements(), buildStyles(), buildClassicScripts()]);
+await Promise.all([buildElements(), buildStyles(), buildWidgetHost(OUT)]);
 console.log(`The client stands in ${OUT}/`);

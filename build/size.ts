@@ -37,8 +37,12 @@ check('start: services and the element registry', total(start), LIMIT_KB.start);
 
 const elements = Object.keys(manifest).filter((key) => /\.component\.ts$/.test(manifest[key]!.src ?? ''));
 const own = elements.map((key) => ({ key, needs: [...withImports(key)].filter((needed) => !start.has(needed)) }));
-const first = own.map(({ key, needs }) => ({ key, size: total([...start, ...needs]) })).sort((a, b) => a.size - b.size)[0];
+const first = own
+  .map(({ key, needs }) => ({ key, size: total([...start, ...needs]) }))
+  .sort((a, b) => a.size - b.size)[0];
 if (first) check(`page with its first element alive (lightest: ${first.key})`, first.size, LIMIT_KB.start);
+
+check("the loader on merchants' pages", sizeOf('ostrel-widget.min.js'), LIMIT_KB.loader);
 
 for (const key of Object.keys(manifest)) {
   if (!start.has(key) && manifest[key]!.file.endsWith('.js')) {

@@ -14,6 +14,11 @@ export interface ClientSettings {
    * production host, the host that the client's script came from is asked.
    */
   readonly apiHosts: Readonly<Record<'ostrel-production' | 'ostrel-staging' | 'ostrel-local', string>>;
+  /**
+   * Hosts of the loader and its frames, by the same words. Without a production host, they stay where the loader's
+   * script came from.
+   */
+  readonly widgetHosts: ClientSettings['apiHosts'];
   /** Hosts of the live connection that belong to them. */
   readonly websocketHosts: Readonly<Record<'production' | 'staging' | 'local', string>>;
 
@@ -34,6 +39,9 @@ export interface ClientSettings {
   readonly facebookAppId: string;
   readonly googleAuthClientId: string;
 
+  /** Where testers are who ask for "ostrel-office" in a page's address. */
+  readonly testPosition: { readonly lat: number; readonly lng: number };
+
   /** Name of the store whose products are chosen through the option matrix. */
   readonly matrixMerchantName: string;
   /** Name of the window member by which an end-to-end test runner shows itself. */
@@ -44,6 +52,7 @@ const defaults: ClientSettings = {
   assetHost: '',
   defaultApiKey: 'sample-store',
   apiHosts: { 'ostrel-production': '', 'ostrel-staging': '', 'ostrel-local': '' },
+  widgetHosts: { 'ostrel-production': '', 'ostrel-staging': '', 'ostrel-local': '' },
   websocketHosts: { production: '', staging: '', local: '' },
   googleFontsService: '',
   googleTagScript: '',
@@ -57,6 +66,7 @@ const defaults: ClientSettings = {
   xShareAddress: 'https://x.com/share',
   facebookAppId: '',
   googleAuthClientId: '',
+  testPosition: { lat: 41.0391, lng: -73.8712 },
   matrixMerchantName: '',
   testRunnerMember: '',
 };

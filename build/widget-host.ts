@@ -1,0 +1,42 @@
+import { mkdir, writeFile } from 'node:fs/promises';
+import { build as bundle } from 'esbuild';
+import { settingsDefinition } from '../vite.config';
+import { CLASSIC_SCRIPTS, WIDGET_PAGES, WIDGET_STYLES, type WidgetPage } from './classic-scripts';
+
+const version = process.env['OSTREL_VERSION'] || Date.now().toString(36);
+
+const sources = (outputs: Readonly<Record<string, string>>, folder: string, ending: string) =>
+  Object.fromEntries(
+    Object.entries(outputs).map(([output, entry]) => [output, `src/sdk/${folder}/${entry}.${ending}`]),
+  );
+
+/** The deployment fills in which sites may embed the page. */
+const pageText = ({ bodyId, scripts }: WidgetPage): string => `<!doctype html>
+<html lang="en">
+  <head>
+    <meta charset="utf-8" />
+    <title>Shopping</title>
+    <meta name="ostrel-embedding-sites" content="" data-serving-api="" />
+${scripts.map((script) => `    <script src="${script}?v=${version}"></script>`).join('\n')}
+  </head>
+  <body id="${bodyId}"></body>
+</html>
+`;
+
+/** Everything that merchants' pages and the frames in them load: classic scripts, their style sheets and pages. */
+export async function buildWidgetHost(folder: string, settings: Record<string, string> = settingsDefinition) {
+  const shared = { outdir: folder, bundle: true, minify: true } as const;
+  await mkdir(folder, { recursive: true });
+  await Promise.all([
+    bundle({
+      ...shared,
+      entryPoints: sources(CLASSIC_SCRIPTS, 'entries', 'ts'),
+      sourcemap: true,
+      format: 'iife',
+      target: 'es2020',
+      define: { ...settings, __OSTREL_VERSION__: JSON.stringify(version) },
+    }),
+    bundle({ ...shared, entryPoints: sources(WIDGET_STYLES, 'style', 'css') }),
+    ...Object.entries(WIDGET_PAGES).map(([name, page]) => writeFile(`${folder}/${name}.html`, pageText(page))),
+  ]);
+}

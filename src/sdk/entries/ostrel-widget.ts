@@ -1,0 +1,3 @@
+import { installPageLayer } from '../loader/page-layer';
+
+installPageLayer();

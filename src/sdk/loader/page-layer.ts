@@ -1,0 +1,17 @@
+import { installFrames, installMessaging } from '../messaging';
+import { installColorScheme } from '../style/color-scheme';
+import { installUtilities } from '../utilities/sdk-utilities';
+import { installPageBlocks } from './page-blocks';
+import { installPageMetadata } from './page-metadata';
+import { startLoader } from './start';
+
+/** Everything that a merchant's page gets from the loader, in the order in which it builds on itself. */
+export function installPageLayer(): void {
+  installUtilities();
+  installFrames();
+  installMessaging();
+  installColorScheme();
+  installPageMetadata();
+  installPageBlocks();
+  startLoader();
+}

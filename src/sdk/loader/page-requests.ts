@@ -1,0 +1,54 @@
+import type { RequestDescription } from '../../shared/request';
+import type { RemoteHandler } from '../messaging';
+import { hostFrom } from '../rest-client/hosts';
+
+/** A request as the ajax functions of merchants' pages take it. */
+export interface PageRequest extends Omit<RequestDescription, 'data'> {
+  readonly data?: object | string;
+  readonly contentType?: string;
+  readonly jsonp?: false;
+}
+
+export type RequestPerformer = (request: PageRequest) => PromiseLike<unknown>;
+
+declare global {
+  interface Window {
+    /** Performs requests on the page. A merchant can define his own before the loader runs. */
+    ostrelWidgetPerformAjaxCall?: RequestPerformer;
+    /** Whether all requests of the widget layer leave from the page, with its cookies. */
+    ostrelWidgetUseMainWindowForXHR?: boolean;
+    ostrelWidgetRequestOriginForXHR?: string;
+    jQuery?: { ajax?: RequestPerformer };
+  }
+}
+
+/** Merchants' pages commonly carry this library. Without it requests leave from the inner frame. */
+export const performWithPageLibrary: RequestPerformer = (request) => {
+  const ajax = window.jQuery?.ajax;
+  if (!ajax) throw new Error('The page offers no request function');
+  return ajax(request);
+};
+
+const REFUSED = { status: 0, statusText: 'refused', responseText: '' };
+
+/** Cookies and keys go to the platform's server only, or to the merchant's own when he says that it stands in for it. */
+const isApiHost = (origin: string): boolean =>
+  hostFrom(origin) === origin || [window.location.origin, window.ostrelWidgetRequestOriginForXHR].includes(origin);
+
+/**
+ * What the page may do for a frame. A request with a data type of scripts would run code on the page, and any path of
+ * the page's own origin would be asked with the shopper's session there.
+ */
+function allowedRequest({ type, url, dataType, data, xhrFields }: RequestDescription): PageRequest | undefined {
+  const address = URL.canParse(url) ? new URL(url) : undefined;
+  if (!address || !/^https?:$/.test(address.protocol) || !['json', 'html'].includes(dataType)) return undefined;
+  if (address.origin === window.location.origin && !address.pathname.startsWith('/api/v1/')) return undefined;
+  const withCredentials = xhrFields?.withCredentials === true && isApiHost(address.origin);
+  return { type: String(type), url, dataType, data, xhrFields: { withCredentials }, jsonp: false };
+}
+
+export const performForFrame: RemoteHandler = async (description: RequestDescription) => {
+  const request = window.ostrelWidgetUseMainWindowForXHR ? allowedRequest(description) : undefined;
+  if (!request) throw REFUSED;
+  return window.ostrelWidgetPerformAjaxCall!(request);
+};

@@ -1,0 +1,147 @@
+import { buildVersion } from '../../shared/build-version';
+import { pageGuid } from '../../shared/guid';
+import { addStyle, isMainWindow, onWidgetHost } from '../../shared/page-elements';
+import { settings } from '../../shared/settings';
+import { remoteFunctions, type Sender } from '../messaging';
+import { Iframe } from '../messaging/frames';
+import { failCalls, holdCalls, letCallsPass } from '../messaging/held-calls';
+import { sdkNamespace } from '../namespace';
+import { getTimePassed, getTimeSample, isUnderSafeOstrelHosting } from '../utilities/environment';
+import { getQueryString } from '../utilities/location-parameters';
+import { addScript } from '../utilities/page-elements';
+import { error_log, log } from '../utilities/values';
+import { sendPingIfMissing, sendPingIfYouCan } from './first-ping';
+import { getHostByQueryString, getOurServer, reloadIfNeeded } from './widget-host';
+
+const WIDGET_IFRAME_ID = 'ostrel-widget-iframe';
+const WIDGET_IFRAME_SRC = `widget_iframe.html?v=${buildVersion}`;
+const STYLE_VERSION = '?v=1.1.1';
+
+/** Between the moment when the inner frame's document is there and the one when it is given up. */
+const PATIENCE = 5000;
+
+export interface InitParameters {
+  readonly api_key: string;
+  readonly [key: string]: unknown;
+}
+
+declare global {
+  interface Window {
+    /** The merchant's way to start with parameters of his own: it calls `ostrelWidget.init`. */
+    ostrelWidgetInit?: () => void;
+    ostrelWidgetIsInTestMode?: boolean;
+    ostrelWidgetMartTestStart?: () => void;
+  }
+}
+
+/** Hands the page's parameters to the inner frame, and then says that the widget layer is ready. */
+export function init(params: InitParameters, onReady: (() => void) | undefined = window.ostrelWidgetReady) {
+  if (!params) throw new Error('ostrelWidget must be initialized with params');
+  const namespace = sdkNamespace();
+  namespace.initParams = params;
+  return remoteFunctions()
+    .call('initInner', params)
+    .then(() => {
+      log(`We are ready to rock! (took us ${getTimePassed()} ms)`);
+      // The component build may only start after this event.
+      namespace.isReady = true;
+      window.dispatchEvent(new Event('QZ_ostrelWidgetReady'));
+      onReady?.();
+    });
+}
+
+const hostSettings = () => ({
+  currentUrl: window.location.href,
+  origin: window.ostrelWidgetRequestOriginForXHR || window.location.origin,
+  useOrigin: isUnderSafeOstrelHosting(),
+  useMainWindowForXHR: window.ostrelWidgetUseMainWindowForXHR ?? false,
+  useStandaloneRequests: window.ostrelWidgetLoaderConfig?.UseStandaloneRequests ?? false,
+  clientOrigin: window.ostrelWidgetLoaderConfig?.clientOrigin,
+  guid: pageGuid(),
+});
+
+function runInit(): void {
+  const { initParams, isReady } = sdkNamespace();
+  if (window.ostrelWidgetInit) return window.ostrelWidgetInit();
+  log('Could not find ostrelWidgetInit function.');
+  // A page may have called `init` before the inner frame could hear it; that call is on its way.
+  if (initParams && !isReady) return;
+  void init(initParams ?? { api_key: settings.defaultApiKey });
+}
+
+/** The inner frame can hear the page from now on. A frame whose document was loaded again says so again. */
+export async function onInnerIsReady(): Promise<void> {
+  const namespace = sdkNamespace();
+  const remote = remoteFunctions();
+  const sendHeldCalls = letCallsPass();
+  namespace.loadedOnMainWindow = isMainWindow();
+  void remote.call('loadedOnMainWindow', namespace.loadedOnMainWindow);
+  const configured = remote.call('SDK_setAPIHost', hostSettings());
+  // Sooner, they would go to the wrong host.
+  sendHeldCalls();
+  try {
+    await configured;
+    void sendPingIfMissing().catch(() => undefined);
+    runInit();
+  } catch (failure) {
+    error_log('The widgets could not be started:', failure);
+  }
+}
+
+const isInnerFrame = ({ source }: Sender): boolean => source === sdkNamespace().iframe?.frame?.contentWindow;
+
+/** Scripts for the page come from the widget host, and only the inner frame may ask for them. */
+function addRequestedScript(data: unknown, sender: Sender): void {
+  const src = (data as { src?: unknown } | undefined)?.src;
+  const { hostName } = sdkNamespace();
+  if (typeof src !== 'string' || !hostName || !isInnerFrame(sender)) return;
+  if (new URL(onWidgetHost(src), document.baseURI).origin === new URL(hostName).origin) addScript(src);
+  else error_log(`A script from elsewhere was not added: ${src}`);
+}
+
+/** A frame that is blocked, or whose host is down, would leave everybody waiting without a word. */
+function reportMissing(): void {
+  setTimeout(() => {
+    if (sdkNamespace().heldCalls?.state !== 'waiting') return;
+    const { hostName } = sdkNamespace();
+    error_log(`The frame of ${hostName} did not start, so nothing can be bought here. Does the page allow it?`);
+    failCalls();
+  }, PATIENCE);
+}
+
+function injectInner(): void {
+  addStyle(`styles/widget_loader.css${STYLE_VERSION}`);
+  addStyle(`styles/animations.css${STYLE_VERSION}`);
+  const namespace = sdkNamespace();
+  namespace.iframe = Iframe(WIDGET_IFRAME_ID);
+  namespace.iframe.inject(document.body, `${namespace.hostName}/${WIDGET_IFRAME_SRC}`);
+  namespace.iframe.frame!.addEventListener('load', reportMissing, { once: true });
+}
+
+function start(): void {
+  const namespace = sdkNamespace();
+  if (namespace.loaded) return;
+  namespace.loaded = true;
+  sendPingIfYouCan();
+  namespace.startUpTime = getTimeSample();
+  namespace.hostName = getOurServer() ?? window.location.origin;
+  if (reloadIfNeeded(namespace.hostName, getHostByQueryString(getQueryString()))) {
+    namespace.loaded = false;
+    return;
+  }
+  namespace.utils!.messages!.addListener('addScript', addRequestedScript);
+  remoteFunctions().register('innerIsReady', (_data, sender) => {
+    if (isInnerFrame(sender)) void onInnerIsReady();
+  });
+  injectInner();
+}
+
+/** Starts as soon as the page is parsed; its pictures may still be on their way. */
+export function startLoader(): void {
+  const namespace = sdkNamespace();
+  Object.assign(namespace, { init, onInnerIsReady });
+  holdCalls();
+  if (window.ostrelWidgetIsInTestMode) window.ostrelWidgetMartTestStart!();
+  if (window.ostrelWidgetIsInTestMode || document.readyState !== 'loading') start();
+  else document.addEventListener('DOMContentLoaded', start);
+}

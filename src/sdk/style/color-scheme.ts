@@ -1,0 +1,28 @@
+import { colourRules } from '../../shared/colour-rules';
+import { colourScheme, convertColours } from '../../shared/colours';
+import { sdkNamespace } from '../namespace';
+
+/** The names are older than the colours: "black" is the background, and "yellow" the main colour. */
+const DEFAULTS = {
+  qz_white: 'white',
+  qz_header: '#CC8A00',
+  qz_black: '#FFFFFF',
+  qz_yellow: '#31261D',
+  qz_main_alt: '#31261D',
+  qz_transparent_main_alt: 'undefined',
+  qz_discount_banner_alt: '#FFFFFF',
+  qz_merchant_name_color: '#31261D',
+  qz_background_alt: '#CC8A00',
+};
+
+export const COLOR_SCHEME_STYLE_SHEET = colourRules('$QZ-main-alt');
+
+export const widgetColorScheme = colourScheme(DEFAULTS, COLOR_SCHEME_STYLE_SHEET);
+
+/** The store's colours for the widgets of this window. */
+export function installColorScheme(): void {
+  Object.assign((sdkNamespace().utils ??= {}), {
+    color_scheme: widgetColorScheme,
+    convertColorScheme: convertColours,
+  });
+}

@@ -168,6 +168,13 @@ describe('the client', () => {
     await expect(client.merchants.getWebContainer(7)).resolves.toMatchObject({ data: { id: 'kept' } });
   });
 
+  it('compares result codes as numbers, however they are written', () => {
+    const { apiCodeMatch, API_ERROR } = createRestClient();
+    expect(apiCodeMatch('14', API_ERROR.noDeliveryAttThisTime)).toBe(true);
+    expect(apiCodeMatch(15, API_ERROR.noDeliveryAttThisTime)).toBe(false);
+    expect(apiCodeMatch('', API_ERROR.success)).toBe(false);
+  });
+
   it('joins what a page already has, and stays when its script comes twice', () => {
     const before = window.VornNet;
     const dispatcher = () => undefined;

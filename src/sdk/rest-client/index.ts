@@ -1,3 +1,5 @@
+// Brings the window's shared members along, for programs that take only these types.
+import type {} from '../../shared/window';
 import type { VornNetClient as Client } from './vorn-net';
 import type { ObjectLayer as Objects } from './objects/object-layer';
 

@@ -9,6 +9,12 @@ export const sdkUtilities = { ...locationParameters, ...environment, ...pageElem
 
 export type SdkUtilities = typeof sdkUtilities;
 
+declare module '../../shared/window' {
+  /** Older screens reach the utilities through the window, and get completion there too. */
+  // eslint-disable-next-line @typescript-eslint/no-empty-object-type
+  interface WidgetUtilities extends Partial<SdkUtilities> {}
+}
+
 /** The page's namespace of the widget layer, made by whichever script comes first. */
 export function widgetNamespace(): WidgetNamespace {
   return (window.ostrelWidget ??= { hostName: undefined, iframe: undefined, iframeContainer: undefined });

@@ -1,0 +1,122 @@
+import type { Page, Request } from 'playwright/test';
+import { readBracketKeys, type RequestData } from '../server/request-data';
+import type { Customer, ObjectLayer, SearchPage, VornNetClient } from '../src/sdk/rest-client';
+import { ACCOUNT_CASES, CATALOGUE_CASES, ORDER_CASES, STORE_CASES } from '../src/sdk/rest-client/testing/api-cases';
+import { expect, test } from './store';
+
+const CASES = [...CATALOGUE_CASES, ...STORE_CASES, ...ACCOUNT_CASES, ...ORDER_CASES];
+const IDENTITY = ['api_key', 'sdk_guid', 'qz_request_guid', 'client_origin'];
+/** Areas whose calls the sample platform gets together with the screens that need them. */
+const STILL_TO_COME = /product_categories|\/offers|gift_cards|customers\/orders|wine_clubs|corporate_orders/;
+
+interface OlderPage {
+  readonly VornNet: VornNetClient;
+  readonly VornNetObjects: ObjectLayer;
+}
+
+/** An empty page of the platform with nothing but the older screens' script. */
+async function openOlderPage(page: Page): Promise<void> {
+  const body =
+    '<!doctype html><link rel="icon" href="data:,"><script src="/scripts/ostrel-widget-header.min.js"></script>';
+  await page.route('**/older-page', (route) => route.fulfill({ contentType: 'text/html', body }));
+  await page.goto('/older-page');
+}
+
+/** What is left of a value after its way through an address or a form: text, and no empty lists or records. */
+function onTheWire(value: unknown): unknown {
+  if (Array.isArray(value)) return value.length ? value.map(onTheWire) : undefined;
+  if (typeof value !== 'object' || value === null) return value == null ? '' : String(value);
+  const members = Object.entries(value).map(([key, member]) => [key, onTheWire(member)] as const);
+  const kept = members.filter(([, member]) => member !== undefined);
+  return kept.length ? Object.fromEntries(kept) : undefined;
+}
+
+function received(request: Request): { call: string; data: RequestData } {
+  const { pathname, search } = new URL(request.url());
+  const isGet = request.method() === 'GET';
+  const data = readBracketKeys(isGet ? search.slice(1) : (request.postData() ?? ''));
+  const own = Object.entries(data).filter(([key]) => !IDENTITY.includes(key));
+  return { call: `${request.method()} ${pathname.replace('/api/v1/', '')}`, data: Object.fromEntries(own) };
+}
+
+test('every call of the older client arrives as it was meant, and its answer comes back', async ({ page }) => {
+  await openOlderPage(page);
+  const requests: Request[] = [];
+  page.on('request', (request) => requests.push(request));
+
+  const answers = await page.evaluate(
+    async (calls) => {
+      const outcomes: unknown[] = [];
+      for (const [member, args] of calls) {
+        const names = member.split('.');
+        const name = names.pop()!;
+        const owner = names.reduce<object>(
+          (part, key) => Reflect.get(part, key) as object,
+          (window as unknown as OlderPage).VornNet,
+        );
+        const result = (Reflect.get(owner, name) as (...all: unknown[]) => { on?(): unknown }).apply(owner, [...args]);
+        outcomes.push(await Promise.resolve(result.on?.() ?? result).catch((reason: unknown) => ({ reason })));
+      }
+      return outcomes;
+    },
+    CASES.map(([member, args]) => [member, args] as const),
+  );
+
+  const expected = CASES.map(([, , call, data = {}]) => ({
+    call: call.replace(/\?$/, ''),
+    data: onTheWire(data) ?? {},
+  }));
+  expect(requests.map(received)).toEqual(expected);
+
+  const unknown = answers
+    .map((answer) => (answer as { description?: string } | null)?.description ?? '')
+    .filter((description) => description.startsWith('This platform has no call') && !STILL_TO_COME.test(description));
+  expect(unknown).toEqual([]);
+});
+
+test('a shopper signs in, changes the account and searches with the older objects', async ({ page, platform }) => {
+  await openOlderPage(page);
+  const seen = await page.evaluate(
+    async ({ password, store }) => {
+      const { VornNet, VornNetObjects } = window as unknown as OlderPage;
+      const refused: unknown = await VornNetObjects.Customer.logIn(
+        'user',
+        { email: 'nora@pellworth.example' },
+        store,
+      ).catch((reason: unknown) => reason);
+      await VornNetObjects.Customer.logIn('user', { email: 'nora@pellworth.example', password }, store);
+      const customer: Customer = await VornNetObjects.Customer.fromCookie(store);
+      const before = customer.deliveryAddresses.length;
+      const address = { street_address: '12 Vine Street', city: 'Ellery Harbor', state: 'NY', zipcode: '10987' };
+      await customer.addDeliveryAddress(address);
+      const card = customer.creditCards[0]!;
+      Object.assign(customer.cardChoice, { type: 'token', val: card.token });
+      const order = VornNetObjects.Customer.generateCustomer(customer);
+
+      const search = new VornNetObjects.Search(store);
+      while (!(await search.getItems()));
+      const all = await VornNet.merchants.search(store).skip(0).limit(500).on();
+      await customer.logOut();
+      return {
+        refused,
+        name: customer.name,
+        added: customer.deliveryAddresses.length - before,
+        paidWith: order.payment_method,
+        found: search.getResults().length,
+        inStore: (all.data as SearchPage).products!.length,
+        afterwards: await VornNet.ifLoggedIn().catch((reason: unknown) => reason),
+      };
+    },
+    { password: platform.platform.settings.samplePassword, store: '4101' },
+  );
+
+  expect(seen).toMatchObject({
+    refused: { result: 10 },
+    name: 'Nora Ashdown',
+    added: 1,
+    paidWith: { payment_method_token: 'card-701', payment_gateway: 'braintree' },
+    afterwards: 'Please sign in first.',
+  });
+  expect(seen.inStore).toBeGreaterThan(20);
+  expect(seen.found).toBe(seen.inStore);
+});

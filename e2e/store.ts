@@ -1,0 +1,41 @@
+import { test as base, expect } from 'playwright/test';
+import { startPlatform, type RunningPlatform } from '../server/app';
+import { settingsFrom } from '../server/settings';
+
+interface WorkerFixtures {
+  readonly platform: RunningPlatform;
+}
+
+interface StoreFixtures {
+  /** Everything that the page wrote to the console as an error. A journey that expects some empties the list. */
+  readonly consoleErrors: string[];
+}
+
+/** A journey through a store of its own. It fails when the page reported errors, whatever the shopper saw. */
+export const test = base.extend<StoreFixtures, WorkerFixtures>({
+  platform: [
+    // The framework reads the fixtures that one needs from this pattern.
+    // eslint-disable-next-line no-empty-pattern
+    async ({}, use) => {
+      const platform = await startPlatform(settingsFrom({ ...process.env, PORT: '0', MERCHANT_PORT: '0' }));
+      await use(platform);
+      await platform.close();
+    },
+    { scope: 'worker' },
+  ],
+  baseURL: async ({ platform }, use) => use(platform.address),
+  consoleErrors: [
+    async ({ page }, use) => {
+      const errors: string[] = [];
+      page.on('console', (message) => {
+        if (message.type() === 'error') errors.push(message.text());
+      });
+      page.on('pageerror', (error) => errors.push(String(error)));
+      await use(errors);
+      expect(errors, 'errors in the console').toEqual([]);
+    },
+    { auto: true },
+  ],
+});
+
+export { expect };

@@ -1,0 +1,128 @@
+import { EnvironmentInjector, Injectable, inject } from '@angular/core';
+import { isUnderTestRunner } from '../../shared/test-runner';
+import type { WidgetNamespace } from '../../shared/window';
+import { ElementActionsService } from '../actions/element-actions.service';
+import { AnalyticsManager } from '../analytics/analytics-manager';
+import { CartManager } from '../cart/cart-manager';
+import { CartService } from '../cart/cart.service';
+import { ConfigManagerService } from '../configuration/config-manager.service';
+import { GlobalConfigInitializer } from '../configuration/global-config-initializer';
+import { CustomerManager } from '../customer/customer-manager';
+import { defineElements } from '../elements/element-registry';
+import { ELEMENTS } from '../elements/element-table';
+import { VornNetService } from '../rest/vorn-net.service';
+import { ElementColorScheme } from '../style/element-color-scheme';
+import { StyleUtil } from '../style/style-util';
+import { EntityMetadataService } from '../supply-link/entity-metadata.service';
+import { BrowserUtil } from '../utilities/browser-util';
+import { ModalInitiatorService } from './modal-initiator.service';
+
+const READY = 'QZ_ostrelWidgetReady';
+
+interface StandaloneAction {
+  readonly action: string;
+  readonly params?: unknown;
+}
+
+/**
+ * The component build on one page: its services, what it publishes on the window, and the order in which it comes
+ * alive on the hosted storefront, on a merchant's site and in the phone app.
+ */
+@Injectable({ providedIn: 'root' })
+export class ElementsApp {
+  private readonly injector = inject(EnvironmentInjector);
+  private readonly configuration = inject(GlobalConfigInitializer);
+  private readonly config = inject(ConfigManagerService);
+  private readonly customers = inject(CustomerManager);
+  private readonly analytics = inject(AnalyticsManager);
+  private readonly modals = inject(ModalInitiatorService);
+  private readonly cart = inject(CartService);
+  private readonly carts = inject(CartManager);
+  private readonly actions = inject(ElementActionsService);
+  private readonly network = inject(VornNetService);
+  /** Follows the customer from its creation on; nobody here calls it. */
+  private readonly supplyLinks = inject(EntityMetadataService);
+
+  /** A page that neither has the widget layer nor says so is treated as one that runs without it. */
+  private readonly alone = Boolean(window.ostrelRunningWithoutInfra) || !window.ostrelWidget;
+
+  start(): void {
+    this.exposeToTestRunner();
+    this.publish();
+    if (this.alone) this.standIn();
+    window.addEventListener(READY, () => this.ready());
+    // The widget layer may have been ready before anyone here could hear it.
+    if (!this.alone && window.ostrelWidget?.['isReady']) this.ready();
+    defineElements(ELEMENTS, this.injector);
+  }
+
+  /** A page that asks for another start gets what it can see of one: its configuration read again, and a session. */
+  restart(): void {
+    this.configuration.initializeIfPossible();
+    if (this.alone) this.standIn();
+  }
+
+  private ready(): void {
+    if (this.starting) return;
+    if (!this.alone && (window.parent === window || isUnderTestRunner())) this.publish();
+    if (this.config.actualEntity) void this.customers.init();
+  }
+
+  private starting = false;
+
+  /** Does what the widget layer would have done: says that all is ready and starts the customer's session, once. */
+  private standIn(): void {
+    this.starting = true;
+    window.dispatchEvent(new Event(READY));
+    this.starting = false;
+    window.ostrelWidgetReady?.();
+    void this.customers.init();
+  }
+
+  private publish(): void {
+    window.ostrelElements ??= this.services();
+    if (this.alone) {
+      const widget = (window.ostrelWidget ??= {});
+      Object.assign((widget.utils ??= {}), {
+        setSDKClientOrigin: (origin: string) => {
+          window.ostrelWidgetLoaderConfig!.clientOrigin = origin;
+        },
+        remote_function: { call: () => undefined, register: () => undefined },
+        color_scheme: ElementColorScheme,
+        convertColorScheme: ElementColorScheme.convertColorScheme,
+      });
+    }
+    const widget: WidgetNamespace | undefined = window.ostrelWidget;
+    if (!widget) return;
+    widget.configManager ??= this.config;
+    widget.customerManager ??= this.customers;
+    widget.analyticsManager ??= this.analytics;
+  }
+
+  private services(): Record<string, unknown> {
+    return {
+      payments: {},
+      utils: {
+        styleUtil: StyleUtil,
+        browserUtil: BrowserUtil,
+        color_scheme: ElementColorScheme,
+        convertColorScheme: ElementColorScheme.convertColorScheme,
+      },
+      cartManager: this.carts,
+      cartService: this.cart,
+      modalInitiator: this.modals,
+      analyticsManager: this.analytics,
+      initializeConfigManger: this.configuration,
+      customerManager: this.customers,
+      vornNet: this.network,
+      triggerStandaloneAction: (request: StandaloneAction) => {
+        if (Object.keys(request).length) this.actions.performStandAloneAction(request.action, request.params);
+      },
+    };
+  }
+
+  private exposeToTestRunner(): void {
+    if (!isUnderTestRunner()) return;
+    Object.assign((window.qzExposed ??= {}), { customerService: this.customers, vornNet: this.network });
+  }
+}

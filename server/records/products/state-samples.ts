@@ -69,8 +69,8 @@ export const STATE_SAMPLES: readonly ProductDraft[] = [
     properties: { country: 'Portugal', region: 'Douro', age: '28 Years', content: '20%' },
     description: 'One harvest, one row of barrels, and more patience than we have.',
     stock: 4,
-    product: { ostrel_rank: 11.9 },
     option: {
+      ostrel_rank: 11.9,
       option_display_data: {
         name: 'Salvarro Colheita Port 1998',
         subtitle: 'Bottled to order',
@@ -88,8 +88,8 @@ export const STATE_SAMPLES: readonly ProductDraft[] = [
     properties: { country: 'Scotland', region: 'Islands', age: '18 Years', content: '52%' },
     description: 'Finished by the sea in casks that held our own port.',
     stock: 5,
-    product: { ostrel_rank: 12 },
     option: {
+      ostrel_rank: 12,
       option_display_data: {
         name: 'Corriemar Harbour Cask 18 Years',
         subtitle: 'Cask strength',

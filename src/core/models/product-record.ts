@@ -6,6 +6,7 @@ export interface StockUnit {
   readonly plural_unit_name?: string;
   /** How many base units (bottles, say) it holds. */
   readonly num_of_base_units?: number;
+  readonly base_unit_name?: string;
   readonly [key: string]: unknown;
 }
 
@@ -108,8 +109,10 @@ export interface ProductOptionRecord {
   readonly preorder_details?: Readonly<Record<string, unknown>> | null;
   readonly option_params?: OptionParams | null;
   readonly original_option_params?: Readonly<Record<string, unknown>> | null;
-  readonly store_specific_tags?: unknown;
   readonly stock_components?: readonly unknown[] | null;
+  readonly store_specific_tags?: readonly string[] | null;
+  /** How far up the platform places the option; views of the best ones are counted. */
+  readonly ostrel_rank?: number;
   readonly available_price_periods?: readonly unknown[] | null;
   readonly product_url_path?: string;
   readonly product_url?: string;

@@ -1,0 +1,134 @@
+import {
+  ChangeDetectionStrategy,
+  Component,
+  ElementRef,
+  OnChanges,
+  computed,
+  inject,
+  input,
+  linkedSignal,
+  output,
+  signal,
+} from '@angular/core';
+import { ConfigManagerService } from '../../core/configuration/config-manager.service';
+import { DialogOpener } from '../../core/dialogs/dialog-opener';
+import { type ProductInput, productModel } from '../product-model';
+import { addDefaultPictures, defaultPictureClass } from './default-pictures';
+import { openProductMedia } from './open-product-media';
+import { type ImageRecord, type ImageSize, pictureAddress } from './picture-address';
+
+const addressIn = (image: EventTarget | null) => (image as Element).getAttribute('src') ?? undefined;
+
+/**
+ * A product's picture wherever a product is shown. A drawing of its category stands in while the picture loads, and
+ * stays when there is none.
+ */
+@Component({
+  selector: 'qz-product-image',
+  templateUrl: './product-image.component.html',
+  styleUrl: './product-image.component.css',
+  changeDetection: ChangeDetectionStrategy.OnPush,
+})
+export class ProductImageComponent implements OnChanges {
+  readonly product = input<ProductInput>();
+  readonly size = input<ImageSize>('large');
+  /** A smaller picture to show while the wanted one loads. */
+  readonly preloadImageSize = input<ImageSize>();
+  /** A picture that was chosen in place of the product's first one. */
+  readonly selectedImage = input<ImageRecord | null>();
+  readonly isZoomed = input(false);
+  readonly withZoom = input(false);
+  readonly isZoomedChange = output<boolean>();
+
+  private readonly config = inject(ConfigManagerService);
+  private readonly dialogs = inject(DialogOpener);
+  private readonly host = inject<ElementRef<HTMLElement>>(ElementRef).nativeElement;
+  private followsPointer = false;
+
+  protected readonly model = productModel(this.product);
+  protected readonly zoomed = linkedSignal(() => this.isZoomed());
+  /** Only clicks change what is shown; a zoom that was set from outside changes the look alone. */
+  private readonly showsOriginal = signal(false);
+  protected readonly origin = signal('50% 50%');
+
+  protected readonly productImageUrl = computed(() => this.getProductImageBySize(this.size()));
+  private readonly preview = computed(
+    () => this.preloadImageSize() && this.getProductImageBySize(this.preloadImageSize()),
+  );
+  private readonly zoomedProductImageUrl = computed(() => this.getProductImageBySize('original'));
+
+  /** The address that has arrived behind a preview. */
+  private readonly arrived = signal<string | undefined>(undefined);
+  /** What still has to be loaded before it takes the preview's place. */
+  protected readonly awaited = computed(() =>
+    this.preview() && this.arrived() !== this.productImageUrl() ? this.productImageUrl() : undefined,
+  );
+  protected readonly imageSrc = computed(() => {
+    if (this.showsOriginal()) return this.zoomedProductImageUrl();
+    return this.awaited() ? this.preview() : this.productImageUrl();
+  });
+
+  /** The picture that was loaded last. Its larger forms replace it without a gap. */
+  private readonly loaded = signal<string | undefined>(undefined);
+  protected readonly imageLoaded = computed(() => Boolean(this.imageSrc()) && this.loaded() === this.productImageUrl());
+
+  protected readonly defaultClass = computed(() => {
+    const product = this.model();
+    return product ? defaultPictureClass(product) : '';
+  });
+
+  constructor() {
+    addDefaultPictures();
+  }
+
+  getProductImageBySize(size: ImageSize = 'large'): string | undefined {
+    const product = this.model();
+    return product && pictureAddress(product, size, this.selectedImage());
+  }
+
+  /** A picture that has been replaced in the meantime may still report. */
+  protected onLoad({ target }: Event): void {
+    if (addressIn(target) === this.imageSrc()) this.loaded.set(this.productImageUrl());
+  }
+
+  protected onError({ target }: Event): void {
+    if (addressIn(target) === this.imageSrc()) this.loaded.set(undefined);
+  }
+
+  protected onArrival({ target }: Event): void {
+    this.arrived.set(addressIn(target));
+  }
+
+  /** Only pictures that zoom follow the pointer: on a page of cards its every move would cost a look at all of them. */
+  ngOnChanges(): void {
+    if (!this.withZoom() || this.followsPointer) return;
+    this.followsPointer = true;
+    this.host.addEventListener('click', (event) => this.toggleZoom(event));
+    this.host.addEventListener('keydown', (event) => event.key === 'Enter' && this.toggleZoom());
+    this.host.addEventListener('pointermove', (event) => this.zoomed() && this.moveOrigin(event));
+    this.host.addEventListener('pointerleave', () => this.zoomed() && this.setZoom(false));
+  }
+
+  private toggleZoom(event?: MouseEvent): void {
+    if (!this.withZoom()) return;
+    const product = this.model();
+    if (this.config.isTabletWidth) {
+      if (product) void openProductMedia(this.dialogs, product);
+      return;
+    }
+    if (event) this.moveOrigin(event);
+    this.setZoom(!this.zoomed());
+  }
+
+  private moveOrigin({ clientX, clientY }: MouseEvent): void {
+    const { left, top, width, height } = this.host.getBoundingClientRect();
+    const share = (distance: number, length: number) => `${((100 * distance) / (length || 1)).toFixed(1)}%`;
+    this.origin.set(`${share(clientX - left, width)} ${share(clientY - top, height)}`);
+  }
+
+  private setZoom(isZoomed: boolean): void {
+    this.zoomed.set(isZoomed);
+    this.showsOriginal.set(isZoomed);
+    this.isZoomedChange.emit(isZoomed);
+  }
+}

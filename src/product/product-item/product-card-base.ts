@@ -1,0 +1,85 @@
+import { Directive, computed, inject, input, linkedSignal, output, untracked } from '@angular/core';
+import { ElementActionsService } from '../../core/actions/element-actions.service';
+import { CartManager } from '../../core/cart/cart-manager';
+import { ConfigManagerService } from '../../core/configuration/config-manager.service';
+import { opensElsewhere } from '../../core/display/qz-stop-event.directive';
+import { Product } from '../../core/models/product';
+import { recordFrom } from '../../core/state/record-input';
+import { OptionParamsHandlerService } from '../options/option-params-handler.service';
+import { ProductOptionsPipe } from '../options/product-options.pipe';
+import type { ProductInput } from '../product-model';
+
+/**
+ * What the card and the list row have in common: the product with its current option, what the store's configuration
+ * lets them show, and the way to the product's page. Each adds its own view.
+ *
+ * Questions about the cart are computed values, so that one change of the cart redraws only the products it is about.
+ */
+@Directive()
+export abstract class ProductCardBase {
+  readonly product = input<ProductInput>();
+  /** A further style class for the wrapper. */
+  readonly styleGuide = input('');
+  /** Containers number their cards; the card itself has no use for it. */
+  readonly nodeIndex = input<number>();
+  readonly productClickEmitter = output<'click'>();
+
+  protected readonly config = inject(ConfigManagerService);
+  protected readonly cartManager = inject(CartManager);
+  protected readonly elementActions = inject(ElementActionsService);
+  readonly optionParamsHandlerService = inject(OptionParamsHandlerService);
+  readonly productOptionsPipe = inject(ProductOptionsPipe);
+
+  private readonly record = recordFrom(this.product);
+
+  /** Made anew from each product that is given; an empty value leaves the one before. */
+  readonly myProduct = linkedSignal<ReturnType<typeof this.record>, Product | undefined>({
+    source: this.record,
+    computation: (record, previous) => (record ? untracked(() => new Product(record)) : previous?.value),
+  }).asReadonly();
+
+  readonly isForSale = computed(() => this.cartManager.isForSale(this.myProduct()));
+
+  readonly showProductItemCart = computed(
+    () => this.isForSale() && this.isWanted('showProductItemCart', true) && !this.config.isPriceReflectionPortfolioMode,
+  );
+
+  /** Whatever its unit: the control then offers the units that the cart holds. */
+  readonly showQuantityControl = computed(() => {
+    const product = this.myProduct();
+    if (!product || !this.isForSale() || !this.isWanted('showQuantityControl', true)) return false;
+    return Boolean(this.cartManager.isInCart(product, true));
+  });
+
+  showFavorite(): boolean {
+    return this.isForSale() && this.isWanted('showFavorite');
+  }
+
+  showRating(): boolean {
+    return this.isWanted('showRating');
+  }
+
+  get isOutOfStock(): boolean {
+    return this.cartManager.isOutOfStock(this.myProduct());
+  }
+
+  get productUrl(): string | undefined {
+    return this.config.isMobileApp ? '#' : this.myProduct()?.url;
+  }
+
+  productClicked(): void {
+    this.productClickEmitter.emit('click');
+    const product = this.myProduct();
+    if (product) this.elementActions.openProduct(product);
+  }
+
+  /** What the store's configuration says about a part of the card. */
+  private isWanted(part: string, unlessTold = false): boolean {
+    return Boolean(this.config.productItemDisplayConfig[part] ?? unlessTold);
+  }
+
+  /** A click with Ctrl and the like on the link opens the product in another tab: that is the browser's work. */
+  protected wrapperClicked(event: Event): void {
+    if (!opensElsewhere(event, event.currentTarget as Element)) this.productClicked();
+  }
+}

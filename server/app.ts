@@ -1,8 +1,10 @@
 import { createServer, type Server } from 'node:http';
-import type { AddressInfo } from 'node:net';
 import { resolve } from 'node:path';
 import express, { type Express, type NextFunction, type Request, type Response } from 'express';
 import { refused, Refusal, ResultCode } from './envelope';
+import { listen } from './listen';
+import { merchantSite } from './merchant-site';
+import { widgetHost } from './merchant-site/widget-host';
 import { outsideRoutes } from './outside/routes';
 import { outsideScripts } from './outside';
 import { pageRoutes } from './pages/routes';
@@ -21,11 +23,15 @@ export interface Platform {
   readonly sessions: Sessions;
   /** Statistics that clients reported, newest last. */
   readonly statistics: Record<string, unknown>[];
+  /** Other web sites that may show this platform's pages in a frame. */
+  readonly embeddingSites: string[];
 }
 
 export interface RunningPlatform {
   readonly platform: Platform;
   readonly address: string;
+  /** The merchant's own site, on another origin. */
+  readonly merchantAddress: string;
   close(): Promise<void>;
 }
 
@@ -74,7 +80,7 @@ const reportFailure = (failure: unknown, request: Request, response: Response, n
 
 /** The hosted storefront with its REST server, and a fresh store of sample records. Nothing is shared between two. */
 export const createPlatform = (settings: PlatformSettings): { platform: Platform; storefront: Express } => {
-  const platform: Platform = { settings, sessions: new Sessions(), statistics: [] };
+  const platform: Platform = { settings, sessions: new Sessions(), statistics: [], embeddingSites: [] };
   const storefront = express();
   storefront.disable('x-powered-by');
   storefront.set('query parser', readBracketKeys);
@@ -84,7 +90,7 @@ export const createPlatform = (settings: PlatformSettings): { platform: Platform
   storefront.use('/outside', outsideScripts());
   storefront.use('/outside', outsideRoutes());
   storefront.use(pageRoutes(platform));
-  if (!settings.dev) storefront.use(express.static(settings.clientFolder, { index: false }));
+  storefront.use(widgetHost(platform));
   return { platform, storefront };
 };
 
@@ -109,19 +115,21 @@ export const startPlatform = async (settings: PlatformSettings): Promise<Running
   storefront.use((_request, response) => void response.status(404).type('text').send('There is nothing here.'));
   storefront.use(reportFailure);
 
-  await new Promise<void>((done, fail) => {
-    server.once('error', fail);
-    server.listen(settings.port, settings.bindAddress, done);
-  });
+  const store = await listen(server, settings.port, settings);
+  const merchant = await listen(merchantSite(store.address, settings.dev), settings.merchantPort, settings).catch(
+    async (failure) => {
+      await store.close();
+      throw failure;
+    },
+  );
+  platform.embeddingSites.push(merchant.address);
   return {
     platform,
-    address: `http://${settings.host}:${(server.address() as AddressInfo).port}`,
+    address: store.address,
+    merchantAddress: merchant.address,
     close: async () => {
       await stopSources?.();
-      await new Promise<void>((done) => {
-        server.close(() => done());
-        server.closeAllConnections();
-      });
+      await Promise.all([store.close(), merchant.close()]);
     },
   };
 };

@@ -7,14 +7,18 @@ const KINDS = { consumer: 'shopper', storeUser: 'bar owner', distributorUser: 's
 const settings = settingsFrom(process.env, process.argv.slice(2));
 
 try {
-  const { address } = await startPlatform(settings);
+  const { address, merchantAddress } = await startPlatform(settings);
   console.log(`\nThe sample store is open:  ${address}`);
+  console.log(`On a merchant's own site:  ${merchantAddress}`);
   console.log(`Other sample sites:        ${address}/sites`);
   console.log(`\nAccounts, all with the password "${settings.samplePassword}":`);
   for (const { email, kind } of SAMPLE_ACCOUNTS) console.log(`  ${email.padEnd(28)} ${KINDS[kind]}`);
   console.log('\nStop it with Ctrl+C.');
 } catch (failure) {
-  const isTaken = (failure as NodeJS.ErrnoException).code === 'EADDRINUSE';
-  console.error(isTaken ? `Port ${settings.port} is taken. Choose another one: PORT=4400 npm start` : failure);
+  const { code, port } = failure as NodeJS.ErrnoException & { port?: number };
+  const setting = port === settings.port ? 'PORT' : 'MERCHANT_PORT';
+  console.error(
+    code === 'EADDRINUSE' ? `Port ${port} is taken. Choose another one: ${setting}=4400 npm start` : failure,
+  );
   process.exitCode = 1;
 }

@@ -1,0 +1,94 @@
+import { MAIN_SITE } from '../records/configuration';
+import { findProduct, type ProductRecord } from '../records/products';
+import { liveElement } from '../pages/elements';
+import { html, scriptValue, type Html } from '../pages/html';
+
+const STORE = MAIN_SITE.storeIds[0]!;
+const POURED = ['6112', '6111', '6133'];
+
+/** Works before, and without, any script of the shop. */
+const card = (shop: string, product: ProductRecord): Html => html`
+  <a href="${shop}/shop${product.product_url_path}">
+    <img src="${shop}/pictures/medium/${product.id}.svg" alt="" width="150" height="200" loading="lazy" />
+    ${product.name}
+  </a>
+`;
+
+/** The merchant's two lines of settings, and the shop's three files. */
+const shopFiles = (shop: string, dev: boolean): Html => html`
+  <script>
+    window.ostrelWidgetLoaderConfig = { clientOrigin: location.hostname };
+    window.ostrelWidgetInit = async () => {
+      const request = { method: 'GET', url: 'web_data/' + ${scriptValue(MAIN_SITE.webId)} + '.json' };
+      const answer = await ostrelWidget.utils.remote_function.call('SDK_doJSON', request);
+      window.qzRawGlobalConfig = answer.data;
+      ostrelWidget.configManager?.fromRaw(answer.data);
+      await ostrelWidget.init({ api_key: 'sample-store' });
+    };
+  </script>
+  <script src="${shop}/ostrel-widget.min.js"></script>
+  ${
+    dev
+      ? html`<script type="module" src="${shop}/src/core/main.ts"></script>
+          <link rel="stylesheet" href="${shop}/src/styles/elements.css" />`
+      : html`<script type="module" src="${shop}/ostrel-elements-es2015.js"></script>
+          <link rel="stylesheet" href="${shop}/ostrel-elements-styles.css" />`
+  }
+`;
+
+/** A cook's notebook on a web site of its own, which sells what it writes about. */
+export const merchantPage = (shop: string, dev: boolean): string => {
+  const poured = POURED.flatMap((id) => findProduct(id) ?? []);
+  return html`<!doctype html>
+    <html lang="en">
+      <head>
+        <meta charset="utf-8" />
+        <meta name="viewport" content="width=device-width, initial-scale=1" />
+        <title>Mussels for a cold evening · The Tidewater Table</title>
+        <link rel="stylesheet" href="/site.css" />
+        ${shopFiles(shop, dev)}
+      </head>
+      <body>
+        <header>
+          <a class="name" href="/">The Tidewater Table</a>
+          <div class="search">${liveElement('search-box', { merchantId: STORE, shopPage: `${shop}/shop` })}</div>
+          ${liveElement('cart-icon', {}, html`<a href="${shop}/cart">Cart</a>`)}
+        </header>
+        <main>
+          <article>
+            <p class="date">December 29</p>
+            <h1>Mussels for a cold evening</h1>
+            <p>
+              Buy them the day you eat them, and buy more than you think: two pounds feed two people who aren’t talking.
+              Throw out any that stay open when you tap them.
+            </p>
+            <p>
+              Soften three shallots in a lot of butter. Pour in a glass of the wine you’re about to drink, let it boil
+              for a minute, then add the mussels and put the lid on. Four minutes. Shake the pot once, as if you were
+              annoyed with it.
+            </p>
+            <h2>What to pour</h2>
+            <p>Something sharp and cold. These come from the shop around the corner, and they’ll bring them over.</p>
+            <ul class="bottles">
+              ${poured.map(
+                (product) =>
+                  html`<li>
+                    ${liveElement('product', { productId: product.id, merchantId: STORE }, card(shop, product))}
+                  </li>`,
+              )}
+            </ul>
+            <p>Bread is not optional. Neither is the second bottle, though you may save it for Friday.</p>
+          </article>
+          <aside aria-label="Earlier notes">
+            <h2>Earlier</h2>
+            <ul>
+              <li>A pie that forgives you</li>
+              <li>Leeks, and how long is too long</li>
+              <li>The only salad I make in winter</li>
+            </ul>
+          </aside>
+        </main>
+        <footer>Written in a small kitchen. This is a sample site: nothing is sold here.</footer>
+      </body>
+    </html>`.text;
+};

@@ -1,0 +1,40 @@
+import { readFile } from 'node:fs/promises';
+import { resolve } from 'node:path';
+import express, { Router } from 'express';
+import { WIDGET_PAGES } from '../../build/classic-scripts';
+import type { Platform } from '../app';
+
+/**
+ * The pages, scripts and styles that other sites load. A deployment does as much: it tells the pages in frames which
+ * sites may embed them, and browsers hear the same.
+ */
+export const widgetHost = ({ settings, embeddingSites }: Platform): Router => {
+  const folder = settings.dev ? resolve('node_modules/.cache/widget-host') : settings.clientFolder;
+  const router = Router();
+  if (settings.dev) {
+    void import('../../build/widget-host').then(({ buildWidgetHost }) => buildWidgetHost(folder));
+  }
+
+  router.get('/:name.html', async (request, response, next) => {
+    if (!Object.hasOwn(WIDGET_PAGES, request.params.name)) return next();
+    const text = await readFile(`${folder}/${request.params.name}.html`, 'utf8');
+    const sites = embeddingSites.join(' ');
+    response
+      .type('html')
+      .set({ 'Cache-Control': 'no-cache', 'Content-Security-Policy': `frame-ancestors 'self' ${sites}` })
+      .send(
+        text.replace(
+          'name="ostrel-embedding-sites" content=""',
+          () => `name="ostrel-embedding-sites" content="${sites}"`,
+        ),
+      );
+  });
+  // Module scripts are only taken over from another site when it says so.
+  router.use(
+    express.static(folder, {
+      index: false,
+      setHeaders: (response) => response.set('Access-Control-Allow-Origin', '*'),
+    }),
+  );
+  return router;
+};

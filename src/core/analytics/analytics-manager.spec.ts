@@ -27,13 +27,17 @@ const googleEvents = () =>
     .map(([, name, data]) => [name, data]);
 const facebookCalls = () => calls(window.fbq?.queue).filter(([command]) => command !== 'init');
 
+/** The trackers' code has come, and all reports that do not wait for the page are out. */
+const allSent = () => import('./trackers').then(() => new Promise((resolve) => setTimeout(resolve)));
+
 const wine = { id: 1, name: 'Merlot', option: { price: 12.5 } };
 const item = { id: 1, name: 'Merlot', price: '12.5', quantity: 1, list_position: 1, list_name: '' };
 
 describe('to Google', () => {
-  it('sends what has waited once, in order, to the trackers that the page names', () => {
+  it('sends what has waited once, in order, to the trackers that the page names', async () => {
     const analytics = start();
     ['One', 'Two', 'Three'].forEach((title) => analytics.trackView(title));
+    await allSent();
     expect(googleEvents()).toEqual([]);
     analytics.addGoogleTrackers(['', 'G-1']);
     analytics.addGoogleTrackers(['G-2']);
@@ -41,6 +45,7 @@ describe('to Google', () => {
 
     const host = window.location.hostname;
     const page = { page_location: `${host}/shop?a=1`, page_path: '/shop', send_to: ['G-1'] };
+    await allSent();
     expect(googleEvents()).toEqual([
       ['page_view', { page_title: 'One', ...page }],
       ['page_view', { page_title: 'Two', ...page }],
@@ -51,11 +56,12 @@ describe('to Google', () => {
     expect(configured.map(([, id]) => id)).toEqual(['G-1', 'G-2']);
   });
 
-  it('reports a sale, and the conversion of the advertisement', () => {
+  it('reports a sale, and the conversion of the advertisement', async () => {
     const analytics = start();
     analytics.addGoogleTrackers(['G-1']);
     analytics.addGoogleAdsTrackers([{ sendTo: 'no id' }, { id: 'AW-1', sendTo: 'AW-1/sale' }]);
     analytics.purchase({ order_id: 5, affiliation: 9, total_amount: 20, tax: 2, items: [wine] });
+    await allSent();
     const sale = { transaction_id: 5, value: 20, currency: 'USD' };
     expect(googleEvents()).toEqual([
       [
@@ -66,7 +72,7 @@ describe('to Google', () => {
     ]);
   });
 
-  it('goes through the phone in the phone app', () => {
+  it('goes through the phone in the phone app', async () => {
     const phone = { setUserId: vi.fn(), setCurrentScreen: vi.fn(), logEvent: vi.fn() };
     window.ostrelNativeBridge = { analytics: phone };
     const analytics = start();
@@ -75,6 +81,7 @@ describe('to Google', () => {
     analytics.switchToMobile();
     analytics.addGoogleTrackers(['G-1']);
     analytics.trackRaw({ action: 'firebase_campaign', data: { source: 'push' } });
+    await allSent();
     expect(phone.setCurrentScreen).toHaveBeenCalledExactlyOnceWith('Home');
     expect(phone.logEvent).toHaveBeenCalledExactlyOnceWith('firebase_campaign', { source: 'push' });
     expect(googleEvents()).toEqual([]);
@@ -83,13 +90,15 @@ describe('to Google', () => {
 });
 
 describe('to Facebook', () => {
-  it('reports to each pixel, but not what has a report of its own', () => {
+  it('reports to each pixel, but not what has a report of its own', async () => {
     const analytics = start();
     analytics.trackView();
     analytics.trackEvent({ action: 'addToCart' });
     analytics.addToCart(wine);
+    await allSent();
     expect(window.fbq).toBeUndefined();
     analytics.addFacebookPixels(['p1', 'p2'], 'app');
+    await allSent();
     const cart = { content_name: 'Merlot', content_type: 'product', value: '12.5', currency: 'USD', content_ids: [1] };
     expect(facebookCalls()).toEqual([
       ['set', 'mobileBridge', 'p1', 'app'],
@@ -101,7 +110,7 @@ describe('to Facebook', () => {
   });
 });
 
-it('tells nobody the tokens that a page address holds', () => {
+it('tells nobody the tokens that a page address holds', async () => {
   window.history.replaceState(null, '', '/order-confirmation?order-id=5&guest-customer-token=secret');
   const requests = recordRequests();
   const analytics = start();
@@ -112,6 +121,7 @@ it('tells nobody the tokens that a page address holds', () => {
   analytics.purchase({ order_id: 5 });
   analytics.productPage({ product: JSON.stringify(wine) });
 
+  await allSent();
   expect(window.fbq).toBeUndefined();
   const sent = JSON.stringify([calls(window.dataLayer), requests]);
   expect(sent).not.toContain('secret');
@@ -119,6 +129,7 @@ it('tells nobody the tokens that a page address holds', () => {
 
   window.history.replaceState(null, '', '/shop');
   analytics.trackView('Shop');
+  await allSent();
   expect(facebookCalls()).toEqual([['track', 'PageView']]);
 });
 

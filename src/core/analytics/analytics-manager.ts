@@ -2,10 +2,8 @@ import { Injectable, inject } from '@angular/core';
 import { Logger } from '../../shared/logger';
 import { reportedAddress } from '../../shared/reported-address';
 import type { Identifier } from '../models/customer-record';
-import { FacebookPixelTracker } from './facebook-pixel-tracker';
-import { FirebaseAnalyticsTracker } from './firebase-analytics-tracker';
-import { AdsTracker, GoogleAnalyticsTracker } from './google-analytics-tracker';
 import type {
+  AdsTracker,
   ReportedEvent,
   ReportedItem,
   ReportedOrder,
@@ -14,37 +12,12 @@ import type {
   ReportedView,
   Tracker,
 } from './reports';
+import { TrackerQueue } from './tracker-queue';
 import { WidgetEventStatsTracker } from './widget-event-stats-tracker';
 
 export type { AdsTracker, ReportedEvent, ReportedOrder, ReportedProduct, ReportedView };
 
-type Report = () => void;
-
-/** Reports that wait until the page has said whom to send them to. */
-class ReportQueue {
-  private waiting: Report[] | undefined = [];
-
-  add(report: Report): void {
-    if (this.waiting) this.waiting.push(report);
-    else this.send(report);
-  }
-
-  /** Sends what has waited, in its order. From now on everything goes out at once. */
-  run(): void {
-    const reports = this.waiting ?? [];
-    this.waiting = undefined;
-    reports.forEach((report) => this.send(report));
-  }
-
-  /** A tracker that fails must not disturb the shop. */
-  private send(report: Report): void {
-    try {
-      report();
-    } catch (failure) {
-      Logger.error('[AnalyticsManager] A report failed:', failure);
-    }
-  }
-}
+const trackers = () => import('./trackers');
 
 function toItem({ id, name, quantity, price, option }: ReportedProduct): ReportedItem {
   const empty = { list_name: '', brand: '', category: '', variant: '' };
@@ -63,52 +36,48 @@ function withoutTokens(text: string | undefined): string | undefined {
  */
 @Injectable({ providedIn: 'root' })
 export class AnalyticsManager {
-  private readonly googleAnalytics = new GoogleAnalyticsTracker();
-  private readonly facebookAnalytics = new FacebookPixelTracker();
+  private readonly google = new TrackerQueue<Tracker>(async () => new (await trackers()).GoogleAnalyticsTracker());
+  private readonly facebook = new TrackerQueue(async () => new (await trackers()).FacebookPixelTracker());
   private readonly ostrelAnalytics = inject(WidgetEventStatsTracker);
 
-  private googleSide: Tracker = this.googleAnalytics;
-  private readonly googleQueue = new ReportQueue();
-  private readonly facebookQueue = new ReportQueue();
-
   addGoogleTrackers(ids: readonly string[]): void {
-    this.googleAnalytics.addGoogleTrackers(ids);
-    this.googleQueue.run();
+    this.google.send((tracker) => tracker.addGoogleTrackers?.(ids));
+    this.google.run();
   }
 
-  addGoogleAdsTrackers(trackers: readonly AdsTracker[]): void {
-    this.googleAnalytics.addGoogleAdsTrackers(trackers);
+  addGoogleAdsTrackers(adsTrackers: readonly AdsTracker[]): void {
+    this.google.send((tracker) => tracker.addGoogleAdsTrackers?.(adsTrackers));
   }
 
   /** In the phone app the second argument is the Facebook application that the pixels belong to. */
   addFacebookPixels(ids: readonly string[], bridgeAppId?: string): void {
-    this.facebookAnalytics.addFacebookPixels(ids, bridgeAppId);
-    this.facebookQueue.run();
+    this.facebook.send((tracker) => tracker.addFacebookPixels(ids, bridgeAppId));
+    this.facebook.run();
   }
 
   /** In the phone app the phone's own plugin reports to Google. */
   switchToMobile(): void {
-    this.googleSide = new FirebaseAnalyticsTracker();
+    this.google.replaceTracker(async () => new (await trackers()).FirebaseAnalyticsTracker());
   }
 
   setDimension(report: { readonly dimension: Identifier; readonly data: unknown }): void {
-    this.google((tracker) => tracker.setDimension?.(report));
+    this.google.add((tracker) => tracker.setDimension?.(report));
   }
 
   setUserId(report: { readonly id: Identifier }): void {
-    this.google((tracker) => tracker.setUserId?.(report));
+    this.google.add((tracker) => tracker.setUserId?.(report));
   }
 
   trackTiming(timing: ReportedTiming): void {
-    this.google((tracker) => tracker.trackTiming?.(timing));
+    this.google.add((tracker) => tracker.trackTiming?.(timing));
   }
 
   trackException(report: { readonly description: unknown; readonly fatal?: boolean }): void {
-    this.google((tracker) => tracker.trackException?.(report));
+    this.google.add((tracker) => tracker.trackException?.(report));
   }
 
   trackRaw(report: { readonly action: string; readonly data: object }): void {
-    this.google((tracker) => tracker.trackRaw?.(report));
+    this.google.add((tracker) => tracker.trackRaw?.(report));
   }
 
   /** Reports the current page under a title, or the page that the record describes. */
@@ -117,18 +86,18 @@ export class AnalyticsManager {
     const { hostname: host, pathname, search } = window.location;
     const view = given.host ? given : { ...given, host, path: given.path ?? pathname, search };
     const safe = { ...view, search: withoutTokens(view.search), realPath: withoutTokens(view.realPath) };
-    this.google((tracker) => tracker.trackView?.(safe));
-    this.facebook((tracker) => tracker.trackView());
+    this.google.add((tracker) => tracker.trackView?.(safe));
+    this.facebook.add((tracker) => tracker.trackView());
   }
 
   trackEvent(event: ReportedEvent): void {
-    this.google((tracker) => tracker.trackEvent?.(event));
+    this.google.add((tracker) => tracker.trackEvent?.(event));
     // Facebook gets a report of its own for it.
-    if (event.action !== 'addToCart') this.facebook((tracker) => tracker.trackEvent(event));
+    if (event.action !== 'addToCart') this.facebook.add((tracker) => tracker.trackEvent(event));
   }
 
   trackWebsiteType(kind: string, params?: object): void {
-    this.googleSide.trackWebsiteType?.(kind, params);
+    this.google.send((tracker) => tracker.trackWebsiteType?.(kind, params));
   }
 
   trackProductOfferClick(data: object): void {
@@ -148,31 +117,31 @@ export class AnalyticsManager {
       Logger.error('[AnalyticsManager] Unreadable product:', failure);
       return;
     }
-    this.google((tracker) => tracker.productPage?.(product));
-    this.facebook((tracker) => tracker.productPage(product));
+    this.google.add((tracker) => tracker.productPage?.(product));
+    this.facebook.add((tracker) => tracker.productPage(product));
     this.ostrelAnalytics.productPage({ product, pageType });
   }
 
   addToCart(product: ReportedProduct): void {
     const item = toItem(product);
-    this.google((tracker) => tracker.addToCart?.(item));
-    this.facebook((tracker) => tracker.addToCart(item));
+    this.google.add((tracker) => tracker.addToCart?.(item));
+    this.facebook.add((tracker) => tracker.addToCart(item));
     this.ostrelAnalytics.addToCart(item);
   }
 
   removeFromCart(product: ReportedProduct): void {
-    this.google((tracker) => tracker.removeFromCart?.(product));
-    this.facebook((tracker) => tracker.removeFromCart(product));
+    this.google.add((tracker) => tracker.removeFromCart?.(product));
+    this.facebook.add((tracker) => tracker.removeFromCart(product));
     this.ostrelAnalytics.removeFromCart(product);
   }
 
   openCart(products: readonly ReportedProduct[]): void {
-    this.google((tracker) => tracker.openCart?.(products));
+    this.google.add((tracker) => tracker.openCart?.(products));
   }
 
   beginCheckout(items: readonly ReportedProduct[]): void {
-    this.google((tracker) => tracker.beginCheckout?.(items));
-    this.facebook((tracker) => tracker.beginCheckout(items));
+    this.google.add((tracker) => tracker.beginCheckout?.(items));
+    this.facebook.add((tracker) => tracker.beginCheckout(items));
   }
 
   beginEventCheckout(event: { readonly id?: Identifier; readonly title?: string; readonly price?: number }): void {
@@ -193,8 +162,8 @@ export class AnalyticsManager {
 
   purchase(order: ReportedOrder<ReportedProduct>): void {
     const report = { ...order, items: (order.items ?? []).map(toItem) };
-    this.google((tracker) => tracker.purchase?.(report));
-    this.facebook((tracker) => tracker.purchase(report));
+    this.google.add((tracker) => tracker.purchase?.(report));
+    this.facebook.add((tracker) => tracker.purchase(report));
     this.ostrelAnalytics.purchase(report);
   }
 
@@ -207,21 +176,12 @@ export class AnalyticsManager {
   }
 
   subscriptionSuccess(order: ReportedOrder): void {
-    this.google((tracker) => tracker.purchase?.(order));
-    this.facebook((tracker) => tracker.subscriptionSuccess(order));
+    this.google.add((tracker) => tracker.purchase?.(order));
+    this.facebook.add((tracker) => tracker.subscriptionSuccess(order));
     this.ostrelAnalytics.purchase(order);
   }
 
   private beginCheckoutOf(id?: Identifier, name?: string, price?: number): void {
     this.beginCheckout([{ ...toItem({ id, name }), price }]);
-  }
-
-  /** Which tracker stands on Google's side is known only once the reports go out. */
-  private google(report: (tracker: Tracker) => void): void {
-    this.googleQueue.add(() => report(this.googleSide));
-  }
-
-  private facebook(report: (tracker: FacebookPixelTracker) => void): void {
-    this.facebookQueue.add(() => report(this.facebookAnalytics));
   }
 }

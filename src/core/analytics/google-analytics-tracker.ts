@@ -4,6 +4,7 @@ import { reportedAddress } from '../../shared/reported-address';
 import { settings } from '../../shared/settings';
 import type { Identifier } from '../models/customer-record';
 import {
+  AdsTracker,
   RETAIL,
   ReportedEvent,
   ReportedItem,
@@ -23,12 +24,6 @@ declare global {
     dataLayer?: unknown[];
     gtag?: TagFunction;
   }
-}
-
-export interface AdsTracker {
-  readonly id?: string;
-  /** The conversion that purchases count for. */
-  readonly sendTo?: string;
 }
 
 const TAG_SCRIPT = 'ostrel-widget-plugin-google-analytics-script';

@@ -56,8 +56,16 @@ export interface ReportedTiming {
   readonly label?: string;
 }
 
+export interface AdsTracker {
+  readonly id?: string;
+  /** The conversion that purchases count for. */
+  readonly sendTo?: string;
+}
+
 /** A tracker of visits and sales. It leaves out what it has no report for. */
 export interface Tracker {
+  addGoogleTrackers?(ids: readonly string[]): void;
+  addGoogleAdsTrackers?(trackers: readonly AdsTracker[]): void;
   setDimension?(report: { readonly dimension: Identifier; readonly data: unknown }): void;
   setUserId?(report: { readonly id: Identifier }): void;
   trackView?(view: ReportedView): void;

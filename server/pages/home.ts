@@ -18,6 +18,7 @@ const IN_THE_WINDOW = ['6102', '6211', '6131', '6202'];
 
 const home = (visit: Visit): Html => {
   const store = findStore(visit.storeId);
+  const [headline, text] = visit.session.site.welcome;
   const visitor = { session: visit.session, data: {} };
   const products = searchProducts({ merchant_id: visit.storeId }, listReader(visitor));
   const chosen = products.filter((product) => IN_THE_WINDOW.includes(product.id));
@@ -25,11 +26,8 @@ const home = (visit: Visit): Html => {
   return html`
     <section class="home-opening">
       <div class="home-opening-text">
-        <h1>Good bottles from people who open them</h1>
-        <p>
-          Three neighborhood stores, one cellar. Order by six and collect tonight at ${store?.nickname}, or let us bring
-          it to your door.
-        </p>
+        <h1>${headline}</h1>
+        <p>${text}</p>
         <p class="home-actions">
           <a class="store-button store-button-light" href="/shop">See what’s on the shelf</a>
           <a class="store-quiet-link" href="/stores">Hours and directions</a>

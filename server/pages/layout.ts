@@ -1,5 +1,6 @@
 import { SITE_COLORS, webConfiguration } from '../records/configuration';
 import { findStore } from '../records/stores';
+import { businessUserOf, consumerOf } from '../who';
 import { liveElement } from './elements';
 import { html, rawHtml, scriptValue, type Html } from './html';
 import type { Page, Visit } from './page';
@@ -33,6 +34,10 @@ const BAG = 'M6 8h12l1 12H5L6 8Zm3 0V6a3 3 0 0 1 6 0v2';
 const PERSON = 'M12 12a4 4 0 1 0 0-8 4 4 0 0 0 0 8Zm-7 8c.6-3.6 3.4-5.5 7-5.5s6.400 1.900 7 5.500';
 const LENS = 'M11 18a7 7 0 1 0 0-14 7 7 0 0 0 0 14Zm5-2 4 4';
 
+/** Kind of a signed-in business user, in the word by which the client remembers it. */
+const userTypeOf = ({ session }: Visit): string | undefined =>
+  session.signedIn.storeUser ? 'merchant_app_user' : session.signedIn.distributorUser && 'distributor_user';
+
 /** Members that the client reads when it starts, and the store that another page of this site has chosen. */
 const windowMembers = (visit: Visit): Html => {
   const { site } = visit.session;
@@ -44,6 +49,8 @@ const windowMembers = (visit: Visit): Html => {
       let chosen;
       try {
         chosen = localStorage.getItem('qz_currentMerchantId');
+        const userType = ${scriptValue(userTypeOf(visit))};
+        if (userType) localStorage.setItem('qz_currentEntityUserType', userType);
         if (${scriptValue(visit.query.has('store'))} || !storeIds.includes(chosen)) {
           localStorage.setItem('qz_currentMerchantId', (chosen = storeId));
         }
@@ -86,6 +93,13 @@ const isCurrent = (visit: Visit, address: string): boolean => {
   return visit.request.path === path && (query ? here.startsWith(query) : !/(^|&)(basic-)?category=/.test(here));
 };
 
+const signInStatus = ({ session }: Visit): Html => {
+  const account = consumerOf(session) ?? businessUserOf({ session, data: {} });
+  return account
+    ? html`<a href="/profile" class="store-tool-text">Hi, ${account.first_name}</a>`
+    : html`<a href="/login" class="store-tool-text">Login/Sign Up</a>`;
+};
+
 const header = (visit: Visit): Html => {
   const store = findStore(visit.storeId);
   const searchForm = html`<form class="store-search-form" action="/shop" role="search">
@@ -105,7 +119,7 @@ const header = (visit: Visit): Html => {
         ${liveElement('search-box', { merchantId: visit.storeId, shopPage: '/shop' }, searchForm)}
       </div>
       <div class="store-tools">
-        ${liveElement('customer-login-status', {}, html`<a href="/login" class="store-tool-text">Login/Sign Up</a>`)}
+        ${liveElement('customer-login-status', {}, signInStatus(visit))}
         ${liveElement('profile-icon', {}, html`<a class="store-tool" href="/profile" aria-label="Your account">${icon(PERSON)}</a>`)}
         ${liveElement('cart-icon', {}, html`<a class="store-tool" href="/cart" aria-label="Your cart">${icon(BAG)}</a>`)}
       </div>
@@ -128,14 +142,14 @@ const footer = (visit: Visit): Html => {
   const store = findStore(visit.storeId);
   return html`<footer class="store-footer">
     <div class="store-footer-columns">
-      <section aria-labelledby="footer-store">
-        <h2 id="footer-store">${store?.nickname ?? visit.session.site.name}</h2>
+      <div>
+        <h2>${store?.nickname ?? visit.session.site.name}</h2>
         <p>
           ${store?.address.street_address}<br />${store?.address.city}, ${store?.address.state}
           ${store?.address.zipcode}
         </p>
         <p><a href="tel:${store?.phone_number.replace(/\D/g, '')}">${store?.phone_number}</a></p>
-      </section>
+      </div>
       <nav aria-label="Help">
         <h2>Help</h2>
         <ul>

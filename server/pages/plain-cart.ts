@@ -14,7 +14,10 @@ const cartSection = (cart: Cart): Html =>
         (item) =>
           html`<li>
             <img src="/pictures/thumbnail/${item.product.id}.svg" alt="" width="48" height="64" />
-            <a href="/shop${item.product.product_url_path}">${item.product.name}</a>
+            <div>
+              <a href="/shop${item.product.product_url_path}">${item.product.name}</a>
+              <small>${item.product_modifiers.map((modifier) => modifier['title']).join(', ')}</small>
+            </div>
             <span>${item.quantity} × ${money(item.estimated_price)}</span>
             <strong>${money(item.estimated_total_price)}</strong>
           </li>`,

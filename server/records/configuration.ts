@@ -10,6 +10,8 @@ export interface Site {
   readonly name: string;
   /** What this sample is there to show. */
   readonly shows: string;
+  /** Headline and first sentence of the home page. */
+  readonly welcome: readonly [headline: string, text: string];
   readonly storeIds: readonly string[];
   readonly behavior: Readonly<Record<string, unknown>>;
 }
@@ -75,6 +77,10 @@ const chainSite = (
   bundleId: `example.pellworth.${key}`,
   name: CHAIN.name,
   shows,
+  welcome: [
+    'Good bottles from people who open them',
+    'Three neighborhood stores, one cellar. Order by six and collect tonight, or let us bring it to your door.',
+  ],
   storeIds: STORES.map((store) => store.id),
   behavior: { ...BEHAVIOR, ...behavior },
 });
@@ -90,6 +96,10 @@ export const SITES: readonly Site[] = [
     bundleId: 'example.northgate.trade',
     name: DISTRIBUTOR.name,
     shows: 'A distributor’s site for bars and shops',
+    welcome: [
+      'The back bar, sorted by Thursday',
+      'Spirits, wine and kegs for licensed bars and shops. By the bottle, by the case, or kept in our cellar for you.',
+    ],
     storeIds: ['7100'],
     behavior: { ...BEHAVIOR, allow_stored_items: true, reflect_price_on_portfolio_mode: false, multiple_carts: false },
   },

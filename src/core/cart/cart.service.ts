@@ -1,7 +1,7 @@
 import { Injectable, untracked } from '@angular/core';
 import { cartKeyOf } from '../models/cart-key';
 import type { CartAction, CartActionName, CartLine, ServerCartItem } from '../models/cart-record';
-import type { Identifier, StoredItemAction } from '../models/product';
+import type { Identifier, ProductRecord, StoredItemAction } from '../models/product';
 import { AnyProduct, findLine, linesOf, optionOf, recordOf } from './cart-lines';
 import { CartSync } from './cart-sync';
 import { lineFrom } from './server-carts';
@@ -21,7 +21,8 @@ export interface CartMove {
 
 /** What another store could deliver of the cart, as the shopper chooses it at the checkout. */
 export interface CheckoutOption {
-  readonly items?: readonly (ServerCartItem & { readonly out_of_stock?: boolean })[] | null;
+  /** Each with its product inside, or the product itself with the quantity. */
+  readonly items?: readonly ((ServerCartItem | ProductRecord) & { readonly out_of_stock?: boolean })[] | null;
 }
 
 /** Changes the customer's carts. Older screens reach it directly; elements go through `CartManager`. */
@@ -95,11 +96,14 @@ export class CartService extends CartSync {
 
   /** Puts what the chosen store can deliver into its cart, in place of what the current store's cart holds. */
   async switchCartFromCheckoutOption(storeId: Identifier, { items }: CheckoutOption): Promise<void> {
-    const former = this.getProductsList({ merchants: [] });
+    const former = linesOf(this.carts[this._getCartType()]);
     const key = String(storeId);
-    const wanted = (items ?? []).flatMap((item) =>
-      item.product && !item.out_of_stock ? lineFrom(item, item.product, { cart_type: key }) : [],
-    );
+    const wanted = (items ?? [])
+      .filter(({ out_of_stock }) => !out_of_stock)
+      .map((item) => {
+        const product = 'product' in item && item.product ? item.product : (item as ProductRecord);
+        return lineFrom(item as ServerCartItem, product, { cart_type: key });
+      });
     for (const line of former) this.removeProductSilently(line);
     this.putLines(
       key,

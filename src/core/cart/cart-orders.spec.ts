@@ -1,0 +1,125 @@
+import { TestBed } from '@angular/core/testing';
+import { beforeEach, expect, it } from 'vitest';
+import '../configuration/global-config';
+import type { ServerCart } from '../models/cart-record';
+import { recordRequests, refusal, success } from '../rest/request-recorder';
+import { CartService } from './cart.service';
+
+const product = (id: string, views: string[] = ['wine']) => ({
+  product: {
+    id,
+    views,
+    merchants: [{ merchant_id: 412, product_options: [{ option_id: id, merchant_id: 412, quantity: 9 }] }],
+  },
+  option_id: id,
+  quantity: 2,
+  estimated_price: 15,
+});
+const openCart: ServerCart = { id: 31, cart_type: 412, items: [product('r1')] };
+const address = { street_address: 'Elm St 1', city: 'Albany', state: 'NY', zipcode: '12207' };
+
+let service: CartService;
+
+beforeEach(() => {
+  TestBed.resetTestingModule();
+  window.qzGlobalConfig = { merchantId: 412, actualEntity: { id: 412, type: 'merchant' } };
+  service = TestBed.inject(CartService);
+  service.setCartContentFromResponse([openCart]);
+});
+
+const hour = 3_600_000;
+const later = new Date(Date.now() + 3 * hour);
+
+it.each<[string, () => void, object, string[]]>([
+  ['a delivery now', () => (service.deliveryWindow = { start: 'Now', end: later }), {}, ['delivery_window']],
+  [
+    'a delivery later',
+    () => (service.deliveryWindow = { start: later, end: later }),
+    { delivery_window: { start: later, end: later } },
+    ['pickup_window'],
+  ],
+  [
+    'a pick-up within the hour',
+    () => Object.assign(service, { offer_type: 'pick_up', pickupWindow: { start: new Date(Date.now() + hour) } }),
+    { offer_type: 'pick_up' },
+    ['pickup_window', 'pickup_day'],
+  ],
+  [
+    'a pick-up later',
+    () => Object.assign(service, { offer_type: 'pick_up', pickupWindow: { start: later } }),
+    { pickup_window: { start: later }, pickup_day: later },
+    ['delivery_window'],
+  ],
+  [
+    'a gift with a note',
+    () => {
+      Object.assign(service, { is_a_gift: true, gift_name: 'Bo', promo_code: 'SPRING' });
+      service.setOrderNote('Ring twice', true);
+    },
+    { is_a_gift: true, gift_name: 'Bo', coupon: 'SPRING', order_note: 'Ring twice', attach_note: true },
+    ['gift_card_data'],
+  ],
+  [
+    'a gift card',
+    () => {
+      service.setCartContentFromResponse([{ ...openCart, items: [product('c1', ['gifts'])] }]);
+      service.giftCardData.to = 'Bo';
+    },
+    { gift_card_data: { to: 'Bo' } },
+    ['order_note', 'gift_name'],
+  ],
+])('describes %s', (_, settle, expected, absent) => {
+  settle();
+  const structure = service.generateCartStructure();
+  expect(structure).toMatchObject(expected);
+  for (const field of absent) expect(structure).not.toHaveProperty(field);
+  expect(structure.products['0']).toMatchObject({ product: { merchant_id: 412, price: 15, quantity: 2 } });
+});
+
+it('takes the prices over from the server, and hands a refusal on with its code', async () => {
+  const answers = [
+    success({ subtotal_amount: 30, tax: 2, delivery_fee: { amount: 5 }, store_credit_used: 1 }),
+    refusal('Add $5 to use this coupon', 9),
+  ];
+  recordRequests(() => answers.shift()!);
+  service.setTip(3);
+  await expect(service.getTotals({ id: 1 })).resolves.toMatchObject({ subtotal_amount: 30 });
+  expect(service.getTotal()).toBe(30 + 2 + 5 + 3 - 1);
+  await expect(service.getTotals({ id: 1 })).rejects.toMatchObject({
+    result: 9,
+    description: 'Add $5 to use this coupon',
+  });
+});
+
+it('orders once, however often the button is pressed, and never without an address to bring it to', async () => {
+  const requests = recordRequests(() => success({ order: { id: 77 } }));
+  expect(() => service.generateOrder({ id: 1, address: { ...address, city: '' } })).toThrow('All address fields');
+  const clicks = [service.generateOrder({ id: 1, address }), service.generateOrder({ id: 1, address })];
+  expect(await Promise.all(clicks)).toEqual([{ order: { id: 77 } }, { order: { id: 77 } }]);
+  expect(requests.map(({ path, body }) => [path, body?.['cart_id']])).toEqual([['transactions', 31]]);
+});
+
+it('puts what another store can deliver into that store’s cart', async () => {
+  const requests = recordRequests(({ body }) => success([{ ...openCart, id: 32, cart_type: body!['cart_type'] }]));
+  const offered = product('r2');
+  offered.product.merchants[0]!.product_options[0]!.merchant_id = 413;
+  await service.switchCartFromCheckoutOption(413, { items: [offered, { ...product('g2'), out_of_stock: true }] });
+  expect(requests.map(({ body }) => [body!['cart_type'], Object.keys(body!['cart_content'] as object).length])).toEqual(
+    [
+      ['412', 0],
+      ['413', 1],
+    ],
+  );
+  expect([Object.keys(service.carts), service.merchantId]).toEqual([['413'], 413]);
+});
+
+it('takes nothing before the server has told what is in the carts', () => {
+  const requests = recordRequests();
+  TestBed.resetTestingModule();
+  const early = TestBed.inject(CartService);
+  const option = { option_id: 1, merchant_id: 412 };
+  early.addProduct({ option });
+  early.incrementQuantity({ option });
+  early.removeProduct({ option });
+  expect([early.isCartEmpty(), requests.length]).toEqual([true, 0]);
+});

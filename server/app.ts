@@ -5,7 +5,6 @@ import { refused, Refusal, ResultCode } from './envelope';
 import { listen } from './listen';
 import { merchantSite } from './merchant-site';
 import { widgetHost } from './merchant-site/widget-host';
-import { outsideRoutes } from './outside/routes';
 import { outsideScripts } from './outside';
 import { pageRoutes } from './pages/routes';
 import { readBracketKeys } from './request-data';
@@ -88,7 +87,6 @@ export const createPlatform = (settings: PlatformSettings): { platform: Platform
   storefront.use('/api/v1', restServer(platform));
   storefront.use('/pictures', pictureRoutes());
   storefront.use('/outside', outsideScripts());
-  storefront.use('/outside', outsideRoutes());
   storefront.use(pageRoutes(platform));
   storefront.use(widgetHost(platform));
   return { platform, storefront };

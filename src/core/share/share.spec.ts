@@ -59,8 +59,8 @@ describe('signature', () => {
 
   it('can be written by key', async () => {
     const typed = ask();
-    await expect.element(page.getByRole('textbox', { name: 'Type your name to sign' })).toHaveFocus();
-    await userEvent.keyboard('Ada{Tab}{Enter}');
+    await expect.element(page.getByRole('heading', { name: 'Add Signature' })).toHaveFocus();
+    await userEvent.keyboard('{Tab}Ada{Tab}{Enter}');
     expect(await typed).toMatch(/^data:image\/png;base64,/);
   });
 });

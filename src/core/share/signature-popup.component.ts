@@ -6,18 +6,20 @@ import { SignatureComponent } from './signature.component';
 @Component({
   selector: 'qz-signature-popup',
   imports: [SignatureComponent],
-  template: `<h2>Add Signature</h2>
+  template: `<h2 tabindex="-1" cdkFocusInitial>Add Signature</h2>
     <qz-signature [signature]="data?.signature ?? ''" (signatureConfirmed)="dialog.close($event)" />`,
   styles: `
     :host {
       display: block;
-      padding: var(--qz-space-5);
+      padding: var(--qz-space-4);
     }
     h2 {
       margin: 0 0 var(--qz-space-4);
       font-size: var(--qz-text-4);
       line-height: var(--qz-line-tight);
       text-align: center;
+      outline: none;
+      box-shadow: none;
     }
   `,
   changeDetection: ChangeDetectionStrategy.OnPush,

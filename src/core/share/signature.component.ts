@@ -15,9 +15,7 @@ import SignaturePad from 'signature_pad';
 const WIDTH = 700;
 const HEIGHT = 200;
 
-/**
- * A pad on which a signature is drawn. Who can't draw reaches a field by key, and his typed name is written on the pad.
- */
+/** A pad on which a signature is drawn. For those who can't draw, their typed name is written on it. */
 @Component({
   selector: 'qz-signature',
   templateUrl: './signature.component.html',

@@ -19,13 +19,16 @@ export const ELEMENTS: ElementTable = {
   'mobile-app-search-page': undefined,
   'search-results': undefined,
   'search-breadcrumbs': undefined,
-  product: undefined,
+  product: () => import('../../product/card-parts/product.component').then((m) => m.ProductComponent),
   'product.page': undefined,
-  'product-item': undefined,
-  'product.image': undefined,
-  'product.rating': undefined,
-  'product.badge': undefined,
-  'product.review-stars': undefined,
+  'product-item': () => import('../../product/product-item/product-item.component').then((m) => m.ProductItemComponent),
+  'product.image': () => import('../../product/image/product-image.component').then((m) => m.ProductImageComponent),
+  'product.rating': () =>
+    import('../../product/card-parts/product-item-rating.component').then((m) => m.ProductItemRatingComponent),
+  'product.badge': () =>
+    import('../../product/card-parts/product-badge.component').then((m) => m.ProductBadgeComponent),
+  'product.review-stars': () =>
+    import('../../product/reviews/review-stars.component').then((m) => m.ReviewStarsComponent),
   'product.description': undefined,
   'product.share': () => import('../share/share.component').then((m) => m.ShareComponent),
   'product.details': undefined,
@@ -33,7 +36,8 @@ export const ELEMENTS: ElementTable = {
   'wine-clubs': undefined,
   'club-container': undefined,
   'clubs-list': undefined,
-  'product-badges': undefined,
+  'product-badges': () =>
+    import('../../product/reviews/product-badges.component').then((m) => m.ProductBadgesComponent),
   'product-badge-icons': undefined,
   'product-item-lists': undefined,
   'customer-reviews-main': undefined,

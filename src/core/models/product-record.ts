@@ -141,6 +141,8 @@ export interface ProductFields {
   readonly product_url_path?: string;
   readonly product_rating?: number;
   readonly number_of_product_ratings?: number;
+  /** 0 in any form: the product is shown, but not offered for the cart. */
+  readonly show_add_to_cart?: unknown;
   readonly ordering_status_metadata?: Readonly<Record<string, number>> | null;
   readonly is_in_stock_product?: boolean | number;
   readonly spoOption?: ProductOptionRecord;

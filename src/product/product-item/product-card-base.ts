@@ -78,6 +78,11 @@ export abstract class ProductCardBase {
     return Boolean(this.config.productItemDisplayConfig[part] ?? unlessTold);
   }
 
+  /** Enter on a control inside the card belongs to that control. */
+  protected wrapperEntered(event: Event): void {
+    if (event.target === event.currentTarget) this.productClicked();
+  }
+
   /** A click with Ctrl and the like on the link opens the product in another tab: that is the browser's work. */
   protected wrapperClicked(event: Event): void {
     if (!opensElsewhere(event, event.currentTarget as Element)) this.productClicked();

@@ -88,7 +88,7 @@ export const catalogueCalls = (road: RequestRoad) => {
 
     customerReviews: <T = unknown>(product: ReviewedProduct) =>
       road.getJSON<T>(reviewPath(product, 'customer_reviews')),
-    customerReview: <T = unknown>(product: ReviewedProduct, review: string, rating: number) =>
+    customerReview: <T = unknown>(product: ReviewedProduct, review: string | undefined, rating: number) =>
       road.postJSON<T>(reviewPath(product, 'customer_review'), {
         merchant_id: firstStore(product),
         product_id: product.id,

@@ -1,0 +1,40 @@
+import { ChangeDetectionStrategy, Component, computed, input } from '@angular/core';
+import { type ProductInput, productModel } from '../product-model';
+
+/** Reminds the customer that he has bought this before. Whoever places it knows that he has. */
+@Component({
+  selector: 'qz-product-item-buy-again',
+  template: `@if (isOffered()) {
+    <span class="qz-primary-alt-color qz-primary-alt-border-color">Buy again</span>
+  }`,
+  styles: `
+    :host {
+      display: block;
+    }
+    span {
+      display: inline-block;
+      padding: 0.1rem 0.5rem;
+      border: 1px solid;
+      border-radius: var(--qz-radius-1);
+      background: color-mix(in srgb, var(--qz-main-alt, #444) 10%, #fff);
+      font-size: var(--qz-text-0);
+      font-weight: var(--qz-weight-strong);
+      line-height: 1.35;
+      white-space: nowrap;
+    }
+  `,
+  changeDetection: ChangeDetectionStrategy.OnPush,
+})
+export class ProductItemBuyAgainComponent {
+  readonly product = input<ProductInput>();
+
+  private readonly model = productModel(this.product);
+
+  /** Servers say 0 in several forms; a missing flag offers it. */
+  protected readonly isOffered = computed(() => {
+    const product = this.model();
+    const flag: unknown = product?.show_add_to_cart;
+    const isHidden = flag !== undefined && flag !== null && Number(flag) === 0;
+    return Boolean(product) && !isHidden && !product!.fromStorage;
+  });
+}

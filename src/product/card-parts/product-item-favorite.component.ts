@@ -1,0 +1,50 @@
+import { ChangeDetectionStrategy, Component, inject, input } from '@angular/core';
+import { faHeart as faHeartOutline } from '@fortawesome/free-regular-svg-icons/faHeart';
+import { faHeart } from '@fortawesome/free-solid-svg-icons/faHeart';
+import { IconComponent } from '../../core/display/icon.component';
+import { StopEventDirective } from '../../core/display/qz-stop-event.directive';
+import { ProductListsService } from '../../core/lists/product-lists.service';
+import { Logger } from '../../shared/logger';
+import { type ProductInput, productModel } from '../product-model';
+
+/** The heart that puts a product among the customer's favourites, or takes it out. */
+@Component({
+  selector: 'qz-product-item-favorite',
+  imports: [IconComponent, StopEventDirective],
+  template: `@let isFavorite = model()?.customer_favorite;
+    <button
+      type="button"
+      class="qz-favorite-button qz-primary-alt-color"
+      data-hook="qz-product-item-favorite"
+      qzStopEvent
+      [attr.aria-label]="isFavorite ? 'Remove from favorites' : 'Add to Favorites'"
+      (click)="toggleFavorites()"
+    >
+      @if (isFavorite) {
+        <qz-icon class="favorite-product" [icon]="filled" />
+      } @else {
+        <qz-icon class="not-favorite-product" [icon]="outline" />
+      }
+    </button>`,
+  styleUrl: './product-item-favorite.component.css',
+  changeDetection: ChangeDetectionStrategy.OnPush,
+})
+export class ProductItemFavoriteComponent {
+  readonly product = input<ProductInput>();
+
+  protected readonly filled = faHeart;
+  protected readonly outline = faHeartOutline;
+  protected readonly model = productModel(this.product);
+  private readonly lists = inject(ProductListsService);
+
+  /** The heart turns once the server has agreed: the service then changes the product. */
+  async toggleFavorites(): Promise<void> {
+    const product = this.model();
+    if (!product) return;
+    try {
+      await this.lists.updateProductListItem(product, !product.customer_favorite, 'favorites');
+    } catch (failure) {
+      Logger.error('The favorite could not be changed', failure);
+    }
+  }
+}

@@ -1,0 +1,56 @@
+import { ChangeDetectionStrategy, Component, OnInit, inject, input, signal } from '@angular/core';
+import { lastValueFrom } from 'rxjs';
+import { Product } from '../../core/models/product';
+import { VornNetService } from '../../core/rest/vorn-net.service';
+import { Logger } from '../../shared/logger';
+import { ProductItemComponent } from '../product-item/product-item.component';
+
+/** The card of one product that a page knows by its id only. */
+@Component({
+  selector: 'qz-product',
+  imports: [ProductItemComponent],
+  template: `@if (loaded(); as product) {
+    <a class="qz-product-item-container" [attr.href]="product.url">
+      <qz-product-item [product]="product" />
+    </a>
+  }`,
+  styles: `
+    :host {
+      display: block;
+    }
+    a {
+      display: block;
+      width: 100%;
+      max-width: 220px;
+      height: 330px;
+      margin: 0 auto;
+      color: inherit;
+      text-decoration: none;
+    }
+  `,
+  changeDetection: ChangeDetectionStrategy.OnPush,
+})
+export class ProductComponent implements OnInit {
+  readonly productId = input<string | number>();
+  readonly merchantId = input<string | number>();
+
+  protected readonly loaded = signal<Product | undefined>(undefined);
+  private readonly vornNet = inject(VornNetService);
+
+  ngOnInit(): void {
+    void this.loadProduct();
+  }
+
+  /** Without an answer the place stays empty: a page is better off without a card than with an error in it. */
+  private async loadProduct(): Promise<void> {
+    const [productId, merchantId] = [this.productId(), this.merchantId()];
+    if (!productId || !merchantId) return;
+    try {
+      const { products } = await lastValueFrom(this.vornNet.search([merchantId], [productId], true));
+      const [record] = products ?? [];
+      if (record) this.loaded.set(new Product(record));
+    } catch (failure) {
+      Logger.debug('The product could not be loaded', failure);
+    }
+  }
+}

@@ -1,0 +1,54 @@
+import { ChangeDetectionStrategy, Component, computed, input, output } from '@angular/core';
+import { TooltipDirective } from '../../core/display/tooltip.directive';
+import type { ProductOptionRecord } from '../../core/models/product';
+import { recordFrom } from '../../core/state/record-input';
+import type { BadgeRecord } from './badge-texts.pipe';
+import { SafeHtmlPipe } from './safe-html.pipe';
+
+/** The marks that professional reviewers gave an option. Each leads to the review behind it. */
+@Component({
+  selector: 'qz-product-badges',
+  imports: [SafeHtmlPipe, TooltipDirective],
+  template: `@for (badge of badges(); track $index) {
+    <button
+      type="button"
+      class="qz-product-review-badge"
+      qzTooltip="Click to see the full review"
+      [innerHTML]="badge.badge_html | safeHtml"
+      (click)="triggerBadgeClicked(badge)"
+    ></button>
+  }`,
+  styles: `
+    :host {
+      display: flex;
+      flex-wrap: wrap;
+      gap: var(--qz-space-2);
+    }
+    button {
+      min-width: var(--qz-target);
+      min-height: var(--qz-target);
+      padding: 0;
+      border: 0;
+      border-radius: var(--qz-radius-1);
+      background: none;
+      color: inherit;
+      font: inherit;
+      cursor: pointer;
+    }
+  `,
+  changeDetection: ChangeDetectionStrategy.OnPush,
+})
+export class ProductBadgesComponent {
+  readonly productOption = input<ProductOptionRecord | string | null>();
+  readonly badgeClicked = output<BadgeRecord>();
+
+  private readonly option = recordFrom(this.productOption);
+  protected readonly badges = computed(() => {
+    const badges = this.option()?.product_badges;
+    return Array.isArray(badges) ? (badges as BadgeRecord[]).slice(0, 3) : [];
+  });
+
+  triggerBadgeClicked(badge: BadgeRecord): void {
+    this.badgeClicked.emit(badge);
+  }
+}

@@ -1,0 +1,53 @@
+import { ChangeDetectionStrategy, Component, inject, input, output, signal } from '@angular/core';
+import { lastValueFrom } from 'rxjs';
+import { ElementActionsService } from '../../core/actions/element-actions.service';
+import type { Product } from '../../core/models/product';
+import { VornNetService } from '../../core/rest/vorn-net.service';
+import { errorText } from '../../shared/error-text';
+import { ReviewStarsComponent } from './review-stars.component';
+
+let fields = 0;
+
+/** Asks a customer for stars and words about a product. */
+@Component({
+  selector: 'qz-product-review-comment',
+  imports: [ReviewStarsComponent],
+  templateUrl: './product-review-comment.component.html',
+  styleUrl: './product-review-comment.component.css',
+  changeDetection: ChangeDetectionStrategy.OnPush,
+})
+export class ProductReviewCommentComponent {
+  readonly product = input.required<Product>();
+  readonly hasReviews = input(true);
+  readonly submittedReview = output<true>();
+
+  readonly myRating = signal(5);
+  readonly review = signal<string | undefined>(undefined);
+  readonly error = signal('');
+
+  protected readonly fieldId = `qz-review-${++fields}`;
+  private readonly vornNet = inject(VornNetService);
+  private readonly actions = inject(ElementActionsService);
+
+  getHeaderText(): string {
+    return this.hasReviews() ? 'Write a review' : 'Be the first to write a review';
+  }
+
+  onSelectedRating(rating: number): void {
+    this.myRating.set(rating);
+  }
+
+  /** Whether somebody may review, and what, is for the server to say. */
+  async submit(): Promise<void> {
+    this.error.set('');
+    try {
+      await lastValueFrom(this.vornNet.customerReview(this.product(), this.review(), this.myRating()));
+    } catch (failure) {
+      const text = errorText(failure);
+      this.error.set(text);
+      this.actions.showMessage('Error', text);
+      return;
+    }
+    this.submittedReview.emit(true);
+  }
+}

@@ -14,6 +14,15 @@ interface OlderPage {
   readonly VornNetObjects: ObjectLayer;
 }
 
+interface SoldProduct {
+  readonly id: string;
+  readonly merchants: readonly { readonly product_options: readonly object[] }[];
+}
+
+interface PublishedServices {
+  triggerStandaloneAction(request: { readonly action: string; readonly params: unknown }): void;
+}
+
 /** An empty page of the platform with nothing but the older screens' script. */
 async function openOlderPage(page: Page): Promise<void> {
   const body =
@@ -119,4 +128,47 @@ test('a shopper signs in, changes the account and searches with the older object
   });
   expect(seen.inStore).toBeGreaterThan(20);
   expect(seen.found).toBe(seen.inStore);
+});
+
+test('the elements reach the platform through the older client when the page has one', async ({ page, platform }) => {
+  await page.route(`${platform.address}/`, async (route) => {
+    const answer = await route.fetch();
+    const body = (await answer.text())
+      .replace('UseStandaloneRequests: true', 'UseStandaloneRequests: false')
+      .replace('<head>', '<head><script src="/scripts/ostrel-widget-header.min.js"></script>');
+    await route.fulfill({ response: answer, body });
+  });
+  const requests: URL[] = [];
+  page.on('request', (request) => {
+    const address = new URL(request.url());
+    if (address.pathname.startsWith('/api/v1/')) requests.push(address);
+  });
+
+  await page.goto('/');
+  await expect(page.getByRole('link', { name: 'Login/Sign Up' })).toBeVisible();
+  await page.evaluate(async (password) => {
+    const { VornNetObjects } = window as unknown as OlderPage;
+    await VornNetObjects.Customer.logIn('user', { email: 'nora@pellworth.example', password });
+  }, platform.platform.settings.samplePassword);
+  await page.reload();
+  await expect(page.getByText('Nora')).toBeVisible();
+
+  const updated = page.waitForResponse(/update_carts/);
+  const added = await page.evaluate(async () => {
+    const { VornNet, ostrelElements } = window as unknown as OlderPage & { ostrelElements: PublishedServices };
+    const { data } = await VornNet.merchants.search('4101', { text: 'port' }).limit(1).on();
+    const product = data.products![0] as unknown as SoldProduct;
+    const option = product.merchants[0]!.product_options[0];
+    ostrelElements.triggerStandaloneAction({
+      action: 'addToCart',
+      params: { product: { ...product, option }, quantity: 2 },
+    });
+    return product.id;
+  });
+  const answer = (await (await updated).json()) as { result: number; data: unknown };
+  expect(answer.result).toBe(0);
+  expect(JSON.stringify(answer.data)).toContain(`"${added}"`);
+
+  // The elements' own client says that it works alone.
+  expect(requests.filter(({ searchParams }) => searchParams.has('local')).map(String)).toEqual([]);
 });

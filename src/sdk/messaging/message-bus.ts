@@ -1,7 +1,7 @@
 import { isMainWindow } from '../../shared/page-elements';
 import { sdkNamespace } from '../namespace';
 import { error_log, generateUniqueId, log } from '../utilities/values';
-import { isTrusted, originOf, type Sender } from './trust';
+import { isTrusted, originOf, parentOrigin, type Sender } from './trust';
 
 export type MessageListener = (data: unknown, sender: Sender) => unknown;
 
@@ -68,9 +68,9 @@ export function createMessageBus(): MessageBus {
     }
   }
 
-  /** Until the parent has shown that it is a listed site, it gets no data. */
+  /** Until the parent is known as a listed site, it gets no data. */
   function postToParent(message: Message): void {
-    const origin = originOf(window.parent);
+    const origin = parentOrigin();
     if (origin || tellsNothing(message)) send(window.parent, message, origin ?? '*');
     else heldForParent.push(copyOf(message));
     log(`${id}Sent message to parent:`);

@@ -25,6 +25,21 @@ export function trustWindow(other: Window, origin: string): void {
 /** The origin for which messages to another window are meant; nothing while it has not shown itself. */
 export const originOf = (other: Window): string | undefined => knownOrigins().get(other);
 
+function originOfAddress(address: string): string | undefined {
+  return URL.canParse(address) ? new URL(address).origin : undefined;
+}
+
+/**
+ * The origin for which messages to the parent are meant. Before the parent has spoken, the browser's word for it counts
+ * when it names a listed site; where that is wrong, the browser delivers nothing.
+ */
+export function parentOrigin(): string | undefined {
+  const known = originOf(window.parent);
+  if (known) return known;
+  const named = window.location.ancestorOrigins?.[0] ?? originOfAddress(document.referrer);
+  return named && mayEmbed(named) ? named : undefined;
+}
+
 const reported = new Set<string>();
 
 function reportStranger(origin: string): void {

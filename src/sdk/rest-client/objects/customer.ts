@@ -202,8 +202,9 @@ export class Customer extends CustomerAccount {
 
   /** Cards that can't be had are no reason to refuse a sign-in. */
   private async cardsAt(merchantId?: Id) {
+    if (merchantId == null) return [];
     try {
-      const answer = await restClient().paymentMethods.list(merchantId as Id);
+      const answer = await restClient().paymentMethods.list(merchantId);
       return answer.result === 0 ? paymentMethods(answer.data) : [];
     } catch {
       return [];

@@ -1,10 +1,32 @@
-import { ChangeDetectionStrategy, Component, input } from '@angular/core';
+import {
+  ChangeDetectionStrategy,
+  Component,
+  ElementRef,
+  EnvironmentInjector,
+  computed,
+  inject,
+  input,
+} from '@angular/core';
+import { faCartShopping } from '@fortawesome/free-solid-svg-icons/faCartShopping';
+import { ElementActionsService } from '../../core/actions/element-actions.service';
+import { CartManager } from '../../core/cart/cart-manager';
+import { ConfigManagerService } from '../../core/configuration/config-manager.service';
+import { IconComponent } from '../../core/display/icon.component';
+import { StopEventDirective } from '../../core/display/qz-stop-event.directive';
+import { TooltipDirective } from '../../core/display/tooltip.directive';
 import { type ProductInput, productModel } from '../product-model';
+import { keepFocusIn } from './keep-focus';
+import { ProductItemCartQuantityControlComponent } from './product-item-cart-quantity-control.component';
+
+/** Servers say 0 in several forms. A missing flag offers the product. */
+const isOff = (flag: unknown): boolean => flag !== undefined && flag !== null && Number(flag) === 0;
 
 /** The cart button of a card: adds the product, and makes room for its quantity once it is in the cart. */
 @Component({
   selector: 'qz-product-item-cart',
-  template: '',
+  imports: [IconComponent, ProductItemCartQuantityControlComponent, StopEventDirective, TooltipDirective],
+  templateUrl: './product-item-cart.component.html',
+  styleUrl: './product-item-cart.component.css',
   changeDetection: ChangeDetectionStrategy.OnPush,
 })
 export class ProductItemCartComponent {
@@ -12,5 +34,53 @@ export class ProductItemCartComponent {
   /** Whether a product in the cart shows its quantity in place of the button's text. */
   readonly showQuantityControl = input(false);
 
+  private readonly cartManager = inject(CartManager);
+  private readonly config = inject(ConfigManagerService);
+  private readonly elementActions = inject(ElementActionsService);
+  private readonly injector = inject(EnvironmentInjector);
+  private readonly host = inject<ElementRef<HTMLElement>>(ElementRef).nativeElement;
+
+  protected readonly cartIcon = faCartShopping;
   protected readonly model = productModel(this.product);
+
+  protected readonly isOffered = computed(() => Boolean(this.model()) && !isOff(this.model()!.show_add_to_cart));
+
+  /** Whatever its unit, so that the control can tell of each. */
+  protected readonly showsQuantity = computed(
+    () => this.showQuantityControl() && Boolean(this.cartManager.isInCart(this.model()!, true)),
+  );
+
+  protected readonly shouldCall = computed(() => this.model()?.shouldCallForAvailability() ?? false);
+  private readonly isSoldOut = computed(() => this.model()?.allMerchantsAllOptionsOutOfStock() ?? false);
+  protected readonly isDisabled = computed(() => this.shouldCall() || this.isSoldOut());
+
+  /** The next click would take the product out again, and the text says so. */
+  private readonly isRemovable = computed(() => {
+    const product = this.model();
+    return Boolean(product?.canAddToCart() && this.cartManager.isInCart(product));
+  });
+
+  protected readonly label = computed(() => {
+    if (this.isSoldOut()) return 'Out of Stock';
+    return this.isRemovable() ? 'Remove from cart' : 'Add to cart';
+  });
+
+  /** How much one click adds, in base units: businesses buy by the case. */
+  get productQuantity(): number {
+    const product = this.model();
+    if (!product) return 1;
+    return this.config.portfolioMode ? product.largestUnitOfMeasureQuantity : product.smallestUnitOfMeasureQuantity;
+  }
+
+  /** Who has to choose an option first does so on the product's page. */
+  cartClicked(): void {
+    const product = this.model();
+    if (!product) return;
+    if (!product.canAddToCart()) {
+      this.elementActions.openProduct(product);
+      return;
+    }
+    this.cartManager.addOrRemoveProduct(product, this.productQuantity);
+    keepFocusIn(this.host, this.injector);
+  }
 }

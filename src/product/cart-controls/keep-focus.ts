@@ -1,0 +1,14 @@
+import { EnvironmentInjector, afterNextRender } from '@angular/core';
+
+/**
+ * A control that adds the first of a product, or takes the last one out, makes way for another one in its place. Who
+ * works by keyboard goes on there and not at the top of the page.
+ */
+export function keepFocusIn(place: Element | null, injector: EnvironmentInjector): void {
+  const write = () => {
+    if (!document.activeElement || document.activeElement === document.body) {
+      place?.querySelector<HTMLElement>('button:last-of-type:enabled')?.focus({ preventScroll: true });
+    }
+  };
+  afterNextRender({ write }, { injector });
+}

@@ -6,6 +6,9 @@ const KINDS = { consumer: 'shopper', storeUser: 'bar owner', distributorUser: 's
 
 const settings = settingsFrom(process.env, process.argv.slice(2));
 
+// A half-saved component makes the compiler fail between two requests; whoever is writing it wants to go on.
+if (settings.dev) process.on('unhandledRejection', (failure) => console.error(failure));
+
 try {
   const { address, merchantAddress } = await startPlatform(settings);
   console.log(`\nThe sample store is open:  ${address}`);

@@ -8,7 +8,8 @@ import { AnalyticsManager } from '../analytics/analytics-manager';
 import { CartManager } from '../cart/cart-manager';
 import { CouponStoreService } from '../cart/coupon.service';
 import { ConfigManagerService } from '../configuration/config-manager.service';
-import { Product, ProductRecord, StockUnit } from '../models/product';
+import type { Product, ProductRecord, StockUnit } from '../models/product';
+import { productAddress } from '../models/product-address';
 import { VornNetService } from '../rest/vorn-net.service';
 import { ELEMENT_ACTIONS, ElementAction } from './action-table';
 
@@ -145,7 +146,7 @@ export class ElementActionsService {
   }
 
   openProduct(product: Product | ProductRecord, inPage = this.standAloneMode): unknown {
-    const { url, ...fields } = { ...fieldsOf(product), url: new Product(product).url };
+    const { url, ...fields } = { ...fieldsOf(product), url: productAddress(product) };
     return inPage ? void leavePage(url) : this.performWidgetAction('openProduct', { ...fields, url });
   }
 

@@ -8,7 +8,6 @@ import { ConfigManagerService } from '../configuration/config-manager.service';
 import { CustomerManager } from '../customer/customer-manager';
 import { ToastService } from '../feedback/toast.service';
 import type { CartAction, CartLine, CompressedCart, CompressedCarts } from '../models/cart-record';
-import { Carts } from '../models/carts';
 import type { CustomerModel } from '../models/customer';
 import { feesOf } from '../models/chosen-modifiers';
 import type { Identifier, ProductModifier, ProductOptionRecord, StockUnit } from '../models/product';
@@ -155,9 +154,11 @@ export class CartManager {
     return (product ? content[this.cartService._getCartType(product)] : Object.values(content)[0]) ?? NOTHING;
   }
 
+  /** What the cart's icon shows: businesses count products, everybody else the pieces that are in stock. */
   totalNumberOfItemsInCart(): number {
-    const carts = new Carts(this.cartContent);
-    return this.config.portfolioMode ? carts.numberOfOptions : carts.totalNumberOfItemsInCart;
+    const lines = Object.values(this.cartContent).flatMap(({ products }) => products);
+    if (this.config.portfolioMode) return new Set(lines.map(({ option }) => String(option?.option_id))).size;
+    return lines.reduce((sum, { option, quantity }) => sum + (option?.quantity === 0 ? 0 : (quantity ?? 0)), 0);
   }
 
   isCartEmpty(product?: AnyProduct): boolean {

@@ -1,6 +1,7 @@
 import { type WritableSignal, signal, untracked } from '@angular/core';
-import { safeAddress } from '../../shared/leave-page';
 import { ignoreAssignments } from './derived-members';
+import { chooseOption, storeOf } from './option-choice';
+import { productAddress } from './product-address';
 import type {
   Identifier,
   LiveProductFields,
@@ -83,25 +84,16 @@ export class ProductCore {
     Object.assign(this, own, { _originURL: window.location.origin });
     this.#live = signal<LiveProductFields>(live);
     Object.defineProperties(this, ProductCore.#liveMembers);
-    if (!live['option']) this.#live.set({ ...live, option: this.findOption(optionId) });
+    if (!live['option']) this.#live.set({ ...live, option: chooseOption(this, optionId) });
   }
 
   /** Makes the wanted option current, or else the store's default one. */
   loadProductOption(optionId?: Identifier): void {
-    this.option = this.findOption(optionId);
+    this.option = chooseOption(this, optionId);
   }
 
-  private findOption(optionId?: Identifier): ProductOptionRecord | undefined {
-    const store = this.getSelectedMerchant();
-    if (!store) return this.spoOption ?? this.option;
-    const options = store.product_options ?? [];
-    const wanted = optionId == null ? undefined : options.find(({ option_id }) => sameId(option_id, optionId));
-    return wanted ?? options.find(({ default_option }) => default_option) ?? options[0] ?? this.option;
-  }
-
-  /** The store whose options are offered. */
   getSelectedMerchant(): StoreEntry | undefined {
-    return this.merchant_id == null ? this.merchants?.[0] : this.offersFrom(this.merchant_id);
+    return storeOf(this);
   }
 
   /** Takes the product from another store, with that store's default option. */
@@ -173,18 +165,8 @@ export class ProductCore {
     return this._originURL;
   }
 
-  /** The page of the product; none on the phone app's page, which is opened from local files. */
   get url(): string | undefined {
-    const origin = this.originURL;
-    if (!origin?.startsWith('http')) return undefined;
-    const path = this.product_url_path || this.option?.product_url_path;
-    if (path) return `${origin}/shop${path}`;
-    const address = this.option?.product_url;
-    if (address) return safeAddress(address) && address;
-    const page = new URL('/shop', origin);
-    page.searchParams.set('product-id', String(this.id ?? ''));
-    if (this.currentOptionId != null) page.searchParams.set('option-id', String(this.currentOptionId));
-    return page.href;
+    return productAddress(this, this.originURL);
   }
 
   /** The product as plain data, with the texts that it has of its own. */

@@ -16,7 +16,10 @@ export const ELEMENTS: ElementTable = {
   'qz-my-events': undefined,
   'qz-event': undefined,
   form: undefined,
-  'mobile-app-search-page': undefined,
+  'mobile-app-search-page': () =>
+    import('../../product/search/app-search/mobile-app-search-page.component').then(
+      (m) => m.MobileAppSearchPageComponent,
+    ),
   'search-results': undefined,
   'search-breadcrumbs': undefined,
   product: () => import('../../product/card-parts/product.component').then((m) => m.ProductComponent),
@@ -56,7 +59,7 @@ export const ELEMENTS: ElementTable = {
   'product-not-found': undefined,
   'common-modal': undefined,
   container: undefined,
-  'search-box': undefined,
+  'search-box': () => import('../../product/search/search-box/search-box.component').then((m) => m.SearchBoxComponent),
   'corporate-orders': undefined,
   checkout: undefined,
   'product-selector-container': undefined,

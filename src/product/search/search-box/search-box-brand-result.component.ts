@@ -1,0 +1,32 @@
+import { ChangeDetectionStrategy, Component, computed, input } from '@angular/core';
+import type { KeywordRow } from './search-preview';
+
+/** A brand that the store carries, with how many of its products. */
+@Component({
+  selector: 'qz-search-box-brand-result',
+  template: `@let current = brand();
+    <span class="media">
+      @if (current.logo_image_url) {
+        <img class="logo" alt="Brand logo" [src]="current.logo_image_url" />
+      }
+    </span>
+    <span class="texts">
+      <span class="caption">Brand</span>
+      <span class="name">{{ current.name }}</span>
+      @if (current.description) {
+        <span class="description">{{ current.description }}</span>
+      }
+    </span>
+    @if (current.number_of_products_for_merchant; as count) {
+      <b class="count" role="note" tabindex="-1" [attr.aria-label]="current.name + ' has ' + count + ' products'"
+        >{{ count }} products</b
+      >
+    }`,
+  styleUrl: './search-row.css',
+  changeDetection: ChangeDetectionStrategy.OnPush,
+})
+export class SearchBoxBrandResultComponent {
+  readonly result = input<KeywordRow>();
+
+  protected readonly brand = computed(() => this.result()?.params?.brand ?? {});
+}

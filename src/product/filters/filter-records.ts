@@ -1,0 +1,73 @@
+/** What selects a choice: one key of the product query with its value. A price range has both of its bounds. */
+export type FilterQuery = Readonly<Record<string, string | number | boolean>>;
+
+/** One choice of a group, such as the country France. */
+export interface SearchFilterValue {
+  readonly display: string;
+  /** How many products would be left with this choice. */
+  readonly count: number;
+  /** Whether the choice is part of the current query. */
+  readonly active: boolean;
+  readonly query: FilterQuery;
+  readonly tooltip?: string | null;
+}
+
+export interface PriceBound {
+  readonly key: string;
+  readonly value: number;
+}
+
+export interface SearchFilterGroup {
+  readonly display: string;
+  readonly values: readonly SearchFilterValue[];
+  /** The lower and the upper bound; the price group only. */
+  readonly limits?: readonly PriceBound[] | null;
+}
+
+/** The two bounds that a customer typed. */
+export interface PriceChoice {
+  readonly query: FilterQuery;
+}
+
+export interface SortChoice {
+  readonly query: { readonly order: string };
+  /** Whether the order is chosen now. */
+  readonly active: boolean;
+  readonly display: string;
+}
+
+export type FilterChoice = SearchFilterValue | PriceChoice | SortChoice;
+
+/** Names a change for the path that the host shows above its results. */
+export interface FilterChange {
+  readonly title: string;
+  readonly type: 'filter-added' | 'filter-removed';
+  readonly id: string;
+}
+
+/** The query of a product search as a host keeps it. */
+export type ProductQuery = Readonly<Record<string, unknown>>;
+
+/** By this title the server marks the group that has bounds in place of values. */
+export const PRICE_GROUP = 'Price Range';
+
+/** These filters are parameters of their own; every other one is an additional property of the products. */
+export const FILTER_QUERY_KEYS: readonly string[] = [
+  'list_name',
+  'customer_favorites',
+  'customer_purchased_products',
+  'min_price',
+  'max_price',
+];
+
+/** These carry one value each. */
+export const FILTER_SCALAR_KEYS: readonly string[] = ['min_price', 'max_price', 'list_name'];
+
+/** How many values of a group show until the group is expanded. */
+export const BASE_FILTER_LENGTH = 5;
+
+/** The entry that selects a choice. */
+export function firstEntry({ query }: { readonly query: FilterQuery }): readonly [key: string, value: string] {
+  const [key = '', value = ''] = Object.entries(query)[0] ?? [];
+  return [key, String(value)];
+}

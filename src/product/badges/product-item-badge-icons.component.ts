@@ -1,15 +1,60 @@
-import { ChangeDetectionStrategy, Component, input } from '@angular/core';
+import { ChangeDetectionStrategy, Component, ViewEncapsulation, computed, inject, input } from '@angular/core';
+import { StopEventDirective } from '../../core/display/qz-stop-event.directive';
+import { TooltipDirective } from '../../core/display/tooltip.directive';
+import type { BadgeIcon } from '../../core/models/product';
 import { type ProductInput, productModel } from '../product-model';
+import { BadgeLabelPipe } from '../reviews/badge-texts.pipe';
+import { SafeHtmlPipe } from '../reviews/safe-html.pipe';
+import { BadgeGroupsService } from './badge-groups.service';
 
-/** The small icons of the groups that a product belongs to. Each opens its group. */
+const MOST_SHOWN = 3;
+
+/**
+ * The small icons of the groups that a product belongs to. Each opens its group.
+ *
+ * The server draws the icons, and the styles have to reach them, so they are not bound to this component.
+ */
 @Component({
   selector: 'qz-product-item-badge-icons',
-  template: '',
+  imports: [BadgeLabelPipe, SafeHtmlPipe, StopEventDirective, TooltipDirective],
+  template: `<div class="qz-badge-icons" [class.horizontal]="isHorizontal()">
+    @for (icon of icons(); track icon.group_name) {
+      <div
+        class="qz-badge-icon"
+        role="note"
+        tabindex="0"
+        qzStopEvent
+        [attr.aria-label]="(icon['group_label'] || icon.group_name) + ' group item'"
+        [qzTooltip]="icon | badgeLabel"
+        (click)="badgeClicked(icon)"
+        (keydown.enter)="badgeEntered($event, icon)"
+      >
+        <span aria-hidden="true" [innerHTML]="icon.mini_badge_html | safeHtml"></span>
+      </div>
+    }
+  </div>`,
+  styleUrl: './product-item-badge-icons.component.css',
+  encapsulation: ViewEncapsulation.None,
   changeDetection: ChangeDetectionStrategy.OnPush,
 })
 export class ProductItemBadgeIconsComponent {
   readonly product = input<ProductInput>();
   readonly style = input<'vertical' | 'horizontal'>('vertical');
 
-  protected readonly model = productModel(this.product);
+  private readonly groups = inject(BadgeGroupsService);
+  private readonly model = productModel(this.product);
+
+  readonly isHorizontal = computed(() => this.style() === 'horizontal');
+  protected readonly icons = computed(() => this.model()?.productBadgeIcons.slice(0, MOST_SHOWN) ?? []);
+
+  badgeClicked(icon: BadgeIcon): void {
+    void this.groups.open(icon);
+  }
+
+  /** The card around the icon answers to Enter as well. */
+  protected badgeEntered(event: Event, icon: BadgeIcon): void {
+    event.stopPropagation();
+    event.preventDefault();
+    this.badgeClicked(icon);
+  }
 }

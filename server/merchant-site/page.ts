@@ -45,6 +45,7 @@ export const merchantPage = (shop: string, dev: boolean): string => {
         <meta charset="utf-8" />
         <meta name="viewport" content="width=device-width, initial-scale=1" />
         <title>Mussels for a cold evening · The Tidewater Table</title>
+        <link rel="icon" href="data:," />
         <link rel="stylesheet" href="/site.css" />
         ${shopFiles(shop, dev)}
       </head>

@@ -24,9 +24,10 @@ export class WidgetFrame {
     const address = pageAddress(src);
     const frame = createElement('iframe', this.id);
     frame.allow = 'geolocation';
-    if (!noHide) frame.style.display = 'none';
     frame.src = src;
     const container = createElement('div', `${this.id}-container`);
+    // The container too: in a page that lays out its body as a grid, it would take a place of its own.
+    if (!noHide) frame.style.display = container.style.display = 'none';
     container.append(frame);
     parent.append(container);
     Object.assign(this, { frame, container, parent });

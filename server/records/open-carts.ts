@@ -1,6 +1,6 @@
 import type { Session } from '../sessions';
 import { nextNumber, type CartLine, type OpenCart } from './session-records';
-import { findProduct, type Modifier, type ProductOption, type ProductRecord } from './products';
+import { findProduct, findProductOfOption, type Modifier, type ProductOption, type ProductRecord } from './products';
 import { soldBy } from './product-search';
 import { findStore } from './stores';
 
@@ -22,7 +22,7 @@ const chosenModifiers = (line: CartLine, option: ProductOption): Modifier[] =>
   });
 
 export const findLine = (line: CartLine, storeId: string): FoundLine | undefined => {
-  const known = findProduct(line.product_id);
+  const known = line.product_id ? findProduct(line.product_id) : findProductOfOption(line.option_id);
   const product = known && soldBy(known, [storeId]);
   const option = product?.merchants[0]?.product_options.find((candidate) => candidate.option_id === line.option_id);
   if (!product || !option) return undefined;

@@ -23,6 +23,12 @@ const DRAFTS_BY_ID = new Map(DRAFTS.map((draft) => [draft.id, draft] as const));
 
 export const findProduct = (id: string): ProductRecord | undefined => BY_ID.get(id);
 
+/** Links that fill a cart name options alone. */
+export const findProductOfOption = (optionId: string): ProductRecord | undefined =>
+  PRODUCTS.find(({ merchants }) =>
+    merchants.some(({ product_options }) => product_options.some(({ option_id }) => option_id === optionId)),
+  );
+
 /** The drawing that a picture name asks for: `6103`, `6103-2016` (a vintage) or `6101-2` (a further view). */
 export const pictureNamed = (name: string) => {
   const [, id = '', detail = ''] = /^(\d+)(?:-(\d+))?$/.exec(name) ?? [];

@@ -288,6 +288,17 @@ describe('lines', () => {
   });
 });
 
+it('shows one store’s cart in the app of a single store, before and after a change', async () => {
+  manager.addToCart({ product: rum, quantity: 1 });
+  await calm();
+  Object.assign(window.qzGlobalConfig!, { isMobileApp: true, behaviorConfig: {} });
+  manager.loadFromRemote(412, true);
+  await vi.waitFor(() => expect(manager.isCartReady).toBe(true));
+  manager.addToCart({ product: red, quantity: 2 });
+  await calm();
+  expect([shown(), service.numberOfItems(), server.quantities('413')]).toEqual([{ r1: 2 }, 2, { u2: 1 }]);
+});
+
 describe('the phone app’s shell, which sets the cart at every change', () => {
   beforeEach(() => {
     service.onChange((cart) => manager.setCart(cart.getCompressedCart()));

@@ -11,7 +11,7 @@ import { register, runAll } from './callbacks';
 import { AnyProduct, linesOf } from './cart-lines';
 import { CartOrders } from './cart-orders';
 import { OtherWindows } from './other-windows';
-import { cartsFrom } from './server-carts';
+import { cartKey, cartsFrom } from './server-carts';
 
 export type CartCallback<S = unknown> = (service: S) => unknown;
 export type UpdateFailureCallback = (failure: unknown, product: AnyProduct | undefined) => unknown;
@@ -178,15 +178,20 @@ export class CartSync extends CartOrders {
     runAll(this.onChangeCallbacks, this);
   }
 
-  /** The app of a single store shows only that store's cart. */
+  /** Such an app shows one store's carts, though the server answers with those of all stores. */
+  private get isSingleStoreApp(): boolean {
+    return configReader.isMobileApp && !configReader.multipleCartsEnabled;
+  }
+
   private cartsOfStore(carts: readonly ServerCart[] | null | undefined, storeId: Identifier | null) {
-    const isNarrow = storeId != null && configReader.isMobileApp && !configReader.multipleCartsEnabled;
+    const isNarrow = storeId != null && this.isSingleStoreApp;
     return (carts ?? []).filter(({ cart_type }) => !isNarrow || sameId(cart_type, storeId));
   }
 
   private takeUpdate(update: number, carts: readonly ServerCart[] | null, skipApply: boolean): void {
     if (!this.answers.endUpdate(update, true)) return;
-    if (carts?.length) this.confirmed = cartsFrom(carts);
+    const kept = this.isSingleStoreApp ? carts?.filter((cart) => cartKey(cart) in this.carts) : carts;
+    if (kept?.length) this.confirmed = cartsFrom(kept);
     // A visitor whose carts the server does not keep gets no carts back. Carts that it knew have been closed.
     else this.confirmed = Object.fromEntries(Object.entries(this.carts).filter(([, { cart_id }]) => cart_id == null));
     if (skipApply) return;

@@ -57,11 +57,13 @@ export function lineFrom(
   };
 }
 
+export const cartKey = ({ cart_type }: ServerCart): string => String(cart_type ?? baseCartKey());
+
 /** The carts as the server lists them, under their cart keys. Of two carts of the same kind the first one counts. */
 export function cartsFrom(serverCarts: readonly ServerCart[]): Record<string, CartRecord> {
   const carts: Record<string, CartRecord> = {};
   for (const cart of serverCarts) {
-    const own = String(cart.cart_type ?? baseCartKey());
+    const own = cartKey(cart);
     if (carts[own]) continue;
     const built: Record<string, Record<string, CartLine>> = {};
     for (const item of cart.items ?? []) {

@@ -4,13 +4,13 @@ import { Customer } from '../rest-client/objects/customer';
 import { publishObjectLayer } from '../rest-client/objects/object-layer';
 import { Search } from '../rest-client/objects/search';
 import { publishRestClient } from '../rest-client/vorn-net';
-import { installColorScheme } from '../style/color-scheme';
+import { installStyle } from '../style/install-style';
 import { installUtilities } from '../utilities/sdk-utilities';
 
 // The order matters: the objects add the cart dispatcher to the client, and other modules add theirs to the utilities.
 installUtilities();
 installFrames();
 installMessaging();
-installColorScheme();
+installStyle();
 publishRestClient();
 publishObjectLayer({ Customer, Search, PaymentMethod });

@@ -1,5 +1,5 @@
 import { installFrames, installMessaging } from '../messaging';
-import { installColorScheme } from '../style/color-scheme';
+import { installStyle } from '../style/install-style';
 import { installUtilities } from '../utilities/sdk-utilities';
 import { installPageBlocks } from './page-blocks';
 import { installPageMetadata } from './page-metadata';
@@ -10,7 +10,7 @@ export function installPageLayer(): void {
   installUtilities();
   installFrames();
   installMessaging();
-  installColorScheme();
+  installStyle();
   installPageMetadata();
   installPageBlocks();
   startLoader();

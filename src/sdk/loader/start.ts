@@ -18,7 +18,7 @@ const WIDGET_IFRAME_SRC = `widget_iframe.html?v=${buildVersion}`;
 const STYLE_VERSION = '?v=1.1.1';
 
 /** Between the moment when the inner frame's document is there and the one when it is given up. */
-const PATIENCE = 5000;
+const PATIENCE = 3000;
 
 export interface InitParameters {
   readonly api_key: string;

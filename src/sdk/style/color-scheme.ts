@@ -1,6 +1,5 @@
 import { colourRules } from '../../shared/colour-rules';
-import { colourScheme, convertColours } from '../../shared/colours';
-import { sdkNamespace } from '../namespace';
+import { colourScheme } from '../../shared/colours';
 
 /** The names are older than the colours: "black" is the background, and "yellow" the main colour. */
 const DEFAULTS = {
@@ -17,12 +16,5 @@ const DEFAULTS = {
 
 export const COLOR_SCHEME_STYLE_SHEET = colourRules('$QZ-main-alt');
 
-export const widgetColorScheme = colourScheme(DEFAULTS, COLOR_SCHEME_STYLE_SHEET);
-
 /** The store's colours for the widgets of this window. */
-export function installColorScheme(): void {
-  Object.assign((sdkNamespace().utils ??= {}), {
-    color_scheme: widgetColorScheme,
-    convertColorScheme: convertColours,
-  });
-}
+export const widgetColorScheme = colourScheme(DEFAULTS, COLOR_SCHEME_STYLE_SHEET);

@@ -1,0 +1,19 @@
+import { expect, it } from 'vitest';
+import { widgetColorScheme } from './color-scheme';
+
+it("colours widgets with the layer's own defaults until the store's colours are known", () => {
+  expect(widgetColorScheme.getColor('qz_yellow')).toBe('#31261D');
+  expect(document.getElementById('ostrel-color-scheme')).toBeNull();
+
+  const spinner = document.body.appendChild(document.createElement('div'));
+  spinner.className = 'spinner';
+  spinner.innerHTML = '<svg></svg>';
+  widgetColorScheme.updateFromConfig({ alt_color: '#336699' });
+  expect(getComputedStyle(spinner.firstElementChild!).fill).toBe('rgb(51, 102, 153)');
+  expect(widgetColorScheme.getColorScheme()).toMatchObject({
+    qz_transparent_main_alt: '#3366992a',
+    qz_header: '#CC8A00',
+  });
+  spinner.remove();
+  document.querySelector('footer')?.remove();
+});

@@ -1,0 +1,1 @@
+export { PaginationPagesComponent } from './pagination/pagination-pages.component';

@@ -1,0 +1,2 @@
+export { SliderWrapperComponent } from './slider/slider-wrapper.component';
+export type { PromoBanner } from './slider/promo-banner';

@@ -47,8 +47,10 @@ export const ELEMENTS: ElementTable = {
   'external-reviews-main': undefined,
   'product-options-container': undefined,
   'product-modifiers-selector': undefined,
-  'products-filter-container': undefined,
-  'price-range-filter': undefined,
+  'products-filter-container': () =>
+    import('../../product/filters/products-filter-container.component').then((m) => m.ProductsFilterContainerComponent),
+  'price-range-filter': () =>
+    import('../../product/filters/range-filter.component').then((m) => m.RangeFilterComponent),
   'product-option-label': undefined,
   'product-price-discount': undefined,
   'product-price-rules': undefined,

@@ -66,6 +66,9 @@ export const FILTER_SCALAR_KEYS: readonly string[] = ['min_price', 'max_price', 
 /** How many values of a group show until the group is expanded. */
 export const BASE_FILTER_LENGTH = 5;
 
+/** Up to this window width, in pixels, filters and sorting take their narrow form. */
+export const NARROW_WIDTH = 768;
+
 /** The entry that selects a choice. */
 export function firstEntry({ query }: { readonly query: FilterQuery }): readonly [key: string, value: string] {
   const [key = '', value = ''] = Object.entries(query)[0] ?? [];

@@ -9,7 +9,7 @@ export const isComboPack = (option: ProductOptionRecord | null | undefined): boo
   Boolean(option?.stock_components?.length);
 
 /** The first letter of each word large and the others small. */
-const titleCase = (text: string): string =>
+export const titleCase = (text: string): string =>
   text.replace(/[\p{L}\p{N}]\S*/gu, (word) => word[0]!.toUpperCase() + word.slice(1).toLowerCase());
 
 /** Litres are written with a capital, whatever the server says: 750 mL, 1.5 L, 12 oz. */

@@ -14,15 +14,16 @@ const card = (shop: string, product: ProductRecord): Html => html`
   </a>
 `;
 
-/** The merchant's two lines of settings, and the shop's three files. */
+/** The merchant's settings, and the shop's three files. */
 const shopFiles = (shop: string, dev: boolean): Html => html`
   <script>
-    window.ostrelWidgetLoaderConfig = { clientOrigin: location.hostname };
+    window.ostrelWidgetLoaderConfig = { clientOrigin: location.hostname, currentMerchantId: ${scriptValue(STORE)} };
     window.ostrelWidgetInit = async () => {
       const request = { method: 'GET', url: 'web_data/' + ${scriptValue(MAIN_SITE.webId)} + '.json' };
       const answer = await ostrelWidget.utils.remote_function.call('SDK_doJSON', request);
       window.qzRawGlobalConfig = answer.data;
       ostrelWidget.configManager?.fromRaw(answer.data);
+      ostrelWidget.utils.color_scheme.updateFromConfig(answer.data.merchant_configs[0].colors);
       await ostrelWidget.init({ api_key: 'sample-store' });
     };
   </script>

@@ -14,7 +14,7 @@ const SHELVES = [
 ] as const;
 
 /** Bottles that this week's window shows. */
-const IN_THE_WINDOW = ['6102', '6211', '6131', '6202'];
+const IN_THE_WINDOW = ['6102', '6211', '6131', '6202', '6304'];
 
 const home = (visit: Visit): Html => {
   const store = findStore(visit.storeId);
@@ -22,7 +22,7 @@ const home = (visit: Visit): Html => {
   const visitor = { session: visit.session, data: {} };
   const products = searchProducts({ merchant_id: visit.storeId }, listReader(visitor));
   const chosen = products.filter((product) => IN_THE_WINDOW.includes(product.id));
-  const shown = chosen.length > 0 ? chosen : products.slice(0, 4);
+  const shown = chosen.length > 0 ? chosen : products.slice(0, 5);
   return html`
     <section class="home-opening">
       <div class="home-opening-text">
@@ -52,7 +52,7 @@ const home = (visit: Visit): Html => {
         <h2 id="home-window">In the window this week</h2>
         <a href="/shop">All products</a>
       </div>
-      <ul class="plain-shelf plain-shelf-wide">
+      <ul class="home-row">
         ${shown.map(
           (product) =>
             html`<li>

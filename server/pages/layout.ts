@@ -70,6 +70,7 @@ const windowMembers = (visit: Visit): Html => {
         webIdsForGuestCheckout: [${scriptValue(site.webId)}],
       };
       window.QZ_CLOURFLARE_TURNSTILE_CLIENT_KEY = 'sample-captcha';
+      window.ostrelWidgetReady = () => ostrelWidget.utils.color_scheme.updateFromConfig(${scriptValue(SITE_COLORS)});
       window.qzRawGlobalConfig = ${scriptValue(configuration)};
     })();
   </script>`;

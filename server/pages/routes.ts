@@ -29,6 +29,7 @@ const PAGES: readonly PageRoute[] = [
 const STYLE_FILES = [
   'src/styles/tokens.css',
   'server/pages/storefront.css',
+  'server/pages/header.css',
   'server/pages/plain.css',
   'server/pages/home.css',
 ];

@@ -1,7 +1,6 @@
 import { PRODUCT_GROUPS } from '../records/groups-and-brands';
 import { productsById, searchProducts } from '../records/product-search';
 import { PRODUCTS, type ProductRecord } from '../records/products';
-import { promoBanners } from '../records/promo-banners';
 import type { RequestData } from '../request-data';
 import { searchSurroundings } from '../routes/catalogue';
 import { forVisitor, listReader } from '../routes/visitor-products';
@@ -127,7 +126,6 @@ const shop = (visit: Visit): Page => {
   const results = {
     products: found.slice(skip, skip + size).map((product) => forVisitor(visitor, product)),
     ...searchSurroundings(current),
-    promo_banners: steps.length === 0 ? promoBanners : [],
   };
   const title = titleOfSteps(steps);
   return {

@@ -43,6 +43,23 @@ export const propertyValues = (product: ProductRecord, key: string): string[] =>
 const holdsOneOf = (values: readonly string[], wanted: readonly string[]): boolean =>
   wanted.length === 0 || values.some((value) => wanted.some((text) => text.toLowerCase() === value.toLowerCase()));
 
+/** How many of the products hold each value of each property. */
+export const countProperties = (products: readonly ProductRecord[]): Map<string, Map<string, number>> => {
+  const properties = new Map<string, Map<string, number>>();
+  for (const product of products) {
+    for (const key of Object.keys(product.additional_properties)) {
+      const counts = properties.get(key) ?? new Map<string, number>();
+      for (const value of propertyValues(product, key)) counts.set(value, (counts.get(value) ?? 0) + 1);
+      properties.set(key, counts);
+    }
+  }
+  return properties;
+};
+
+/** The values of each property that the products hold. */
+export const propertyLists = (products: readonly ProductRecord[]): Record<string, string[]> =>
+  Object.fromEntries([...countProperties(products)].map(([key, counts]) => [key, [...counts.keys()]]));
+
 export const firstOption = (product: ProductRecord): ProductOption | undefined =>
   product.merchants[0]?.product_options[0];
 

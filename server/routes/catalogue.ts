@@ -1,6 +1,14 @@
 import { refuse, ResultCode } from '../envelope';
 import { brandsMatching, findBrand, PRODUCT_GROUPS } from '../records/groups-and-brands';
-import { matchesText, productsById, searchProducts, soldBy, storesAskedFor } from '../records/product-search';
+import {
+  matchesText,
+  productsById,
+  searchProducts,
+  soldBy,
+  storesAskedFor,
+  propertyLists,
+} from '../records/product-search';
+import { promoBanners } from '../records/promo-banners';
 import { findProduct, type ProductRecord } from '../records/products/index';
 import { listOf, pageOf, textOf, textsOf, type RequestData } from '../request-data';
 import { forVisitor, listReader } from './visitor-products';
@@ -10,7 +18,8 @@ import type { ApiCall, ApiRoutes } from './api';
 export const searchSurroundings = (data: RequestData) => {
   const brand = [...textsOf(data['brands']), ...textsOf(data['brand'])].map(findBrand).find(Boolean);
   const group = PRODUCT_GROUPS.find((candidate) => candidate.id === textOf(data['filtered_group_id']));
-  return { brand: brand ?? null, product_group: group ?? null };
+  const isBrowsing = !textOf(data['text']) && textsOf(data['ids']).length === 0;
+  return { brand: brand ?? null, product_group: group ?? null, promo_banners: isBrowsing ? promoBanners : [] };
 };
 
 const onePage = (call: ApiCall, products: readonly ProductRecord[]) =>
@@ -51,7 +60,7 @@ export const catalogueRoutes = (api: ApiRoutes): void => {
       products: onePage(call, products),
       count: products.length,
       ...searchSurroundings(call.data),
-      promo_banners: [],
+      additional_properties: propertyLists(products),
     };
   });
 

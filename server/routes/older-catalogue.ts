@@ -2,7 +2,8 @@ import { refuse, ResultCode } from '../envelope';
 import {
   firstOption,
   matchesText,
-  propertyValues,
+  countProperties,
+  propertyLists,
   searchProducts,
   soldBy,
   storesAskedFor,
@@ -13,18 +14,6 @@ import { findStore } from '../records/stores';
 import { numberOf, pageOf, textOf, textsOf, type RequestData } from '../request-data';
 import type { ApiCall, ApiRoutes } from './api';
 import { forVisitor, listReader } from './visitor-products';
-
-const propertiesOf = (products: readonly ProductRecord[]): Map<string, Map<string, number>> => {
-  const properties = new Map<string, Map<string, number>>();
-  for (const product of products) {
-    for (const key of Object.keys(product.additional_properties)) {
-      const counts = properties.get(key) ?? new Map<string, number>();
-      for (const value of propertyValues(product, key)) counts.set(value, (counts.get(value) ?? 0) + 1);
-      properties.set(key, counts);
-    }
-  }
-  return properties;
-};
 
 const related = (call: ApiCall, product: ProductRecord): ProductRecord[] => {
   const shelf = searchProducts({ merchant_ids: storesAskedFor(call.data), views: product.views }, listReader(call));
@@ -62,13 +51,11 @@ export const olderCatalogueRoutes = (api: ApiRoutes): void => {
   });
 
   api.get('products/additional_properties', (call) => ({
-    additional_properties: Object.fromEntries(
-      [...propertiesOf(shelfOf(call))].map(([key, counts]) => [key, [...counts.keys()]]),
-    ),
+    additional_properties: propertyLists(shelfOf(call)),
   }));
   api.get('products/additional_properties_stats', (call) => ({
     additional_properties: Object.fromEntries(
-      [...propertiesOf(shelfOf(call))].map(([key, counts]) => [key, Object.fromEntries(counts)]),
+      [...countProperties(shelfOf(call))].map(([key, counts]) => [key, Object.fromEntries(counts)]),
     ),
   }));
 

@@ -29,10 +29,11 @@ const TOOLTIPS: Readonly<Record<string, string>> = {
   'Extra dry': 'A little sweeter than brut',
 };
 
-const chosenValues = (data: RequestData, key: string): string[] =>
-  key === 'brands'
-    ? [...textsOf(data['brands']), ...textsOf(data['brand'])]
-    : textsOf(recordOf(data['additional_properties'])[key]);
+/** Brands also come under names of their own. */
+const chosenValues = (data: RequestData, key: string): string[] => [
+  ...textsOf(recordOf(data['additional_properties'])[key]),
+  ...(key === 'brands' ? [...textsOf(data['brands']), ...textsOf(data['brand'])] : []),
+];
 
 const propertyGroup = (call: ApiCall, key: string, display: string) => {
   const chosen = chosenValues(call.data, key).map((value) => value.toLowerCase());
@@ -44,7 +45,7 @@ const propertyGroup = (call: ApiCall, key: string, display: string) => {
     counts.set(value, (counts.get(value) ?? 0) + 1);
   }
   const values = [...counts].map(([value, count]): FilterValue => ({
-    display: value,
+    display: value.charAt(0).toUpperCase() + value.slice(1),
     count,
     active: chosen.includes(value.toLowerCase()),
     query: { [key]: value },

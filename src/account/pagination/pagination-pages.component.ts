@@ -1,20 +1,10 @@
-import {
-  ChangeDetectionStrategy,
-  Component,
-  booleanAttribute,
-  computed,
-  input,
-  numberAttribute,
-  output,
-} from '@angular/core';
+import { ChangeDetectionStrategy, Component, booleanAttribute, computed, input, output } from '@angular/core';
 import { faChevronLeft } from '@fortawesome/free-solid-svg-icons/faChevronLeft';
 import { faChevronRight } from '@fortawesome/free-solid-svg-icons/faChevronRight';
 import { IconComponent } from '../../core/display/icon.component';
 import { StopEventDirective } from '../../core/display/qz-stop-event.directive';
 import { PageAddress } from '../../shared/page-address';
 import { pageLinks } from './page-links';
-
-const numberOr = (fallback: number) => ({ transform: (value: unknown) => numberAttribute(value, fallback) });
 
 /** The links to the pages of a list. Pages are counted from 0; shoppers see them counted from 1. */
 @Component({
@@ -26,13 +16,13 @@ const numberOr = (fallback: number) => ({ transform: (value: unknown) => numberA
 })
 export class PaginationPagesComponent {
   /** Number of records in the whole list. */
-  readonly maxCount = input(0, numberOr(0));
-  readonly limit = input(10, numberOr(10));
-  readonly pageNumber = input(1, numberOr(1));
+  readonly maxCount = input(0);
+  readonly limit = input(10);
+  readonly pageNumber = input(1);
   /** Key of the address that carries the page. */
   readonly urlParamKey = input('page');
   /** A list that is paged by its records passes its page size. */
-  readonly pageMultiplier = input(1, numberOr(1));
+  readonly pageMultiplier = input(1);
   /** True: a click only tells the host. False: the browser follows the link as well. */
   readonly stopLinkNavigation = input(true, { transform: booleanAttribute });
   /** The list may go on after the last page that is known. */

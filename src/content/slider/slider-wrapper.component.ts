@@ -1,16 +1,41 @@
-import { ChangeDetectionStrategy, Component, input } from '@angular/core';
+import { ChangeDetectionStrategy, Component, computed, inject, input } from '@angular/core';
+import { ConfigManagerService } from '../../core/configuration/config-manager.service';
+import { recordFrom } from '../../core/state/record-input';
+import { bannerTree } from './banner-tree';
 import type { PromoBanner } from './promo-banner';
+import { SliderComponent } from './slider.component';
 
-/** Shows promo banners as one slider. */
+/** Shows promo banners as one slider, and nothing as long as there are none. */
 @Component({
   selector: 'qz-slider-wrapper',
-  template: '',
+  imports: [SliderComponent],
+  template: `@if (tree(); as container) {
+    <qz-slider
+      [container]="container"
+      [containerElement]="containerElement()"
+      [sliderIdentifier]="sliderIdentifier()"
+    />
+  }`,
   styles: ':host { display: block; }',
   changeDetection: ChangeDetectionStrategy.OnPush,
 })
 export class SliderWrapperComponent {
+  /** The banners, or their JSON text. */
   readonly banners = input<readonly PromoBanner[] | string | null>();
   /** Tells this slider from others on the page. */
   readonly sliderIdentifier = input<string>();
   readonly containerElement = input<HTMLElement>();
+
+  private readonly config = inject(ConfigManagerService);
+  private readonly list = recordFrom(this.banners);
+
+  protected readonly tree = computed(() => {
+    const banners = this.list();
+    return banners?.length ? bannerTree(banners, this.config.merchantId) : undefined;
+  });
+
+  constructor() {
+    // The widgets around the elements hand the actions of content to each other by this name.
+    if (window.ostrelWidget) window.ostrelWidget.__currentWidgetName = 'SliderExternal';
+  }
 }

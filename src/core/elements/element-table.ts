@@ -20,8 +20,10 @@ export const ELEMENTS: ElementTable = {
     import('../../product/search/app-search/mobile-app-search-page.component').then(
       (m) => m.MobileAppSearchPageComponent,
     ),
-  'search-results': undefined,
-  'search-breadcrumbs': undefined,
+  'search-results': () =>
+    import('../../product/search/results/search-results.component').then((m) => m.SearchResultsComponent),
+  'search-breadcrumbs': () =>
+    import('../../product/search/results/search-bread-crumbs.component').then((m) => m.SearchBreadCrumbsComponent),
   product: () => import('../../product/card-parts/product.component').then((m) => m.ProductComponent),
   'product.page': undefined,
   'product-item': () => import('../../product/product-item/product-item.component').then((m) => m.ProductItemComponent),
@@ -66,7 +68,7 @@ export const ELEMENTS: ElementTable = {
   checkout: undefined,
   'product-selector-container': undefined,
   'time-scheduler': undefined,
-  slider: undefined,
+  slider: () => import('../../content/slider/slider-wrapper.component').then((m) => m.SliderWrapperComponent),
   'store-reviews': undefined,
   'cart-dropdown': undefined,
   'chain-store-picker': undefined,

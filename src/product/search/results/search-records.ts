@@ -31,3 +31,7 @@ export interface SearchResults {
 
 export const VIEW_TYPES = ['tiles', 'list'] as const;
 export type ViewType = (typeof VIEW_TYPES)[number];
+
+export const VIEW_TYPE_STORAGE_KEY = 'defaultViewType';
+
+export const isViewType = (value: unknown): value is ViewType => VIEW_TYPES.includes(value as ViewType);

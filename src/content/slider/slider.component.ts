@@ -1,0 +1,122 @@
+import {
+  ChangeDetectionStrategy,
+  Component,
+  DestroyRef,
+  ElementRef,
+  OnInit,
+  afterNextRender,
+  computed,
+  inject,
+  input,
+  signal,
+  viewChild,
+} from '@angular/core';
+import type { ContentContainer, ContentNode } from './content-tree';
+import { ImageNodeComponent } from './image-node.component';
+import { pictureSize } from './picture-choice';
+import { ScrollButtonComponent } from './scroll-button.component';
+
+const SLIDE_TIME = 7000;
+/** A finger that moves less than this wants to tap or scroll. */
+const SWIPE_LENGTH = 50;
+
+/** Shows pictures side by side, a page at a time. It moves on by itself until the customer moves it. */
+@Component({
+  selector: 'qz-slider',
+  imports: [ImageNodeComponent, ScrollButtonComponent],
+  templateUrl: './slider.component.html',
+  styleUrl: './slider.component.css',
+  changeDetection: ChangeDetectionStrategy.OnPush,
+})
+export class SliderComponent implements OnInit {
+  readonly container = input<ContentContainer | null>();
+  /** The element by whose width content trees are measured. A slider is as wide as its place. */
+  readonly containerElement = input<HTMLElement>();
+  readonly sliderIdentifier = input<string>();
+
+  protected nodes: readonly ContentNode[] = [];
+  protected itemsPerPage = 1;
+  protected pages: readonly number[] = [];
+  protected isHero = false;
+
+  readonly currentPage = signal(0);
+  /** Pictures stay once they have been shown, so that none goes blank while it slides out. */
+  protected readonly furthestPage = signal(0);
+
+  private readonly box = viewChild<ElementRef<HTMLElement>>('box');
+  private timer?: ReturnType<typeof setInterval>;
+  private isInView = false;
+  private touchStart = 0;
+
+  /** The tallest picture decides how high all are, before any has arrived. */
+  protected readonly shape = computed(() => {
+    const heights = this.nodes.map(({ params }) => pictureSize(params)).map((size) => size && size.height / size.width);
+    const tallest = Math.max(0, ...heights.filter((height): height is number => Number.isFinite(height)));
+    return tallest ? `1 / ${tallest}` : undefined;
+  });
+
+  constructor() {
+    const destroyRef = inject(DestroyRef);
+    destroyRef.onDestroy(() => this.stop());
+    afterNextRender(() => {
+      const box = this.box()?.nativeElement;
+      if (!box) return;
+      const observer = new IntersectionObserver(([entry]) => (this.isInView = entry!.intersectionRatio >= 0.5), {
+        threshold: 0.5,
+      });
+      observer.observe(box);
+      destroyRef.onDestroy(() => observer.disconnect());
+    });
+  }
+
+  ngOnInit(): void {
+    const container = this.container();
+    if (!container) return;
+    this.nodes = container.nodes ?? [];
+    this.itemsPerPage = this.nodes.length ? 100 / (Number(this.nodes[0]!.params.width) || 100) : 1;
+    const items = this.nodes.length || container.containers?.length || 1;
+    this.pages = Array.from({ length: Math.ceil(items / this.itemsPerPage) }, (_, page) => page);
+    this.isHero = Boolean(container.containers?.[0]?.params?.['is_hero']);
+    if (this.nodes.length > 1 && !matchMedia('(prefers-reduced-motion: reduce)').matches) {
+      this.timer = setInterval(() => this.moveOn(), SLIDE_TIME);
+    }
+  }
+
+  goToPage(page: number): void {
+    const target = page >= this.pages.length ? 0 : page < 0 ? this.pages.length - 1 : page;
+    this.currentPage.set(target);
+    this.furthestPage.update((furthest) => Math.max(furthest, target));
+  }
+
+  /** A step that the customer takes: from then on the slider waits for him. */
+  protected step(by: 1 | -1): void {
+    this.stop();
+    this.goToPage(this.currentPage() + by);
+  }
+
+  protected isShown(index: number): boolean {
+    return Math.floor(index / this.itemsPerPage) === this.currentPage();
+  }
+
+  protected shouldLoad(index: number): boolean {
+    return (this.furthestPage() + 1) * this.itemsPerPage >= index;
+  }
+
+  protected touchStarted(event: TouchEvent): void {
+    this.touchStart = event.changedTouches[0]!.screenX;
+  }
+
+  protected touchEnded(event: TouchEvent): void {
+    const distance = this.touchStart - event.changedTouches[0]!.screenX;
+    if (Math.abs(distance) > SWIPE_LENGTH) this.step(distance > 0 ? 1 : -1);
+  }
+
+  /** One slider among many moves only while somebody can see it. */
+  private moveOn(): void {
+    if (this.isInView || !this.sliderIdentifier()) this.goToPage(this.currentPage() + 1);
+  }
+
+  private stop(): void {
+    clearInterval(this.timer);
+  }
+}

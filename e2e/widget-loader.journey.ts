@@ -24,7 +24,9 @@ test("the merchant's own site sells what it writes about", async ({ page, platfo
     if (request.url().includes('/api/v1/')) requests.push(new URL(request.frame().url()).pathname);
   });
   await page.goto(platform.merchantAddress);
-  await expect.poll(() => requests.length).toBeGreaterThan(1);
+  const sold = page.waitForRequest((request) => request.method() === 'POST' && request.url().includes('cart'));
+  await page.getByRole('button', { name: 'Add to cart' }).nth(1).click();
+  expect((await sold).postData()).toContain('6111');
   expect(new Set(requests)).toEqual(new Set(['/widget_iframe.html']));
   await expect(page.getByRole('heading', { name: 'Mussels for a cold evening' })).toBeVisible();
 });

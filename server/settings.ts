@@ -4,7 +4,7 @@ import { resolve } from 'node:path';
 export interface PlatformSettings {
   /** Port of the hosted storefront and the REST server; 0 takes any free one. */
   readonly port: number;
-  /** Port of the merchant's own web site; 0 takes any free one. */
+  /** Port of the merchant's own web site, by default the next one; 0 takes any free one. */
   readonly merchantPort: number;
   /** Name under which browsers reach both ports. One name for both keeps them one site, so that cookies flow. */
   readonly host: string;
@@ -28,13 +28,16 @@ const numberFrom = (text: string | undefined, fallback: number): number => {
 export const settingsFrom = (
   environment: Record<string, string | undefined> = {},
   flags: readonly string[] = [],
-): PlatformSettings => ({
-  port: numberFrom(environment['PORT'], 4300),
-  merchantPort: numberFrom(environment['MERCHANT_PORT'], 4301),
-  host: environment['HOST_NAME'] || 'localhost',
-  bindAddress: environment['BIND_ADDRESS'] || '127.0.0.1',
-  samplePassword: environment['SAMPLE_PASSWORD'] || 'corkscrew-21',
-  answerDelay: numberFrom(environment['ANSWER_DELAY'], 0),
-  dev: flags.includes('--dev'),
-  clientFolder: resolve(environment['CLIENT_FOLDER'] || 'dist'),
-});
+): PlatformSettings => {
+  const port = numberFrom(environment['PORT'], 4300);
+  return {
+    port,
+    merchantPort: numberFrom(environment['MERCHANT_PORT'], port === 0 ? 0 : port + 1),
+    host: environment['HOST_NAME'] || 'localhost',
+    bindAddress: environment['BIND_ADDRESS'] || '127.0.0.1',
+    samplePassword: environment['SAMPLE_PASSWORD'] || 'corkscrew-21',
+    answerDelay: numberFrom(environment['ANSWER_DELAY'], 0),
+    dev: flags.includes('--dev'),
+    clientFolder: resolve(environment['CLIENT_FOLDER'] || 'dist'),
+  };
+};

@@ -99,20 +99,6 @@ it('orders once, however often the button is pressed, and never without an addre
   expect(requests.map(({ path, body }) => [path, body?.['cart_id']])).toEqual([['transactions', 31]]);
 });
 
-it('puts what another store can deliver into that store’s cart', async () => {
-  const requests = recordRequests(({ body }) => success([{ ...openCart, id: 32, cart_type: body!['cart_type'] }]));
-  const offered = product('r2');
-  offered.product.merchants[0]!.product_options[0]!.merchant_id = 413;
-  await service.switchCartFromCheckoutOption(413, { items: [offered, { ...product('g2'), out_of_stock: true }] });
-  expect(requests.map(({ body }) => [body!['cart_type'], Object.keys(body!['cart_content'] as object).length])).toEqual(
-    [
-      ['412', 0],
-      ['413', 1],
-    ],
-  );
-  expect([Object.keys(service.carts), service.merchantId]).toEqual([['413'], 413]);
-});
-
 it('takes nothing before the server has told what is in the carts', () => {
   const requests = recordRequests();
   TestBed.resetTestingModule();

@@ -37,7 +37,7 @@ let server: SampleCartServer;
 let manager: CartManager;
 let service: CartService;
 
-const calm = () => new Promise((resolve) => setTimeout(resolve, 30));
+const calm = () => server.calm();
 const signIn = async (customer?: object) => {
   server.customer = customer;
   await TestBed.inject(CustomerManager).refreshCustomer();
@@ -72,10 +72,8 @@ describe('late and failed answers', () => {
     manager.addToCart({ product: red, quantity: 1 });
     manager.addToCart({ product: gin, quantity: 1 });
     await calm();
-    release(1);
-    await calm();
-    release(0);
-    await calm();
+    await release(1);
+    await release(0);
     expect(shown()).toEqual({ r1: 1, g1: 1 });
   });
 
@@ -84,8 +82,7 @@ describe('late and failed answers', () => {
     manager.addToCart({ product: red, quantity: 1 });
     manager.addToCart({ product: gin, quantity: 1 });
     await calm();
-    release(0);
-    await calm();
+    await release(0);
     expect(shown()).toEqual({ r1: 1, g1: 1 });
 
     manager.increaseQuantity(red);
@@ -112,7 +109,7 @@ describe('late and failed answers', () => {
     const changes = vi.fn();
     manager.onCartError(errors);
     manager.onCartChange((content) => changes(shown(content)));
-    server.refuses = 'This store is closed.';
+    server.objection = () => 'This store is closed.';
     manager.addToCart({ product: gin, quantity: 1 });
     await calm();
 
@@ -132,10 +129,9 @@ describe('late and failed answers', () => {
     server.carts.clear();
     manager.loadFromRemote(412, true);
     await calm();
-    release(1);
+    await release(1);
     await vi.waitFor(() => expect(manager.isCartReady).toBe(true));
-    release(0);
-    await calm();
+    await release(0);
     expect(shown()).toEqual({ r1: 1 });
   });
 });
@@ -151,10 +147,9 @@ describe('customers', () => {
     server.carts.clear();
     const signedIn = signIn({ id: 5, name: 'Ann' });
     await calm();
-    release(1);
+    await release(1);
     await signedIn;
-    release(0);
-    await calm();
+    await release(0);
     expect(shown()).toEqual({});
   });
 
@@ -217,6 +212,33 @@ describe('several carts', () => {
     await manager.moveProductToCart({ product: stored, storedItemType: '' });
     expect([...server.carts.keys()]).toEqual(['412']);
     expect(shown()).toEqual({ r1: 5 });
+  });
+
+  it('loses nothing when the server takes the goods out of one cart, but not into the other', async () => {
+    manager.addToCart({ product: red, quantity: 3 });
+    await calm();
+    server.objection = (update) => (update?.cart_type === '412-put_in_storage' ? 'The storage is full.' : '');
+    await manager.moveProductToCart({ product: red, storedItemType: 'put_in_storage' });
+    expect([server.quantities('412'), shown()]).toEqual([{ r1: 3 }, { r1: 3 }]);
+  });
+
+  it('moves to the store that was chosen at the checkout, once that store has taken the goods', async () => {
+    manager.addToCart({ product: red, quantity: 3 });
+    await calm();
+    const choose = () =>
+      service.switchCartFromCheckoutOption(413, {
+        items: [
+          { product: shelf[0], option_id: 'r2', quantity: 3 },
+          { product: shelf[2], option_id: 'u2', quantity: 1, out_of_stock: true },
+        ],
+      });
+    server.objection = (update) => (update?.cart_type === '413' ? 'This store is closed.' : '');
+    await expect(choose()).rejects.toThrow('could not be moved');
+    expect([[...server.carts.keys()], shown(), service.merchantId]).toEqual([['412'], { r1: 3 }, '412']);
+
+    server.objection = () => '';
+    await choose();
+    expect([[...server.carts.keys()], shown(), service.merchantId]).toEqual([['413'], { r2: 3 }, 413]);
   });
 
   it('hears of what was added in another tab before it sends its own cart', async () => {

@@ -8,7 +8,7 @@ import type { Identifier } from '../models/product';
 import { sameId } from '../models/same-id';
 import { AnswerOrder } from './answer-order';
 import { register, runAll } from './callbacks';
-import { AnyProduct, linesOf } from './cart-lines';
+import { AnyProduct, contentLine, indexed, linesOf } from './cart-lines';
 import { CartOrders } from './cart-orders';
 import { OtherWindows } from './other-windows';
 import { cartKey, cartsFrom } from './server-carts';
@@ -62,7 +62,7 @@ export class CartSync extends CartOrders {
   }
 
   /**
-   * Sends an action with the lines of the product's cart, or of all carts.
+   * Sends an action with the lines that its cart holds now.
    *
    * @param skipApply leaves the copy as it is, whatever the server answers
    * @returns whether the server took the action
@@ -78,7 +78,7 @@ export class CartSync extends CartOrders {
         this.vornNet.cartSync.update<readonly ServerCart[] | null>({
           actualEntity: this.actualEntity,
           actions: [action],
-          cartContent: this.getCartItems(product, true),
+          cartContent: indexed(linesOf(this.carts[String(action.cart_type)]).map(contentLine)),
           cartId: action.cart_id,
           merchantId: product?.merchant_id ?? product?.option?.merchant_id ?? this.merchantId,
           cartType: action.cart_type,

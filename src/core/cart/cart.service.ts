@@ -69,6 +69,7 @@ export class CartService extends CartSync {
   /** Moves a line to the cart of another store, or into or out of storage. Gives the line as it stands there. */
   async moveProductToCart({ product, cartType, storedItemType, silent = false }: CartMove): Promise<CartLine> {
     const line = this.getProduct(product) ?? recordOf(product);
+    const former = this._getCartType(line);
     const toStore = storedItemType == null;
     const moved: CartLine = toStore
       ? { ...line, merchant_id: cartType, option: { ...optionOf(line), merchant_id: cartType } }
@@ -81,8 +82,10 @@ export class CartService extends CartSync {
     if (!silent) this.checkStock(moved, total());
     if (!(await this.removeProduct(line, silent))) return line;
     const settled = this.putLine(key, { ...moved, cart_id: present()?.cart_id }, total(), present());
-    if (!silent) await this.send('addProduct', settled);
-    return settled;
+    if (silent || (await this.send('addProduct', settled))) return settled;
+    // The goods must not get lost between the two carts.
+    await this.send('addProduct', this.putLine(former, line, line.quantity ?? 1, this.getProduct(line)));
+    return line;
   }
 
   /** Sends the product's whole cart. With `skipApply` the carts here stay as they are, whatever the server answers. */
@@ -96,24 +99,26 @@ export class CartService extends CartSync {
 
   /** Puts what the chosen store can deliver into its cart, in place of what the current store's cart holds. */
   async switchCartFromCheckoutOption(storeId: Identifier, { items }: CheckoutOption): Promise<void> {
-    const former = linesOf(this.carts[this._getCartType()]);
+    const former = this._getCartType();
     const key = String(storeId);
     const wanted = (items ?? [])
       .filter(({ out_of_stock }) => !out_of_stock)
       .map((item) => {
         const product = 'product' in item && item.product ? item.product : (item as ProductRecord);
-        return lineFrom(item as ServerCartItem, product, { cart_type: key });
+        const line = lineFrom(item as ServerCartItem, product, { cart_type: key });
+        return this.lineFor(key, line, line.quantity);
       });
-    for (const line of former) this.removeProductSilently(line);
-    this.putLines(
-      key,
-      wanted.map((line) => this.lineFor(key, line, line.quantity)),
-    );
-    this.merchantId = storeId;
-    const [left] = former;
+    this.putLines(key, wanted);
+    // The former cart is given up only when the server has the new one.
     const [first] = wanted;
-    if (left && this._getCartType(left) !== key) void this.syncEntireCart(left, Boolean(first));
-    if (first) await this.syncEntireCart({ ...first, cart_type: key });
+    if (first && !(await this.syncEntireCart(first)))
+      throw new Error('The cart could not be moved to the other store.');
+    this.merchantId = storeId;
+    const [left] = linesOf(this.carts[former]);
+    if (!left || former === key) return;
+    this.putLines(former, []);
+    const cart_id = this.carts[former]?.id ?? 'new';
+    await this.syncWithRemoteCart({ action: 'syncEntireCart', cart_id, cart_type: former }, left);
   }
 
   /** Empties the given cart, or all of them. The first argument has no meaning any more. */

@@ -33,8 +33,8 @@ export class SampleCartServer {
   readonly updates: SentUpdate[] = [];
   /** The customer who is signed in; nobody by default. */
   customer: object | undefined;
-  /** A text refuses every cart request that comes in. */
-  refuses = '';
+  /** Why a cart request is refused; the empty text takes it. */
+  objection: (update?: SentUpdate) => string = () => '';
 
   private lastId = 900;
   private held: (() => void)[] | undefined;
@@ -52,18 +52,31 @@ export class SampleCartServer {
         return success({ customer_user: { customer_info: this.customer } });
       }
       if (!path.includes('/carts/')) return success(this.others[path]?.() ?? {});
-      const answer = this.refuses
-        ? refusal(this.refuses)
-        : success(this.handle(body as unknown as SentUpdate | undefined));
+      const update = body as unknown as SentUpdate | undefined;
+      const objection = this.objection(update);
+      const answer = objection ? refusal(objection) : success(this.handle(update));
       if (this.held) await new Promise<void>((resolve) => this.held!.push(resolve));
       return answer;
     });
   }
 
-  /** From now on answers wait; what comes back lets the one at the given place go. */
-  hold(): (place: number) => void {
+  /** From now on answers wait; what comes back lets the one at the given place go, as soon as it is asked for. */
+  hold(): (place: number) => Promise<void> {
     const held: (() => void)[] = (this.held = []);
-    return (place) => held[place]!();
+    return async (place) => {
+      while (!held[place]) await new Promise((resolve) => setTimeout(resolve, 5));
+      held[place]();
+      await this.calm();
+    };
+  }
+
+  /** Waits until the page asks for nothing more. */
+  async calm(): Promise<void> {
+    let asked: number;
+    do {
+      asked = this.requests.length;
+      await new Promise((resolve) => setTimeout(resolve, 40));
+    } while (asked !== this.requests.length);
   }
 
   goOn(): void {

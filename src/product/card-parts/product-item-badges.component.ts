@@ -11,11 +11,13 @@ import { SafeHtmlPipe } from '../reviews/safe-html.pipe';
 @Component({
   selector: 'qz-product-item-badges',
   imports: [SafeHtmlPipe],
-  template: `<div class="qz-mini-badges {{ type() }}">
-    @for (badge of badges(); track $index) {
-      <div [innerHTML]="badge.mini_badge_html | safeHtml"></div>
-    }
-  </div>`,
+  template: `@if (badges().length) {
+    <div class="qz-mini-badges {{ type() }}">
+      @for (badge of badges(); track $index) {
+        <div [innerHTML]="badge.mini_badge_html | safeHtml"></div>
+      }
+    </div>
+  }`,
   styleUrl: './product-item-badges.component.css',
   encapsulation: ViewEncapsulation.None,
   changeDetection: ChangeDetectionStrategy.OnPush,

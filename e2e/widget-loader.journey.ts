@@ -251,6 +251,24 @@ test("requests leave from the page only where the merchant wants it, and only fo
   ]);
 });
 
+test('a widget that is sent elsewhere leaves no step in the history', async ({ page, platform }) => {
+  await serve(page, `${platform.merchantAddress}/case`, merchantDocument(platform.address));
+  await page.goto(`${platform.merchantAddress}/case`);
+  const frame = await addWidgetFrame(page, platform, 'widget');
+  const before = await page.evaluate(() => history.length);
+  const target = `${platform.address}/journeys/widget.html?next=1`;
+  await serve(page, target, '<title>Next</title>');
+  await page.evaluate((address) => {
+    const { ostrelWidget } = window as unknown as WidgetWindow;
+    const moved = ostrelWidget.Iframe('moved');
+    moved.inject(document.body, `${address}#first`, true);
+    moved.updateUrl(address);
+  }, target);
+  await expect.poll(() => page.frames().map((one) => one.url())).toContain(target);
+  expect(await page.evaluate(() => history.length)).toBe(before);
+  expect(frame.url()).not.toBe(target);
+});
+
 test('a change of the customer reaches the page and the other frames once', async ({ page, platform }) => {
   await serve(page, `${platform.merchantAddress}/case`, merchantDocument(platform.address));
   await page.goto(`${platform.merchantAddress}/case`);

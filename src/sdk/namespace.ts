@@ -4,6 +4,7 @@ import type { Iframe, WidgetFrame } from './messaging/frames';
 import type { HeldCalls } from './messaging/held-calls';
 import type { MessageBus } from './messaging/message-bus';
 import type { RemoteFunctionModule } from './messaging/remote-functions';
+import type { KnownWindow } from './messaging/trust';
 import { widgetNamespace } from './utilities/sdk-utilities';
 
 /** `ostrelWidget` as the widget layer's own scripts know it. Each module adds its members when it is installed. */
@@ -16,7 +17,7 @@ export interface SdkNamespace extends WidgetNamespace {
   /** Windows of the frames that this window injected. */
   iframes?: (Window | null)[];
   Iframe?: typeof Iframe;
-  windowOrigins?: WeakMap<Window, string>;
+  knownWindows?: WeakMap<Window, KnownWindow>;
   heldCalls?: HeldCalls;
 
   /** Set by the loader on a merchant's page. */

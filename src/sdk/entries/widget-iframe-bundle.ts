@@ -13,9 +13,20 @@ interface JsonCall {
   readonly bypass_key?: boolean;
 }
 
+interface Ping {
+  readonly user_agent: string;
+  readonly url_origin: string;
+  readonly metadata?: object;
+}
+
 remote.register('SDK_setAPIHost', () => undefined);
 remote.register('SDK_doJSON', async ({ method, url, data, bypass_key }: JsonCall) =>
   client._doJSON(method, url, data, bypass_key),
+);
+remote.register('SDK_getApiHost', () => client.getAPIHost());
+remote.register('SDK_getParams', () => ({ api_key: client.getAPIKey(), api_host: client.getAPIHost() }));
+remote.register('sendPingStat', async (ping: Ping) =>
+  client.widgetStat.ping(ping.user_agent, ping.url_origin, ping.metadata),
 );
 remote.register('loadedOnMainWindow', () => undefined);
 remote.register('initInner', (params: { api_key: string }) => client.init(params));

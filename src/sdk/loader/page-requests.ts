@@ -1,4 +1,4 @@
-import type { RequestDescription } from '../../shared/request';
+import type { RequestDescription, RequestFailure } from '../../shared/request';
 import type { RemoteHandler } from '../messaging';
 import { hostFrom } from '../rest-client/hosts';
 
@@ -22,14 +22,14 @@ declare global {
   }
 }
 
+const failure = (statusText: string): RequestFailure => ({ status: 0, statusText, responseText: '' });
+
 /** Merchants' pages commonly carry this library. Without it requests leave from the inner frame. */
 export const performWithPageLibrary: RequestPerformer = (request) => {
   const ajax = window.jQuery?.ajax;
-  if (!ajax) throw new Error('The page offers no request function');
+  if (!ajax) throw failure('The page offers no request function');
   return ajax(request);
 };
-
-const REFUSED = { status: 0, statusText: 'refused', responseText: '' };
 
 /** Cookies and keys go to the platform's server only, or to the merchant's own when he says that it stands in for it. */
 const isApiHost = (origin: string): boolean =>
@@ -49,6 +49,6 @@ function allowedRequest({ type, url, dataType, data, xhrFields }: RequestDescrip
 
 export const performForFrame: RemoteHandler = async (description: RequestDescription) => {
   const request = window.ostrelWidgetUseMainWindowForXHR ? allowedRequest(description) : undefined;
-  if (!request) throw REFUSED;
+  if (!request) throw failure('refused');
   return window.ostrelWidgetPerformAjaxCall!(request);
 };

@@ -1,7 +1,7 @@
 import { createElement } from '../../shared/page-elements';
 import { sdkNamespace } from '../namespace';
 import { log } from '../utilities/values';
-import { trustWindow } from './trust';
+import { knownWindow, trustWindow } from './trust';
 
 const STARTING = 500;
 
@@ -33,7 +33,10 @@ export class WidgetFrame {
     Object.assign(this, { frame, container, parent });
 
     const view = frame.contentWindow;
-    if (view) trustWindow(view, address.origin);
+    if (view) {
+      trustWindow(view, address.origin);
+      frame.addEventListener('load', () => (knownWindow(view)!.isUp = true), { once: true });
+    }
     (sdkNamespace().iframes ??= []).push(view);
     log(`iframe injected successfully to: ${parent.tagName} with source: ${src}`);
   }
@@ -47,7 +50,7 @@ export class WidgetFrame {
       const view = this.frame?.contentWindow;
       if (!view) return;
       const address = pageAddress(url);
-      trustWindow(view, address.origin);
+      trustWindow(view, address.origin, true);
       view.location.replace(address.href);
     }, STARTING);
   }

@@ -1,7 +1,7 @@
 import { isMainWindow } from '../../shared/page-elements';
 import { sdkNamespace } from '../namespace';
 import { error_log, generateUniqueId, log } from '../utilities/values';
-import { isTrusted, originOf, parentOrigin, type Sender } from './trust';
+import { isTrusted, knownWindow, parentOrigin, type Sender } from './trust';
 
 export type MessageListener = (data: unknown, sender: Sender) => unknown;
 
@@ -59,9 +59,9 @@ export function createMessageBus(): MessageBus {
     log(`${id}Sending message to iframes:`);
     for (const frame of frames) {
       try {
-        const origin = frame && originOf(frame);
-        if (!origin) throw new Error('The frame has no known origin');
-        send(frame, message, origin);
+        const known = frame && knownWindow(frame);
+        if (!known) throw new Error('The frame is not on the page, or not of the widget layer');
+        if (known.isUp) send(frame, message, known.origin);
       } catch (failure) {
         error_log(`${id}Failed sending the message to the frame:`, failure);
       }
@@ -84,7 +84,7 @@ export function createMessageBus(): MessageBus {
     const type = message['type'].slice(start + PREFIX.length);
     log(`${id}Received message: ${type}`);
 
-    if (heldForParent.length && originOf(window.parent)) {
+    if (heldForParent.length && knownWindow(window.parent)) {
       const held = heldForParent;
       heldForParent = [];
       held.forEach(postToParent);

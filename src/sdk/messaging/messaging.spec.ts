@@ -53,9 +53,11 @@ it('reaches the other frames when one of them is gone, and takes nothing from a 
   const frame = Iframe!('probe');
   frame.inject(document.body, '/probe');
   const received = vi.spyOn(iframes![1]!, 'postMessage').mockReturnValue(undefined);
+  bus.post('news', 'too early');
+  frame.frame!.dispatchEvent(new Event('load'));
   bus.post('news', 1);
-  expect(received).toHaveBeenCalledWith({ type: 'ostrel:news', data: 1 }, location.origin);
-  expect(complaint).toHaveBeenCalledOnce();
+  expect(received.mock.calls).toEqual([[{ type: 'ostrel:news', data: 1 }, location.origin]]);
+  expect(complaint).toHaveBeenCalledTimes(2);
   complaint.mockRestore();
 
   const heard = vi.fn();

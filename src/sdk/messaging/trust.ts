@@ -9,21 +9,26 @@ export interface Sender {
   readonly origin: string;
 }
 
+export interface KnownWindow {
+  readonly origin: string;
+  /** Whether its document is there. Before that the browser complains about every message. */
+  isUp: boolean;
+}
+
 /**
- * The origins that this page has agreed to talk to: those of the frames that it injected, and its parent's. They lie on
- * the shared namespace, because a page can carry two copies of this code. A frame can be sent elsewhere by a link in
- * it, so the window alone proves nothing.
+ * The windows that this page has agreed to talk to: the frames that it injected, and its parent. They lie on the shared
+ * namespace, because a page can carry two copies of this code. A frame can be sent elsewhere by a link in it, so the
+ * window alone proves nothing.
  */
-function knownOrigins(): WeakMap<Window, string> {
-  return (sdkNamespace().windowOrigins ??= new WeakMap());
+function knownWindows(): WeakMap<Window, KnownWindow> {
+  return (sdkNamespace().knownWindows ??= new WeakMap());
 }
 
-export function trustWindow(other: Window, origin: string): void {
-  knownOrigins().set(other, origin);
+export function trustWindow(other: Window, origin: string, isUp = false): void {
+  knownWindows().set(other, { origin, isUp });
 }
 
-/** The origin for which messages to another window are meant; nothing while it has not shown itself. */
-export const originOf = (other: Window): string | undefined => knownOrigins().get(other);
+export const knownWindow = (other: Window): KnownWindow | undefined => knownWindows().get(other);
 
 function originOfAddress(address: string): string | undefined {
   return URL.canParse(address) ? new URL(address).origin : undefined;
@@ -34,8 +39,8 @@ function originOfAddress(address: string): string | undefined {
  * when it names a listed site; where that is wrong, the browser delivers nothing.
  */
 export function parentOrigin(): string | undefined {
-  const known = originOf(window.parent);
-  if (known) return known;
+  const known = knownWindow(window.parent);
+  if (known) return known.origin;
   const named = window.location.ancestorOrigins?.[0] ?? originOfAddress(document.referrer);
   return named && mayEmbed(named) ? named : undefined;
 }
@@ -52,11 +57,11 @@ function reportStranger(origin: string): void {
 export function isTrusted({ source, origin }: MessageEvent): boolean {
   if (source === window) return true;
   if (!source || !('closed' in source)) return false;
-  const known = originOf(source);
-  if (known !== undefined) return known === origin;
+  const known = knownWindow(source);
+  if (known) return known.origin === origin && (known.isUp = true);
   if (isMainWindow() || source !== window.parent) return false;
   if (mayEmbed(origin)) {
-    trustWindow(source, origin);
+    trustWindow(source, origin, true);
     return true;
   }
   reportStranger(origin);

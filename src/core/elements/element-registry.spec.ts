@@ -39,13 +39,18 @@ describe('custom element', () => {
   beforeAll(() => {
     early = document.createElement('qz-elements.greeting') as Greeting;
     early.shownName = 'Ada';
+    early.setAttribute('greeting', 'Welcome');
     document.body.append(early);
     defineElement(GreetingComponent, 'greeting', TestBed.inject(EnvironmentInjector));
   });
 
   it('keeps what the page set before the element was defined', async () => {
     await settled();
-    expect(early.textContent).toContain('Hello, Ada');
+    expect(early.textContent).toContain('Welcome, Ada');
+    early.removeAttribute('greeting');
+    expect(early.greeting).toBeNull();
+    early.remove();
+    await settled(20);
   });
 
   it('takes attributes as text and several inputs as one change', async () => {

@@ -1,0 +1,107 @@
+import {
+  ApplicationRef,
+  ComponentRef,
+  EnvironmentInjector,
+  OutputRef,
+  Type,
+  createComponent,
+  isSignal,
+  reflectComponentType,
+} from '@angular/core';
+
+/** How long a removed element keeps its component, in case the page only moves it. */
+const DESTROY_DELAY_MS = 10;
+
+const attributeName = (input: string) => input.replace(/[A-Z]/g, (letter) => `-${letter.toLowerCase()}`);
+
+/**
+ * Makes the class of a custom element that shows a component.
+ *
+ * The framework's own bridge never comes back to life once an element has been out of the page for longer than the
+ * delay, which a merchant's tab or drawer does all the time. This one makes a new component with the same inputs.
+ */
+export function customElement(component: Type<unknown>, injector: EnvironmentInjector): CustomElementConstructor {
+  const mirror = reflectComponentType(component);
+  if (!mirror) throw new TypeError(`${component.name} is not a component`);
+  const inputs = mirror.inputs.map(({ propName, templateName }) => ({ propName, templateName }));
+  const byAttribute = new Map(inputs.map((input) => [attributeName(input.templateName), input.propName]));
+
+  class ComponentElement extends HTMLElement {
+    static readonly observedAttributes = [...byAttribute.keys()];
+
+    /** What the page has set, by property name: kept for the next component when this one goes. */
+    private readonly given = new Map<string, unknown>();
+    private component?: ComponentRef<unknown>;
+    private destruction?: ReturnType<typeof setTimeout>;
+
+    connectedCallback(): void {
+      clearTimeout(this.destruction);
+      this.takeEarlyValues();
+      this.component ??= this.createComponent();
+    }
+
+    disconnectedCallback(): void {
+      this.destruction = setTimeout(() => {
+        this.component?.destroy();
+        this.component = undefined;
+      }, DESTROY_DELAY_MS);
+    }
+
+    attributeChangedCallback(attribute: string, _old: string | null, value: string | null): void {
+      this.takeEarlyValues();
+      this.give(byAttribute.get(attribute)!, value);
+    }
+
+    read(name: string): unknown {
+      this.takeEarlyValues();
+      if (!this.component) return this.given.get(name);
+      const value = (this.component.instance as Record<string, unknown>)[name];
+      return isSignal(value) ? value() : value;
+    }
+
+    give(name: string, value: unknown): void {
+      this.given.set(name, value);
+      const input = inputs.find(({ propName }) => propName === name)!;
+      this.component?.setInput(input.templateName, value);
+    }
+
+    /** A property set before the element was defined is a plain one, and would hide the input of its name. */
+    private takeEarlyValues(): void {
+      for (const { propName } of inputs) {
+        if (!Object.hasOwn(this, propName)) continue;
+        const value = Reflect.get(this, propName) as unknown;
+        Reflect.deleteProperty(this, propName);
+        this.give(propName, value);
+      }
+    }
+
+    private createComponent(): ComponentRef<unknown> {
+      const created = createComponent(component, { environmentInjector: injector, hostElement: this });
+      for (const { propName, templateName } of inputs) {
+        if (this.given.has(propName)) created.setInput(templateName, this.given.get(propName));
+      }
+      for (const { propName, templateName } of mirror!.outputs) {
+        (created.instance as Record<string, OutputRef<unknown>>)[propName]!.subscribe((detail) => {
+          if (this.isConnected) this.dispatchEvent(new CustomEvent(templateName, { detail }));
+        });
+      }
+      injector.get(ApplicationRef).attachView(created.hostView);
+      created.changeDetectorRef.detectChanges();
+      return created;
+    }
+  }
+
+  for (const { propName } of inputs) {
+    Object.defineProperty(ComponentElement.prototype, propName, {
+      configurable: true,
+      enumerable: true,
+      get(this: ComponentElement) {
+        return this.read(propName);
+      },
+      set(this: ComponentElement, value: unknown) {
+        this.give(propName, value);
+      },
+    });
+  }
+  return ComponentElement;
+}

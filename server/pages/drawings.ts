@@ -48,6 +48,8 @@ export const bannerPicture = (name: string): string | undefined => {
   if (!group) return undefined;
   const [dark, light] = GROUNDS[slug] ?? ['#561229', '#a14a5f'];
   const [width, height] = isPhone ? [800, 400] : [1200, 300];
+  // Beside the arrows of a slider.
+  const left = isPhone ? 130 : 100;
   const line =
     group.group_description
       .replace(/<[^>]*>/g, '')
@@ -56,8 +58,8 @@ export const bannerPicture = (name: string): string | undefined => {
   return `<svg xmlns="http://www.w3.org/2000/svg" viewBox="0 0 ${width} ${height}" role="img" aria-label="${escapeText(group.group_name)}">
 <defs><linearGradient id="ground" x2="1" y2="0.4"><stop stop-color="${dark}"/><stop offset="1" stop-color="${light}"/></linearGradient></defs>
 <rect width="${width}" height="${height}" fill="url(#ground)"/>
-${bottles(group.product_ids.slice(0, 3), isPhone ? 400 : 760, height)}
-<text x="48" y="${height / 2 - 6}" font-family="${SERIF}" font-size="${isPhone ? 50 : 54}" fill="#fff">${escapeText(group.group_name)}</text>
-<text x="50" y="${height / 2 + 34}" font-family="system-ui, sans-serif" font-size="${isPhone ? 19 : 21}" fill="#fff">${escapeText(isPhone ? (line.split(', ')[0] ?? '') : line)}</text>
+${bottles(group.product_ids.slice(0, 3), isPhone ? 400 : 700, height)}
+<text x="${left}" y="${height / 2 - 6}" font-family="${SERIF}" font-size="${isPhone ? 50 : 54}" fill="#fff">${escapeText(group.group_name)}</text>
+<text x="${left + 2}" y="${height / 2 + 34}" font-family="system-ui, sans-serif" font-size="${isPhone ? 19 : 21}" fill="#fff">${escapeText(isPhone ? (line.split(', ')[0] ?? '') : line)}</text>
 </svg>`;
 };

@@ -1,7 +1,8 @@
-import { cartRecord } from '../records/open-carts';
+import { addToCart, cartRecord, findLine } from '../records/open-carts';
+import { textOf, type RequestData } from '../request-data';
 import { ownerOf } from '../who';
 import { html, type Html } from './html';
-import type { Visit } from './page';
+import type { PageAction, Visit } from './page';
 import { money } from './plain-products';
 
 type Cart = ReturnType<typeof cartRecord>;
@@ -25,6 +26,23 @@ const cartSection = (cart: Cart): Html =>
     </ul>
     <p class="plain-cart-sum">Subtotal <strong>${money(cart.estimated_subtotal)}</strong></p>
   </section>`;
+
+/** Puts one piece of the sent product into the cart of the visitor's store. */
+const addFromForm = (visit: Visit, data: RequestData): string => {
+  const { session, storeId } = visit;
+  const line = {
+    product_id: textOf(data['product_id']),
+    option_id: textOf(data['option_id']),
+    quantity: 1,
+    product_modifiers: [],
+  };
+  const found = findLine(line, storeId);
+  if (found)
+    addToCart(session, ownerOf({ session, data: {} }), storeId, [{ ...line, stock_unit: found.option.stock_unit }]);
+  return '/cart';
+};
+
+export const cartActions: readonly PageAction[] = [{ path: '/cart', act: addFromForm }];
 
 /** The open carts as the server knows them, to read until the live cart is there. */
 export const plainCart = ({ session }: Visit): Html => {

@@ -1,5 +1,5 @@
 import { firstOption, soldBy } from '../records/product-search';
-import { findProduct, type ProductRecord } from '../records/products';
+import { findProduct, type ProductOption, type ProductRecord, type Size } from '../records/products';
 import { forVisitor } from '../routes/visitor-products';
 import { liveElement } from './elements';
 import { html, type Html } from './html';
@@ -9,22 +9,79 @@ import { money } from './plain-products';
 const plainText = (description: string): string =>
   description.replace(/<script[\s\S]*?<\/script>/g, '').replace(/<[^>]*>/g, '');
 
+const sizeText = (option: ProductOption): string => {
+  if (typeof option['option_str'] === 'string') return option['option_str'];
+  const { pack, quantity, measure, unit } = (option.option_params['size'] ?? {}) as Partial<Size>;
+  return [option.option_params['vintage'], pack, quantity, measure, unit].filter(Boolean).join(' ');
+};
+
+const buyForm = (product: ProductRecord): Html => {
+  const options = (product.merchants[0]?.product_options ?? []).filter((option) => option.price > 0);
+  const inStock = options.filter((option) => option.quantity > 0);
+  if (inStock.length === 0) {
+    return html`<p>
+      ${options.length > 0 ? 'Not in stock right now. Ask us when it comes back.' : 'Ask in the store.'}
+    </p>`;
+  }
+  return html`<form class="plain-form" method="post" action="/cart">
+    <input type="hidden" name="product_id" value="${product.id}" />
+    <label>
+      Size
+      <select name="option_id">
+        ${inStock.map(
+          (option) =>
+            html`<option value="${option.option_id}">
+              ${[sizeText(option), money(option.price)].filter(Boolean).join(', ')}
+            </option>`,
+        )}
+      </select>
+    </label>
+    <button class="store-button">Add to cart</button>
+  </form>`;
+};
+
+const propertyTable = (properties: ProductRecord['additional_properties']): Html =>
+  html`<dl class="plain-properties">
+    ${Object.entries(properties).map(
+      ([name, value]) =>
+        html`<div>
+          <dt>${name.replaceAll('_', ' ')}</dt>
+          <dd>${value}</dd>
+        </div>`,
+    )}
+  </dl>`;
+
+/** A product's page out of the single live elements, each with something plain to start from. */
 const plainProduct = (product: ProductRecord): Html => {
-  const price = firstOption(product)?.price ?? 0;
+  const option = firstOption(product);
   return html`<article class="plain-product">
-    <img src="/pictures/large/${product.id}.svg" alt="${product.name}" width="600" height="800" />
-    <div>
-      <h1 class="store-heading">${product.name}</h1>
-      <p>${plainText(product.description)}</p>
-      ${price > 0 ? html`<p class="plain-product-price">${money(price)}</p>` : ''}
-    </div>
-  </article>`;
+      <div class="plain-product-picture">
+        ${liveElement(
+          'product.image',
+          { product, size: 'large' },
+          html`<img src="/pictures/large/${product.id}.svg" alt="${product.name}" width="600" height="800" />`,
+        )}
+      </div>
+      <div>
+        <h1 class="store-heading">${product.name}</h1>
+        ${liveElement('product.rating', { product, style: 'horizontal' })}
+        ${liveElement('product-badges', { productOption: option })}
+        <p>${plainText(product.description)}</p>
+        ${buyForm(product)}
+      </div>
+    </article>
+    ${liveElement(
+      'product.details',
+      { additionalProperties: product.additional_properties, richProperties: option?.['rich_properties'] },
+      propertyTable(product.additional_properties),
+    )}
+    ${liveElement('external-reviews-main', { product })} ${liveElement('customer-reviews-main', { product })}`;
 };
 
 /** The page of one product, by its path or by the key `product-id` of the address. */
 export const productPage = (visit: Visit): Page => {
-  const product = findProduct(visit.params['productId'] ?? visit.query.get('product-id') ?? '');
-  const sold = product && (soldBy(product, [visit.storeId]) ?? soldBy(product, visit.session.site.storeIds));
+  const known = findProduct(visit.params['productId'] ?? visit.query.get('product-id') ?? '');
+  const sold = known && (soldBy(known, [visit.storeId]) ?? soldBy(known, visit.session.site.storeIds));
   if (!sold) {
     return {
       title: 'Not found',
@@ -37,14 +94,11 @@ export const productPage = (visit: Visit): Page => {
       ),
     };
   }
+  const product = forVisitor({ session: visit.session, data: {} }, sold);
   return {
     title: sold.name,
     description: plainText(sold.description),
-    main: liveElement(
-      'product.page',
-      { product: forVisitor({ session: visit.session, data: {} }, sold), optionId: visit.query.get('option-id') },
-      plainProduct(sold),
-    ),
+    main: liveElement('product.page', { product, optionId: visit.query.get('option-id') }, plainProduct(product)),
   };
 };
 

@@ -11,6 +11,7 @@ import { eventPages } from './events';
 import { homePages } from './home';
 import { layout } from './layout';
 import type { PageRoute, Visit } from './page';
+import { cartActions } from './plain-cart';
 import { productPages } from './product';
 import { shopPages } from './shop';
 import { storePages } from './stores';
@@ -66,7 +67,7 @@ export const pageRoutes = (platform: Platform): Router => {
     });
   }
   router.use(text({ type: 'application/x-www-form-urlencoded' }));
-  for (const { path, act } of accountActions) {
+  for (const { path, act } of [...accountActions, ...cartActions]) {
     router.post(path, (request, response) =>
       response.redirect(303, act(visitOf(platform, request, response), requestData(request))),
     );

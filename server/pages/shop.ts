@@ -128,13 +128,17 @@ const shop = (visit: Visit): Page => {
     ...searchSurroundings(current),
   };
   const title = titleOfSteps(steps);
+  // The word that breaks the suggestions shows a broken search here, too.
+  const isBroken = current['text'] === 'failing';
   return {
     title,
     main: html`
       ${liveElement(
         'search-results',
-        { merchantId: visit.storeId, searchResults: results, searchParams: steps },
-        plainResults(visit, results.products, skip, size, found.length),
+        { merchantId: visit.storeId, searchResults: isBroken ? undefined : results, searchParams: steps },
+        isBroken
+          ? html`<p>The products could not be loaded.</p>`
+          : plainResults(visit, results.products, skip, size, found.length),
       )}
       <script>
         // "Clear All" keeps what was typed and drops every filter.

@@ -92,17 +92,30 @@ const joinLines = (first: readonly CartLine[], second: readonly CartLine[]): Car
   return [...lines.values()];
 };
 
+/** Puts these lines in place of a cart's own. An empty cart is closed. */
+export const saveCart = (session: Session, owner: string, cartType: string, lines: readonly CartLine[]): void => {
+  const carts = session.records.carts.get(owner) ?? [];
+  const known = carts.find((cart) => cart.cart_type === cartType);
+  const storeId = cartType.split('-')[0] ?? '';
+  const cart: OpenCart = known
+    ? { ...known, lines }
+    : { id: nextNumber(session.records), cart_type: cartType, merchant_id: storeId, lines };
+  const all = known ? carts.map((own) => (own === known ? cart : own)) : [...carts, cart];
+  session.records.carts.set(
+    owner,
+    all.filter((own) => own.lines.length > 0),
+  );
+};
+
+/** Adds to a cart; what is in it already counts up. */
+export const addToCart = (session: Session, owner: string, cartType: string, lines: readonly CartLine[]): void => {
+  const known = session.records.carts.get(owner)?.find((cart) => cart.cart_type === cartType);
+  saveCart(session, owner, cartType, joinLines(known?.lines ?? [], lines));
+};
+
 /** What somebody chose before signing in comes along; what lay in their own carts stays. */
 export const mergeGuestCarts = (session: Session, owner: string): void => {
   const { carts } = session.records;
-  const guestCarts = carts.get('guest') ?? [];
-  const merged = [...(carts.get(owner) ?? [])];
-  for (const cart of guestCarts) {
-    const index = merged.findIndex((own) => own.cart_type === cart.cart_type);
-    const own = merged[index];
-    if (own) merged[index] = { ...own, lines: joinLines(own.lines, cart.lines) };
-    else merged.push({ ...cart, id: nextNumber(session.records) });
-  }
-  carts.set(owner, merged);
+  for (const cart of carts.get('guest') ?? []) addToCart(session, owner, cart.cart_type, cart.lines);
   carts.delete('guest');
 };

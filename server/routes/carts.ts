@@ -1,6 +1,6 @@
 import { refuse, ResultCode } from '../envelope';
-import { cartRecord, findLine } from '../records/open-carts';
-import { nextNumber, type CartLine, type OpenCart } from '../records/session-records';
+import { cartRecord, findLine, saveCart } from '../records/open-carts';
+import type { CartLine, OpenCart } from '../records/session-records';
 import { entityExists, findStore, storesUnder } from '../records/stores';
 import { listOf, numberOf, recordOf, textOf, textsOf, type RequestData } from '../request-data';
 import { ownerOf } from '../who';
@@ -46,24 +46,6 @@ const checkLines = (lines: readonly CartLine[], storeId: string): void => {
   }
 };
 
-/** Puts the sent lines in place of the cart's own. An empty cart is closed. */
-const replaceCart = (call: ApiCall, cartType: string, storeId: string, lines: readonly CartLine[]): void => {
-  const carts = openCarts(call);
-  const known = carts.find((cart) => cart.cart_type === cartType);
-  const cart: OpenCart = {
-    id: known?.id ?? nextNumber(call.session.records),
-    cart_type: cartType,
-    merchant_id: storeId,
-    lines,
-  };
-  const others = carts.map((own) => (own === known ? cart : own));
-  const all = known ? others : [...others, cart];
-  call.session.records.carts.set(
-    ownerOf(call),
-    all.filter((own) => own.lines.length > 0),
-  );
-};
-
 const checkEntity = (call: ApiCall): void => {
   if (!entityExists(call.entity.id, call.entity.type)) refuse('We don’t know this business.', ResultCode.notFound);
 };
@@ -87,7 +69,7 @@ export const cartRoutes = (api: ApiRoutes): void => {
     // A list without entries leaves nothing on the wire, so a missing one is an empty one.
     const lines = name === 'ClearCart' ? [] : linesFrom(call.data['cart_content']);
     checkLines(lines, storeId);
-    replaceCart(call, cartType, storeId, lines);
+    saveCart(call.session, ownerOf(call), cartType, lines);
     return openCarts(call).map(cartRecord);
   });
 
@@ -102,7 +84,7 @@ export const cartRoutes = (api: ApiRoutes): void => {
     if (!findStore(storeId)) refuse('We don’t know this store.', ResultCode.notFound);
     const lines = linesFrom(call.data['cart_content']);
     checkLines(lines, storeId);
-    replaceCart(call, storeId, storeId, lines);
+    saveCart(call.session, ownerOf(call), storeId, lines);
     return openCarts(call)
       .filter((cart) => cart.merchant_id === storeId)
       .map(cartRecord);

@@ -19,7 +19,7 @@ const PROPERTY_GROUPS = [
   ['country', 'Country'],
   ['region', 'Region'],
   ['varietal', 'Grape & Grain'],
-  ['style', 'Style'],
+  ['drink_style', 'Style'],
   ['vintage', 'Vintage'],
   ['brands', 'Brand'],
 ] as const;

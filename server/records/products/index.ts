@@ -6,7 +6,7 @@ import { STATE_SAMPLES } from './state-samples';
 import { TRADE_PRODUCTS } from './trade-products';
 import { WINES } from './wines';
 
-export type { Modifier, ProductOption, ProductRecord, StoreEntry, Unit } from './product-record';
+export type { Modifier, ProductOption, ProductRecord, Size, StoreEntry, Unit } from './product-record';
 
 /** In the order of "Trending": the shelves take turns, so that the first page shows a bit of everything. */
 const inTurns = (shelves: readonly (readonly ProductDraft[])[]): ProductDraft[] =>

@@ -300,7 +300,7 @@ export const WINES: readonly ProductDraft[] = [
       region: 'Champagne',
       varietal: 'Pinot Noir, Chardonnay',
       content: '12%',
-      style: 'Brut',
+      drink_style: 'Brut',
     },
     description: 'Toast, lemon and the finest bubbles in the shop. For good news, or to make some.',
   },
@@ -311,7 +311,7 @@ export const WINES: readonly ProductDraft[] = [
     category: 'sparkling',
     price: 15,
     rating: [4.3, 121],
-    properties: { country: 'Italy', region: 'Veneto', varietal: 'Glera', content: '11%', style: 'Extra dry' },
+    properties: { country: 'Italy', region: 'Veneto', varietal: 'Glera', content: '11%', drink_style: 'Extra dry' },
     description: 'Pear, white peach and an easy fizz. Half the town mixes it with our bitter orange liqueur.',
   },
   {
@@ -321,7 +321,7 @@ export const WINES: readonly ProductDraft[] = [
     category: 'sparkling',
     price: 18,
     rating: [4.5, 40],
-    properties: { country: 'Spain', region: 'Penedes', varietal: 'Xarel-lo', content: '11.5%', style: 'Brut nature' },
+    properties: { country: 'Spain', region: 'Penedes', varietal: 'Xarel-lo', content: '11.5%', drink_style: 'Brut nature' },
     description: 'Bone dry and a little nutty. Fried things have no better friend.',
   },
   {

@@ -321,7 +321,13 @@ export const WINES: readonly ProductDraft[] = [
     category: 'sparkling',
     price: 18,
     rating: [4.5, 40],
-    properties: { country: 'Spain', region: 'Penedes', varietal: 'Xarel-lo', content: '11.5%', drink_style: 'Brut nature' },
+    properties: {
+      country: 'Spain',
+      region: 'Penedes',
+      varietal: 'Xarel-lo',
+      content: '11.5%',
+      drink_style: 'Brut nature',
+    },
     description: 'Bone dry and a little nutty. Fried things have no better friend.',
   },
   {

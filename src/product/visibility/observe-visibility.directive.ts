@@ -1,6 +1,9 @@
 import { AfterViewInit, DestroyRef, Directive, ElementRef, inject, input, output } from '@angular/core';
 import { currentRatio, watchElement } from './visibility-watch';
 
+/** What counts as the whole element: the browser reckons in fractions and may find 0.9999 of one in full view. */
+const WHOLE = 0.99;
+
 /**
  * Tells when its element has come into view and stayed there.
  *
@@ -22,15 +25,19 @@ export class ObserveVisibilityDirective implements AfterViewInit {
   private readonly destroyRef = inject(DestroyRef);
   private stop?: () => void;
 
+  private get share(): number {
+    return Math.min(this.threshold(), WHOLE);
+  }
+
   ngAfterViewInit(): void {
     if (this.preventObservation()) return;
-    this.stop = watchElement(this.host, this.threshold(), () => void this.report());
+    this.stop = watchElement(this.host, this.share, () => void this.report());
     this.destroyRef.onDestroy(() => this.end());
   }
 
   private async report(): Promise<void> {
     await new Promise((held) => setTimeout(held, this.debounceTime()));
-    if (!this.stop || (await currentRatio(this.host)) < this.threshold()) return;
+    if (!this.stop || (await currentRatio(this.host)) < this.share) return;
     // It may have left the page, or another sighting may have been reported meanwhile.
     if (!this.stop) return;
     if (!this.persistObservation()) this.end();

@@ -2,21 +2,15 @@ import { ChangeDetectionStrategy, Component, computed, effect, inject, input, si
 import { faMagnifyingGlass } from '@fortawesome/free-solid-svg-icons/faMagnifyingGlass';
 import { IconComponent } from '../../../core/display/icon.component';
 import type { ProductRecord } from '../../../core/models/product';
-import type { FoundProducts } from '../../../core/rest/calls/catalogue-calls';
 import { VornNetService } from '../../../core/rest/vorn-net.service';
 import { latestLoad } from '../../../core/state/latest-load';
 import { recordFrom } from '../../../core/state/record-input';
 import { sameData } from '../../../shared/equal';
-import { ProductItemComponent } from '../../product-item/product-item.component';
 import { ObserveVisibilityDirective } from '../../visibility/observe-visibility.directive';
+import { ProductSearchResultsComponent } from '../results/product-search-results.component';
+import type { SearchResults } from '../results/search-records';
 
 type SearchParameters = Readonly<Record<string, unknown>>;
-
-interface ProductPage extends FoundProducts {
-  readonly promo_banners?: readonly unknown[] | null;
-  readonly brand?: object | null;
-  readonly product_group?: object | null;
-}
 
 const PAGE_SIZE = 20;
 /** The server leaves out what may not be shown, so a page may be a little short although more follows. */
@@ -25,7 +19,7 @@ const FULL_PAGE = PAGE_SIZE - 4;
 /** The phone app's list of products: it asks for them itself and loads more as one scrolls. */
 @Component({
   selector: 'qz-mobile-app-search-page',
-  imports: [IconComponent, ObserveVisibilityDirective, ProductItemComponent],
+  imports: [IconComponent, ObserveVisibilityDirective, ProductSearchResultsComponent],
   templateUrl: './mobile-app-search-page.component.html',
   styleUrl: './mobile-app-search-page.component.css',
   changeDetection: ChangeDetectionStrategy.OnPush,
@@ -34,21 +28,21 @@ export class MobileAppSearchPageComponent {
   readonly queryParams = input<SearchParameters | string>();
 
   private readonly vornNet = inject(VornNetService);
-  private readonly page = latestLoad<ProductPage>(() => false);
+  private readonly page = latestLoad<SearchResults>(() => false);
 
   private readonly record = recordFrom(this.queryParams);
   /** Screens make the record anew each time they draw; only other contents are another search. */
   protected readonly query = computed(() => this.record(), { equal: sameData });
 
   protected readonly products = signal<readonly ProductRecord[]>([]);
-  protected readonly firstPage = signal<ProductPage | undefined>(undefined);
+  /** Banners, brand and product group belong to the whole list and come with its beginning. */
+  protected readonly firstPage = signal<SearchResults | undefined>(undefined);
   protected readonly gotMoreProducts = signal(true);
   private skip = 0;
 
   protected readonly loading = computed(() => this.page.state() === 'loading');
   protected readonly failure = this.page.error;
   protected readonly gotProducts = computed(() => this.products().length > 0);
-  protected readonly banners = computed(() => this.firstPage()?.promo_banners ?? []);
   protected readonly magnifier = faMagnifyingGlass;
 
   constructor() {
@@ -67,7 +61,7 @@ export class MobileAppSearchPageComponent {
     if (isLatest && !this.failure()) this.take(this.page.value()!);
   }
 
-  private take(page: ProductPage): void {
+  private take(page: SearchResults): void {
     const found = page.products ?? [];
     if (this.skip === 0) this.firstPage.set(page);
     this.products.update((products) => [...products, ...found]);

@@ -9,7 +9,7 @@ import type { KeywordRow } from './search-preview';
   imports: [IconComponent],
   template: `<span class="media"><qz-icon [icon]="magnifier" /></span>
     <span class="name">{{ result()?.name }}</span>
-    <span class="type qz-gray-color">{{ result()?.type }}</span>`,
+    <span class="type">{{ result()?.type }}</span>`,
   styleUrl: './search-row.css',
   changeDetection: ChangeDetectionStrategy.OnPush,
 })

@@ -1,0 +1,41 @@
+import { TestBed } from '@angular/core/testing';
+import { of } from 'rxjs';
+import { beforeEach, expect, it, vi } from 'vitest';
+import { page, userEvent } from 'vitest/browser';
+import { VornNetService } from '../../core/rest/vorn-net.service';
+import { ModalInitiatorService } from '../../core/start/modal-initiator.service';
+import { leavePage } from '../../shared/leave-page';
+
+vi.mock('../../shared/leave-page', { spy: true });
+
+const field = page.getByLabelText('Search for anything');
+
+beforeEach(() => {
+  vi.mocked(leavePage).mockReset().mockReturnValue(true);
+  vi.spyOn(TestBed.inject(VornNetService), 'getSearchPreview').mockReturnValue(
+    of({
+      products: [
+        { id: 1, name: 'Red Hill' },
+        { id: 2, name: 'Red Rock' },
+      ],
+    }) as never,
+  );
+});
+
+it('fills the window, takes the focus and searches the shop page', async () => {
+  const closed = TestBed.inject(ModalInitiatorService).openSearchModal({ merchantId: '7,8' });
+  const dialog = page.getByRole('dialog', { name: 'Search' });
+  await expect.element(field).toHaveFocus();
+  const { width, height } = dialog.element().getBoundingClientRect();
+  expect([width, height]).toEqual([innerWidth, innerHeight]);
+
+  await userEvent.keyboard('red wine');
+  await expect.element(page.getByText('Red Rock')).toBeVisible();
+  await page.getByText('Search', { exact: true }).click();
+  expect(leavePage).toHaveBeenCalledWith('/shop?qz-query=red%20wine');
+
+  await page.getByRole('button', { name: 'Clear' }).click();
+  await page.getByRole('button', { name: 'Close' }).click();
+  await closed;
+  await expect.element(field).not.toBeInTheDocument();
+});

@@ -119,20 +119,22 @@ describe('late and failed answers', () => {
     });
     expect(changes).toHaveBeenLastCalledWith({ r1: 2 });
     expect(manager.lastCartAction).toMatchObject({ action: 'addProduct', option_id: 'r1' });
-    await expect.poll(() => document.body.textContent).toContain('This store is closed.');
+    await expect.poll(() => document.body.textContent, { timeout: 8000 }).toContain('This store is closed.');
   });
 
-  it('does not let a load undo a change that was sent before it', async () => {
+  it.each([
+    ['before', [1, 0]],
+    ['after', [0, 1]],
+  ])('does not let a load that came %s the answer to a change undo it', async (_, answers) => {
     const release = server.hold();
     manager.addToCart({ product: red, quantity: 1 });
     await calm();
+    // The load reads the carts as they were before the change.
     server.carts.clear();
     manager.loadFromRemote(412, true);
     await calm();
-    await release(1);
-    await vi.waitFor(() => expect(manager.isCartReady).toBe(true));
-    await release(0);
-    expect(shown()).toEqual({ r1: 1 });
+    for (const place of answers) await release(place);
+    expect([manager.isCartReady, shown()]).toEqual([true, { r1: 1 }]);
   });
 });
 

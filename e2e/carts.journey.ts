@@ -1,0 +1,84 @@
+import type { Page } from 'playwright/test';
+import type { CartManager } from '../src/core/cart/cart-manager';
+import type { Product, ProductRecord } from '../src/core/models/product';
+import type { VornNetService } from '../src/core/rest/vorn-net.service';
+import { expect, test } from './store';
+
+type Published = Window & { ostrelElements?: { cartManager: CartManager; vornNet: VornNetService } };
+type Contents = Record<string, string[]>;
+
+const openShop = async (page: Page): Promise<void> => {
+  await page.goto('/');
+  await page.waitForFunction(() => (window as Published).ostrelElements?.cartManager.isCartReady);
+};
+
+const productsOnSale = (page: Page): Promise<ProductRecord[]> =>
+  page.evaluate(async () => {
+    const merchant_ids = window.qzGlobalConfig!.merchantIds;
+    const found = (window as Published).ostrelElements!.vornNet.getJSON<{ products: ProductRecord[] }>(
+      'products/search.json',
+      { merchant_ids, limit: 5 },
+    );
+    return new Promise<ProductRecord[]>((resolve) => found.subscribe(({ products }) => resolve(products)));
+  });
+
+/** One more of a product from one of its stores, as a click on its card would do it. */
+const addOne = (page: Page, product: ProductRecord, store = 0): Promise<void> =>
+  page.evaluate(
+    ([record, place]) => {
+      const option = record.merchants![place]!.product_options![0];
+      (window as Published).ostrelElements!.cartManager.increaseQuantity({ ...record, option } as Product);
+    },
+    [product, store] as const,
+  );
+
+const shownIn = (page: Page): Promise<Contents> =>
+  page.evaluate(() =>
+    Object.fromEntries(
+      Object.entries((window as Published).ostrelElements!.cartManager.cartContent).map(([key, { products }]) => [
+        key,
+        products.map(({ name, quantity }) => `${quantity} ${name}`),
+      ]),
+    ),
+  );
+
+test('two tabs and two stores show the same carts, through late, reversed and missing answers', async ({
+  page,
+  context,
+  consoleErrors,
+}) => {
+  const other = await context.newPage();
+  await openShop(page);
+  await openShop(other);
+  const [first, second, third] = (await productsOnSale(page)) as [ProductRecord, ProductRecord, ProductRecord];
+  const [here, there] = first.merchants!.map(({ merchant_id }) => String(merchant_id)) as [string, string];
+  const bothShow = async (contents: Contents) => {
+    for (const tab of [page, other]) await expect.poll(() => shownIn(tab), { intervals: [100] }).toEqual(contents);
+  };
+
+  const delays = [600, 300, 0];
+  await page.route('**/update_carts*', async (route) => {
+    const response = await route.fetch();
+    await new Promise((resolve) => setTimeout(resolve, delays.shift()));
+    await route.fulfill({ response });
+  });
+  await addOne(page, first);
+  await addOne(page, second, 1);
+  await addOne(page, first);
+  await bothShow({ [here]: [`2 ${first.name}`], [there]: [`1 ${second.name}`] });
+
+  await addOne(other, third);
+  const full = { [here]: [`2 ${first.name}`, `1 ${third.name}`], [there]: [`1 ${second.name}`] };
+  await bothShow(full);
+
+  await page.unrouteAll({ behavior: 'wait' });
+  await page.route('**/update_carts*', (route) => route.abort());
+  await addOne(page, second);
+  await expect(page.getByText("We can't reach the store right now.")).toBeVisible();
+  await bothShow(full);
+  consoleErrors.length = 0;
+
+  await page.reload();
+  await page.waitForFunction(() => (window as Published).ostrelElements?.cartManager.isCartReady);
+  await bothShow(full);
+});

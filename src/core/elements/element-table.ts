@@ -36,7 +36,8 @@ export const ELEMENTS: ElementTable = {
     import('../../product/reviews/review-stars.component').then((m) => m.ReviewStarsComponent),
   'product.description': undefined,
   'product.share': () => import('../share/share.component').then((m) => m.ShareComponent),
-  'product.details': undefined,
+  'product.details': () =>
+    import('../../product/details/product-details.component').then((m) => m.ProductDetailsComponent),
   'product.stock-components': undefined,
   'wine-clubs': undefined,
   'club-container': undefined,
@@ -45,8 +46,10 @@ export const ELEMENTS: ElementTable = {
     import('../../product/reviews/product-badges.component').then((m) => m.ProductBadgesComponent),
   'product-badge-icons': undefined,
   'product-item-lists': undefined,
-  'customer-reviews-main': undefined,
-  'external-reviews-main': undefined,
+  'customer-reviews-main': () =>
+    import('../../product/reviews/customer-reviews-main.component').then((m) => m.CustomerReviewsMainComponent),
+  'external-reviews-main': () =>
+    import('../../product/reviews/external-reviews-main.component').then((m) => m.ExternalReviewsMainComponent),
   'product-options-container': undefined,
   'product-modifiers-selector': undefined,
   'products-filter-container': () =>

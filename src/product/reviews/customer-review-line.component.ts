@@ -1,0 +1,35 @@
+import { DatePipe } from '@angular/common';
+import { ChangeDetectionStrategy, Component, input } from '@angular/core';
+import type { ProductReview } from './product-review';
+import { ReviewStarsComponent } from './review-stars.component';
+
+/** What one customer thinks of a product. */
+@Component({
+  selector: 'qz-customer-review-line',
+  imports: [DatePipe, ReviewStarsComponent],
+  template: `@let shown = review();
+    <div class="from">
+      <div class="rating">
+        <b class="qz-primary-alt-color" tabindex="0" [attr.aria-label]="'Received ' + shown.rating + ' star rating'">{{
+          shown.rating
+        }}</b>
+        <qz-review-stars [rating]="shown.rating" />
+      </div>
+      <div tabindex="0">{{ convertReviewerName(shown.reviewerName) }}</div>
+      @if (shown.date | date: 'longDate'; as date) {
+        <div class="date" tabindex="0" [attr.aria-label]="date">{{ date }}</div>
+      }
+    </div>
+    <div class="review" tabindex="0" [class.empty-review]="shown.isEmpty" [innerHTML]="shown.review"></div>`,
+  styleUrl: './review-line.css',
+  changeDetection: ChangeDetectionStrategy.OnPush,
+})
+export class CustomerReviewLineComponent {
+  readonly review = input.required<ProductReview>();
+
+  /** First name and initials. */
+  convertReviewerName(name: string | null | undefined): string {
+    const [first = '', ...others] = (name ?? '').split(' ');
+    return [first, ...others.filter(Boolean).map((part) => `${part.charAt(0)}.`)].join(' ');
+  }
+}

@@ -1,0 +1,64 @@
+import { DecimalPipe } from '@angular/common';
+import { ChangeDetectionStrategy, Component, booleanAttribute, computed, inject, input } from '@angular/core';
+import { VornNetService } from '../../core/rest/vorn-net.service';
+import { type ProductInput, productModel } from '../product-model';
+import { CustomerReviewLineComponent } from './customer-review-line.component';
+import { ProductReview } from './product-review';
+import { ProductReviewCommentComponent } from './product-review-comment.component';
+import { type ReviewAnswer, productReviews } from './product-reviews';
+import { ReviewStarsComponent } from './review-stars.component';
+
+interface CustomerReviewRecord {
+  readonly reviewer_name?: string | null;
+  readonly rating?: number | null;
+  readonly created_at?: string | null;
+  readonly review?: string | null;
+  readonly is_empty_review?: boolean;
+}
+
+interface CustomerReviewAnswer extends ReviewAnswer<CustomerReviewRecord> {
+  /** The server spells it so. */
+  readonly avarage_rating?: number | null;
+}
+
+/** What customers think of a product, and the form in which they say so. */
+@Component({
+  selector: 'qz-customer-reviews-main',
+  imports: [CustomerReviewLineComponent, DecimalPipe, ProductReviewCommentComponent, ReviewStarsComponent],
+  templateUrl: './customer-reviews-main.component.html',
+  styleUrl: './reviews-main.css',
+  changeDetection: ChangeDetectionStrategy.OnPush,
+})
+export class CustomerReviewsMainComponent {
+  readonly product = input<ProductInput>();
+  readonly headless = input(false, { transform: booleanAttribute });
+
+  private readonly vornNet = inject(VornNetService);
+  readonly myProduct = productModel(this.product);
+  private readonly loaded = productReviews(this.myProduct, (product) =>
+    this.vornNet.customerReviews<CustomerReviewAnswer>(product),
+  );
+
+  readonly noOfRatings = this.loaded.noOfRatings;
+  readonly avgRating = computed(() => this.loaded.answer()?.avarage_rating ?? 0);
+  readonly reviews = computed(() =>
+    (this.loaded.answer()?.reviews ?? []).map(
+      (record) =>
+        new ProductReview({
+          reviewerName: record.reviewer_name,
+          rating: record.rating,
+          date: record.created_at,
+          review: record.review,
+          isEmpty: record.is_empty_review,
+        }),
+    ),
+  );
+
+  hasReviews(): boolean {
+    return this.reviews().length > 0;
+  }
+
+  onReviewSubmit(): void {
+    void this.loaded.reload();
+  }
+}

@@ -1,0 +1,21 @@
+import { ChangeDetectionStrategy, Component, input } from '@angular/core';
+import type { ProductReview } from './product-review';
+
+/** What a critic thinks of a product. The product's badges lead here by the element's id. */
+@Component({
+  selector: 'qz-external-review-line',
+  template: `@let shown = review();
+    <div class="from">
+      <div class="rating qz-primary-alt-color">
+        <b>{{ shown.rating }}</b> <span class="acronym">{{ shown.acronym }}</span>
+      </div>
+      <div>{{ shown.reviewerName }}</div>
+    </div>
+    <div class="review" [innerHTML]="shown.review"></div>`,
+  styleUrl: './review-line.css',
+  host: { '[id]': '"external-review-line-" + review().acronym' },
+  changeDetection: ChangeDetectionStrategy.OnPush,
+})
+export class ExternalReviewLineComponent {
+  readonly review = input.required<ProductReview>();
+}

@@ -1,0 +1,58 @@
+import { ChangeDetectionStrategy, Component, booleanAttribute, computed, inject, input } from '@angular/core';
+import { VornNetService } from '../../core/rest/vorn-net.service';
+import { type ProductInput, productModel } from '../product-model';
+import { ExternalReviewLineComponent } from './external-review-line.component';
+import { ProductReview } from './product-review';
+import { type ReviewAnswer, productReviews } from './product-reviews';
+
+interface ExternalReviewRecord {
+  readonly pretty_name?: string | null;
+  readonly rating?: number | null;
+  readonly acronym?: string | null;
+  readonly review?: string | null;
+}
+
+/** What critics think of a product's current option. Without any review there is nothing to see. */
+@Component({
+  selector: 'qz-external-reviews-main',
+  imports: [ExternalReviewLineComponent],
+  template: `@if (noOfRatings() > 0) {
+    <div class="external-reviews-main-root-container" data-hook="external-reviews-main-root-container">
+      @if (!headless()) {
+        <h2 data-hook="expert-reviews-title">
+          Professional Reviews
+          <span class="count">({{ noOfRatings() }} {{ noOfRatings() === 1 ? 'Review' : 'Reviews' }})</span>
+        </h2>
+      }
+      <div class="area">
+        @for (review of reviews(); track $index) {
+          <qz-external-review-line class="line" data-hook="single-external-review-line" [review]="review" />
+        }
+      </div>
+    </div>
+  }`,
+  styleUrl: './reviews-main.css',
+  changeDetection: ChangeDetectionStrategy.OnPush,
+})
+export class ExternalReviewsMainComponent {
+  readonly product = input<ProductInput>();
+  readonly headless = input(false, { transform: booleanAttribute });
+
+  private readonly vornNet = inject(VornNetService);
+  readonly myProduct = productModel(this.product);
+  private readonly loaded = productReviews(this.myProduct, (product) =>
+    this.vornNet.externalReviews<ReviewAnswer<ExternalReviewRecord>>(product),
+  );
+
+  readonly noOfRatings = this.loaded.noOfRatings;
+  readonly reviews = computed(() =>
+    (this.loaded.answer()?.reviews ?? []).map(
+      ({ pretty_name, rating, acronym, review }) =>
+        new ProductReview({ reviewerName: pretty_name, rating, acronym, review, type: 'external' }),
+    ),
+  );
+
+  hasReviews(): boolean {
+    return this.reviews().length > 0;
+  }
+}

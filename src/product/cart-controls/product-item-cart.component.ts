@@ -1,11 +1,13 @@
 import {
   ChangeDetectionStrategy,
   Component,
+  DestroyRef,
   ElementRef,
   EnvironmentInjector,
   computed,
   inject,
   input,
+  signal,
 } from '@angular/core';
 import { faCartShopping } from '@fortawesome/free-solid-svg-icons/faCartShopping';
 import { ElementActionsService } from '../../core/actions/element-actions.service';
@@ -40,6 +42,9 @@ export class ProductItemCartComponent {
   private readonly injector = inject(EnvironmentInjector);
   private readonly host = inject<ElementRef<HTMLElement>>(ElementRef).nativeElement;
 
+  private readonly destroyRef = inject(DestroyRef);
+
+  protected readonly isWaiting = signal(false);
   protected readonly cartIcon = faCartShopping;
   protected readonly model = productModel(this.product);
 
@@ -80,7 +85,26 @@ export class ProductItemCartComponent {
       this.elementActions.openProduct(product);
       return;
     }
+    if (!this.cartManager.isCartReady) {
+      this.addWhenReady();
+      return;
+    }
     this.cartManager.addOrRemoveProduct(product, this.productQuantity);
     keepFocusIn(this.host, this.injector);
+  }
+
+  /** On a slow line the first tap may come before the cart, which would take no notice of it. */
+  private addWhenReady(): void {
+    if (this.isWaiting()) return;
+    this.isWaiting.set(true);
+    const stop = this.cartManager.onCartReady(() => {
+      stop();
+      this.isWaiting.set(false);
+      const product = this.model();
+      if (!product || this.cartManager.isInCart(product)) return;
+      this.cartManager.addToCart({ product, quantity: this.productQuantity });
+      keepFocusIn(this.host, this.injector);
+    });
+    this.destroyRef.onDestroy(stop);
   }
 }

@@ -36,7 +36,7 @@ export class QuantityControllerComponent implements OnChanges {
   /** The most that the cart may hold; without it there is no limit. */
   readonly availableQuantity = input<number | null>();
   readonly currentQuantity = input<number | null>();
-  readonly minQuantity = input(1);
+  readonly minQuantity = input(1, { transform: (least: number | null | undefined) => least ?? 1 });
   /** Whether the customer takes goods out of his storage. */
   readonly fromStorage = input(false);
   readonly maxQuantityInUom = input<number | null>();
@@ -46,7 +46,7 @@ export class QuantityControllerComponent implements OnChanges {
   readonly productQuantityInCart = input<number | null>();
   readonly stockUnitName = input<string | null>('');
   /** The size of a step. */
-  readonly quantityMultiplier = input<number | null>(1);
+  readonly quantityMultiplier = input<number | null | undefined>(1);
   /** Shows each new quantity at once, for hosts that only take note of it. */
   readonly updateCurrentQuantityLocally = input(false);
   /** A further style class; "site-colors" shows the store's colours. */
@@ -101,7 +101,9 @@ export class QuantityControllerComponent implements OnChanges {
     if (!this.isAtLimit()) this.emitQuantityChange(this.startOfStep() + this.step);
   }
 
+  /** Who types on no longer waits for an earlier number, and must not find it back in the field. */
   protected type({ value }: HTMLInputElement): void {
+    this.endChange();
     this.quantity.set(value === '' ? undefined : Number(value));
   }
 

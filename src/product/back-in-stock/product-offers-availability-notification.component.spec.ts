@@ -1,0 +1,62 @@
+import { TestBed } from '@angular/core/testing';
+import { expect, it, vi } from 'vitest';
+import { page } from 'vitest/browser';
+import { ElementActionsService } from '../../core/actions/element-actions.service';
+import '../../core/configuration/global-config';
+import { recordRequests, refusal, success } from '../../core/rest/request-recorder';
+import { ProductOffersAvailabilityNotificationComponent } from './product-offers-availability-notification.component';
+
+const email = page.getByRole('textbox', { name: 'Email address' });
+const phone = page.getByRole('textbox', { name: 'Phone number' });
+const notify = page.getByRole('button', { name: 'Notify Me' });
+const thanks = page.getByText("Thanks, we'll let you know once it becomes available.");
+
+const show = (refused: readonly string[] = []) => {
+  const requests = recordRequests(({ body }) =>
+    refused.includes(String(body?.['event_action_name'])) ? refusal('No') : success(),
+  );
+  const message = vi.spyOn(TestBed.inject(ElementActionsService), 'showMessage').mockReturnValue(undefined);
+  const fixture = TestBed.createComponent(ProductOffersAvailabilityNotificationComponent);
+  const inputs = {
+    addressObj: { full_address: '1 Harbor Street' },
+    productId: 7,
+    productQuery: [{ vintage: 2016 }],
+    merchant: { merchant_id: 412 },
+  };
+  for (const [name, value] of Object.entries(inputs)) fixture.componentRef.setInput(name, value);
+  document.body.append(fixture.nativeElement as HTMLElement);
+  return { requests, message };
+};
+
+it('asks for word by every channel that was given, and is content with one', async () => {
+  const { requests } = show(['sms']);
+  await expect.element(notify).toBeDisabled();
+  await email.fill('ann@');
+  await expect.element(notify).toBeDisabled();
+  await email.fill('ann@sample.test');
+  await phone.fill('212-555-2368');
+  await notify.click();
+  await expect.element(thanks).toBeVisible();
+  expect(requests.map(({ body }) => [body?.['event_action_name'], body?.['receiver_channel_identifier']])).toEqual([
+    ['sms', '+1212-555-2368'],
+    ['email', 'ann@sample.test'],
+  ]);
+  expect(requests[0]!.body).toMatchObject({
+    sender_entity_id: 412,
+    event_context: { address: { full_address: '1 Harbor Street' }, product_id: 7, product_query: [{ vintage: 2016 }] },
+  });
+});
+
+it('names a wrong number, and lets the shopper try again after a failure', async () => {
+  const { requests, message } = show(['sms', 'email']);
+  await phone.fill('12');
+  await notify.click();
+  await vi.waitFor(() => expect(message).toHaveBeenCalledWith('Error', 'Please enter a valid phone nubmer'));
+  expect(requests).toEqual([]);
+
+  await email.fill('ann@sample.test');
+  await notify.click();
+  await vi.waitFor(() => expect(message).toHaveBeenLastCalledWith('Error', 'Oops something went wrong'));
+  expect(requests).toHaveLength(1);
+  await expect.element(notify).toBeEnabled();
+});

@@ -1,0 +1,196 @@
+import { ChangeDetectionStrategy, Component, signal } from '@angular/core';
+import { TestBed } from '@angular/core/testing';
+import { afterEach, beforeEach, describe, expect, it, vi } from 'vitest';
+import { page, userEvent } from 'vitest/browser';
+import { ElementActionsService } from '../../core/actions/element-actions.service';
+import { CartManager } from '../../core/cart/cart-manager';
+import { SampleCartServer } from '../../core/cart/sample-cart-server';
+import '../../core/configuration/global-config';
+import { CustomerManager } from '../../core/customer/customer-manager';
+import { Product, type ProductOptionRecord, type ProductRecord } from '../../core/models/product';
+import { ProductItemCartComponent } from './product-item-cart.component';
+
+const unit = (name: string, pieces: number) => ({
+  unit_name: name,
+  plural_unit_name: `${name}s`,
+  num_of_base_units: pieces,
+});
+const bottle = unit('Bottle', 1);
+const ofWine = (option: object): ProductOptionRecord => ({ price: 11, quantity: 120, stock_unit: bottle, ...option });
+
+const record = (name: string, options: readonly ProductOptionRecord[], fields: object = {}): ProductRecord => ({
+  id: name,
+  name,
+  merchants: [{ merchant_id: '412', product_options: options }],
+  ...fields,
+});
+
+const red = record('House Red', [
+  ofWine({ option_id: 'r', units_of_measure: [bottle, unit('Case', 12)], max_purchase_quantity: 24 }),
+]);
+const ale = record('Pale Ale', [ofWine({ option_id: 'a6' }), ofWine({ option_id: 'a24' })]);
+
+const product = signal<Product>(new Product(red));
+const showsQuantity = signal(true);
+
+@Component({
+  selector: 'qz-sample-card',
+  imports: [ProductItemCartComponent],
+  template: `<a href="#opened" (click)="opened()">
+    <qz-product-item-cart [product]="product()" [showQuantityControl]="showsQuantity()" />
+  </a>`,
+  styles: 'a { display: block; width: 160px }',
+  changeDetection: ChangeDetectionStrategy.OnPush,
+})
+class CardComponent {
+  protected readonly product = product;
+  protected readonly showsQuantity = showsQuantity;
+  readonly opened = vi.fn();
+}
+
+let server: SampleCartServer;
+let manager: CartManager;
+let card: CardComponent;
+
+const button = (name: string) => page.getByRole('button', { name, exact: true });
+const count = () => page.getByRole('status');
+const show = () => {
+  const { componentInstance, nativeElement } = TestBed.createComponent(CardComponent);
+  document.body.append(nativeElement as HTMLElement);
+  card = componentInstance;
+};
+const inCart = () => server.quantities('412');
+
+beforeEach(async () => {
+  localStorage.setItem('qz_currentMerchantId', '412');
+  window.qzGlobalConfig = { merchantId: 412, actualEntity: { id: 412, type: 'merchant' } };
+  TestBed.resetTestingModule();
+  server = new SampleCartServer([red, ale]);
+  manager = TestBed.inject(CartManager);
+  product.set(new Product(red));
+  showsQuantity.set(true);
+  await TestBed.inject(CustomerManager).refreshCustomer();
+  await vi.waitFor(() => expect(manager.isCartReady).toBe(true));
+});
+
+afterEach(() => {
+  localStorage.clear();
+  sessionStorage.clear();
+  window.qzGlobalConfig = {};
+  vi.restoreAllMocks();
+});
+
+describe('the quantity of a card', () => {
+  it('counts bottles, names whole cases, and stops at the limit in bottles', async () => {
+    show();
+    await button('Add to Cart').click();
+    await expect.element(count()).toHaveTextContent(/You have 1 item added to the cart.*1 Bottle/);
+    manager.addToCart({ product: product(), quantity: 12 });
+    await expect.element(count()).toHaveTextContent('1 Case');
+    // One case is no single piece: minus takes one bottle out, so it is no bin.
+    await button('Decrease Quantity').click();
+    await expect.element(count()).toHaveTextContent('11 Bottles');
+
+    manager.addToCart({ product: product(), quantity: 23 });
+    await button('Increase Quantity').click();
+    await expect.element(count()).toHaveTextContent(/You have 2 items added to the cart.*2 Cases/);
+    await expect.element(button('Increase Quantity')).toHaveAttribute('aria-disabled', 'true');
+    await server.calm();
+    expect(inCart()).toEqual({ r: 24 });
+  });
+
+  it('goes by the case for businesses', async () => {
+    window.qzGlobalConfig = { ...window.qzGlobalConfig, portfolioMode: true };
+    show();
+    await button('Add to Cart').click();
+    await button('Increase Quantity').click();
+    await expect.element(count()).toHaveTextContent('2 Cases');
+    await expect.element(button('Increase Quantity')).toHaveAttribute('aria-disabled', 'true');
+  });
+
+  it('lets a keyboard go on from the button to the quantity and back', async () => {
+    show();
+    await userEvent.tab();
+    await userEvent.tab();
+    await userEvent.keyboard('{Enter}');
+    await expect.element(button('Increase Quantity')).toHaveFocus();
+    await userEvent.keyboard('{Enter}');
+    await expect.element(count()).toHaveTextContent('2 Bottles');
+    await userEvent.tab({ shift: true });
+    await userEvent.keyboard('{Enter}{Enter}');
+    await expect.element(button('Add to Cart')).toHaveFocus();
+    expect(card.opened).not.toHaveBeenCalled();
+  });
+
+  it('keeps clicks beside its buttons from the card and from the cart, and its box in place', async () => {
+    show();
+    const place = () => document.querySelector('[data-hook=card-add-to-cart-button]')!.getBoundingClientRect().toJSON();
+    await expect.element(button('Add to Cart')).toBeVisible();
+    const before = place();
+    await button('Add to Cart').click();
+    await expect.element(button('Increase Quantity')).toBeVisible();
+    expect(place()).toEqual(before);
+    const strip = page.getByRole('group', { name: 'House Red' });
+    for (const x of [1, 50, 80, 110]) await strip.click({ position: { x, y: 1 } });
+    await server.calm();
+    expect([inCart(), card.opened.mock.calls]).toEqual([{ r: 1 }, []]);
+  });
+
+  it('offers no buttons where it is not clear which line they would change', async () => {
+    product.set(new Product(ale));
+    show();
+    manager.addToCart({ product: product() });
+    manager.addToCart({ product: new Product(ale, 'a24') });
+    await expect.element(count()).toHaveTextContent('Multiple options in cart');
+    await expect.element(button('Increase Quantity')).not.toBeInTheDocument();
+  });
+
+  it('goes back to the button when the server refuses the product', async () => {
+    vi.spyOn(console, 'error').mockReturnValue();
+    show();
+    server.objection = () => 'Sold out this minute';
+    await button('Add to Cart').click();
+    await expect.element(page.getByText('Sold out this minute')).toBeVisible();
+    await expect.element(button('Add to Cart')).toBeVisible();
+  });
+});
+
+describe('the cart button', () => {
+  it('adds and removes without the quantity, and says which', async () => {
+    showsQuantity.set(false);
+    show();
+    await button('Add to Cart').click();
+    await button('Remove from cart').click();
+    await expect.element(button('Add to Cart')).toBeVisible();
+  });
+
+  it('opens a product whose option is still to be chosen', async () => {
+    product.set(new Product(ale));
+    const open = vi.spyOn(TestBed.inject(ElementActionsService), 'openProduct').mockReturnValue(undefined);
+    show();
+    await button('Add to Cart').click();
+    expect(open).toHaveBeenCalledWith(product());
+    expect(card.opened).not.toHaveBeenCalled();
+  });
+
+  it('remembers a tap that comes before the cart', async () => {
+    show();
+    manager.notifyLoading();
+    await button('Add to Cart').click();
+    await button('Add to Cart').click();
+    manager.notifyReady();
+    await expect.element(count()).toHaveTextContent('1 Bottle');
+  });
+
+  it.each([
+    ['sold out', { quantity: 0, max_purchase_quantity: 5 }, {}, 'Out of Stock', 0],
+    ['allocated', { quantity: 0, max_purchase_quantity: 0 }, {}, 'Add to Cart', 1],
+    ['not offered', {}, { show_add_to_cart: '0' }, undefined, 0],
+  ])('shows a product that is %s', async (_, option, fields, name, reasons) => {
+    product.set(new Product(record('Rare', [ofWine({ option_id: 'x', ...option })], fields)));
+    show();
+    if (name) await expect.element(button(name)).toBeDisabled();
+    else await expect.element(page.getByRole('button')).not.toBeInTheDocument();
+    expect(page.getByRole('note', { name: 'Please call for availability' }).elements()).toHaveLength(reasons);
+  });
+});

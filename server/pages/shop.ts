@@ -45,6 +45,9 @@ const SINGLE = new Set([
 /** Keys by which products can be filtered; every other key of the address means something else, or nothing. */
 const PROPERTIES = new Set(PRODUCTS.flatMap((product) => Object.keys(product.additional_properties)));
 
+/** Values of "style" that say how results are laid out. Any other is the style of a drink, which shares the key. */
+const LAYOUTS = new Set(['tiles', 'list']);
+
 /** A query that an action wrote into the address as JSON, encoded twice. */
 const writtenQuery = (query: URLSearchParams): RequestData => {
   const text = query.get('products-query');
@@ -78,7 +81,7 @@ export const searchSteps = (address: URLSearchParams): SearchStep[] => {
   }
   for (const key of new Set(address.keys())) {
     const criterion = Object.hasOwn(CRITERIA, key) ? CRITERIA[key] : undefined;
-    const values = address.getAll(key).filter((value) => value !== '');
+    const values = address.getAll(key).filter((value) => value !== '' && !(key === 'style' && LAYOUTS.has(value)));
     if ((!criterion && !PROPERTIES.has(key)) || values.length === 0) continue;
     const value = criterion && SINGLE.has(criterion) ? values[0] : values;
     const properties = { ...(query['additional_properties'] as RequestData | undefined), [key]: values };

@@ -81,6 +81,11 @@ export class CartManager {
     return this.cartService.compressedCarts;
   }
 
+  /** False while the carts could not be loaded: then they only look empty. */
+  get areCartsKnown(): boolean {
+    return this.cartService.areCartsKnown;
+  }
+
   get lastCartAction(): CartAction | undefined {
     return this.cartService.lastAppliedAction;
   }
@@ -331,7 +336,8 @@ export class CartManager {
   /** The shopper has already seen the product in the cart, so he must hear that it isn't there. */
   private tellFailedUpdate(failure: unknown, product: AnyProduct | undefined): void {
     const message = errorText(failure);
-    this.tellError(new Error(message), product && { product, quantity: product.quantity });
+    const isOutOfStock = failure instanceof Error && failure.name === 'OutOfStockError';
+    this.tellError(isOutOfStock ? failure : new Error(message), product && { product, quantity: product.quantity });
     this.toasts.error(message);
   }
 }

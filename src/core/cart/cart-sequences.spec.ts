@@ -170,6 +170,63 @@ describe('customers', () => {
   });
 });
 
+describe('carts that could not be loaded', () => {
+  const errors = vi.fn();
+
+  /** The customer has goods in his cart, and a new page fails to read them. */
+  const openPageInVain = async () => {
+    manager.addToCart({ product: red, quantity: 2 });
+    await calm();
+    server.objection = (update) => (update ? '' : 'Out for lunch.');
+    errors.mockClear();
+    manager.onCartError(({ detail }) => errors(detail.params?.product.name, detail.errorType));
+    await signIn({ id: 5, name: 'Ann' });
+    expect([manager.isCartReady, manager.areCartsKnown, shown()]).toEqual([true, false, {}]);
+    server.updates.length = 0;
+  };
+
+  it('reads them before a change, and keeps what the customer had', async () => {
+    await openPageInVain();
+    manager.increaseQuantity(red);
+    manager.addToCart({ product: rum, quantity: 1 });
+    manager.addToCart({ product: gin, quantity: 3 });
+    await calm();
+    server.objection = () => '';
+    await vi.waitFor(() => expect(shown()).toEqual({ r1: 3, u2: 1 }), { timeout: 3000 });
+    await calm();
+    expect([server.quantities('412'), server.quantities('413')]).toEqual([{ r1: 3 }, { u2: 1 }]);
+    expect([manager.areCartsKnown, errors.mock.calls]).toEqual([true, [['Gin', 'OutOfStockError']]]);
+  });
+
+  it('sends nothing when they can not be read either then, and tells the shopper', async () => {
+    await openPageInVain();
+    manager.addToCart({ product: gin, quantity: 1 });
+    manager.clearCart();
+    await vi.waitFor(() => expect(errors).toHaveBeenCalledTimes(2), { timeout: 5000 });
+    expect(errors).toHaveBeenCalledWith('Gin', 'Error');
+    expect([server.updates, server.quantities('412'), shown()]).toEqual([[], { r1: 2 }, {}]);
+
+    server.objection = () => '';
+    manager.addToCart({ product: gin, quantity: 1 });
+    await calm();
+    expect(server.quantities('412')).toEqual({ r1: 2, g1: 1 });
+  });
+
+  it('lets a change wait for the carts of a customer who has just signed in', async () => {
+    await openPageInVain();
+    server.objection = () => '';
+    const release = server.hold();
+    const signedIn = signIn({ id: 6, name: 'Ben' });
+    await calm();
+    void service.addProduct(gin, 1);
+    await release(0);
+    server.goOn();
+    await signedIn;
+    await calm();
+    expect([manager.isCartReady, server.quantities('412')]).toEqual([true, { r1: 2, g1: 1 }]);
+  });
+});
+
 describe('several carts', () => {
   it('sends a step in the second cart with its lines only, and its order with its id', async () => {
     manager.addToCart({ product: red, quantity: 1 });

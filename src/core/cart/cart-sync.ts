@@ -1,4 +1,4 @@
-import { untracked } from '@angular/core';
+import { signal, untracked } from '@angular/core';
 import { lastValueFrom } from 'rxjs';
 import { Logger } from '../../shared/logger';
 import type { EntityReference } from '../../shared/rest-path';
@@ -12,6 +12,9 @@ import { AnyProduct, contentLine, indexed, linesOf } from './cart-lines';
 import { CartOrders } from './cart-orders';
 import { OtherWindows } from './other-windows';
 import { cartKey, cartsFrom } from './server-carts';
+
+/** Pauses before each attempt to read carts that could not be loaded. */
+const READ_PAUSES_MS = [0, 500, 1500];
 
 export type CartCallback<S = unknown> = (service: S) => unknown;
 export type UpdateFailureCallback = (failure: unknown, product: AnyProduct | undefined) => unknown;
@@ -36,6 +39,10 @@ export class CartSync extends CartOrders {
   private readonly failureCallbacks: UpdateFailureCallback[] = [];
   private readonly answers = new AnswerOrder();
   private confirmed: Readonly<Record<string, CartRecord>> = {};
+  private readonly known = signal(false);
+  private latestLoad?: Promise<boolean>;
+  private reading?: Promise<void>;
+  private loadFailure: unknown;
 
   onChange(callback: CartCallback<this>): () => void {
     return register(this.onChangeCallbacks, callback);
@@ -48,6 +55,11 @@ export class CartSync extends CartOrders {
   /** Calls back when the server did not take a change that the shopper believes done. */
   onUpdateFailure(callback: UpdateFailureCallback): () => void {
     return register(this.failureCallbacks, callback);
+  }
+
+  /** Whether the server has told what this customer's carts hold. When it could not, they only look empty. */
+  get areCartsKnown(): boolean {
+    return this.known();
   }
 
   /** The answered action that was sent last. */
@@ -106,17 +118,26 @@ export class CartSync extends CartOrders {
    * @param keepOnFailure whether the carts are known to be this customer's, so that a failed load says nothing new
    * @returns whether no later load has begun; only then is the cart ready
    */
-  async loadCarts(storeId: Identifier, keepOnFailure = false): Promise<boolean> {
+  loadCarts(storeId: Identifier, keepOnFailure = false): Promise<boolean> {
+    return (this.latestLoad = this.load(storeId, keepOnFailure));
+  }
+
+  private async load(storeId: Identifier, keepOnFailure: boolean): Promise<boolean> {
     const load = this.answers.startLoad();
     let carts: readonly ServerCart[] | null | undefined;
     try {
       const request = { actualEntity: this.actualEntity, params: { merchant_id: storeId } };
-      carts = await lastValueFrom(this.vornNet.cartSync.get<readonly ServerCart[] | null>(request));
+      carts = (await lastValueFrom(this.vornNet.cartSync.get<readonly ServerCart[] | null>(request))) ?? null;
     } catch (failure) {
       Logger.error('[CM] Failed retrieving the cart', failure);
-      carts = keepOnFailure ? undefined : [];
+      this.loadFailure = failure;
     }
     if (!this.answers.isLatestLoad(load)) return false;
+    if (carts !== undefined) this.known.set(true);
+    else if (!keepOnFailure) {
+      this.known.set(false);
+      carts = [];
+    }
     if (carts !== undefined && this.answers.loadCounts(load)) {
       this.confirmed = cartsFrom(this.cartsOfStore(carts, storeId));
       this.showConfirmed();
@@ -129,6 +150,7 @@ export class CartSync extends CartOrders {
   /** The carts belong to somebody else from now on, and so does whatever is still on its way to them. */
   forgetCarts(): void {
     this.answers.forget();
+    this.known.set(false);
     this.confirmed = {};
     this.carts = {};
   }
@@ -146,6 +168,7 @@ export class CartSync extends CartOrders {
         this.showConfirmed();
       }
       this.completedInitialLoad = true;
+      this.known.set(true);
       if (!silent) this.announceChange();
     });
   }
@@ -172,6 +195,36 @@ export class CartSync extends CartOrders {
   _resetData(): void {
     this.resetOrder();
     this.merchantId = undefined;
+  }
+
+  /**
+   * Reads the carts before a change is made to them. Each change sends a whole cart, so one that is made to a cart which
+   * could not be loaded would replace what the customer has in it.
+   *
+   * @returns whether the change was made and taken; when it was not, the failure callbacks have run
+   */
+  protected async afterReading(change: () => unknown, product?: AnyProduct): Promise<boolean> {
+    try {
+      this.reading ??= this.readCarts().finally(() => (this.reading = undefined));
+      await this.reading;
+      return (await change()) !== false;
+    } catch (failure) {
+      runAll(this.failureCallbacks, failure, product);
+      this.announceChange();
+      return false;
+    }
+  }
+
+  private async readCarts(): Promise<void> {
+    runAll(this.onLoadingCallbacks, this);
+    for (const pause of READ_PAUSES_MS) {
+      await new Promise((resolve) => setTimeout(resolve, pause));
+      // Somebody else may wait for a load that is under way, and a new one would overtake it.
+      await this.latestLoad;
+      if (!this.areCartsKnown) await this.loadCarts(this.merchantId!, true);
+      if (this.areCartsKnown) return this.announceChange();
+    }
+    throw this.loadFailure;
   }
 
   announceChange(): void {

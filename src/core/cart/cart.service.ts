@@ -32,12 +32,18 @@ export class CartService extends CartSync {
   addProduct(product: AnyProduct, quantity = 1, silent = false): Promise<boolean> | undefined {
     if (!this.completedInitialLoad) return undefined;
     if (quantity <= 0) return this.removeProduct(product, silent);
+    if (!this.areCartsKnown) {
+      // Whoever asks saw an empty cart, so he wants that much more than there turns out to be.
+      const present = () => this.getProduct(product)?.quantity ?? 0;
+      return this.afterReading(() => this.addProduct(product, present() + quantity, silent), product);
+    }
     const line = this.addProductSilently(product, quantity, silent);
     return silent ? Promise.resolve(true) : this.send('addProduct', line);
   }
 
   removeProduct(product: AnyProduct, silent = false): Promise<boolean> | undefined {
     if (!this.completedInitialLoad) return undefined;
+    if (!this.areCartsKnown) return this.afterReading(() => this.removeProduct(product, silent), product);
     return untracked(() => {
       optionOf(product);
       const action = this.actionFor('removeProduct', product);
@@ -46,9 +52,13 @@ export class CartService extends CartSync {
     });
   }
 
-  /** One more of the product. Gives the new quantity. */
+  /** One more of the product. Gives the new quantity, if it is known already. */
   incrementQuantity(product: AnyProduct): number | undefined {
     if (!this.completedInitialLoad) return undefined;
+    if (!this.areCartsKnown) {
+      void this.afterReading(() => this.incrementQuantity(product), product);
+      return undefined;
+    }
     const line = untracked(() => this.getProduct(product));
     const quantity = (line?.quantity ?? 0) + 1;
     const changed = this.addProductSilently(line ?? product, quantity);
@@ -68,6 +78,7 @@ export class CartService extends CartSync {
 
   /** Moves a line to the cart of another store, or into or out of storage. Gives the line as it stands there. */
   async moveProductToCart({ product, cartType, storedItemType, silent = false }: CartMove): Promise<CartLine> {
+    if (!this.areCartsKnown && !(await this.afterReading(() => true, product))) return recordOf(product);
     const line = this.getProduct(product) ?? recordOf(product);
     const former = this._getCartType(line);
     const toStore = storedItemType == null;
@@ -90,6 +101,8 @@ export class CartService extends CartSync {
 
   /** Sends the product's whole cart. With `skipApply` the carts here stay as they are, whatever the server answers. */
   syncEntireCart(product: AnyProduct, skipApply = false): Promise<boolean> | undefined {
+    if (!this.completedInitialLoad) return undefined;
+    if (!this.areCartsKnown) return this.afterReading(() => this.syncEntireCart(product, skipApply), product);
     return untracked(() => {
       const cart_type = this._getCartType(product);
       const cart_id = this.carts[cart_type]?.id ?? 'new';
@@ -99,6 +112,8 @@ export class CartService extends CartSync {
 
   /** Puts what the chosen store can deliver into its cart, in place of what the current store's cart holds. */
   async switchCartFromCheckoutOption(storeId: Identifier, { items }: CheckoutOption): Promise<void> {
+    const notMoved = 'The cart could not be moved to the other store.';
+    if (!this.areCartsKnown && !(await this.afterReading(() => true))) throw new Error(notMoved);
     const former = this._getCartType();
     const key = String(storeId);
     const wanted = (items ?? [])
@@ -111,8 +126,7 @@ export class CartService extends CartSync {
     this.putLines(key, wanted);
     // The former cart is given up only when the server has the new one.
     const [first] = wanted;
-    if (first && !(await this.syncEntireCart(first)))
-      throw new Error('The cart could not be moved to the other store.');
+    if (first && !(await this.syncEntireCart(first))) throw new Error(notMoved);
     this.merchantId = storeId;
     const [left] = linesOf(this.carts[former]);
     if (!left || former === key) return;
@@ -123,6 +137,10 @@ export class CartService extends CartSync {
 
   /** Empties the given cart, or all of them. The first argument has no meaning any more. */
   clear(_flag?: unknown, cartId?: Identifier | null, product?: AnyProduct, silent = true): void {
+    if (!silent && !this.areCartsKnown) {
+      void this.afterReading(() => this.clear(_flag, cartId, product, silent), product);
+      return;
+    }
     untracked(() => {
       const before = this.carts;
       const keys = cartId == null ? Object.keys(before) : [this._getCartType(product)];

@@ -1,6 +1,7 @@
 import { Signal, linkedSignal } from '@angular/core';
 
-function read<T>(value: T | string | null | undefined): { readonly record?: T } | undefined {
+/** What an input holds, when it can be read at all. */
+export function readRecord<T>(value: T | string | null | undefined): { readonly record?: T } | undefined {
   if (typeof value !== 'string') return { record: value ?? undefined };
   if (value.trim() === '') return {};
   try {
@@ -18,7 +19,7 @@ export function recordFrom<T extends object>(value: () => T | string | null | un
   return linkedSignal<T | string | null | undefined, T | undefined>({
     source: value,
     computation: (current, previous) => {
-      const readable = read(current);
+      const readable = readRecord(current);
       return readable ? readable.record : previous?.value;
     },
   }).asReadonly();

@@ -1,4 +1,4 @@
-import { ChangeDetectionStrategy, Component, input } from '@angular/core';
+import { ChangeDetectionStrategy, Component, ViewEncapsulation, input } from '@angular/core';
 import { faStar } from '@fortawesome/free-regular-svg-icons/faStar';
 import { IconComponent } from '../../core/display/icon.component';
 import { type ProductInput, productModel } from '../product-model';
@@ -23,32 +23,35 @@ import { ProductRatingPipe } from './product-rating.pipe';
       }
     </div>`,
   styles: `
-    :host {
+    .qz-product-rating {
       display: block;
-    }
-    .rating {
-      display: flex;
-      flex-direction: column;
-      align-items: center;
-      width: fit-content;
-      color: var(--qz-ink-soft);
-      font-size: var(--qz-text-0);
-      font-variant-numeric: tabular-nums;
-      line-height: var(--qz-line-tight);
-    }
-    .horizontal {
-      flex-direction: row;
-      gap: 10px;
-      font-size: var(--qz-text-1);
-    }
-    qz-icon {
-      justify-content: center;
-      width: 24px;
-      height: 24px;
-      padding: 2px;
-      box-sizing: border-box;
+
+      .rating {
+        display: flex;
+        flex-direction: column;
+        align-items: center;
+        width: fit-content;
+        color: var(--qz-ink-soft);
+        font-size: var(--qz-text-0);
+        font-variant-numeric: tabular-nums;
+        line-height: var(--qz-line-tight);
+      }
+      .horizontal {
+        flex-direction: row;
+        gap: 10px;
+        font-size: var(--qz-text-1);
+      }
+      qz-icon {
+        justify-content: center;
+        box-sizing: border-box;
+        width: 24px;
+        height: 24px;
+        padding: 2px;
+      }
     }
   `,
+  host: { class: 'qz-product-rating' },
+  encapsulation: ViewEncapsulation.None,
   changeDetection: ChangeDetectionStrategy.OnPush,
 })
 export class ProductItemRatingComponent {

@@ -1,4 +1,4 @@
-import { ChangeDetectionStrategy, Component, computed, inject, input } from '@angular/core';
+import { ChangeDetectionStrategy, Component, ViewEncapsulation, computed, inject, input } from '@angular/core';
 import { ConfigManagerService } from '../../core/configuration/config-manager.service';
 import { MoneyPipe } from '../../core/display/money.pipe';
 import { type ProductInput, productModel } from '../product-model';
@@ -9,6 +9,7 @@ import { type ProductInput, productModel } from '../product-model';
   imports: [MoneyPipe],
   templateUrl: './product-price.component.html',
   styleUrl: './product-price.component.css',
+  encapsulation: ViewEncapsulation.None,
   changeDetection: ChangeDetectionStrategy.OnPush,
 })
 export class ProductPriceComponent {

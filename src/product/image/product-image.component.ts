@@ -3,6 +3,7 @@ import {
   Component,
   ElementRef,
   OnChanges,
+  ViewEncapsulation,
   computed,
   inject,
   input,
@@ -27,6 +28,8 @@ const addressIn = (image: EventTarget | null) => (image as Element).getAttribute
   selector: 'qz-product-image',
   templateUrl: './product-image.component.html',
   styleUrl: './product-image.component.css',
+  host: { class: 'qz-product-picture' },
+  encapsulation: ViewEncapsulation.None,
   changeDetection: ChangeDetectionStrategy.OnPush,
 })
 export class ProductImageComponent implements OnChanges {
@@ -51,31 +54,12 @@ export class ProductImageComponent implements OnChanges {
   private readonly showsOriginal = signal(false);
   protected readonly origin = signal('50% 50%');
 
+  /** The address of the wanted size. */
   protected readonly productImageUrl = computed(() => this.getProductImageBySize(this.size()));
-  private readonly preview = computed(
-    () => this.preloadImageSize() && this.getProductImageBySize(this.preloadImageSize()),
-  );
-  private readonly zoomedProductImageUrl = computed(() => this.getProductImageBySize('original'));
-
   /** The address that has arrived behind a preview. */
   private readonly arrived = signal<string | undefined>(undefined);
-  /** What still has to be loaded before it takes the preview's place. */
-  protected readonly awaited = computed(() =>
-    this.preview() && this.arrived() !== this.productImageUrl() ? this.productImageUrl() : undefined,
-  );
-  protected readonly imageSrc = computed(() => {
-    if (this.showsOriginal()) return this.zoomedProductImageUrl();
-    return this.awaited() ? this.preview() : this.productImageUrl();
-  });
-
-  /** The picture that was loaded last. Its larger forms replace it without a gap. */
+  /** The wanted picture that was loaded last. A preview and the original count for it, so that they leave no gap. */
   private readonly loaded = signal<string | undefined>(undefined);
-  protected readonly imageLoaded = computed(() => Boolean(this.imageSrc()) && this.loaded() === this.productImageUrl());
-
-  protected readonly defaultClass = computed(() => {
-    const product = this.model();
-    return product ? defaultPictureClass(product) : '';
-  });
 
   constructor() {
     addDefaultPictures();
@@ -86,13 +70,38 @@ export class ProductImageComponent implements OnChanges {
     return product && pictureAddress(product, size, this.selectedImage());
   }
 
+  private get preview(): string | undefined {
+    const size = this.preloadImageSize();
+    return size && this.getProductImageBySize(size);
+  }
+
+  /** What still has to be loaded before it takes the preview's place. */
+  protected get awaited(): string | undefined {
+    const wanted = this.productImageUrl();
+    return this.preview && this.arrived() !== wanted ? wanted : undefined;
+  }
+
+  protected get imageSrc(): string | undefined {
+    if (this.showsOriginal()) return this.getProductImageBySize('original');
+    return this.awaited ? this.preview : this.productImageUrl();
+  }
+
+  protected get imageLoaded(): boolean {
+    return this.loaded() !== undefined && this.loaded() === this.productImageUrl();
+  }
+
+  protected get defaultClass(): string {
+    const product = this.model();
+    return product ? defaultPictureClass(product) : '';
+  }
+
   /** A picture that has been replaced in the meantime may still report. */
   protected onLoad({ target }: Event): void {
-    if (addressIn(target) === this.imageSrc()) this.loaded.set(this.productImageUrl());
+    if (addressIn(target) === this.imageSrc) this.loaded.set(this.productImageUrl());
   }
 
   protected onError({ target }: Event): void {
-    if (addressIn(target) === this.imageSrc()) this.loaded.set(undefined);
+    if (addressIn(target) === this.imageSrc) this.loaded.set(undefined);
   }
 
   protected onArrival({ target }: Event): void {

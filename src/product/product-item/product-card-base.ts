@@ -3,8 +3,8 @@ import { ElementActionsService } from '../../core/actions/element-actions.servic
 import { CartManager } from '../../core/cart/cart-manager';
 import { ConfigManagerService } from '../../core/configuration/config-manager.service';
 import { opensElsewhere } from '../../core/display/qz-stop-event.directive';
-import { Product } from '../../core/models/product';
-import { recordFrom } from '../../core/state/record-input';
+import { Product, type ProductRecord } from '../../core/models/product';
+import { readRecord } from '../../core/state/record-input';
 import { OptionParamsHandlerService } from '../options/option-params-handler.service';
 import { ProductOptionsPipe } from '../options/product-options.pipe';
 import type { ProductInput } from '../product-model';
@@ -30,12 +30,13 @@ export abstract class ProductCardBase {
   readonly optionParamsHandlerService = inject(OptionParamsHandlerService);
   readonly productOptionsPipe = inject(ProductOptionsPipe);
 
-  private readonly record = recordFrom(this.product);
-
   /** Made anew from each product that is given; an empty value leaves the one before. */
-  readonly myProduct = linkedSignal<ReturnType<typeof this.record>, Product | undefined>({
-    source: this.record,
-    computation: (record, previous) => (record ? untracked(() => new Product(record)) : previous?.value),
+  readonly myProduct = linkedSignal<ProductInput, Product | undefined>({
+    source: this.product,
+    computation: (given, previous) => {
+      const record = readRecord<Product | ProductRecord>(given)?.record;
+      return record ? untracked(() => new Product(record)) : previous?.value;
+    },
   }).asReadonly();
 
   readonly isForSale = computed(() => this.cartManager.isForSale(this.myProduct()));

@@ -86,6 +86,11 @@ export class CartManager {
     return this.cartService.areCartsKnown;
   }
 
+  /** Whether a change is on its way, so that prices and sums may still be those from before it. */
+  get isCartUpdating(): boolean {
+    return this.cartService.isUpdating;
+  }
+
   get lastCartAction(): CartAction | undefined {
     return this.cartService.lastAppliedAction;
   }
@@ -316,7 +321,10 @@ export class CartManager {
     const customer = `${id ?? ''} for ${merchant?.id ?? ''}`;
     const isSame = customer === this.customer;
     this.customer = customer;
-    if (!isSame) this.cartService.forgetCarts();
+    if (!isSame) {
+      this.cartService.forgetCarts();
+      this.notifyLoading();
+    }
     this.initialLoad(isSame);
   }
 

@@ -40,6 +40,7 @@ export class CartSync extends CartOrders {
   private readonly answers = new AnswerOrder();
   private confirmed: Readonly<Record<string, CartRecord>> = {};
   private readonly known = signal(false);
+  private readonly openUpdates = signal(0);
   private latestLoad?: Promise<boolean>;
   private reading?: Promise<void>;
   private loadFailure: unknown;
@@ -60,6 +61,11 @@ export class CartSync extends CartOrders {
   /** Whether the server has told what this customer's carts hold. When it could not, they only look empty. */
   get areCartsKnown(): boolean {
     return this.known();
+  }
+
+  /** Whether a change is on its way, so that the server's prices and sums may still be those from before it. */
+  get isUpdating(): boolean {
+    return this.openUpdates() > 0;
   }
 
   /** The answered action that was sent last. */
@@ -86,6 +92,7 @@ export class CartSync extends CartOrders {
       const place = this.cartActions.push(recorded) - 1;
       const update = this.answers.startUpdate();
       runAll(this.onLoadingCallbacks, this);
+      this.openUpdates.update((open) => open + 1);
       const answer = lastValueFrom(
         this.vornNet.cartSync.update<readonly ServerCart[] | null>({
           actualEntity: this.actualEntity,
@@ -98,12 +105,14 @@ export class CartSync extends CartOrders {
       );
       return answer.then(
         (carts) => {
+          this.openUpdates.update((open) => open - 1);
           recorded.completedCounter = place;
           this.otherWindows.tellChange();
           this.takeUpdate(update, carts, skipApply);
           return true;
         },
         (failure: unknown) => {
+          this.openUpdates.update((open) => open - 1);
           Logger.error('Failed updating the cart', failure);
           this.giveUpUpdate(update, failure, product, skipApply);
           return false;

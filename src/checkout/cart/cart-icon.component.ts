@@ -1,0 +1,76 @@
+import {
+  ChangeDetectionStrategy,
+  Component,
+  DestroyRef,
+  ViewEncapsulation,
+  computed,
+  inject,
+  signal,
+} from '@angular/core';
+import { faCartShopping } from '@fortawesome/free-solid-svg-icons/faCartShopping';
+import { CartManager } from '../../core/cart/cart-manager';
+import { ConfigManagerService } from '../../core/configuration/config-manager.service';
+import { IconComponent } from '../../core/display/icon.component';
+import { CartPanel } from './cart-panel';
+
+const OPEN_DELAY_MS = 1000;
+
+/** The round cart button of a page's header, with the number of items in the carts. */
+@Component({
+  selector: 'qz-cart-icon',
+  imports: [IconComponent],
+  templateUrl: './cart-icon.component.html',
+  styleUrl: './cart-icon.component.css',
+  // The panel lies outside of the icon, and has to look right before its own code is there.
+  encapsulation: ViewEncapsulation.None,
+  changeDetection: ChangeDetectionStrategy.OnPush,
+})
+export class CartIconComponent {
+  private readonly cartManager = inject(CartManager);
+  private readonly config = inject(ConfigManagerService);
+  private readonly panel = inject(CartPanel);
+
+  protected readonly cartIcon = faCartShopping;
+
+  readonly cartReady = signal(this.cartManager.isCartReady);
+  readonly isOpen = this.panel.isOpen;
+  readonly itemsCount = computed(() => this.cartManager.totalNumberOfItemsInCart());
+
+  private opening?: ReturnType<typeof setTimeout>;
+
+  constructor() {
+    const stops = [
+      this.cartManager.onCartLoading(() => this.cartReady.set(false)),
+      this.cartManager.onCartChange(() => this.updateCart()),
+      // A refused change brings no new content to wait for.
+      this.cartManager.onCartError(() => this.cartReady.set(true)),
+    ];
+    inject(DestroyRef).onDestroy(() => {
+      clearTimeout(this.opening);
+      stops.forEach((stop) => stop());
+    });
+  }
+
+  toggleCart(): void {
+    clearTimeout(this.opening);
+    if (this.isOpen()) void this.panel.hide();
+    else this.panel.show();
+  }
+
+  /** Opens the panel a moment after the last of several calls. */
+  openCart(): void {
+    clearTimeout(this.opening);
+    this.opening = setTimeout(() => this.panel.show(), OPEN_DELAY_MS);
+  }
+
+  updateCart(): void {
+    this.cartReady.set(true);
+    this.handleCartUpdating();
+  }
+
+  /** Shows the cart after a product was added. Who changes it in the open panel has it before him already. */
+  handleCartUpdating(): void {
+    if (window.location.pathname === '/cart' || this.config.isDistributor || this.isOpen()) return;
+    if (this.cartManager.lastCartAction?.action === 'addProduct') this.openCart();
+  }
+}

@@ -1,0 +1,62 @@
+import type { DialogRef } from '@angular/cdk/dialog';
+import { Injectable, inject, signal } from '@angular/core';
+import { DialogOpener } from '../../core/dialogs/dialog-opener';
+import { ToastService } from '../../core/feedback/toast.service';
+import { Logger } from '../../shared/logger';
+import type { CartDropdownComponent } from './cart-dropdown.component';
+
+const SLIDE_MS = 250;
+const CLOSING = 'qz-cart-panel-closing';
+
+/**
+ * The panel that slides in from the right with the cart in it. A page may have several cart icons, one for each width
+ * of the window, and they share it.
+ */
+@Injectable({ providedIn: 'root' })
+export class CartPanel {
+  private readonly dialogs = inject(DialogOpener);
+  private readonly toasts = inject(ToastService);
+  private readonly open = signal(false);
+  private dialog?: Promise<DialogRef<unknown>>;
+
+  readonly isOpen = this.open.asReadonly();
+
+  show(): void {
+    if (this.open()) return;
+    this.open.set(true);
+    this.dialog = this.create();
+    this.dialog.catch((failure: unknown) => {
+      Logger.error('[CartPanel] The cart could not be shown:', failure);
+      this.open.set(false);
+      this.toasts.error("The cart couldn't be opened. Please check your connection and try again.");
+    });
+  }
+
+  async hide(): Promise<void> {
+    if (!this.open()) return;
+    this.open.set(false);
+    const dialog = await this.dialog?.catch(() => undefined);
+    if (!dialog) return;
+    const { overlayElement, backdropElement } = dialog.overlayRef;
+    for (const part of [overlayElement, backdropElement]) part?.classList.add(CLOSING);
+    const isStill = window.matchMedia('(prefers-reduced-motion: reduce)').matches;
+    setTimeout(() => dialog.close(), isStill ? 0 : SLIDE_MS);
+  }
+
+  private async create(): Promise<DialogRef<unknown>> {
+    const load = () => import('./cart-dropdown.component').then((module) => module.CartDropdownComponent);
+    const dialog = await this.dialogs.show(load, {
+      panelClass: 'qz-cart-panel',
+      ariaLabel: 'Shopping Cart',
+      // Closed from here, so that it can slide out first.
+      disableClose: true,
+    });
+    const close = () => void this.hide();
+    (dialog.componentInstance as CartDropdownComponent).closeDropdown.subscribe(close);
+    dialog.backdropClick.subscribe(close);
+    dialog.keydownEvents.subscribe((event) => {
+      if (event.key === 'Escape' && !event.defaultPrevented) close();
+    });
+    return dialog;
+  }
+}

@@ -1,0 +1,28 @@
+import { ChangeDetectionStrategy, Component } from '@angular/core';
+import { faCartShopping } from '@fortawesome/free-solid-svg-icons/faCartShopping';
+import { IconComponent } from '../../core/display/icon.component';
+import { PageNavigationDirective } from '../../core/navigation/page-navigation.directive';
+
+/** What an empty cart says, and the way back to the shelves. */
+@Component({
+  // Merchants' style sheets know it by this name.
+  // eslint-disable-next-line @angular-eslint/component-selector
+  selector: 'no-items-in-cart',
+  imports: [IconComponent, PageNavigationDirective],
+  template: `
+    <qz-icon class="picture" [icon]="cartIcon" />
+    <p>You have no items in cart,<br />Add something to continue.</p>
+    <a
+      class="qz-button-solid"
+      qzPageNavigation="SHOP"
+      aria-label="Navigate to the main search page"
+      data-hook="no-items-in-cart-shop"
+      >Shop</a
+    >
+  `,
+  styleUrl: './no-items-in-cart.component.css',
+  changeDetection: ChangeDetectionStrategy.OnPush,
+})
+export class NoItemsInCartComponent {
+  protected readonly cartIcon = faCartShopping;
+}

@@ -1,0 +1,197 @@
+import {
+  ChangeDetectionStrategy,
+  Component,
+  DestroyRef,
+  ElementRef,
+  EnvironmentInjector,
+  afterNextRender,
+  computed,
+  inject,
+  input,
+  signal,
+} from '@angular/core';
+import type { IconDefinition } from '@fortawesome/fontawesome-common-types';
+import { faHeart as faHeartOutline } from '@fortawesome/free-regular-svg-icons/faHeart';
+import { faCartShopping } from '@fortawesome/free-solid-svg-icons/faCartShopping';
+import { faHeart } from '@fortawesome/free-solid-svg-icons/faHeart';
+import { faTrash } from '@fortawesome/free-solid-svg-icons/faTrash';
+import { faWarehouse } from '@fortawesome/free-solid-svg-icons/faWarehouse';
+import { CartError, CartManager } from '../../core/cart/cart-manager';
+import { IconComponent } from '../../core/display/icon.component';
+import { MoneyPipe } from '../../core/display/money.pipe';
+import { StopEventDirective } from '../../core/display/qz-stop-event.directive';
+import { ToastService } from '../../core/feedback/toast.service';
+import { ProductListsService } from '../../core/lists/product-lists.service';
+import { Product } from '../../core/models/product';
+import { PageNavigationDirective } from '../../core/navigation/page-navigation.directive';
+import { EntityMetadataService } from '../../core/supply-link/entity-metadata.service';
+import { ProductImageComponent, ProductOptionPipe, QuantityControllerComponent } from '../../product';
+import { errorText } from '../../shared/error-text';
+import { Logger } from '../../shared/logger';
+import { ModifiersBreakdownComponent } from './modifiers-breakdown.component';
+import { productKey } from './product-key';
+
+export type QuantityControlMode = 'normal' | 'hidden' | 'disabled' | '' | null | undefined;
+
+interface StoredItemOffer {
+  readonly text: string;
+  readonly icon: IconDefinition;
+  readonly action: 'moveProductToStorage' | 'moveToCart';
+}
+
+/** What can be done with goods, by where they are going now. What leaves the storage can only leave it. */
+const STORED_ITEM_ACTION_MAPPING: Readonly<Record<string, StoredItemOffer | undefined>> = {
+  in_cart: { text: 'Send to storage', icon: faWarehouse, action: 'moveProductToStorage' },
+  put_in_storage: { text: 'Move to cart', icon: faCartShopping, action: 'moveToCart' },
+};
+
+/** One line of a cart, a checkout or an order. Its controls change the cart directly, and the line follows the cart. */
+@Component({
+  selector: 'qz-single-product-checkout-item',
+  imports: [
+    IconComponent,
+    ModifiersBreakdownComponent,
+    MoneyPipe,
+    PageNavigationDirective,
+    ProductImageComponent,
+    ProductOptionPipe,
+    QuantityControllerComponent,
+    StopEventDirective,
+  ],
+  templateUrl: './single-product-checkout-item.component.html',
+  styleUrl: './single-product-checkout-item.component.css',
+  changeDetection: ChangeDetectionStrategy.OnPush,
+})
+export class SingleProductCheckoutItemComponent {
+  readonly product = input.required<Product>();
+  readonly showFromStorageActions = input(false);
+  readonly quantityControlMode = input<QuantityControlMode>();
+  /** A fixed quantity, and nothing to change. */
+  readonly isStatic = input(false);
+  /** The line of a confirmed order. */
+  readonly confimationPage = input(false);
+  readonly minProductQuantity = input(1);
+  readonly isNotDeleatable = input(false);
+
+  private readonly cartManager = inject(CartManager);
+  private readonly lists = inject(ProductListsService);
+  private readonly metadata = inject(EntityMetadataService);
+  private readonly toasts = inject(ToastService);
+  private readonly injector = inject(EnvironmentInjector);
+  private readonly host = inject<ElementRef<HTMLElement>>(ElementRef).nativeElement;
+
+  protected readonly trashIcon = faTrash;
+  protected readonly heartIcon = computed(() => (this.isSavingForLater() ? faHeart : faHeartOutline));
+
+  readonly isSavingForLater = signal(false);
+  /** Why the latest change of this line was not made. */
+  private readonly refusal = signal('');
+  protected readonly problem = computed(() => this.refusal() || this.product().error_message || '');
+
+  protected readonly pageParams = computed(() => ({ product: this.product() }));
+  protected readonly isInStock = computed(() => this.product().option?.quantity !== 0);
+  protected readonly isPending = computed(() => this.cartManager.isCartUpdating);
+
+  /** What the customer pays for the line, extras included, so that the lines add up to the subtotal. */
+  protected readonly total = computed(() => {
+    const product = this.product();
+    return product.estimated_total_price || (product.price ?? 0) * (product.quantity ?? 1);
+  });
+
+  protected readonly step = computed(() => this.product().finalUnitForQty?.['quantity'] as number | undefined);
+
+  protected readonly mostFromStorage = computed(() => {
+    const product = this.product();
+    const stored = product.fromStorage ? product.storedItemsListInfo : undefined;
+    return stored && product.quantityInUom(stored.stock_unit, stored.quantity);
+  });
+
+  readonly additionalActionData = computed(() => {
+    const product = this.product();
+    if (!this.metadata.allowPutInStorage || product.isBottle) return undefined;
+    return STORED_ITEM_ACTION_MAPPING[product.stored_item_action || 'in_cart'];
+  });
+
+  constructor() {
+    const stop = this.cartManager.onCartError((error) => this.takeRefusal(error));
+    inject(DestroyRef).onDestroy(stop);
+  }
+
+  onQuantityChanged(count: number): void {
+    const product = this.product();
+    this.change(product.quantityFromUom(product.finalUnitForQty, count));
+  }
+
+  deleteProduct(): void {
+    this.keepFocusNearby();
+    this.change(0);
+  }
+
+  moveProductToStorage(): void {
+    this.move('put_in_storage');
+  }
+
+  moveToCart(): void {
+    this.move('');
+  }
+
+  async saveProductForLater(): Promise<void> {
+    if (this.isSavingForLater()) return;
+    const product = this.product();
+    this.isSavingForLater.set(true);
+    try {
+      await this.lists.updateProductListItem(product, true, 'saved_for_later');
+    } catch (failure) {
+      this.isSavingForLater.set(false);
+      Logger.error('[Cart] Saving for later failed:', failure);
+      this.toasts.error(errorText(failure));
+      return;
+    }
+    if (this.isLastProduct()) this.leaveEmptyCart();
+    this.deleteProduct();
+  }
+
+  private isLastProduct(): boolean {
+    return this.cartManager.getCart(this.product()).products?.length === 1;
+  }
+
+  /** Back to where the shopper came from, once the cart is empty. The panel lies over that page already. */
+  private leaveEmptyCart(): void {
+    if (this.host.closest('qz-cart-dropdown')) return;
+    const product = this.product();
+    const stop = this.cartManager.onCartChange(() => {
+      stop();
+      if (!this.cartManager.isInCart(product)) window.history.back();
+    });
+  }
+
+  private change(quantity: number): void {
+    this.refusal.set('');
+    this.cartManager.addOrRemove({ product: this.product(), quantity });
+  }
+
+  private move(storedItemType: 'put_in_storage' | ''): void {
+    this.refusal.set('');
+    this.keepFocusNearby();
+    void this.cartManager.moveProductToCart({ product: this.product(), storedItemType });
+  }
+
+  private takeRefusal({ detail }: CartError): void {
+    const { params, error } = detail;
+    if (params && productKey(new Product(params.product)) === productKey(this.product())) {
+      this.refusal.set(errorText(error));
+    }
+  }
+
+  /** Who works by keyboard goes on at the next line, not at the top of the page. */
+  private keepFocusNearby(): void {
+    const line = this.host.closest('[data-hook="cart-line"]');
+    const cart = line?.closest<HTMLElement>('[data-hook="cart-wrapper"]');
+    const next = line?.nextElementSibling ?? line?.previousElementSibling;
+    const write = () => {
+      if (line?.isConnected || (document.activeElement && document.activeElement !== document.body)) return;
+      (next?.querySelector<HTMLElement>('[data-hook="delete-line"]') ?? cart)?.focus({ preventScroll: true });
+    };
+    afterNextRender({ write }, { injector: this.injector });
+  }
+}

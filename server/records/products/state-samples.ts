@@ -123,7 +123,6 @@ export const STATE_SAMPLES: readonly ProductDraft[] = [
     description: 'Bought by the dozen and kept in our cellar until you want it.',
     stock: 48,
     option: {
-      stock_unit: unit('Six-Pack', 6),
       product_lists_info: {
         stored_items: {
           quantity: 12,

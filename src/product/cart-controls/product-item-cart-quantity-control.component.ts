@@ -36,6 +36,8 @@ let lastId = 0;
 })
 export class ProductItemCartQuantityControlComponent {
   readonly product = input<ProductInput>();
+  /** Whether it is about the current option alone, since the shopper has chosen that beside it. */
+  readonly isOptionChosen = input(false);
 
   readonly maxTooltip = 'Max available amount';
   protected readonly trashIcon = faTrash;
@@ -54,10 +56,10 @@ export class ProductItemCartQuantityControlComponent {
     return cart instanceof Cart ? cart : undefined;
   });
 
-  /** The product's lines, whatever their options, units and modifiers. */
+  /** The product's lines, whatever their units and modifiers. */
   private readonly lines = computed(() => {
     const { optionIds = [], currentOptionId } = this.model() ?? {};
-    const wanted = [...optionIds, currentOptionId];
+    const wanted = this.isOptionChosen() ? [currentOptionId] : [...optionIds, currentOptionId];
     return this.cart()?.products.filter((line) => wanted.some((id) => sameId(id, line.currentOptionId))) ?? [];
   });
 

@@ -35,6 +35,8 @@ export class ProductItemCartComponent {
   readonly product = input<ProductInput>();
   /** Whether a product in the cart shows its quantity in place of the button's text. */
   readonly showQuantityControl = input(false);
+  /** Whether the shopper sees beside the button which option he gets. Otherwise he chooses it on the product's page. */
+  readonly isOptionChosen = input(false);
 
   private readonly cartManager = inject(CartManager);
   private readonly config = inject(ConfigManagerService);
@@ -59,10 +61,16 @@ export class ProductItemCartComponent {
   private readonly isSoldOut = computed(() => this.model()?.allMerchantsAllOptionsOutOfStock() ?? false);
   protected readonly isDisabled = computed(() => this.shouldCall() || this.isSoldOut());
 
+  private readonly canAdd = computed(() => {
+    const product = this.model();
+    if (this.isOptionChosen()) return Boolean(product?.option) && (product!.maxPurchaseQuantity ?? 0) > 0;
+    return Boolean(product?.canAddToCart());
+  });
+
   /** The next click would take the product out again, and the text says so. */
   private readonly isRemovable = computed(() => {
     const product = this.model();
-    return Boolean(product?.canAddToCart() && this.cartManager.isInCart(product));
+    return Boolean(product && this.canAdd() && this.cartManager.isInCart(product));
   });
 
   protected readonly label = computed(() => {
@@ -77,11 +85,10 @@ export class ProductItemCartComponent {
     return this.config.portfolioMode ? product.largestUnitOfMeasureQuantity : product.smallestUnitOfMeasureQuantity;
   }
 
-  /** Who has to choose an option first does so on the product's page. */
   cartClicked(): void {
     const product = this.model();
     if (!product) return;
-    if (!product.canAddToCart()) {
+    if (!this.canAdd()) {
       this.elementActions.openProduct(product);
       return;
     }

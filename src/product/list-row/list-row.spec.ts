@@ -83,6 +83,10 @@ describe('a row', () => {
     await expect.element(page.getByRole('listbox')).not.toBeInTheDocument();
     await userEvent.keyboard('{ArrowDown}{Home}{Enter}');
     await expect.element(box).toHaveFocus();
+    // The option is plain to see, so the shopper need not choose it once more on the product's page.
+    await button('Add to Cart').click();
+    await server.calm();
+    expect(server.quantities('412')).toEqual({ b1: 1 });
     expect(open).not.toHaveBeenCalled();
     await page.getByRole('heading', { name: 'Product name Bourbon' }).click();
     expect(open).toHaveBeenCalledOnce();

@@ -33,7 +33,10 @@ export const merchantDocument = (store: string, head = '', loader = 'ostrel-widg
     window.outcomes = [];
     window.messages = 0;
     addEventListener('message', () => window.messages++);
-    addEventListener('QZ_ostrelWidgetReady', () => seen.push('ready event'));
+    addEventListener('QZ_ostrelWidgetReady', () => {
+      window.readyAt = performance.now();
+      seen.push('ready event');
+    });
     window.ostrelWidgetReady = () => seen.push('ready callback');
     const ask = (name, data, sameFrame) =>
       ostrelWidget.utils.remote_function.call(name, data, sameFrame).then(

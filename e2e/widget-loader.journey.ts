@@ -16,6 +16,11 @@ test.use({ permissions: ['local-network-access'] });
 /** Long enough for whatever should not happen to happen. */
 const SETTLING = 500;
 
+interface PageRequest {
+  readonly url: string;
+  readonly data: string;
+}
+
 const webData = { method: 'GET', url: 'web_data/3101.json' };
 
 test("the merchant's own site sells what it writes about", async ({ page, platform }) => {
@@ -231,6 +236,11 @@ test("requests leave from the page only where the merchant wants it, and only fo
   };
   const refusal = { reason: expect.objectContaining({ statusText: 'refused' }) };
   expect(await callFrom(frame, 'SDK_performAjaxCall', request)).toEqual(refusal);
+
+  const [ping, ...others] = await page.evaluate(() => (window as unknown as { performed: PageRequest[] }).performed);
+  expect(ping).toMatchObject({ type: 'POST', url: `${platform.merchantAddress}/api/v1/widget_stat.json` });
+  expect(JSON.parse(ping!.data)).toMatchObject({ _type: 'WidgetPingStat', page_load_ms: expect.any(Number) });
+  expect(others).toEqual([]);
 
   await page.evaluate(() => Object.assign(window, { performed: [], ostrelWidgetUseMainWindowForXHR: true }));
   expect(await callFrom(frame, 'SDK_performAjaxCall', request)).toEqual({ result: 0 });

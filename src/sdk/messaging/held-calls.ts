@@ -1,4 +1,4 @@
-import type { RequestFailure } from '../../shared/request';
+import { NO_ANSWER, type RequestFailure } from '../../shared/request';
 import { sdkNamespace } from '../namespace';
 
 interface HeldCall {
@@ -15,9 +15,6 @@ export interface HeldCalls {
   calls: HeldCall[];
 }
 
-/** What a failed request to the server looks like as well, so that elements offer another try. */
-const UNREACHABLE: RequestFailure = { status: 0, statusText: 'error', responseText: '' };
-
 /** From now on the page's calls wait for its inner frame. */
 export function holdCalls(): void {
   sdkNamespace().heldCalls ??= { state: 'waiting', calls: [] };
@@ -26,7 +23,7 @@ export function holdCalls(): void {
 export function whenHeard(call: HeldCall): void {
   const held = sdkNamespace().heldCalls;
   if (held?.state === 'waiting') held.calls.push(call);
-  else if (held?.state === 'missing') call.fail(UNREACHABLE);
+  else if (held?.state === 'missing') call.fail(NO_ANSWER);
   else call.send();
 }
 
@@ -42,5 +39,5 @@ export function failCalls(): void {
   const held = sdkNamespace().heldCalls;
   if (held?.state !== 'waiting') return;
   held.state = 'missing';
-  held.calls.splice(0).forEach((call) => call.fail(UNREACHABLE));
+  held.calls.splice(0).forEach((call) => call.fail(NO_ANSWER));
 }

@@ -1,4 +1,3 @@
-import { isMainWindow } from '../../shared/page-elements';
 import { sdkNamespace } from '../namespace';
 import { error_log, generateUniqueId, log } from '../utilities/values';
 import { isTrusted, knownWindow, parentOrigin, type Sender } from './trust';
@@ -21,6 +20,9 @@ interface Message {
 const PREFIX = 'ostrel:';
 
 const isRecord = (value: unknown): value is Record<string, unknown> => typeof value === 'object' && value !== null;
+
+/** In any letter case and place, as ever; nearly always in small letters at the beginning. */
+const prefixIn = (type: string): number => (type.startsWith(PREFIX) ? 0 : type.toLowerCase().indexOf(PREFIX));
 
 const jsonCopy = (message: Message): Message => JSON.parse(JSON.stringify(message)) as Message;
 
@@ -54,6 +56,7 @@ export function createMessageBus(): MessageBus {
   const id = `[${generateUniqueId()}] -> `;
   const listeners = new Map<string, readonly MessageListener[]>();
   let heldForParent: Message[] = [];
+  const { parent } = window;
 
   function postToFrames(frames: readonly (Window | null)[], message: Message): void {
     log(`${id}Sending message to iframes:`);
@@ -71,7 +74,7 @@ export function createMessageBus(): MessageBus {
   /** Until the parent is known as a listed site, it gets no data. */
   function postToParent(message: Message): void {
     const origin = parentOrigin();
-    if (origin || tellsNothing(message)) send(window.parent, message, origin ?? '*');
+    if (origin || tellsNothing(message)) send(parent, message, origin ?? '*');
     else heldForParent.push(copyOf(message));
     log(`${id}Sent message to parent:`);
   }
@@ -79,12 +82,14 @@ export function createMessageBus(): MessageBus {
   function receive(event: MessageEvent<unknown>): void {
     const message = event.data;
     if (!isRecord(message) || typeof message['type'] !== 'string' || !message['type']) return;
-    const start = message['type'].toLowerCase().indexOf(PREFIX);
-    if (start < 0 || !isTrusted(event)) return log(`${id}Received suspicious message, ignoring:`);
+    const start = prefixIn(message['type']);
+    // Read once: the browser makes each of them anew.
+    const sender = { source: event.source as Window, origin: event.origin };
+    if (start < 0 || !isTrusted(sender)) return log(`${id}Received suspicious message, ignoring:`);
     const type = message['type'].slice(start + PREFIX.length);
     log(`${id}Received message: ${type}`);
 
-    if (heldForParent.length && knownWindow(window.parent)) {
+    if (heldForParent.length && knownWindow(parent)) {
       const held = heldForParent;
       heldForParent = [];
       held.forEach(postToParent);
@@ -93,9 +98,9 @@ export function createMessageBus(): MessageBus {
     const { data } = message;
     const callbacks = listeners.get(type);
     if (!callbacks) return log(`${id}The message type is not registered, ignoring`);
-    const sender = { source: event.source as Window, origin: event.origin };
+    const isOwn = sender.source === window;
     for (const callback of callbacks) {
-      if (isRecord(data) && data['request_id']) data['same_frame'] = event.source === window;
+      if (isRecord(data) && data['request_id']) data['same_frame'] = isOwn;
       callback(data, sender);
     }
   }
@@ -104,7 +109,8 @@ export function createMessageBus(): MessageBus {
 
   return {
     addListener(type, callback) {
-      listeners.set(type, [...(listeners.get(type) ?? []), callback]);
+      const others = listeners.get(type);
+      listeners.set(type, others ? [...others, callback] : [callback]);
       log(`${id}Set callback for message: ${type}`);
     },
     removeListener(type) {
@@ -115,7 +121,7 @@ export function createMessageBus(): MessageBus {
       const message = { type: PREFIX + type, data };
       const frames = sdkNamespace().iframes ?? [];
       // "/" is the own origin, and also works on pages opened from local files, which have none.
-      if (sameFrame || (!frames.length && isMainWindow())) send(window, message, '/');
+      if (sameFrame || (!frames.length && parent === window)) send(window, message, '/');
       else if (frames.length) postToFrames(frames, message);
       else postToParent(message);
     },

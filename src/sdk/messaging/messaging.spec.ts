@@ -120,6 +120,7 @@ it('knows the sites that may embed it, and those that answer requests themselves
     'http://a.stores.example',
     'https://shop.example:8443',
     'https://unlisted.example',
+    'https://elsewhere.example/.stores.example',
     'null',
   ];
   expect(origins.filter(mayEmbed)).toEqual(origins.slice(0, 3));

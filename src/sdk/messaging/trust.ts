@@ -54,14 +54,14 @@ function reportStranger(origin: string): void {
 }
 
 /** Whether to listen to a message. The first one from a listed parent fixes the parent's origin for good. */
-export function isTrusted({ source, origin }: MessageEvent): boolean {
+export function isTrusted({ source, origin }: Sender): boolean {
   if (source === window) return true;
-  if (!source || !('closed' in source)) return false;
+  if (!source) return false;
   const known = knownWindow(source);
   if (known) return known.origin === origin && (known.isUp = true);
   if (isMainWindow() || source !== window.parent) return false;
   if (mayEmbed(origin)) {
-    trustWindow(source, origin, true);
+    trustWindow(window.parent, origin, true);
     return true;
   }
   reportStranger(origin);

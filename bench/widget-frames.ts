@@ -1,0 +1,140 @@
+import { readFileSync } from 'node:fs';
+import { createRequire } from 'node:module';
+import { gzipSync } from 'node:zlib';
+import { chromium, type Page } from 'playwright';
+import { findBrowser } from '../build/browser';
+import { merchantDocument, serve, untilReady } from '../e2e/merchant-page';
+import { startPlatform } from '../server/app';
+import { settingsFrom } from '../server/settings';
+import type { Measurement } from './measurement';
+
+const ROUNDS = 25;
+const CALLS = 100;
+
+const penpal = readFileSync(
+  createRequire(import.meta.url)
+    .resolve('penpal')
+    .replace(/[^/]+$/, 'penpal.min.js'),
+  'utf8',
+);
+
+const median = (values: readonly number[]): number => values.toSorted((a, b) => a - b)[Math.floor(values.length / 2)]!;
+
+/** The same question, in messages of the same size, to a frame of the shop's host on three roads, taken in turns so that all share the machine's mood. */
+const timeCalls = (page: Page, store: string): Promise<Record<'ours' | 'penpal' | 'plain', number[]>> =>
+  page.evaluate(
+    async ([origin, rounds, calls]) => {
+      const scope = window as unknown as {
+        ostrelWidget: { utils: { remote_function: { call(name: string): Promise<unknown> } } };
+        Penpal: {
+          WindowMessenger: new (options: object) => unknown;
+          connect(options: object): { promise: Promise<{ host(): Promise<unknown> }> };
+        };
+      };
+      const addFrame = async (path: string): Promise<HTMLIFrameElement> => {
+        const frame = document.createElement('iframe');
+        frame.src = `${origin}/${path}`;
+        document.body.append(frame);
+        await new Promise((done) => frame.addEventListener('load', done));
+        return frame;
+      };
+
+      const plainWindow = (await addFrame('bench-plain.html')).contentWindow!;
+      let answered: (answer: unknown) => void;
+      addEventListener('message', ({ source, data }) => {
+        if (source === plainWindow) answered(data);
+      });
+
+      const peer = document.createElement('iframe');
+      peer.src = `${origin}/bench-penpal.html`;
+      document.body.append(peer);
+      const messenger = new scope.Penpal.WindowMessenger({
+        remoteWindow: peer.contentWindow!,
+        allowedOrigins: [origin],
+      });
+      const remote = await scope.Penpal.connect({ messenger }).promise;
+
+      const roads = {
+        ours: () => scope.ostrelWidget.utils.remote_function.call('SDK_getApiHost'),
+        penpal: () => remote.host(),
+        plain: () =>
+          new Promise((resolve) => {
+            answered = resolve;
+            plainWindow.postMessage({ type: 'host_request', data: { request_id: '1f2e3d4c' } }, origin);
+          }),
+      };
+      const times: Record<keyof typeof roads, number[]> = { ours: [], penpal: [], plain: [] };
+      for (let round = 0; round < rounds; round++) {
+        for (const [name, ask] of Object.entries(roads)) {
+          const start = performance.now();
+          for (let call = 0; call < calls; call++) await ask();
+          times[name as keyof typeof roads].push(((performance.now() - start) / calls) * 1000);
+        }
+      }
+      return times;
+    },
+    [store, ROUNDS, CALLS] as const,
+  );
+
+/** What the shop costs a merchant's page: its loader, the way to its ready event, and a call to its frame. */
+export const measureWidgetFrames = async (): Promise<Measurement[]> => {
+  const platform = await startPlatform(settingsFrom({ ...process.env, PORT: '0', MERCHANT_PORT: '0' }));
+  const browser = await chromium.launch({ executablePath: findBrowser() });
+  try {
+    const context = await browser.newContext({ permissions: ['local-network-access'] });
+    // The runner marks functions with their names, also those that run in the page.
+    await context.addInitScript({ content: 'globalThis.__name = (value) => value' });
+    const page = await context.newPage();
+    const answer = JSON.stringify(platform.address);
+    await serve(
+      page,
+      `${platform.address}/bench-plain.html`,
+      `<script>
+        onmessage = ({ source, origin, data }) => {
+          const type = 'host_response_' + data.data.request_id;
+          source.postMessage({ type, data: ${answer} }, origin);
+        };
+      </script>`,
+    );
+    await serve(
+      page,
+      `${platform.address}/bench-penpal.html`,
+      `<script>${penpal}</script><script>
+        const messenger = new Penpal.WindowMessenger({ remoteWindow: parent, allowedOrigins: ['*'] });
+        Penpal.connect({ messenger, methods: { host: () => ${answer} } });
+      </script>`,
+    );
+    const address = `${platform.merchantAddress}/bench`;
+    await serve(page, address, merchantDocument(platform.address, `<script>${penpal}</script>`));
+
+    const starts: number[] = [];
+    for (let visit = 0; visit < 7; visit++) {
+      await page.goto(address);
+      await untilReady(page);
+      starts.push(
+        await page.evaluate(() => {
+          const [script] = performance
+            .getEntriesByType('resource')
+            .filter(({ name }) => name.includes('ostrel-widget'));
+          return (window as unknown as { readyAt: number }).readyAt - script!.startTime;
+        }),
+      );
+    }
+    const { ours, penpal: peer, plain } = await timeCalls(page, platform.address);
+    const loader = await (await fetch(`${platform.address}/ostrel-widget.min.js`)).arrayBuffer();
+    return [
+      {
+        what: 'call to the inner frame and back',
+        unit: 'µs',
+        value: median(ours),
+        limit: 1.25 * median(plain),
+        beside: { penpal: median(peer), 'plain window.postMessage': median(plain) },
+      },
+      { what: 'from the script tag to the ready event', unit: 'ms', value: median(starts) },
+      { what: 'the loader, gzip', unit: 'kB', value: gzipSync(new Uint8Array(loader)).length / 1000, limit: 15 },
+    ];
+  } finally {
+    await browser.close();
+    await platform.close();
+  }
+};

@@ -1,8 +1,17 @@
 import { generateGuid, pageGuid } from '../../shared/guid';
 import { clearCookie as clear, writeCookie } from '../../shared/cookies';
 
+/** Drawn in stock, because every call between windows takes one. */
+const randomNumbers = new Uint32Array(128);
+let drawn = 0;
+
 /** 1 to 8 hexadecimal digits: short, and unlikely enough to meet within one page. */
-export const generateUniqueId = (): string => crypto.getRandomValues(new Uint32Array(1))[0]!.toString(16);
+export function generateUniqueId(): string {
+  if (drawn === 0) crypto.getRandomValues(randomNumbers);
+  const number = randomNumbers[drawn]!;
+  drawn = (drawn + 1) % randomNumbers.length;
+  return number.toString(16);
+}
 export const generateGUID = generateGuid;
 export const getGuid = pageGuid;
 

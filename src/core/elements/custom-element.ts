@@ -8,6 +8,7 @@ import {
   isSignal,
   reflectComponentType,
 } from '@angular/core';
+import { keepTyping } from './keep-typing';
 
 /** How long a removed element keeps its component, in case the page only moves it. */
 const DESTROY_DELAY_MS = 10;
@@ -76,6 +77,7 @@ export function customElement(component: Type<unknown>, injector: EnvironmentInj
     }
 
     private createComponent(): ComponentRef<unknown> {
+      const typeOn = keepTyping(this);
       const created = createComponent(component, { environmentInjector: injector, hostElement: this });
       for (const { propName, templateName } of inputs) {
         if (this.given.has(propName)) created.setInput(templateName, this.given.get(propName));
@@ -87,6 +89,7 @@ export function customElement(component: Type<unknown>, injector: EnvironmentInj
       }
       injector.get(ApplicationRef).attachView(created.hostView);
       created.changeDetectorRef.detectChanges();
+      typeOn();
       return created;
     }
   }

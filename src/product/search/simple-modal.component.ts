@@ -2,7 +2,7 @@ import { DIALOG_DATA, DialogRef } from '@angular/cdk/dialog';
 import { ChangeDetectionStrategy, Component, ViewEncapsulation, inject } from '@angular/core';
 import { SearchBoxInputComponent } from './search-box/search-box-input.component';
 import { SearchBoxResultsComponent } from './search-box/search-box-results.component';
-import { SearchFrame } from './search-box/search-frame';
+import { SearchFrame, textOf } from './search-box/search-frame';
 
 interface SearchDialogData {
   readonly merchantId?: unknown;
@@ -28,7 +28,7 @@ export class SimpleModalComponent extends SearchFrame {
   private readonly dialog = inject<DialogRef<void>>(DialogRef);
   private readonly data = inject<SearchDialogData | null>(DIALOG_DATA);
 
-  readonly merchantId = () => String(this.data?.merchantId ?? '');
+  readonly merchantId = () => textOf(this.data?.merchantId);
   readonly shopPage = () => this.data?.shopPage || '/shop';
 
   protected onNewInput(text: string): void {

@@ -18,9 +18,10 @@ import type { KeywordRow } from './search-preview';
       }
     </span>
     @if (current.number_of_products_for_merchant; as count) {
-      <b class="count" role="note" tabindex="-1" [attr.aria-label]="current.name + ' has ' + count + ' products'"
-        >{{ count }} products</b
-      >
+      @let products = count + (count === 1 ? ' product' : ' products');
+      <b class="count" role="note" tabindex="-1" [attr.aria-label]="current.name + ' has ' + products">{{
+        products
+      }}</b>
     }`,
   styleUrl: './search-row.css',
   changeDetection: ChangeDetectionStrategy.OnPush,

@@ -11,7 +11,7 @@ import {
 import { windowWidth } from '../../../core/utilities/window-width';
 import { SearchBoxInputComponent } from './search-box-input.component';
 import { SearchBoxResultsComponent } from './search-box-results.component';
-import { SearchFrame } from './search-frame';
+import { SearchFrame, textOf } from './search-frame';
 
 const NARROW = 800;
 const CLOSING_DELAY_MS = 300;
@@ -26,8 +26,8 @@ const CLOSING_DELAY_MS = 300;
 })
 export class SearchBoxComponent extends SearchFrame {
   /** One store, or several joined by commas. */
-  readonly merchantId = input('');
-  readonly shopPage = input('');
+  readonly merchantId = input('', { transform: textOf });
+  readonly shopPage = input('', { transform: textOf });
 
   protected readonly showsSearchButton = computed(() => windowWidth() <= NARROW && Boolean(this.searchInput()));
 

@@ -2,6 +2,9 @@ import { Directive, signal } from '@angular/core';
 import { leavePage } from '../../../shared/leave-page';
 import { type ProductRow, type SearchRow, isProductRow } from './search-preview';
 
+/** An attribute that the page removes arrives as nothing, a store's identifier as a number or a text. */
+export const textOf = (value: unknown): string => (value == null ? '' : String(value));
+
 /** What the search box and the search dialog have in common: the text being previewed, and where it leads. */
 @Directive()
 export abstract class SearchFrame {

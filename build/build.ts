@@ -3,10 +3,11 @@ import { build as bundle } from 'esbuild';
 import { build } from 'vite';
 import { buildWidgetHost } from './widget-host';
 
-const OUT = 'dist';
+/** Another folder can be named, for a build that leaves the one being served alone. */
+const OUT = process.argv[2] ?? 'dist';
 
 async function buildElements(): Promise<void> {
-  await build({ configFile: 'vite.config.ts', logLevel: 'warn' });
+  await build({ configFile: 'vite.config.ts', logLevel: 'warn', build: { outDir: OUT } });
 }
 
 async function buildStyles(): Promise<void> {

@@ -11,6 +11,13 @@ export const CLASSIC_SCRIPTS: Readonly<Record<string, string>> = {
   'scripts/ostrel-widget-header.min': 'vorn-net',
 };
 
+/** What the frames of containers run. The inner frame loads it ahead, as far as it ships. */
+export const PRELOADED_SCRIPTS = [
+  'scripts/ostrel-widget-header.min',
+  'scripts/bower_basic',
+  'scripts/store_front_bundle',
+].filter((script) => Object.hasOwn(CLASSIC_SCRIPTS, script));
+
 /** Style sheets under fixed names, and the files in `src/sdk/style/` that they are made from. */
 export const WIDGET_STYLES: Readonly<Record<string, string>> = {
   'styles/widget_loader': 'widget-loader',

@@ -1,7 +1,7 @@
 import { mkdir, writeFile } from 'node:fs/promises';
 import { build as bundle } from 'esbuild';
 import { settingsDefinition } from '../vite.config';
-import { CLASSIC_SCRIPTS, WIDGET_PAGES, WIDGET_STYLES, type WidgetPage } from './classic-scripts';
+import { CLASSIC_SCRIPTS, PRELOADED_SCRIPTS, WIDGET_PAGES, WIDGET_STYLES, type WidgetPage } from './classic-scripts';
 
 const version = process.env['OSTREL_VERSION'] || Date.now().toString(36);
 
@@ -34,7 +34,11 @@ export async function buildWidgetHost(folder: string, settings: Record<string, s
       sourcemap: true,
       format: 'iife',
       target: 'es2020',
-      define: { ...settings, __OSTREL_VERSION__: JSON.stringify(version) },
+      define: {
+        ...settings,
+        __OSTREL_VERSION__: JSON.stringify(version),
+        __OSTREL_PRELOADS__: JSON.stringify(PRELOADED_SCRIPTS),
+      },
     }),
     bundle({ ...shared, entryPoints: sources(WIDGET_STYLES, 'style', 'css') }),
     ...Object.entries(WIDGET_PAGES).map(([name, page]) => writeFile(`${folder}/${name}.html`, pageText(page))),

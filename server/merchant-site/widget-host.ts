@@ -33,7 +33,12 @@ export const widgetHost = ({ settings, embeddingSites }: Platform): Router => {
   router.use(
     express.static(folder, {
       index: false,
-      setHeaders: (response) => response.set('Access-Control-Allow-Origin', '*'),
+      setHeaders: (response, path) => {
+        response.set('Access-Control-Allow-Origin', '*');
+        // Another build has another version in its scripts' addresses.
+        const isVersioned = path.endsWith('.js') && 'v' in response.req.query;
+        if (isVersioned) response.set('Cache-Control', 'public, max-age=31536000, immutable');
+      },
     }),
   );
   return router;

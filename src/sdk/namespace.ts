@@ -1,4 +1,8 @@
 import type { WidgetNamespace, WidgetUtilities } from '../shared/window';
+import type { ResourceStorage } from './inner-frame/access/resource-storage';
+import type { StatisticsReports } from './inner-frame/access/statistics-reports';
+import type { StorageProvider } from './inner-frame/access/storage-provider';
+import type { SourceCache } from './inner-frame/source-cache';
 import type { InitParameters } from './loader/start';
 import type { Iframe, WidgetFrame } from './messaging/frames';
 import type { HeldCalls } from './messaging/held-calls';
@@ -12,13 +16,15 @@ export interface SdkNamespace extends WidgetNamespace {
   utils?: WidgetUtilities & {
     messages?: MessageBus;
     remote_function?: RemoteFunctionModule;
-    resource_storage?: { fetchAPI(url: string, data?: object): Promise<unknown> };
+    resource_storage?: Partial<ResourceStorage> & { fetchResourceInner?: SourceCache['fetchResource'] };
+    storageProvider?: StorageProvider;
   };
   /** Windows of the frames that this window injected. */
   iframes?: (Window | null)[];
   Iframe?: typeof Iframe;
   knownWindows?: WeakMap<Window, KnownWindow>;
   heldCalls?: HeldCalls;
+  stats?: StatisticsReports;
 
   /** Set by the loader on a merchant's page. */
   loaded?: boolean;
@@ -29,6 +35,11 @@ export interface SdkNamespace extends WidgetNamespace {
   loadedOnMainWindow?: boolean;
   /** Whether "QZ_ostrelWidgetReady" was fired. */
   isReady?: boolean;
+
+  /** How the merchant's page is set up, as the inner frame was told. */
+  originURL?: string;
+  useMainWindowForXHR?: boolean;
+  useStandaloneRequests?: boolean;
 }
 
 export const sdkNamespace = (): SdkNamespace => widgetNamespace() as SdkNamespace;

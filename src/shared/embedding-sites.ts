@@ -16,12 +16,14 @@ function covers(entry: string, origin: string): boolean {
   return domain ? origin.startsWith(`${scheme}//`) && origin.endsWith(`.${domain}`) : entry === origin;
 }
 
-/** A page of the own origin could read everything here anyway. Local files all share the origin "null". */
-const isOwnOrigin = (origin: string): boolean => origin === window.location.origin && origin !== 'null';
+/** Also keeps out "null", which all local files share, and addresses that only end like a listed site. */
+const isOrigin = (text: string): boolean => URL.canParse(text) && new URL(text).origin === text;
 
 export function mayEmbed(origin: string): boolean {
   const listed = entries(document.querySelector<HTMLMetaElement>(MARK)?.content);
-  return isOwnOrigin(origin) || listed.some((entry) => covers(entry, origin));
+  // A page of the own origin could read everything here anyway.
+  const isListed = origin === window.location.origin || listed.some((entry) => covers(entry, origin));
+  return isOrigin(origin) && isListed;
 }
 
 /** Whether requests, passwords among them, may go to this embedding site instead of the platform's own server. */

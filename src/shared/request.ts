@@ -8,6 +8,7 @@ export interface RequestDescription {
   readonly data?: object;
   /** JSON is decoded, HTML is taken as text. */
   readonly dataType: 'json' | 'html';
+  /** Without a word on credentials, cookies go to the page's own server only; `false` keeps them from that one too. */
   readonly xhrFields?: { readonly withCredentials?: boolean };
 }
 
@@ -31,6 +32,9 @@ const failure = (status: number, statusText: string, responseText = '', response
   ...(responseJSON === undefined ? {} : { responseJSON }),
 });
 
+/** The failure of a request that no server answered. Elements offer another try after it. */
+export const NO_ANSWER = failure(0, 'error');
+
 /** The failure of a request that was never sent, because no server could understand it. */
 export const unsendable = (reason: string): RequestFailure => failure(400, reason);
 
@@ -42,10 +46,12 @@ function parsed(text: string): unknown {
   }
 }
 
+const CREDENTIALS: Readonly<Record<string, RequestCredentials>> = { true: 'include', false: 'omit' };
+
 function browserRequest({ type, url, data, dataType, xhrFields }: RequestDescription): [string, RequestInit] {
   const method = type.toUpperCase();
   const text = encodeBrackets(data, { nulls: 'empty' });
-  const credentials = xhrFields?.withCredentials ? 'include' : 'same-origin';
+  const credentials = CREDENTIALS[String(xhrFields?.withCredentials)] ?? 'same-origin';
   const headers: Record<string, string> = dataType === 'json' ? { Accept: 'application/json, */*;q=0.1' } : {};
   if (method === 'GET') {
     return [text ? `${url}${url.includes('?') ? '&' : '?'}${text}` : url, { method, headers, credentials }];
@@ -62,7 +68,7 @@ async function answerOf(description: RequestDescription, signal: AbortSignal): P
     response = await fetch(address, { ...options, signal });
     text = await response.text();
   } catch {
-    throw failure(0, signal.aborted ? 'abort' : 'error');
+    throw signal.aborted ? failure(0, 'abort') : NO_ANSWER;
   }
   if (!response.ok) throw failure(response.status, response.statusText || 'error', text, parsed(text));
   if (response.status === 204) return undefined;

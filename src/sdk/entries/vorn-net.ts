@@ -1,4 +1,7 @@
 import { PaymentMethod } from '../../shared/payment-method';
+import { installInnerFrameAccess } from '../inner-frame/access';
+import { syncSDKParams } from '../inner-frame/access/parameter-sync';
+import { installPositionStubs } from '../inner-frame/position-stubs';
 import { installFrames, installMessaging } from '../messaging';
 import { Customer } from '../rest-client/objects/customer';
 import { publishObjectLayer } from '../rest-client/objects/object-layer';
@@ -8,9 +11,11 @@ import { installStyle } from '../style/install-style';
 import { installUtilities } from '../utilities/sdk-utilities';
 
 // The order matters: the objects add the cart dispatcher to the client, and other modules add theirs to the utilities.
-installUtilities();
+Object.assign(installUtilities(), { syncSDKParams });
 installFrames();
 installMessaging();
+installInnerFrameAccess();
 installStyle();
+installPositionStubs();
 publishRestClient();
 publishObjectLayer({ Customer, Search, PaymentMethod });

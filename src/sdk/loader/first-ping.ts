@@ -1,6 +1,6 @@
 import { pageGuid } from '../../shared/guid';
 import { sdkNamespace } from '../namespace';
-import { remoteFunctions } from '../messaging';
+import { statisticsReports } from '../inner-frame/access/statistics-reports';
 import { pageMetadata } from './page-metadata';
 
 function calculatePageSpeedData(): Record<string, number> | undefined {
@@ -55,9 +55,5 @@ export async function sendPingIfMissing(): Promise<void> {
   const namespace = sdkNamespace();
   if ((await sentFromPage) || namespace.sentInitialPingStat) return;
   namespace.sentInitialPingStat = true;
-  await remoteFunctions().call('sendPingStat', {
-    user_agent: navigator.userAgent,
-    url_origin: window.location.href,
-    metadata: pageMetadata.getPageMetaData(),
-  });
+  await statisticsReports.sendPing(navigator.userAgent, window.location.href, pageMetadata.getPageMetaData());
 }

@@ -38,7 +38,7 @@ async function getParams(data: unknown): Promise<unknown> {
 }
 
 function fetchApiResource({ url, data }: { url: string; data?: object }): unknown {
-  return sdkNamespace().utils?.resource_storage?.fetchAPI(url, data);
+  return sdkNamespace().utils?.resource_storage?.fetchAPI?.(url, data);
 }
 
 const forward = (names: readonly string[]): void => names.forEach((name) => remoteFunctions().defineForwarder(name));

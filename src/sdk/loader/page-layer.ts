@@ -1,3 +1,4 @@
+import { installInnerFrameAccess } from '../inner-frame/access';
 import { installFrames, installMessaging } from '../messaging';
 import { installStyle } from '../style/install-style';
 import { installUtilities } from '../utilities/sdk-utilities';
@@ -10,6 +11,7 @@ export function installPageLayer(): void {
   installUtilities();
   installFrames();
   installMessaging();
+  installInnerFrameAccess();
   installStyle();
   installPageMetadata();
   installPageBlocks();

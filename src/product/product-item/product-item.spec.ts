@@ -37,7 +37,7 @@ function show(product: ProductRecord) {
   return { card, element, clicked };
 }
 
-const wrapper = () => page.getByRole('link', { name: 'Open Product Page of House Red' });
+const wrapper = () => page.getByRole('group', { name: 'Open Product Page of House Red' });
 const part = (selector: string) => document.querySelector<HTMLElement>(selector);
 
 beforeEach(() => {

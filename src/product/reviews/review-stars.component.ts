@@ -1,3 +1,4 @@
+import { NgTemplateOutlet } from '@angular/common';
 import { ChangeDetectionStrategy, Component, booleanAttribute, computed, input, output } from '@angular/core';
 import type { IconDefinition } from '@fortawesome/fontawesome-common-types';
 import { faStar } from '@fortawesome/free-solid-svg-icons/faStar';
@@ -7,7 +8,7 @@ import { IconComponent } from '../../core/display/icon.component';
 /** Five stars that show a rating or, when clickable, ask for one. */
 @Component({
   selector: 'qz-review-stars',
-  imports: [IconComponent],
+  imports: [IconComponent, NgTemplateOutlet],
   templateUrl: './review-stars.component.html',
   styleUrl: './review-stars.component.css',
   changeDetection: ChangeDetectionStrategy.OnPush,
@@ -17,6 +18,7 @@ export class ReviewStarsComponent {
   readonly clickable = input(false, { transform: booleanAttribute });
   readonly selectedRating = output<number>();
 
+  protected readonly whole = faStar;
   protected readonly places = [0, 1, 2, 3, 4];
   /** Nothing, 0 and unreadable texts are no rating. */
   private readonly stars = computed(() => Number(this.rating()) || 0);
@@ -31,6 +33,10 @@ export class ReviewStarsComponent {
     if (!this.stars()) return 'empty';
     const fill = this.stars() - index >= 0.5 ? 'full qz-primary-alt-color' : 'empty';
     return this.clickable() ? `${fill} clickable` : fill;
+  }
+
+  protected isHalf(index: number): boolean {
+    return this.getStarType(index) === faStarHalf;
   }
 
   ratingSelected(index: number): void {

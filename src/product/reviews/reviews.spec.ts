@@ -80,7 +80,7 @@ describe('stars', () => {
     const whole = 'M309.5-18.9';
     const stars = Array.from((rated.nativeElement as HTMLElement).querySelectorAll('.stars > *'), (star) => {
       if (star.classList.contains('empty')) return '-';
-      return star.querySelector('path')!.getAttribute('d')!.startsWith(whole) ? '*' : '/';
+      return star.querySelector('qz-icon:last-child path')!.getAttribute('d')!.startsWith(whole) ? '*' : '/';
     });
     expect(stars.join('')).toBe(picture);
   });

@@ -1,6 +1,7 @@
 import { ChangeDetectionStrategy, Component, OnChanges, inject, input, signal } from '@angular/core';
 import { SliderWrapperComponent, type PromoBanner } from '../../../content/index';
 import { ConfigManagerService } from '../../../core/configuration/config-manager.service';
+import { SafeHtmlDirective } from '../../../core/html/safe-html.directive';
 import type { Identifier, Product, ProductRecord } from '../../../core/models/product';
 import { BrowserUtil } from '../../../core/utilities/browser-util';
 import { ProductItemRowComponent } from '../../list-row/product-item-row.component';
@@ -21,7 +22,7 @@ type GridCell =
  */
 @Component({
   selector: 'qz-product-search-results',
-  imports: [ProductItemComponent, ProductItemRowComponent, SliderWrapperComponent],
+  imports: [ProductItemComponent, ProductItemRowComponent, SafeHtmlDirective, SliderWrapperComponent],
   templateUrl: './product-search-results.component.html',
   styleUrl: './product-search-results.component.css',
   changeDetection: ChangeDetectionStrategy.OnPush,

@@ -30,7 +30,8 @@ test("the merchant's own site sells what it writes about", async ({ page, platfo
   });
   await page.goto(platform.merchantAddress);
   const sold = page.waitForRequest((request) => request.method() === 'POST' && request.url().includes('cart'));
-  await page.getByRole('button', { name: 'Add to cart' }).nth(1).click();
+  const riesling = page.getByRole('listitem').filter({ hasText: 'Kellnerthal' });
+  await riesling.getByRole('button', { name: 'Add to cart' }).click();
   expect((await sold).postData()).toContain('6111');
   expect(new Set(requests)).toEqual(new Set(['/widget_iframe.html']));
   await expect(page.getByRole('heading', { name: 'Mussels for a cold evening' })).toBeVisible();

@@ -74,6 +74,8 @@ export interface ActingAsEntity {
 }
 
 export interface SupplyLinkData {
+  readonly id?: string | number;
+  readonly acting_as_merchant_id?: string | number;
   readonly entity_metadata?: Readonly<Record<string, unknown>> | null;
   readonly b2b_payment_settings?: Readonly<Record<string, unknown>> | null;
   readonly [key: string]: unknown;

@@ -49,8 +49,8 @@ export interface WidgetNamespace {
   analyticsManager?: unknown;
   appServices?: AppServices;
   getTickets?: (params: unknown) => void;
-  appConfigService?: unknown;
-  initAppService?: { initMerchant(id: unknown): unknown };
+  appConfigService?: { setParam(key: string, value: unknown): void };
+  initAppService?: { initMerchant(id: unknown, options: object): unknown };
   webStorageProvider?: unknown;
   __currentWidgetName?: string;
   [key: string]: unknown;

@@ -1,4 +1,5 @@
 import { EnvironmentInjector, Injectable, inject } from '@angular/core';
+import { Logger } from '../../shared/logger';
 import { isUnderTestRunner } from '../../shared/test-runner';
 import type { WidgetNamespace } from '../../shared/window';
 import { ElementActionsService } from '../actions/element-actions.service';
@@ -65,7 +66,18 @@ export class ElementsApp {
   private ready(): void {
     if (this.starting) return;
     if (!this.alone && (window.parent === window || isUnderTestRunner())) this.publish();
-    if (this.config.actualEntity) void this.customers.init();
+    if (this.config.actualEntity) void this.startAppSession();
+  }
+
+  /** The phone app follows the customer from store to store; what does so must listen before the session starts. */
+  private async startAppSession(): Promise<void> {
+    if (this.config.isMobileApp) {
+      await import('../../account/phone-app/omni-app.service').then(
+        ({ OmniAppService }) => this.injector.get(OmniAppService),
+        (failure: unknown) => Logger.error('[ElementsApp] The store switch could not be loaded', failure),
+      );
+    }
+    await this.customers.init();
   }
 
   private starting = false;

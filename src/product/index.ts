@@ -11,3 +11,11 @@ export { ProductItemCartComponent } from './cart-controls/product-item-cart.comp
 export { QuantityControllerComponent } from './cart-controls/quantity-controller.component';
 export { ProductOptionsMatrixComponent } from './list-row/product-options-matrix.component';
 export { ProductOffersAvailabilityNotificationComponent } from './back-in-stock/product-offers-availability-notification.component';
+export { ProductItemComponent } from './product-item/product-item.component';
+export { ProductBadgeComponent } from './card-parts/product-badge.component';
+export { ProductPriceComponent } from './card-parts/product-price.component';
+export { ProductItemRatingComponent } from './card-parts/product-item-rating.component';
+export { ProductItemFavoriteComponent } from './card-parts/product-item-favorite.component';
+export { ProductBadgesComponent } from './reviews/product-badges.component';
+export { ReviewStarsComponent } from './reviews/review-stars.component';
+export { BadgeLabelPipe, BadgeValuePipe, type BadgeRecord } from './reviews/badge-texts.pipe';

@@ -1,4 +1,3 @@
-import { NgTemplateOutlet } from '@angular/common';
 import { ChangeDetectionStrategy, Component, booleanAttribute, computed, input, output } from '@angular/core';
 import type { IconDefinition } from '@fortawesome/fontawesome-common-types';
 import { faStar } from '@fortawesome/free-solid-svg-icons/faStar';
@@ -8,7 +7,7 @@ import { IconComponent } from '../../core/display/icon.component';
 /** Five stars that show a rating or, when clickable, ask for one. */
 @Component({
   selector: 'qz-review-stars',
-  imports: [IconComponent, NgTemplateOutlet],
+  imports: [IconComponent],
   templateUrl: './review-stars.component.html',
   styleUrl: './review-stars.component.css',
   changeDetection: ChangeDetectionStrategy.OnPush,

@@ -48,10 +48,35 @@ export default defineConfig(
       '@typescript-eslint/no-non-null-assertion': 'off',
       '@typescript-eslint/no-unused-vars': ['error', { argsIgnorePattern: '^_', varsIgnorePattern: '^_' }],
       'max-lines': ['error', { max: 400, skipBlankLines: true, skipComments: true }],
+      'no-restricted-syntax': [
+        'error',
+        {
+          selector:
+            'ImportDeclaration[source.value="@angular/common"] ImportSpecifier[imported.name=/^(Currency|Date|Decimal|Percent|TitleCase)Pipe$/]',
+          message: "Its locale data go into the first chunk: use core/display or the browser's Intl.",
+        },
+        {
+          selector: 'ImportSpecifier[imported.name="DomSanitizer"]',
+          message: 'It goes into the first chunk: use SafeHtmlDirective.',
+        },
+      ],
       eqeqeq: ['error', 'always', { null: 'ignore' }],
     },
   },
-  { files: ['**/*.html'], extends: [angular.configs.templateRecommended, angular.configs.templateAccessibility] },
+  {
+    files: ['**/*.html'],
+    extends: [angular.configs.templateRecommended, angular.configs.templateAccessibility],
+    rules: {
+      '@angular-eslint/template/elements-content': ['error', { allowList: ['safeHtml'] }],
+      'no-restricted-syntax': [
+        'error',
+        {
+          selector: 'BoundAttribute[name="innerHTML"]',
+          message: "It puts the framework's cleaner into the first chunk: use [safeHtml].",
+        },
+      ],
+    },
+  },
   border('shared', ['core', 'sdk', ...FEATURES], 'shared/ knows nobody.'),
   border('core', ['sdk', ...FEATURES], 'core/ knows only shared/.'),
   border('sdk', ['core', ...FEATURES], 'sdk/ knows only shared/.'),

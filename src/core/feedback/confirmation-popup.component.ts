@@ -2,6 +2,7 @@ import { DIALOG_DATA, DialogRef } from '@angular/cdk/dialog';
 import { ChangeDetectionStrategy, Component, inject } from '@angular/core';
 import type { IconDefinition } from '@fortawesome/fontawesome-common-types';
 import { IconComponent } from '../display/icon.component';
+import { SafeHtmlDirective } from '../html/safe-html.directive';
 
 export interface ConfirmationPopupData {
   readonly title?: string;
@@ -23,7 +24,7 @@ export interface ConfirmationPopupData {
 /** Asks before something is done that the customer may not want. */
 @Component({
   selector: 'qz-confirmation-popup',
-  imports: [IconComponent],
+  imports: [IconComponent, SafeHtmlDirective],
   templateUrl: './confirmation-popup.component.html',
   styleUrl: './confirmation-popup.component.css',
   changeDetection: ChangeDetectionStrategy.OnPush,

@@ -1,5 +1,6 @@
-import { CurrencyPipe, TitleCasePipe } from '@angular/common';
 import { ChangeDetectionStrategy, Component, OnInit, computed, inject, input, output } from '@angular/core';
+import { MoneyPipe } from '../../core/display/money.pipe';
+import { QzTitlecasePipe } from '../../core/display/qz-titlecase.pipe';
 import { Logger } from '../../shared/logger';
 import { VornNetService } from '../../core/rest/vorn-net.service';
 import { latestLoad } from '../../core/state/latest-load';
@@ -13,7 +14,7 @@ interface Choices {
 /** How the cart would look at each store of the chain, the current store first. */
 @Component({
   selector: 'qz-checkout-options',
-  imports: [CurrencyPipe, TitleCasePipe],
+  imports: [MoneyPipe, QzTitlecasePipe],
   templateUrl: './checkout-options.component.html',
   styleUrl: './checkout-options.component.css',
   changeDetection: ChangeDetectionStrategy.OnPush,

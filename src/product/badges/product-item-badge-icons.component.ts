@@ -1,10 +1,10 @@
 import { ChangeDetectionStrategy, Component, ViewEncapsulation, computed, inject, input } from '@angular/core';
 import { StopEventDirective } from '../../core/display/qz-stop-event.directive';
 import { TooltipDirective } from '../../core/display/tooltip.directive';
+import { SafeHtmlDirective } from '../../core/html/safe-html.directive';
 import type { BadgeIcon } from '../../core/models/product';
 import { type ProductInput, productModel } from '../product-model';
 import { BadgeLabelPipe } from '../reviews/badge-texts.pipe';
-import { SafeHtmlPipe } from '../reviews/safe-html.pipe';
 import { BadgeGroupsService } from './badge-groups.service';
 
 const MOST_SHOWN = 3;
@@ -16,7 +16,7 @@ const MOST_SHOWN = 3;
  */
 @Component({
   selector: 'qz-product-item-badge-icons',
-  imports: [BadgeLabelPipe, SafeHtmlPipe, StopEventDirective, TooltipDirective],
+  imports: [BadgeLabelPipe, SafeHtmlDirective, StopEventDirective, TooltipDirective],
   template: `<div class="qz-badge-icons" [class.horizontal]="isHorizontal()">
     @for (icon of icons(); track icon.group_name) {
       <div
@@ -29,7 +29,7 @@ const MOST_SHOWN = 3;
         (click)="badgeClicked(icon)"
         (keydown.enter)="badgeEntered($event, icon)"
       >
-        <span aria-hidden="true" [innerHTML]="icon.mini_badge_html | safeHtml"></span>
+        <span aria-hidden="true" [safeHtml]="icon.mini_badge_html"></span>
       </div>
     }
   </div>`,

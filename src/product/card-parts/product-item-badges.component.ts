@@ -1,7 +1,7 @@
 import { ChangeDetectionStrategy, Component, ViewEncapsulation, computed, input } from '@angular/core';
+import { SafeHtmlDirective } from '../../core/html/safe-html.directive';
 import { type ProductInput, productModel } from '../product-model';
 import type { BadgeRecord } from '../reviews/badge-texts.pipe';
-import { SafeHtmlPipe } from '../reviews/safe-html.pipe';
 
 /**
  * A product's small badges, which the server draws. A discount badge takes the place of one of them.
@@ -10,11 +10,11 @@ import { SafeHtmlPipe } from '../reviews/safe-html.pipe';
  */
 @Component({
   selector: 'qz-product-item-badges',
-  imports: [SafeHtmlPipe],
+  imports: [SafeHtmlDirective],
   template: `@if (badges().length) {
     <div class="qz-mini-badges {{ type() }}">
       @for (badge of badges(); track $index) {
-        <div [innerHTML]="badge.mini_badge_html | safeHtml"></div>
+        <div [safeHtml]="badge.mini_badge_html"></div>
       }
     </div>
   }`,

@@ -1,5 +1,6 @@
 import { ChangeDetectionStrategy, Component, computed, effect, input, untracked } from '@angular/core';
 import { StopEventDirective } from '../../core/display/qz-stop-event.directive';
+import { SafeHtmlDirective } from '../../core/html/safe-html.directive';
 import { ProductItemBadgeIconsComponent } from '../badges/product-item-badge-icons.component';
 import { ProductBadgeComponent } from '../card-parts/product-badge.component';
 import { ProductItemBadgesComponent } from '../card-parts/product-item-badges.component';
@@ -36,6 +37,7 @@ const mediumDate = new Intl.DateTimeFormat('en-US', { dateStyle: 'medium' });
     ProductOptionsPipe,
     ProductPriceComponent,
     QuantityControllerComponent,
+    SafeHtmlDirective,
     StopEventDirective,
   ],
   templateUrl: './product-item-row.component.html',

@@ -1,12 +1,12 @@
-import { DatePipe } from '@angular/common';
 import { ChangeDetectionStrategy, Component, input } from '@angular/core';
+import { SafeHtmlDirective } from '../../core/html/safe-html.directive';
 import type { ProductReview } from './product-review';
 import { ReviewStarsComponent } from './review-stars.component';
 
 /** What one customer thinks of a product. */
 @Component({
   selector: 'qz-customer-review-line',
-  imports: [DatePipe, ReviewStarsComponent],
+  imports: [ReviewStarsComponent, SafeHtmlDirective],
   template: `@let shown = review();
     <div class="from">
       <div class="rating">
@@ -16,16 +16,22 @@ import { ReviewStarsComponent } from './review-stars.component';
         <qz-review-stars [rating]="shown.rating" />
       </div>
       <div tabindex="0">{{ convertReviewerName(shown.reviewerName) }}</div>
-      @if (shown.date | date: 'longDate'; as date) {
+      @if (longDate(shown.date); as date) {
         <div class="date" tabindex="0" [attr.aria-label]="date">{{ date }}</div>
       }
     </div>
-    <div class="review" tabindex="0" [class.empty-review]="shown.isEmpty" [innerHTML]="shown.review"></div>`,
+    <div class="review" tabindex="0" [class.empty-review]="shown.isEmpty" [safeHtml]="shown.review"></div>`,
   styleUrl: './review-line.css',
   changeDetection: ChangeDetectionStrategy.OnPush,
 })
 export class CustomerReviewLineComponent {
   readonly review = input.required<ProductReview>();
+
+  /** "December 11, 2026"; nothing for a missing or unreadable date. */
+  protected longDate(date: string | null | undefined): string {
+    const day = new Date(date ?? NaN);
+    return isNaN(day.getTime()) ? '' : day.toLocaleDateString('en-US', { dateStyle: 'long' });
+  }
 
   /** First name and initials. */
   convertReviewerName(name: string | null | undefined): string {

@@ -1,4 +1,3 @@
-import { DecimalPipe } from '@angular/common';
 import { ChangeDetectionStrategy, Component, booleanAttribute, computed, inject, input } from '@angular/core';
 import { VornNetService } from '../../core/rest/vorn-net.service';
 import { type ProductInput, productModel } from '../product-model';
@@ -24,7 +23,7 @@ interface CustomerReviewAnswer extends ReviewAnswer<CustomerReviewRecord> {
 /** What customers think of a product, and the form in which they say so. */
 @Component({
   selector: 'qz-customer-reviews-main',
-  imports: [CustomerReviewLineComponent, DecimalPipe, ProductReviewCommentComponent, ReviewStarsComponent],
+  imports: [CustomerReviewLineComponent, ProductReviewCommentComponent, ReviewStarsComponent],
   templateUrl: './customer-reviews-main.component.html',
   styleUrl: './reviews-main.css',
   changeDetection: ChangeDetectionStrategy.OnPush,

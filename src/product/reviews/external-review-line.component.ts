@@ -1,9 +1,11 @@
 import { ChangeDetectionStrategy, Component, input } from '@angular/core';
+import { SafeHtmlDirective } from '../../core/html/safe-html.directive';
 import type { ProductReview } from './product-review';
 
 /** What a critic thinks of a product. The product's badges lead here by the element's id. */
 @Component({
   selector: 'qz-external-review-line',
+  imports: [SafeHtmlDirective],
   template: `@let shown = review();
     <div class="from">
       <div class="rating qz-primary-alt-color">
@@ -11,7 +13,7 @@ import type { ProductReview } from './product-review';
       </div>
       <div>{{ shown.reviewerName }}</div>
     </div>
-    <div class="review" [innerHTML]="shown.review"></div>`,
+    <div class="review" [safeHtml]="shown.review"></div>`,
   styleUrl: './review-line.css',
   host: { '[id]': '"external-review-line-" + review().acronym' },
   changeDetection: ChangeDetectionStrategy.OnPush,

@@ -1,20 +1,20 @@
 import { ChangeDetectionStrategy, Component, computed, input, output } from '@angular/core';
 import { TooltipDirective } from '../../core/display/tooltip.directive';
+import { SafeHtmlDirective } from '../../core/html/safe-html.directive';
 import type { ProductOptionRecord } from '../../core/models/product';
 import { recordFrom } from '../../core/state/record-input';
 import type { BadgeRecord } from './badge-texts.pipe';
-import { SafeHtmlPipe } from './safe-html.pipe';
 
 /** The marks that professional reviewers gave an option. Each leads to the review behind it. */
 @Component({
   selector: 'qz-product-badges',
-  imports: [SafeHtmlPipe, TooltipDirective],
+  imports: [SafeHtmlDirective, TooltipDirective],
   template: `@for (badge of badges(); track $index) {
     <button
       type="button"
       class="qz-product-review-badge"
       qzTooltip="Click to see the full review"
-      [innerHTML]="badge.badge_html | safeHtml"
+      [safeHtml]="badge.badge_html"
       (click)="triggerBadgeClicked(badge)"
     ></button>
   }`,

@@ -1,0 +1,62 @@
+import { Directive, ElementRef, effect, inject, input, signal } from '@angular/core';
+import { Logger } from '../../shared/logger';
+import type { HtmlStrength } from './clean-html';
+
+type Cleaner = typeof import('./clean-html').cleanHtml;
+
+const cleaner = signal<Cleaner | undefined>(undefined);
+let loading = false;
+
+/** The cleaner is as heavy as a whole card, and most products have no markup: it arrives with the first that has. */
+async function loadCleaner(): Promise<void> {
+  if (loading) return;
+  loading = true;
+  try {
+    const { cleanHtml } = await import('./clean-html');
+    cleaner.set(cleanHtml);
+  } catch (failure) {
+    Logger.warn('Markup is not shown, since its cleaner could not be loaded', failure);
+    loading = false;
+  }
+}
+
+/** Many cards carry the same badge, and cleaning takes longer than drawing it. */
+const cleaned = new Map<string, string>();
+const MOST_KEPT = 500;
+
+/** The markup without whatever could run, or nothing while the cleaner is on its way. */
+function safeHtml(markup: string, strength: HtmlStrength): string {
+  const key = strength + markup;
+  const known = cleaned.get(key);
+  if (known !== undefined) return known;
+  const clean = cleaner();
+  if (!clean) {
+    void loadCleaner();
+    return '';
+  }
+  if (cleaned.size >= MOST_KEPT) cleaned.clear();
+  const html = clean(markup, strength);
+  cleaned.set(key, html);
+  return html;
+}
+
+/**
+ * Shows markup of the server in an element, cleaned. Use it wherever `[innerHTML]` comes to mind: the framework's own
+ * cleaner takes inline styles and drawings away, and one binding to it puts it into the first chunk of every page.
+ */
+@Directive({ selector: '[safeHtml]' })
+export class SafeHtmlDirective {
+  readonly safeHtml = input<string | null>();
+  /** Content pages may also carry our own elements. */
+  readonly htmlStrength = input<HtmlStrength>('strict');
+
+  constructor() {
+    const element = inject<ElementRef<HTMLElement>>(ElementRef).nativeElement;
+    effect(() => {
+      const markup = this.safeHtml() ?? '';
+      // Most descriptions are plain sentences, which need no cleaner.
+      if (/[<&]/.test(markup)) element.innerHTML = safeHtml(markup, this.htmlStrength());
+      else element.textContent = markup;
+    });
+  }
+}

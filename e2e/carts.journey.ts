@@ -82,3 +82,42 @@ test('two tabs and two stores show the same carts, through late, reversed and mi
   await page.waitForFunction(() => (window as Published).ostrelElements?.cartManager.isCartReady);
   await bothShow(full);
 });
+
+test('a shopper fills the cart from a card, changes it in the panel and finds it again', async ({ page }) => {
+  await page.goto('/shop');
+  const icon = page.getByRole('button', { name: 'Shopping Cart' });
+  const panel = page.getByRole('dialog', { name: 'Shopping Cart' });
+  const count = page.locator('[data-hook=qz-shopping-cart-counter]');
+  const card = page.getByRole('button', { name: 'Add to Cart' }).first();
+  await card.click();
+  await expect(count).toHaveText('1');
+  await expect(panel).toBeVisible();
+
+  const line = panel.getByRole('listitem');
+  const subtotal = panel.getByLabel(/^Estimated subtotal is/);
+  const price = Number((await subtotal.textContent())!.replace('$', ''));
+  await line.getByRole('button', { name: 'Increase quantity' }).click();
+  await expect(line.getByLabel(/^Total price is/)).toHaveText(`$${(2 * price).toFixed(2)}`);
+  await expect(subtotal).toHaveText(`$${(2 * price).toFixed(2)}`);
+  await expect(count).toHaveText('2');
+
+  // The focus stays in the panel, and Escape gives it back.
+  for (let press = 0; press < 20; press++) await page.keyboard.press('Tab');
+  expect(await panel.evaluate((element) => element.contains(document.activeElement))).toBe(true);
+  await page.keyboard.press('Escape');
+  await expect(panel).toBeHidden();
+  expect(await page.evaluate(() => document.activeElement?.closest('qz-product-item') !== null)).toBe(true);
+
+  await page.reload();
+  await expect(count).toHaveText('2');
+  await expect(panel).toBeHidden();
+  await icon.click();
+  await panel.getByRole('button', { name: 'View Cart' }).click();
+  await expect(page).toHaveURL(/\/cart\?cart-id=/);
+  await expect(page.getByRole('heading', { name: 'CART', exact: true })).toBeVisible();
+  await page.getByRole('listitem').getByRole('button', { name: 'Delete item from the cart' }).click();
+  await expect(page.getByText('You have no items in cart')).toBeVisible();
+  await page.getByRole('link', { name: 'Navigate to the main search page' }).click();
+  await expect(page).toHaveURL(/\/shop/);
+  await expect(count).toHaveText('0');
+});

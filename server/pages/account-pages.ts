@@ -42,7 +42,7 @@ export const accountPages: readonly PageRoute[] = [
     paths: ['/cart'],
     page: (visit) => ({
       title: 'Your cart',
-      main: html`${heading('Your cart')} ${liveElement('cart-page', { merchantId: visit.storeId }, plainCart(visit))}`,
+      main: liveElement('cart-page', { merchantId: visit.storeId }, html`${heading('Your cart')} ${plainCart(visit)}`),
     }),
   },
   {

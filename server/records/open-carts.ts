@@ -45,7 +45,7 @@ const itemRecord = (line: CartLine, found: FoundLine) => {
     quantity: line.quantity,
     stock_unit: line.stock_unit ?? option.stock_unit ?? null,
     stored_item_action: line.stored_item_action ?? null,
-    estimated_price: option.price,
+    estimated_price: toCents(option.price + fees),
     original_price: original,
     estimated_total_price: toCents((option.price + fees) * line.quantity),
     original_total_price: original === null ? null : toCents((original + fees) * line.quantity),

@@ -7,10 +7,8 @@ import {
   inject,
   signal,
 } from '@angular/core';
-import { faCartShopping } from '@fortawesome/free-solid-svg-icons/faCartShopping';
 import { CartManager } from '../../core/cart/cart-manager';
 import { ConfigManagerService } from '../../core/configuration/config-manager.service';
-import { IconComponent } from '../../core/display/icon.component';
 import { CartPanel } from './cart-panel';
 
 const OPEN_DELAY_MS = 1000;
@@ -18,7 +16,6 @@ const OPEN_DELAY_MS = 1000;
 /** The round cart button of a page's header, with the number of items in the carts. */
 @Component({
   selector: 'qz-cart-icon',
-  imports: [IconComponent],
   templateUrl: './cart-icon.component.html',
   styleUrl: './cart-icon.component.css',
   // The panel lies outside of the icon, and has to look right before its own code is there.
@@ -29,8 +26,6 @@ export class CartIconComponent {
   private readonly cartManager = inject(CartManager);
   private readonly config = inject(ConfigManagerService);
   private readonly panel = inject(CartPanel);
-
-  protected readonly cartIcon = faCartShopping;
 
   readonly cartReady = signal(this.cartManager.isCartReady);
   readonly isOpen = this.panel.isOpen;

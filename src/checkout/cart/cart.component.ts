@@ -33,7 +33,6 @@ export abstract class CartComponent {
   private readonly customers = inject(CustomerManager);
   private readonly metadata = inject(EntityMetadataService);
   private readonly analytics = inject(AnalyticsManager);
-  private readonly coupons = inject(CouponStoreService);
   private readonly switcher = inject(CartStoreSwitcher);
 
   readonly isCartPageComponent: boolean = false;
@@ -73,6 +72,7 @@ export abstract class CartComponent {
   /** The page's address may name the one cart to show. */
   private readonly wantedCartId = new PageAddress().get('cart-id');
 
+  private readonly coupon = signal(inject(CouponStoreService).getStowedCoupon());
   readonly isLeaving = signal(false);
 
   constructor() {
@@ -250,7 +250,12 @@ export abstract class CartComponent {
   }
 
   getCouponCode(): string | undefined {
-    return this.coupons.getStowedCoupon();
+    return this.coupon();
+  }
+
+  /** The field has kept the code for the checkout; the fields of the other carts show it too. */
+  applyCouponCode(code: string | undefined): void {
+    this.coupon.set(code);
   }
 
   goBack(): void {

@@ -210,7 +210,7 @@ export class CartContents extends OrderState {
       ...source,
       option: { ...given, merchant_id, selected_product_modifiers },
       merchant_id,
-      price: given.estimated_price ?? given.price,
+      price: given.estimated_price == null ? given.price : given.estimated_price - feesOf(selected_product_modifiers),
       quantity: quantity || 1,
       stock_unit: product.stock_unit ?? existing?.stock_unit,
       stored_item_action: product.stored_item_action,

@@ -1,5 +1,6 @@
 import type { CartAction } from '../models/cart-record';
-import type { ProductRecord } from '../models/product';
+import { feesOf } from '../models/chosen-modifiers';
+import type { ProductModifier, ProductRecord } from '../models/product';
 import { refusal, recordRequests, success } from '../rest/request-recorder';
 
 interface SentUpdate {
@@ -116,7 +117,7 @@ export class SampleCartServer {
         option_id,
         quantity,
         stock_unit: stock_unit ?? option.stock_unit ?? null,
-        estimated_price: option.price,
+        estimated_price: (option.price ?? 0) + feesOf(Object.values(product_modifiers) as ProductModifier[]),
         // The platform returns them with its own keys, in its own order and with texts for the fees.
         product_modifiers: Object.entries(product_modifiers).map(([id, modifier]) => ({ ...modifier, key: `${id}_m` })),
       };

@@ -1,6 +1,7 @@
 import { Logger } from '../../shared/logger';
 import { baseCartKey, cartKeyOf } from '../models/cart-key';
 import type { CartLine, CartRecord, ServerCart, ServerCartItem } from '../models/cart-record';
+import { feesOf } from '../models/chosen-modifiers';
 import type { ProductModifier, ProductOptionRecord, ProductRecord, StoredItemAction } from '../models/product';
 import { sameId } from '../models/same-id';
 import { productKey } from './cart-lines';
@@ -30,19 +31,22 @@ export function lineFrom(
   cart: Pick<ServerCart, 'id' | 'cart_type'>,
 ): CartLine {
   const listed = optionOfItem(item, product);
-  const price = item.estimated_price ?? listed.price;
+  const selected_product_modifiers = selectedModifiers(item, listed);
+  const fees = feesOf(selected_product_modifiers);
+  // The server's price holds the extras. The line's own price is that of the bare product, as it was when added.
+  const price = item.estimated_price ?? (listed.price ?? 0) + fees;
   const option: ProductOptionRecord = {
     ...listed,
     original_price: item.original_price,
     estimated_price: item.estimated_price,
     price,
-    selected_product_modifiers: selectedModifiers(item, listed),
+    selected_product_modifiers,
   };
   const [, storage] = String(cart.cart_type ?? '').split('-');
   return {
     ...product,
     option,
-    price,
+    price: price - fees,
     merchant_id: option.merchant_id ?? product.merchant_id,
     quantity: item.quantity,
     stock_unit: item.stock_unit ?? product.stock_unit,

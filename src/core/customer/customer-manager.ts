@@ -1,5 +1,5 @@
 import { Injectable, inject, signal, untracked } from '@angular/core';
-import { Observable, lastValueFrom, of } from 'rxjs';
+import { Observable, lastValueFrom } from 'rxjs';
 import { writeCookie } from '../../shared/cookies';
 import { Logger } from '../../shared/logger';
 import { registerRemote } from '../../shared/remote-functions';
@@ -11,6 +11,7 @@ import type { AddressRecord } from '../models/address';
 import { CustomerModel, CustomerSource, alike } from '../models/customer';
 import { outcomeOf } from '../rest/request-outcome';
 import type { AddressBook } from '../rest/calls/consumer-calls';
+import { streamOf } from '../state/streams';
 import { CustomerRequests } from './customer-requests';
 import { GoogleOneTapAuthService } from './google-one-tap-auth.service';
 
@@ -155,7 +156,7 @@ export class CustomerManager extends CustomerRequests {
       return customer.loadAssociatedMerchant(this.vornNet);
     }
     if (businessType === 'merchant' && actualEntity) return customer.loadAdditionalInfo(this.vornNet, actualEntity.id);
-    return of({});
+    return streamOf({});
   }
 
   addAddress(address: AddressRecord): Observable<AddressBook> {

@@ -1,6 +1,7 @@
 import { Injectable } from '@angular/core';
-import { Observable, of } from 'rxjs';
+import { Observable } from 'rxjs';
 import { localStore } from '../../shared/storage';
+import { streamOf } from '../state/streams';
 
 /**
  * Small texts that outlive the visit, kept by this window. The operation itself happens at the call, whether or not
@@ -10,15 +11,15 @@ import { localStore } from '../../shared/storage';
 export class ElementStorageService {
   store(key: string, value: string | number): Observable<void> {
     localStore.set(key, String(value));
-    return of(undefined);
+    return streamOf(undefined);
   }
 
   fetch(key: string): Observable<string | undefined> {
-    return of(localStore.get(key) ?? undefined);
+    return streamOf(localStore.get(key) ?? undefined);
   }
 
   remove(key: string): Observable<void> {
     localStore.remove(key);
-    return of(undefined);
+    return streamOf(undefined);
   }
 }

@@ -99,7 +99,7 @@ export abstract class CartComponent {
   }
 
   get newCheckoutEnabled(): boolean {
-    return Boolean(this.config.behaviorConfig?.['enable_products_checkout_redirection']);
+    return Boolean(this.config.config?.['enableProductsCheckoutRedirection']);
   }
 
   get allowStoredItems(): boolean {

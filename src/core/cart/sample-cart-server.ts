@@ -37,6 +37,8 @@ export class SampleCartServer {
   /** Why a cart request is refused; the empty text takes it. */
   objection: (update?: SentUpdate) => string = () => '';
 
+  refuseLists = false;
+
   private lastId = 900;
   private held: (() => void)[] | undefined;
 
@@ -52,6 +54,7 @@ export class SampleCartServer {
       if (path.endsWith('users/customer/full_info.json')) {
         return success({ customer_user: { customer_info: this.customer } });
       }
+      if (path.includes('/product_list/') && this.refuseLists) return refusal('No such list');
       if (!path.includes('/carts/')) return success(this.others[path]?.() ?? {});
       const update = body as unknown as SentUpdate | undefined;
       const objection = this.objection(update);
@@ -103,7 +106,8 @@ export class SampleCartServer {
       cart_type,
       items: lines.map((line) => this.itemFor(line)),
       estimated_subtotal: 1,
-      payment_receiver: { id: cart_type, type: 'merchant' },
+      cart_friendly_type: `Store ${cart_type}`,
+      payment_receiver: { id: cart_type, type: 'merchant', node_id: cart_type.split('-')[0] },
     }));
   }
 

@@ -1,0 +1,55 @@
+import { afterEach, beforeEach, expect, it, vi } from 'vitest';
+import { page, userEvent } from 'vitest/browser';
+import { CartIconComponent } from './cart-icon.component';
+import { gin, openShop, red, show } from './sample-shop';
+
+const icon = () => page.getByRole('button', { name: 'Shopping Cart' });
+const panel = () => page.getByRole('dialog', { name: 'Shopping Cart' });
+const spinner = () => document.querySelector('[data-hook="qz-shopping-cart-spinner"]');
+const openPanels = () => panel().elements().length;
+
+beforeEach(() => void vi.spyOn(console, 'error').mockReturnValue());
+
+afterEach(async () => {
+  if (openPanels()) await userEvent.keyboard('{Escape}');
+  await expect.poll(openPanels).toBe(0);
+  vi.restoreAllMocks();
+});
+
+it('counts what is in the carts, and opens once a moment after the last of several adds', async () => {
+  const { manager, server } = await openShop();
+  show(CartIconComponent);
+  await expect.element(page.getByRole('status')).toHaveAccessibleName('You have 0 items in your cart');
+  manager.addToCart({ product: red, quantity: 1 });
+  await expect.poll(spinner).not.toBeNull();
+  await server.calm();
+  expect([spinner(), openPanels()]).toEqual([null, 0]);
+  await new Promise((resolve) => setTimeout(resolve, 600));
+  manager.addToCart({ product: red, quantity: 12 });
+  await expect.element(page.getByRole('status')).toHaveAccessibleName('You have 12 items in your cart');
+  await new Promise((resolve) => setTimeout(resolve, 700));
+  expect(openPanels()).toBe(0);
+  await expect.element(panel()).toBeVisible();
+});
+
+it('stays closed when something is removed or refused, and ends its spinner', async () => {
+  const { manager, server } = await openShop([[red, 2]]);
+  show(CartIconComponent);
+  manager.removeFromCart({ product: red });
+  manager.addToCart({ product: gin, quantity: 3 });
+  await server.calm();
+  await new Promise((resolve) => setTimeout(resolve, 1200));
+  expect([spinner(), openPanels()]).toEqual([null, 0]);
+});
+
+it('does not open again for a change in the panel that the shopper has closed', async () => {
+  await openShop([[red, 1]]);
+  show(CartIconComponent);
+  await icon().click();
+  await panel().getByRole('button', { name: 'Increase quantity' }).click();
+  await panel().getByRole('button', { name: 'Close the cart' }).click();
+  await expect.poll(openPanels).toBe(0);
+  await expect.poll(() => document.activeElement).toBe(icon().element());
+  await new Promise((resolve) => setTimeout(resolve, 1200));
+  expect(openPanels()).toBe(0);
+});

@@ -1,0 +1,242 @@
+import { TestBed } from '@angular/core/testing';
+import { afterEach, beforeEach, describe, expect, it, vi } from 'vitest';
+import { page, userEvent } from 'vitest/browser';
+import { PopupManagerService } from '../../core/feedback/popup-manager.service';
+import { leavePage } from '../../shared/leave-page';
+import { CartDropdownComponent } from './cart-dropdown.component';
+import { CartPageComponent } from './cart-page.component';
+import { ale, gin, openShop, port, red, rum, show } from './sample-shop';
+
+vi.mock('../../shared/leave-page', { spy: true });
+
+const button = (name: string | RegExp) => page.getByRole('button', { name });
+const lines = () => page.getByRole('listitem');
+const hook = (name: string) => document.querySelectorAll(`[data-hook="${name}"]`);
+const texts = (name: string) => Array.from(hook(name), ({ textContent }) => textContent!.replace(/\s+/g, ' ').trim());
+
+beforeEach(() => void vi.mocked(leavePage).mockReset().mockReturnValue(true));
+
+afterEach(() => {
+  vi.restoreAllMocks();
+  window.history.replaceState(null, '', window.location.pathname);
+});
+
+describe('the cart page', () => {
+  it('has a section for each cart with its own sum and checkout, the current store first', async () => {
+    const { server } = await openShop([
+      [rum, 1],
+      [red, 5],
+      [gin, 1],
+    ]);
+    show(CartPageComponent);
+    await expect.element(page.getByRole('heading', { name: 'Store 412 (2 Items)' })).toBeVisible();
+    expect(texts('cart-chip')).toEqual(['Store 412 (2 Items)', 'Store 413 (1 Item)']);
+
+    await button('Checkout').last().click();
+    await vi.waitFor(() => expect(hook('confirmation-popup-decline-button')).toHaveLength(1));
+    await page.getByText('Continue shopping from Store 413').click();
+    await vi.waitFor(() => expect(leavePage).toHaveBeenCalledTimes(1));
+    expect(leavePage).toHaveBeenCalledWith(`/checkout?cart-id=${server.carts.get('413')!.id}`);
+    expect(localStorage.getItem('qz_currentMerchantId')).toBe('413');
+  });
+
+  it('shows the one cart that the address names, and leads to all', async () => {
+    const { server } = await openShop([
+      [red, 1],
+      [rum, 1],
+    ]);
+    window.history.replaceState(null, '', `?cart-id=${server.carts.get('413')!.id}`);
+    show(CartPageComponent);
+    await expect.element(lines()).toHaveAccessibleName('Rum product in your cart');
+    await button('Show All Carts').click();
+    expect(String(vi.mocked(leavePage).mock.calls[0]![0])).not.toContain('cart-id');
+  });
+
+  it('adds the products of the address one by one, and none twice', async () => {
+    const [one, two, three] = ['a', 'b', 'c'].map((letter) => letter.repeat(64)) as [string, string, string];
+    window.history.replaceState(
+      null,
+      '',
+      `?product-option-id=${one}:3&product-option-id=${two}&product-option-id=${one}`,
+    );
+    const named = [one, two, three].map((id) => ({
+      ...red.toJSON(),
+      merchants: [{ merchant_id: '412', product_options: [{ option_id: id, merchant_id: '412', price: 1 }] }],
+    }));
+    const { server } = await openShop([], {}, named);
+    show(CartPageComponent, { merchantId: 412 });
+    await vi.waitFor(() => expect(server.quantities('412')).toEqual({ [one]: 3, [two]: 1 }));
+    await server.calm();
+    show(CartPageComponent, { merchantId: 412 });
+    await server.calm();
+    expect(server.updates).toHaveLength(2);
+  });
+
+  it('moves a cart of another store to the current one when the shopper agrees, and loses nothing', async () => {
+    const { server, manager } = await openShop([[red, 1]]);
+    Object.assign(window.qzGlobalConfig!, { merchantId: 413, currentMerchant: { id: 413, name: 'Store 413' } });
+    const ask = vi.spyOn(TestBed.inject(PopupManagerService), 'openConfirmationPopup').mockResolvedValue(true);
+    show(CartPageComponent);
+    server.objection = (update) => (update?.cart_type === '413' ? 'This store is closed.' : '');
+    await button('Checkout').click();
+    await server.calm();
+    expect([server.quantities('412'), manager.quantityInCart(red)]).toEqual([{ r1: 1 }, 1]);
+    expect(leavePage).not.toHaveBeenCalled();
+
+    server.objection = () => '';
+    await button('Checkout').click();
+    await vi.waitFor(() => expect(leavePage).toHaveBeenCalledTimes(1));
+    expect(ask.mock.calls[0]![0]).toMatchObject({
+      title: 'Switch Cart Location?',
+      body: expect.stringContaining('shopping from Store 413. Switching cart from Store 412 will') as string,
+    });
+    expect([server.quantities('412'), server.quantities('413')]).toEqual([{}, { r1: 1 }]);
+    expect(leavePage).toHaveBeenCalledWith(`/checkout?cart-id=${server.carts.get('413')!.id}`);
+    expect(localStorage.getItem('qz_currentMerchantId')).toBe('413');
+  });
+});
+
+describe('the panel', () => {
+  it('lists the carts of a chain: the current store with its lines, the others with pictures', async () => {
+    const currentMerchant = { id: 412, name: 'Store 412', aggregation_type: 'branch' };
+    await openShop(
+      [
+        [red, 1],
+        [rum, 6],
+      ],
+      { currentMerchant },
+    );
+    show(CartDropdownComponent);
+    await expect.element(page.getByText('Current cart from')).toBeVisible();
+    expect(lines().elements()).toHaveLength(1);
+    await expect.element(page.getByRole('heading', { name: 'Other Carts (1)' })).toBeVisible();
+    await expect.element(page.getByText('+2')).toBeVisible();
+  });
+
+  it('leads to the checkout of the only cart with products, or lets its host open one', async () => {
+    const { server } = await openShop([[rum, 1]]);
+    const ownCheckout = vi.fn();
+    const panel = show(CartDropdownComponent);
+    window.qzGlobalConfig!.merchantId = 413;
+    await button('Checkout').click();
+    await vi.waitFor(() => expect(leavePage).toHaveBeenCalledWith(`/checkout?cart-id=${server.carts.get('413')!.id}`));
+
+    const asked = vi.fn();
+    panel.goToCheckout.subscribe(asked);
+    window.qzGlobalConfig!['enableProductsCheckoutRedirection'] = false;
+    await button('Checkout').click();
+    expect(asked).toHaveBeenCalledTimes(1);
+    document.querySelector('qz-cart')!.remove();
+    show(CartDropdownComponent, { checkoutClickCallback: ownCheckout });
+    await button('Checkout').click();
+    expect([ownCheckout.mock.calls, asked.mock.calls.length, vi.mocked(leavePage).mock.calls.length]).toEqual([
+      [[]],
+      1,
+      1,
+    ]);
+  });
+
+  it('asks for as much as the store wants ordered at least', async () => {
+    await openShop([[red, 4]], { minOrderItemQty: 6 });
+    show(CartDropdownComponent);
+    await expect.element(page.getByText('Please add 2 more to checkout!')).toBeVisible();
+    await expect.element(button('Checkout')).toBeDisabled();
+    await expect.element(page.getByRole('note')).toHaveAccessibleName("Can't checkout with less than 6 products");
+    await button('Increase quantity').click();
+    await expect.element(page.getByText('Please add 1 more to checkout!')).toBeVisible();
+  });
+
+  it('does not call carts empty that could not be loaded', async () => {
+    const { server, manager } = await openShop([[red, 2]]);
+    server.objection = () => 'Out for lunch.';
+    manager.loadFromRemote(412, true);
+    show(CartDropdownComponent);
+    await expect.element(button('Try again')).toBeVisible();
+    expect(page.getByText('You have no items').elements()).toHaveLength(0);
+    server.objection = () => '';
+    await button('Try again').click();
+    await expect.element(lines()).toBeVisible();
+  });
+
+  it('keeps a promo code for the checkout until it is removed', async () => {
+    await openShop([[red, 1]]);
+    show(CartDropdownComponent);
+    await expect.element(button('Apply coupon')).toBeDisabled();
+    await page.getByRole('textbox', { name: 'Add promo code' }).fill('SPRING');
+    await button('Apply coupon').click();
+    await expect.element(page.getByRole('textbox')).toBeDisabled();
+    expect(localStorage.getItem('coupon_code')).toBe('SPRING');
+    await button('Remove promo code').click();
+    await expect.element(page.getByRole('textbox')).toHaveValue('');
+    expect(localStorage.getItem('coupon_code')).toBeNull();
+  });
+});
+
+describe('a line', () => {
+  it('counts in cases what comes in cases, and sends bottles', async () => {
+    const { server } = await openShop([[ale, 24]]);
+    show(CartDropdownComponent);
+    await expect.element(lines()).toHaveTextContent('2');
+    await expect.element(lines()).toHaveTextContent('Cases');
+    await button('Increase quantity').click();
+    await vi.waitFor(() => expect(server.quantities('412')).toEqual({ a1: 36 }));
+  });
+
+  it('says beside the product why it did not get more of it', async () => {
+    await openShop([
+      [red, 1],
+      [gin, 2],
+    ]);
+    show(CartDropdownComponent);
+    const line = lines().nth(1);
+    await line.getByRole('button', { name: 'Increase quantity' }).click();
+    await expect.element(line.getByRole('alert')).toHaveTextContent('We only have 2 of Gin available');
+    expect(hook('line-problem')).toHaveLength(1);
+    await expect.poll(() => document.querySelector('.changing')).toBeNull();
+    await line.getByRole('button', { name: 'Decrease quantity' }).click();
+    await expect.poll(() => hook('line-problem')).toHaveLength(0);
+  });
+
+  it('stands apart when it has sold out, and can only leave', async () => {
+    await openShop([
+      [red, 1],
+      [port, 1],
+    ]);
+    show(CartDropdownComponent);
+    await expect.element(page.getByText('Out of Stock', { exact: true })).toBeVisible();
+    const line = lines().nth(1);
+    await expect.element(line).toHaveAccessibleName('Port product in your cart is out of stock');
+    expect(
+      line
+        .getByRole('button')
+        .elements()
+        .map(({ textContent }) => textContent!.trim()),
+    ).toEqual(['', 'Save for later']);
+  });
+
+  it('hands the focus on to the next line when it is deleted by key', async () => {
+    await openShop([
+      [red, 1],
+      [ale, 1],
+    ]);
+    show(CartDropdownComponent);
+    await expect.element(lines().first()).toBeVisible();
+    (hook('delete-line')[0] as HTMLElement).focus();
+    await userEvent.keyboard('{Enter}');
+    await expect.element(lines()).toHaveAccessibleName('Ale product in your cart');
+    await expect.poll(() => document.activeElement).toBe(hook('delete-line')[0]);
+  });
+
+  it('moves to the list for later, and stays when that list is out of reach', async () => {
+    const { server } = await openShop([[red, 1]]);
+    show(CartDropdownComponent);
+    server.refuseLists = true;
+    await button('Save for later').click();
+    await server.calm();
+    await expect.element(button('Save for later')).toBeEnabled();
+    expect(server.quantities('412')).toEqual({ r1: 1 });
+    server.refuseLists = false;
+    await button('Save for later').click();
+    await expect.element(page.getByText('You have no items in cart')).toBeVisible();
+  });
+});

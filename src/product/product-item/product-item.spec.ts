@@ -138,6 +138,17 @@ describe('what the card shows', () => {
   });
 });
 
+it('has a width of its own where the page leaves the choice to it', async () => {
+  const { element } = show(red({}));
+  element.removeAttribute('style');
+  const place = document.body.appendChild(document.createElement('div'));
+  place.style.float = 'left';
+  place.append(element);
+  await expect.element(wrapper()).toBeVisible();
+  expect(element.offsetWidth).toBe(220);
+  place.remove();
+});
+
 describe('the report of who saw it', () => {
   const ranked = (ostrel_rank: number): ProductOptionRecord => ({
     ostrel_rank,

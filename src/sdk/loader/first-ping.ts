@@ -1,4 +1,5 @@
 import { pageGuid } from '../../shared/guid';
+import { reportedAddress } from '../../shared/reported-address';
 import { sdkNamespace } from '../namespace';
 import { statisticsReports } from '../inner-frame/access/statistics-reports';
 import { pageMetadata } from './page-metadata';
@@ -27,8 +28,8 @@ export function sendPingIfYouCan(): void {
     _type: 'WidgetPingStat',
     guid: pageGuid(),
     user_agent: navigator.userAgent,
-    referer: document.referrer,
-    url_origin: window.location.href,
+    referer: reportedAddress(document.referrer),
+    url_origin: reportedAddress(),
     ...calculatePageSpeedData(),
   };
   try {

@@ -14,7 +14,9 @@ const DEFAULTS = {
   qz_background_alt: '#CC8A00',
 };
 
-export const COLOR_SCHEME_STYLE_SHEET = colourRules('$QZ-main-alt');
+const LINKS_IN_BUTTONS = '.button-ostrel-alt a{color:$QZ-white!important}';
+
+export const COLOR_SCHEME_STYLE_SHEET = `${LINKS_IN_BUTTONS}\n${colourRules('$QZ-main-alt')}`;
 
 /** The store's colours for the widgets of this window. */
 export const widgetColorScheme = colourScheme(DEFAULTS, COLOR_SCHEME_STYLE_SHEET);

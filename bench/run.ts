@@ -1,13 +1,26 @@
-import { lineOf } from './measurement';
+import { measureCards } from './cards';
+import { HEADING, lineOf } from './measurement';
+import { measureServices } from './services';
+import { withStage } from './stage';
+import { measureStart } from './start';
+import { measureSuggestions } from './suggestions';
 import { measureWidgetFrames } from './widget-frames';
 
 /** Each measures one area. Name some on the command line to run only those. */
-const AREAS = { 'widget-frames': measureWidgetFrames };
+const AREAS = {
+  cards: measureCards,
+  start: measureStart,
+  services: measureServices,
+  suggestions: measureSuggestions,
+  frames: measureWidgetFrames,
+};
 
 const chosen = process.argv.slice(2);
 
-for (const [area, measure] of Object.entries(AREAS)) {
-  if (chosen.length && !chosen.includes(area)) continue;
-  console.log(`\n${area}`);
-  for (const measurement of await measure()) console.log(`  ${lineOf(measurement)}`);
-}
+await withStage(async (stage) => {
+  console.log(`\n${HEADING}`);
+  for (const [area, measure] of Object.entries(AREAS)) {
+    if (chosen.length && !chosen.includes(area)) continue;
+    for (const measurement of await measure(stage)) console.log(lineOf(measurement));
+  }
+});

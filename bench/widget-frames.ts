@@ -1,12 +1,10 @@
 import { readFileSync } from 'node:fs';
 import { createRequire } from 'node:module';
 import { gzipSync } from 'node:zlib';
-import { chromium, type Page } from 'playwright';
-import { findBrowser } from '../build/browser';
+import type { Page } from 'playwright';
 import { merchantDocument, serve, untilReady } from '../e2e/merchant-page';
-import { startPlatform } from '../server/app';
-import { settingsFrom } from '../server/settings';
 import type { Measurement } from './measurement';
+import type { Stage } from './stage';
 
 const ROUNDS = 25;
 const CALLS = 100;
@@ -17,8 +15,6 @@ const penpal = readFileSync(
     .replace(/[^/]+$/, 'penpal.min.js'),
   'utf8',
 );
-
-const median = (values: readonly number[]): number => values.toSorted((a, b) => a - b)[Math.floor(values.length / 2)]!;
 
 /** The same question, in messages of the same size, to a frame of the shop's host on three roads, taken in turns so that all share the machine's mood. */
 const timeCalls = (page: Page, store: string): Promise<Record<'ours' | 'penpal' | 'plain', number[]>> =>
@@ -77,64 +73,52 @@ const timeCalls = (page: Page, store: string): Promise<Record<'ours' | 'penpal' 
   );
 
 /** What the shop costs a merchant's page: its loader, the way to its ready event, and a call to its frame. */
-export const measureWidgetFrames = async (): Promise<Measurement[]> => {
-  const platform = await startPlatform(settingsFrom({ ...process.env, PORT: '0', MERCHANT_PORT: '0' }));
-  const browser = await chromium.launch({ executablePath: findBrowser() });
-  try {
-    const context = await browser.newContext({ permissions: ['local-network-access'] });
-    // The runner marks functions with their names, also those that run in the page.
-    await context.addInitScript({ content: 'globalThis.__name = (value) => value' });
-    const page = await context.newPage();
-    const answer = JSON.stringify(platform.address);
-    await serve(
-      page,
-      `${platform.address}/bench-plain.html`,
-      `<script>
+export const measureWidgetFrames = async ({ platform, browser }: Stage): Promise<Measurement[]> => {
+  const context = await browser.newContext({ permissions: ['local-network-access'] });
+  // The runner marks functions with their names, also those that run in the page.
+  await context.addInitScript({ content: 'globalThis.__name = (value) => value' });
+  const page = await context.newPage();
+  const answer = JSON.stringify(platform.address);
+  await serve(
+    page,
+    `${platform.address}/bench-plain.html`,
+    `<script>
         onmessage = ({ source, origin, data }) => {
           const type = 'host_response_' + data.data.request_id;
           source.postMessage({ type, data: ${answer} }, origin);
         };
       </script>`,
-    );
-    await serve(
-      page,
-      `${platform.address}/bench-penpal.html`,
-      `<script>${penpal}</script><script>
+  );
+  await serve(
+    page,
+    `${platform.address}/bench-penpal.html`,
+    `<script>${penpal}</script><script>
         const messenger = new Penpal.WindowMessenger({ remoteWindow: parent, allowedOrigins: ['*'] });
         Penpal.connect({ messenger, methods: { host: () => ${answer} } });
       </script>`,
-    );
-    const address = `${platform.merchantAddress}/bench`;
-    await serve(page, address, merchantDocument(platform.address, `<script>${penpal}</script>`));
+  );
+  const address = `${platform.merchantAddress}/bench`;
+  await serve(page, address, merchantDocument(platform.address, `<script>${penpal}</script>`));
 
-    const starts: number[] = [];
-    for (let visit = 0; visit < 7; visit++) {
-      await page.goto(address);
-      await untilReady(page);
-      starts.push(
-        await page.evaluate(() => {
-          const [script] = performance
-            .getEntriesByType('resource')
-            .filter(({ name }) => name.includes('ostrel-widget'));
-          return (window as unknown as { readyAt: number }).readyAt - script!.startTime;
-        }),
-      );
-    }
-    const { ours, penpal: peer, plain } = await timeCalls(page, platform.address);
-    const loader = await (await fetch(`${platform.address}/ostrel-widget.min.js`)).arrayBuffer();
-    return [
-      {
-        what: 'call to the inner frame and back',
-        unit: 'µs',
-        value: median(ours),
-        limit: 1.25 * median(plain),
-        beside: { penpal: median(peer), 'plain window.postMessage': median(plain) },
-      },
-      { what: 'from the script tag to the ready event', unit: 'ms', value: median(starts) },
-      { what: 'the loader, gzip', unit: 'kB', value: gzipSync(new Uint8Array(loader)).length / 1000, limit: 15 },
-    ];
-  } finally {
-    await browser.close();
-    await platform.close();
+  const starts: number[] = [];
+  for (let visit = 0; visit < 7; visit++) {
+    await page.goto(address);
+    await untilReady(page);
+    starts.push(
+      await page.evaluate(() => {
+        const [script] = performance.getEntriesByType('resource').filter(({ name }) => name.includes('ostrel-widget'));
+        return (window as unknown as { readyAt: number }).readyAt - script!.startTime;
+      }),
+    );
   }
+  const { ours, penpal: peer, plain } = await timeCalls(page, platform.address);
+  await context.close();
+  const loader = await (await fetch(`${platform.address}/ostrel-widget.min.js`)).arrayBuffer();
+  const what = 'remote call to the inner frame and back';
+  return [
+    { what, unit: 'µs', ours, peer: { name: 'plain postMessage', samples: plain }, aim: 1.25 },
+    { what, unit: 'µs', ours, peer: { name: 'penpal', samples: peer } },
+    { what: 'widget loader: script tag to ready event', unit: 'ms', ours: starts },
+    { what: 'widget loader: size, gzip', unit: 'kB', ours: [gzipSync(new Uint8Array(loader)).length / 1000], aim: 15 },
+  ];
 };

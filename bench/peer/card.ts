@@ -1,0 +1,237 @@
+import type { IconDefinition } from '@fortawesome/fontawesome-common-types';
+import { faHeart as faHeartOutline } from '@fortawesome/free-regular-svg-icons/faHeart';
+import { faStar } from '@fortawesome/free-regular-svg-icons/faStar';
+import { faCartShopping } from '@fortawesome/free-solid-svg-icons/faCartShopping';
+import { faHeart } from '@fortawesome/free-solid-svg-icons/faHeart';
+import { faTrash } from '@fortawesome/free-solid-svg-icons/faTrash';
+import { html, LitElement, nothing, type PropertyValues, type TemplateResult } from 'lit';
+import { unsafeHTML } from 'lit/directives/unsafe-html.js';
+import type { ProductRecord } from '../../server/records/products';
+import { cardTexts, type CardTexts } from './card-texts';
+
+const icon = ({ icon: [width, height, , , path] }: IconDefinition, style = ''): TemplateResult =>
+  html`<qz-icon class=${style || nothing}
+    ><svg aria-hidden="true" viewBox="0 0 ${width} ${height}"><path d=${String(path)}></path></svg
+  ></qz-icon>`;
+
+/** Without a shadow root, so that it wears the same styles. */
+export class PlainElement extends LitElement {
+  protected override createRenderRoot(): HTMLElement {
+    return this;
+  }
+}
+
+/** A product's picture, which shows once it has arrived. */
+export class PeerPicture extends PlainElement {
+  static override properties = { address: {}, name: {}, isLoaded: { state: true } };
+  declare address: string;
+  declare name: string;
+  declare isLoaded: boolean;
+
+  protected override render(): TemplateResult {
+    return html`<div tabindex="0" class="qz-product-image-wrapper">
+      <div class="qz-placeholder-image default-product-image ${this.isLoaded ? '' : 'loaded'}"></div>
+      <div class="qz-image-container">
+        <figure>
+          <img
+            data-hook="loaded-product-image"
+            loading="lazy"
+            decoding="async"
+            tabindex="0"
+            class="qz-product-image ${this.isLoaded ? 'loaded' : ''}"
+            src=${this.address}
+            alt=${this.name}
+            aria-label="${this.name} image"
+            @load=${() => (this.isLoaded = true)}
+            @error=${() => (this.isLoaded = false)}
+          />
+        </figure>
+      </div>
+    </div>`;
+  }
+}
+
+/** The same product card, as one would write it with this peer. */
+export class PeerCard extends PlainElement {
+  static override properties = { product: {}, quantity: {}, isFavorite: { state: true } };
+  declare product: ProductRecord;
+  /** How many the cart holds. */
+  declare quantity: number | undefined;
+  declare isFavorite: boolean;
+  private texts!: CardTexts;
+
+  override connectedCallback(): void {
+    super.connectedCallback();
+    this.classList.add('qz-product-card');
+  }
+
+  protected override willUpdate(changed: PropertyValues<this>): void {
+    if (!changed.has('product')) return;
+    this.texts = cardTexts(this.product);
+    this.isFavorite = Boolean(this.product['customer_favorite']);
+  }
+
+  protected override render(): TemplateResult {
+    const { product, texts } = this;
+    const { name, subtitle } = texts;
+    return html`<div
+      data-hook="qz-product-wrapper"
+      role="link"
+      tabindex="0"
+      class="qz-product-wrapper"
+      aria-label="Open Product Page of ${name}"
+      data-available-quantity=${product.merchants[0]!.product_options[0]!.quantity}
+      @click=${this.open}
+      @keydown=${this.open}
+    >
+      <a target="_blank" tabindex="-1" class="qz-product-top-wrapper" href=${texts.address}>
+        <div class="qz-product-image-area">
+          <peer-picture class="qz-product-picture" .address=${texts.picture} .name=${name}></peer-picture>
+        </div>
+        <div class="top-left">${this.rating()}${this.badges()}</div>
+        <div class="lower-left">${this.offer()}</div>
+        <div class="lower-right"></div>
+      </a>
+      <div class="top-right">${this.favorite()}${this.awards()}</div>
+      <div class="qz-product-texts">
+        <div class="price-line">${this.price()}</div>
+        <div data-hook="qz-product-item-options" class="options-line">
+          ${texts.options}
+          ${
+            texts.brand
+              ? html`<span role="note" class="brand after-options" aria-label="Brand name - ${texts.brand}"
+                  >${texts.brand}</span
+                >`
+              : nothing
+          }
+        </div>
+        <div class="expanded-name product-name-container">
+          <div
+            data-hook="qz-product-name"
+            role="heading"
+            aria-level="3"
+            class="product-name"
+            aria-label="Product name ${name}"
+          >
+            ${name}
+          </div>
+          ${
+            subtitle
+              ? html`<div class="product-subtitle" role="note" aria-label="Product subtitle ${subtitle}">
+                  ${subtitle}
+                </div>`
+              : nothing
+          }
+        </div>
+      </div>
+      <div class="cart-area"><qz-product-item-cart>${this.cart()}</qz-product-item-cart></div>
+    </div>`;
+  }
+
+  private rating() {
+    const { rating } = this.texts;
+    return html`<qz-product-item-rating class="qz-product-rating"
+      ><div role="img" class="rating" tabindex=${rating ? 0 : nothing} aria-label="Product rating is ${rating}">
+        ${rating ? html`${icon(faStar, 'qz-primary-alt-color')}<span>${rating}</span>` : nothing}
+      </div></qz-product-item-rating
+    >`;
+  }
+
+  private badges() {
+    const { badges } = this.texts;
+    return html`<qz-product-item-badges
+      >${
+        badges.length
+          ? html`<div class="qz-mini-badges">${badges.map((badge) => html`<div>${unsafeHTML(badge)}</div>`)}</div>`
+          : nothing
+      }</qz-product-item-badges
+    >`;
+  }
+
+  private offer() {
+    const { offer } = this.texts;
+    return offer
+      ? html`<qz-product-badge><div class="qz-product-badge" aria-label=${offer}>${offer}</div> </qz-product-badge>`
+      : nothing;
+  }
+
+  private favorite() {
+    return html`<qz-product-item-favorite
+      ><button
+        type="button"
+        data-hook="qz-product-item-favorite"
+        class="qz-favorite-button qz-primary-alt-color"
+        aria-label=${this.isFavorite ? 'Remove from favorites' : 'Add to Favorites'}
+        @click=${this.toggleFavorite}
+      >
+        ${this.isFavorite ? icon(faHeart, 'favorite-product') : icon(faHeartOutline, 'not-favorite-product')}
+      </button></qz-product-item-favorite
+    >`;
+  }
+
+  private awards() {
+    const { awards } = this.texts;
+    return awards.length
+      ? html`<qz-product-item-badge-icons
+          ><div class="qz-badge-icons">${awards.map((award) => html`<div>${unsafeHTML(award)}</div>`)}</div>
+        </qz-product-item-badge-icons>`
+      : nothing;
+  }
+
+  private price() {
+    const { price, originalPrice } = this.texts;
+    return html`<qz-product-price
+      ><b tabindex="0" class="price" aria-label=${price}>${price}</b>${
+        originalPrice
+          ? html` <s class="qz-original-product-price" tabindex="0" aria-label="Original price ${originalPrice}"
+              >${originalPrice}</s
+            >`
+          : nothing
+      }</qz-product-price
+    >`;
+  }
+
+  private cart() {
+    if (!this.quantity) {
+      return html`<div class="place">
+        <button
+          type="button"
+          data-hook="card-add-to-cart-button"
+          class="product-item-cart-button qz-button-solid qz-primary-alt-background"
+          aria-label="Add to Cart"
+          @click=${(event: Event) => this.changeCart(event, 1)}
+        >
+          <span data-hook="card-add-to-cart" class="text">${icon(faCartShopping)}Add to cart</span>
+        </button>
+      </div>`;
+    }
+    return html`<div class="product-item-cart-button quantity qz-button-solid qz-primary-alt-background">
+      <div class="strip" role="group" aria-label=${this.texts.name}>
+        <button type="button" aria-label="Decrease Quantity" @click=${(event: Event) => this.changeCart(event, -1)}>
+          ${this.quantity > 1 ? html`<span class="sign minus">-</span>` : icon(faTrash, 'trash')}
+        </button>
+        <span class="summary" role="status"><b>${this.quantity}</b> Bottle</span>
+        <button type="button" aria-label="Increase Quantity" @click=${(event: Event) => this.changeCart(event, 1)}>
+          <span class="sign">+</span>
+        </button>
+      </div>
+    </div>`;
+  }
+
+  private open(event: Event): void {
+    event.preventDefault();
+  }
+
+  private toggleFavorite(event: Event): void {
+    event.stopPropagation();
+    this.isFavorite = !this.isFavorite;
+  }
+
+  private changeCart(event: Event, step: number): void {
+    event.stopPropagation();
+    this.dispatchEvent(new CustomEvent('cart', { bubbles: true, detail: { id: this.product.id, step } }));
+  }
+}
+
+customElements.define('peer-picture', PeerPicture);
+customElements.define('peer-card', PeerCard);

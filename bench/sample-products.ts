@@ -1,0 +1,26 @@
+import { jsonWithAddresses } from '../server/assets';
+import { searchProducts } from '../server/records/product-search';
+import type { ProductRecord } from '../server/records/products';
+import { STATE_SAMPLES } from '../server/records/products/state-samples';
+
+export const STORE = '4101';
+
+const RARE = new Set(STATE_SAMPLES.map(({ id }) => id));
+
+const isOrdinary = ({ id, merchants }: ProductRecord): boolean =>
+  !RARE.has(id) && merchants[0]!.product_options.every(({ price }) => price > 0);
+
+/** The store's shelves over and over, as products of their own: JSON text, for a page to read. */
+export function manyProducts(count: number, address: string): string {
+  const shelf = searchProducts({ merchant_id: STORE }, () => new Set()).filter(isOrdinary);
+  const numbered = (product: ProductRecord, place: number): ProductRecord => ({
+    ...product,
+    id: `${product.id}${place}`,
+    merchants: product.merchants.map((store) => ({
+      ...store,
+      product_options: store.product_options.map((option) => ({ ...option, option_id: `${option.option_id}${place}` })),
+    })),
+  });
+  const products = Array.from({ length: count }, (_, place) => numbered(shelf[place % shelf.length]!, place));
+  return jsonWithAddresses(products, address);
+}

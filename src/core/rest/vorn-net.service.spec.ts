@@ -1,9 +1,12 @@
 import { TestBed } from '@angular/core/testing';
-import { beforeEach, expect, it, onTestFinished } from 'vitest';
-import { recordRequests, refusal } from './request-recorder';
+import { beforeEach, expect, it, onTestFinished, vi } from 'vitest';
+import { type SentRequest, recordRequests, refusal } from './request-recorder';
 import { VornNetService } from './vorn-net.service';
 
 let net: VornNetService;
+
+/** Some calls load their code first. */
+const sent = (requests: readonly SentRequest[], count = 1) => vi.waitFor(() => expect(requests).toHaveLength(count));
 
 beforeEach(() => {
   localStorage.clear();
@@ -20,13 +23,14 @@ it.each([
     'distributor_user',
     ['DELETE distributor_users/sign_out.json', 'GET payments/distributors/payment_methods.json'],
   ],
-])('speaks to the server as a %s user', (_, portfolioMode, userType, sent) => {
+])('speaks to the server as a %s user', async (_, portfolioMode, userType, expected) => {
   const requests = recordRequests();
   window.qzGlobalConfig!.portfolioMode = portfolioMode;
   localStorage.setItem('qz_currentEntityUserType', userType);
   net.Customer.signOut();
+  await sent(requests);
   net.PaymentMethods.list('7_merchant');
-  expect(requests.map(({ method, path }) => `${method} ${path}`)).toEqual(sent);
+  expect(requests.map(({ method, path }) => `${method} ${path}`)).toEqual(expected);
 });
 
 const entity = { id: 30, type: 'distributor' };
@@ -121,11 +125,12 @@ it.each<[string, Call, string, Record<string, unknown>]>([
     'GET distributors/30/payments/invoices/sent.json',
     { skip: '0', limit: '10', new_format: 'true' },
   ],
-])('%s', (_, call, sent, parameters) => {
+])('%s', async (_, call, expected, parameters) => {
   const requests = recordRequests();
   call(net);
+  await sent(requests);
   const [{ method, path, body, query }] = requests as [(typeof requests)[0]];
-  expect(`${method} ${path}`).toBe(sent);
+  expect(`${method} ${path}`).toBe(expected);
   expect(body ?? Object.fromEntries(query)).toMatchObject(
     Object.fromEntries(Object.entries(parameters).filter(([, value]) => value !== undefined)),
   );
@@ -134,13 +139,14 @@ it.each<[string, Call, string, Record<string, unknown>]>([
   }
 });
 
-it('tells where a visitor signs in, and reports no page address with a secret in it', () => {
+it('tells where a visitor signs in, and reports no page address with a secret in it', async () => {
   const { href } = window.location;
   onTestFinished(() => window.history.replaceState(null, '', href));
   const requests = recordRequests();
 
   window.history.replaceState(null, '', '/login');
   net.CustomerUser.signIn('a@b.test', 'secret', 7);
+  await sent(requests);
   window.history.replaceState(null, '', '/order-confirmation?order-id=5&guest-customer-token=abc');
   net.sendEventStat('cart', 'opened');
 

@@ -1,35 +1,24 @@
 import { Injectable } from '@angular/core';
 import { accountCalls } from './calls/account-calls';
-import { billingCalls } from './calls/billing-calls';
-import { distributorUserCalls, marketplaceOwnerParams, merchantUserCalls } from './calls/business-calls';
 import { catalogueCalls } from './calls/catalogue-calls';
-import { checkoutCalls } from './calls/checkout-calls';
-import { clubCalls } from './calls/club-calls';
-import { addressCalls, consumerCalls } from './calls/consumer-calls';
-import { contentCalls } from './calls/content-calls';
-import { orderCalls } from './calls/order-calls';
+import { marketplaceOwnerParams } from './calls/marketplace-owner';
 import { PaymentMethodCalls, distributorPaymentMethodCalls, paymentMethodCalls } from './calls/payment-method-calls';
-import { storeCalls } from './calls/store-calls';
+import { sessionCalls, startCalls } from './calls/start-calls';
+import { offerLaterCalls } from './late-calls';
 import { RequestRoad } from './request-road';
 
 function namedCalls(road: RequestRoad) {
   const account = accountCalls(road);
-  const store = storeCalls(road);
+  const start = startCalls(road);
+  const later = offerLaterCalls(road);
   return {
-    CustomerUser: consumerCalls(road),
-    MerchantUser: merchantUserCalls(road),
-    DistributorUser: distributorUserCalls(road),
-    Addresses: addressCalls(road),
+    ...later,
+    CustomerUser: { ...later.CustomerUser, ...sessionCalls(road) },
     DistributorPaymentMethods: distributorPaymentMethodCalls(road),
     ...account,
     ...catalogueCalls(road),
-    ...store,
-    merchants: { ...store.merchants, getMerchantMessages: account.getMerchantMessages },
-    ...contentCalls(road),
-    ...checkoutCalls(road),
-    ...orderCalls(road),
-    ...billingCalls(road),
-    ...clubCalls(road),
+    ...start,
+    merchants: { ...start.merchants, getMerchantMessages: account.getMerchantMessages },
   };
 }
 

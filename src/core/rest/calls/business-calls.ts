@@ -5,6 +5,7 @@ import { outcomeOf } from '../request-outcome';
 import type { RequestRoad } from '../request-road';
 import type { Done, Entity, Fields, Id } from './call-types';
 import type { SignUpAvailability } from './consumer-calls';
+import { marketplaceOwnerParams } from './marketplace-owner';
 
 export interface AssociatedMerchantsOptions {
   readonly onlyFields?: readonly string[];
@@ -102,11 +103,3 @@ export const distributorUserCalls = (road: RequestRoad) => ({
   updateDetails: (entity_params: Fields) =>
     road.putJSON<CustomerSource>('distributor_users/my_details.json', { entity_params }),
 });
-
-/** Names the distributor whose marketplace this is, so that the server shows its customers only. */
-export function marketplaceOwnerParams(road: RequestRoad) {
-  const entity = road.config.actualEntity;
-  return entity?.type === 'distributor'
-    ? { marketplace_owner: { node_id: entity.id, node_type: 'distributor' } }
-    : undefined;
-}

@@ -3,15 +3,6 @@ import { entityPath, restPath } from '../../../shared/rest-path';
 import type { RequestRoad } from '../request-road';
 import type { Entity, Fields, Id } from './call-types';
 
-export interface CartUpdate {
-  readonly actualEntity: Entity;
-  readonly actions: unknown;
-  readonly cartContent: unknown;
-  readonly cartId?: Id;
-  readonly merchantId?: Id;
-  readonly cartType?: unknown;
-}
-
 export interface GuestSession {
   readonly valid_token?: boolean;
   readonly guest_customer_token?: string;
@@ -26,27 +17,10 @@ export interface CheckoutConfig {
 
 type Token = string | null | undefined;
 
-/** Carts, the checkout of products, and orders that are paid to a store directly. */
+/** The checkout of products, and orders that are paid to a store directly. */
 export const checkoutCalls = (road: RequestRoad) => {
   /** Checkouts tell refusals apart by their code, so they get them whole. */
   const transaction = <T>(path: string, fields: Fields) => road.postJSON<T>(path, fields, true);
-
-  const getCart = <T = unknown[]>({
-    actualEntity,
-    params,
-  }: {
-    readonly actualEntity: Entity;
-    readonly params?: Fields;
-  }) => road.getJSON<T>(() => restPath`${entityPath(actualEntity!)}/carts/open_carts.json`, params);
-  const updateCart = <T = unknown[]>(update: CartUpdate) =>
-    road.postJSON<T>(() => restPath`${entityPath(update.actualEntity!)}/carts/update_carts.json`, {
-      actions: update.actions,
-      cart_content: update.cartContent,
-      qz_request_flag_cart_serialize_after_update: true,
-      cart_id: update.cartId,
-      merchant_id: update.merchantId,
-      cart_type: update.cartType,
-    });
 
   const getProductOrderTotal = <T = unknown>(
     customer: unknown,
@@ -119,10 +93,6 @@ export const checkoutCalls = (road: RequestRoad) => {
     );
 
   return {
-    getCart,
-    updateCart,
-    cartSync: { get: getCart, update: updateCart },
-
     getProductOrderTotal,
     placeProductOrder,
     getProductOrderOptions,

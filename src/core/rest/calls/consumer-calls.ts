@@ -55,7 +55,6 @@ export const consumerCalls = (road: RequestRoad) => {
       road.getJSON<Done>('users/customer/send_password.json', { email, merchant_id }),
     newPassword: (reset_email_token: string, password: string, password_confirmation: string) =>
       road.postJSON<Done>('users/customer/new_password.json', { reset_email_token, password, password_confirmation }),
-    getCurrentUser: () => road.getJSON<CustomerSource>('users/customer/current.json'),
     signUpAvailability: (email?: string, phone_number?: string) =>
       road.postJSON<SignUpAvailability>('users/customer/sign_up_availability.json', {
         ...(email && { email }),
@@ -98,7 +97,6 @@ export const consumerCalls = (road: RequestRoad) => {
         verification_code,
       }),
     updateDetails: (details: Fields) => road.postJSON<CustomerSource>('users/customer.json', details),
-    userDetails: () => road.getJSON<CustomerSource>('users/customer/full_info.json'),
     getNotificationPreferences: (merchantId: Id) =>
       road._doJSON<NotificationPreferences>('GET', preferencesPath(merchantId), {}, false, true),
     updateNotificationPreferences: (merchantId: Id, preferences: Fields) =>

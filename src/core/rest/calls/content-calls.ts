@@ -1,6 +1,4 @@
 import { lastValueFrom } from 'rxjs';
-import { pageGuid } from '../../../shared/guid';
-import { reportedAddress } from '../../../shared/reported-address';
 import { entityPath, restPath } from '../../../shared/rest-path';
 import type { RequestRoad } from '../request-road';
 import type { Done, Entity, Fields, Id } from './call-types';
@@ -119,17 +117,5 @@ export const contentCalls = (road: RequestRoad) => {
           ...(captchaToken && { qz_captcha_token: captchaToken }),
         }),
     },
-
-    sendEventStat: (widget_name: string, event_name: string, event_params?: unknown) =>
-      road.postJSON<Done>('widget_stat.json', {
-        _type: 'WidgetEventStat',
-        widget_name,
-        event_name,
-        event_params,
-        user_agent: navigator.userAgent,
-        referer: reportedAddress(document.referrer),
-        url_origin: reportedAddress(),
-        guid: pageGuid(),
-      }),
   };
 };

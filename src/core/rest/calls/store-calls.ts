@@ -50,21 +50,9 @@ export interface LocationData {
 
 type Where = AddressRecord | null | undefined;
 
-/** Stores, what they offer at an address, and leads for them. */
+/** What stores offer at an address, and leads for them. */
 export const storeCalls = (road: RequestRoad) => {
-  const merchant = (id: Id, fields?: Fields) =>
-    road.getJSON<{ readonly merchant: MerchantRecord }>(() => restPath`merchants/${id}.json`, {
-      without_root_container: true,
-      ...fields,
-    });
-  const getMerchant = (merchantId: Id) => merchant(merchantId);
-
   return {
-    getMerchant,
-    merchants: {
-      getMerchant,
-      getSlimMerchant: (merchantId: Id, only_fields: readonly string[]) => merchant(merchantId, { only_fields }),
-    },
     getOffers: (address: Where, productId: Id, option_id: Id, merchantId: Id) =>
       road.getJSON<Offer[]>(() => restPath`merchants/${merchantId}/product/${productId}/offers.json`, {
         address,

@@ -1,0 +1,71 @@
+import { pageGuid } from '../../../shared/guid';
+import { reportedAddress } from '../../../shared/reported-address';
+import { entityPath, restPath } from '../../../shared/rest-path';
+import type { MerchantRecord } from '../../configuration/global-config';
+import type { CustomerSource } from '../../models/customer-record';
+import type { RequestRoad } from '../request-road';
+import type { Done, Entity, Fields, Id } from './call-types';
+
+export interface CartUpdate {
+  readonly actualEntity: Entity;
+  readonly actions: unknown;
+  readonly cartContent: unknown;
+  readonly cartId?: Id;
+  readonly merchantId?: Id;
+  readonly cartType?: unknown;
+}
+
+/** Who is signed in, and as whom. */
+export const sessionCalls = (road: RequestRoad) => ({
+  getCurrentUser: () => road.getJSON<CustomerSource>('users/customer/current.json'),
+  userDetails: () => road.getJSON<CustomerSource>('users/customer/full_info.json'),
+});
+
+/** What pages ask while they start, and what they report while the customer leaves them. */
+export const startCalls = (road: RequestRoad) => {
+  const getCart = <T = unknown[]>({
+    actualEntity,
+    params,
+  }: {
+    readonly actualEntity: Entity;
+    readonly params?: Fields;
+  }) => road.getJSON<T>(() => restPath`${entityPath(actualEntity!)}/carts/open_carts.json`, params);
+  const updateCart = <T = unknown[]>(update: CartUpdate) =>
+    road.postJSON<T>(() => restPath`${entityPath(update.actualEntity!)}/carts/update_carts.json`, {
+      actions: update.actions,
+      cart_content: update.cartContent,
+      qz_request_flag_cart_serialize_after_update: true,
+      cart_id: update.cartId,
+      merchant_id: update.merchantId,
+      cart_type: update.cartType,
+    });
+
+  const merchant = (id: Id, fields?: Fields) =>
+    road.getJSON<{ readonly merchant: MerchantRecord }>(() => restPath`merchants/${id}.json`, {
+      without_root_container: true,
+      ...fields,
+    });
+  const getMerchant = (merchantId: Id) => merchant(merchantId);
+
+  return {
+    getCart,
+    updateCart,
+    cartSync: { get: getCart, update: updateCart },
+    getMerchant,
+    merchants: {
+      getMerchant,
+      getSlimMerchant: (merchantId: Id, only_fields: readonly string[]) => merchant(merchantId, { only_fields }),
+    },
+    sendEventStat: (widget_name: string, event_name: string, event_params?: unknown) =>
+      road.postJSON<Done>('widget_stat.json', {
+        _type: 'WidgetEventStat',
+        widget_name,
+        event_name,
+        event_params,
+        user_agent: navigator.userAgent,
+        referer: reportedAddress(document.referrer),
+        url_origin: reportedAddress(),
+        guid: pageGuid(),
+      }),
+  };
+};

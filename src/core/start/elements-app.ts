@@ -2,7 +2,6 @@ import { EnvironmentInjector, Injectable, inject } from '@angular/core';
 import { Logger } from '../../shared/logger';
 import { isUnderTestRunner } from '../../shared/test-runner';
 import type { WidgetNamespace } from '../../shared/window';
-import { ElementActionsService } from '../actions/element-actions.service';
 import { AnalyticsManager } from '../analytics/analytics-manager';
 import { CartManager } from '../cart/cart-manager';
 import { CartService } from '../cart/cart.service';
@@ -14,7 +13,6 @@ import { ELEMENTS } from '../elements/element-table';
 import { VornNetService } from '../rest/vorn-net.service';
 import { ElementColorScheme } from '../style/element-color-scheme';
 import { StyleUtil } from '../style/style-util';
-import { EntityMetadataService } from '../supply-link/entity-metadata.service';
 import { BrowserUtil } from '../utilities/browser-util';
 import { ModalInitiatorService } from './modal-initiator.service';
 
@@ -39,16 +37,14 @@ export class ElementsApp {
   private readonly modals = inject(ModalInitiatorService);
   private readonly cart = inject(CartService);
   private readonly carts = inject(CartManager);
-  private readonly actions = inject(ElementActionsService);
   private readonly network = inject(VornNetService);
-  /** Follows the customer from its creation on; nobody here calls it. */
-  private readonly supplyLinks = inject(EntityMetadataService);
 
   /** A page that neither has the widget layer nor says so is treated as one that runs without it. */
   private readonly alone = Boolean(window.ostrelRunningWithoutInfra) || !window.ostrelWidget;
 
   start(): void {
     this.exposeToTestRunner();
+    this.customers.onChange(({ merchant }) => void (merchant?.id != null && this.followSupplyLink()), true, true);
     this.publish();
     if (this.alone) this.standIn();
     window.addEventListener(READY, () => this.ready());
@@ -78,6 +74,20 @@ export class ElementsApp {
       );
     }
     await this.customers.init();
+  }
+
+  /** Only a business has terms with the store. The service follows the customer from its creation on. */
+  private followSupplyLink(): Promise<unknown> {
+    return import('../supply-link/entity-metadata.service').then(
+      ({ EntityMetadataService }) => this.injector.get(EntityMetadataService),
+      (failure: unknown) => Logger.error('[ElementsApp] The terms of the business could not be loaded', failure),
+    );
+  }
+
+  private perform({ action, params }: StandaloneAction): void {
+    import('../actions/element-actions.service')
+      .then((module) => this.injector.get(module.ElementActionsService).performStandAloneAction(action, params))
+      .catch((failure: unknown) => Logger.error(`[ElementsApp] The action ${action} failed`, failure));
   }
 
   private starting = false;
@@ -128,7 +138,7 @@ export class ElementsApp {
       customerManager: this.customers,
       vornNet: this.network,
       triggerStandaloneAction: (request: StandaloneAction) => {
-        if (Object.keys(request).length) this.actions.performStandAloneAction(request.action, request.params);
+        if (Object.keys(request).length) this.perform(request);
       },
     };
   }

@@ -62,10 +62,12 @@ function browserRequest({ type, url, data, dataType, xhrFields }: RequestDescrip
 
 async function answerOf(description: RequestDescription, signal: AbortSignal): Promise<unknown> {
   const [address, options] = browserRequest(description);
+  // Texts are mostly scripts that are loaded ahead, while shoppers wait for answers.
+  const priority = description.dataType === 'html' ? 'low' : 'auto';
   let response: Response;
   let text: string;
   try {
-    response = await fetch(address, { ...options, signal });
+    response = await fetch(address, { ...options, signal, priority });
     text = await response.text();
   } catch {
     throw signal.aborted ? failure(0, 'abort') : NO_ANSWER;

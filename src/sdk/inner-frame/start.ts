@@ -18,7 +18,7 @@ import { registerWidgetInput } from './widget-input';
 export function startInnerFrame(client: VornNetClient): void {
   const namespace = sdkNamespace();
   const remote = remoteFunctions();
-  const { messages, ...utilities } = namespace.utils!;
+  const utilities = namespace.utils!;
   const { fetchResource, retrieveSourceContent, postAPIResource } = sourceCache(client);
 
   installPositionStubs();
@@ -27,10 +27,10 @@ export function startInnerFrame(client: VornNetClient): void {
   installStorageProvider();
   remote.register('retrieveSourceContent', retrieveSourceContent);
   remote.register('postAPIResource', postAPIResource);
-  namespace.utils!.resource_storage = { ...utilities.resource_storage, fetchResourceInner: fetchResource };
+  Object.assign((utilities.resource_storage ??= {}), { fetchResourceInner: fetchResource });
   registerStatistics(client);
 
-  namespace['parent'] = { addScript: (src: string) => messages!.post('addScript', { src }) };
+  namespace['parent'] = { addScript: (src: string) => utilities.messages!.post('addScript', { src }) };
   remote.register('loadedOnMainWindow', (flag: boolean) => void (namespace.loadedOnMainWindow = flag));
   remote.register('initInner', (params: InitParameters) => {
     log('initInner was called with:', params);

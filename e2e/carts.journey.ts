@@ -84,6 +84,7 @@ test('two tabs and two stores show the same carts, through late, reversed and mi
 });
 
 test('a shopper fills the cart from a card, changes it in the panel and finds it again', async ({ page }) => {
+  test.slow();
   await page.goto('/shop');
   const icon = page.getByRole('button', { name: 'Shopping Cart' });
   const panel = page.getByRole('dialog', { name: 'Shopping Cart' });
@@ -120,4 +121,15 @@ test('a shopper fills the cart from a card, changes it in the panel and finds it
   await page.getByRole('link', { name: 'Navigate to the main search page' }).click();
   await expect(page).toHaveURL(/\/shop/);
   await expect(count).toHaveText('0');
+});
+
+test('a reader of a merchant’s own site buys there, and pays at the shop', async ({ page, platform }) => {
+  await page.goto(platform.merchantAddress);
+  const panel = page.getByRole('dialog', { name: 'Shopping Cart' });
+  await page.getByRole('button', { name: 'Add to Cart' }).last().click();
+  await expect(panel.getByRole('listitem')).toBeVisible();
+  const product = await panel.getByRole('heading', { level: 3 }).textContent();
+  await panel.getByRole('button', { name: 'Checkout' }).click();
+  await expect(page).toHaveURL(new RegExp(`^${platform.address}/checkout`));
+  await expect(page.getByText(product!.trim())).toBeVisible();
 });

@@ -65,6 +65,11 @@ export const cartRecord = (cart: OpenCart) => {
     const found = findLine(line, cart.merchant_id);
     return found ? [itemRecord(line, found)] : [];
   });
+  // What has sold out stays in the cart, but nobody pays for it.
+  const bought = items.filter(({ product, option_id, stored_item_action }) => {
+    const option = product.merchants[0]?.product_options.find((candidate) => candidate.option_id === option_id);
+    return stored_item_action === 'release_from_storage' || option?.quantity !== 0;
+  });
   const store = findStore(cart.merchant_id);
   const action = cart.cart_type.split('-')[1] ?? '';
   return {
@@ -73,9 +78,9 @@ export const cartRecord = (cart: OpenCart) => {
     cart_friendly_type: FRIENDLY_TYPES[action] ?? store?.name ?? '',
     merchant_id: cart.merchant_id,
     payment_receiver: { id: cart.merchant_id, type: 'merchant', node_id: cart.merchant_id },
-    estimated_subtotal: toCents(items.reduce((sum, item) => sum + item.estimated_total_price, 0)),
+    estimated_subtotal: toCents(bought.reduce((sum, item) => sum + item.estimated_total_price, 0)),
     original_subtotal: toCents(
-      items.reduce((sum, item) => sum + (item.original_total_price ?? item.estimated_total_price), 0),
+      bought.reduce((sum, item) => sum + (item.original_total_price ?? item.estimated_total_price), 0),
     ),
     items,
   };

@@ -67,7 +67,8 @@ export const cartRoutes = (api: ApiRoutes): void => {
     const storeId = cartType.split('-')[0] ?? '';
     if (!findStore(storeId)) refuse('We don’t know this store.', ResultCode.notFound);
     // A list without entries leaves nothing on the wire, so a missing one is an empty one.
-    const lines = name === 'ClearCart' ? [] : linesFrom(call.data['cart_content']);
+    const sent = name === 'ClearCart' ? [] : linesFrom(call.data['cart_content']);
+    const lines = name === 'syncEntireCart' ? linesAt(call, sent, storeId) : sent;
     checkLines(lines, storeId);
     saveCart(call.session, ownerOf(call), cartType, lines);
     return openCarts(call).map(cartRecord);
@@ -105,10 +106,23 @@ export const cartRoutes = (api: ApiRoutes): void => {
   });
 };
 
+/** Options are numbered alike in all stores; the last digit is the store's own. */
+const optionAt = ({ option_id }: CartLine, storeId: string): string => option_id.slice(0, -1) + storeId.slice(-1);
+
+/** A cart that comes from another store takes this one's options. What is not sold here is saved for later. */
+const linesAt = (call: ApiCall, lines: readonly CartLine[], storeId: string): CartLine[] =>
+  lines.flatMap((line) => {
+    if (findLine(line, storeId)) return [line];
+    const moved = { ...line, option_id: optionAt(line, storeId) };
+    if (findLine(moved, storeId)) return [moved];
+    const lists = call.session.records.lists.get(ownerOf(call));
+    lists?.set('saved_for_later', new Set([...(lists.get('saved_for_later') ?? []), line.product_id]));
+    return [];
+  });
+
 /** The line with the option that the other store sells in its place: same product, same size. */
 const sameProductAt = (line: CartLine, storeId: string) => {
-  // Options are numbered alike in all stores; the last digit is the store's own.
-  const optionId = line.option_id.slice(0, -1) + storeId.slice(-1);
+  const optionId = optionAt(line, storeId);
   const found = findLine({ ...line, option_id: optionId }, storeId);
   if (!found) return [];
   return [

@@ -29,6 +29,7 @@ export class CartIconComponent {
 
   readonly cartReady = signal(this.cartManager.isCartReady);
   readonly isOpen = this.panel.isOpen;
+  protected readonly isBusy = computed(() => !this.cartReady() || this.panel.isArriving());
   readonly itemsCount = computed(() => this.cartManager.totalNumberOfItemsInCart());
 
   private opening?: ReturnType<typeof setTimeout>;

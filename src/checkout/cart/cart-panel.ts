@@ -17,14 +17,18 @@ export class CartPanel {
   private readonly dialogs = inject(DialogOpener);
   private readonly toasts = inject(ToastService);
   private readonly open = signal(false);
+  private readonly arriving = signal(false);
   private dialog?: Promise<DialogRef<unknown>>;
 
+  /** Whether it is wanted and its code is still on the way. */
+  readonly isArriving = this.arriving.asReadonly();
   readonly isOpen = this.open.asReadonly();
 
   show(): void {
     if (this.open()) return;
     this.open.set(true);
-    this.dialog = this.create();
+    this.arriving.set(true);
+    this.dialog = this.create().finally(() => this.arriving.set(false));
     this.dialog.catch((failure: unknown) => {
       Logger.error('[CartPanel] The cart could not be shown:', failure);
       this.open.set(false);

@@ -43,7 +43,7 @@ import { StopEventDirective } from '../../core/display/qz-stop-event.directive';
         qzStopEvent
         type="button"
         class="apply"
-        aria-label="Apply coupon"
+        [attr.aria-label]="fromCart() ? 'Add: Apply coupon' : 'Apply coupon'"
         data-hook="apply-coupon-button"
         [disabled]="!couponCode().trim()"
         (click)="apply()"

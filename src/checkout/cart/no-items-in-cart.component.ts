@@ -15,7 +15,7 @@ import { PageNavigationDirective } from '../../core/navigation/page-navigation.d
     <a
       class="qz-button-solid"
       qzPageNavigation="SHOP"
-      aria-label="Navigate to the main search page"
+      aria-label="Shop: Navigate to the main search page"
       data-hook="no-items-in-cart-shop"
       >Shop</a
     >

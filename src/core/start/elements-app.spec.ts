@@ -38,6 +38,7 @@ it('does alone what the widget layer would do, and starts one session for each s
   app.start();
   expect(steps).toEqual(['ready event', 'page told of store 7', 'session']);
 
+  expect(window.VornNetObjects).toHaveProperty('PaymentMethod.createGooglePay');
   const published = window.ostrelElements;
   steps.length = 0;
   window.qzRawGlobalConfig = { merchant_configs: [{ merchant: { id: 8 } }] };

@@ -1,5 +1,6 @@
 import { EnvironmentInjector, Injectable, inject } from '@angular/core';
 import { Logger } from '../../shared/logger';
+import { PaymentMethod } from '../../shared/payment-method';
 import { isUnderTestRunner } from '../../shared/test-runner';
 import type { WidgetNamespace } from '../../shared/window';
 import { AnalyticsManager } from '../analytics/analytics-manager';
@@ -103,6 +104,8 @@ export class ElementsApp {
 
   private publish(): void {
     window.ostrelElements ??= this.services();
+    // The older screens build their payment methods through this name.
+    (window.VornNetObjects ??= {})['PaymentMethod'] = PaymentMethod;
     if (this.alone) {
       const widget = (window.ostrelWidget ??= {});
       Object.assign((widget.utils ??= {}), {

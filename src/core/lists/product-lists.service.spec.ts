@@ -45,6 +45,7 @@ it('publishes the lists of whoever is signed in, and loads them once', async () 
   const published: string[] = [];
   lists.getListsObservable().subscribe((all) => published.push(all.map(({ list_name }) => list_name).join()));
   tellCustomer(customer);
+  tellCustomer(customer);
   await expect.poll(() => published).toEqual(['', 'favorites,Party']);
   tellCustomer(customer);
   expect(requestsOf('available_lists.json')).toBe(1);

@@ -36,6 +36,8 @@ export class ProductListsService {
   private statusLoads = new Map<ProductId, Promise<ProductListStatus[]>>();
 
   initialLoad = true;
+  /** Customers announce themselves several times while a page starts; their lists are asked for once. */
+  private isLoading = false;
   customer: CustomerModel | undefined;
 
   constructor() {
@@ -108,23 +110,25 @@ export class ProductListsService {
     this.customer = customer;
     if (!customer.isLoggedIn) {
       this.initialLoad = true;
+      this.isLoading = false;
       this.currentLists.set([]);
       this.productStatus = new Map();
       this.statusLoads = new Map();
       return;
     }
-    if (!this.initialLoad) return;
+    if (!this.initialLoad || this.isLoading) return;
+    this.isLoading = true;
     const entity = this.config.actualEntity;
     const session = this.statusLoads;
     this.vornNet.getOwnerProductLists(entity?.type ?? '', entity?.id).subscribe({
       next: (lists) => {
         // The lists of somebody who has signed out since are nobody's business.
         if (session !== this.statusLoads) return;
-        this.initialLoad = false;
+        this.initialLoad = this.isLoading = false;
         this.publish(lists);
       },
       // The next change of the customer tries again.
-      error: () => undefined,
+      error: () => (this.isLoading = false),
     });
   }
 

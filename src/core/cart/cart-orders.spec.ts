@@ -91,6 +91,24 @@ it('takes the prices over from the server, and hands a refusal on with its code'
   });
 });
 
+it('keeps the prices of the order as it is now, though an earlier question is answered last', async () => {
+  const answers: (() => void)[] = [];
+  recordRequests(({ body }) => {
+    const { tip } = body!['order'] as { tip: number };
+    return new Promise((resolve) => answers.push(() => resolve(success({ tax: tip }))));
+  });
+  service.setTip(1);
+  const before = service.getTotals({ id: 1 });
+  service.setTip(2);
+  const now = service.getTotals({ id: 1 });
+  await expect.poll(() => answers).toHaveLength(2);
+  answers[1]!();
+  await now;
+  answers[0]!();
+  await before;
+  expect(service.order.tax).toBe(2);
+});
+
 it('orders once, however often the button is pressed, and never without an address to bring it to', async () => {
   const requests = recordRequests(() => success({ order: { id: 77 } }));
   expect(() => service.generateOrder({ id: 1, address: { ...address, city: '' } })).toThrow('All address fields');

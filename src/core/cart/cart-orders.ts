@@ -56,6 +56,7 @@ const ADDRESS_FIELDS = ['street_address', 'city', 'state', 'zipcode'];
 /** Turns the carts and what the shopper settled about them into orders. */
 export class CartOrders extends CartContents {
   protected readonly vornNet = inject(VornNetService);
+  private latestTotals = 0;
   private readonly ordersUnderWay = new Map<string, Promise<unknown>>();
 
   generateCartStructure(isPurchaseOrder = false, product?: AnyProduct): OrderStructure {
@@ -105,10 +106,13 @@ export class CartOrders extends CartContents {
     orderOptions?: unknown,
     isPurchaseOrder = false,
   ): Promise<Totals> {
+    const turn = ++this.latestTotals;
     const order = this.fullStructure(useStoreCredit, shippingOption, orderOptions, isPurchaseOrder);
     const totals = await lastValueFrom(
       this.vornNet.transactions.getTotal<Totals>(customer, order, TRANSACTION, originUrl),
     );
+    // A late answer prices the order as it was before the shopper changed it.
+    if (turn !== this.latestTotals) return totals;
     Object.assign(this.order, {
       tax: totals.tax,
       discount: totals.discount,

@@ -50,31 +50,8 @@ export interface OrderFields {
   pickup_days: unknown;
 }
 
-const atStart = (): OrderFields => ({
-  offer_type: 'delivery',
-  order: {},
-  promo_code: '',
-  store_credit: false,
-  taxCallInProgress: false,
-  order_note: undefined,
-  attach_note: false,
-  add_delivery_fee: true,
-  is_a_gift: false,
-  gift_note: '',
-  gift_phone_number: '',
-  gift_name: '',
-  pickupDay: undefined,
-  pickupWindow: {},
-  deliveryWindow: {},
-  giftCardData: {},
-  tip: 0,
-  checkoutOptions: undefined,
-  delivery_times: undefined,
-  pickup_days: undefined,
-});
-
 /** What a new order begins with. How the shopper gets his goods stays as he chose it, and so do the times on offer. */
-const afterReset = (): Partial<OrderFields> => ({
+const afterReset = (): Omit<OrderFields, 'offer_type' | 'delivery_times' | 'pickup_days'> => ({
   order: { tax: undefined, tip: 0, storeCredit: 0, discount: 0, discountedSubtotal: 0 },
   promo_code: '',
   store_credit: false,
@@ -92,6 +69,21 @@ const afterReset = (): Partial<OrderFields> => ({
   giftCardData: { to: undefined, email: undefined, notes: undefined },
   tip: 0,
   checkoutOptions: {},
+});
+
+const atStart = (): OrderFields => ({
+  ...afterReset(),
+  offer_type: 'delivery',
+  order: {},
+  gift_note: '',
+  gift_phone_number: '',
+  gift_name: '',
+  pickupWindow: {},
+  deliveryWindow: {},
+  giftCardData: {},
+  checkoutOptions: undefined,
+  delivery_times: undefined,
+  pickup_days: undefined,
 });
 
 /** A pick-up that starts within this time needs no appointment: an hour and some seconds for filling in the form. */

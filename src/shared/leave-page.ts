@@ -23,10 +23,3 @@ export function leavePage(address: unknown, options: { newWindow?: boolean; repl
   else window.location.assign(target);
   return true;
 }
-
-/** For links whose address is set by code, which the framework's own cleaning does not see. */
-export function setLinkAddress(link: HTMLAnchorElement, address: unknown): void {
-  const target = safeAddress(address);
-  if (target) link.href = target;
-  else link.removeAttribute('href');
-}

@@ -20,8 +20,10 @@ it('counts what is in the carts, and opens once a moment after the last of sever
   const { manager, server } = await openShop();
   show(CartIconComponent);
   await expect.element(page.getByRole('status')).toHaveAccessibleName('You have 0 items in your cart');
+  server.hold();
   manager.addToCart({ product: red, quantity: 1 });
   await expect.poll(spinner).not.toBeNull();
+  server.goOn();
   await server.calm();
   expect([spinner(), openPanels()]).toEqual([null, 0]);
   await new Promise((resolve) => setTimeout(resolve, 600));

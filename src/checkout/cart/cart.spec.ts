@@ -5,7 +5,7 @@ import { PopupManagerService } from '../../core/feedback/popup-manager.service';
 import { leavePage } from '../../shared/leave-page';
 import { CartDropdownComponent } from './cart-dropdown.component';
 import { CartPageComponent } from './cart-page.component';
-import { ale, gin, openShop, port, red, rum, show } from './sample-shop';
+import { ale, gin, openShop, port, red, rum, show, stout } from './sample-shop';
 
 vi.mock('../../shared/leave-page', { spy: true });
 
@@ -225,6 +225,22 @@ describe('a line', () => {
     await userEvent.keyboard('{Enter}');
     await expect.element(lines()).toHaveAccessibleName('Ale product in your cart');
     await expect.poll(() => document.activeElement).toBe(hook('delete-line')[0]);
+  });
+
+  it('goes into the storage that the store keeps for a business, and comes back', async () => {
+    const supplyLinkData = { entity_metadata: { allow_bill_and_store_store: true } };
+    const contents = [
+      [red, 1],
+      [stout, 3],
+    ] as const;
+    const { server } = await openShop(contents, { supplyLinkData });
+    show(CartPageComponent);
+    // Single bottles are not stored.
+    await button('Send to storage').click();
+    await vi.waitFor(() => expect(server.quantities('412-put_in_storage')).toEqual({ s1: 3 }));
+    await expect.element(button('Store Items')).toBeVisible();
+    await button('Move to cart').click();
+    await vi.waitFor(() => expect(server.quantities('412')).toEqual({ r1: 1, s1: 3 }));
   });
 
   it('moves to the list for later, and stays when that list is out of reach', async () => {

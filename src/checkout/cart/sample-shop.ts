@@ -30,10 +30,12 @@ const SHELF = [
   record('Rum', { 413: 'u2' }),
   record('Ale', { 412: 'a1' }, { units_of_measure: [bottle, { ...unit('Case', 12), quantity: 1 }], quantity: 60 }),
   record('Port', { 412: 'p1' }, { quantity: 0 }),
+  record('Stout', { 412: 's1' }, { stock_unit: unit('Keg', 1) }),
 ];
 
 /** For tests: products of two stores, and a server that keeps carts of them. */
-export const [red, gin, rum, ale, port] = SHELF.map((product) => new Product(product)) as [
+export const [red, gin, rum, ale, port, stout] = SHELF.map((product) => new Product(product)) as [
+  Product,
   Product,
   Product,
   Product,

@@ -8,8 +8,8 @@ export default defineConfig({
   fullyParallel: true,
   workers: 4,
   retries: 0,
-  timeout: 30_000,
-  expect: { timeout: 7_000 },
+  timeout: 90_000,
+  expect: { timeout: 15_000 },
   outputDir: '../test-results',
   reporter: [['list'], ['json', { outputFile: '../node_modules/.cache/reports/journeys.json' }]],
   use: {

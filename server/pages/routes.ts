@@ -13,6 +13,7 @@ import { layout } from './layout';
 import type { PageRoute, Visit } from './page';
 import { cartActions } from './plain-cart';
 import { productPages } from './product';
+import { sampleElementPages } from './sample-elements';
 import { shopPages } from './shop';
 import { storePages } from './stores';
 
@@ -24,6 +25,7 @@ const PAGES: readonly PageRoute[] = [
   ...accountPages,
   ...storePages,
   ...eventPages,
+  ...sampleElementPages,
 ];
 
 /** The design sheet of the client and the pages' own rules, in one file. */

@@ -91,7 +91,8 @@ export const storePages: readonly PageRoute[] = [
                 ${site === visit.session.site ? html`<p class="store-chosen">You are here</p>` : html`<a class="store-button" href="/?site=${site.key}">Open<span class="store-hidden"> ${site.shows}</span></a>`}
               </li>`,
           )}
-        </ul>`,
+        </ul>
+        <p><a href="/elements">Elements that no other page shows</a></p>`,
     }),
   },
   {

@@ -1,5 +1,7 @@
 import { Injectable, inject } from '@angular/core';
-import { DialogOpener, DialogOptions } from '../dialogs/dialog-opener';
+import { DialogOpener } from '../dialogs/dialog-opener';
+import type { ConfirmationPopupData } from '../feedback/confirmation-popup.component';
+import type { Modal } from './modals';
 
 export interface AgeQuestion {
   readonly header?: string;
@@ -22,13 +24,6 @@ export interface SearchDialogRequest {
   readonly shopPage?: string;
 }
 
-const FULL_WINDOW: DialogOptions = {
-  maxWidth: '100vw',
-  width: '100vw',
-  height: '100vh',
-  ariaLabelledBy: 'qz-change-store-title',
-};
-
 /**
  * Opens the dialogs that pages and older screens ask for through `ostrelElements.modalInitiator`. Each operation gives
  * what its dialog was closed with. The names ending in "External" are the ones that callers outside use.
@@ -37,16 +32,8 @@ const FULL_WINDOW: DialogOptions = {
 export class ModalInitiatorService {
   private readonly dialogs = inject(DialogOpener);
 
-  openAgeVerificationModal({ header, description, onVerification }: AgeQuestion): Promise<unknown> {
-    return this.dialogs.open(
-      () => import('../age/age-verification-modal.component').then((module) => module.AgeVerificationModalComponent),
-      {
-        data: { header, description, onVerification },
-        width: '80vw',
-        disableClose: true,
-        panelClass: 'age-verificaton-modal',
-      },
-    );
+  openAgeVerificationModal(question: AgeQuestion): Promise<unknown> {
+    return this.open((modals) => modals.ageVerification(question));
   }
 
   openAgeVerificationModalExternal(question: AgeQuestion): Promise<unknown> {
@@ -54,34 +41,29 @@ export class ModalInitiatorService {
   }
 
   openChangeStoreModal(change: StoreChange): Promise<unknown> {
-    return this.dialogs.open(
-      () =>
-        import('../../locations/change-store/change-store-modal.component').then(
-          (module) => module.ChangeStoreModalComponent,
-        ),
-      {
-        ...FULL_WINDOW,
-        data: {
-          cartContent: change.cartContent,
-          currentMerchantId: change.merchant,
-          otherMerchantIds: change.merchantIds,
-          offerType: change.offerType,
-          addressObject: change.address,
-          closeCallback: change.close,
-          selectCallback: change.onMerchantCheckoutOptionSelected,
-        },
-      },
-    );
+    return this.open((modals) => modals.changeStore(change));
   }
 
   openChangeStoreModalExternal(change: StoreChange): Promise<unknown> {
     return this.openChangeStoreModal(change);
   }
 
-  openSearchModal({ merchantId, shopPage }: SearchDialogRequest): Promise<unknown> {
-    return this.dialogs.open(
-      () => import('../../product/search/simple-modal.component').then((module) => module.SimpleModalComponent),
-      { data: { merchantId, shopPage }, panelClass: 'search-modal', ariaLabel: 'Search' },
-    );
+  openSearchModal(request: SearchDialogRequest): Promise<unknown> {
+    return this.open((modals) => modals.search(request));
+  }
+
+  /** Gives true when the customer confirms, "decline" when he does not, and nothing when he closes the question. */
+  openConfirmationModal(question: ConfirmationPopupData): Promise<unknown> {
+    return this.open((modals) => modals.confirmation(question));
+  }
+
+  /** Gives the signature as an image's data address; an empty text, or nothing, when nobody signed. */
+  openSignatureModal(given?: { readonly signature?: string }): Promise<unknown> {
+    return this.open((modals) => modals.signature(given));
+  }
+
+  /** Most pages open none of them, so what each consists of is loaded with the first. */
+  private async open(choose: (modals: typeof import('./modals')) => Modal): Promise<unknown> {
+    return this.dialogs.open(...choose(await import('./modals')));
   }
 }

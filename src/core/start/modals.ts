@@ -1,0 +1,54 @@
+import type { Type } from '@angular/core';
+import type { DialogOptions } from '../dialogs/dialog-opener';
+import type { ConfirmationPopupData } from '../feedback/confirmation-popup.component';
+import type { AgeQuestion, SearchDialogRequest, StoreChange } from './modal-initiator.service';
+
+/** What a dialog shows, and how. */
+export type Modal = readonly [component: () => Promise<Type<unknown>>, options: DialogOptions];
+
+export const ageVerification = ({ header, description, onVerification }: AgeQuestion): Modal => [
+  () => import('../age/age-verification-modal.component').then((module) => module.AgeVerificationModalComponent),
+  {
+    data: { header, description, onVerification },
+    width: '80vw',
+    disableClose: true,
+    panelClass: 'age-verificaton-modal',
+  },
+];
+
+export const changeStore = (change: StoreChange): Modal => [
+  () =>
+    import('../../locations/change-store/change-store-modal.component').then(
+      (module) => module.ChangeStoreModalComponent,
+    ),
+  {
+    maxWidth: '100vw',
+    width: '100vw',
+    height: '100vh',
+    ariaLabelledBy: 'qz-change-store-title',
+    data: {
+      cartContent: change.cartContent,
+      currentMerchantId: change.merchant,
+      otherMerchantIds: change.merchantIds,
+      offerType: change.offerType,
+      addressObject: change.address,
+      closeCallback: change.close,
+      selectCallback: change.onMerchantCheckoutOptionSelected,
+    },
+  },
+];
+
+export const search = ({ merchantId, shopPage }: SearchDialogRequest): Modal => [
+  () => import('../../product/search/simple-modal.component').then((module) => module.SimpleModalComponent),
+  { data: { merchantId, shopPage }, panelClass: 'search-modal', ariaLabel: 'Search' },
+];
+
+export const confirmation = (data: ConfirmationPopupData): Modal => [
+  () => import('../feedback/confirmation-popup.component').then((module) => module.ConfirmationPopupComponent),
+  { data, panelClass: 'confirmation-popup' },
+];
+
+export const signature = (data?: { readonly signature?: string }): Modal => [
+  () => import('../share/signature-popup.component').then((module) => module.SignaturePopupComponent),
+  { data },
+];

@@ -31,6 +31,7 @@ const ICONS: Partial<Record<ToastKind, IconDefinition>> = { success: faCircleChe
     '(pointerleave)': 'pointed.set(false)',
     '(focusin)': 'enter($event)',
     '(focusout)': 'focused.set(false)',
+    '(window:keydown.escape)': 'dismiss($event)',
   },
   changeDetection: ChangeDetectionStrategy.OnPush,
 })
@@ -55,6 +56,11 @@ export class ToastComponent {
   protected enter(event: FocusEvent): void {
     this.focused.set(true);
     this.cameFrom = event.relatedTarget;
+  }
+
+  /** A message stands at the end of the page, too far for the Tab key. What is open above the page closes first. */
+  protected dismiss(event: Event): void {
+    if (this.toast().dismissible && !event.defaultPrevented) this.close();
   }
 
   /** Whoever came by key goes back to where he was. */

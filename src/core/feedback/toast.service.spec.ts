@@ -30,6 +30,11 @@ it('shows one message of each id, as typed, and closes it by time, by key and by
   expect(dropped).toBe(first);
   dropped.close();
   await expect.element(page.getByText('Still there')).not.toBeInTheDocument();
+
+  toast.error('Far away', { autoClose: false });
+  await expect.element(page.getByText('Far away')).toBeVisible();
+  await userEvent.keyboard('{Escape}');
+  await expect.element(page.getByText('Far away')).not.toBeInTheDocument();
 });
 
 it('reports what is not text, and shows it so that a customer can read it', async () => {

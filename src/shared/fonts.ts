@@ -21,6 +21,9 @@ const CONTROLS = ['input', 'select', 'textarea', 'label', 'button', 'option'].ma
 /** Outdoes the typography of component kits, whose classes contain "mat". */
 const withKits = (selectors: readonly string[]) => [...selectors, ...selectors.map((one) => `${one}[class*='mat']`)];
 
+/** Font names such as "Source Sans 3" need quotes, since no plain word of a style sheet begins with a digit. */
+const quoted = (names: string) => names.replace(/[^\s,][^,]*/g, (name) => (/\b\d/.test(name) ? `"${name}"` : name));
+
 /** Adds rules to the end of the page's head. They are written as text, never read as markup. */
 export function appendStyle(id: string, rules: string): void {
   const style = document.createElement('style');
@@ -58,7 +61,10 @@ export const storeFonts = {
   ): void {
     const name = safeFontName(font);
     if (!name) return;
-    appendStyle(storeFonts.sectionToGoogleFontStyleId(section), `${selectors.join(', ')}{ font-family: ${name}; }`);
+    appendStyle(
+      storeFonts.sectionToGoogleFontStyleId(section),
+      `${selectors.join(', ')}{ font-family: ${quoted(name)}; }`,
+    );
   },
 
   injectFormComponentsFontStyle: (): void => appendStyle(FORM_STYLE, `${CONTROLS.join(', ')}{ font-family: inherit; }`),

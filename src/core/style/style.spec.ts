@@ -51,11 +51,11 @@ it("adds the store's fonts once, and none whose name is more than a name", () =>
   StyleUtil.handleConfigFonts({ headingFont: 'a; } * { display: none', bodyFont: undefined });
   expect(rules()).toEqual(['form-components-font-style']);
 
-  StyleUtil.handleConfigFonts({ headingFont: 'Georgia, serif', bodyFont: 'Arial' });
+  StyleUtil.handleConfigFonts({ headingFont: 'Source Sans 3, serif', bodyFont: 'Arial' });
   StyleUtil.handleConfigFonts({ headingFont: 'Verdana', bodyFont: 'Verdana' });
   expect(rules()).toEqual(['form-components-font-style', 'google-heading-font-style', 'google-body-font-style']);
   const title = document.body.appendChild(document.createElement('h2'));
-  expect(getComputedStyle(title).fontFamily).toBe('Georgia, serif');
+  expect(getComputedStyle(title).fontFamily).toBe('"Source Sans 3", serif');
   title.remove();
 });
 

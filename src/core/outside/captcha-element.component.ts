@@ -105,7 +105,8 @@ export class CaptchaElementComponent {
 
 async function loadTurnstile(): Promise<void> {
   if (window.turnstile && document.getElementById(SCRIPT_ID)) return;
-  if (!settings.captchaScript) throw new Error('The captcha is switched off');
+  // Switched off: the form goes without a token.
+  if (!settings.captchaScript) return;
   const address = new URL(settings.captchaScript, document.baseURI);
   address.searchParams.set('render', 'explicit');
   await loadScript(address.href, { id: SCRIPT_ID });

@@ -2,7 +2,7 @@ import { ChangeDetectionStrategy, Component, signal } from '@angular/core';
 import { TestBed } from '@angular/core/testing';
 import { firstValueFrom } from 'rxjs';
 import { afterEach, describe, expect, it, vi } from 'vitest';
-import { page, userEvent } from 'vitest/browser';
+import { page } from 'vitest/browser';
 import { settings } from '../../shared/settings';
 import { CaptchaElementComponent } from './captcha-element.component';
 import { GoogleMapsAutocompleteDirective, PlaceResult } from './google-maps-autocomplete.directive';
@@ -112,9 +112,10 @@ describe('address field', () => {
 
   it('searches at once, then for the last text only', async () => {
     const { field, places } = await open('us');
-    field.focus();
-    field.select();
-    await userEvent.keyboard('1 Dep');
+    for (const text of ['1', '1 D', '1 De', '1 Dep']) {
+      field.value = text;
+      field.dispatchEvent(new InputEvent('input', { bubbles: true }));
+    }
     expect(places.searches).toEqual(['1']);
     await expect.poll(() => places.searches).toEqual(['1', '1 Dep']);
     await pause(600);

@@ -1,14 +1,9 @@
 import { ChangeDetectionStrategy, Component, OnInit, computed, input, linkedSignal, output } from '@angular/core';
+import { formatMoney } from '../display/money.pipe';
 import { MoneyUtil } from '../utilities/money-util';
 
-const dollars = new Intl.NumberFormat('en-US', { style: 'currency', currency: 'USD' });
-
-function format(amount: unknown): string {
-  const value = read(amount);
-  return isNaN(value) ? '' : dollars.format(value);
-}
-
 const read = (amount: unknown) => MoneyUtil.formatMoneyToValidNumber(amount == null ? '' : String(amount));
+const format = (amount: unknown) => formatMoney(read(amount));
 
 /** A field for an amount of dollars. It never hinders typing; it only says whether the amount will do. */
 @Component({

@@ -146,8 +146,8 @@ export class ElementActionsService {
   }
 
   openProduct(product: Product | ProductRecord, inPage = this.standAloneMode): unknown {
-    const { url, ...fields } = { ...fieldsOf(product), url: productAddress(product) };
-    return inPage ? void leavePage(url) : this.performWidgetAction('openProduct', { ...fields, url });
+    const url = productAddress(product);
+    return inPage ? void leavePage(url) : this.performWidgetAction('openProduct', { ...fieldsOf(product), url });
   }
 
   openURL(params: OpenUrlParams, inPage = this.standAloneMode): unknown {

@@ -7,6 +7,7 @@ import { faBuildingColumns } from '@fortawesome/free-solid-svg-icons/faBuildingC
 import { faCalendarDays } from '@fortawesome/free-solid-svg-icons/faCalendarDays';
 import { faChartLine } from '@fortawesome/free-solid-svg-icons/faChartLine';
 import { faClockRotateLeft } from '@fortawesome/free-solid-svg-icons/faClockRotateLeft';
+import { faCoins } from '@fortawesome/free-solid-svg-icons/faCoins';
 import { faCreditCard } from '@fortawesome/free-solid-svg-icons/faCreditCard';
 import { faEnvelope } from '@fortawesome/free-solid-svg-icons/faEnvelope';
 import { faFileInvoiceDollar } from '@fortawesome/free-solid-svg-icons/faFileInvoiceDollar';
@@ -73,7 +74,7 @@ export function profileOptions(storeCreditLabel: string, paysInvoicesByItself: (
     { key: 'payment_methods', icon: faCreditCard, visibility: [S] },
     { key: 'users', icon: faUsers, visibility: [D] },
     { key: 'addresses', icon: faLocationDot, visibility: [M, S] },
-    { key: 'store_credit', icon: faBoxesStacked, label: storeCreditLabel, visibility: [M] },
+    { key: 'store_credit', icon: faCoins, label: storeCreditLabel, visibility: [M] },
     { key: 'my_lists', icon: faListCheck, visibility: [M, D] },
     { key: 'my_events', icon: faCalendarDays, visibility: [M] },
     { key: 'my_subscriptions', icon: faRepeat, visibility: [M] },

@@ -339,13 +339,13 @@ export class CartManager {
     const name = error instanceof Error ? error.name : undefined;
     const detail = { error, params, errorType: name || 'error' };
     runAll(this.onErrorCallbacks, { ...detail, detail });
+    // A page may have no listener, and whoever asked for the change must learn why nothing came of it.
+    this.toasts.error(errorText(error));
   }
 
-  /** The shopper has already seen the product in the cart, so he must hear that it isn't there. */
   private tellFailedUpdate(failure: unknown, product: AnyProduct | undefined): void {
-    const message = errorText(failure);
     const isOutOfStock = failure instanceof Error && failure.name === 'OutOfStockError';
-    this.tellError(isOutOfStock ? failure : new Error(message), product && { product, quantity: product.quantity });
-    this.toasts.error(message);
+    const error = isOutOfStock ? failure : new Error(errorText(failure));
+    this.tellError(error, product && { product, quantity: product.quantity });
   }
 }

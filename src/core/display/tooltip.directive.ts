@@ -18,6 +18,7 @@ let shown: { owner: TooltipDirective; bubble: HTMLElement } | undefined;
     '(focusin)': 'show()',
     '(focusout)': 'hide()',
     '(pointerdown)': 'hide()',
+    '(click)': 'answer()',
     '(keydown.escape)': 'hide()',
   },
 })
@@ -50,6 +51,13 @@ export class TooltipDirective {
     document.body.append(bubble);
     this.place(bubble);
     shown = { owner: this, bubble };
+  }
+
+  /** Who clicks a control that can do nothing more asks why. Some browsers give a clicked button no focus. */
+  protected answer(): void {
+    if (this.host.ariaDisabled !== 'true') return;
+    this.host.focus({ preventScroll: true });
+    this.show();
   }
 
   protected hide(): void {

@@ -95,6 +95,8 @@ describe('the quantity of a card', () => {
     await button('Increase Quantity').click();
     await expect.element(count()).toHaveTextContent(/You have 2 items added to the cart.*2 Cases/);
     await expect.element(button('Increase Quantity')).toHaveAttribute('aria-disabled', 'true');
+    await button('Increase Quantity').click({ force: true });
+    await expect.element(page.getByRole('tooltip', { name: 'Max available amount' })).toBeVisible();
     await server.calm();
     expect(inCart()).toEqual({ r: 24 });
   });
@@ -162,6 +164,14 @@ describe('the cart button', () => {
     await button('Add to Cart').click();
     await button('Remove from cart').click();
     await expect.element(button('Add to Cart')).toBeVisible();
+  });
+
+  it('tells why nothing happens when there is less than the smallest unit', async () => {
+    vi.spyOn(console, 'error').mockReturnValue();
+    product.set(new Product(record('Last Bottles', [ofWine({ units_of_measure: [unit('Case', 12)], quantity: 7 })])));
+    show();
+    await button('Add to Cart').click();
+    await expect.element(page.getByText('We only have 7 of Last Bottles available')).toBeVisible();
   });
 
   it('opens a product whose option is still to be chosen', async () => {

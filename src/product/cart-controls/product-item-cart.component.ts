@@ -35,7 +35,10 @@ export class ProductItemCartComponent {
   readonly product = input<ProductInput>();
   /** Whether a product in the cart shows its quantity in place of the button's text. */
   readonly showQuantityControl = input(false);
-  /** Whether the shopper sees beside the button which option he gets. Otherwise he chooses it on the product's page. */
+  /**
+   * Whether the shopper sees beside the button which option he gets, and whether there is any left of it. Otherwise he
+   * chooses it on the product's page.
+   */
   readonly isOptionChosen = input(false);
 
   private readonly cartManager = inject(CartManager);
@@ -58,7 +61,12 @@ export class ProductItemCartComponent {
   );
 
   protected readonly shouldCall = computed(() => this.model()?.shouldCallForAvailability() ?? false);
-  private readonly isSoldOut = computed(() => this.model()?.allMerchantsAllOptionsOutOfStock() ?? false);
+  /** Whether nothing is left of what the button could lead to. */
+  private readonly isSoldOut = computed(() => {
+    const product = this.model();
+    if (this.isOptionChosen()) return this.cartManager.isOutOfStock(product);
+    return product?.allMerchantsAllOptionsOutOfStock() ?? false;
+  });
   protected readonly isDisabled = computed(() => this.shouldCall() || this.isSoldOut());
 
   private readonly canAdd = computed(() => {
@@ -74,7 +82,7 @@ export class ProductItemCartComponent {
   });
 
   protected readonly label = computed(() => {
-    if (this.isSoldOut()) return 'Out of Stock';
+    if (this.isSoldOut() && !this.isOptionChosen()) return 'Out of Stock';
     return this.isRemovable() ? 'Remove from cart' : 'Add to cart';
   });
 

@@ -37,7 +37,7 @@ const stored = record('Stored Merlot', [
 ]);
 const bourbon = record('Bourbon', [
   { option_id: 'b1', price: 39, original_price: 44, quantity: 9, ...size(750, 'ML') },
-  { option_id: 'b2', price: 71, original_price: 71, quantity: 0, max_purchase_quantity: 0, ...size(1.75, 'l') },
+  { option_id: 'b2', price: 71, original_price: 71, quantity: 0, max_purchase_quantity: 5, ...size(1.75, 'l') },
 ]);
 
 const button = (name: string) => page.getByRole('button', { name, exact: true });
@@ -81,7 +81,9 @@ describe('a row', () => {
 
     await userEvent.keyboard('{Enter}{ArrowUp}{Escape}');
     await expect.element(page.getByRole('listbox')).not.toBeInTheDocument();
-    await userEvent.keyboard('{ArrowDown}{Home}{Enter}');
+    await userEvent.keyboard('{ArrowDown}');
+    await expect.element(page.getByRole('option', { name: '1.75L Bottle $71.00' })).toHaveFocus();
+    await userEvent.keyboard('{Home}{Enter}');
     await expect.element(box).toHaveFocus();
     // The option is plain to see, so the shopper need not choose it once more on the product's page.
     await button('Add to Cart').click();

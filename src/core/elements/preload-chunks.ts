@@ -1,0 +1,23 @@
+const requested = new Set<string>();
+
+/**
+ * Asks for all files of an element at once, where the browser would find one after the other. The bundler puts calls of
+ * this around each `import()`, in place of its own larger one, which also cares for style sheets.
+ */
+export function __vitePreload<T>(load: () => Promise<T>, files: readonly string[] = [], from?: string): Promise<T> {
+  for (const file of files) {
+    const { href } = new URL(file, from);
+    if (requested.has(href)) continue;
+    requested.add(href);
+    document.head.append(
+      Object.assign(document.createElement('link'), { rel: 'modulepreload', crossOrigin: '', href }),
+    );
+  }
+  return load();
+}
+
+export const __vitePreloadThunk = async <T>(
+  load: () => Promise<(() => T) | undefined>,
+  files?: readonly string[],
+  from?: string,
+): Promise<T | undefined> => (await __vitePreload(load, files, from))?.();

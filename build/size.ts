@@ -11,8 +11,9 @@ interface Chunk {
 }
 
 const LIMIT_KB = { start: 80, chunk: 30, loader: 15 };
-const manifest = JSON.parse(readFileSync('dist/.vite/manifest.json', 'utf8')) as Record<string, Chunk>;
-const sizeOf = (file: string) => gzipSync(readFileSync(`dist/${file}`)).length / 1000;
+const folder = process.argv[2] ?? 'dist';
+const manifest = JSON.parse(readFileSync(`${folder}/.vite/manifest.json`, 'utf8')) as Record<string, Chunk>;
+const sizeOf = (file: string) => gzipSync(readFileSync(`${folder}/${file}`)).length / 1000;
 
 /** Everything that the browser must have before the chunk can run. */
 function withImports(key: string, found = new Set<string>()): Set<string> {

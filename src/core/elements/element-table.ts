@@ -2,123 +2,108 @@ import { ElementTable } from './element-registry';
 
 /**
  * Every element that a page may place, under the name that follows `qz-elements.`. An element joins by its line here;
- * the component's code becomes a chunk of its own.
+ * its module, which holds one component, becomes a chunk of its own. Names that wait for theirs are comments, since every
+ * page loads this table.
  */
 export const ELEMENTS: ElementTable = {
-  'customer-login-status': () =>
-    import('../customer/customer-login-status.component').then((m) => m.CustomerLoginStatusComponent),
-  'profile-icon': undefined,
-  'cart-icon': () => import('../../checkout/cart/cart-icon.component').then((m) => m.CartIconComponent),
-  'no-items-in-cart': () =>
-    import('../../checkout/cart/no-items-in-cart.component').then((m) => m.NoItemsInCartComponent),
-  'single-event-row': undefined,
-  'events-container': undefined,
-  'qz-events': undefined,
-  'qz-my-events': undefined,
-  'qz-event': undefined,
-  form: undefined,
-  'mobile-app-search-page': () =>
-    import('../../product/search/app-search/mobile-app-search-page.component').then(
-      (m) => m.MobileAppSearchPageComponent,
-    ),
-  'search-results': () =>
-    import('../../product/search/results/search-results.component').then((m) => m.SearchResultsComponent),
-  'search-breadcrumbs': () =>
-    import('../../product/search/results/search-bread-crumbs.component').then((m) => m.SearchBreadCrumbsComponent),
-  product: () => import('../../product/card-parts/product.component').then((m) => m.ProductComponent),
-  'product.page': undefined,
-  'product-item': () => import('../../product/product-item/product-item.component').then((m) => m.ProductItemComponent),
-  'product.image': () => import('../../product/image/product-image.component').then((m) => m.ProductImageComponent),
-  'product.rating': () =>
-    import('../../product/card-parts/product-item-rating.component').then((m) => m.ProductItemRatingComponent),
-  'product.badge': () =>
-    import('../../product/card-parts/product-badge.component').then((m) => m.ProductBadgeComponent),
-  'product.review-stars': () =>
-    import('../../product/reviews/review-stars.component').then((m) => m.ReviewStarsComponent),
-  'product.description': undefined,
-  'product.share': () => import('../share/share.component').then((m) => m.ShareComponent),
-  'product.details': () =>
-    import('../../product/details/product-details.component').then((m) => m.ProductDetailsComponent),
-  'product.stock-components': undefined,
-  'wine-clubs': undefined,
-  'club-container': undefined,
-  'clubs-list': undefined,
-  'product-badges': () =>
-    import('../../product/reviews/product-badges.component').then((m) => m.ProductBadgesComponent),
-  'product-badge-icons': undefined,
-  'product-item-lists': undefined,
-  'customer-reviews-main': () =>
-    import('../../product/reviews/customer-reviews-main.component').then((m) => m.CustomerReviewsMainComponent),
-  'external-reviews-main': () =>
-    import('../../product/reviews/external-reviews-main.component').then((m) => m.ExternalReviewsMainComponent),
-  'product-options-container': undefined,
-  'product-modifiers-selector': undefined,
-  'products-filter-container': () =>
-    import('../../product/filters/products-filter-container.component').then((m) => m.ProductsFilterContainerComponent),
-  'price-range-filter': () =>
-    import('../../product/filters/range-filter.component').then((m) => m.RangeFilterComponent),
-  'product-option-label': undefined,
-  'product-price-discount': undefined,
-  'product-price-rules': undefined,
-  'offer-type-offers-container': undefined,
-  'product-offers-wrapper': undefined,
-  'product-quantity': undefined,
-  'product-cart-actions': undefined,
-  'product-not-found': undefined,
-  'common-modal': undefined,
-  container: undefined,
-  'search-box': () => import('../../product/search/search-box/search-box.component').then((m) => m.SearchBoxComponent),
-  'corporate-orders': undefined,
-  checkout: undefined,
-  'product-selector-container': undefined,
-  'time-scheduler': undefined,
-  slider: () => import('../../content/slider/slider-wrapper.component').then((m) => m.SliderWrapperComponent),
-  'store-reviews': undefined,
-  'cart-dropdown': () => import('../../checkout/cart/cart-dropdown.component').then((m) => m.CartDropdownComponent),
-  'chain-store-picker': undefined,
-  'connected-store-map': undefined,
-  'profile-page': undefined,
-  'cart-page': () => import('../../checkout/cart/cart-page.component').then((m) => m.CartPageComponent),
-  'cart-offer': undefined,
-  'reset-password-page': undefined,
-  'login-page': undefined,
-  'unified-signup': undefined,
-  'containers.node.image': undefined,
-  'containers.node.brand_card': undefined,
-  'containers.node.product': undefined,
-  'containers.node.text': undefined,
-  'containers.node.event': undefined,
-  'containers.node.node': undefined,
-  'containers.node.deal': undefined,
-  'containers.node.deal-product': undefined,
-  'popup-manager': undefined,
-  'instagram-viewer': undefined,
-  'product-availability-notification': undefined,
-  'checkout-confirmation': undefined,
-  'info-page': undefined,
-  'newsletter-form': undefined,
-  'consumer-page': undefined,
-  'qz-notifications': undefined,
-  'gift-cards': undefined,
-  'connected-products': undefined,
-  'connected-product': undefined,
-  'qz-order-history': undefined,
-  'qz-order-history-item': undefined,
-  'showcase-product-offers': undefined,
-  'qz-notification-preferences': undefined,
-  'containers-feed': undefined,
-  'mobile-about-page': undefined,
-  'mobile-referral-page': undefined,
-  'underage-fallback-page': () => import('../age/underage-fallback.component').then((m) => m.UnderageFallbackComponent),
-  'mobile-system-down-page': undefined,
-  'mobile-offline-page': undefined,
-  'views-reflector': () => import('../age/views-reflector.component').then((m) => m.ViewsReflectorComponent),
-  'fulfillment-policy': undefined,
-  'product-group-page': undefined,
-  'qz-order-status': undefined,
-  'qz-delivery-tracking-modal': undefined,
-  'global-location-picker': undefined,
-  'preview-popup': undefined,
-  deals: undefined,
-  'zemby-bot': undefined,
+  'customer-login-status': () => import('../customer/customer-login-status.component'),
+  // 'profile-icon': to come
+  'cart-icon': () => import('../../checkout/cart/cart-icon.component'),
+  'no-items-in-cart': () => import('../../checkout/cart/no-items-in-cart.component'),
+  // 'single-event-row': to come
+  // 'events-container': to come
+  // 'qz-events': to come
+  // 'qz-my-events': to come
+  // 'qz-event': to come
+  // form: to come
+  'mobile-app-search-page': () => import('../../product/search/app-search/mobile-app-search-page.component'),
+  'search-results': () => import('../../product/search/results/search-results.component'),
+  'search-breadcrumbs': () => import('../../product/search/results/search-bread-crumbs.component'),
+  product: () => import('../../product/card-parts/product.component'),
+  // 'product.page': to come
+  'product-item': () => import('../../product/product-item/product-item.component'),
+  'product.image': () => import('../../product/image/product-image.component'),
+  'product.rating': () => import('../../product/card-parts/product-item-rating.component'),
+  'product.badge': () => import('../../product/card-parts/product-badge.component'),
+  'product.review-stars': () => import('../../product/reviews/review-stars.component'),
+  // 'product.description': to come
+  'product.share': () => import('../share/share.component'),
+  'product.details': () => import('../../product/details/product-details.component'),
+  // 'product.stock-components': to come
+  // 'wine-clubs': to come
+  // 'club-container': to come
+  // 'clubs-list': to come
+  'product-badges': () => import('../../product/reviews/product-badges.component'),
+  // 'product-badge-icons': to come
+  // 'product-item-lists': to come
+  'customer-reviews-main': () => import('../../product/reviews/customer-reviews-main.component'),
+  'external-reviews-main': () => import('../../product/reviews/external-reviews-main.component'),
+  // 'product-options-container': to come
+  // 'product-modifiers-selector': to come
+  'products-filter-container': () => import('../../product/filters/products-filter-container.component'),
+  'price-range-filter': () => import('../../product/filters/range-filter.component'),
+  // 'product-option-label': to come
+  // 'product-price-discount': to come
+  // 'product-price-rules': to come
+  // 'offer-type-offers-container': to come
+  // 'product-offers-wrapper': to come
+  // 'product-quantity': to come
+  // 'product-cart-actions': to come
+  // 'product-not-found': to come
+  // 'common-modal': to come
+  // container: to come
+  'search-box': () => import('../../product/search/search-box/search-box.component'),
+  // 'corporate-orders': to come
+  // checkout: to come
+  // 'product-selector-container': to come
+  // 'time-scheduler': to come
+  slider: () => import('../../content/slider/slider-wrapper.component'),
+  // 'store-reviews': to come
+  'cart-dropdown': () => import('../../checkout/cart/cart-dropdown.component'),
+  // 'chain-store-picker': to come
+  // 'connected-store-map': to come
+  // 'profile-page': to come
+  'cart-page': () => import('../../checkout/cart/cart-page.component'),
+  // 'cart-offer': to come
+  // 'reset-password-page': to come
+  // 'login-page': to come
+  // 'unified-signup': to come
+  // 'containers.node.image': to come
+  // 'containers.node.brand_card': to come
+  // 'containers.node.product': to come
+  // 'containers.node.text': to come
+  // 'containers.node.event': to come
+  // 'containers.node.node': to come
+  // 'containers.node.deal': to come
+  // 'containers.node.deal-product': to come
+  // 'popup-manager': to come
+  // 'instagram-viewer': to come
+  // 'product-availability-notification': to come
+  // 'checkout-confirmation': to come
+  // 'info-page': to come
+  // 'newsletter-form': to come
+  // 'consumer-page': to come
+  // 'qz-notifications': to come
+  // 'gift-cards': to come
+  // 'connected-products': to come
+  // 'connected-product': to come
+  // 'qz-order-history': to come
+  // 'qz-order-history-item': to come
+  // 'showcase-product-offers': to come
+  // 'qz-notification-preferences': to come
+  // 'containers-feed': to come
+  // 'mobile-about-page': to come
+  // 'mobile-referral-page': to come
+  'underage-fallback-page': () => import('../age/underage-fallback.component'),
+  // 'mobile-system-down-page': to come
+  // 'mobile-offline-page': to come
+  'views-reflector': () => import('../age/views-reflector.component'),
+  // 'fulfillment-policy': to come
+  // 'product-group-page': to come
+  // 'qz-order-status': to come
+  // 'qz-delivery-tracking-modal': to come
+  // 'global-location-picker': to come
+  // 'preview-popup': to come
+  // deals: to come
+  // 'zemby-bot': to come
 };

@@ -10,15 +10,21 @@ export class AnswerOrder {
   private lastAnswer = 0;
   private latestLoad = 0;
   private readonly open = new Set<number>();
+  /** The carts that were changed since nothing was on its way. */
+  private readonly changed = new Set<string>();
+  private isMixedUp = false;
 
-  startUpdate(): number {
+  startUpdate(cart: string): number {
+    this.changed.add(cart);
     this.open.add(++this.clock);
     return this.clock;
   }
 
   /** Whether the update's outcome still counts: no later one has been answered, and the customer is the same. */
   endUpdate(update: number, succeeded: boolean): boolean {
-    const counts = this.open.delete(update) && update > this.newest;
+    const isOpen = this.open.delete(update);
+    const counts = isOpen && update > this.newest;
+    this.isMixedUp ||= isOpen && !counts;
     if (counts && succeeded) {
       this.newest = update;
       this.lastAnswer = ++this.clock;
@@ -44,8 +50,21 @@ export class AnswerOrder {
     return [...this.open].some((update) => update > this.newest);
   }
 
+  /**
+   * The carts of which only the server knows how they are: answers came in another order than their updates were sent
+   * in, and the changes may have been made in that order too. Names them once, when nothing is on its way any more.
+   */
+  takeDoubtful(): string[] {
+    if (this.open.size) return [];
+    const doubtful = this.isMixedUp ? [...this.changed] : [];
+    this.changed.clear();
+    this.isMixedUp = false;
+    return doubtful;
+  }
+
   /** The updates under way belong to somebody else's carts. */
   forget(): void {
     this.open.clear();
+    this.takeDoubtful();
   }
 }

@@ -77,6 +77,24 @@ describe('late and failed answers', () => {
     expect(shown()).toEqual({ r1: 1, g1: 1 });
   });
 
+  it.each([
+    ['sends a cart once more', gin, { r1: 1, g1: 1 }],
+    ['asks for the carts of several stores', rum, { u2: 1 }],
+  ])('%s when the server may have taken an earlier change last', async (_, product, outcome) => {
+    const release = server.hold();
+    manager.addToCart({ product: red, quantity: 1 });
+    manager.addToCart({ product, quantity: 1 });
+    await calm();
+    const { id, lines } = server.carts.get('412')!;
+    if (product === gin) server.carts.set('412', { id, lines: lines.slice(0, 1) });
+    else server.carts.delete('412');
+    await release(1);
+    await release(0);
+    server.goOn();
+    await calm();
+    expect([shown(), { ...server.quantities('412'), ...server.quantities('413') }]).toEqual([outcome, outcome]);
+  });
+
   it('keeps a change that is on its way while an earlier one is answered, and sends it along with the next', async () => {
     const release = server.hold();
     manager.addToCart({ product: red, quantity: 1 });

@@ -90,7 +90,7 @@ export class CartSync extends CartOrders {
     return untracked(() => {
       const recorded = { ...action };
       const place = this.cartActions.push(recorded) - 1;
-      const update = this.answers.startUpdate();
+      const update = this.answers.startUpdate(String(action.cart_type));
       runAll(this.onLoadingCallbacks, this);
       this.openUpdates.update((open) => open + 1);
       const answer = lastValueFrom(
@@ -109,12 +109,14 @@ export class CartSync extends CartOrders {
           recorded.completedCounter = place;
           this.otherWindows.tellChange();
           this.takeUpdate(update, carts, skipApply);
+          this.settleDoubt();
           return true;
         },
         (failure: unknown) => {
           this.openUpdates.update((open) => open - 1);
           Logger.error('Failed updating the cart', failure);
           this.giveUpUpdate(update, failure, product, skipApply);
+          this.settleDoubt();
           return false;
         },
       );
@@ -266,6 +268,23 @@ export class CartSync extends CartOrders {
     this.showConfirmed();
     runAll(this.failureCallbacks, failure, product);
     this.announceChange();
+  }
+
+  /** After quick clicks on a slow line the server may have taken an earlier change last. */
+  private settleDoubt(): void {
+    const [cart_type, ...others] = this.answers.takeDoubtful();
+    if (cart_type === undefined) return;
+    if (!others.length) {
+      // The newest answer holds all changes of the one cart, so the server gets that cart once more.
+      const cart = this.carts[cart_type];
+      const action: CartAction = { action: 'syncEntireCart', cart_id: cart?.cart_id ?? 'new', cart_type };
+      void this.syncWithRemoteCart(action, linesOf(cart)[0]);
+      return;
+    }
+    // Somebody may wait for a load that is under way, and this one would overtake it.
+    void Promise.resolve(this.latestLoad)
+      .then(() => this.loadCarts(this.merchantId!, true))
+      .then((isLatest) => isLatest && this.announceChange());
   }
 
   private showConfirmed(): void {

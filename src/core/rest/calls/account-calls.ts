@@ -1,13 +1,7 @@
 import { lastValueFrom } from 'rxjs';
-import { entityPath, restPath } from '../../../shared/rest-path';
-import type { CustomerSource } from '../../models/customer-record';
+import { restPath } from '../../../shared/rest-path';
 import type { RequestRoad } from '../request-road';
-import type { Done, Entity, Fields, Id } from './call-types';
-
-export interface EntityInfo {
-  readonly merchant_signup_validation_method?: string;
-  readonly merchant_signup_require_address?: boolean;
-}
+import type { Fields, Id } from './call-types';
 
 export interface MerchantRelatedInfo {
   readonly store_credits?: number;
@@ -25,26 +19,7 @@ export interface StoreCreditsHistory {
   }[];
 }
 
-export interface UserList {
-  readonly user_count: number;
-  readonly users: readonly CustomerSource[];
-}
-
-export interface WholesaleUsersQuery {
-  readonly entityId: Id;
-  readonly limit?: number;
-  readonly skip?: number;
-  readonly target_entity?: unknown;
-  readonly order?: unknown;
-  readonly ransack_criteria?: Fields;
-}
-
-export interface IdentityBarcode {
-  readonly enabled?: boolean;
-  readonly app_barcode?: string;
-}
-
-/** What a store keeps about its customers, and the users that a business manages. */
+/** What a store keeps about its customers. */
 export const accountCalls = (road: RequestRoad) => {
   const getMerchantMessages = <T = { messages: unknown[] }>(merchantId: Id, skip = 0, limit = 10, more: Fields = {}) =>
     lastValueFrom(
@@ -52,7 +27,6 @@ export const accountCalls = (road: RequestRoad) => {
     );
 
   return {
-    getEntityInfo: (entity: Entity) => road.getJSON<EntityInfo>(() => restPath`${entityPath(entity!)}/info`),
     getMerchantRelatedInfo: (merchantId: Id, omitHistory = true) =>
       road.getJSON<MerchantRelatedInfo>(
         () => restPath`users/customer/merchant/${merchantId}.json`,
@@ -63,38 +37,5 @@ export const accountCalls = (road: RequestRoad) => {
         () => restPath`users/customer/merchant/${merchantId}/store_credit/histories.json`,
       ),
     getMerchantMessages,
-    getEntityUsers: (entity: Entity, limit?: number, skip?: number, ransack_criteria: Fields = {}) =>
-      road.getJSON<UserList>(() => restPath`${entityPath(entity!)}/users.json`, { skip, limit, ransack_criteria }),
-    getEntityUser: (entity: Entity, userId: Id) =>
-      road.getJSON<CustomerSource>(() => restPath`${entityPath(entity!)}/users/${userId}.json`),
-    getMyWholesaleUser: ({ entityId, userId, targetEntity }: { entityId: Id; userId: Id; targetEntity?: unknown }) =>
-      road.getJSON<CustomerSource>(() => restPath`merchants/${entityId}/entities/merchant_app_users/${userId}.json`, {
-        target_resource: targetEntity,
-      }),
-    getMyWholesaleUsers: ({ entityId, ransack_criteria = {}, ...query }: WholesaleUsersQuery) =>
-      road.getJSON<UserList>(() => restPath`merchants/${entityId}/my_wholesale_users.json`, {
-        skip: query.skip,
-        limit: query.limit,
-        ransack_criteria,
-        target_entity: query.target_entity,
-        order: query.order,
-      }),
-    getRoles: (merchantId: Id) =>
-      road.getJSON<{ readonly id: string | number; readonly name: string }[]>(
-        () => restPath`merchants/${merchantId}/users/roles.json`,
-      ),
-    addUser: (merchantId: Id, entity_params: Fields) =>
-      road.postJSON<CustomerSource>(() => restPath`merchants/${merchantId}/users.json`, { entity_params }),
-    updateUserMetadata: ({ merchantId, userId, params }: { merchantId: Id; userId: Id; params: Fields }) =>
-      road.patchJSON<Done>(
-        () => restPath`merchants/${merchantId}/entities/merchant_app_users/${userId}/metadata`,
-        params,
-      ),
-    appData: {
-      getIdentityBarcode: () =>
-        road.getJSON<IdentityBarcode>(
-          () => restPath`app_data/${road.config.appBundleId}/customer_identity_barcode.json`,
-        ),
-    },
   };
 };

@@ -6,7 +6,9 @@ import { clubCalls } from './club-calls';
 import { addressCalls, consumerCalls } from './consumer-calls';
 import { contentCalls } from './content-calls';
 import { orderCalls } from './order-calls';
+import { productCalls } from './product-calls';
 import { storeCalls } from './store-calls';
+import { userCalls } from './user-calls';
 
 /** The calls that most pages never make. Their code arrives with the first of them. */
 export const laterCalls = (road: RequestRoad) => ({
@@ -14,6 +16,8 @@ export const laterCalls = (road: RequestRoad) => ({
   MerchantUser: merchantUserCalls(road),
   DistributorUser: distributorUserCalls(road),
   Addresses: addressCalls(road),
+  ...userCalls(road),
+  ...productCalls(road),
   ...contentCalls(road),
   ...storeCalls(road),
   ...checkoutCalls(road),

@@ -1,0 +1,75 @@
+import { restPath } from '../../../shared/rest-path';
+import type { RequestRoad } from '../request-road';
+import { type FoundProducts, type ProductListName, listPath, onBehalfOf } from './catalogue-calls';
+import type { Done, Fields, Id } from './call-types';
+
+/** What the calls about one product read of it. */
+export interface ReviewedProduct {
+  readonly id?: Id;
+  readonly currentOptionId?: Id;
+  readonly merchants?: readonly { readonly merchant_id?: Id }[] | null;
+}
+
+interface NearbyQuery {
+  readonly lat?: number;
+  readonly lng?: number;
+  readonly apiTrackingData?: Fields;
+}
+
+const firstStore = (product: ReviewedProduct) => product.merchants?.[0]?.merchant_id;
+
+const reviewPath = (product: ReviewedProduct, kind: string) => () =>
+  restPath`merchants/${firstStore(product)}/product/${product.id}/${kind}.json`;
+
+/** What a single product's page asks: prices, reviews, and the stores around that have it. */
+export const productCalls = (road: RequestRoad) => {
+  const searchNearby = (criteria: Fields) => road.getJSON<FoundProducts>('products/search.json', criteria);
+
+  return {
+    searchByBarcode: ({ barcode, lat, lng, apiTrackingData }: NearbyQuery & { readonly barcode: unknown }) =>
+      searchNearby({
+        barcode,
+        lat,
+        lng,
+        radius: 5000,
+        new_style: true,
+        method: 'pick_up',
+        limit: 6,
+        ...apiTrackingData,
+      }),
+    searchByProductID: ({ productID, lat, lng, apiTrackingData }: NearbyQuery & { readonly productID: Id }) =>
+      searchNearby({ ids: [productID], lat, lng, new_style: true, limit: 6, ...apiTrackingData }),
+    getPriceEstimation: <T = unknown>(productId: Id) =>
+      road.getJSON<T>(() => restPath`products/${productId}/price_estimation.json`),
+    getLastOrderDetails: <T = { single_product_order?: unknown }>(merchantId: Id, optionId: Id) =>
+      road.getJSON<T>(() => restPath`merchants/${merchantId}/product_option/${optionId}/last_order_details.json`),
+    getProductPriceRules: <T = unknown[]>(
+      merchantId: Id,
+      optionId: Id,
+      pricing_period?: unknown,
+      actingAsEntity?: string,
+    ) =>
+      road.getJSON<T>(() => restPath`merchants/${merchantId}/product_option/${optionId}/prices.json`, {
+        pricing_period,
+        ...onBehalfOf(road, actingAsEntity),
+      }),
+    customerReviews: <T = unknown>(product: ReviewedProduct) =>
+      road.getJSON<T>(reviewPath(product, 'customer_reviews')),
+    customerReview: <T = unknown>(product: ReviewedProduct, review: string | undefined, rating: number) =>
+      road.postJSON<T>(reviewPath(product, 'customer_review'), {
+        merchant_id: firstStore(product),
+        product_id: product.id,
+        review,
+        rating,
+      }),
+    externalReviews: <T = unknown>(product: ReviewedProduct) =>
+      road.getJSON<T>(reviewPath(product, 'external_reviews'), { option_id: product.currentOptionId }),
+    submitGeneralReview: (merchantId: Id, review: Fields) =>
+      road.postJSON<Done>(() => restPath`merchants/${merchantId}/reviews.json`, review),
+
+    deleteProductList: (entityType: string, entityId: Id, list_name: string) =>
+      road.deleteJSON<ProductListName[]>(listPath(entityType, entityId, 'remove_product_list.json'), false, {
+        list_name,
+      }),
+  };
+};

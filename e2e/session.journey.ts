@@ -1,0 +1,60 @@
+import type { Page } from 'playwright/test';
+import type { CartManager } from '../src/core/cart/cart-manager';
+import type { CustomerManager, EntityUserType } from '../src/core/customer/customer-manager';
+import { expect, test } from './store';
+
+type Published = Window & { ostrelElements?: { cartManager: CartManager; customerManager: CustomerManager } };
+
+const KINDS = [
+  { who: 'a shopper', name: 'Nora', email: 'nora@pellworth.example', path: 'users/customer/sign_in' },
+  { who: 'a bar owner', name: 'Theo', email: 'theo@lanternroom.example', path: 'users/sign_in' },
+  { who: 'a sales representative', name: 'Imani', email: 'imani@northgate.example', path: 'distributor_users/sign_in' },
+];
+
+/** Business users sign in at the distributor's site, as the kind that its login page remembers. */
+const USER_TYPES: Readonly<Record<string, EntityUserType>> = { Theo: 'merchant_app_user', Imani: 'distributor_user' };
+
+const openStore = async (page: Page, address: string): Promise<void> => {
+  await page.goto(address);
+  await page.waitForFunction(() => (window as Published).ostrelElements?.cartManager.isCartReady);
+};
+
+const signIn = (page: Page, email: string, password: string, userType?: EntityUserType) =>
+  page.evaluate(
+    async ([address, secret, type]) => {
+      const { customerManager } = (window as Published).ostrelElements!;
+      if (type) customerManager.storeUserType(type);
+      const user = customerManager.signIn(address, secret, window.qzGlobalConfig!.merchantId);
+      const record = await new Promise<object>((resolve, reject) => user.subscribe({ next: resolve, error: reject }));
+      await customerManager.afterCustomerSignIn(record as Record<string, unknown>);
+    },
+    [email, password, userType] as const,
+  );
+
+for (const { who, name, email, path } of KINDS) {
+  test(`${who} signs in, finds the cart again after a reload, and signs out`, async ({ page, platform }) => {
+    const greeting = page.getByText(`Hi, ${name}`);
+    const cartCount = () =>
+      page.evaluate(() => (window as Published).ostrelElements!.cartManager.totalNumberOfItemsInCart());
+    await openStore(page, USER_TYPES[name] ? '/?site=trade' : '/');
+
+    const asked = page.waitForRequest((request) => request.url().includes(`/api/v1/${path}`));
+    await signIn(page, email, platform.platform.settings.samplePassword, USER_TYPES[name]);
+    await asked;
+    await expect(greeting).toBeVisible();
+
+    await openStore(page, '/shop');
+    const before = await cartCount();
+    const saved = page.waitForResponse(/update_carts/);
+    await page.getByRole('button', { name: 'Add to Cart' }).first().click();
+    await saved;
+    await openStore(page, '/');
+    await expect(greeting).toBeVisible();
+    await expect.poll(cartCount).toBeGreaterThan(before);
+
+    await page.evaluate(() => void (window as Published).ostrelElements!.customerManager.signOut());
+    await expect(page.getByRole('link', { name: 'Login/Sign Up' })).toBeVisible();
+    await openStore(page, '/');
+    await expect(page.getByRole('link', { name: 'Login/Sign Up' })).toBeVisible();
+  });
+}

@@ -1,7 +1,7 @@
-import { Directive, ElementRef, inject, input, output } from '@angular/core';
+import { DestroyRef, Directive, ElementRef, inject, input, output } from '@angular/core';
 
 /** Hears of clicks anywhere else on the page, by which an open drop-down closes. */
-@Directive({ selector: '[clickOutside]', exportAs: 'clickOutside', host: { '(window:click)': 'follow($event)' } })
+@Directive({ selector: '[clickOutside]', exportAs: 'clickOutside' })
 export class ClickOutsideDirective {
   /** Elements that count as inside, such as the button that opens the drop-down. */
   readonly ignoredElements = input<readonly Element[]>([]);
@@ -11,7 +11,14 @@ export class ClickOutsideDirective {
 
   private readonly host = inject<ElementRef<Element>>(ElementRef).nativeElement;
 
-  protected follow(event: MouseEvent): void {
+  constructor() {
+    const follow = (event: MouseEvent) => this.follow(event);
+    // On its way down to the target: buttons on product cards let no click come up again.
+    window.addEventListener('click', follow, true);
+    inject(DestroyRef).onDestroy(() => window.removeEventListener('click', follow, true));
+  }
+
+  private follow(event: MouseEvent): void {
     // The way of the click tells where it was, even when it has taken its own target out of the page.
     const way = event.composedPath();
     const found = this.ignoredElementsSelectors().map((selector) => document.querySelector(selector));

@@ -28,8 +28,12 @@ const shouldDisableProperty = (key: string) => key === 'sku' || key === 'upc';
           >{{ value | beautifyKey }}</a
         >
       }
-      @if (!vertical() && !$last) {
-        <span class="separator">, </span>
+      @if (!$last) {
+        @if (vertical()) {
+          <br />
+        } @else {
+          <span class="separator">, </span>
+        }
       }
     }
   </span>`,

@@ -94,16 +94,14 @@ it('tells a failure from an empty answer, and tries again', async () => {
   await expect.element(page.getByText('There are no filters for these products.')).toBeVisible();
 });
 
-it('shows five values of a group, and all of the one that is expanded', async () => {
+it('shows five values of a group with those that are chosen, and all of the one that is expanded', async () => {
   answer = () =>
     of([
       group('country', countries),
-      group(
-        'grape',
-        [...countries].map((name) => `${name} grape`),
-      ),
+      group('grape', [...countries.map((name) => `${name} grape`), 'Chosen grape'], ['Chosen grape']),
     ]);
   show({ queryParams: {} });
+  await expect.element(page.getByText('Chosen grape')).toBeVisible();
   const more = page.getByRole('button', { name: 'Show more' });
   await more.first().click();
   await expect.element(page.getByText('Spain', { exact: true })).toBeVisible();

@@ -21,7 +21,11 @@ it('opens a list of orders, each a link that keeps the rest of the address, and 
   const cheapest = page.getByRole('link', { name: 'Price: Low to High' });
   await expect.element(cheapest).toBeVisible();
   expect(new URL((cheapest.element() as HTMLAnchorElement).href).search).toBe('?qz-query=red+wine&order=price+asc');
-  document.body.click();
+
+  const elsewhere = document.body.appendChild(document.createElement('button'));
+  elsewhere.onclick = (event) => event.stopPropagation();
+  elsewhere.click();
+  elsewhere.remove();
   await expect.element(cheapest).not.toBeInTheDocument();
 });
 

@@ -110,8 +110,9 @@ export class SearchResultsComponent implements OnInit {
     return this.currentSkip > 0;
   }
 
+  /** A link may come from a view with another page size. */
   get currentPage(): number {
-    return this.currentSkip / this.pageSize;
+    return Math.floor(this.currentSkip / this.pageSize);
   }
 
   /** How many products there are at least. */
@@ -152,7 +153,7 @@ export class SearchResultsComponent implements OnInit {
   private setViewType(): void {
     this._displayType.set(this.config.shouldUseListAsDefaultViewType ? 'list' : 'tiles');
     this.storage.fetch(VIEW_TYPE_STORAGE_KEY).subscribe((stored) => {
-      const chosen = [new PageAddress().get('style'), stored].find(isViewType);
+      const chosen = [...new PageAddress().getAll('style'), stored].find(isViewType);
       if (chosen) this._displayType.set(chosen);
     });
   }

@@ -65,7 +65,7 @@ afterEach(async () => {
 
 it.each([
   { found: 18, address: '?', current: 'Page 1', goesOn: true },
-  { found: 14, address: '?skip=18', current: 'Page 2', goesOn: true },
+  { found: 14, address: '?skip=20', current: 'Page 2', goesOn: true },
   { found: 13, address: '?skip=18', current: 'Page 2', goesOn: false },
   { found: 16, address: '?skip=40', behavior: { show_search_filters: false }, current: 'Page 3', goesOn: true },
   { found: 0, address: '?skip=18', current: 'Page 2', goesOn: false },
@@ -77,7 +77,7 @@ it.each([
 });
 
 it.each([
-  { address: '?style=list', stored: 'tiles', expected: 'list' },
+  { address: '?style=crisp&style=list', stored: 'tiles', expected: 'list' },
   { address: '?', stored: 'list', expected: 'list' },
   { address: '?', behavior: { use_list_as_default_view_type: true }, expected: 'list' },
   { address: '?style=xyz', stored: 'abc', expected: 'tiles' },

@@ -51,7 +51,10 @@ export class ViewTypeSelectorComponent {
   protected readonly icons = ICONS;
 
   styleChanged(type: ViewType): void {
-    const address = new PageAddress().set('style', type);
+    const address = new PageAddress();
+    // A link from a product's details may have put the style of a drink under the same key.
+    for (const shown of VIEW_TYPES) address.remove('style', shown);
+    address.add('style', type);
     this.storage.store(VIEW_TYPE_STORAGE_KEY, type);
     leavePage(address.url);
   }

@@ -1,17 +1,37 @@
-import { ChangeDetectionStrategy, Component, ViewEncapsulation, computed, input } from '@angular/core';
+import {
+  ChangeDetectionStrategy,
+  Component,
+  ElementRef,
+  OnChanges,
+  ViewEncapsulation,
+  inject,
+  input,
+} from '@angular/core';
 import type { IconDefinition } from '@fortawesome/fontawesome-common-types';
+
+const SVG = 'http://www.w3.org/2000/svg';
+const drawings = new Map<IconDefinition, Element>();
+
+function draw({ icon: [width, height, , , path] }: IconDefinition): Element {
+  const drawing = document.createElementNS(SVG, 'svg');
+  drawing.setAttribute('viewBox', `0 0 ${width} ${height}`);
+  drawing.setAttribute('aria-hidden', 'true');
+  const line = document.createElementNS(SVG, 'path');
+  line.setAttribute('d', [path].flat().join(' '));
+  drawing.append(line);
+  return drawing;
+}
 
 /**
  * Draws one icon of the icon kit (`import { faHeart } from '@fortawesome/free-solid-svg-icons/faHeart'`).
  *
  * It is a picture beside a text or inside a control with a spoken name, so screen readers pass over it. A page shows
- * thousands of them, hence plain styles by the element's name in place of a mark on each of its parts.
+ * thousands of them, hence plain styles by the element's name in place of a mark on each of its parts, and copies of one
+ * drawing in place of a template.
  */
 @Component({
   selector: 'qz-icon',
-  template: `<svg [attr.viewBox]="box()" aria-hidden="true">
-    <path [attr.d]="path()" />
-  </svg>`,
+  template: '',
   styles: `
     qz-icon {
       display: inline-flex;
@@ -27,9 +47,15 @@ import type { IconDefinition } from '@fortawesome/fontawesome-common-types';
   encapsulation: ViewEncapsulation.None,
   changeDetection: ChangeDetectionStrategy.OnPush,
 })
-export class IconComponent {
+export class IconComponent implements OnChanges {
   readonly icon = input.required<IconDefinition>();
 
-  protected readonly box = computed(() => `0 0 ${this.icon().icon[0]} ${this.icon().icon[1]}`);
-  protected readonly path = computed(() => [this.icon().icon[4]].flat().join(' '));
+  private readonly host = inject<ElementRef<HTMLElement>>(ElementRef).nativeElement;
+
+  ngOnChanges(): void {
+    const icon = this.icon();
+    let drawing = drawings.get(icon);
+    if (!drawing) drawings.set(icon, (drawing = draw(icon)));
+    this.host.replaceChildren(drawing.cloneNode(true));
+  }
 }

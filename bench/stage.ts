@@ -4,7 +4,7 @@ import { tmpdir } from 'node:os';
 import { join } from 'node:path';
 import { build } from 'esbuild';
 import { chromium, type Browser, type Page } from 'playwright';
-import { provideBrowser } from '../build/browser';
+import { findBrowser, provideBrowser } from '../build/browser';
 import { startPlatform, type RunningPlatform } from '../server/app';
 import { jsonWithAddresses } from '../server/assets';
 import { findSite, webConfiguration } from '../server/records/configuration';
@@ -21,15 +21,14 @@ export interface Stage {
 }
 
 /** Builds the client, unless `CLIENT_FOLDER` names a build that is ready. */
-async function provideClient(): Promise<{ folder: string; remove: () => Promise<void> }> {
+function provideClient(folder: string): string {
   const ready = process.env['CLIENT_FOLDER'];
-  if (ready) return { folder: ready, remove: async () => undefined };
-  const folder = await mkdtemp(join(tmpdir(), 'bench-'));
+  if (ready) return ready;
   console.log('Building the client …');
   execFileSync(process.execPath, ['--import', 'tsx', 'build/build.ts', folder], {
     stdio: ['ignore', 'ignore', 'pipe'],
   });
-  return { folder, remove: () => rm(folder, { recursive: true }) };
+  return folder;
 }
 
 /** Makes one script of a source file, for a page to run. */
@@ -57,12 +56,10 @@ export const clientHead = (address: string): string => {
     <script type="module" src="/ostrel-elements-es2015.js"></script>`;
 };
 
-export async function withStage(measure: (stage: Stage) => Promise<void>): Promise<void> {
-  const executablePath = provideBrowser();
-  const { folder, remove } = await provideClient();
-  const platform = await startPlatform(settingsFrom({ PORT: '0', CLIENT_FOLDER: folder }));
+const openStage = async (client: string): Promise<Stage> => {
+  const platform = await startPlatform(settingsFrom({ PORT: '0', CLIENT_FOLDER: client }));
   // Garbage that one contender leaves must not be cleaned up in the other one's time.
-  const browser = await chromium.launch({ executablePath, args: ['--js-flags=--expose-gc'] });
+  const browser = await chromium.launch({ executablePath: findBrowser(), args: ['--js-flags=--expose-gc'] });
   const openPage = async (head: string): Promise<Page> => {
     const page = await browser.newPage({ viewport: { width: 1280, height: 800 } });
     page.once('pageerror', (failure) => console.error('  The page failed:', failure.stack));
@@ -75,11 +72,19 @@ export async function withStage(measure: (stage: Stage) => Promise<void>): Promi
     await page.goto(address, { waitUntil: 'networkidle' });
     return page;
   };
+  return { platform, browser, client, openPage };
+};
+
+export async function withStage(measure: (stage: Stage) => Promise<void>): Promise<void> {
+  provideBrowser();
+  const folder = await mkdtemp(join(tmpdir(), 'bench-'));
+  let stage: Stage | undefined;
   try {
-    await measure({ platform, browser, client: folder, openPage });
+    stage = await openStage(provideClient(folder));
+    await measure(stage);
   } finally {
-    await browser.close();
-    await platform.close();
-    await remove();
+    await stage?.browser.close();
+    await stage?.platform.close();
+    await rm(folder, { recursive: true });
   }
 }

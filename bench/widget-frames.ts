@@ -6,7 +6,7 @@ import { merchantDocument, serve, untilReady } from '../e2e/merchant-page';
 import type { Measurement } from './measurement';
 import type { Stage } from './stage';
 
-const ROUNDS = 25;
+const ROUNDS = 40;
 const CALLS = 100;
 
 const penpal = readFileSync(
@@ -56,16 +56,21 @@ const timeCalls = (page: Page, store: string): Promise<Record<'ours' | 'penpal' 
         plain: () =>
           new Promise((resolve) => {
             answered = resolve;
-            plainWindow.postMessage({ type: 'host_request', data: { request_id: '1f2e3d4c' } }, origin);
+            const data = { inner_data: undefined, request_id: '1f2e3d4c' };
+            plainWindow.postMessage({ type: 'message:SDK_getApiHost_request', data }, origin);
           }),
       };
+      const time = async (ask: () => Promise<unknown>, count: number) => {
+        const start = performance.now();
+        for (let call = 0; call < count; call++) await ask();
+        return ((performance.now() - start) / count) * 1000;
+      };
       const times: Record<keyof typeof roads, number[]> = { ours: [], penpal: [], plain: [] };
+      const entries = Object.entries(roads) as [keyof typeof roads, () => Promise<unknown>][];
+      // The browser takes thousands of calls to compile the larger contenders as well as the plain one.
+      for (const [, ask] of entries) await time(ask, 50 * calls);
       for (let round = 0; round < rounds; round++) {
-        for (const [name, ask] of Object.entries(roads)) {
-          const start = performance.now();
-          for (let call = 0; call < calls; call++) await ask();
-          times[name as keyof typeof roads].push(((performance.now() - start) / calls) * 1000);
-        }
+        for (const [name, ask] of round % 2 ? entries : entries.toReversed()) times[name].push(await time(ask, calls));
       }
       return times;
     },
@@ -84,7 +89,7 @@ export const measureWidgetFrames = async ({ platform, browser }: Stage): Promise
     `${platform.address}/bench-plain.html`,
     `<script>
         onmessage = ({ source, origin, data }) => {
-          const type = 'host_response_' + data.data.request_id;
+          const type = 'message:SDK_getApiHost_response_' + data.data.request_id;
           source.postMessage({ type, data: ${answer} }, origin);
         };
       </script>`,
@@ -101,6 +106,7 @@ export const measureWidgetFrames = async ({ platform, browser }: Stage): Promise
   await serve(page, address, merchantDocument(platform.address, `<script>${penpal}</script>`));
 
   const starts: number[] = [];
+  const plainFrames: number[] = [];
   for (let visit = 0; visit < 7; visit++) {
     await page.goto(address);
     await untilReady(page);
@@ -110,6 +116,15 @@ export const measureWidgetFrames = async ({ platform, browser }: Stage): Promise
         return (window as unknown as { readyAt: number }).readyAt - script!.startTime;
       }),
     );
+    plainFrames.push(
+      await page.evaluate(async (source) => {
+        const frame = Object.assign(document.createElement('iframe'), { src: source });
+        const start = performance.now();
+        document.body.append(frame);
+        await new Promise((done) => frame.addEventListener('load', done));
+        return performance.now() - start;
+      }, `${platform.address}/widget_iframe.html`),
+    );
   }
   const { ours, penpal: peer, plain } = await timeCalls(page, platform.address);
   await context.close();
@@ -118,7 +133,12 @@ export const measureWidgetFrames = async ({ platform, browser }: Stage): Promise
   return [
     { what, unit: 'µs', ours, peer: { name: 'plain postMessage', samples: plain }, aim: 1.25 },
     { what, unit: 'µs', ours, peer: { name: 'penpal', samples: peer } },
-    { what: 'widget loader: script tag to ready event', unit: 'ms', ours: starts },
+    {
+      what: 'widget loader: script tag to ready event',
+      unit: 'ms',
+      ours: starts,
+      peer: { name: 'its frame alone', samples: plainFrames },
+    },
     { what: 'widget loader: size, gzip', unit: 'kB', ours: [gzipSync(new Uint8Array(loader)).length / 1000], aim: 15 },
   ];
 };

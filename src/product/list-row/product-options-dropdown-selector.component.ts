@@ -11,6 +11,7 @@ import {
   viewChild,
 } from '@angular/core';
 import { faChevronDown } from '@fortawesome/free-solid-svg-icons/faChevronDown';
+import { ClickOutsideDirective } from '../../core/display/click-outside.directive';
 import { IconComponent } from '../../core/display/icon.component';
 import { StopEventDirective } from '../../core/display/qz-stop-event.directive';
 import type { Product, ProductOptionRecord } from '../../core/models/product';
@@ -27,7 +28,7 @@ const MOVES: Readonly<Record<string, (place: number, length: number) => number>>
 /** Chooses the option of a product. The product itself changes, and whatever shows it follows. */
 @Component({
   selector: 'qz-product-options-dropdown-selector',
-  imports: [IconComponent, ProductOptionDropdownItemComponent, StopEventDirective],
+  imports: [ClickOutsideDirective, IconComponent, ProductOptionDropdownItemComponent, StopEventDirective],
   templateUrl: './product-options-dropdown-selector.component.html',
   styleUrl: './product-options-dropdown-selector.component.css',
   host: { '(keydown)': 'onKey($event)' },

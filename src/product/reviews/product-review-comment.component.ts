@@ -24,6 +24,7 @@ export class ProductReviewCommentComponent {
   readonly myRating = signal(5);
   readonly review = signal<string | undefined>(undefined);
   readonly error = signal('');
+  protected readonly isSending = signal(false);
 
   protected readonly fieldId = `qz-review-${++fields}`;
   private readonly vornNet = inject(VornNetService);
@@ -37,17 +38,20 @@ export class ProductReviewCommentComponent {
     this.myRating.set(rating);
   }
 
-  /** Whether somebody may review, and what, is for the server to say. */
+  /** Whether somebody may review, and what, is for the server to say. A double click is one review. */
   async submit(): Promise<void> {
+    if (this.isSending()) return;
+    this.isSending.set(true);
     this.error.set('');
     try {
       await lastValueFrom(this.vornNet.customerReview(this.product(), this.review(), this.myRating()));
+      this.submittedReview.emit(true);
     } catch (failure) {
       const text = errorText(failure);
       this.error.set(text);
       this.actions.showMessage('Error', text);
-      return;
+    } finally {
+      this.isSending.set(false);
     }
-    this.submittedReview.emit(true);
   }
 }

@@ -1,6 +1,6 @@
 import { ChangeDetectionStrategy, Component, signal } from '@angular/core';
 import { TestBed } from '@angular/core/testing';
-import { of, throwError } from 'rxjs';
+import { delay, of, throwError } from 'rxjs';
 import { afterEach, describe, expect, it, vi } from 'vitest';
 import { page } from 'vitest/browser';
 import { ElementActionsService } from '../../core/actions/element-actions.service';
@@ -120,11 +120,12 @@ describe('the review form', () => {
     expect(customerReview).toHaveBeenLastCalledWith(product, undefined, 5);
     expect(submitted).not.toHaveBeenCalled();
 
-    customerReview.mockImplementation(() => of({}) as never);
+    customerReview.mockImplementation(() => of({}).pipe(delay(20)) as never);
     await page.getByRole('button', { name: 'Rate this product with 4 stars' }).click();
     await page.getByRole('textbox').fill('Lovely');
-    await submit.click();
+    await submit.dblClick();
     await vi.waitFor(() => expect(submitted).toHaveBeenCalledExactlyOnceWith(true));
+    expect(customerReview).toHaveBeenCalledTimes(2);
     expect(customerReview).toHaveBeenLastCalledWith(product, 'Lovely', 4);
     await expect.element(page.getByRole('alert')).not.toBeInTheDocument();
   });

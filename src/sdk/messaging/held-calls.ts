@@ -20,11 +20,13 @@ export function holdCalls(): void {
   sdkNamespace().heldCalls ??= { state: 'waiting', calls: [] };
 }
 
-export function whenHeard(call: HeldCall): void {
+/** Takes a call that can't be heard now. Says whether it did. */
+export function holdBack(call: HeldCall): boolean {
   const held = sdkNamespace().heldCalls;
   if (held?.state === 'waiting') held.calls.push(call);
   else if (held?.state === 'missing') call.fail(NO_ANSWER);
-  else call.send();
+  else return false;
+  return true;
 }
 
 /** Lets calls pass. Those that waited follow, in their order, when the caller runs the function that it gets. */

@@ -34,15 +34,6 @@ function copyOf(message: Message): Message {
   }
 }
 
-/** Values that windows can't copy, such as functions, stay behind. */
-function send(target: Window, message: Message, origin: string): void {
-  try {
-    target.postMessage(message, origin);
-  } catch {
-    target.postMessage(jsonCopy(message), origin);
-  }
-}
-
 /** A call without an argument tells nothing but its name, so whoever embeds this page may hear it. */
 const tellsNothing = ({ data }: Message): boolean =>
   data === undefined ||
@@ -55,28 +46,22 @@ const tellsNothing = ({ data }: Message): boolean =>
 export function createMessageBus(): MessageBus {
   const id = `[${generateUniqueId()}] -> `;
   const listeners = new Map<string, readonly MessageListener[]>();
-  let heldForParent: Message[] = [];
+  const heldForParent: Message[] = [];
   const { parent } = window;
 
-  function postToFrames(frames: readonly (Window | null)[], message: Message): void {
-    log(`${id}Sending message to iframes:`);
-    for (const frame of frames) {
-      try {
-        const known = frame && knownWindow(frame);
-        if (!known) throw new Error('The frame is not on the page, or not of the widget layer');
-        if (known.isUp) send(frame, message, known.origin);
-      } catch (failure) {
-        error_log(`${id}Failed sending the message to the frame:`, failure);
-      }
+  /** The origin that may read the message; nothing when the message can't go there yet. */
+  function readerIn(target: Window | null, message: Message): string | undefined {
+    // The own origin, also on pages opened from local files, which have none.
+    if (target === window) return '/';
+    if (target === parent) {
+      // Until the parent is known as a listed site, it gets no data.
+      const origin = parentOrigin() ?? (tellsNothing(message) ? '*' : undefined);
+      if (!origin) heldForParent.push(copyOf(message));
+      return origin;
     }
-  }
-
-  /** Until the parent is known as a listed site, it gets no data. */
-  function postToParent(message: Message): void {
-    const origin = parentOrigin();
-    if (origin || tellsNothing(message)) send(parent, message, origin ?? '*');
-    else heldForParent.push(copyOf(message));
-    log(`${id}Sent message to parent:`);
+    const known = target && knownWindow(target);
+    if (!known) throw new Error('The frame is not on the page, or not of the widget layer');
+    return known.isUp ? known.origin : undefined;
   }
 
   function receive(event: MessageEvent<unknown>): void {
@@ -89,11 +74,8 @@ export function createMessageBus(): MessageBus {
     const type = message['type'].slice(start + PREFIX.length);
     log(`${id}Received message: ${type}`);
 
-    if (heldForParent.length && knownWindow(parent)) {
-      const held = heldForParent;
-      heldForParent = [];
-      held.forEach(postToParent);
-    }
+    const embedder = heldForParent.length ? knownWindow(parent) : undefined;
+    if (embedder) for (const held of heldForParent.splice(0)) parent.postMessage(held, embedder.origin);
 
     const { data } = message;
     const callbacks = listeners.get(type);
@@ -117,13 +99,26 @@ export function createMessageBus(): MessageBus {
       listeners.delete(type);
       log(`${id}Deleted the callback for message: ${type}`);
     },
+    /** Sends from here, because the browser notes the whole stack with each message: functions in between cost time. */
     post(type, data, sameFrame) {
       const message = { type: PREFIX + type, data };
-      const frames = sdkNamespace().iframes ?? [];
-      // "/" is the own origin, and also works on pages opened from local files, which have none.
-      if (sameFrame || (!frames.length && parent === window)) send(window, message, '/');
-      else if (frames.length) postToFrames(frames, message);
-      else postToParent(message);
+      const frames = sameFrame ? [] : (sdkNamespace().iframes ?? []);
+      for (const target of frames.length ? frames : [sameFrame ? window : parent]) {
+        try {
+          const origin = readerIn(target, message);
+          if (!origin) continue;
+          try {
+            target!.postMessage(message, origin);
+          } catch {
+            // Values that windows can't copy, such as functions, stay behind.
+            target!.postMessage(jsonCopy(message), origin);
+          }
+        } catch (failure) {
+          if (!frames.length) throw failure;
+          error_log(`${id}Failed sending the message to the frame:`, failure);
+        }
+      }
+      log(`${id}Sent message: ${type}`);
     },
   };
 }

@@ -1,7 +1,7 @@
 import { isMainWindow } from '../../shared/page-elements';
 import { sdkNamespace } from '../namespace';
 import { error_log, generateUniqueId, log } from '../utilities/values';
-import { whenHeard } from './held-calls';
+import { holdBack } from './held-calls';
 import type { MessageBus } from './message-bus';
 import type { Sender } from './trust';
 
@@ -37,9 +37,6 @@ export interface RemoteFunctionModule {
 
 type RemoteCall = (data?: unknown, sameFrame?: boolean) => Promise<unknown>;
 
-const isPromise = (value: unknown): value is PromiseLike<unknown> =>
-  typeof value === 'object' && value !== null && typeof Reflect.get(value, 'then') === 'function';
-
 /** A page on top that has no frames would only ask itself, again and again. */
 const canRelay = (): boolean => !isMainWindow() || Boolean(sdkNamespace().iframes?.length);
 
@@ -61,24 +58,21 @@ export function createRemoteFunctions(bus: MessageBus): RemoteFunctionModule {
         }
       }
       log(`Calling the function '${this.name}' with:`, data);
-      return new Promise((resolve, reject) => this.request(data, sameFrame, resolve, reject));
-    }
 
-    private request(
-      data: unknown,
-      sameFrame: boolean | undefined,
-      resolve: (answer: unknown) => void,
-      reject: (reason: unknown) => void,
-    ): void {
       const id = generateUniqueId();
       const success = `${this.name}${RESPONSE_SUFFIX}_${id}`;
       const failure = success + ERROR_SUFFIX;
-      const settleWith = (settle: (value: unknown) => void) => (value: unknown) => {
-        settle(value);
-        bus.removeListener(success);
-        bus.removeListener(failure);
-      };
-      const fail = settleWith(reject);
+      let fail!: (reason: unknown) => void;
+      const answer = new Promise((resolve, reject) => {
+        const settleWith = (settle: (value: unknown) => void) => (value: unknown) => {
+          settle(value);
+          bus.removeListener(success);
+          bus.removeListener(failure);
+        };
+        fail = settleWith(reject);
+        bus.addListener(success, settleWith(resolve));
+        bus.addListener(failure, fail);
+      });
       const send = () => {
         try {
           bus.post(this.name + REQUEST_SUFFIX, { inner_data: data, request_id: id }, sameFrame);
@@ -86,10 +80,8 @@ export function createRemoteFunctions(bus: MessageBus): RemoteFunctionModule {
           fail(reason);
         }
       };
-      bus.addListener(success, settleWith(resolve));
-      bus.addListener(failure, fail);
-      if (sameFrame) send();
-      else whenHeard({ send, fail });
+      if (sameFrame || !holdBack({ send, fail })) send();
+      return answer;
     }
   }
 
@@ -103,17 +95,16 @@ export function createRemoteFunctions(bus: MessageBus): RemoteFunctionModule {
     bus.addListener(name + REQUEST_SUFFIX, (data, sender) => {
       const request = data as RemoteRequest;
       const success = `${name}${RESPONSE_SUFFIX}_${request.request_id}`;
-      const answer = (type: string, value: unknown) => bus.post(type, value, sameFrame && request.same_frame);
+      const isLocal = sameFrame && request.same_frame;
       let result: unknown;
       try {
         result = handler(request.inner_data as never, sender);
       } catch (failure) {
         error_log(`An error was raised in '${name}':`, failure);
       }
-      if (!isPromise(result)) return answer(success, result);
-      result.then(
-        (value) => answer(success, value),
-        (reason) => answer(success + ERROR_SUFFIX, reason),
+      Promise.resolve(result).then(
+        (value) => bus.post(success, value, isLocal),
+        (reason) => bus.post(success + ERROR_SUFFIX, reason, isLocal),
       );
     });
   }

@@ -338,9 +338,16 @@ test('a page that loads the script late and refuses storage keeps its look, and 
   expect(await page.locator('iframe').count()).toBe(1);
 });
 
-test('a blocked inner frame is reported once, and nobody waits for it', async ({ page, platform, consoleErrors }) => {
+test('a blocked inner frame is reported once, nobody waits for it, and it may still come', async ({
+  page,
+  platform,
+  consoleErrors,
+}) => {
   await page.route(/widget_iframe/, (route) => route.abort());
-  const early = `<script>ask('SDK_doJSON', ${JSON.stringify(webData)})</script>`;
+  const early = `<script>
+    ostrelWidget.init({ api_key: 'sample-store' }).catch(() => seen.push('gave up'));
+    ask('SDK_doJSON', ${JSON.stringify(webData)});
+  </script>`;
   await serve(page, `${platform.merchantAddress}/case`, merchantDocument(platform.address, early));
   await page.goto(`${platform.merchantAddress}/case`);
   await expect
@@ -351,6 +358,17 @@ test('a blocked inner frame is reported once, and nobody waits for it', async ({
     expect.stringContaining(`The frame of ${platform.address} did not start`),
   ]);
   consoleErrors.length = 0;
+  await page.unroute(/widget_iframe/);
+  await page.evaluate(() => {
+    const frame = document.querySelector('iframe')!;
+    frame.src = frame.getAttribute('src')!;
+  });
+  await untilReady(page);
+  expect(await page.evaluate(() => (window as unknown as Noted).seen)).toEqual([
+    'gave up',
+    'ready event',
+    'ready callback',
+  ]);
 });
 
 test('a page that can send nothing itself is counted once, through the inner frame', async ({ page, platform }) => {

@@ -60,19 +60,18 @@ const hostSettings = () => ({
   guid: pageGuid(),
 });
 
-function runInit(): void {
-  const { initParams, isReady } = sdkNamespace();
+function runInit(isOnItsWay: boolean): void {
   if (window.ostrelWidgetInit) return window.ostrelWidgetInit();
   log('Could not find ostrelWidgetInit function.');
-  // A page may have called `init` before the inner frame could hear it; that call is on its way.
-  if (initParams && !isReady) return;
-  void init(initParams ?? { api_key: settings.defaultApiKey });
+  if (!isOnItsWay) void init(sdkNamespace().initParams ?? { api_key: settings.defaultApiKey });
 }
 
 /** The inner frame can hear the page from now on. A frame whose document was loaded again says so again. */
 export async function onInnerIsReady(): Promise<void> {
   const namespace = sdkNamespace();
   const remote = remoteFunctions();
+  // A page may have called `init` before the inner frame could hear it. That call waits, unless the frame was given up.
+  const isInitHeld = Boolean(namespace.initParams) && namespace.heldCalls?.state === 'waiting';
   const sendHeldCalls = letCallsPass();
   namespace.loadedOnMainWindow = isMainWindow();
   void remote.call('loadedOnMainWindow', namespace.loadedOnMainWindow);
@@ -82,7 +81,7 @@ export async function onInnerIsReady(): Promise<void> {
   try {
     await configured;
     void sendPingIfMissing().catch(() => undefined);
-    runInit();
+    runInit(isInitHeld);
   } catch (failure) {
     error_log('The widgets could not be started:', failure);
   }

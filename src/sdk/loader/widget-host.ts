@@ -1,6 +1,7 @@
-import { sdkNamespace } from '../namespace';
 import { settings } from '../../shared/settings';
-import { addScript } from '../utilities/page-elements';
+import { failCalls } from '../messaging/held-calls';
+import { sdkNamespace } from '../namespace';
+import { addScriptP } from '../utilities/page-elements';
 import { log } from '../utilities/values';
 
 const FILE = /(?:^|\/)(ostrel-widget(?:-bundle)?(?:\.min)?\.js)$/;
@@ -49,6 +50,7 @@ export function reloadIfNeeded(ours: string | undefined, asked: string | undefin
   const file = fileOf(script)!;
   (script.isProxyNode ? script.proxiedNode : script)?.remove();
   sdkNamespace().hostName = asked;
-  addScript(file);
+  // Nobody else would tell the calls that wait.
+  addScriptP(file).catch(failCalls);
   return true;
 }

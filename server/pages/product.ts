@@ -54,6 +54,7 @@ const propertyTable = (properties: ProductRecord['additional_properties']): Html
 /** A product's page out of the single live elements, each with something plain to start from. */
 const plainProduct = (product: ProductRecord): Html => {
   const option = firstOption(product);
+  const { brands: _, ...properties } = product.additional_properties;
   return html`<article class="plain-product">
       <div class="plain-product-picture">
         ${liveElement(
@@ -72,8 +73,8 @@ const plainProduct = (product: ProductRecord): Html => {
     </article>
     ${liveElement(
       'product.details',
-      { additionalProperties: product.additional_properties, richProperties: option?.['rich_properties'] },
-      propertyTable(product.additional_properties),
+      { additionalProperties: properties, richProperties: option?.['rich_properties'] },
+      propertyTable(properties),
     )}
     ${liveElement('external-reviews-main', { product })} ${liveElement('customer-reviews-main', { product })}`;
 };

@@ -13,6 +13,9 @@ const selectors = (depth: number, width: number) => ({
   rich_properties: [{ type: 'selectors', dimensions: JSON.stringify({ '#Width': width, '#Depth': depth }) }],
 });
 
+const detailIcon = (name: string) =>
+  `${ASSETS}/sf_assets/product_page/product_details_icons/product_details_icon_${name}.svg`;
+
 /** Products that show the rarer states of a card, a row or a page. They are ordinary products of the store, too. */
 export const STATE_SAMPLES: readonly ProductDraft[] = [
   {
@@ -25,7 +28,25 @@ export const STATE_SAMPLES: readonly ProductDraft[] = [
     properties: { country: 'Spain', region: 'La Mancha', varietal: 'Tempranillo', content: '13%' },
     description: 'The wine with our name on it. Soft, juicy, and cheaper still by the dozen.',
     stock: 120,
-    option: { units_of_measure: [unit('Bottle', 1), unit('Case', 12)], max_purchase_quantity: 24 },
+    option: {
+      units_of_measure: [unit('Bottle', 1), unit('Case', 12)],
+      max_purchase_quantity: 24,
+      rich_properties: [
+        {
+          type: 'url',
+          url: `${ASSETS}/stores`,
+          icon: detailIcon('location'),
+          title: 'Taste it in our stores',
+          tooltip: 'Addresses and hours',
+        },
+        {
+          type: 'labeled_detail',
+          icon: detailIcon('star_badge'),
+          title: 'Poured by the glass',
+          subtitle: 'At every tasting',
+        },
+      ],
+    },
   },
   {
     id: '6502',

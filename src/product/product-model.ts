@@ -21,3 +21,9 @@ export function productModel(given: () => ProductInput): Signal<Product | undefi
     },
   }).asReadonly();
 }
+
+/** Whether the store offers the product for the cart. Servers say 0 in several forms; a missing flag offers it. */
+export function isOffered(product: Product | undefined): boolean {
+  const flag: unknown = product?.show_add_to_cart ?? 1;
+  return Boolean(product) && Number(flag) !== 0;
+}

@@ -1,10 +1,10 @@
 import { ChangeDetectionStrategy, Component, computed, input } from '@angular/core';
-import { type ProductInput, productModel } from '../product-model';
+import { type ProductInput, isOffered, productModel } from '../product-model';
 
 /** Reminds the customer that he has bought this before. Whoever places it knows that he has. */
 @Component({
   selector: 'qz-product-item-buy-again',
-  template: `@if (isOffered()) {
+  template: `@if (isShown()) {
     <span class="qz-primary-alt-color qz-primary-alt-border-color">Buy again</span>
   }`,
   styles: `
@@ -30,11 +30,5 @@ export class ProductItemBuyAgainComponent {
 
   private readonly model = productModel(this.product);
 
-  /** Servers say 0 in several forms; a missing flag offers it. */
-  protected readonly isOffered = computed(() => {
-    const product = this.model();
-    const flag: unknown = product?.show_add_to_cart;
-    const isHidden = flag !== undefined && flag !== null && Number(flag) === 0;
-    return Boolean(product) && !isHidden && !product!.fromStorage;
-  });
+  protected readonly isShown = computed(() => isOffered(this.model()) && !this.model()!.fromStorage);
 }

@@ -16,12 +16,9 @@ import { ConfigManagerService } from '../../core/configuration/config-manager.se
 import { IconComponent } from '../../core/display/icon.component';
 import { StopEventDirective } from '../../core/display/qz-stop-event.directive';
 import { TooltipDirective } from '../../core/display/tooltip.directive';
-import { type ProductInput, productModel } from '../product-model';
+import { type ProductInput, isOffered, productModel } from '../product-model';
 import { keepFocusIn } from './keep-focus';
 import { ProductItemCartQuantityControlComponent } from './product-item-cart-quantity-control.component';
-
-/** Servers say 0 in several forms. A missing flag offers the product. */
-const isOff = (flag: unknown): boolean => flag !== undefined && flag !== null && Number(flag) === 0;
 
 /** The cart button of a card: adds the product, and makes room for its quantity once it is in the cart. */
 @Component({
@@ -53,7 +50,7 @@ export class ProductItemCartComponent {
   protected readonly cartIcon = faCartShopping;
   protected readonly model = productModel(this.product);
 
-  protected readonly isOffered = computed(() => Boolean(this.model()) && !isOff(this.model()!.show_add_to_cart));
+  protected readonly isOffered = computed(() => isOffered(this.model()));
 
   /** Whatever its unit, so that the control can tell of each. */
   protected readonly showsQuantity = computed(

@@ -3,14 +3,21 @@ import type { ProductOptionRecord } from '../../core/models/product';
 import { OptionParamFilterPipe } from './option-param-filter.pipe';
 import { ProductOptionPriceComponent } from './product-option-price.component';
 
-/** One option in a line: size, vintage and price. */
+/**
+ * One option in a line: size, vintage and price. A label that the store wrote itself comes first, since it tells options
+ * apart that have the same size.
+ */
 @Component({
   selector: 'qz-product-option-dropdown-item',
   imports: [OptionParamFilterPipe, ProductOptionPriceComponent],
   template: `<span class="texts">
-      @for (parameter of parameters; track parameter) {
-        @if (option() | optionParamFilter: parameter; as text) {
-          <span data-hook="option-description">{{ text }}</span>
+      @if (option()?.option_str; as text) {
+        <span data-hook="option-description">{{ text }}</span>
+      } @else {
+        @for (parameter of parameters; track parameter) {
+          @if (option() | optionParamFilter: parameter; as text) {
+            <span data-hook="option-description">{{ text }}</span>
+          }
         }
       }
     </span>

@@ -156,7 +156,7 @@ export class ProductsFilterContainerComponent {
   }
 
   showShowMore({ values }: SearchFilterGroup): boolean {
-    return values.length > BASE_FILTER_LENGTH;
+    return values.slice(BASE_FILTER_LENGTH).some(({ active }) => !active);
   }
 
   showCurrentFilter(index: number, group: SearchFilterGroup): boolean {

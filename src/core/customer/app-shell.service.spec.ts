@@ -12,7 +12,7 @@ afterEach(() => {
   window.qzGlobalConfig = {};
 });
 
-it('signs in through the phone, with a free choice of the Google account', () => {
+it('signs in through the phone, with a free choice of the Google account', async () => {
   const login = vi.fn((_options: unknown, success: Callback) => success('signed in'));
   const bridge: NativeBridge = {
     googleLogin: { disconnect: (_, failure) => failure('was not connected'), login },
@@ -29,7 +29,11 @@ it('signs in through the phone, with a free choice of the Google account', () =>
   expect(shell.isNativeApp()).toBeUndefined();
 
   window.qzGlobalConfig = { isMobileApp: true };
-  for (const provider of ['google', 'facebook', 'apple', 'unknown']) shell.socialLoginWith(provider, done);
+  shell.socialLoginWith('unknown', done);
+  for (const [place, provider] of ['google', 'facebook', 'apple'].entries()) {
+    shell.socialLoginWith(provider, done);
+    await vi.waitFor(() => expect(login).toHaveBeenCalledTimes(place + 1));
+  }
   expect(login.mock.calls.map(([options]) => options)).toEqual([
     { scopes: 'email profile', webClientId: 'client', offline: true },
     ['email', 'public_profile'],

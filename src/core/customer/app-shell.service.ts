@@ -40,19 +40,10 @@ export class AppShellService {
 
   /** Opens the phone's own login. Its answer differs from provider to provider. */
   readonly socialLoginWith = mobileAppOnly((provider: string, onSuccess: (answer: never) => void) => {
-    const { googleLogin, facebookLogin, appleLogin } = nativeBridge() ?? {};
-    const success = onSuccess as (answer: unknown) => void;
-    const failure = (reason: unknown) => Logger.error(`[AppShellService] ${provider} login failed:`, reason);
-    if (provider === 'google') {
-      const options = { scopes: 'email profile', webClientId: this.googleClientId, offline: true };
-      const login = () => googleLogin?.login(options, success, failure);
-      // Without this the phone signs in the account of the last time, and the customer can't choose another.
-      googleLogin?.disconnect(login, login);
-    } else if (provider === 'facebook') {
-      facebookLogin?.login(['email', 'public_profile'], success, failure);
-    } else if (provider === 'apple') {
-      appleLogin?.signIn({ requestedScopes: [0, 1] }, success, failure);
-    }
+    import('./phone-login').then(
+      ({ phoneLogin }) => phoneLogin(provider, onSuccess, this.googleClientId),
+      (failure: unknown) => Logger.error(`[AppShellService] ${provider} login could not be loaded:`, failure),
+    );
   });
 
   getTickets(params: unknown): void {

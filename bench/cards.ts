@@ -4,7 +4,7 @@ import { STORE, manyProducts } from './sample-products';
 import { clientHead, scriptFrom, type Stage } from './stage';
 
 const CARDS = 1000;
-const ROUNDS = 7;
+const ROUNDS = 5;
 const OURS = { card: 'qz-elements.product-item', results: 'qz-elements.search-results' };
 const PEER = { card: 'peer-card', results: 'peer-results' };
 const GRID = `<style>
@@ -85,6 +85,7 @@ export async function measureCards({ platform, openPage }: Stage): Promise<Measu
       },
     },
     ROUNDS,
+    1,
   );
   await Promise.all([ours.close(), peer.close()]);
   return besidePeer(samples, 'lit');

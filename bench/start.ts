@@ -7,7 +7,7 @@ import { settingsFrom } from '../server/settings';
 import { besidePeer, inTurns, type Measurement } from './measurement';
 import { scriptFrom, type Stage } from './stage';
 
-const ROUNDS = 5;
+const ROUNDS = 4;
 const SLOWER = 4;
 
 interface Marks {

@@ -148,6 +148,14 @@ describe('handed to the host', () => {
     expect(call).toHaveBeenCalledExactlyOnceWith(`${target}_performAction`, data, sameFrame);
   });
 
+  it('stays in the page when no widget hosts the elements', async () => {
+    const call = connect('');
+    const product = new Product({ id: 1, product_url_path: '/wine/1' });
+    await start().openProduct(product);
+    expect(visited).toEqual([product.url!.replace(origin, '')]);
+    expect(call).not.toHaveBeenCalled();
+  });
+
   it('sends a product with its chosen option and its address', async () => {
     const call = connect('StoreFront');
     const product = new Product({ id: 1, name: 'Merlot', product_url_path: '/wine/1' });

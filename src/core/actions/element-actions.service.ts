@@ -129,10 +129,12 @@ export class ElementActionsService {
   }
 
   /** Hands an action to the widget or the app that hosts the elements. */
-  performWidgetAction(name: string, params?: unknown): Promise<unknown> {
+  async performWidgetAction(name: string, params?: unknown): Promise<unknown> {
     const widget = window.ostrelWidget?.__currentWidgetName ?? '';
     const host = widget === 'SliderExternal' ? 'Containers' : widget;
     const target = this.config.isMobileApp ? 'App' : host;
+    // Around elements that a merchant placed himself there is nobody who could do it.
+    if (!target) return this.performStandAloneAction(name, params);
     return callRemote(`${target}_performAction`, { action: name, params }, SAME_FRAME_WIDGETS.has(widget));
   }
 

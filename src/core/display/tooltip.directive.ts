@@ -26,6 +26,8 @@ export class TooltipDirective {
   readonly qzTooltip = input<string | null | undefined>('');
   /** Classes for the bubble, by which style sheets of a page can shape it. */
   readonly qzTooltipClass = input('');
+  /** Where the bubble stands when there is room: beside a line of a list it hides no other line. */
+  readonly qzTooltipSide = input<'above' | 'right'>('above');
 
   private readonly host = inject<ElementRef<HTMLElement>>(ElementRef).nativeElement;
   private timer?: ReturnType<typeof setTimeout>;
@@ -70,6 +72,11 @@ export class TooltipDirective {
   private place(bubble: HTMLElement): void {
     const target = this.host.getBoundingClientRect();
     const { width, height } = bubble.getBoundingClientRect();
+    if (this.qzTooltipSide() === 'right' && target.right + width + 2 * GAP <= window.innerWidth) {
+      bubble.style.left = `${target.right + GAP}px`;
+      bubble.style.top = `${target.top + (target.height - height) / 2}px`;
+      return;
+    }
     const left = target.left + target.width / 2 - width / 2;
     const below = target.top < height + 2 * GAP;
     bubble.style.left = `${Math.max(GAP, Math.min(left, window.innerWidth - width - GAP))}px`;

@@ -13,7 +13,7 @@ const shouldDisableProperty = (key: string) => key === 'sku' || key === 'upc';
 @Component({
   selector: 'qz-property-line',
   imports: [BeautifyKeyPipe, PageNavigationDirective, TooltipDirective],
-  template: `<span [qzTooltip]="tooltipKey() | beautifyKey">
+  template: `<span qzTooltipSide="right" [qzTooltip]="tooltipKey() | beautifyKey">
     @for (value of values(); track $index) {
       @if (key() === 'sku') {
         SKU #

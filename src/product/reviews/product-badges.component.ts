@@ -14,6 +14,7 @@ import type { BadgeRecord } from './badge-texts.pipe';
       type="button"
       class="qz-product-review-badge"
       qzTooltip="Click to see the full review"
+      qzTooltipSide="right"
       [safeHtml]="badge.badge_html"
       (click)="triggerBadgeClicked(badge)"
     ></button>

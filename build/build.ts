@@ -1,6 +1,7 @@
 import { cp, mkdir, rename, rm } from 'node:fs/promises';
 import { build as bundle } from 'esbuild';
 import { build } from 'vite';
+import { buildAppElements } from './app-elements';
 import { buildWidgetHost } from './widget-host';
 
 /** Another folder can be named, for a build that leaves the one being served alone. */
@@ -25,5 +26,5 @@ await mkdir(OUT, { recursive: true });
 await cp('src/images', `${OUT}/images`, { recursive: true });
 // These have an address of their own on the asset host.
 await rename(`${OUT}/images/sf_assets`, `${OUT}/sf_assets`);
-await Promise.all([buildElements(), buildStyles(), buildWidgetHost(OUT)]);
+await Promise.all([buildElements(), buildAppElements(OUT), buildStyles(), buildWidgetHost(OUT)]);
 console.log(`The client stands in ${OUT}/`);

@@ -7,10 +7,13 @@ export const STORE = '4101';
 
 const RARE = new Set(STATE_SAMPLES.map(({ id }) => id));
 
+/** For sale, and without the marks that only few products carry. */
 const isOrdinary = ({ id, merchants, show_add_to_cart }: ProductRecord): boolean =>
   !RARE.has(id) &&
   show_add_to_cart !== 0 &&
-  merchants[0]!.product_options.every(({ price, quantity }) => price > 0 && quantity > 0);
+  merchants[0]!.product_options.every(
+    ({ price, quantity, staff_pick, past_purchase }) => price > 0 && quantity > 0 && !staff_pick && !past_purchase,
+  );
 
 /** The store's shelves over and over, as products of their own: JSON text, for a page to read. */
 export function manyProducts(count: number, address: string): string {

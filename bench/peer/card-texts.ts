@@ -60,6 +60,6 @@ export function cardTexts(product: ProductRecord): CardTexts {
     price: lowest === highest ? lowest! : `${lowest} - ${highest}`,
     originalPrice: options.length === 1 && option.original_price ? dollars.format(option.original_price) : '',
     options: optionsText(options),
-    brand: String(product.additional_properties['brands'] ?? ''),
+    brand: String(option.additional_properties['brands'] ?? ''),
   };
 }

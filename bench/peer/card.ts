@@ -89,8 +89,7 @@ export class PeerCard extends PlainElement {
           <peer-picture class="qz-product-picture" .address=${texts.picture} .name=${name}></peer-picture>
         </div>
         <div class="top-left">${this.rating()}${this.badges()}</div>
-        <div class="lower-left">${this.offer()}</div>
-        <div class="lower-right"></div>
+        ${this.offer()}
       </a>
       <div class="top-right">${this.favorite()}${this.awards()}</div>
       <div class="qz-product-texts">
@@ -151,7 +150,9 @@ export class PeerCard extends PlainElement {
   private offer() {
     const { offer } = this.texts;
     return offer
-      ? html`<qz-product-badge><div class="qz-product-badge" aria-label=${offer}>${offer}</div> </qz-product-badge>`
+      ? html`<div class="lower-left">
+          <qz-product-badge><div class="qz-product-badge" aria-label=${offer}>${offer}</div></qz-product-badge>
+        </div>`
       : nothing;
   }
 

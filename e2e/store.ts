@@ -18,7 +18,7 @@ const MISSING_PICTURE = /\/lost\.svg$/;
 export const test = base.extend<StoreFixtures, WorkerFixtures>({
   platform: [
     // The framework reads the fixtures that one needs from this pattern.
-    // eslint-disable-next-line no-empty-pattern
+
     async ({}, use) => {
       const platform = await startPlatform(settingsFrom({ ...process.env, PORT: '0', MERCHANT_PORT: '0' }));
       await use(platform);

@@ -49,6 +49,11 @@ export function createMessageBus(): MessageBus {
   const heldForParent: Message[] = [];
   const { parent } = window;
 
+  /** Every message passes here several times, so a text is only put together when somebody reads it. */
+  const trace = (text: string, type = ''): void => {
+    if (sdkNamespace()['debug']) log(id + text + type);
+  };
+
   /** The origin that may read the message; nothing when the message can't go there yet. */
   function readerIn(target: Window | null, message: Message): string | undefined {
     // The own origin, also on pages opened from local files, which have none.
@@ -70,16 +75,16 @@ export function createMessageBus(): MessageBus {
     const start = prefixIn(message['type']);
     // Read once: the browser makes each of them anew.
     const sender = { source: event.source as Window, origin: event.origin };
-    if (start < 0 || !isTrusted(sender)) return log(`${id}Received suspicious message, ignoring:`);
+    if (start < 0 || !isTrusted(sender)) return trace('Received suspicious message, ignoring:');
     const type = message['type'].slice(start + PREFIX.length);
-    log(`${id}Received message: ${type}`);
+    trace('Received message: ', type);
 
     const embedder = heldForParent.length ? knownWindow(parent) : undefined;
     if (embedder) for (const held of heldForParent.splice(0)) parent.postMessage(held, embedder.origin);
 
     const { data } = message;
     const callbacks = listeners.get(type);
-    if (!callbacks) return log(`${id}The message type is not registered, ignoring`);
+    if (!callbacks) return trace('The message type is not registered, ignoring');
     const isOwn = sender.source === window;
     for (const callback of callbacks) {
       if (isRecord(data) && data['request_id']) data['same_frame'] = isOwn;
@@ -93,11 +98,11 @@ export function createMessageBus(): MessageBus {
     addListener(type, callback) {
       const others = listeners.get(type);
       listeners.set(type, others ? [...others, callback] : [callback]);
-      log(`${id}Set callback for message: ${type}`);
+      trace('Set callback for message: ', type);
     },
     removeListener(type) {
       listeners.delete(type);
-      log(`${id}Deleted the callback for message: ${type}`);
+      trace('Deleted the callback for message: ', type);
     },
     /** Sends from here, because the browser notes the whole stack with each message: functions in between cost time. */
     post(type, data, sameFrame) {
@@ -118,7 +123,7 @@ export function createMessageBus(): MessageBus {
           error_log(`${id}Failed sending the message to the frame:`, failure);
         }
       }
-      log(`${id}Sent message: ${type}`);
+      trace('Sent message: ', type);
     },
   };
 }

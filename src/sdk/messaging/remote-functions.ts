@@ -73,14 +73,14 @@ export function createRemoteFunctions(bus: MessageBus): RemoteFunctionModule {
         bus.addListener(success, settleWith(resolve));
         bus.addListener(failure, fail);
       });
-      const send = () => {
-        try {
-          bus.post(this.name + REQUEST_SUFFIX, { inner_data: data, request_id: id }, sameFrame);
-        } catch (reason) {
-          fail(reason);
-        }
-      };
-      if (sameFrame || !holdBack({ send, fail })) send();
+      const type = this.name + REQUEST_SUFFIX;
+      const request = { inner_data: data, request_id: id };
+      if (!sameFrame && holdBack({ send: () => bus.post(type, request), fail })) return answer;
+      try {
+        bus.post(type, request, sameFrame);
+      } catch (reason) {
+        fail(reason);
+      }
       return answer;
     }
   }

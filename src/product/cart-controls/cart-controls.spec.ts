@@ -8,6 +8,7 @@ import { SampleCartServer } from '../../core/cart/sample-cart-server';
 import '../../core/configuration/global-config';
 import { CustomerManager } from '../../core/customer/customer-manager';
 import { Product, type ProductOptionRecord, type ProductRecord } from '../../core/models/product';
+import '../../styles/elements.css';
 import { ProductItemCartComponent } from './product-item-cart.component';
 
 const unit = (name: string, pieces: number) => ({

@@ -61,7 +61,7 @@ export const besidePeer = <P extends string>(
 
 const written = (value: number, unit: string): string => `${value.toFixed(value < 100 ? 1 : 0)} ${unit}`;
 
-const COLUMNS = [58, 10, 10, 6] as const;
+const COLUMNS = [66, 10, 10, 6] as const;
 
 const row = (what: string, ours: string, peer: string, ratio: string, rest: string): string =>
   [what.padEnd(COLUMNS[0]), ours.padStart(COLUMNS[1]), peer.padStart(COLUMNS[2]), ratio.padStart(COLUMNS[3]), rest]

@@ -6,8 +6,6 @@ import { expect, test } from './store';
 
 const CASES = [...CATALOGUE_CASES, ...STORE_CASES, ...ACCOUNT_CASES, ...ORDER_CASES];
 const IDENTITY = ['api_key', 'sdk_guid', 'qz_request_guid', 'client_origin'];
-/** Areas whose calls the sample platform gets together with the screens that need them. */
-const STILL_TO_COME = /product_categories|\/offers|gift_cards|customers\/orders|wine_clubs|corporate_orders/;
 
 interface OlderPage {
   readonly VornNet: VornNetClient;
@@ -79,7 +77,7 @@ test('every call of the older client arrives as it was meant, and its answer com
 
   const unknown = answers
     .map((answer) => (answer as { description?: string } | null)?.description ?? '')
-    .filter((description) => description.startsWith('This platform has no call') && !STILL_TO_COME.test(description));
+    .filter((description) => description.startsWith('This platform has no call'));
   expect(unknown).toEqual([]);
 });
 
@@ -128,6 +126,93 @@ test('a shopper signs in, changes the account and searches with the older object
   });
   expect(seen.inStore).toBeGreaterThan(20);
   expect(seen.found).toBe(seen.inStore);
+});
+
+test('a shopper joins a club, buys a ticket and sends gifts with the older client', async ({ page, platform }) => {
+  await openOlderPage(page);
+  const seen = await page.evaluate(
+    async ({ password, store }) => {
+      const { VornNet, VornNetObjects } = window as unknown as OlderPage;
+      /** What a call gives, or the sentence with which it was refused. */
+      const read = async <T = unknown>(call: PromiseLike<{ readonly data: unknown }>): Promise<T> => {
+        const answer = await Promise.resolve(call).catch((reason: unknown) => reason as { description: string });
+        return ('data' in answer && answer.data ? answer.data : (answer as { description: string }).description) as T;
+      };
+      const ticket = [{ item_type: 'event_ticket', item_id: '1201', item_quantity: 2 }];
+      const bottle = [{ product_id: '6101', option_id: '610111', quantity: 1 }];
+      const visitor = {
+        redeemed: await read(VornNet.merchants.redeemGiftCard(store, 'FIRESIDE-25')),
+        joined: await read(VornNet.wineClubs.subscribe(store, '1501', 'pick_up', '801', 'card-701')),
+        order: await read(VornNet.corporateOrders.getCurrentOrder(store)),
+        ticket: await read(VornNet.payments.placeOrder(store, 'card-701', ticket)),
+      };
+
+      await VornNetObjects.Customer.logIn('user', { email: 'nora@pellworth.example', password }, store);
+      const redeemed: unknown[] = [];
+      for (const code of ['WRONG', 'fireside-25', 'FIRESIDE-25'])
+        redeemed.push(await read(VornNet.merchants.redeemGiftCard(store, code)));
+
+      const notYet = await read(VornNet.wineClubs.getSubscriptionInfo(store, '1501'));
+      const { subscription } = await read<{ subscription: { id: string } }>(
+        VornNet.wineClubs.subscribe(store, '1501', 'delivery', '801', 'card-701'),
+      );
+      const clubs = await read<{ subscribed: boolean }[]>(VornNet.wineClubs.getWineClubs(store));
+
+      const preview = await read<{ payment_details: object }>(VornNet.payments.previewOrder(store, ticket));
+      const bought = await read<{ id: string }>(VornNet.payments.placeOrder(store, 'card-701', ticket));
+      const tooMany = await read(VornNet.payments.placeOrder(store, 'card-701', [{ ...ticket[0], item_quantity: 8 }]));
+
+      const { id } = await read<{ id: string }>(VornNet.corporateOrders.getCurrentOrder(store));
+      const people = [{ name: 'Ada' }, { name: 'Ben', address: { city: 'Ellery Harbor' } }];
+      const { recipients } = await read<{ recipients: { id: string }[] }>(
+        VornNet.corporateOrders.uploadRecipients(store, id, people),
+      );
+      await read(VornNet.corporateOrders.updateRecipient(store, id, recipients[0]!.id, { name: 'Ada Lowe' }));
+      await read(VornNet.corporateOrders.placeOrder(store, id, bottle as never));
+
+      return {
+        visitor,
+        redeemed,
+        cards: await read(VornNet.merchants.getGiftCards(store)),
+        notYet,
+        isSameSubscription:
+          (await read<{ id: string }>(VornNet.wineClubs.getSubscriptionInfo(store, '1501'))).id === subscription.id,
+        subscribed: clubs.map((club) => club.subscribed),
+        preview: preview.payment_details,
+        sent: (await VornNet.payments.getSentOrders(store, 'lref_Event_1201'))!.map(
+          (order) => order['id'] === bought.id,
+        ),
+        sentElsewhere: await VornNet.payments.getSentOrders('4102', 'lref_Event_1201'),
+        tooMany,
+        gifts: await read(VornNet.corporateOrders.get(store, id)),
+        offers: await read(VornNet.merchants.offers({ zipcode: '90210' }, '6101', '610111', store)),
+        below: await read(VornNet.products.getProductContainer('6101', store, {})),
+      };
+    },
+    { password: platform.platform.settings.samplePassword, store: '4101' },
+  );
+
+  const signIn = 'Please sign in first.';
+  expect(seen).toMatchObject({
+    visitor: { redeemed: signIn, joined: signIn, order: signIn, ticket: signIn },
+    redeemed: ['We don’t know this gift code.', '$25.00 is now in your store credit.', 'This gift code has been used.'],
+    cards: { enabled: true, gift_cards: [{ type: 'fixed_price' }, { type: 'price_range' }] },
+    notYet: 'You are no member of this club.',
+    isSameSubscription: true,
+    subscribed: [true, false],
+    preview: { total_amount: { units: 70 } },
+    sent: [true],
+    sentElsewhere: [],
+    tooMany: 'There are not enough tickets for Smoke on the Water.',
+    gifts: {
+      state: 'pending',
+      recipients: [{ name: 'Ada Lowe' }, { name: 'Ben', address: { city: 'Ellery Harbor' } }],
+      single_product_orders: [{ quantity: 1, product: { id: '6101' } }],
+    },
+    // Too far for the store's own drivers.
+    offers: [{ type_html: '<b>Pick-up</b>' }, { type_html: '<b>Shipping</b>' }],
+    below: { containers: [{ params: { title: 'You may also like' } }] },
+  });
 });
 
 test('the elements reach the platform through the older client when the page has one', async ({ page, platform }) => {

@@ -32,7 +32,14 @@ const SHIPPING_OPTIONS = [
   { code: 'two_day', pretty_name: 'Two days', amount: 29, carrier: 'Coastal Parcel', carrier_logo: '', days: 2 },
 ];
 
-const money = (amount: number): string => (amount < 0 ? `-$${(-amount).toFixed(2)}` : `$${amount.toFixed(2)}`);
+export const money = (amount: number): string => (amount < 0 ? `-$${(-amount).toFixed(2)}` : `$${amount.toFixed(2)}`);
+
+/** An amount as the payments service writes it. */
+export const moneyRecord = (amount: number) => ({
+  cents: Math.round(amount * 100),
+  currency: 'USD',
+  units: toCents(amount),
+});
 
 /** Reads the order that a client sends with totals and purchases. */
 export const orderDraftFrom = (order: RequestData): OrderDraft => {
@@ -61,14 +68,21 @@ const checkStock = ({ lines }: OrderDraft): void => {
   if (missing) refuse(`${missing.found.product.name} is out of stock.`, ResultCode.invalidTransaction);
 };
 
+const zipCodeOf = (address: RequestData): string =>
+  textOf(address['zipcode']) || (/\b\d{5}\b(?!.*\b\d{5}\b)/.exec(textOf(address['full_address']))?.[0] ?? '');
+
+/** Whether the stores' own drivers go there. An address without a zip code gets the benefit of the doubt. */
+export const deliversTo = (address: RequestData): boolean => {
+  const zipCode = zipCodeOf(address);
+  return zipCode === '' || LOCAL_ZIP_CODES.includes(zipCode);
+};
+
 const checkDelivery = (draft: OrderDraft, order: RequestData, address: RequestData, subtotal: number): void => {
   if (draft.offerType !== 'delivery') return;
-  const zipCode =
-    textOf(address['zipcode']) || (/\b\d{5}\b(?!.*\b\d{5}\b)/.exec(textOf(address['full_address']))?.[0] ?? '');
-  if (zipCode && !LOCAL_ZIP_CODES.includes(zipCode)) {
+  if (!deliversTo(address)) {
     refuse('We don’t deliver to this address. Pick-up and shipping still work.', ResultCode.noDelivery);
   }
-  if (zipCode === SCHEDULED_ONLY_ZIP_CODE && !order['delivery_window']) {
+  if (zipCodeOf(address) === SCHEDULED_ONLY_ZIP_CODE && !order['delivery_window']) {
     refuse('We can’t deliver there right now. Please choose a time.', ResultCode.noDeliveryAtThisTime);
   }
   if (subtotal < draft.store.delivery_minimum) {

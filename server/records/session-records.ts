@@ -28,6 +28,37 @@ export interface CustomerReview {
 
 export type OrderRecord = Readonly<Record<string, unknown>> & { readonly id: string };
 
+/** An order that the payments service keeps: tickets and gift cards. */
+export type SentOrder = Readonly<Record<string, unknown>> & {
+  readonly id: string;
+  readonly receiver: { readonly node_id: string; readonly [field: string]: string };
+  readonly order_items: readonly {
+    readonly item_reference: string;
+    readonly number_of_units: number;
+    readonly [field: string]: unknown;
+  }[];
+};
+
+export type ClubSubscription = Readonly<Record<string, unknown>> & { readonly id: string; readonly plan_id: string };
+
+export interface GiftRecipient {
+  readonly id: string;
+  readonly name: string;
+  readonly email: string;
+  readonly phone_number: string;
+  readonly gift_note: string;
+  readonly address: Readonly<Record<string, string>>;
+}
+
+/** The same goods for many recipients, prepared by one buyer. */
+export interface CorporateOrder {
+  readonly id: string;
+  readonly merchant_id: string;
+  readonly state: 'draft' | 'pending';
+  readonly lines: readonly CartLine[];
+  readonly recipients: readonly GiftRecipient[];
+}
+
 /** Everything that a visit can change. Keys of the maps name the owner: a person, a business or the guest. */
 export interface SessionRecords {
   readonly accounts: Map<string, Account>;
@@ -41,6 +72,10 @@ export interface SessionRecords {
   readonly codes: Map<string, string>;
   /** Answers to purchases, by what was sent. */
   readonly placedOrders: Map<string, unknown>;
+  readonly sentOrders: Map<string, readonly SentOrder[]>;
+  readonly subscriptions: Map<string, readonly ClubSubscription[]>;
+  readonly corporateOrders: Map<string, readonly CorporateOrder[]>;
+  readonly redeemedGiftCodes: Set<string>;
   lastNumber: number;
 }
 
@@ -115,6 +150,10 @@ export const createSessionRecords = (): SessionRecords => ({
   reviews: new Map(),
   codes: new Map(),
   placedOrders: new Map(),
+  sentOrders: new Map(),
+  subscriptions: new Map(),
+  corporateOrders: new Map(),
+  redeemedGiftCodes: new Set(),
   lastNumber: 50_000,
 });
 

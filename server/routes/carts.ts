@@ -38,7 +38,7 @@ export const linesFrom = (content: unknown): CartLine[] =>
 
 const openCarts = (call: ApiCall): readonly OpenCart[] => call.session.records.carts.get(ownerOf(call)) ?? [];
 
-const checkLines = (lines: readonly CartLine[], storeId: string): void => {
+export const checkLines = (lines: readonly CartLine[], storeId: string): void => {
   for (const line of lines) {
     if (!findLine(line, storeId)) refuse('A product of this cart is not sold here.', ResultCode.invalidParameter);
     if (!Number.isInteger(line.quantity) || line.quantity < 1)

@@ -19,7 +19,8 @@ const storeIdOf = (call: ApiCall): string => {
   return findStore(id) ? id : refuse('We don’t know this store.', ResultCode.notFound);
 };
 
-const container = (
+/** A piece of content with what stands in it. */
+export const container = (
   id: string,
   type: string,
   title: string,

@@ -27,6 +27,8 @@ export async function buildAppElements(folder: string): Promise<void> {
       manifest: false,
       sourcemap: false,
       modulePreload: false,
+      // The app has the file on the phone, so its size costs no waiting for a line.
+      chunkSizeWarningLimit: Infinity,
       rolldownOptions: {
         ...config.build!.rolldownOptions,
         input: 'src/core/main.ts',

@@ -37,8 +37,15 @@ function installDebianPackage(): boolean {
   return attempt('apt-get', ['update', '-qq']) && attempt('apt-get', ['install', '-y', '-qq', 'chromium']);
 }
 
+function giveUp(reason: string): never {
+  console.error(reason);
+  process.exit(1);
+}
+
 /** Makes sure that there is a browser to test with, or says exactly how to get one. */
 export function provideBrowser(): string {
+  const chosen = process.env['CHROMIUM_PATH'];
+  if (chosen && !isRunnable(chosen)) giveUp(`CHROMIUM_PATH names no program that can be run: ${chosen}`);
   const missing = () => findBrowser() === undefined;
   if (missing()) {
     console.log('No Chromium found. Installing one for the tests.');
@@ -46,7 +53,7 @@ export function provideBrowser(): string {
   }
   const browser = findBrowser();
   if (!browser) {
-    throw new Error(
+    return giveUp(
       'The tests need a Chromium browser, and none could be installed.\n' +
         'Install one (on Debian or Ubuntu: sudo apt-get install chromium), or set CHROMIUM_PATH to its program file.',
     );

@@ -20,8 +20,10 @@ try {
 } catch (failure) {
   const { code, port } = failure as NodeJS.ErrnoException & { port?: number };
   const setting = port === settings.port ? 'PORT' : 'MERCHANT_PORT';
+  const command = settings.dev ? 'npm run dev' : 'npm start';
   console.error(
-    code === 'EADDRINUSE' ? `Port ${port} is taken. Choose another one: ${setting}=4400 npm start` : failure,
+    code === 'EADDRINUSE' ? `Port ${port} is taken. Choose another one: ${setting}=4400 ${command}` : failure,
   );
-  process.exitCode = 1;
+  // The watcher of the sources would keep a store open that nobody can visit.
+  process.exit(1);
 }

@@ -1,10 +1,11 @@
 import { createServer, type Server } from 'node:http';
 import { resolve } from 'node:path';
+import compression from 'compression';
 import express, { type Express, type NextFunction, type Request, type Response } from 'express';
 import { refused, Refusal, ResultCode } from './envelope';
 import { listen } from './listen';
 import { merchantSite } from './merchant-site';
-import { widgetHost } from './merchant-site/widget-host';
+import { buildFromSources, widgetHost } from './merchant-site/widget-host';
 import { outsideScripts } from './outside';
 import { pageRoutes } from './pages/routes';
 import { readBracketKeys } from './request-data';
@@ -83,6 +84,7 @@ export const createPlatform = (settings: PlatformSettings): { platform: Platform
   const storefront = express();
   storefront.disable('x-powered-by');
   storefront.set('query parser', readBracketKeys);
+  storefront.use(compression());
   storefront.use(joinSlashes);
   storefront.use('/api/v1', restServer(platform));
   storefront.use('/pictures', pictureRoutes());
@@ -102,6 +104,12 @@ const addClientSources = async (storefront: Express, server: Server): Promise<()
   storefront.use('/images', express.static(resolve('src/images')));
   storefront.use('/sf_assets', express.static(resolve('src/images/sf_assets')));
   storefront.use(vite.middlewares);
+  await buildFromSources();
+  vite.watcher.on('change', async (file) => {
+    if (!/[\\/]src[\\/](sdk|shared)[\\/]/.test(file)) return;
+    await buildFromSources();
+    vite.ws.send({ type: 'full-reload' });
+  });
   return () => vite.close();
 };
 

@@ -30,7 +30,8 @@ const shopFiles = (shop: string, dev: boolean): Html => html`
   <script src="${shop}/ostrel-widget.min.js"></script>
   ${
     dev
-      ? html`<script type="module" src="${shop}/src/core/main.ts"></script>
+      ? html`<script type="module" src="${shop}/@vite/client"></script>
+          <script type="module" src="${shop}/src/core/main.ts"></script>
           <link rel="stylesheet" href="${shop}/src/styles/elements.css" />`
       : html`<script type="module" src="${shop}/ostrel-elements-es2015.js"></script>
           <link rel="stylesheet" href="${shop}/ostrel-elements-styles.css" />`

@@ -4,16 +4,21 @@ import express, { Router } from 'express';
 import { WIDGET_PAGES } from '../../build/classic-scripts';
 import type { Platform } from '../app';
 
+const DEV_FOLDER = resolve('node_modules/.cache/widget-host');
+
+/** Other sites load finished files, also from a store that runs from the sources. */
+export const buildFromSources = async (): Promise<void> => {
+  const { buildWidgetHost } = await import('../../build/widget-host');
+  await buildWidgetHost(DEV_FOLDER);
+};
+
 /**
  * The pages, scripts and styles that other sites load. A deployment does as much: it tells the pages in frames which
  * sites may embed them, and browsers hear the same.
  */
 export const widgetHost = ({ settings, embeddingSites }: Platform): Router => {
-  const folder = settings.dev ? resolve('node_modules/.cache/widget-host') : settings.clientFolder;
+  const folder = settings.dev ? DEV_FOLDER : settings.clientFolder;
   const router = Router();
-  if (settings.dev) {
-    void import('../../build/widget-host').then(({ buildWidgetHost }) => buildWidgetHost(folder));
-  }
 
   router.get('/:name.html', async (request, response, next) => {
     if (!Object.hasOwn(WIDGET_PAGES, request.params.name)) return next();
@@ -36,7 +41,7 @@ export const widgetHost = ({ settings, embeddingSites }: Platform): Router => {
       setHeaders: (response, path) => {
         response.set('Access-Control-Allow-Origin', '*');
         // Another build has another version in its scripts' addresses.
-        const isVersioned = path.endsWith('.js') && 'v' in response.req.query;
+        const isVersioned = !settings.dev && path.endsWith('.js') && 'v' in response.req.query;
         if (isVersioned) response.set('Cache-Control', 'public, max-age=31536000, immutable');
       },
     }),

@@ -1,7 +1,7 @@
 import { Injectable, inject } from '@angular/core';
 import { Logger } from '../../shared/logger';
 import { reportedAddress } from '../../shared/reported-address';
-import type { Identifier } from '../models/customer-record';
+import type { Identifier } from '../models/product-record';
 import type {
   AdsTracker,
   ReportedEvent,

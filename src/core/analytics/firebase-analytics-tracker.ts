@@ -1,5 +1,5 @@
 import { nativeBridge } from '../../shared/native-bridge';
-import type { Identifier } from '../models/customer-record';
+import type { Identifier } from '../models/product-record';
 import {
   ReportedEvent,
   ReportedItem,

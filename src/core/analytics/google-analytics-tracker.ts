@@ -2,7 +2,7 @@ import { loadScript } from '../../shared/load-once';
 import { Logger } from '../../shared/logger';
 import { reportedAddress } from '../../shared/reported-address';
 import { settings } from '../../shared/settings';
-import type { Identifier } from '../models/customer-record';
+import type { Identifier } from '../models/product-record';
 import {
   AdsTracker,
   RETAIL,

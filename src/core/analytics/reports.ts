@@ -1,4 +1,4 @@
-import type { Identifier } from '../models/customer-record';
+import type { Identifier } from '../models/product-record';
 
 /** What is reported of a product, an event ticket, a gift card or a club. */
 export interface ReportedProduct {

@@ -12,7 +12,7 @@ import type { CustomerModel } from '../models/customer';
 import { feesOf } from '../models/chosen-modifiers';
 import type { Identifier, ProductModifier, ProductOptionRecord, StockUnit } from '../models/product';
 import { sameId } from '../models/same-id';
-import { register, runAll } from './callbacks';
+import { register, runAll } from '../state/callbacks';
 import { AnyProduct, findLine, recordOf } from './cart-lines';
 import { CartMove, CartService } from './cart.service';
 import { caseSize } from './case-size';

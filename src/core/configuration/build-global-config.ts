@@ -10,7 +10,7 @@ import type {
   PaymentsConfig,
   RawGlobalConfig,
 } from './global-config';
-import { storedActingAsEntity, storedActorScope, storedUserType } from './stored-entity';
+import { storedActingAsEntity, storedActorScope, storedUserType } from '../../shared/stored-entity';
 
 /** The record that the whole page reads, from the server's configuration and the store that the customer chose last. */
 export function buildGlobalConfig(raw: RawGlobalConfig, payments: PaymentsConfig = {}): GlobalConfig {

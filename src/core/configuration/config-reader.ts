@@ -5,7 +5,7 @@ import { BrowserUtil } from '../utilities/browser-util';
 import { windowWidth } from '../utilities/window-width';
 import type { ActingAsEntity, BehaviorConfig, GlobalConfig, MerchantRecord, SupplyLinkData } from './global-config';
 import './global-config';
-import { scopeOf, storedActingAsEntity, storedUserType } from './stored-entity';
+import { scopeOf, storedActingAsEntity, storedUserType } from '../../shared/stored-entity';
 
 const CARDS_ONLY: SupplyLinkData = { entity_metadata: { allowed_payment_method_types: ['card'] } };
 

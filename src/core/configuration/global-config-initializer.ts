@@ -2,7 +2,7 @@ import { Injectable } from '@angular/core';
 import { convertColours } from '../../shared/colours';
 import { buildGlobalConfig } from './build-global-config';
 import type { ActingAsEntity, GlobalConfig, RawGlobalConfig } from './global-config';
-import { storedActingAsEntity, storedActorScope } from './stored-entity';
+import { storedActingAsEntity, storedActorScope } from '../../shared/stored-entity';
 
 /** Keeps the page's configuration record in step with the raw configuration that the server sent. */
 @Injectable({ providedIn: 'root' })

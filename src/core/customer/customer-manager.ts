@@ -4,6 +4,7 @@ import { writeCookie } from '../../shared/cookies';
 import { Logger } from '../../shared/logger';
 import { registerRemote } from '../../shared/remote-functions';
 import { localStore } from '../../shared/storage';
+import { USER_TYPE } from '../../shared/stored-entity';
 import { GuestCheckoutService } from '../cart/guest-checkout.service';
 import { HomePageService } from '../feedback/home-page.service';
 import { ToastService } from '../feedback/toast.service';
@@ -11,6 +12,7 @@ import type { AddressRecord } from '../models/address';
 import { CustomerModel, CustomerSource, alike } from '../models/customer';
 import { outcomeOf } from '../rest/request-outcome';
 import type { AddressBook } from '../rest/calls/consumer-calls';
+import { runAll } from '../state/callbacks';
 import { streamOf } from '../state/streams';
 import { CustomerRequests } from './customer-requests';
 import { GoogleOneTapAuthService } from './google-one-tap-auth.service';
@@ -22,8 +24,6 @@ import { GoogleOneTapAuthService } from './google-one-tap-auth.service';
 export type CustomerCallback = (customer: CustomerModel, firstLoad: boolean, isInitialCall: boolean) => void;
 
 export type EntityUserType = 'merchant_app_user' | 'distributor_user';
-
-const USER_TYPE = 'qz_currentEntityUserType';
 
 /** Pages that the server draws for one customer: after a sign-in or sign-out they must be loaded anew. */
 const RELOAD_PATHS = ['/checkout', 'profile?section=store_credit'];
@@ -194,14 +194,8 @@ export class CustomerManager extends CustomerRequests {
     this.current.set(customer);
     this.informAppShell(customer);
     customer.isReady = true;
-    for (const { callback } of [...this.listeners]) {
-      try {
-        callback(customer, this.firstLoad, false);
-      } catch (failure) {
-        // One broken screen must not keep the others, and the cart, from following the customer.
-        Logger.error('[CustomerManager] A listener failed:', failure);
-      }
-    }
+    const callbacks = this.listeners.map(({ callback }) => callback);
+    runAll(callbacks, customer, this.firstLoad, false);
     window.dispatchEvent(new CustomEvent('Customer_customerChanged', { detail: customer }));
   }
 

@@ -1,7 +1,6 @@
 import { PaymentMethod } from '../../shared/payment-method';
 import { Address } from './address';
-
-export type Identifier = string | number;
+import type { Identifier } from './product-record';
 
 /** The store that a business user belongs to or acts for. */
 export interface CustomerMerchant {

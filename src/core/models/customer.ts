@@ -3,6 +3,7 @@ import { assetAddress } from '../../shared/assets';
 import { writeCookie } from '../../shared/cookies';
 import type { PaymentMethod } from '../../shared/payment-method';
 import { localStore } from '../../shared/storage';
+import { ACTING_AS, storedUserType } from '../../shared/stored-entity';
 import type { GuestCheckoutService } from '../cart/guest-checkout.service';
 import type { ConfigReader } from '../configuration/config-reader';
 import { outcomeOf } from '../rest/request-outcome';
@@ -10,14 +11,8 @@ import type { VornNetService } from '../rest/vorn-net.service';
 import { liveMembers } from '../state/live-members';
 import type { Address } from './address';
 import { UsableMethodsOptions, usablePaymentMethods } from './customer-payment-methods';
-import {
-  CustomerFields,
-  CustomerMerchant,
-  CustomerSource,
-  Identifier,
-  readCustomer,
-  toAddresses,
-} from './customer-record';
+import { CustomerFields, CustomerMerchant, CustomerSource, readCustomer, toAddresses } from './customer-record';
+import type { Identifier } from './product-record';
 
 export type { CustomerFields, CustomerMerchant, CustomerSource, UsableMethodsOptions };
 
@@ -29,8 +24,6 @@ export interface StoreWithCredit {
     readonly user_defined_store_credit?: boolean | null;
   } | null;
 }
-
-const ACTING_AS = 'qz_actingAsEntity';
 
 /** A number and its text name the same thing; so do null and an absent value. */
 export const alike = (one: unknown, other: unknown): boolean => String(one ?? '') === String(other ?? '');
@@ -119,7 +112,7 @@ export class CustomerModel implements CustomerFields {
 
   /** "merchant_app_user" or "distributor_user", as the login of a business remembered it. */
   get currentEntityUserType(): string | null {
-    return localStore.get('qz_currentEntityUserType');
+    return storedUserType() ?? null;
   }
 
   get isDistributorUser(): boolean {

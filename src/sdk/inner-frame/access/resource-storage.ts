@@ -1,6 +1,6 @@
 import { entityText } from '../../../shared/rest-path';
 import type { Envelope } from '../../../shared/result-codes';
-import { localStore } from '../../../shared/storage';
+import { storedActingAsEntity, storedActorScope } from '../../../shared/stored-entity';
 import { remoteFunctions } from '../../messaging';
 import { plainRequestData } from '../../rest-client/request-parameters';
 import { addScriptP } from '../../utilities/page-elements';
@@ -13,33 +13,13 @@ declare global {
   }
 }
 
-/** The business that a merchant's or distributor's user works for. */
-export interface ActingEntity {
-  readonly id: string | number;
-  readonly entity_type: string;
-}
-
-function getActingAsEntity(): ActingEntity | undefined {
-  const text = localStore.get('qz_actingAsEntity');
-  if (!text) return undefined;
-  try {
-    return JSON.parse(text) as ActingEntity;
-  } catch {
-    console.error('[resource_storage] failed to parse actingAsEntity from localStorage');
-    return undefined;
-  }
-}
-
-function getActorScope(): string | null {
-  const userType = localStore.get('qz_currentEntityUserType');
-  return userType === 'merchant_app_user' ? 'user' : userType;
-}
+const getActingAsEntity = () => storedActingAsEntity('resource_storage');
 
 /** The caller's own word wins over what is stored. */
 function withActingAsEntity(data?: object): object {
   const own = plainRequestData(data ?? {}) as object;
   const entity = getActingAsEntity();
-  const actor_scope = getActorScope();
+  const actor_scope = storedActorScope();
   if (!entity || !actor_scope) return own;
   return { actor_scope, acting_as_entity: entityText({ id: entity.id, type: entity.entity_type }), ...own };
 }

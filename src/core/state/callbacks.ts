@@ -10,14 +10,14 @@ export function register<T>(callbacks: T[], callback: T): () => void {
   };
 }
 
-/** Runs all callbacks in order. One broken screen must not keep the others from following the cart. */
+/** Runs all callbacks in order. One broken screen must not keep the others from following. */
 export function runAll<A extends unknown[]>(callbacks: readonly ((...values: A) => unknown)[], ...values: A): void {
   untracked(() => {
     for (const callback of [...callbacks]) {
       try {
         callback(...values);
       } catch (failure) {
-        Logger.error('[Cart] A listener failed:', failure);
+        Logger.error('A listener failed:', failure);
       }
     }
   });

@@ -1,9 +1,13 @@
-import { localStore } from '../../shared/storage';
 import type { ActingAsEntity } from './global-config';
+import { localStore } from './storage';
+
+/** Where the browser keeps as whom a business user acts; cookies of the same names tell the server. */
+export const ACTING_AS = 'qz_actingAsEntity';
+export const USER_TYPE = 'qz_currentEntityUserType';
 
 /** The entity that a business user acts for. Text that can't be read is reported under the speaker's name. */
 export function storedActingAsEntity(speaker: string): ActingAsEntity | undefined {
-  const text = localStore.get('qz_actingAsEntity');
+  const text = localStore.get(ACTING_AS);
   if (!text) return undefined;
   try {
     return (JSON.parse(text) as ActingAsEntity | null) ?? undefined;
@@ -14,7 +18,7 @@ export function storedActingAsEntity(speaker: string): ActingAsEntity | undefine
 }
 
 export function storedUserType(): string | undefined {
-  return localStore.get('qz_currentEntityUserType') ?? undefined;
+  return localStore.get(USER_TYPE) ?? undefined;
 }
 
 /** The name of a kind of business user as requests carry it. */

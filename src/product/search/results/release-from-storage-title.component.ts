@@ -1,9 +1,9 @@
-import { ChangeDetectionStrategy, Component, DestroyRef, computed, inject, signal } from '@angular/core';
+import { ChangeDetectionStrategy, Component, computed, inject } from '@angular/core';
 import { CartManager } from '../../../core/cart/cart-manager';
 import { ConfigManagerService } from '../../../core/configuration/config-manager.service';
 import { TooltipDirective } from '../../../core/display/tooltip.directive';
-import { Carts } from '../../../core/models/carts';
 import { leavePage } from '../../../shared/leave-page';
+import { cartsOf } from '../../cart-controls/carts-of';
 
 /** How many of the goods in storage the customer has chosen to take out, and the way to their checkout. */
 @Component({
@@ -63,18 +63,10 @@ export class ReleaseFromStorageTitleComponent {
   private readonly cartManager = inject(CartManager);
   private readonly config = inject(ConfigManagerService);
 
-  private readonly carts = signal(this.cartManager.isCartReady ? new Carts(this.cartManager.cartContent) : undefined);
   private readonly releaseCart = computed(() =>
-    this.carts()?.getCartFromType(`${this.config.merchantId}-release_from_storage`),
+    cartsOf(this.cartManager.cartContent).getCartFromType(`${this.config.merchantId}-release_from_storage`),
   );
   readonly count = computed(() => this.releaseCart()?.products.length ?? 0);
-
-  constructor() {
-    const stop = this.cartManager.onCartChange((content) =>
-      this.carts.set(content instanceof Carts ? content : new Carts(content)),
-    );
-    inject(DestroyRef).onDestroy(stop);
-  }
 
   release(): void {
     leavePage(`/checkout?cart-id=${encodeURIComponent(this.releaseCart()?.cart_id ?? '')}`);

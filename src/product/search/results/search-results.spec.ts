@@ -1,7 +1,7 @@
 import { TestBed } from '@angular/core/testing';
 import { afterEach, beforeEach, describe, expect, it, vi } from 'vitest';
 import { page, userEvent } from 'vitest/browser';
-import { CartManager } from '../../../core/cart/cart-manager';
+import { CartService } from '../../../core/cart/cart.service';
 import '../../../core/configuration/global-config';
 import { recordRequests, success } from '../../../core/rest/request-recorder';
 import { ReleaseFromStorageTitleComponent } from './release-from-storage-title.component';
@@ -145,17 +145,14 @@ describe('goods in storage', () => {
 
   it('can be checked out once some have been chosen', async () => {
     window.qzGlobalConfig = { merchantId: 412 };
-    const manager = TestBed.inject(CartManager);
     const fixture = TestBed.createComponent(ReleaseFromStorageTitleComponent);
     document.body.append(fixture.nativeElement as HTMLElement);
     const release = page.getByRole('button', { name: 'Release from storage' });
     await expect.element(release).toBeDisabled();
 
-    const line = { id: '1', option: { option_id: 'a' }, quantity: 6 };
-    vi.spyOn(manager, 'cartContent', 'get').mockReturnValue({
-      '412-release_from_storage': { cart_id: 77, products: [line] },
-    } as never);
-    manager.onCartChanged();
+    const items = [{ product: { id: '1' }, option_id: 'a', quantity: 6 }];
+    const cart = { id: 77, cart_type: '412-release_from_storage', items };
+    TestBed.inject(CartService).setCartContentFromResponse([cart]);
     await expect.element(page.getByText('Release From Storage: 1 Items')).toBeVisible();
     await expect.element(release).toBeEnabled();
   });

@@ -8,13 +8,11 @@ import { recordFrom } from '../../../core/state/record-input';
 import { sameData } from '../../../shared/equal';
 import { ObserveVisibilityDirective } from '../../visibility/observe-visibility.directive';
 import { ProductSearchResultsComponent } from '../results/product-search-results.component';
-import type { SearchResults } from '../results/search-records';
+import { MISSING_FROM_FULL_PAGE, type SearchResults } from '../results/search-records';
 
 type SearchParameters = Readonly<Record<string, unknown>>;
 
 const PAGE_SIZE = 20;
-/** The server leaves out what may not be shown, so a page may be a little short although more follows. */
-const FULL_PAGE = PAGE_SIZE - 4;
 
 /** The phone app's list of products: it asks for them itself and loads more as one scrolls. */
 @Component({
@@ -65,7 +63,7 @@ export class MobileAppSearchPageComponent {
     const found = page.products ?? [];
     if (this.skip === 0) this.firstPage.set(page);
     this.products.update((products) => [...products, ...found]);
-    this.gotMoreProducts.set(found.length >= FULL_PAGE);
+    this.gotMoreProducts.set(found.length >= PAGE_SIZE - MISSING_FROM_FULL_PAGE);
     this.skip += PAGE_SIZE;
   }
 

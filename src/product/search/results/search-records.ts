@@ -29,6 +29,9 @@ export interface SearchResults {
   readonly promo_banners?: readonly PromoBanner[] | null;
 }
 
+/** The server leaves out what may not be shown, so a page may be that much shorter although more follows. */
+export const MISSING_FROM_FULL_PAGE = 4;
+
 export const VIEW_TYPES = ['tiles', 'list'] as const;
 export type ViewType = (typeof VIEW_TYPES)[number];
 

@@ -17,15 +17,13 @@ import { ProductSearchResultsComponent } from './product-search-results.componen
 import { ReleaseFromStorageTitleComponent } from './release-from-storage-title.component';
 import { SearchBreadCrumbsComponent } from './search-bread-crumbs.component';
 import {
+  MISSING_FROM_FULL_PAGE,
   VIEW_TYPE_STORAGE_KEY,
   isViewType,
   type SearchResults,
   type SearchStep,
   type ViewType,
 } from './search-records';
-
-/** The server leaves out what may not be shown, so a page may be a little short although more follows. */
-const MISSING_FROM_FULL_PAGE = 4;
 
 /**
  * The body of the shop page. The server has already searched: it hands over one page of products and the steps that led

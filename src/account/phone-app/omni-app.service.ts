@@ -3,9 +3,8 @@ import { ConfigManagerService } from '../../core/configuration/config-manager.se
 import type { SupplyLinkData } from '../../core/configuration/global-config';
 import { ElementStorageService } from '../../core/feedback/element-storage.service';
 import { HomePageService } from '../../core/feedback/home-page.service';
+import { alike } from '../../core/models/customer';
 import { EntityMetadataService } from '../../core/supply-link/entity-metadata.service';
-
-const sameId = (one: unknown, other: unknown) => String(one) === String(other);
 
 /**
  * Moves the whole phone app to another store when the customer turns out to act for another entity than the one that
@@ -22,7 +21,7 @@ export class OmniAppService {
   }
 
   async updateAppIfNeeded(metadata: SupplyLinkData): Promise<void> {
-    if (!this.config.isMobileApp || sameId(metadata.id, this.config.actualEntity?.id)) return;
+    if (!this.config.isMobileApp || alike(metadata.id, this.config.actualEntity?.id)) return;
     const merchantId = metadata.acting_as_merchant_id;
     this.storage.store('current_merchant', String(merchantId));
     try {
@@ -38,7 +37,7 @@ export class OmniAppService {
 
   updateConfig({ id, acting_as_merchant_id: merchantId }: SupplyLinkData): void {
     Object.assign(this.config.config ?? {}, {
-      currentMerchant: this.config.merchants.find((merchant) => sameId(merchant?.id, merchantId)),
+      currentMerchant: this.config.merchants.find((merchant) => alike(merchant?.id, merchantId)),
       actualEntity: { id, type: this.config.actualEntity?.type },
       merchantId,
     });

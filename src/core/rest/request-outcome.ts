@@ -1,12 +1,5 @@
 import { Observable } from 'rxjs';
-
-/** What the server answers with, whatever was asked. */
-export interface Envelope<T = unknown> {
-  /** 0 for success, otherwise the code of the refusal. */
-  readonly result: number;
-  readonly data?: T;
-  readonly description?: string;
-}
+import type { Envelope } from '../../shared/result-codes';
 
 export const isEnvelope = (answer: unknown): answer is Envelope =>
   typeof answer === 'object' && answer !== null && 'result' in answer;

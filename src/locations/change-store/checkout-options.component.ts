@@ -1,4 +1,5 @@
 import { ChangeDetectionStrategy, Component, OnInit, computed, inject, input, output } from '@angular/core';
+import { lastValueFrom } from 'rxjs';
 import { MoneyPipe } from '../../core/display/money.pipe';
 import { QzTitlecasePipe } from '../../core/display/qz-titlecase.pipe';
 import { Logger } from '../../shared/logger';
@@ -48,16 +49,14 @@ export class CheckoutOptionsComponent implements OnInit {
 
   private async askForOptions(): Promise<Choices> {
     try {
-      const answer = await new Promise<{ carts: CartOption[]; current_cart?: CartOption | null }>((resolve, reject) =>
-        this.network
-          .getCheckoutOptions<{ carts: CartOption[]; current_cart?: CartOption | null }>(
-            this.cartContent(),
-            this.currentMerchantId(),
-            this.otherMerchantIds(),
-            this.offerType(),
-            this.addressObject()?.full_address ?? '',
-          )
-          .subscribe({ next: resolve, error: reject }),
+      const answer = await lastValueFrom(
+        this.network.getCheckoutOptions<{ carts: CartOption[]; current_cart?: CartOption | null }>(
+          this.cartContent(),
+          this.currentMerchantId(),
+          this.otherMerchantIds(),
+          this.offerType(),
+          this.addressObject()?.full_address ?? '',
+        ),
       );
       return {
         current: answer.current_cart ? withOfferTypes(answer.current_cart) : undefined,

@@ -1,5 +1,6 @@
 import type { Product, ProductOptionRecord } from '../../core/models/product';
 import { assetAddress } from '../../shared/assets';
+import { appendStyle } from '../../shared/fonts';
 
 const NAMES = [
   ...['beer', 'blend', 'bourbon', 'brandy', 'can', 'cider', 'cigar', 'cigarette', 'cigars', 'cognac', 'dessert'],
@@ -34,11 +35,9 @@ export function defaultPictureClass(product: Product): string {
 export function addDefaultPictures(): void {
   const id = 'qz-default-pictures';
   if (document.getElementById(id)) return;
-  const style = document.createElement('style');
-  style.id = id;
-  style.textContent = NAMES.map(
+  const rules = NAMES.map(
     (name) =>
       `.${classOf(name)}{background:url(${JSON.stringify(assetAddress(fileOf(name)))}) center/contain no-repeat}`,
-  ).join('\n');
-  document.head.append(style);
+  );
+  appendStyle(id, rules.join('\n'));
 }

@@ -3,6 +3,7 @@ import { leavePage } from '../../shared/leave-page';
 import { Logger } from '../../shared/logger';
 import { PageAddress } from '../../shared/page-address';
 import { ConfigManagerService } from '../configuration/config-manager.service';
+import { B2bPaymentSettingsService } from '../supply-link/b2b-payment-settings.service';
 import { BrowserUtil } from '../utilities/browser-util';
 import { StringUtil } from '../utilities/string-util';
 import { NamedList, ProfileEntityType, ProfileOption, productListOption, profileOptions } from './profile-options';
@@ -37,6 +38,7 @@ const LIST_OF_ITEM: Readonly<Record<string, string>> = {
 @Injectable({ providedIn: 'root' })
 export class ProfilePageService {
   private readonly configuration = inject(ConfigManagerService);
+  private readonly paymentSettings = inject(B2bPaymentSettingsService);
 
   private readonly lists = signal<readonly ProfileOption[] | undefined>(undefined);
   private readonly selectedOption = signal<ProfileOption | undefined>(undefined);
@@ -277,10 +279,7 @@ export class ProfilePageService {
   }
 
   private get paysInvoicesByItself(): boolean {
-    const { supplyLinkMetadata, supplyLinkData } = this.configuration;
-    return Boolean(
-      supplyLinkMetadata['approved_for_auto_payments'] &&
-      supplyLinkData?.b2b_payment_settings?.enable_invoice_auto_payments,
-    );
+    const isApproved = Boolean(this.configuration.supplyLinkMetadata['approved_for_auto_payments']);
+    return isApproved && this.paymentSettings.allowInvoiceAutoPayments;
   }
 }

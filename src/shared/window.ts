@@ -51,7 +51,6 @@ export interface WidgetNamespace {
   getTickets?: (params: unknown) => void;
   appConfigService?: { setParam(key: string, value: unknown): void };
   initAppService?: { initMerchant(id: unknown, options: object): unknown };
-  webStorageProvider?: unknown;
   __currentWidgetName?: string;
   [key: string]: unknown;
 }

@@ -4,7 +4,6 @@ import type { Product, ProductModifier, ProductOptionRecord, ProductRecord } fro
 import { sameId } from '../models/same-id';
 
 export type AnyProduct = Product | ProductRecord;
-export type Lines = Readonly<Record<string, CartLine>>;
 
 const NO_OPTION = 'The product must have an option under it.';
 

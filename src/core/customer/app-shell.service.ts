@@ -5,8 +5,6 @@ import type { AppServices } from '../../shared/window';
 import { ConfigManagerService } from '../configuration/config-manager.service';
 import { mobileAppOnly } from '../feedback/mobile-app-only';
 
-export type LoginProvider = 'google' | 'facebook' | 'apple';
-
 /** What elements ask of the phone app around them: its shell and the logins of the phone. Elsewhere nothing happens. */
 @Injectable({ providedIn: 'root' })
 export class AppShellService {

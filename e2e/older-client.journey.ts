@@ -215,21 +215,24 @@ test('a shopper joins a club, buys a ticket and sends gifts with the older clien
   });
 });
 
-test('the elements reach the platform through the older client when the page has one', async ({ page, platform }) => {
-  await page.route(`${platform.address}/`, async (route) => {
+test('a shopper signs in, searches and fills the cart while the elements use the older client of the page', async ({
+  page,
+  platform,
+}) => {
+  await page.route(`${platform.address}/**`, async (route) => {
+    if (route.request().resourceType() !== 'document') return route.fallback();
     const answer = await route.fetch();
     const body = (await answer.text())
       .replace('UseStandaloneRequests: true', 'UseStandaloneRequests: false')
       .replace('<head>', '<head><script src="/scripts/ostrel-widget-header.min.js"></script>');
     await route.fulfill({ response: answer, body });
   });
-  const requests: URL[] = [];
+  const requests: Request[] = [];
   page.on('request', (request) => {
-    const address = new URL(request.url());
-    if (address.pathname.startsWith('/api/v1/')) requests.push(address);
+    if (new URL(request.url()).pathname.startsWith('/api/v1/')) requests.push(request);
   });
 
-  await page.goto('/');
+  await page.goto('/shop');
   await expect(page.getByRole('link', { name: 'Login/Sign Up' })).toBeVisible();
   await page.evaluate(async (password) => {
     const { VornNetObjects } = window as unknown as OlderPage;
@@ -238,10 +241,28 @@ test('the elements reach the platform through the older client when the page has
   await page.reload();
   await expect(page.getByText('Nora')).toBeVisible();
 
+  await page.getByRole('combobox', { name: 'Search for anything' }).fill('port');
+  const suggestions = page.getByRole('dialog', { name: 'Suggestions' });
+  await expect(suggestions.getByRole('link', { name: /^Salvarro Tawny Port/ })).toBeVisible();
+  await page.keyboard.press('Enter');
+  await expect(page).toHaveURL('/shop?qz-query=port');
+
+  const card = page.locator('[data-hook=search-item]', { hasText: 'Salvarro Tawny Port' });
   const updated = page.waitForResponse(/update_carts/);
+  await card.getByRole('button', { name: 'Add to Cart' }).click();
+  expect(await (await updated).json()).toMatchObject({
+    result: 0,
+    data: [{ items: [{ quantity: 1, product: { name: 'Salvarro Tawny Port 10 Years' } }] }],
+  });
+  await page.reload();
+  await expect(card).toBeVisible();
+  await expect(card.getByRole('button', { name: 'Add to Cart' })).toHaveCount(0);
+
+  // The page's own script can add what it found through the older client.
+  const updatedAgain = page.waitForResponse(/update_carts/);
   const added = await page.evaluate(async () => {
     const { VornNet, ostrelElements } = window as unknown as OlderPage & { ostrelElements: PublishedServices };
-    const { data } = await VornNet.merchants.search('4101', { text: 'port' }).limit(1).on();
+    const { data } = await VornNet.merchants.search('4101', { text: 'gin' }).limit(1).on();
     const product = data.products![0] as unknown as SoldProduct;
     const option = product.merchants[0]!.product_options[0];
     ostrelElements.triggerStandaloneAction({
@@ -250,10 +271,17 @@ test('the elements reach the platform through the older client when the page has
     });
     return product.id;
   });
-  const answer = (await (await updated).json()) as { result: number; data: unknown };
-  expect(answer.result).toBe(0);
-  expect(JSON.stringify(answer.data)).toContain(`"${added}"`);
+  const cart = { items: expect.arrayContaining([expect.objectContaining({ quantity: 2 })]) as unknown };
+  const answer = (await (await updatedAgain).json()) as unknown;
+  expect(answer).toMatchObject({ result: 0, data: [cart] });
+  expect(JSON.stringify(answer)).toContain(`"${added}"`);
 
-  // The elements' own client says that it works alone.
-  expect(requests.filter(({ searchParams }) => searchParams.has('local')).map(String)).toEqual([]);
+  const calls = requests.map((request) => received(request).call).join();
+  for (const call of ['search_preview', 'search_filters', 'open_carts', 'update_carts']) expect(calls).toContain(call);
+  // The elements' own client sends JSON and says that it works alone.
+  const others = requests.filter((request) => {
+    const sent = new URLSearchParams(new URL(request.url()).search || request.postData() || '');
+    return sent.has('local') || IDENTITY.some((key) => !sent.has(key));
+  });
+  expect(others.map((request) => request.url())).toEqual([]);
 });

@@ -10,7 +10,11 @@ const openPanels = () => panel().elements().length;
 
 beforeEach(() => void vi.spyOn(console, 'error').mockReturnValue());
 
+/** The pause before the panel opens passes at the test's word, however slow the machine is. */
+const holdTime = () => vi.useFakeTimers({ toFake: ['setTimeout', 'clearTimeout'] });
+
 afterEach(async () => {
+  vi.useRealTimers();
   if (openPanels()) await userEvent.keyboard('{Escape}');
   await expect.poll(openPanels).toBe(0);
   vi.restoreAllMocks();
@@ -20,17 +24,21 @@ it('counts what is in the carts, and opens once a moment after the last of sever
   const { manager, server } = await openShop();
   show(CartIconComponent);
   await expect.element(page.getByRole('status')).toHaveAccessibleName('You have 0 items in your cart');
+  holdTime();
   server.hold();
   manager.addToCart({ product: red, quantity: 1 });
   await expect.poll(spinner).not.toBeNull();
   server.goOn();
-  await server.calm();
-  expect([spinner(), openPanels()]).toEqual([null, 0]);
-  await new Promise((resolve) => setTimeout(resolve, 600));
+  await expect.poll(spinner).toBeNull();
+  vi.advanceTimersByTime(600);
+  expect(openPanels()).toBe(0);
   manager.addToCart({ product: red, quantity: 12 });
   await expect.element(page.getByRole('status')).toHaveAccessibleName('You have 12 items in your cart');
-  await new Promise((resolve) => setTimeout(resolve, 700));
+  vi.advanceTimersByTime(700);
+  await expect.poll(spinner).toBeNull();
   expect(openPanels()).toBe(0);
+  vi.advanceTimersByTime(1000);
+  vi.useRealTimers();
   await expect.element(panel()).toBeVisible();
 });
 

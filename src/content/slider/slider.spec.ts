@@ -82,8 +82,9 @@ it('moves on by itself while it can be seen, until the customer moves it', async
   vi.useFakeTimers({ toFake: ['setInterval', 'clearInterval'] });
   const slider = place(SliderWrapperComponent, { banners: [banner(1), banner(2)], sliderIdentifier: 'a' });
   await expect.element(page.getByRole('button', { name: 'Offer 1 promo banner' })).toBeVisible();
-  // The browser reports what is in view with its next frames.
-  const frames = () => new Promise((drawn) => setTimeout(drawn, 100));
+  // The browser reports what is in view at the end of a frame.
+  const frames = () =>
+    new Promise((drawn) => requestAnimationFrame(() => requestAnimationFrame(() => setTimeout(drawn))));
   await frames();
   vi.advanceTimersByTime(7000);
   await vi.waitFor(() => expect(active()).toEqual([1]));

@@ -30,7 +30,10 @@ class WatchedComponent {
   readonly seen = vi.fn<(name: string) => void>();
 }
 
-const pause = (ms: number) => new Promise((over) => setTimeout(over, ms));
+/** The browser reports what is in view at the end of a frame. */
+const frames = () => new Promise((drawn) => requestAnimationFrame(() => requestAnimationFrame(drawn)));
+/** The directive's pauses pass at the test's word, however slow the machine is. */
+const holdTime = () => vi.useFakeTimers({ toFake: ['setTimeout', 'clearTimeout'] });
 const scrollIn = () => document.querySelector('[data-name=held]')!.scrollIntoView({ block: 'center' });
 const scrollOut = () => window.scrollTo(0, 0);
 
@@ -43,33 +46,47 @@ function show() {
 }
 
 afterEach(() => {
+  vi.useRealTimers();
   scrollOut();
   TestBed.resetTestingModule();
 });
 
 it('counts what stays in view: once, or each time that it comes back', async () => {
+  holdTime();
   const { times } = show();
-  await pause(100);
-  expect(times('once')).toBe(0);
+  const counted = () => ['once', 'often', 'held', 'never'].map(times);
+  const pass = async (ms: number) => {
+    await frames();
+    await vi.advanceTimersByTimeAsync(ms);
+    await frames();
+  };
+  await pass(0);
+  expect(counted()).toEqual([0, 0, 0, 0]);
 
   scrollIn();
-  await vi.waitFor(() => expect([times('once'), times('often')]).toEqual([1, 1]));
+  await pass(700);
+  expect(counted()).toEqual([1, 1, 0, 0]);
   scrollOut();
-  await pause(100);
+  await pass(1000);
   // It has rushed past.
-  expect(times('held')).toBe(0);
+  expect(counted()).toEqual([1, 1, 0, 0]);
 
   scrollIn();
-  await vi.waitFor(() => expect([times('once'), times('often'), times('held')]).toEqual([1, 2, 1]), 5000);
-  expect(times('never')).toBe(0);
+  await pass(800);
+  expect(counted()).toEqual([1, 2, 1, 0]);
 });
 
 it('says nothing of an element that has left the page meanwhile', async () => {
+  holdTime();
   const { times } = show();
-  await pause(100);
+  await frames();
   scrollIn();
-  await vi.waitFor(() => expect(times('once')).toBe(1));
+  await frames();
+  await vi.advanceTimersByTimeAsync(700);
+  expect(times('held')).toBe(0);
   isThere.set(false);
-  await pause(1000);
+  await expect.poll(() => document.querySelector('[data-name=held]')).toBeNull();
+  await vi.advanceTimersByTimeAsync(1000);
+  await frames();
   expect(times('held')).toBe(0);
 });

@@ -21,7 +21,7 @@ export function convertColours(colours: Readonly<Record<string, unknown>> | null
 }
 
 /** Colours are written into style sheets: one that could end its declaration or load something is not a colour. */
-export function isSafeColour(value: unknown): value is string {
+function isSafeColour(value: unknown): value is string {
   return typeof value === 'string' && !/[;{}<@`\\"']|\/\*|url\(/i.test(value);
 }
 

@@ -16,7 +16,7 @@ class PathPiece {
  * One segment of a path. Ids come from page addresses and server records; `..` would reach another call with the
  * visitor's cookies, and the browser resolves its encoded form too.
  */
-export function pathSegment(value: unknown): string {
+function pathSegment(value: unknown): string {
   const text = value == null ? '' : String(value);
   if (text === '' || text === '.' || text === '..') throw new TypeError(`"${text}" can't be part of a request's path`);
   return encodeURIComponent(text);

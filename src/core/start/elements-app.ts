@@ -42,6 +42,8 @@ export class ElementsApp {
 
   /** A page that neither has the widget layer nor says so is treated as one that runs without it. */
   private readonly alone = Boolean(window.ostrelRunningWithoutInfra) || !window.ostrelWidget;
+  /** Whether the page is being told that all is ready from here, which is no news here. */
+  private isAnnouncing = false;
 
   start(): void {
     this.exposeToTestRunner();
@@ -61,7 +63,7 @@ export class ElementsApp {
   }
 
   private ready(): void {
-    if (this.starting) return;
+    if (this.isAnnouncing) return;
     if (!this.alone && (window.parent === window || isUnderTestRunner())) this.publish();
     if (this.config.actualEntity) void this.startAppSession();
   }
@@ -91,13 +93,11 @@ export class ElementsApp {
       .catch((failure: unknown) => Logger.error(`[ElementsApp] The action ${action} failed`, failure));
   }
 
-  private starting = false;
-
   /** Does what the widget layer would have done: says that all is ready and starts the customer's session, once. */
   private standIn(): void {
-    this.starting = true;
+    this.isAnnouncing = true;
     window.dispatchEvent(new Event(READY));
-    this.starting = false;
+    this.isAnnouncing = false;
     window.ostrelWidgetReady?.();
     void this.customers.init();
   }

@@ -70,9 +70,7 @@ export class ImageNodeComponent {
   private report(event: string): void {
     const { type: node_type, params: node_params } = this.node()!;
     try {
-      this.vornNet
-        .sendEventStat('ContainersWidget', event, { node_type, node_params })
-        .subscribe({ error: () => undefined });
+      this.vornNet.sendEventStat('ContainersWidget', event, { node_type, node_params });
     } catch (failure) {
       Logger.log('Failed tracking node click', failure);
     }

@@ -18,7 +18,8 @@ import { windowWidth } from '../../../core/utilities/window-width';
 import { getQueryStringParam } from '../../../shared/location-parameters';
 
 const TYPING_PAUSE_MS = 100;
-const NARROW = 800;
+/** At this window width, in pixels, the search changes between its narrow and its wide form. */
+export const NARROW = 800;
 
 /** The list that belongs to the field, as far as screen readers have to hear of it. */
 export interface SuggestionList {

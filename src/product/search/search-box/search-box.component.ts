@@ -9,11 +9,10 @@ import {
   viewChild,
 } from '@angular/core';
 import { windowWidth } from '../../../core/utilities/window-width';
-import { SearchBoxInputComponent } from './search-box-input.component';
+import { NARROW, SearchBoxInputComponent } from './search-box-input.component';
 import { SearchBoxResultsComponent } from './search-box-results.component';
 import { SearchFrame, textOf } from './search-frame';
 
-const NARROW = 800;
 const CLOSING_DELAY_MS = 300;
 
 /** The catalogue search of a store's pages: a field, and under it what the store has for the typed text. */

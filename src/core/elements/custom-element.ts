@@ -33,6 +33,8 @@ export function customElement(component: Type<unknown>, injector: EnvironmentInj
     /** What the page has set, by property name: kept for the next component when this one goes. */
     private readonly given = new Map<string, unknown>();
     private component?: ComponentRef<unknown>;
+    /** What the page put inside. A component may show it until it has something better. */
+    private placed?: Node[];
     private destruction?: ReturnType<typeof setTimeout>;
 
     connectedCallback(): void {
@@ -78,7 +80,14 @@ export function customElement(component: Type<unknown>, injector: EnvironmentInj
 
     private createComponent(): ComponentRef<unknown> {
       const typeOn = keepTyping(this);
-      const created = createComponent(component, { environmentInjector: injector, hostElement: this });
+      // By this the shared styles know what is ours: they can't ask for the beginning of a tag.
+      this.toggleAttribute('qz-element', true);
+      this.placed ??= [...this.childNodes];
+      const created = createComponent(component, {
+        environmentInjector: injector,
+        hostElement: this,
+        projectableNodes: [this.placed],
+      });
       for (const { propName, templateName } of inputs) {
         if (this.given.has(propName)) created.setInput(templateName, this.given.get(propName));
       }

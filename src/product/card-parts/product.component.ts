@@ -10,10 +10,12 @@ import { ProductItemComponent } from '../product-item/product-item.component';
   selector: 'qz-product',
   imports: [ProductItemComponent],
   template: `@if (loaded(); as product) {
-    <a class="qz-product-item-container" tabindex="-1" [attr.href]="product.url">
-      <qz-product-item [product]="product" />
-    </a>
-  }`,
+      <a class="qz-product-item-container" tabindex="-1" [attr.href]="product.url">
+        <qz-product-item [product]="product" />
+      </a>
+    } @else {
+      <ng-content />
+    }`,
   styles: `
     :host {
       display: block;
@@ -41,7 +43,7 @@ export class ProductComponent implements OnInit {
     void this.loadProduct();
   }
 
-  /** Without an answer the place stays empty: a page is better off without a card than with an error in it. */
+  /** Without an answer the place stays as the page made it: that is better than a card with an error in it. */
   private async loadProduct(): Promise<void> {
     const [productId, merchantId] = [this.productId(), this.merchantId()];
     if (!productId || !merchantId) return;

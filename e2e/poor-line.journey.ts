@@ -1,0 +1,23 @@
+import { expect, test } from './store';
+
+test('while the platform is down, the pages say so, lead on, and recover', async ({ page, consoleErrors }) => {
+  await page.goto('/shop');
+  await page.getByRole('button', { name: 'Add to Cart' }).first().click();
+  await expect(page.getByText('Total 1 items')).toBeVisible();
+
+  const calls = '**/api/v1/**';
+  await page.route(calls, (route) => route.abort());
+  await page.goto('/');
+  const card = page.locator('.home-row li').first();
+  const answer = page.waitForEvent('requestfailed', (request) => request.url().includes('/products/search'));
+  await card.scrollIntoViewIfNeeded();
+  await answer;
+  await expect(card.getByRole('link')).toBeVisible();
+
+  await page.goto('/cart');
+  await expect(page.getByText('We couldn’t load your cart. What you put in it is still there.')).toBeVisible();
+  await page.unroute(calls);
+  await page.getByRole('button', { name: 'Try again' }).click();
+  await expect(page.getByRole('main').getByText('Orrowby Estate Pinot Noir')).toBeVisible();
+  consoleErrors.length = 0;
+});

@@ -109,6 +109,12 @@ describe('directly to the server', () => {
     expect(errorText(failure)).toContain('check your connection');
   });
 
+  it('says the same when the line is cut in the middle of an answer', async () => {
+    const cut = new ReadableStream({ start: (body) => body.error(new TypeError('network error')) });
+    recordRequests(() => new Response(cut));
+    expect(errorText(await failureOf(lastValueFrom(net.getJSON('x.json'))))).toContain('check your connection');
+  });
+
   it('reaches no other call by way of an id from the page address', async () => {
     const requests = recordRequests();
     await failureOf(lastValueFrom(net.orderHistory.fetchOrder({ id: 7, type: 'merchant' }, '..')));

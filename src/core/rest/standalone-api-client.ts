@@ -8,6 +8,9 @@ import { RequestFailure, outcomeOf } from './request-outcome';
 export type RestMethod = 'GET' | 'POST' | 'PUT' | 'PATCH' | 'DELETE';
 export type RestParameters = Readonly<Record<string, unknown>>;
 
+/** A phone may wait for minutes on a line that died. What is only read can be asked for again before that. */
+const LONGEST_READING_MS = 60_000;
+
 /** Talks to the platform's server directly from this page, with the visitor's cookies. */
 @Injectable({ providedIn: 'root' })
 export class StandaloneApiClient {
@@ -31,7 +34,8 @@ export class StandaloneApiClient {
     const address = `${loader.apiHost}/api/v1/${path}`;
     if (method === 'GET' || method === 'DELETE') {
       const query = this.encodeUrlRequestParams(all);
-      return this.send(`${address}${path.includes('?') ? '&' : '?'}${query}`, { method });
+      const signal = method === 'GET' ? AbortSignal.timeout?.(LONGEST_READING_MS) : undefined;
+      return this.send(`${address}${path.includes('?') ? '&' : '?'}${query}`, { method, signal });
     }
     return this.send(address, {
       method,
@@ -64,7 +68,8 @@ export class StandaloneApiClient {
       status = answer.status;
       if (answer.ok) return (await answer.json()) as unknown;
     } catch (cause) {
-      throw new RequestFailure(status, { cause });
+      // A line that was cut in the middle of an answer brought none.
+      throw new RequestFailure(cause instanceof SyntaxError ? status : 0, { cause });
     }
     throw new RequestFailure(status);
   }

@@ -11,14 +11,14 @@ export interface Measurement {
   readonly aim?: number;
 }
 
-export const median = (values: Samples): number => {
+const median = (values: Samples): number => {
   const sorted = values.toSorted((a, b) => a - b);
   const middle = Math.floor(sorted.length / 2);
   return sorted.length % 2 ? sorted[middle]! : (sorted[middle - 1]! + sorted[middle]!) / 2;
 };
 
 /** Of each round by itself, since a busy machine slows the contenders of one round alike. */
-export const ratioOf = ({ ours, peer }: Measurement): number | undefined =>
+const ratioOf = ({ ours, peer }: Measurement): number | undefined =>
   peer && median(ours.map((value, round) => value / peer.samples[round]!));
 
 /** One step of a measurement, done by each contender. */

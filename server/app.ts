@@ -79,7 +79,7 @@ const reportFailure = (failure: unknown, request: Request, response: Response, n
 };
 
 /** The hosted storefront with its REST server, and a fresh store of sample records. Nothing is shared between two. */
-export const createPlatform = (settings: PlatformSettings): { platform: Platform; storefront: Express } => {
+const createPlatform = (settings: PlatformSettings): { platform: Platform; storefront: Express } => {
   const platform: Platform = { settings, sessions: new Sessions(), statistics: [], embeddingSites: [] };
   const storefront = express();
   storefront.disable('x-powered-by');

@@ -1,4 +1,4 @@
-import { colourOr, darker, isDark, lighter, mix, type Drawing } from './drawing';
+import { colourOr, isDark, lighter, mix, type Drawing } from './drawing';
 import type { BottleKind } from './bottle-shapes';
 import type { PictureKind, PictureSpec } from './picture-spec';
 
@@ -65,5 +65,3 @@ export function glassColours(
   const isPaleWine = spec.kind === 'wine' && !isDark(liquid);
   return { glass: colourOr(spec.glass, isPaleWine ? lighter(liquid, 0.72) : usualGlass), liquid };
 }
-
-export const metal = (colour: string): string => (isDark(colour) ? lighter(colour, 0.12) : darker(colour, 0.06));

@@ -69,7 +69,7 @@ const titleOf = (key: string, value: string): string => {
 };
 
 /** Reads the address into the steps that led here. Each step's query holds everything before it, too. */
-export const searchSteps = (address: URLSearchParams): SearchStep[] => {
+const searchSteps = (address: URLSearchParams): SearchStep[] => {
   const steps: SearchStep[] = [];
   const written = writtenQuery(address);
   const order = address.get('order');

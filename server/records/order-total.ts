@@ -42,7 +42,7 @@ export const moneyRecord = (amount: number) => ({
 });
 
 /** Reads the order that a client sends with totals and purchases. */
-export const orderDraftFrom = (order: RequestData): OrderDraft => {
+const orderDraftFrom = (order: RequestData): OrderDraft => {
   const sent = listOf(order['products']).map((entry) => recordOf(recordOf(entry)['product']));
   const storeId = textOf(sent[0]?.['merchant_id']);
   const store = findStore(storeId) ?? refuse('The order names no store.', ResultCode.missingParameter);

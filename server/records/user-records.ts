@@ -2,7 +2,7 @@ import type { Account, PaymentMethodRecord } from './accounts';
 import { TRADE_CUSTOMERS } from './stores';
 
 /** Stored cards in the older form. */
-export const olderCard = (method: PaymentMethodRecord) => ({
+const olderCard = (method: PaymentMethodRecord) => ({
   ...method.info,
   token: method.payment_method_token,
   default: method.is_default_payment_method,

@@ -8,7 +8,7 @@ import { consumerOf, replaceAccount, requireConsumer } from '../who';
 import type { ApiCall, ApiRoutes } from './api';
 
 /** The code that every text message or e-mail of the sample platform carries. */
-export const SAMPLE_CODE = '214365';
+const SAMPLE_CODE = '214365';
 const SHORTEST_PASSWORD = 8;
 
 const plainNumber = (phone: string): string => phone.replace(/\D/g, '').slice(-10);

@@ -13,13 +13,13 @@ import {
 } from './product-record';
 
 /** Reads "6 pack 12 oz bottle" or "750 ml bottle". */
-export const sizeFrom = (text: string): Size | undefined => {
+const sizeFrom = (text: string): Size | undefined => {
   const [, pack, quantity, measure, unit] = /^(?:(\d+ pack) )?([\d.]+) (\w+)(?: (\w+))?$/.exec(text) ?? [];
   if (!quantity || !measure) return undefined;
   return { quantity: Number(quantity), measure, ...(unit ? { unit } : {}), ...(pack ? { pack } : {}) };
 };
 
-export const slugOf = (text: string): string =>
+const slugOf = (text: string): string =>
   text
     .normalize('NFD')
     .replace(/[\u0300-\u036f]/g, '')
@@ -30,7 +30,7 @@ export const slugOf = (text: string): string =>
 const SIZES = ['thumbnail', 'small', 'medium', 'large', 'larger', 'original'] as const;
 
 /** Addresses of one drawn picture. The name of the size stands in the path once, since clients replace it there. */
-export const pictureAddresses = (name: string): Record<string, string> =>
+const pictureAddresses = (name: string): Record<string, string> =>
   Object.fromEntries(SIZES.map((size) => [size, `${ASSETS}/pictures/${size}/${name}.svg`]));
 
 const imagesOf = (name: string, more: number) => ({

@@ -67,7 +67,7 @@ function runInit(isOnItsWay: boolean): void {
 }
 
 /** The inner frame can hear the page from now on. A frame whose document was loaded again says so again. */
-export async function onInnerIsReady(): Promise<void> {
+async function onInnerIsReady(): Promise<void> {
   const namespace = sdkNamespace();
   const remote = remoteFunctions();
   // A page may have called `init` before the inner frame could hear it. That call waits, unless the frame was given up.

@@ -19,7 +19,7 @@ const fileOf = (script: HTMLScriptElement): string | undefined =>
 const running = document.currentScript instanceof HTMLScriptElement ? document.currentScript : undefined;
 
 /** The element that brought this script; nothing when a merchant has put it into a file of his own. */
-export function getOurScriptElement(): HTMLScriptElement | undefined {
+function getOurScriptElement(): HTMLScriptElement | undefined {
   if (running && fileOf(running)) return running;
   return Array.from(document.scripts).find((script) => fileOf(script) !== undefined);
 }

@@ -137,7 +137,7 @@ describe('late and failed answers', () => {
     });
     expect(changes).toHaveBeenLastCalledWith({ r1: 2 });
     expect(manager.lastCartAction).toMatchObject({ action: 'addProduct', option_id: 'r1' });
-    await expect.poll(() => document.body.textContent, { timeout: 8000 }).toContain('This store is closed.');
+    await expect.poll(() => document.body.textContent).toContain('This store is closed.');
   });
 
   it.each([
@@ -210,7 +210,7 @@ describe('carts that could not be loaded', () => {
     manager.addToCart({ product: gin, quantity: 3 });
     await calm();
     server.objection = () => '';
-    await vi.waitFor(() => expect(shown()).toEqual({ r1: 3, u2: 1 }), { timeout: 3000 });
+    await vi.waitFor(() => expect(shown()).toEqual({ r1: 3, u2: 1 }));
     await calm();
     expect([server.quantities('412'), server.quantities('413')]).toEqual([{ r1: 3 }, { u2: 1 }]);
     expect([manager.areCartsKnown, errors.mock.calls]).toEqual([true, [['Gin', 'OutOfStockError']]]);
@@ -220,7 +220,7 @@ describe('carts that could not be loaded', () => {
     await openPageInVain();
     manager.addToCart({ product: gin, quantity: 1 });
     manager.clearCart();
-    await vi.waitFor(() => expect(errors).toHaveBeenCalledTimes(2), { timeout: 5000 });
+    await vi.waitFor(() => expect(errors).toHaveBeenCalledTimes(2));
     expect(errors).toHaveBeenCalledWith('Gin', 'Error');
     expect([server.updates, server.quantities('412'), shown()]).toEqual([[], { r1: 2 }, {}]);
 

@@ -19,7 +19,7 @@ const PAGE_SIZE = 20;
   selector: 'qz-mobile-app-search-page',
   imports: [IconComponent, ObserveVisibilityDirective, ProductSearchResultsComponent],
   templateUrl: './mobile-app-search-page.component.html',
-  styleUrl: './mobile-app-search-page.component.css',
+  styleUrls: ['./mobile-app-search-page.component.css', '../results/spinner.css'],
   changeDetection: ChangeDetectionStrategy.OnPush,
 })
 export class MobileAppSearchPageComponent {

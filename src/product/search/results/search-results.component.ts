@@ -41,7 +41,7 @@ import {
     SearchBreadCrumbsComponent,
   ],
   templateUrl: './search-results.component.html',
-  styleUrl: './search-results.component.css',
+  styleUrls: ['./search-results.component.css', './spinner.css'],
   changeDetection: ChangeDetectionStrategy.OnPush,
 })
 export class SearchResultsComponent implements OnInit {

@@ -1,6 +1,5 @@
 import type { Page, Request } from 'playwright/test';
-import type { RunningPlatform } from '../server/app';
-import { addWidgetFrame, callFrom, merchantDocument, serve, untilReady } from './merchant-page';
+import { addWidgetFrame, callFrom, openMerchantPage, untilReady } from './merchant-page';
 import { expect, test } from './store';
 
 // Pages that a journey serves itself count as pages of the internet, and the sample store is on this machine.
@@ -34,16 +33,6 @@ function watchRequests(page: Page): string[] {
   return seen;
 }
 
-const openMerchantPage = async (
-  page: Page,
-  { address, merchantAddress }: RunningPlatform,
-  head = '',
-): Promise<void> => {
-  await serve(page, `${merchantAddress}/case`, merchantDocument(address, head));
-  await page.goto(`${merchantAddress}/case`);
-  await untilReady(page);
-};
-
 test('on another site, where the browser refuses storage to frames, widgets still get their answers', async ({
   page,
   platform,
@@ -59,6 +48,7 @@ test('on another site, where the browser refuses storage to frames, widgets stil
   platform.platform.embeddingSites.push(merchantAddress);
   const elsewhere = { ...platform, merchantAddress };
   await openMerchantPage(page, elsewhere);
+  await untilReady(page);
   const frame = await addWidgetFrame(page, elsewhere, 'widget');
   const answer = await frame.evaluate(() => {
     const { resource_storage } = (window as unknown as WidgetFrameWindow).ostrelWidget.utils;
@@ -74,6 +64,7 @@ test('a frame with a client of its own speaks as the page, and asks it for what 
   consoleErrors,
 }) => {
   await openMerchantPage(page, platform, `<script>window.qzGlobalConfig = { webId: '3101' };</script>`);
+  await untilReady(page);
   const frame = await addWidgetFrame(page, platform, 'widget');
   const ask = (path: string) =>
     frame.evaluate(async (asked) => {
@@ -106,6 +97,7 @@ test('two widgets that show the same store cost one request, also when the first
   consoleErrors,
 }) => {
   await openMerchantPage(page, platform);
+  await untilReady(page);
   const frames = [await addWidgetFrame(page, platform, 'first'), await addWidgetFrame(page, platform, 'second')];
   const requests = watchRequests(page);
   const askBoth = () => Promise.all(frames.map((frame) => callFrom(frame, 'SDK_getMerchant', STORE)));
@@ -122,6 +114,7 @@ test("a script of a frame's page that can't be loaded is reported, and nobody wa
   consoleErrors,
 }) => {
   await openMerchantPage(page, platform);
+  await untilReady(page);
   const frame = await addWidgetFrame(page, platform, 'widget');
   const outcome = await frame.evaluate(() => {
     const { resource_storage } = (window as unknown as WidgetFrameWindow).ostrelWidget.utils;
@@ -134,6 +127,7 @@ test("a script of a frame's page that can't be loaded is reported, and nobody wa
 
 test('the server hears whether the shopper keeps its cookies', async ({ page, platform }) => {
   await openMerchantPage(page, platform);
+  await untilReady(page);
   const status = await page.evaluate(() => (window as unknown as WidgetFrameWindow).ostrelWidget.utils.hasCookies());
   expect(status).toMatchObject({ has_cookies: true });
 });

@@ -48,6 +48,16 @@ export const merchantDocument = (store: string, head = '', loader = 'ostrel-widg
   ${head}
   <body><h1>Hello</h1></body>`;
 
+/** Opens a page of the merchant's own site that has the loader. */
+export const openMerchantPage = async (
+  page: Page,
+  { address, merchantAddress }: RunningPlatform,
+  head?: string,
+): Promise<void> => {
+  await serve(page, `${merchantAddress}/case`, merchantDocument(address, head));
+  await page.goto(`${merchantAddress}/case`);
+};
+
 /** A widget's page on the widget host, as the merchant's page shows it in a frame. */
 export const addWidgetFrame = async (
   page: Page,

@@ -1,7 +1,15 @@
 import { mkdtemp, readFile, rm, writeFile } from 'node:fs/promises';
 import { tmpdir } from 'node:os';
 import { join } from 'node:path';
-import { addWidgetFrame, callFrom, merchantDocument, serve, untilReady, type WidgetWindow } from './merchant-page';
+import {
+  addWidgetFrame,
+  callFrom,
+  merchantDocument,
+  openMerchantPage,
+  serve,
+  untilReady,
+  type WidgetWindow,
+} from './merchant-page';
 import { expect, test } from './store';
 
 interface Noted {
@@ -44,8 +52,7 @@ test('page and inner frame come up in order, and say so once', async ({ page, pl
       ostrelWidget.utils.remote_function.onCall(name, () => seen.push(name));
     }
   </script>`;
-  await serve(page, `${platform.merchantAddress}/case`, merchantDocument(platform.address, spies));
-  await page.goto(`${platform.merchantAddress}/case`);
+  await openMerchantPage(page, platform, spies);
   await untilReady(page);
   await page.waitForTimeout(SETTLING);
   expect(await page.evaluate(() => (window as unknown as Noted).seen)).toEqual([
@@ -63,8 +70,7 @@ test('a widget in a frame asks the server through the page, and hears of refusal
   platform,
   consoleErrors,
 }) => {
-  await serve(page, `${platform.merchantAddress}/case`, merchantDocument(platform.address));
-  await page.goto(`${platform.merchantAddress}/case`);
+  await openMerchantPage(page, platform);
   const frame = await addWidgetFrame(page, platform, 'widget');
 
   expect(await callFrom(frame, 'SDK_doJSON', webData)).toMatchObject({ result: 0, data: { web_id: '3101' } });
@@ -147,8 +153,7 @@ test('calls made before the inner frame is up are answered once, without a storm
     ask('SDK_getApiHost');
     ask('SDK_getParams');
   </script>`;
-  await serve(page, `${platform.merchantAddress}/case`, merchantDocument(platform.address, early));
-  await page.goto(`${platform.merchantAddress}/case`);
+  await openMerchantPage(page, platform, early);
   await untilReady(page);
   await page.waitForTimeout(SETTLING);
   const noted = await page.evaluate(() => {
@@ -164,8 +169,7 @@ test('calls made before the inner frame is up are answered once, without a storm
 test('loader and bundle on one page serve their frames once, from one inner frame', async ({ page, platform }) => {
   const bundle = `<script src="${platform.address}/ostrel-widget-bundle.js"></script>
     <script src="${platform.address}/ostrel-widget.min.js"></script>`;
-  await serve(page, `${platform.merchantAddress}/case`, merchantDocument(platform.address, bundle));
-  await page.goto(`${platform.merchantAddress}/case`);
+  await openMerchantPage(page, platform, bundle);
   await untilReady(page);
   const frame = await addWidgetFrame(page, platform, 'widget');
   const requests: string[] = [];
@@ -225,8 +229,7 @@ test("requests leave from the page only where the merchant wants it, and only fo
     window.performed = [];
     window.ostrelWidgetPerformAjaxCall = (request) => (performed.push(request), Promise.resolve({ result: 0 }));
   </script>`;
-  await serve(page, `${platform.merchantAddress}/case`, merchantDocument(platform.address, performer));
-  await page.goto(`${platform.merchantAddress}/case`);
+  await openMerchantPage(page, platform, performer);
   const frame = await addWidgetFrame(page, platform, 'widget');
   const request = {
     type: 'GET',
@@ -263,8 +266,7 @@ test("requests leave from the page only where the merchant wants it, and only fo
 });
 
 test('a widget that is sent elsewhere leaves no step in the history', async ({ page, platform }) => {
-  await serve(page, `${platform.merchantAddress}/case`, merchantDocument(platform.address));
-  await page.goto(`${platform.merchantAddress}/case`);
+  await openMerchantPage(page, platform);
   const frame = await addWidgetFrame(page, platform, 'widget');
   const before = await page.evaluate(() => history.length);
   const target = `${platform.address}/journeys/widget.html?next=1`;
@@ -281,8 +283,7 @@ test('a widget that is sent elsewhere leaves no step in the history', async ({ p
 });
 
 test('a change of the customer reaches the page and the other frames once', async ({ page, platform }) => {
-  await serve(page, `${platform.merchantAddress}/case`, merchantDocument(platform.address));
-  await page.goto(`${platform.merchantAddress}/case`);
+  await openMerchantPage(page, platform);
   await untilReady(page);
   const places = [
     page,
@@ -348,8 +349,7 @@ test('a blocked inner frame is reported once, nobody waits for it, and it may st
     ostrelWidget.init({ api_key: 'sample-store' }).catch(() => seen.push('gave up'));
     ask('SDK_doJSON', ${JSON.stringify(webData)});
   </script>`;
-  await serve(page, `${platform.merchantAddress}/case`, merchantDocument(platform.address, early));
-  await page.goto(`${platform.merchantAddress}/case`);
+  await openMerchantPage(page, platform, early);
   await expect
     .poll(() => page.evaluate(() => (window as unknown as Noted).outcomes))
     .toEqual([{ reason: expect.objectContaining({ status: 0 }) }]);
@@ -374,8 +374,7 @@ test('a blocked inner frame is reported once, nobody waits for it, and it may st
 test('a page that can send nothing itself is counted once, through the inner frame', async ({ page, platform }) => {
   platform.platform.statistics.length = 0;
   const about = `<meta name="ostrel-object" content='{"product_id":"6211"}'>`;
-  await serve(page, `${platform.merchantAddress}/case`, merchantDocument(platform.address, about));
-  await page.goto(`${platform.merchantAddress}/case`);
+  await openMerchantPage(page, platform, about);
   await untilReady(page);
   const pings = () => platform.platform.statistics.filter((entry) => entry['_type'] === 'WidgetPingStat');
   await expect.poll(pings).toEqual([expect.objectContaining({ metadata: { product_id: '6211' } })]);

@@ -60,11 +60,14 @@ const SINGLE: Readonly<Record<string, Readonly<Record<string, string>>>> = {
   },
 };
 
-const singles = Object.entries(SINGLE)
-  .flatMap(([property, classes]) =>
-    Object.entries(classes).map(([name, colour]) => `.${name}{${property}:${colour.replace('!', '!important')}}`),
-  )
-  .join('\n');
+const singles = (ours: boolean): string =>
+  Object.entries(SINGLE)
+    .flatMap(([property, classes]) =>
+      Object.entries(classes)
+        .filter(([name]) => name.startsWith('qz-') === ours)
+        .map(([name, colour]) => `.${name}{${property}:${colour.replace('!', '!important')}}`),
+    )
+    .join('\n');
 
 /** A button that is filled while it is chosen, and keeps either look when a mouse passes over it. */
 const toggle = (button: string, colour: string, filledText: string, ground?: string) =>
@@ -80,11 +83,17 @@ const PILLS = ':is(.qz-button-solid,.qz-button-outline)';
 const TABS = ':is(.gift-card-tabs,.wine-club-tabs)';
 const OWN_PAGES = ':is(body[id^=ostrel],#starter,#mobile_client,store-front-search,categories-browser)';
 
+/**
+ * Older screens have classes with everyday names. On a merchant's own page, which has the hidden frame, a ".spinner" is the
+ * merchant's.
+ */
+const OLDER_SCREENS = ':where(:root:not(:has(>body>#ostrel-widget-iframe-container)))';
+
 /** The rules that the elements and the widget layer share; their spinners differ in colour. */
 export const colourRules = (spinner: string): string => `/* Every class that uses a colour variable belongs in this \
 sheet. It is plain CSS, injected into the page. */
 :where([class*=qz-]){accent-color:${ACCENT}}
-${singles}
+${singles(true)}
 button.qz-secondary-background:is(:hover,:active,:focus){background:${SECONDARY}}
 button.qz-secondary-alt-background:is(:hover,:active,:focus){background:${ACCENT_TWO}}
 .qz-primary-color.qz-primary-placeholder{background:transparent}
@@ -100,13 +109,15 @@ button.qz-secondary-alt-background:is(:hover,:active,:focus){background:${ACCENT
 .qz-btn-important{background:${ACCENT}!important;color:${WHITE}!important}
 ${toggle('.qz-toggle-button', PRIMARY, SECONDARY)}
 ${toggle('.qz-toggle-button-alt', ACCENT, WHITE, WHITE)}
-${toggle('.order-type-bar button', PRIMARY, SECONDARY, SECONDARY)}
-${toggle('.tip-options-container .order-type-bar button', ACCENT, WHITE, WHITE)}
 ${pill('qz-button-solid', '#fff', ACCENT, 'transparent')}
 ${pill('qz-button-outline', ACCENT, '#fff', ACCENT)}
 ${PILLS}:disabled{border-color:#ddd!important;background:#ddd!important;color:#999!important}
 ${PILLS}:hover:not(:disabled){transform:scale(.97)!important;opacity:.8}
 .qz-spinner,.qz-spinner circle{stroke:${PRIMARY};fill:${PRIMARY}}
+${OLDER_SCREENS}{
+${singles(false)}
+${toggle('.order-type-bar button', PRIMARY, SECONDARY, SECONDARY)}
+${toggle('.tip-options-container .order-type-bar button', ACCENT, WHITE, WHITE)}
 .spinner svg{width:50px;height:50px;stroke:${spinner};fill:${spinner}}
 .scan-button-outline{border-color:${ACCENT};color:${ACCENT}}
 .chat-button{border:2px solid ${SECONDARY};background:${PRIMARY}}
@@ -121,12 +132,13 @@ ${TABS} [aria-selected=true]{border-color:${PRIMARY}}
 .congrats-container .bottom-right{border-color:transparent transparent transparent ${PRIMARY}}
 @media (pointer:fine){.buy-or-attend-button .event-button:hover{opacity:.8;box-shadow:0 3px 6px rgba(0,0,0,.16)}
 .buy-or-attend-button .event-button:not(.event-button-active):hover{background:#fff!important}}
-@media (min-width:800px){${OWN_PAGES} ::-webkit-scrollbar{width:5px;background:transparent}
-${OWN_PAGES} ::-webkit-scrollbar-thumb{background:${PRIMARY}}}
-.pac-container{z-index:9999999999!important}
 .pac-item{border-top:1px solid #ddd}
 .pac-item:hover{background:#ddd;color:#000}
 button.skeleton{min-width:fit-content;min-height:0;padding:0;border:0;background:none;line-height:1}
+}
+@media (min-width:800px){${OWN_PAGES} ::-webkit-scrollbar{width:5px;background:transparent}
+${OWN_PAGES} ::-webkit-scrollbar-thumb{background:${PRIMARY}}}
+.pac-container{z-index:9999999999!important}
 .cdk-overlay-container{z-index:1000000000}
 .cdk-dialog-container{position:relative}
 .list-name-dialog-container{position:relative!important;z-index:9999;margin:auto;border-radius:8px;background:#fff;\

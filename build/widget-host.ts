@@ -1,7 +1,7 @@
 import { mkdir, writeFile } from 'node:fs/promises';
 import { build as bundle } from 'esbuild';
-import { settingsDefinition } from '../vite.config';
 import { CLASSIC_SCRIPTS, PRELOADED_SCRIPTS, WIDGET_PAGES, WIDGET_STYLES, type WidgetPage } from './classic-scripts';
+import { settingsDefinition } from './settings';
 
 const version = process.env['OSTREL_VERSION'] || Date.now().toString(36);
 

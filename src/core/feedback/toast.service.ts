@@ -43,7 +43,7 @@ const KINDS: Readonly<Record<ToastKind, ToastOptions>> = {
   error: { className: 'toast-error', id: 'error', icon: '❕' },
 };
 
-/** Short messages at the bottom of the screen. What draws them is loaded with the first one. */
+/** Short messages at the bottom of the screen. What draws them is loaded after the page, or with the first one. */
 @Injectable({ providedIn: 'root' })
 export class ToastService {
   private readonly application = inject(ApplicationRef);
@@ -53,6 +53,13 @@ export class ToastService {
 
   /** The toasts on screen, oldest first. */
   readonly toasts = this.open.asReadonly();
+
+  constructor() {
+    // That the line is down must be said without the line.
+    const prepare = () => void import('./toasts.component').catch(() => undefined);
+    if (document.readyState === 'complete') prepare();
+    else window.addEventListener('load', prepare, { once: true });
+  }
 
   show(message: string, options?: ToastOptions): ToastHandle {
     return this.add('show', message, options);
@@ -95,8 +102,10 @@ export class ToastService {
       this.application.attachView(view.hostView);
     } catch (failure) {
       Logger.error('[ToastService] Messages can not be shown:', failure);
+      const unseen = this.open().filter(({ kind }) => kind === 'error');
       this.open.set([]);
       this.view = undefined;
+      for (const { message } of unseen) window.alert(message);
     }
   }
 }

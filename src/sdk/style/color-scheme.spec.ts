@@ -10,6 +10,12 @@ it("colours widgets with the layer's own defaults until the store's colours are 
   spinner.innerHTML = '<svg></svg>';
   widgetColorScheme.updateFromConfig({ alt_color: '#336699' });
   expect(getComputedStyle(spinner.firstElementChild!).fill).toBe('rgb(51, 102, 153)');
+
+  const hiddenFrame = document.body.appendChild(document.createElement('div'));
+  hiddenFrame.id = 'ostrel-widget-iframe-container';
+  expect(getComputedStyle(spinner.firstElementChild!).fill, "a merchant's own spinner").toBe('rgb(0, 0, 0)');
+  hiddenFrame.remove();
+
   expect(widgetColorScheme.getColorScheme()).toMatchObject({
     qz_transparent_main_alt: '#3366992a',
     qz_header: '#CC8A00',

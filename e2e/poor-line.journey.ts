@@ -1,8 +1,13 @@
 import { expect, test } from './store';
 
 test('while the platform is down, the pages say so, lead on, and recover', async ({ page, consoleErrors }) => {
-  await page.goto('/shop');
-  await page.getByRole('button', { name: 'Add to Cart' }).first().click();
+  await page.goto('/shop', { waitUntil: 'networkidle' });
+  const add = page.getByRole('button', { name: 'Add to Cart' }).first();
+  await page.context().setOffline(true);
+  await add.click();
+  await expect(page.getByText("We can't reach the store right now.").first()).toBeVisible();
+  await page.context().setOffline(false);
+  await add.click();
   await expect(page.getByText('Total 1 items')).toBeVisible();
 
   const calls = '**/api/v1/**';

@@ -8,9 +8,6 @@ import { RequestFailure, outcomeOf } from './request-outcome';
 export type RestMethod = 'GET' | 'POST' | 'PUT' | 'PATCH' | 'DELETE';
 export type RestParameters = Readonly<Record<string, unknown>>;
 
-/** A phone may wait for minutes on a line that died. What is only read can be asked for again before that. */
-const LONGEST_READING_MS = 60_000;
-
 /** Talks to the platform's server directly from this page, with the visitor's cookies. */
 @Injectable({ providedIn: 'root' })
 export class StandaloneApiClient {
@@ -34,8 +31,7 @@ export class StandaloneApiClient {
     const address = `${loader.apiHost}/api/v1/${path}`;
     if (method === 'GET' || method === 'DELETE') {
       const query = this.encodeUrlRequestParams(all);
-      const signal = method === 'GET' ? AbortSignal.timeout?.(LONGEST_READING_MS) : undefined;
-      return this.send(`${address}${path.includes('?') ? '&' : '?'}${query}`, { method, signal });
+      return this.send(`${address}${path.includes('?') ? '&' : '?'}${query}`, { method });
     }
     return this.send(address, {
       method,

@@ -4,7 +4,8 @@ import type { AxeResults } from 'axe-core';
 import { expect, test } from './store';
 
 const axe = readFileSync(createRequire(import.meta.url).resolve('axe-core/axe.min.js'), 'utf8');
-const PAGES = ['/', '/shop', '/shop?qz-query=red', '/cart', '/checkout', '/login', '/profile', '/elements'];
+const PRODUCT = '/product/orrowby-estate-pinot-noir/6101';
+const PAGES = ['/', '/shop', '/shop?qz-query=red', '/cart', '/checkout', '/login', '/profile', '/elements', PRODUCT];
 const WIDTHS = [360, 768, 1280];
 
 for (const address of PAGES) {

@@ -29,7 +29,7 @@ export const CUSTOMER_REVIEWS: Readonly<Record<string, readonly CustomerReview[]
       'Piet',
       4,
       '2026-09-27',
-      'Good. <img hidden src="x" onerror="document.title = \'This text must never run\'">Not as good as the 2021.',
+      'Good. <img hidden src="data:," onerror="document.title = \'This text must never run\'">Not as good as the 2021.',
     ),
   ],
   '6211': [review('Sam', 5, '2026-12-20', 'Tastes like the ferry home.')],

@@ -126,7 +126,9 @@ test('a shopper fills the cart from a card, changes it in the panel and finds it
 test('a reader of a merchant’s own site buys there, and pays at the shop', async ({ page, platform }) => {
   await page.goto(platform.merchantAddress);
   const panel = page.getByRole('dialog', { name: 'Shopping Cart' });
-  await page.getByRole('button', { name: 'Add to Cart' }).last().click();
+  // The cards come alive in any order, and those with several sizes lead to their page instead.
+  const riesling = page.getByRole('listitem').filter({ hasText: 'Kellnerthal' });
+  await riesling.getByRole('button', { name: 'Add to Cart' }).click();
   await expect(panel.getByRole('listitem')).toBeVisible();
   const product = await panel.getByRole('heading', { level: 3 }).textContent();
   await panel.getByRole('button', { name: 'Checkout' }).click();

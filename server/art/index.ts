@@ -5,8 +5,6 @@ import { Drawing, hash } from './drawing';
 import { glassware } from './glassware';
 import type { PictureSpec } from './picture-spec';
 
-export { bannerPicture, type BannerSpec } from './banner';
-export { storeFront, storeLogo, type StoreSpec } from './store';
 export type { PictureKind, PictureSpec } from './picture-spec';
 
 function content(drawing: Drawing, spec: PictureSpec): string {

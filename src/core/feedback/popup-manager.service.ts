@@ -1,9 +1,10 @@
-import { Injectable, Type, inject, reflectComponentType } from '@angular/core';
+import { Injectable, Type, inject } from '@angular/core';
 import { Observable, firstValueFrom } from 'rxjs';
 import { Logger } from '../../shared/logger';
 import { ConfigManagerService } from '../configuration/config-manager.service';
 import { CustomerManager } from '../customer/customer-manager';
 import { DialogOpener, DialogOptions } from '../dialogs/dialog-opener';
+import { isComponent } from '../elements/element-registry';
 import { VornNetService } from '../rest/vorn-net.service';
 import type { ConfirmationPopupData } from './confirmation-popup.component';
 import { ElementStorageService } from './element-storage.service';
@@ -19,9 +20,6 @@ export type PopupComponent = Type<unknown> | (() => Promise<Type<unknown>>);
 const INVOCATION_TIMES = 'popupsInvocationTimes-v2';
 const APPROVAL_TIMES = 'popupsApprovalTimes-v2';
 const DECLINED = 'decline';
-
-const isComponent = (popup: PopupComponent): popup is Type<unknown> =>
-  reflectComponentType(popup as Type<unknown>) !== null;
 
 /** Opens popups as promises, and remembers when the marketing ones were shown and accepted. */
 @Injectable({ providedIn: 'root' })

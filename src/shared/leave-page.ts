@@ -14,12 +14,22 @@ export function safeAddress(address: unknown, base: string = document.baseURI): 
   }
 }
 
-/** Every way out of the page goes through here. Says whether the address could be opened. */
-export function leavePage(address: unknown, options: { newWindow?: boolean; replace?: boolean } = {}): boolean {
-  const target = safeAddress(address);
-  if (!target) return false;
-  if (options.newWindow) window.open(target, '_blank', 'noopener');
-  else if (options.replace) window.location.replace(target);
-  else window.location.assign(target);
-  return true;
+interface LeaveOptions {
+  readonly newWindow?: boolean;
+  readonly replace?: boolean;
 }
+
+/** Held in a record, so that a test can stay on its page and see where it would have led. */
+export const pageExit = {
+  leave(address: unknown, options: LeaveOptions = {}): boolean {
+    const target = safeAddress(address);
+    if (!target) return false;
+    if (options.newWindow) window.open(target, '_blank', 'noopener');
+    else if (options.replace) window.location.replace(target);
+    else window.location.assign(target);
+    return true;
+  },
+};
+
+/** Every way out of the page goes through here. Says whether the address could be opened. */
+export const leavePage: typeof pageExit.leave = (...request) => pageExit.leave(...request);

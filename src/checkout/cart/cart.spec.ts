@@ -1,20 +1,20 @@
 import { TestBed } from '@angular/core/testing';
-import { afterEach, beforeEach, describe, expect, it, vi } from 'vitest';
+import { afterEach, beforeEach, describe, expect, it, vi, type MockInstance } from 'vitest';
 import { page, userEvent } from 'vitest/browser';
 import { PopupManagerService } from '../../core/feedback/popup-manager.service';
-import { leavePage } from '../../shared/leave-page';
+import { pageExit } from '../../shared/leave-page';
 import { CartDropdownComponent } from './cart-dropdown.component';
 import { CartPageComponent } from './cart-page.component';
 import { ale, gin, openShop, port, red, rum, show, stout } from './sample-shop';
 
-vi.mock('../../shared/leave-page', { spy: true });
+let leavePage: MockInstance<typeof pageExit.leave>;
 
 const button = (name: string | RegExp) => page.getByRole('button', { name });
 const lines = () => page.getByRole('listitem');
 const hook = (name: string) => document.querySelectorAll(`[data-hook="${name}"]`);
 const texts = (name: string) => Array.from(hook(name), ({ textContent }) => textContent!.replace(/\s+/g, ' ').trim());
 
-beforeEach(() => void vi.mocked(leavePage).mockReset().mockReturnValue(true));
+beforeEach(() => void (leavePage = vi.spyOn(pageExit, 'leave').mockReturnValue(true)));
 
 afterEach(() => {
   vi.restoreAllMocks();
@@ -49,7 +49,7 @@ describe('the cart page', () => {
     show(CartPageComponent);
     await expect.element(lines()).toHaveAccessibleName('Rum product in your cart');
     await button('Show All Carts').click();
-    expect(String(vi.mocked(leavePage).mock.calls[0]![0])).not.toContain('cart-id');
+    expect(String(leavePage.mock.calls[0]![0])).not.toContain('cart-id');
   });
 
   it('adds the products of the address one by one, and none twice', async () => {
@@ -129,11 +129,7 @@ describe('the panel', () => {
     document.querySelector('qz-cart')!.remove();
     show(CartDropdownComponent, { checkoutClickCallback: ownCheckout });
     await button('Checkout').click();
-    expect([ownCheckout.mock.calls, asked.mock.calls.length, vi.mocked(leavePage).mock.calls.length]).toEqual([
-      [[]],
-      1,
-      1,
-    ]);
+    expect([ownCheckout.mock.calls, asked.mock.calls.length, leavePage.mock.calls.length]).toEqual([[[]], 1, 1]);
   });
 
   it('asks for as much as the store wants ordered at least', async () => {

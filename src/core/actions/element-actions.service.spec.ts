@@ -1,13 +1,11 @@
 import { TestBed } from '@angular/core/testing';
 import { afterEach, beforeEach, describe, expect, it, vi } from 'vitest';
-import { leavePage, safeAddress } from '../../shared/leave-page';
+import { pageExit, safeAddress } from '../../shared/leave-page';
 import { CartManager } from '../cart/cart-manager';
 import '../configuration/global-config';
 import { Product } from '../models/product';
 import { recordRequests, refusal, success } from '../rest/request-recorder';
 import { ElementActionsService } from './element-actions.service';
-
-vi.mock('../../shared/leave-page', { spy: true });
 
 /** Where the browser would have gone; a new window is marked. */
 let visited: string[];
@@ -17,7 +15,7 @@ const { origin } = window.location;
 beforeEach(() => {
   visited = [];
   vi.spyOn(console, 'debug').mockReturnValue();
-  vi.mocked(leavePage).mockImplementation((address, options) => {
+  vi.spyOn(pageExit, 'leave').mockImplementation((address, options) => {
     const target = safeAddress(address);
     if (target) visited.push((options?.newWindow ? 'new: ' : '') + target.replace(origin, ''));
     return Boolean(target);

@@ -1,10 +1,8 @@
 import { TestBed } from '@angular/core/testing';
 import { afterEach, beforeEach, describe, expect, it, vi } from 'vitest';
-import * as leaving from '../../shared/leave-page';
+import { pageExit } from '../../shared/leave-page';
 import type { GlobalConfig } from '../../shared/global-config';
 import { ProfilePageService } from './profile-page.service';
-
-vi.mock('../../shared/leave-page', { spy: true });
 
 const testPage = window.location.href;
 const show = (path: string) => window.history.replaceState({}, '', path);
@@ -19,7 +17,7 @@ function profile(type: string, configuration: Partial<GlobalConfig> = {}): Profi
 
 describe('account page', () => {
   beforeEach(() => {
-    vi.mocked(leaving.leavePage).mockReturnValue(true);
+    vi.spyOn(pageExit, 'leave').mockReturnValue(true);
     show('/profile');
   });
 
@@ -97,7 +95,7 @@ describe('account page', () => {
     service.goToItem('order_history_item', 77);
     service.selectOptionByKey('favorites', { parentOptionKey: 'my_lists' });
     service.selectOptionByKey('stored_items', { parentOptionKey: 'item_status' });
-    expect(vi.mocked(leaving.leavePage).mock.calls.flat()).toEqual([
+    expect(vi.mocked(pageExit.leave).mock.calls.flat()).toEqual([
       `${origin}/profile?section=payments&sub_section=invoices&Status=Open`,
       `${origin}/profile?section=order_history_item&item_id=77`,
       `${origin}/shop?list_name=favorites`,

@@ -1,5 +1,5 @@
-import { afterEach, beforeEach, describe, expect, it, vi } from 'vitest';
-import { leavePage } from '../../shared/leave-page';
+import { afterEach, beforeEach, describe, expect, it, vi, type MockInstance } from 'vitest';
+import { pageExit } from '../../shared/leave-page';
 import { BrowserUtil } from './browser-util';
 import { CsvUtil } from './csv-util';
 import { DomUtil } from './dom-util';
@@ -8,8 +8,6 @@ import { MoneyUtil } from './money-util';
 import { NavigationUtil } from './navigation-util';
 import { StringUtil } from './string-util';
 import { UrlHashUtil } from './url-hash-util';
-
-vi.mock('../../shared/leave-page', () => ({ leavePage: vi.fn() }));
 
 const IPHONE = 'Mozilla/5.0 (iPhone; CPU iPhone OS 16_0 like Mac OS X) AppleWebKit/605.1.15 (KHTML, like Gecko)';
 
@@ -88,7 +86,8 @@ describe('UrlHashUtil', () => {
 describe('NavigationUtil.goBack', () => {
   const cameFrom = (referrer: string) => vi.spyOn(document, 'referrer', 'get').mockReturnValue(referrer);
   const { origin } = window.location;
-  beforeEach(() => vi.mocked(leavePage).mockClear());
+  let leavePage: MockInstance<typeof pageExit.leave>;
+  beforeEach(() => void (leavePage = vi.spyOn(pageExit, 'leave').mockReturnValue(true)));
   afterEach(() => vi.restoreAllMocks());
 
   it.each([

@@ -1,17 +1,17 @@
 import { TestBed } from '@angular/core/testing';
 import { of } from 'rxjs';
-import { beforeEach, expect, it, vi } from 'vitest';
+import { beforeEach, expect, it, vi, type MockInstance } from 'vitest';
 import { page, userEvent } from 'vitest/browser';
 import { VornNetService } from '../../core/rest/vorn-net.service';
 import { ModalInitiatorService } from '../../core/start/modal-initiator.service';
-import { leavePage } from '../../shared/leave-page';
+import { pageExit } from '../../shared/leave-page';
 
-vi.mock('../../shared/leave-page', { spy: true });
+let leavePage: MockInstance<typeof pageExit.leave>;
 
 const field = page.getByLabelText('Search for anything');
 
 beforeEach(() => {
-  vi.mocked(leavePage).mockReset().mockReturnValue(true);
+  leavePage = vi.spyOn(pageExit, 'leave').mockReturnValue(true);
   vi.spyOn(TestBed.inject(VornNetService), 'getSearchPreview').mockReturnValue(
     of({
       products: [

@@ -1,15 +1,15 @@
 import { TestBed } from '@angular/core/testing';
 import { Subject } from 'rxjs';
-import { afterEach, beforeEach, expect, it, vi } from 'vitest';
+import { afterEach, beforeEach, expect, it, vi, type MockInstance } from 'vitest';
 import { page, userEvent } from 'vitest/browser';
 import { CustomerManager } from '../../../core/customer/customer-manager';
 import { CustomerModel } from '../../../core/models/customer';
 import { VornNetService } from '../../../core/rest/vorn-net.service';
-import { leavePage } from '../../../shared/leave-page';
+import { pageExit } from '../../../shared/leave-page';
 import { SearchBoxComponent } from './search-box.component';
 import type { SearchPreview } from './search-preview';
 
-vi.mock('../../../shared/leave-page', { spy: true });
+let leavePage: MockInstance<typeof pageExit.leave>;
 
 const field = page.getByLabelText('Search for anything');
 const magnifier = page.getByRole('button', { name: 'Search' });
@@ -21,7 +21,7 @@ let asked: Map<string, Subject<SearchPreview>>;
 
 beforeEach(() => {
   asked = new Map();
-  vi.mocked(leavePage).mockReset().mockReturnValue(true);
+  leavePage = vi.spyOn(pageExit, 'leave').mockReturnValue(true);
   vi.spyOn(TestBed.inject(VornNetService), 'getSearchPreview').mockImplementation(((_: unknown, text: string) => {
     const answer = new Subject<SearchPreview>();
     asked.set(text, answer);

@@ -3,7 +3,7 @@ import prettier from 'eslint-config-prettier';
 import { defineConfig } from 'eslint/config';
 import typescript from 'typescript-eslint';
 
-const FEATURES = ['product', 'locations', 'checkout', 'payments', 'account', 'content', 'widgets', 'scripts', 'mobile'];
+const FEATURES = ['product', 'locations', 'checkout', 'payments', 'account', 'content', 'widgets', 'mobile', 'frames'];
 
 /** Forbids a room of the house to import from others, by the folder names in the import path. */
 const border = (files, rooms, message) => ({
@@ -77,9 +77,10 @@ export default defineConfig(
       ],
     },
   },
-  border('shared', ['core', 'sdk', ...FEATURES], 'shared/ knows nobody.'),
-  border('core', ['sdk', ...FEATURES], 'core/ knows only shared/.'),
-  border('sdk', ['core', ...FEATURES], 'sdk/ knows only shared/.'),
+  border('shared', ['core', 'screens', 'sdk', ...FEATURES], 'shared/ knows nobody.'),
+  border('core', ['screens', 'sdk', ...FEATURES], 'core/ knows only shared/.'),
+  border('screens', ['sdk', ...FEATURES], 'screens/ knows only core/ and shared/.'),
+  border('sdk', ['core', 'screens', ...FEATURES], 'sdk/ knows only shared/.'),
   ...featureBorders,
   { files: ['src/core/elements/element-table.ts', 'src/core/start/*.ts'], rules: { 'no-restricted-imports': 'off' } },
   prettier,

@@ -1,39 +1,77 @@
-import { mkdir, writeFile } from 'node:fs/promises';
-import { build, loadConfigFromFile } from 'vite';
+import { mkdir, readFile, writeFile } from 'node:fs/promises';
+import { build as bundle, transform } from 'esbuild';
+import { rollup } from 'rollup';
 
 const FOLDER = 'scripts/widget_elements';
-/** The phone app's page loads these before the one that holds everything. */
-const EMPTY_FILES = ['runtime', 'polyfills', 'polyfill-webcomp'];
+const ENTRY = 'ostrel-elements-es2015';
+const MAIN = 'main.js';
+/** What the app shows first comes in one file: on a slow phone, each further file costs more than its content. */
+const FIRST_SCREEN = ['src/mobile/start.ts', 'src/mobile/screens/core.screen.ts', 'src/mobile/screens/home.screen.ts'];
+/** The phone app's page loads these, in this order. */
+export const APP_SCRIPTS = ['runtime', 'polyfills', 'polyfill-webcomp', 'main'] as const;
 
 /**
- * The component build for the phone app, whose page is opened from local files: browsers refuse modules there, so all
- * of it is one classic script.
+ * The component build for the phone app, whose page is opened from local files: browsers refuse modules there, so each
+ * chunk is written a second time as a classic script, which a small loader fetches on demand. The chunks stay the same.
  */
 export async function buildAppElements(folder: string): Promise<void> {
-  await mkdir(`${folder}/${FOLDER}`, { recursive: true });
-  await Promise.all(
-    EMPTY_FILES.map((name) => writeFile(`${folder}/${FOLDER}/${name}.js`, '// Everything is in main.js.\n')),
-  );
-  const elements = await loadConfigFromFile({ command: 'build', mode: 'production' }, 'vite.config.ts');
-  const { config } = elements!;
-  await build({
-    ...config,
-    configFile: false,
-    base: '/',
-    logLevel: 'warn',
-    build: {
-      ...config.build,
-      outDir: folder,
-      manifest: false,
-      sourcemap: false,
-      modulePreload: false,
-      // The app has the file on the phone, so its size costs no waiting for a line.
-      chunkSizeWarningLimit: Infinity,
-      rolldownOptions: {
-        ...config.build!.rolldownOptions,
-        input: 'src/core/main.ts',
-        output: { format: 'iife', codeSplitting: false, entryFileNames: `${FOLDER}/[name].js` },
-      },
-    },
+  const target = `${folder}/${FOLDER}`;
+  await mkdir(target, { recursive: true });
+  await Promise.all([
+    bundle({
+      entryPoints: ['src/core/classic/chunk-loader.ts'],
+      outfile: `${target}/runtime.js`,
+      bundle: true,
+      minify: true,
+      target: 'es2022',
+    }),
+    ...['polyfills', 'polyfill-webcomp'].map((name) => writeFile(`${target}/${name}.js`, '// Nothing is missing.\n')),
+    writeClassicChunks(folder, target),
+  ]);
+}
+
+interface ManifestChunk {
+  readonly file: string;
+  readonly imports?: readonly string[];
+}
+
+/** Files of the chunks that these sources became, with all that they import. */
+async function filesOf(folder: string, sources: readonly string[]): Promise<Set<string>> {
+  const manifest = JSON.parse(await readFile(`${folder}/.vite/manifest.json`, 'utf8')) as Record<string, ManifestChunk>;
+  const files = new Set<string>();
+  const add = (key: string): void => {
+    const { file, imports = [] } = manifest[key]!;
+    if (files.has(file)) return;
+    files.add(file);
+    imports.forEach(add);
+  };
+  sources.forEach(add);
+  return files;
+}
+
+async function writeClassicChunks(folder: string, target: string): Promise<void> {
+  const first = await filesOf(folder, FIRST_SCREEN);
+  const chunks = await rollup({ input: `${folder}/${ENTRY}.js`, treeshake: false, onLog: () => undefined });
+  const { output } = await chunks.generate({
+    format: 'system',
+    preserveModules: true,
+    systemNullSetters: true,
+    generatedCode: 'es2015',
+    entryFileNames: ({ name }) => (name === ENTRY ? MAIN : '[name].js'),
   });
+  const scripts = output.flatMap((file) => (file.type === 'chunk' ? file : []));
+  // Without the parentheses that the bundler puts around them, functions are compiled when they are first called.
+  const small = async (code: string) => (await transform(code, { minify: true, target: 'es2022' })).code;
+  const texts = new Map(
+    await Promise.all(scripts.map(async ({ fileName, code }) => [fileName, await small(code)] as const)),
+  );
+  const joined = [...first].filter((file) => texts.has(file));
+  const named = joined.map((file) => texts.get(file)!.replace('System.register(', `System.register("./${file}",`));
+  await mkdir(`${target}/elements`, { recursive: true });
+  await Promise.all([
+    writeFile(`${target}/${MAIN}`, named.join('') + texts.get(MAIN)!),
+    ...[...texts]
+      .filter(([file]) => file !== MAIN && !first.has(file))
+      .map(([file, code]) => writeFile(`${target}/${file}`, code)),
+  ]);
 }

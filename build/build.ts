@@ -26,5 +26,5 @@ await mkdir(OUT, { recursive: true });
 await cp('src/images', `${OUT}/images`, { recursive: true });
 // These have an address of their own on the asset host.
 await rename(`${OUT}/images/sf_assets`, `${OUT}/sf_assets`);
-await Promise.all([buildElements(), buildAppElements(OUT), buildStyles(), buildWidgetHost(OUT)]);
+await Promise.all([buildElements().then(() => buildAppElements(OUT)), buildStyles(), buildWidgetHost(OUT)]);
 console.log(`The client stands in ${OUT}/`);

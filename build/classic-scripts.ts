@@ -1,3 +1,5 @@
+import type { WidgetPage } from './widget-page';
+
 /**
  * Scripts for pages that are not ours: each is one self-contained classic file under a fixed name, because pages find,
  * name and reload it by that name. Output (without `.js`) and the file in `src/sdk/entries/` that it is made from.
@@ -9,6 +11,12 @@ export const CLASSIC_SCRIPTS: Readonly<Record<string, string>> = {
   'ostrel-widget-bundle.min': 'ostrel-widget-bundle',
   'scripts/widget_iframe_bundle': 'widget-iframe-bundle',
   'scripts/ostrel-widget-header.min': 'vorn-net',
+  'scripts/bower': 'bower',
+  'scripts/bower_basic': 'bower',
+  'scripts/store_mobile_bundle': 'store-mobile-bundle',
+  'scripts/store_front_bundle': 'store-front-bundle',
+  'scripts/phone-page': 'phone-page',
+  'scripts/containers-page': 'containers-page',
 };
 
 /** What the frames of containers run. The inner frame loads it ahead, as far as it ships. */
@@ -24,14 +32,19 @@ export const WIDGET_STYLES: Readonly<Record<string, string>> = {
   'styles/animations': 'animations',
 };
 
-/** A page that other sites show in a frame. */
-export interface WidgetPage {
-  readonly bodyId: string;
-  /** In the order in which they run. */
-  readonly scripts: readonly string[];
-}
-
 /** Pages of the widget host by their name. */
 export const WIDGET_PAGES: Readonly<Record<string, WidgetPage>> = {
   widget_iframe: { bodyId: 'ostrel-widget-body', scripts: ['scripts/widget_iframe_bundle.js'] },
+  containers: {
+    bodyId: 'ostrel-containers',
+    scripts: ['scripts/ostrel-widget-header.min.js'],
+    elements: 'modules',
+    lastScripts: ['scripts/bower_basic.js', 'scripts/store_front_bundle.js', 'scripts/containers-page.js'],
+  },
+  store_mobile: {
+    bodyId: 'mobile_client',
+    scripts: ['scripts/ostrel-widget-header.min.js', 'native-bridge.js'],
+    elements: 'classic',
+    lastScripts: ['scripts/bower.js', 'scripts/store_mobile_bundle.js', 'scripts/phone-page.js'],
+  },
 };

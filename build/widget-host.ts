@@ -1,7 +1,8 @@
 import { mkdir, writeFile } from 'node:fs/promises';
 import { build as bundle } from 'esbuild';
-import { CLASSIC_SCRIPTS, PRELOADED_SCRIPTS, WIDGET_PAGES, WIDGET_STYLES, type WidgetPage } from './classic-scripts';
+import { CLASSIC_SCRIPTS, PRELOADED_SCRIPTS, WIDGET_PAGES, WIDGET_STYLES } from './classic-scripts';
 import { settingsDefinition } from './settings';
+import { pageText } from './widget-page';
 
 const version = process.env['OSTREL_VERSION'] || Date.now().toString(36);
 
@@ -9,19 +10,6 @@ const sources = (outputs: Readonly<Record<string, string>>, folder: string, endi
   Object.fromEntries(
     Object.entries(outputs).map(([output, entry]) => [output, `src/sdk/${folder}/${entry}.${ending}`]),
   );
-
-/** The deployment fills in which sites may embed the page. */
-const pageText = ({ bodyId, scripts }: WidgetPage): string => `<!doctype html>
-<html lang="en">
-  <head>
-    <meta charset="utf-8" />
-    <title>Shopping</title>
-    <meta name="ostrel-embedding-sites" content="" data-serving-api="" />
-${scripts.map((script) => `    <script src="${script}?v=${version}"></script>`).join('\n')}
-  </head>
-  <body id="${bodyId}"></body>
-</html>
-`;
 
 /** Everything that merchants' pages and the frames in them load: classic scripts, their style sheets and pages. */
 export async function buildWidgetHost(folder: string, settings: Record<string, string> = settingsDefinition) {
@@ -41,6 +29,6 @@ export async function buildWidgetHost(folder: string, settings: Record<string, s
       },
     }),
     bundle({ ...shared, entryPoints: sources(WIDGET_STYLES, 'style', 'css') }),
-    ...Object.entries(WIDGET_PAGES).map(([name, page]) => writeFile(`${folder}/${name}.html`, pageText(page))),
+    ...Object.entries(WIDGET_PAGES).map(([name, page]) => writeFile(`${folder}/${name}.html`, pageText(page, version))),
   ]);
 }

@@ -2,6 +2,11 @@ type Callback = (answer: unknown) => void;
 
 /** The phone's plugins, as far as the elements use them. A phone may lack any of them. */
 export interface NativeBridge {
+  /** Calls back when the plugins can be used, at once if they can already. */
+  readonly whenReady?: (ready: () => void) => void;
+  readonly platform?: string;
+  readonly splash?: { hide(): void };
+  readonly exitApp?: () => void;
   /** The maker's own plugin `OstrelLoginWithGoogle`. */
   readonly googleLogin?: {
     disconnect(success: Callback, failure: Callback): void;

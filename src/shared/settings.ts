@@ -39,6 +39,10 @@ export interface ClientSettings {
   readonly facebookAppId: string;
   readonly googleAuthClientId: string;
 
+  /** The phone app's identifier, under which the server has its configuration, and the store that it begins with. */
+  readonly appBundleId: string;
+  readonly appMerchantId: string;
+
   /** Where testers are who ask for "ostrel-office" in a page's address. */
   readonly testPosition: { readonly lat: number; readonly lng: number };
 
@@ -66,6 +70,8 @@ const defaults: ClientSettings = {
   xShareAddress: 'https://x.com/share',
   facebookAppId: '',
   googleAuthClientId: '',
+  appBundleId: 'example.pellworth.store',
+  appMerchantId: '4101',
   testPosition: { lat: 41.0391, lng: -73.8712 },
   matrixMerchantName: '',
   testRunnerMember: '',

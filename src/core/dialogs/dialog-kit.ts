@@ -1,8 +1,7 @@
 import { CdkDialogContainer, Dialog, DialogRef } from '@angular/cdk/dialog';
 import { OVERLAY_DEFAULT_CONFIG } from '@angular/cdk/overlay';
-import { ComponentType } from '@angular/cdk/portal';
 import { EnvironmentInjector, createEnvironmentInjector } from '@angular/core';
-import { DialogOptions } from './dialog-opener';
+import { DialogContent, DialogOptions } from './dialog-opener';
 
 export { Dialog, DialogRef };
 
@@ -15,9 +14,9 @@ export function createDialogKit(parent: EnvironmentInjector): Dialog {
   return createEnvironmentInjector(providers, parent, 'dialogs').get(Dialog);
 }
 
-export function openWith<R>(kit: Dialog, component: ComponentType<unknown>, options: DialogOptions): DialogRef<R> {
+export function openWith<R>(kit: Dialog, content: DialogContent, options: DialogOptions): DialogRef<R> {
   const { panelClass = [], ...rest } = options;
-  const dialog = kit.open<R>(component, {
+  const dialog = kit.open<R>(content, {
     ...rest,
     panelClass: ['qz-dialog', ...[panelClass].flat()],
     ariaModal: true,

@@ -1,5 +1,5 @@
 import { DIALOG_DATA, DialogRef } from '@angular/cdk/dialog';
-import { ChangeDetectionStrategy, Component, inject } from '@angular/core';
+import { ChangeDetectionStrategy, Component, type TemplateRef, inject, viewChild } from '@angular/core';
 import { TestBed } from '@angular/core/testing';
 import { expect, it } from 'vitest';
 import { page, userEvent } from 'vitest/browser';
@@ -35,4 +35,28 @@ it('holds the focus, answers with what it was closed with, and gives the focus b
   await expect.element(page.getByRole('dialog')).toBeVisible();
   await userEvent.keyboard('{Escape}');
   expect(await dismissed).toBeUndefined();
+});
+
+@Component({
+  selector: 'qz-opener',
+  template:
+    '<ng-template #form><h2>Your note</h2><input [value]="note" (input)="note = $any($event.target).value" /></ng-template>',
+  changeDetection: ChangeDetectionStrategy.OnPush,
+})
+class OpenerComponent {
+  readonly form = viewChild.required<TemplateRef<unknown>>('form');
+  note = 'Ring twice';
+}
+
+it("shows a part of its opener, and closes with the phone's back button", async () => {
+  const opener = TestBed.inject(DialogOpener);
+  const { componentInstance: host } = TestBed.createComponent(OpenerComponent);
+  expect(opener.closeTop()).toBe(false);
+  const answer = opener.open(host.form);
+  await expect.element(page.getByRole('dialog', { name: 'Your note' })).toBeVisible();
+  await userEvent.fill(page.getByRole('textbox'), 'Ring once');
+  expect(opener.closeTop()).toBe(true);
+  expect(await answer).toBeUndefined();
+  expect(host.note).toBe('Ring once');
+  expect(opener.closeTop()).toBe(false);
 });

@@ -1,5 +1,5 @@
 import type { DialogRef } from '@angular/cdk/dialog';
-import { EnvironmentInjector, Injectable, Type, inject } from '@angular/core';
+import { EnvironmentInjector, Injectable, TemplateRef, Type, inject } from '@angular/core';
 
 export interface DialogOptions {
   /** Reaches the dialog's component through the kit's `DIALOG_DATA`. */
@@ -15,6 +15,9 @@ export interface DialogOptions {
   readonly autoFocus?: string;
 }
 
+/** What a dialog shows: a component, or a piece of the opener's own template, which works on the opener's members. */
+export type DialogContent = Type<unknown> | TemplateRef<unknown>;
+
 /**
  * Opens dialogs. The dialog kit and the dialog's own component arrive when first asked for, so that a page without
  * dialogs does not pay for them. A dialog's component takes `DialogRef` and `DIALOG_DATA` from `@angular/cdk/dialog`.
@@ -23,15 +26,33 @@ export interface DialogOptions {
 export class DialogOpener {
   private readonly injector = inject(EnvironmentInjector);
   private kit?: Promise<typeof import('./dialog-kit') & { dialog: import('@angular/cdk/dialog').Dialog }>;
+  /** The dialog on top comes last. */
+  private readonly opened: Pick<DialogRef, 'close' | 'disableClose'>[] = [];
 
   /** The open dialog, for callers that close it themselves. */
-  async show<R>(load: () => Promise<Type<unknown>>, options: DialogOptions = {}): Promise<DialogRef<R>> {
+  async show<R>(
+    load: () => DialogContent | Promise<DialogContent>,
+    options: DialogOptions = {},
+  ): Promise<DialogRef<R>> {
     const [component, kit] = await Promise.all([load(), this.loadKit()]);
-    return kit.openWith<R>(kit.dialog, component, options);
+    const reference = kit.openWith<R>(kit.dialog, component, options);
+    this.opened.push(reference);
+    reference.closed.subscribe(() => this.opened.splice(this.opened.indexOf(reference), 1));
+    return reference;
+  }
+
+  /** The phone's back button belongs to the dialog on top. Says whether there is one, also when it has to stay open. */
+  closeTop(): boolean {
+    const top = this.opened.at(-1);
+    if (top && !top.disableClose) top.close();
+    return top !== undefined;
   }
 
   /** Opens a dialog and gives what it was closed with, or nothing when it was dismissed. */
-  async open<R>(load: () => Promise<Type<unknown>>, options: DialogOptions = {}): Promise<R | undefined> {
+  async open<R>(
+    load: () => DialogContent | Promise<DialogContent>,
+    options: DialogOptions = {},
+  ): Promise<R | undefined> {
     const reference = await this.show<R>(load, options);
     return new Promise((resolve) => reference.closed.subscribe(resolve));
   }

@@ -1,3 +1,5 @@
+import { hasLocalFiles } from '../../shared/local-files';
+
 const requested = new Set<string>();
 
 /**
@@ -5,6 +7,7 @@ const requested = new Set<string>();
  * this around each `import()`, in place of its own larger one, which also cares for style sheets.
  */
 export function __vitePreload<T>(load: () => Promise<T>, files: readonly string[] = [], from?: string): Promise<T> {
+  if (hasLocalFiles) return load();
   for (const file of files) {
     const { href } = new URL(file, from);
     if (requested.has(href)) continue;

@@ -1,5 +1,6 @@
 import { ApplicationRef, EnvironmentInjector, Injectable, createComponent, inject, signal } from '@angular/core';
 import { errorText } from '../../shared/error-text';
+import { hasLocalFiles } from '../../shared/local-files';
 import { Logger } from '../../shared/logger';
 
 export type ToastKind = 'show' | 'success' | 'warning' | 'error';
@@ -57,6 +58,7 @@ export class ToastService {
   constructor() {
     // That the line is down must be said without the line.
     const prepare = () => void import('./toasts.component').catch(() => undefined);
+    if (hasLocalFiles) return;
     if (document.readyState === 'complete') prepare();
     else window.addEventListener('load', prepare, { once: true });
   }

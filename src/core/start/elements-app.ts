@@ -1,5 +1,6 @@
 import { EnvironmentInjector, Injectable, inject } from '@angular/core';
 import { Logger } from '../../shared/logger';
+import { serveModules } from '../../shared/page-modules';
 import { PaymentMethod } from '../../shared/payment-method';
 import { isUnderTestRunner } from '../../shared/test-runner';
 import type { WidgetNamespace } from '../../shared/window';
@@ -16,6 +17,7 @@ import { ElementColorScheme } from '../style/element-color-scheme';
 import { StyleUtil } from '../style/style-util';
 import { BrowserUtil } from '../utilities/browser-util';
 import { ModalInitiatorService } from './modal-initiator.service';
+import { startPageModule } from './page-modules';
 
 const READY = 'QZ_ostrelWidgetReady';
 
@@ -54,6 +56,7 @@ export class ElementsApp {
     // The widget layer may have been ready before anyone here could hear it.
     if (!this.alone && window.ostrelWidget?.['isReady']) this.ready();
     defineElements(ELEMENTS, this.injector);
+    serveModules((name) => startPageModule(name, this.injector));
   }
 
   /** A page that asks for another start gets what it can see of one: its configuration read again, and a session. */

@@ -1,0 +1,108 @@
+import { readFile } from 'node:fs/promises';
+import { pathToFileURL } from 'node:url';
+import { chromium, type Page } from 'playwright/test';
+import type { CustomerManager } from '../src/core/customer/customer-manager';
+import type { RunningPlatform } from '../server/app';
+import playwrightConfig from './playwright.config';
+import { expect, test } from './store';
+
+type AppWindow = Window & { ostrelNativeBridge: { calls: string[] } };
+
+/** Opens the app's page from the phone's own files, as its web view does, which lets the page speak to the platform. */
+async function openApp({ platform, address }: RunningPlatform, use: (page: Page) => Promise<void>): Promise<void> {
+  const { launchOptions } = playwrightConfig.use!;
+  const webView = await chromium.launch({
+    ...launchOptions,
+    args: [...launchOptions!.args!, '--disable-web-security'],
+  });
+  try {
+    const page = await webView.newPage({ viewport: { width: 360, height: 740 } });
+    const bridge = await readFile('server/phone/native-bridge.js', 'utf8');
+    await page.route('**/native-bridge.js*', (route) =>
+      route.fulfill({
+        contentType: 'text/javascript',
+        body: `${bridge};VornNet.setAPIHostByOrigin(${JSON.stringify(address)})`,
+      }),
+    );
+    await page.goto(pathToFileURL(`${platform.settings.clientFolder}/store_mobile.html`).href);
+    await use(page);
+  } finally {
+    await webView.close();
+  }
+}
+
+const pressBack = (page: Page) => page.evaluate(() => document.dispatchEvent(new Event('backbutton')));
+
+test('the screens of the phone app share one cart, and are found again as they were left', async ({ platform }) => {
+  await openApp(platform, async (page) => {
+    const cartButton = page.getByRole('button', { name: 'cart-button' });
+    const home = page.locator('qz-home-screen');
+    const homeElement = await home.elementHandle();
+    await page
+      .getByRole('button', { name: /add .*to cart/i })
+      .first()
+      .click();
+    await expect(cartButton).toContainText('1');
+
+    await home.evaluate((element) => (element.scrollTop = 500));
+    await cartButton.click();
+    await expect(page.locator('qz-cart-page')).toContainText('Orrowby Estate Pinot Noir');
+    await expect(home).toBeHidden();
+
+    // The kept screen rests while the cart changes, and is right when it comes back.
+    const changes = await home.evaluateHandle((element) => {
+      const seen: MutationRecord[] = [];
+      new MutationObserver((records) => seen.push(...records)).observe(element, {
+        childList: true,
+        subtree: true,
+        characterData: true,
+        attributes: true,
+      });
+      return seen;
+    });
+    await page
+      .getByRole('button', { name: /increase|add one|more/i })
+      .first()
+      .click();
+    await expect(cartButton).toContainText('2');
+    expect(await changes.evaluate((seen) => seen.length)).toBe(0);
+
+    // The back button belongs to what lies on top.
+    await page.evaluate(`void ostrelElements.modalInitiator.openConfirmationModal({ title: 'Clear your cart?' })`);
+    await expect(page.getByRole('dialog')).toBeVisible();
+    await pressBack(page);
+    await expect(page.getByRole('dialog')).toBeHidden();
+    await expect(page.locator('qz-cart-page')).toBeVisible();
+
+    await pressBack(page);
+    await expect(home).toBeVisible();
+    expect(await home.evaluate((element, before) => element === before, homeElement)).toBe(true);
+    expect(await home.evaluate((element) => element.scrollTop)).toBe(500);
+    await home.evaluate((element) => (element.scrollTop = 0));
+    await expect(home).toContainText('You have 2 items added to the cart');
+    await pressBack(page);
+    expect(await page.evaluate(() => (window as unknown as AppWindow).ostrelNativeBridge.calls)).toContain('exitApp');
+  });
+});
+
+test("the browser's Back brings a product's screen with its product, and a sign-out drops what was kept", async ({
+  platform,
+}) => {
+  await openApp(platform, async (page) => {
+    await page.getByText('Orrowby Estate Pinot Noir').click();
+    const product = page.locator('qz-product-screen');
+    await expect(product).toContainText('Orrowby Estate Pinot Noir');
+    await page.getByRole('button', { name: 'cart-button' }).click();
+    await expect(product).toBeHidden();
+    await page.goBack();
+    await expect(product).toContainText('Orrowby Estate Pinot Noir');
+
+    const customers = (change: (manager: CustomerManager) => unknown) =>
+      page.evaluate(`(${change})(ostrelElements.customerManager)`);
+    await customers((manager) => manager.afterCustomerSignIn({ id: 71, first_name: 'Nora' }));
+    await expect(product).toBeVisible();
+    await customers((manager) => manager.afterCustomerSignOut());
+    await expect(page.locator('qz-home-screen')).toBeVisible();
+    await expect(product).toHaveCount(0);
+  });
+});

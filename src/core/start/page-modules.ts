@@ -1,0 +1,16 @@
+import type { EnvironmentInjector } from '@angular/core';
+
+/** Starts the screens of a page in the application that serves its elements too. */
+export type StartModule = (injector: EnvironmentInjector) => Promise<void>;
+
+/** The older screens, by the names under which pages start them. Each is a chunk of its own. */
+export const PAGE_MODULES: Readonly<Record<string, () => Promise<{ readonly start: StartModule }>>> = {
+  starter: () => import('../../mobile/start'),
+  ostrelContainers: () => import('../../frames/containers/start'),
+};
+
+export async function startPageModule(name: string, injector: EnvironmentInjector): Promise<void> {
+  const load = Object.hasOwn(PAGE_MODULES, name) ? PAGE_MODULES[name] : undefined;
+  if (!load) throw new Error(`There are no screens named ${name}`);
+  await (await load()).start(injector);
+}

@@ -1,0 +1,26 @@
+import { ChangeDetectionStrategy, Component, computed, inject } from '@angular/core';
+import { CartManager } from '../core/cart/cart-manager';
+import { ScreenHistory, ScreenOutletComponent, SideMenu, SideMenuComponent, States } from '../screens';
+
+/** The frame of every screen: the header, the menu at the side, and between them the screen itself. */
+@Component({
+  selector: 'qz-app-shell',
+  imports: [ScreenOutletComponent, SideMenuComponent],
+  templateUrl: './app-shell.component.html',
+  styleUrl: './app-shell.component.css',
+  changeDetection: ChangeDetectionStrategy.OnPush,
+})
+export class AppShellComponent {
+  protected readonly history = inject(ScreenHistory);
+  protected readonly menu = inject(SideMenu);
+  protected readonly states = inject(States);
+  private readonly carts = inject(CartManager);
+
+  protected readonly itemCount = computed(() => this.carts.totalNumberOfItemsInCart());
+  protected readonly canGoBack = computed(() => this.states.current().params['canGoBack'] === true);
+
+  protected open(name: string): void {
+    this.menu.toggle(false);
+    this.states.go(name);
+  }
+}

@@ -1,0 +1,5 @@
+export { screen, type Params, type State } from './state';
+export { States, type Transition } from './states';
+export { ScreenHistory } from './screen-history';
+export { OPEN_SCREEN, ScreenOutletComponent } from './screen-outlet.component';
+export { SideMenu, SideMenuComponent } from './side-menu.component';

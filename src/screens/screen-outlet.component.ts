@@ -1,0 +1,153 @@
+import {
+  ChangeDetectionStrategy,
+  Component,
+  type ComponentRef,
+  DestroyRef,
+  InjectionToken,
+  Injector,
+  type OutputRef,
+  type Type,
+  ViewContainerRef,
+  ViewEncapsulation,
+  effect,
+  inject,
+  runInInjectionContext,
+  untracked,
+  viewChild,
+} from '@angular/core';
+import { loadPatiently } from '../core/elements/load-patiently';
+import { Logger } from '../shared/logger';
+import { type Params, type State, screenKey } from './state';
+import { type Shown, States } from './states';
+
+/** The screen that a component lies in. */
+export interface OpenScreen {
+  readonly state: State;
+  /** As the screen was opened; a kept screen keeps its own. */
+  readonly params: Params;
+  readonly depth: number;
+  holdsScreens: boolean;
+}
+export const OPEN_SCREEN = new InjectionToken<OpenScreen>('open screen');
+
+/** A phone has the memory for some screens to come back to, and not for all. */
+const KEPT_SCREENS = 3;
+
+interface Page {
+  readonly key: string;
+  readonly screen: OpenScreen;
+  readonly component: ComponentRef<unknown>;
+  readonly element: HTMLElement;
+}
+
+/**
+ * Shows the state at this depth of the table, and keeps the last screens as they were left: their lists, their scroll
+ * position, what was typed. A kept screen rests: nothing in it is drawn until it comes back.
+ */
+@Component({
+  selector: 'qz-screens',
+  template: '<ng-container #place />',
+  styleUrl: './screen-outlet.component.css',
+  // The screens are not part of its template.
+  encapsulation: ViewEncapsulation.None,
+  changeDetection: ChangeDetectionStrategy.OnPush,
+})
+export class ScreenOutletComponent {
+  private readonly place = viewChild.required('place', { read: ViewContainerRef });
+  private readonly states = inject(States);
+  private readonly injector = inject(Injector);
+  private readonly around = inject(OPEN_SCREEN, { optional: true });
+  private readonly depth = this.around ? this.around.depth + 1 : 0;
+
+  /** The oldest visit first. */
+  private pages: Page[] = [];
+  private active?: Page;
+  private opened?: Shown;
+
+  constructor() {
+    if (this.around) this.around.holdsScreens = true;
+    effect(() => {
+      const chain = this.states.chain();
+      const shown = chain[this.depth];
+      const isMine = !this.around || chain[this.depth - 1]?.state === this.around.state;
+      const place = this.place();
+      if (shown && isMine) untracked(() => void this.open(shown, place, chain.length === this.depth + 1));
+    });
+    inject(DestroyRef).onDestroy(() => (this.opened = undefined));
+  }
+
+  /** The present screen stays until the code of the next one is there. */
+  private async open(shown: Shown, place: ViewContainerRef, isLast: boolean): Promise<void> {
+    if (this.opened === shown) return;
+    this.opened = shown;
+    const { state, params, renew } = shown;
+    // A screen that holds others is the same one, whichever of them it was opened for.
+    const key = isLast ? screenKey(state.name, params) : state.name;
+    const kept = renew ? undefined : this.pages.find((page) => page.key === key);
+    if (kept && kept === this.active) return;
+    try {
+      const type = kept ? undefined : await loadPatiently(state.screen.load);
+      if (this.opened !== shown) return;
+      const page = kept ?? this.create(type!, { state, params, depth: this.depth, holdsScreens: false }, key, place);
+      const hadFocus = this.leave();
+      if (renew) this.drop((other) => renew === 'all' || other.key === key);
+      this.enter(page);
+      if (hadFocus) page.element.focus({ preventScroll: true });
+    } catch (failure) {
+      Logger.error(`The screen ${state.name} could not be opened`, failure);
+    }
+  }
+
+  private create(type: Type<unknown>, screen: OpenScreen, key: string, place: ViewContainerRef): Page {
+    const injector = Injector.create({
+      parent: this.injector,
+      providers: [{ provide: OPEN_SCREEN, useValue: screen }],
+    });
+    const { inputs = {}, outputs = {} } = runInInjectionContext(
+      injector,
+      () => screen.state.screen.connect?.(screen.params) ?? {},
+    );
+    const component = place.createComponent(type, { injector });
+    for (const [name, read] of Object.entries(inputs)) {
+      // It may need them as soon as it starts; the effect, which rests and ends with the screen, comes later.
+      component.setInput(name, read());
+      effect(() => component.setInput(name, read()), { injector: component.injector });
+    }
+    for (const [name, hear] of Object.entries(outputs)) {
+      (component.instance as Record<string, OutputRef<never>>)[name]!.subscribe(hear);
+    }
+    const element = component.location.nativeElement as HTMLElement;
+    element.classList.add('qz-screen');
+    element.tabIndex = -1;
+    return { key, screen, component, element };
+  }
+
+  private enter(page: Page): void {
+    this.active = page;
+    page.element.hidden = false;
+    page.component.changeDetectorRef.reattach();
+    this.pages = [...this.pages.filter((other) => other !== page), page];
+    // Home, its lists and their scroll position lie in a screen that holds others: side pages must not push it out.
+    const counted = this.pages.filter((other) => other !== page && !other.screen.holdsScreens);
+    const surplus = new Set(counted.slice(0, Math.max(0, counted.length - KEPT_SCREENS)));
+    this.drop((other) => surplus.has(other));
+  }
+
+  /** Says whether the focus was in the screen that is left: the keyboard would start over at the top of the page. */
+  private leave(): boolean {
+    const page = this.active;
+    if (!page) return false;
+    const hadFocus = page.element.contains(document.activeElement);
+    this.active = undefined;
+    page.element.hidden = true;
+    page.component.changeDetectorRef.detach();
+    if (page.screen.state.cache === false) this.drop((other) => other === page);
+    return hadFocus;
+  }
+
+  private drop(isDropped: (page: Page) => boolean): void {
+    const dropped = this.pages.filter(isDropped);
+    this.pages = this.pages.filter((page) => !dropped.includes(page));
+    for (const { component } of dropped) component.destroy();
+  }
+}

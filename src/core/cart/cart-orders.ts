@@ -1,10 +1,9 @@
-import { inject } from '@angular/core';
 import { lastValueFrom } from 'rxjs';
 import { entityText } from '../../shared/rest-path';
 import { configReader } from '../configuration/config-reader';
 import type { Identifier } from '../models/product';
-import { VornNetService } from '../rest/vorn-net.service';
-import { CartContents } from './cart-contents';
+import type { VornNetService } from '../rest/vorn-net.service';
+import type { CartContents } from './cart-contents';
 import { AnyProduct, indexed, sentModifiers } from './cart-lines';
 import type { Amount, TimeWindow } from './order-state';
 
@@ -54,13 +53,17 @@ const TRANSACTION = { ablk: false };
 const ADDRESS_FIELDS = ['street_address', 'city', 'state', 'zipcode'];
 
 /** Turns the carts and what the shopper settled about them into orders. */
-export class CartOrders extends CartContents {
-  protected readonly vornNet = inject(VornNetService);
+export class CartOrders {
+  constructor(
+    private readonly cart: CartContents,
+    private readonly vornNet: VornNetService,
+  ) {}
+
   private latestTotals = 0;
   private readonly ordersUnderWay = new Map<string, Promise<unknown>>();
 
   generateCartStructure(isPurchaseOrder = false, product?: AnyProduct): OrderStructure {
-    const lines = this.getProductsList(product).map((line) => ({
+    const lines = this.cart.getProductsList(product).map((line) => ({
       product: {
         product_id: line.id,
         option_id: line.option?.option_id,
@@ -72,29 +75,29 @@ export class CartOrders extends CartContents {
     }));
     return {
       products: indexed(lines),
-      offer_type: isPurchaseOrder ? 'purchase_order' : this.offer_type,
-      tip: this.order.tip,
-      coupon: this.promo_code,
-      add_delivery_fee: this.add_delivery_fee,
-      is_a_gift: this.is_a_gift,
+      offer_type: isPurchaseOrder ? 'purchase_order' : this.cart.offer_type,
+      tip: this.cart.order.tip,
+      coupon: this.cart.promo_code,
+      add_delivery_fee: this.cart.add_delivery_fee,
+      is_a_gift: this.cart.is_a_gift,
       ...this.chosenTime(),
-      ...(this.is_a_gift && {
-        gift_note: this.gift_note,
-        gift_phone_number: this.gift_phone_number,
-        gift_name: this.gift_name,
+      ...(this.cart.is_a_gift && {
+        gift_note: this.cart.gift_note,
+        gift_phone_number: this.cart.gift_phone_number,
+        gift_name: this.cart.gift_name,
       }),
-      ...(this.order_note && { order_note: this.order_note, attach_note: this.attach_note }),
-      ...(this.hasGiftCards() && { gift_card_data: { ...this.giftCardData } }),
+      ...(this.cart.order_note && { order_note: this.cart.order_note, attach_note: this.cart.attach_note }),
+      ...(this.cart.hasGiftCards() && { gift_card_data: { ...this.cart.giftCardData } }),
     };
   }
 
   /** What the order costs; asks nobody. */
   getTotal(tax?: number): number {
-    const { order } = this;
+    const { order } = this.cart;
     if (tax !== undefined) order.tax = tax;
     const added =
       (order.tax ?? 0) + (order.tip ?? 0) + (order.shippingOption?.amount ?? 0) + (order.deliveryFee?.amount ?? 0);
-    return this.getSubTotal() + added - (order.discount ?? 0) - (order.storeCredit ?? 0);
+    return this.cart.getSubTotal() + added - (order.discount ?? 0) - (order.storeCredit ?? 0);
   }
 
   /** Has the server price the order. A refusal is handed on whole, since the checkout tells refusals by their code. */
@@ -113,7 +116,7 @@ export class CartOrders extends CartContents {
     );
     // A late answer prices the order as it was before the shopper changed it.
     if (turn !== this.latestTotals) return totals;
-    Object.assign(this.order, {
+    Object.assign(this.cart.order, {
       tax: totals.tax,
       discount: totals.discount,
       discountedSubtotal: totals.discounted_subtotal_amount,
@@ -136,16 +139,16 @@ export class CartOrders extends CartContents {
     product?: AnyProduct,
   ): Promise<unknown> {
     const { address, ...withoutAddress } = customer;
-    if (!this.isPickup() && !ADDRESS_FIELDS.every((field) => address?.[field])) {
+    if (!this.cart.isPickup() && !ADDRESS_FIELDS.every((field) => address?.[field])) {
       throw new Error('All address fields must be provided if not pick_up');
     }
-    const key = product ? this._getCartType(product) : (Object.keys(this.carts)[0] ?? '');
-    const cart = this.carts[key];
+    const key = product ? this.cart._getCartType(product) : (Object.keys(this.cart.carts)[0] ?? '');
+    const cart = this.cart.carts[key];
     const underWay = this.ordersUnderWay.get(key);
     if (underWay) return underWay;
     const placed = lastValueFrom(
       this.vornNet.transactions.placeOrder<unknown>(
-        this.isPickup() ? withoutAddress : customer,
+        this.cart.isPickup() ? withoutAddress : customer,
         this.fullStructure(useStoreCredit, shippingOption, orderOptions, isPurchaseOrder, product),
         TRANSACTION,
         originUrl,
@@ -157,12 +160,12 @@ export class CartOrders extends CartContents {
   }
 
   private chosenTime(): Partial<OrderStructure> {
-    const { deliveryWindow, pickupWindow } = this;
-    if (this.isForNow()) return {};
-    if (this.isDelivery() && deliveryWindow.start && deliveryWindow.end) {
+    const { deliveryWindow, pickupWindow } = this.cart;
+    if (this.cart.isForNow()) return {};
+    if (this.cart.isDelivery() && deliveryWindow.start && deliveryWindow.end) {
       return { delivery_window: { ...deliveryWindow } };
     }
-    if (this.isPickup() && pickupWindow.start) {
+    if (this.cart.isPickup() && pickupWindow.start) {
       return { pickup_window: { ...pickupWindow }, pickup_day: pickupWindow.start };
     }
     return {};

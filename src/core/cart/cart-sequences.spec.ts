@@ -260,7 +260,7 @@ describe('several carts', () => {
     expect(update).toMatchObject({ cart_id: server.carts.get('413')!.id, cart_type: '413', merchant_id: '413' });
 
     service.offer_type = 'pick_up';
-    await service.generateOrder({ id: 5, address: {} }, '', false, undefined, undefined, false, line);
+    await service.orders.generateOrder({ id: 5, address: {} }, '', false, undefined, undefined, false, line);
     const order = server.requests.at(-1)!.body!;
     expect(order).toMatchObject({ cart_id: server.carts.get('413')!.id, customer: { id: 5 } });
     expect(order['customer']).not.toHaveProperty('address');

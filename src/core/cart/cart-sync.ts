@@ -1,4 +1,4 @@
-import { signal, untracked } from '@angular/core';
+import { inject, signal, untracked } from '@angular/core';
 import { lastValueFrom } from 'rxjs';
 import { Logger } from '../../shared/logger';
 import type { EntityReference } from '../../shared/rest-path';
@@ -6,10 +6,11 @@ import { configReader } from '../configuration/config-reader';
 import type { CartAction, CartRecord, CompressedCarts, ServerCart } from '../models/cart-record';
 import type { Identifier } from '../models/product';
 import { sameId } from '../models/same-id';
+import { VornNetService } from '../rest/vorn-net.service';
 import { register, runAll } from '../state/callbacks';
 import { AnswerOrder } from './answer-order';
 import { AnyProduct, contentLine, indexed, linesOf } from './cart-lines';
-import { CartOrders } from './cart-orders';
+import { CartContents } from './cart-contents';
 import { OtherWindows } from './other-windows';
 import { cartKey, cartsFrom } from './server-carts';
 
@@ -26,7 +27,8 @@ export type UpdateFailureCallback = (failure: unknown, product: AnyProduct | und
  * open carts. They replace the copy, unless it holds further changes that are still on their way. When a change fails,
  * the copy goes back to what the server last confirmed.
  */
-export class CartSync extends CartOrders {
+export class CartSync extends CartContents {
+  protected readonly vornNet = inject(VornNetService);
   /** Every action sent since the page was opened. */
   readonly cartActions: CartAction[] = [];
   readonly onChangeCallbacks: CartCallback<this>[] = [];

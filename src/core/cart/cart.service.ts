@@ -3,6 +3,7 @@ import { cartKeyOf } from '../models/cart-key';
 import type { CartAction, CartActionName, CartLine, ServerCartItem } from '../models/cart-record';
 import type { Identifier, ProductRecord, StoredItemAction } from '../models/product';
 import { AnyProduct, findLine, linesOf, optionOf, recordOf } from './cart-lines';
+import { CartOrders } from './cart-orders';
 import { CartSync } from './cart-sync';
 import { lineFrom } from './server-carts';
 
@@ -28,6 +29,8 @@ export interface CheckoutOption {
 /** Changes the customer's carts. Older screens reach it directly; elements go through `CartManager`. */
 @Injectable({ providedIn: 'root' })
 export class CartService extends CartSync {
+  readonly orders = new CartOrders(this, this.vornNet);
+
   /** Sets how much of the product its cart holds. */
   addProduct(product: AnyProduct, quantity = 1, silent = false): Promise<boolean> | undefined {
     if (!this.completedInitialLoad) return undefined;

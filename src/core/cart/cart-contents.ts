@@ -20,6 +20,7 @@ import {
   sentModifiers,
   subTotal,
 } from './cart-lines';
+import { OptionSignals } from './option-signals';
 import { OrderState } from './order-state';
 
 type CartMap = Readonly<Record<string, CartRecord>>;
@@ -39,6 +40,7 @@ const availableOf = (product: AnyProduct, option: ProductOptionRecord): number |
 export class CartContents extends OrderState {
   private readonly cartMap = signal<CartMap>({});
   private readonly store = signal<Identifier | undefined>(undefined);
+  private readonly options = new OptionSignals();
 
   private readonly published = computed<CompressedCarts>(() => {
     const shared = { merchantId: this.merchantId, offer_type: this.offer_type };
@@ -52,7 +54,9 @@ export class CartContents extends OrderState {
     return this.cartMap();
   }
   set carts(carts: CartMap) {
+    const before = untracked(this.cartMap);
     this.cartMap.set(carts);
+    this.options.tell(before, carts);
   }
 
   /** The store of the carts. */
@@ -81,15 +85,26 @@ export class CartContents extends OrderState {
    * long as the cart still has the line.
    */
   _getCartType(product?: AnyProduct | null): string {
+    return this.cartTypeIn(() => this.carts, product);
+  }
+
+  private cartTypeIn(carts: () => CartMap, product?: AnyProduct | null): string {
     if (!product) return baseCartKey();
     const named = product.cart_type == null ? undefined : String(product.cart_type);
-    const line = named === undefined ? undefined : findLine(linesOf(this.carts[named]), product);
+    const line = named === undefined ? undefined : findLine(linesOf(carts()[named]), product);
     const isThere = line && (line.stored_item_action || '') === (product.stored_item_action || '');
     return isThere ? named! : cartKeyOf(product);
   }
 
   _getProductKey(product: AnyProduct): string {
     return productKey(product);
+  }
+
+  /** The product's line, for a reader who follows this one option and no other change of the carts. */
+  lineOf(product: AnyProduct, anyUnit = false): CartLine | undefined {
+    this.options.follow(product.option?.option_id);
+    const carts = () => untracked(this.cartMap);
+    return findLine(linesOf(carts()[this.cartTypeIn(carts, product)]), product, anyUnit);
   }
 
   getProduct(product: AnyProduct): CartLine | undefined {

@@ -13,7 +13,7 @@ import { feesOf } from '../models/chosen-modifiers';
 import type { Identifier, ProductModifier, ProductOptionRecord, StockUnit } from '../models/product';
 import { sameId } from '../models/same-id';
 import { register, runAll } from '../state/callbacks';
-import { AnyProduct, findLine, recordOf } from './cart-lines';
+import { AnyProduct, recordOf } from './cart-lines';
 import { CartMove, CartService } from './cart.service';
 import { caseSize } from './case-size';
 import { CouponStoreService } from './coupon.service';
@@ -135,7 +135,7 @@ export class CartManager {
 
   /** The line that the product has in its cart. */
   isInCart(product: AnyProduct, ignoreStockUnit = false): CartLine | undefined {
-    return product.option ? findLine(this.productsInCart(product), product, ignoreStockUnit) : undefined;
+    return product.option ? this.cartService.lineOf(product, ignoreStockUnit) : undefined;
   }
 
   quantityInCart(product: AnyProduct): number {

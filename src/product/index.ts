@@ -19,4 +19,4 @@ export { ProductItemFavoriteComponent } from './card-parts/product-item-favorite
 export { ProductBadgesComponent } from './reviews/product-badges.component';
 export { ReviewStarsComponent } from './reviews/review-stars.component';
 export { BadgeLabelPipe, BadgeValuePipe, type BadgeRecord } from './reviews/badge-texts.pipe';
-export { SearchBoxComponent } from './search/search-box/search-box.component';
+export { ProductItemRowComponent } from './list-row/product-item-row.component';

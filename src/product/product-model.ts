@@ -1,6 +1,6 @@
 import { Signal, linkedSignal, untracked } from '@angular/core';
 import { Product, type ProductRecord } from '../core/models/product';
-import { readRecord } from '../core/state/record-input';
+import { readRecord } from '../kit/state/record-input';
 
 /** What elements take as their product: a record, its JSON text in a page's markup, or the model itself. */
 export type ProductInput = Product | ProductRecord | string | null | undefined;

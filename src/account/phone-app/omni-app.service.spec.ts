@@ -3,7 +3,7 @@ import { Subject } from 'rxjs';
 import { afterEach, expect, it, vi } from 'vitest';
 import { ConfigManagerService } from '../../core/configuration/config-manager.service';
 import type { SupplyLinkData } from '../../core/configuration/global-config';
-import { EntityMetadataService } from '../../core/supply-link/entity-metadata.service';
+import { EntityMetadataService } from '../../kit/supply-link/entity-metadata.service';
 import { OmniAppService } from './omni-app.service';
 
 const configuration = (isMobileApp: boolean) => ({

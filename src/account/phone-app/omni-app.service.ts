@@ -1,10 +1,10 @@
 import { Injectable, inject } from '@angular/core';
 import { ConfigManagerService } from '../../core/configuration/config-manager.service';
 import type { SupplyLinkData } from '../../core/configuration/global-config';
-import { ElementStorageService } from '../../core/feedback/element-storage.service';
+import { ElementStorageService } from '../../kit/storage/element-storage.service';
 import { HomePageService } from '../../core/feedback/home-page.service';
 import { alike } from '../../core/models/customer';
-import { EntityMetadataService } from '../../core/supply-link/entity-metadata.service';
+import { EntityMetadataService } from '../../kit/supply-link/entity-metadata.service';
 
 /**
  * Moves the whole phone app to another store when the customer turns out to act for another entity than the one that

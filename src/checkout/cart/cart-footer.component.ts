@@ -1,6 +1,6 @@
 import { ChangeDetectionStrategy, Component, input } from '@angular/core';
-import { MoneyPipe } from '../../core/display/money.pipe';
-import { TooltipDirective } from '../../core/display/tooltip.directive';
+import { MoneyPipe } from '../../kit/display/money.pipe';
+import { TooltipDirective } from '../../kit/display/tooltip.directive';
 import type { Cart } from '../../core/models/cart';
 import type { CartComponent } from './cart.component';
 import { CouponCodeComponent } from './coupon-code.component';

@@ -1,7 +1,7 @@
 import { TestBed } from '@angular/core/testing';
 import { afterEach, beforeEach, describe, expect, it, vi, type MockInstance } from 'vitest';
 import { page, userEvent } from 'vitest/browser';
-import { PopupManagerService } from '../../core/feedback/popup-manager.service';
+import { PopupManagerService } from '../../kit/dialogs/popup-manager.service';
 import { pageExit } from '../../shared/leave-page';
 import { CartDropdownComponent } from './cart-dropdown.component';
 import { CartPageComponent } from './cart-page.component';

@@ -2,7 +2,7 @@ import { ChangeDetectionStrategy, Component, computed, inject, input, linkedSign
 import { faXmark } from '@fortawesome/free-solid-svg-icons/faXmark';
 import { CouponStoreService } from '../../core/cart/coupon.service';
 import { IconComponent } from '../../core/display/icon.component';
-import { StopEventDirective } from '../../core/display/qz-stop-event.directive';
+import { StopEventDirective } from '../../kit/display/qz-stop-event.directive';
 
 /** Takes a promo code, and keeps it for the checkout. */
 @Component({

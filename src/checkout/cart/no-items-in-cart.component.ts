@@ -1,7 +1,7 @@
 import { ChangeDetectionStrategy, Component } from '@angular/core';
 import { faCartShopping } from '@fortawesome/free-solid-svg-icons/faCartShopping';
 import { IconComponent } from '../../core/display/icon.component';
-import { PageNavigationDirective } from '../../core/navigation/page-navigation.directive';
+import { PageNavigationDirective } from '../../kit/navigation/page-navigation.directive';
 
 /** What an empty cart says, and the way back to the shelves. */
 @Component({

@@ -1,5 +1,5 @@
 import { ChangeDetectionStrategy, Component, input } from '@angular/core';
-import { MoneyPipe } from '../../core/display/money.pipe';
+import { MoneyPipe } from '../../kit/display/money.pipe';
 import type { Product } from '../../core/models/product';
 
 /** What the extras of one piece cost: engraving, wrapping and the like. */

@@ -1,4 +1,4 @@
-import type { ActionRequest } from '../../core/actions/element-actions.service';
+import type { ActionRequest } from '../../kit/actions/element-actions.service';
 
 export interface PictureSize {
   readonly width: number;

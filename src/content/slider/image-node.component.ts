@@ -7,7 +7,7 @@ import {
   input,
   linkedSignal,
 } from '@angular/core';
-import { ElementActionsService } from '../../core/actions/element-actions.service';
+import { ElementActionsService } from '../../kit/actions/element-actions.service';
 import { VornNetService } from '../../core/rest/vorn-net.service';
 import { ObserveVisibilityDirective } from '../../product/index';
 import { Logger } from '../../shared/logger';

@@ -1,4 +1,4 @@
-import type { ActionRequest } from '../../core/actions/element-actions.service';
+import type { ActionRequest } from '../../kit/actions/element-actions.service';
 import type { PictureSize } from './content-tree';
 
 /** An advertisement of the store, as it comes with the results of a search. */

@@ -1,6 +1,6 @@
 import { ChangeDetectionStrategy, Component, computed, inject, input } from '@angular/core';
 import { ConfigManagerService } from '../../core/configuration/config-manager.service';
-import { recordFrom } from '../../core/state/record-input';
+import { recordFrom } from '../../kit/state/record-input';
 import { bannerTree } from './banner-tree';
 import type { PromoBanner } from './promo-banner';
 import { SliderComponent } from './slider.component';

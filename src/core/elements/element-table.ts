@@ -16,9 +16,9 @@ export const ELEMENTS: ElementTable = {
   // 'qz-my-events': to come
   // 'qz-event': to come
   // form: to come
-  'mobile-app-search-page': () => import('../../product/search/app-search/mobile-app-search-page.component'),
-  'search-results': () => import('../../product/search/results/search-results.component'),
-  'search-breadcrumbs': () => import('../../product/search/results/search-bread-crumbs.component'),
+  'mobile-app-search-page': () => import('../../search/app-search/mobile-app-search-page.component'),
+  'search-results': () => import('../../search/results/search-results.component'),
+  'search-breadcrumbs': () => import('../../search/results/search-bread-crumbs.component'),
   product: () => import('../../product/card-parts/product.component'),
   // 'product.page': to come
   'product-item': () => import('../../product/product-item/product-item.component'),
@@ -27,7 +27,7 @@ export const ELEMENTS: ElementTable = {
   'product.badge': () => import('../../product/card-parts/product-badge.component'),
   'product.review-stars': () => import('../../product/reviews/review-stars.component'),
   // 'product.description': to come
-  'product.share': () => import('../share/share.component'),
+  'product.share': () => import('../../kit/share/share.component'),
   'product.details': () => import('../../product/details/product-details.component'),
   // 'product.stock-components': to come
   // 'wine-clubs': to come
@@ -40,8 +40,8 @@ export const ELEMENTS: ElementTable = {
   'external-reviews-main': () => import('../../product/reviews/external-reviews-main.component'),
   // 'product-options-container': to come
   // 'product-modifiers-selector': to come
-  'products-filter-container': () => import('../../product/filters/products-filter-container.component'),
-  'price-range-filter': () => import('../../product/filters/range-filter.component'),
+  'products-filter-container': () => import('../../search/filters/products-filter-container.component'),
+  'price-range-filter': () => import('../../search/filters/range-filter.component'),
   // 'product-option-label': to come
   // 'product-price-discount': to come
   // 'product-price-rules': to come
@@ -52,7 +52,7 @@ export const ELEMENTS: ElementTable = {
   // 'product-not-found': to come
   // 'common-modal': to come
   // container: to come
-  'search-box': () => import('../../product/search/search-box/search-box.component'),
+  'search-box': () => import('../../search/search-box/search-box.component'),
   // 'corporate-orders': to come
   // checkout: to come
   // 'product-selector-container': to come
@@ -94,10 +94,10 @@ export const ELEMENTS: ElementTable = {
   // 'containers-feed': to come
   // 'mobile-about-page': to come
   // 'mobile-referral-page': to come
-  'underage-fallback-page': () => import('../age/underage-fallback.component'),
+  'underage-fallback-page': () => import('../../kit/age/underage-fallback.component'),
   // 'mobile-system-down-page': to come
   // 'mobile-offline-page': to come
-  'views-reflector': () => import('../age/views-reflector.component'),
+  'views-reflector': () => import('../../kit/age/views-reflector.component'),
   // 'fulfillment-policy': to come
   // 'product-group-page': to come
   // 'qz-order-status': to come

@@ -84,14 +84,14 @@ export class ElementsApp {
 
   /** Only a business has terms with the store. The service follows the customer from its creation on. */
   private followSupplyLink(): Promise<unknown> {
-    return import('../supply-link/entity-metadata.service').then(
+    return import('../../kit/supply-link/entity-metadata.service').then(
       ({ EntityMetadataService }) => this.injector.get(EntityMetadataService),
       (failure: unknown) => Logger.error('[ElementsApp] The terms of the business could not be loaded', failure),
     );
   }
 
   private perform({ action, params }: StandaloneAction): void {
-    import('../actions/element-actions.service')
+    import('../../kit/actions/element-actions.service')
       .then((module) => this.injector.get(module.ElementActionsService).performStandAloneAction(action, params))
       .catch((failure: unknown) => Logger.error(`[ElementsApp] The action ${action} failed`, failure));
   }

@@ -1,6 +1,6 @@
 import { Injectable, inject } from '@angular/core';
 import { DialogOpener } from '../dialogs/dialog-opener';
-import type { ConfirmationPopupData } from '../feedback/confirmation-popup.component';
+import type { ConfirmationPopupData } from '../../kit/dialogs/confirmation-popup.component';
 import type { Modal } from './modals';
 
 export interface AgeQuestion {

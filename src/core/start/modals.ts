@@ -1,13 +1,13 @@
 import type { Type } from '@angular/core';
 import type { DialogOptions } from '../dialogs/dialog-opener';
-import type { ConfirmationPopupData } from '../feedback/confirmation-popup.component';
+import type { ConfirmationPopupData } from '../../kit/dialogs/confirmation-popup.component';
 import type { AgeQuestion, SearchDialogRequest, StoreChange } from './modal-initiator.service';
 
 /** What a dialog shows, and how. */
 export type Modal = readonly [component: () => Promise<Type<unknown>>, options: DialogOptions];
 
 export const ageVerification = ({ header, description, onVerification }: AgeQuestion): Modal => [
-  () => import('../age/age-verification-modal.component').then((module) => module.AgeVerificationModalComponent),
+  () => import('../../kit/age/age-verification-modal.component').then((module) => module.AgeVerificationModalComponent),
   {
     data: { header, description, onVerification },
     width: '80vw',
@@ -39,16 +39,16 @@ export const changeStore = (change: StoreChange): Modal => [
 ];
 
 export const search = ({ merchantId, shopPage }: SearchDialogRequest): Modal => [
-  () => import('../../product/search/simple-modal.component').then((module) => module.SimpleModalComponent),
+  () => import('../../search/simple-modal/simple-modal.component').then((module) => module.SimpleModalComponent),
   { data: { merchantId, shopPage }, panelClass: 'search-modal', ariaLabel: 'Search' },
 ];
 
 export const confirmation = (data: ConfirmationPopupData): Modal => [
-  () => import('../feedback/confirmation-popup.component').then((module) => module.ConfirmationPopupComponent),
+  () => import('../../kit/dialogs/confirmation-popup.component').then((module) => module.ConfirmationPopupComponent),
   { data, panelClass: 'confirmation-popup' },
 ];
 
 export const signature = (data?: { readonly signature?: string }): Modal => [
-  () => import('../share/signature-popup.component').then((module) => module.SignaturePopupComponent),
+  () => import('../../kit/share/signature-popup.component').then((module) => module.SignaturePopupComponent),
   { data },
 ];

@@ -1,13 +1,8 @@
 import { afterEach, beforeEach, describe, expect, it, vi, type MockInstance } from 'vitest';
 import { pageExit } from '../../shared/leave-page';
 import { BrowserUtil } from './browser-util';
-import { CsvUtil } from './csv-util';
 import { DomUtil } from './dom-util';
-import { InvoicePdfUtil } from './invoice-pdf-util';
-import { MoneyUtil } from './money-util';
 import { NavigationUtil } from './navigation-util';
-import { StringUtil } from './string-util';
-import { UrlHashUtil } from './url-hash-util';
 
 const IPHONE = 'Mozilla/5.0 (iPhone; CPU iPhone OS 16_0 like Mac OS X) AppleWebKit/605.1.15 (KHTML, like Gecko)';
 
@@ -37,49 +32,12 @@ describe('BrowserUtil', () => {
   });
 
   it('gives nothing for a parameter that is no JSON', () => {
-    window.history.replaceState(
-      null,
-      '',
-      UrlHashUtil.setUrlParams([
-        { key: 'a', value: '{"b":1}' },
-        { key: 'c', value: '{' },
-      ]),
-    );
+    const given = new URLSearchParams({ a: '{"b":1}', c: '{' });
+    window.history.replaceState(null, '', `${window.location.pathname}?${given}`);
     expect([BrowserUtil.getJsonFromURLParam('a'), BrowserUtil.getJsonFromURLParam('c')]).toEqual([{ b: 1 }, undefined]);
     BrowserUtil.deleteUrlParamAndReplaceState('a');
     BrowserUtil.deleteUrlParamAndReplaceState('c');
     expect(BrowserUtil.getUrlParam('a')).toBeUndefined();
-  });
-});
-
-describe('UrlHashUtil', () => {
-  const start = window.location.href;
-  afterEach(() => window.history.replaceState(null, '', start));
-
-  it('reads parameters undecoded, also those named like members of every record', () => {
-    const text = '/shop?min_price=10&min_price=20&qz-query=red%20wine&constructor=1&a=b=c';
-    expect(UrlHashUtil.getUrlParamsArray(text)['min_price']).toEqual(['10', '20']);
-    expect({ ...UrlHashUtil.getUrlParams(text) }).toEqual({
-      min_price: '20',
-      'qz-query': 'red%20wine',
-      constructor: '1',
-      a: 'b=c',
-    });
-    expect(UrlHashUtil.getUrlParams('/shop?a=1')['constructor']).toBeUndefined();
-    expect(UrlHashUtil.getQueryStringParam('qz-query', text)).toBe('red%20wine');
-  });
-
-  it.each<[before: string, change: () => void, after: string]>([
-    ['#/w?k=1&j=2', () => UrlHashUtil.addQueryStringParam('k', '$&5'), '#/w?k=$&5&j=2'],
-    ['#/w', () => UrlHashUtil.addQueryStringParam('k', 5), '#/w&k=5'],
-    ['#/w?kind=1&k=2', () => UrlHashUtil.removeQueryStringParam('k'), '#/w?kind=1'],
-    ['#k=5', () => UrlHashUtil.removeQueryStringParam('k'), '#!'],
-    ['#/w?k=1', () => UrlHashUtil.setLocationHashParam('k', { k: { a: 1 } }), '#/w?k=%7B%22a%22:1%7D'],
-    ['#/w?j=1', () => UrlHashUtil.setLocationHashParam('k', { k: 1 }), '#/w?j=1'],
-  ])('changes the fragment %s', (before, change, after) => {
-    UrlHashUtil.setLocationHash(before);
-    change();
-    expect(UrlHashUtil.getLocationHash()).toBe(after);
   });
 });
 
@@ -121,39 +79,4 @@ it('scrolls to an element that comes later, once', async () => {
   await new Promise((resolve) => setTimeout(resolve, 250));
   expect(scroll).toHaveBeenCalledOnce();
   scroll.mockRestore();
-});
-
-it('offers rows as a CSV file', async () => {
-  const saved: string[] = [];
-  const save = (event: Event) => {
-    event.preventDefault();
-    saved.push((event.target as HTMLAnchorElement).download);
-  };
-  document.addEventListener('click', save);
-  const file = vi.spyOn(URL, 'createObjectURL');
-  await CsvUtil.downloadCsv({ data: [{ name: 'Red, dry', price: 5 }], fileName: 'wines.csv' });
-  document.removeEventListener('click', save);
-  expect(saved).toEqual(['wines.csv']);
-  expect(await (file.mock.calls[0]![0] as Blob).text()).toBe('name,price\r\n"Red, dry",5');
-  file.mockRestore();
-});
-
-it('turns keys into labels, and money into numbers', () => {
-  expect(['ready_for_pickup', 'a', undefined].map((text) => StringUtil.toTitleCase(text))).toEqual([
-    'Ready for pickup',
-    'a',
-    '',
-  ]);
-  expect(StringUtil.titlize('DELIVERY')).toBe('Delivery');
-  expect(StringUtil.camelToTitle('fulfillmentPolicy')).toBe('Fulfillment Policy');
-  expect([MoneyUtil.formatMoneyToValidNumber('$1,250.50'), MoneyUtil.formatMoneyToValidNumber()]).toEqual([
-    1250.5,
-    NaN,
-  ]);
-});
-
-it('knows an invoice by its own PDF first, and a placeholder as none', () => {
-  expect(InvoicePdfUtil.pdfUrl({ external_invoice_pdf_url: '/own.pdf', invoice_pdf_url: '/a.pdf' })).toBe('/own.pdf');
-  const addresses = ['/a.pdf', '/missing.png', undefined];
-  expect(addresses.map((invoice_pdf_url) => InvoicePdfUtil.hasPdf({ invoice_pdf_url }))).toEqual([true, false, false]);
 });

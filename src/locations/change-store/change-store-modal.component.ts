@@ -3,7 +3,7 @@ import { ChangeDetectionStrategy, Component, inject } from '@angular/core';
 import { faXmark } from '@fortawesome/free-solid-svg-icons/faXmark';
 import { writeCookie } from '../../shared/cookies';
 import { IconComponent } from '../../core/display/icon.component';
-import { ElementStorageService } from '../../core/feedback/element-storage.service';
+import { ElementStorageService } from '../../kit/storage/element-storage.service';
 import { CartOption } from './cart-option';
 import { CheckoutOptionsComponent } from './checkout-options.component';
 

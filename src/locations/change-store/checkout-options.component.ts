@@ -1,10 +1,10 @@
 import { ChangeDetectionStrategy, Component, OnInit, computed, inject, input, output } from '@angular/core';
 import { lastValueFrom } from 'rxjs';
-import { MoneyPipe } from '../../core/display/money.pipe';
-import { QzTitlecasePipe } from '../../core/display/qz-titlecase.pipe';
+import { MoneyPipe } from '../../kit/display/money.pipe';
+import { QzTitlecasePipe } from '../../kit/display/qz-titlecase.pipe';
 import { Logger } from '../../shared/logger';
 import { VornNetService } from '../../core/rest/vorn-net.service';
-import { latestLoad } from '../../core/state/latest-load';
+import { latestLoad } from '../../kit/state/latest-load';
 import { CartOption, StoreRecord, withOfferTypes } from './cart-option';
 
 interface Choices {

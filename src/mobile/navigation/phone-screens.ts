@@ -27,7 +27,7 @@ export const PHONE_SCREENS: readonly State[] = [
     params: { title: 'Cart', canGoBack: true },
     cache: false,
     screen: screen(
-      () => import('../../checkout/cart/cart-page.component').then((module) => module.CartPageComponent),
+      () => import('../../checkout').then((module) => module.CartPageComponent),
       () => {
         const config = inject(ConfigManagerService);
         return { inputs: { merchantId: () => config.merchantId } };

@@ -2,7 +2,8 @@ import { ChangeDetectionStrategy, Component, inject, signal } from '@angular/cor
 import { ConfigManagerService } from '../../core/configuration/config-manager.service';
 import type { ProductRecord } from '../../core/models/product';
 import { VornNetService } from '../../core/rest/vorn-net.service';
-import { ProductItemComponent, SearchBoxComponent } from '../../product';
+import { ProductItemComponent } from '../../product';
+import { SearchBoxComponent } from '../../search';
 import { Logger } from '../../shared/logger';
 
 /** The first screen of the app: the search, and what the store recommends. */

@@ -1,7 +1,7 @@
 import { TestBed } from '@angular/core/testing';
 import { expect, it, vi } from 'vitest';
 import { page } from 'vitest/browser';
-import { ElementActionsService } from '../../core/actions/element-actions.service';
+import { ElementActionsService } from '../../kit/actions/element-actions.service';
 import '../../core/configuration/global-config';
 import { recordRequests, refusal, success } from '../../core/rest/request-recorder';
 import { ProductOffersAvailabilityNotificationComponent } from './product-offers-availability-notification.component';

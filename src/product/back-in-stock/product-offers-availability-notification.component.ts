@@ -1,10 +1,10 @@
 import { ChangeDetectionStrategy, Component, inject, input, signal } from '@angular/core';
 import { lastValueFrom } from 'rxjs';
-import { ElementActionsService } from '../../core/actions/element-actions.service';
+import { ElementActionsService } from '../../kit/actions/element-actions.service';
 import type { AddressRecord } from '../../core/models/address';
 import type { Identifier, OptionParams } from '../../core/models/product';
 import { VornNetService } from '../../core/rest/vorn-net.service';
-import { recordFrom } from '../../core/state/record-input';
+import { recordFrom } from '../../kit/state/record-input';
 
 /** A store by its own record, or as one of the stores that sell a product. */
 export interface NotifyingStore {

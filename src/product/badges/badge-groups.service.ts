@@ -1,5 +1,5 @@
 import { Injectable, inject } from '@angular/core';
-import { ElementActionsService } from '../../core/actions/element-actions.service';
+import { ElementActionsService } from '../../kit/actions/element-actions.service';
 import { ConfigManagerService } from '../../core/configuration/config-manager.service';
 import type { BadgeRecord } from '../reviews/badge-texts.pipe';
 

@@ -2,7 +2,7 @@ import { ChangeDetectionStrategy, Component, signal } from '@angular/core';
 import { TestBed } from '@angular/core/testing';
 import { afterEach, expect, it, vi } from 'vitest';
 import { page, userEvent } from 'vitest/browser';
-import { ElementActionsService } from '../../core/actions/element-actions.service';
+import { ElementActionsService } from '../../kit/actions/element-actions.service';
 import '../../core/configuration/global-config';
 import type { ProductRecord } from '../../core/models/product';
 import { OrderStatusIconComponent } from './order-status-icon.component';

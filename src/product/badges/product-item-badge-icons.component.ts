@@ -1,7 +1,7 @@
 import { ChangeDetectionStrategy, Component, ViewEncapsulation, computed, inject, input } from '@angular/core';
-import { StopEventDirective } from '../../core/display/qz-stop-event.directive';
-import { TooltipDirective } from '../../core/display/tooltip.directive';
-import { SafeHtmlDirective } from '../../core/html/safe-html.directive';
+import { StopEventDirective } from '../../kit/display/qz-stop-event.directive';
+import { TooltipDirective } from '../../kit/display/tooltip.directive';
+import { SafeHtmlDirective } from '../../kit/html/safe-html.directive';
 import type { BadgeIcon } from '../../core/models/product';
 import { type ProductInput, productModel } from '../product-model';
 import { BadgeLabelPipe } from '../reviews/badge-texts.pipe';

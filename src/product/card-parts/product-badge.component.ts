@@ -1,7 +1,7 @@
 import { ChangeDetectionStrategy, Component, computed, input } from '@angular/core';
-import { TooltipDirective } from '../../core/display/tooltip.directive';
+import { TooltipDirective } from '../../kit/display/tooltip.directive';
 import type { ProductOptionRecord } from '../../core/models/product';
-import { recordFrom } from '../../core/state/record-input';
+import { recordFrom } from '../../kit/state/record-input';
 import { type ProductInput, productModel } from '../product-model';
 import { BadgeLabelPipe, type BadgeRecord, BadgeValuePipe } from '../reviews/badge-texts.pipe';
 

@@ -1,5 +1,5 @@
 import { ChangeDetectionStrategy, Component, ViewEncapsulation, computed, input } from '@angular/core';
-import { SafeHtmlDirective } from '../../core/html/safe-html.directive';
+import { SafeHtmlDirective } from '../../kit/html/safe-html.directive';
 import { type ProductInput, productModel } from '../product-model';
 import type { BadgeRecord } from '../reviews/badge-texts.pipe';
 

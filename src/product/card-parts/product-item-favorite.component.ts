@@ -2,8 +2,8 @@ import { ChangeDetectionStrategy, Component, ViewEncapsulation, inject, input } 
 import { faHeart as faHeartOutline } from '@fortawesome/free-regular-svg-icons/faHeart';
 import { faHeart } from '@fortawesome/free-solid-svg-icons/faHeart';
 import { IconComponent } from '../../core/display/icon.component';
-import { StopEventDirective } from '../../core/display/qz-stop-event.directive';
-import { ProductListsService } from '../../core/lists/product-lists.service';
+import { StopEventDirective } from '../../kit/display/qz-stop-event.directive';
+import { ProductListsService } from '../../kit/lists/product-lists.service';
 import { Logger } from '../../shared/logger';
 import { type ProductInput, productModel } from '../product-model';
 

@@ -2,7 +2,7 @@ import { ChangeDetectionStrategy, Component, input } from '@angular/core';
 import { faBookmark as faBookmarkOutline } from '@fortawesome/free-regular-svg-icons/faBookmark';
 import { faBookmark } from '@fortawesome/free-solid-svg-icons/faBookmark';
 import { IconComponent } from '../../core/display/icon.component';
-import { TooltipDirective } from '../../core/display/tooltip.directive';
+import { TooltipDirective } from '../../kit/display/tooltip.directive';
 import { type ProductInput, productModel } from '../product-model';
 
 /** The store's own recommendation. Filled when the staff wrote why; the product's page tells it. */

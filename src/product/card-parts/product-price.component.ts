@@ -1,6 +1,6 @@
 import { ChangeDetectionStrategy, Component, ViewEncapsulation, computed, inject, input } from '@angular/core';
 import { ConfigManagerService } from '../../core/configuration/config-manager.service';
-import { MoneyPipe } from '../../core/display/money.pipe';
+import { MoneyPipe } from '../../kit/display/money.pipe';
 import { type ProductInput, productModel } from '../product-model';
 
 /** What a product costs: one price, the range over its options, or the price beside the one before a discount. */

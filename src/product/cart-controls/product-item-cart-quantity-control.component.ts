@@ -11,12 +11,12 @@ import { faTrash } from '@fortawesome/free-solid-svg-icons/faTrash';
 import { CartManager } from '../../core/cart/cart-manager';
 import { ConfigManagerService } from '../../core/configuration/config-manager.service';
 import { IconComponent } from '../../core/display/icon.component';
-import { StopEventDirective } from '../../core/display/qz-stop-event.directive';
-import { TooltipDirective } from '../../core/display/tooltip.directive';
+import { StopEventDirective } from '../../kit/display/qz-stop-event.directive';
+import { TooltipDirective } from '../../kit/display/tooltip.directive';
 import { Cart } from '../../core/models/cart';
 import { sameId } from '../../core/models/same-id';
 import { type ProductInput, productModel } from '../product-model';
-import { cartsOf } from './carts-of';
+import { cartsOf } from '../../kit/state/carts-of';
 import { keepFocusIn } from './keep-focus';
 
 let lastId = 0;

@@ -10,12 +10,12 @@ import {
   signal,
 } from '@angular/core';
 import { faCartShopping } from '@fortawesome/free-solid-svg-icons/faCartShopping';
-import { ElementActionsService } from '../../core/actions/element-actions.service';
+import { ElementActionsService } from '../../kit/actions/element-actions.service';
 import { CartManager } from '../../core/cart/cart-manager';
 import { ConfigManagerService } from '../../core/configuration/config-manager.service';
 import { IconComponent } from '../../core/display/icon.component';
-import { StopEventDirective } from '../../core/display/qz-stop-event.directive';
-import { TooltipDirective } from '../../core/display/tooltip.directive';
+import { StopEventDirective } from '../../kit/display/qz-stop-event.directive';
+import { TooltipDirective } from '../../kit/display/tooltip.directive';
 import { type ProductInput, isOffered, productModel } from '../product-model';
 import { keepFocusIn } from './keep-focus';
 import { ProductItemCartQuantityControlComponent } from './product-item-cart-quantity-control.component';

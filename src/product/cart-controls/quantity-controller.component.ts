@@ -13,7 +13,7 @@ import {
 import { faBoxOpen } from '@fortawesome/free-solid-svg-icons/faBoxOpen';
 import { ConfigManagerService } from '../../core/configuration/config-manager.service';
 import { IconComponent } from '../../core/display/icon.component';
-import { TooltipDirective } from '../../core/display/tooltip.directive';
+import { TooltipDirective } from '../../kit/display/tooltip.directive';
 
 const ANSWER_MS = 300;
 const MOST_FROM_STORAGE = 9999;

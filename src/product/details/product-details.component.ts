@@ -1,7 +1,7 @@
 import { ChangeDetectionStrategy, Component, booleanAttribute, computed, input } from '@angular/core';
-import { BeautifyKeyPipe } from '../../core/display/beautify-key.pipe';
-import { TooltipDirective } from '../../core/display/tooltip.directive';
-import { recordFrom } from '../../core/state/record-input';
+import { BeautifyKeyPipe } from '../../kit/display/beautify-key.pipe';
+import { TooltipDirective } from '../../kit/display/tooltip.directive';
+import { recordFrom } from '../../kit/state/record-input';
 import { assetAddress } from '../../shared/assets';
 import { PropertyLineComponent } from './property-line.component';
 import {

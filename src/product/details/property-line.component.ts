@@ -1,7 +1,7 @@
 import { ChangeDetectionStrategy, Component, booleanAttribute, computed, input } from '@angular/core';
-import { BeautifyKeyPipe } from '../../core/display/beautify-key.pipe';
-import { TooltipDirective } from '../../core/display/tooltip.directive';
-import { PageNavigationDirective } from '../../core/navigation/page-navigation.directive';
+import { BeautifyKeyPipe } from '../../kit/display/beautify-key.pipe';
+import { TooltipDirective } from '../../kit/display/tooltip.directive';
+import { PageNavigationDirective } from '../../kit/navigation/page-navigation.directive';
 import { type PropertyValue, fixAdditionalProperty } from './property-groups';
 
 const prepareKey = (key: string) => (key === 'content' ? 'alcoholic content' : key);

@@ -1,7 +1,7 @@
 import { TestBed } from '@angular/core/testing';
 import { afterEach, beforeEach, describe, expect, it, vi } from 'vitest';
 import { page, userEvent } from 'vitest/browser';
-import { ElementActionsService } from '../../core/actions/element-actions.service';
+import { ElementActionsService } from '../../kit/actions/element-actions.service';
 import { CartManager } from '../../core/cart/cart-manager';
 import { SampleCartServer } from '../../core/cart/sample-cart-server';
 import '../../core/configuration/global-config';

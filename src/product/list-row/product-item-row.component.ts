@@ -1,6 +1,6 @@
 import { ChangeDetectionStrategy, Component, computed, effect, input, untracked } from '@angular/core';
-import { StopEventDirective } from '../../core/display/qz-stop-event.directive';
-import { SafeHtmlDirective } from '../../core/html/safe-html.directive';
+import { StopEventDirective } from '../../kit/display/qz-stop-event.directive';
+import { SafeHtmlDirective } from '../../kit/html/safe-html.directive';
 import { ProductItemBadgeIconsComponent } from '../badges/product-item-badge-icons.component';
 import { ProductBadgeComponent } from '../card-parts/product-badge.component';
 import { ProductItemBadgesComponent } from '../card-parts/product-item-badges.component';

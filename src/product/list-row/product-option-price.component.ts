@@ -1,5 +1,5 @@
 import { ChangeDetectionStrategy, Component, computed, input } from '@angular/core';
-import { MoneyPipe } from '../../core/display/money.pipe';
+import { MoneyPipe } from '../../kit/display/money.pipe';
 import type { ProductOptionRecord } from '../../core/models/product';
 
 /** What one option costs, after what it cost before a discount. */

@@ -11,9 +11,9 @@ import {
   viewChild,
 } from '@angular/core';
 import { faChevronDown } from '@fortawesome/free-solid-svg-icons/faChevronDown';
-import { ClickOutsideDirective } from '../../core/display/click-outside.directive';
+import { ClickOutsideDirective } from '../../kit/display/click-outside.directive';
 import { IconComponent } from '../../core/display/icon.component';
-import { StopEventDirective } from '../../core/display/qz-stop-event.directive';
+import { StopEventDirective } from '../../kit/display/qz-stop-event.directive';
 import type { Product, ProductOptionRecord } from '../../core/models/product';
 import { ProductOptionDropdownItemComponent } from './product-option-dropdown-item.component';
 

@@ -1,10 +1,10 @@
 import { Directive, computed, inject, input, linkedSignal, output, untracked } from '@angular/core';
-import { ElementActionsService } from '../../core/actions/element-actions.service';
+import { ElementActionsService } from '../../kit/actions/element-actions.service';
 import { CartManager } from '../../core/cart/cart-manager';
 import { ConfigManagerService } from '../../core/configuration/config-manager.service';
-import { opensElsewhere } from '../../core/display/qz-stop-event.directive';
+import { opensElsewhere } from '../../kit/display/qz-stop-event.directive';
 import { Product, type ProductRecord } from '../../core/models/product';
-import { readRecord } from '../../core/state/record-input';
+import { readRecord } from '../../kit/state/record-input';
 import { OptionParamsHandlerService } from '../options/option-params-handler.service';
 import { ProductOptionsPipe } from '../options/product-options.pipe';
 import type { ProductInput } from '../product-model';

@@ -2,7 +2,7 @@ import { TestBed } from '@angular/core/testing';
 import { Subject, of, throwError } from 'rxjs';
 import { afterEach, expect, it, vi } from 'vitest';
 import { page } from 'vitest/browser';
-import { ElementActionsService } from '../../core/actions/element-actions.service';
+import { ElementActionsService } from '../../kit/actions/element-actions.service';
 import { VornNetService } from '../../core/rest/vorn-net.service';
 import { CustomerReviewsMainComponent } from './customer-reviews-main.component';
 import { ExternalReviewsMainComponent } from './external-reviews-main.component';

@@ -1,5 +1,5 @@
 import { ChangeDetectionStrategy, Component, input } from '@angular/core';
-import { SafeHtmlDirective } from '../../core/html/safe-html.directive';
+import { SafeHtmlDirective } from '../../kit/html/safe-html.directive';
 import type { ProductReview } from './product-review';
 
 /** What a critic thinks of a product. The product's badges lead here by the element's id. */

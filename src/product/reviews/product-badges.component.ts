@@ -1,8 +1,8 @@
 import { ChangeDetectionStrategy, Component, computed, input, output } from '@angular/core';
-import { TooltipDirective } from '../../core/display/tooltip.directive';
-import { SafeHtmlDirective } from '../../core/html/safe-html.directive';
+import { TooltipDirective } from '../../kit/display/tooltip.directive';
+import { SafeHtmlDirective } from '../../kit/html/safe-html.directive';
 import type { ProductOptionRecord } from '../../core/models/product';
-import { recordFrom } from '../../core/state/record-input';
+import { recordFrom } from '../../kit/state/record-input';
 import type { BadgeRecord } from './badge-texts.pipe';
 
 /** The marks that professional reviewers gave an option. Each leads to the review behind it. */

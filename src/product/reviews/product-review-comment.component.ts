@@ -1,6 +1,6 @@
 import { ChangeDetectionStrategy, Component, inject, input, output, signal } from '@angular/core';
 import { lastValueFrom } from 'rxjs';
-import { ElementActionsService } from '../../core/actions/element-actions.service';
+import { ElementActionsService } from '../../kit/actions/element-actions.service';
 import type { Product } from '../../core/models/product';
 import { VornNetService } from '../../core/rest/vorn-net.service';
 import { errorText } from '../../shared/error-text';

@@ -1,8 +1,8 @@
 import { type Signal, computed, effect, inject, untracked } from '@angular/core';
 import type { Observable } from 'rxjs';
-import { ElementActionsService } from '../../core/actions/element-actions.service';
+import { ElementActionsService } from '../../kit/actions/element-actions.service';
 import type { Product } from '../../core/models/product';
-import { latestLoad } from '../../core/state/latest-load';
+import { latestLoad } from '../../kit/state/latest-load';
 
 export interface ReviewAnswer<R> {
   readonly reviews?: readonly R[] | null;

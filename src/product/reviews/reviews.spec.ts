@@ -3,7 +3,7 @@ import { TestBed } from '@angular/core/testing';
 import { delay, of, throwError } from 'rxjs';
 import { afterEach, describe, expect, it, vi } from 'vitest';
 import { page } from 'vitest/browser';
-import { ElementActionsService } from '../../core/actions/element-actions.service';
+import { ElementActionsService } from '../../kit/actions/element-actions.service';
 import '../../core/configuration/global-config';
 import { Product, type ProductOptionRecord } from '../../core/models/product';
 import { VornNetService } from '../../core/rest/vorn-net.service';

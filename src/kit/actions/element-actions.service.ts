@@ -1,0 +1,235 @@
+import { Injectable, inject } from '@angular/core';
+import { lastValueFrom } from 'rxjs';
+import { leavePage } from '../../shared/leave-page';
+import { Logger } from '../../shared/logger';
+import { PageAddress } from '../../shared/page-address';
+import { callRemote } from '../../shared/remote-functions';
+import { AnalyticsManager } from '../../core/analytics/analytics-manager';
+import { CartManager } from '../../core/cart/cart-manager';
+import { CouponStoreService } from '../../core/cart/coupon.service';
+import { ConfigManagerService } from '../../core/configuration/config-manager.service';
+import type { Product, ProductRecord, StockUnit } from '../../core/models/product';
+import { productAddress } from '../../core/models/product-address';
+import { VornNetService } from '../../core/rest/vorn-net.service';
+import { ELEMENT_ACTIONS, ElementAction } from './action-table';
+
+type Id = string | number;
+
+export interface ActionRequest {
+  readonly type: string;
+  readonly params?: object | null;
+}
+
+export interface OpenUrlParams {
+  readonly url: string;
+  readonly openInSameWindow?: boolean;
+}
+
+export interface AddToCartParams {
+  readonly product: Product | ProductRecord;
+  readonly quantity: number;
+  readonly stock_unit?: StockUnit;
+}
+
+/** Products of a container, or of a search. */
+export interface OpenProductsParams {
+  readonly container_id?: Id;
+  readonly query_params?: {
+    readonly filtered_group_id?: Id;
+    readonly views?: string | readonly string[];
+    readonly [key: string]: unknown;
+  } | null;
+  readonly title?: string;
+}
+
+/** Widgets that perform their elements' actions in the elements' own window. */
+const SAME_FRAME_WIDGETS = new Set([
+  'StoreFront',
+  'Containers',
+  'App',
+  'OrderHistory',
+  'Events',
+  'ProductPage',
+  'ProfilePage',
+]);
+
+/** Moves to a page of the store, whatever page this is. */
+const goTo = (path: string): void => void leavePage(new URL(path, window.location.origin));
+
+const isRecord = (value: unknown): value is object =>
+  typeof value === 'object' && value !== null && !Array.isArray(value);
+
+/** Models hold some fields behind accessors that a spread does not see. */
+const fieldsOf = (value: unknown): object => {
+  if (!isRecord(value)) return {};
+  return 'toJSON' in value && typeof value.toJSON === 'function' ? (value.toJSON() as object) : value;
+};
+
+/**
+ * Performs what content of the server, push messages and elements ask for by name: open a product, use a coupon.
+ *
+ * On the hosted storefront the page does it itself. On merchants' sites and in the phone app the action is handed to
+ * the widget or the app that hosts the elements.
+ */
+@Injectable({ providedIn: 'root' })
+export class ElementActionsService {
+  private readonly config = inject(ConfigManagerService);
+  private readonly vornNet = inject(VornNetService);
+  private readonly analytics = inject(AnalyticsManager);
+  private readonly cart = inject(CartManager);
+  private readonly coupons = inject(CouponStoreService);
+
+  readonly __definedActions: ElementAction[] = [...ELEMENT_ACTIONS];
+  readonly standAloneMode = window.ostrelWidgetLoaderConfig?.UseStandaloneRequests === true;
+
+  /**
+   * What the page itself can do. The operations are looked up at each call: an element may put its own in place of
+   * `openProduct`.
+   */
+  private readonly operations: Readonly<Record<string, (params: never) => unknown>> = {
+    performNestedActions: ({ actions }: { actions?: ActionRequest[] }) => this.performActions(actions, true),
+    openProduct: (product: Product | ProductRecord) => this.openProduct(product, true),
+    openURL: (params: OpenUrlParams) => this.openURL(params, true),
+    useCoupon: (params: { coupon_name: string }) => this.useCoupon(params, true),
+    openProductsQuery: (params: OpenProductsParams) => this.openProductsQuery(params),
+    openCategory: (params: OpenProductsParams) => this.openCategory(params),
+    openProducts: (params: OpenProductsParams) => this.openProducts(params),
+    openEvent: (params: { event_slug?: string; event_id?: Id }) => this.openEvent(params, true),
+    showMessage: ({ type, message }: { type: string; message: string }) => this.showMessage(type, message, true),
+    addToCart: (params: AddToCartParams) => this.addToCart(params),
+    openConsumerPage: (params: { id: Id; page_slug?: string }) => this.openConsumerPage(params),
+    openProductGroupPage: (params: { id: Id }) => this.openProductGroupPage(params),
+  };
+
+  defineAction(name: string, title: string, aliases: readonly string[]): void {
+    this.__definedActions.push({ name, title, aliases });
+  }
+
+  findAction(nameOrAlias: string | undefined): ElementAction | undefined {
+    return this.__definedActions.find(({ name, aliases }) => name === nameOrAlias || aliases.includes(nameOrAlias!));
+  }
+
+  /** Performs an action wherever this page's actions are performed, and gives its outcome. */
+  performAction(name: string, params?: unknown): unknown {
+    return this.standAloneMode ? this.performStandAloneAction(name, params) : this.performWidgetAction(name, params);
+  }
+
+  /** Performs an action in the page itself, by its name or one of its aliases. */
+  performStandAloneAction(nameOrAlias: string | undefined, params?: unknown): unknown {
+    const action = this.findAction(nameOrAlias);
+    if (!action) {
+      Logger.error(`Can't location action: ${nameOrAlias}`);
+      return undefined;
+    }
+    Logger.debug('performing the action: ', action.name, params);
+    const operation = Object.hasOwn(this.operations, action.name) ? this.operations[action.name] : undefined;
+    if (operation) return operation((params ?? {}) as never);
+    Logger.log(`The action ${action.name} can't be performed in the page`);
+    return undefined;
+  }
+
+  /** Hands an action to the widget or the app that hosts the elements. */
+  async performWidgetAction(name: string, params?: unknown): Promise<unknown> {
+    const widget = window.ostrelWidget?.__currentWidgetName ?? '';
+    const host = widget === 'SliderExternal' ? 'Containers' : widget;
+    const target = this.config.isMobileApp ? 'App' : host;
+    // Around elements that a merchant placed himself there is nobody who could do it.
+    if (!target) return this.performStandAloneAction(name, params);
+    return callRemote(`${target}_performAction`, { action: name, params }, SAME_FRAME_WIDGETS.has(widget));
+  }
+
+  /** Performs actions one after the other. Each gets the fields of the one before beneath its own parameters. */
+  async performActions(list?: readonly ActionRequest[] | null, inPage = this.standAloneMode): Promise<void> {
+    let outcome: unknown;
+    for (const { type, params } of list ?? []) {
+      const given = { ...fieldsOf(outcome), ...fieldsOf(params) };
+      outcome = await (inPage ? this.performStandAloneAction(type, given) : this.performWidgetAction(type, given));
+    }
+  }
+
+  openProduct(product: Product | ProductRecord, inPage = this.standAloneMode): unknown {
+    const url = productAddress(product);
+    return inPage ? void leavePage(url) : this.performWidgetAction('openProduct', { ...fieldsOf(product), url });
+  }
+
+  openURL(params: OpenUrlParams, inPage = this.standAloneMode): unknown {
+    if (!inPage) return this.performWidgetAction('openURL', params);
+    const { url, openInSameWindow } = params;
+    if (!url) return undefined;
+    const { storeUrl } = this.config;
+    const isOwn = url.startsWith('/') || Boolean(storeUrl && url.includes(storeUrl));
+    return void leavePage(url, { newWindow: !openInSameWindow && !isOwn });
+  }
+
+  openEvent(params: { event_slug?: string; event_id?: Id }, inPage = this.standAloneMode): unknown {
+    if (!inPage) return this.performWidgetAction('openEvent', params);
+    return goTo(`/events/${encodeURIComponent(params.event_slug ?? params.event_id ?? '')}`);
+  }
+
+  useCoupon(params: { coupon_name: string }, inPage = this.standAloneMode): unknown {
+    if (!inPage) return this.performWidgetAction('useCoupon', params);
+    const { coupon_name: name } = params;
+    this.analytics.trackEvent({ action: 'StoreFront_useCoupon', category: 'USE_COUPON', label: name });
+    this.coupons.stowCoupon(name);
+    return this.showMessage('success', `The coupon ${name} was added to your order`, true);
+  }
+
+  showMessage(type: string, message: string, inPage = this.standAloneMode): unknown {
+    return inPage ? window.alert(message) : this.performWidgetAction('showMessage', { type, message });
+  }
+
+  /** Adds to the cart as soon as the cart is there. */
+  addToCart(params: AddToCartParams): void {
+    if (this.cart.isCartReady) {
+      this.cart.processAddToCartAppAction(params);
+      return;
+    }
+    // The cart becomes ready again after every change.
+    const stop = this.cart.onCartReady(() => {
+      stop();
+      this.cart.processAddToCartAppAction(params);
+    });
+  }
+
+  openProductsQuery(params: OpenProductsParams): void {
+    const address = new PageAddress(new URL('/shop', window.location.origin));
+    const { filtered_group_id: group, views, ...query } = params.query_params ?? {};
+    if (params.container_id) {
+      address.set('container-id', params.container_id);
+    } else {
+      if (group) address.set('group-id', group);
+      for (const view of [views ?? []].flat()) address.add('category', view);
+      // The shop page decodes the query once more than the browser does.
+      if (Object.keys(query).length) address.set('products-query', encodeURIComponent(JSON.stringify(query)));
+    }
+    if (params.title) address.set('title', params.title);
+    leavePage(address.url);
+  }
+
+  openProducts(params: OpenProductsParams): void {
+    this.openProductsQuery(params);
+  }
+
+  openCategory(params: OpenProductsParams): void {
+    this.openProductsQuery(params);
+  }
+
+  async openConsumerPage({ id, page_slug: slug }: { id: Id; page_slug?: string }): Promise<void> {
+    const merchantId = this.config.mainMerchantId;
+    const page =
+      id === 'use_slug'
+        ? { page_slug: slug }
+        : await lastValueFrom(this.vornNet.getPageOrBlogPost({ merchantId, pageId: id }));
+    goTo(`/pages/${encodeURIComponent(page.page_slug ?? '')}`);
+  }
+
+  async openProductGroupPage({ id }: { id: Id }): Promise<void> {
+    try {
+      const category = await lastValueFrom(this.vornNet.getProductGroupCategory({ groupId: id }));
+      const slug = category.params?.product_group?.group_name_slug;
+      goTo(`/shop/product-groups/${encodeURIComponent(slug ?? '')}`);
+    } catch (failure) {
+      Logger.error('[ElementActionsService] The product group could not be loaded:', failure);
+    }
+  }
+}

@@ -1,0 +1,50 @@
+import { DIALOG_DATA, DialogRef } from '@angular/cdk/dialog';
+import { ChangeDetectionStrategy, Component, ViewEncapsulation, inject } from '@angular/core';
+import { AnalyticsManager } from '../../core/analytics/analytics-manager';
+import { ConfigManagerService } from '../../core/configuration/config-manager.service';
+import { PAGE_LINKS } from '../navigation/page-links';
+import { PageNavigationDirective } from '../navigation/page-navigation.directive';
+
+export interface AgeVerificationData {
+  readonly header?: string;
+  readonly description?: string;
+  readonly onVerification?: (isOfAge: boolean) => void;
+  readonly logo?: string;
+  readonly siteName?: string;
+  readonly isAppOrigin?: boolean;
+}
+
+/**
+ * Asks whether the visitor may drink. Who says no leaves for the page that tells him why he can't come in.
+ *
+ * Its style reaches the dialog around it, which lends it neither ground nor shadow.
+ */
+@Component({
+  selector: 'qz-age-verification-modal',
+  imports: [PageNavigationDirective],
+  templateUrl: './age-verification-modal.component.html',
+  styleUrl: './age-verification-modal.component.css',
+  encapsulation: ViewEncapsulation.None,
+  changeDetection: ChangeDetectionStrategy.OnPush,
+})
+export class AgeVerificationModalComponent {
+  private readonly configuration = inject(ConfigManagerService);
+  private readonly analytics = inject(AnalyticsManager);
+  private readonly dialog = inject<DialogRef<void>>(DialogRef);
+
+  protected readonly fallbackPage = PAGE_LINKS.UNDERAGE_FALLBACK.address();
+  protected readonly isMobileApp = this.configuration.isMobileApp;
+  protected readonly data: AgeVerificationData = inject<AgeVerificationData | null>(DIALOG_DATA) ?? {
+    header: 'ARE YOU AT LEAST 21 YEARS OF AGE?',
+    logo: this.configuration.siteLogo,
+    siteName: this.configuration.config?.siteName || 'Store',
+    isAppOrigin: this.isMobileApp,
+  };
+  protected readonly siteName = this.data.siteName ?? '';
+
+  onVerificationCallback(isOfAge: boolean): void {
+    this.analytics.trackEvent({ category: 'age_verification', action: 'status', label: String(isOfAge) });
+    this.data.onVerification?.(isOfAge);
+    this.dialog.close();
+  }
+}

@@ -1,0 +1,106 @@
+import { computed } from '@angular/core';
+import { TestBed } from '@angular/core/testing';
+import { beforeEach, expect, it, vi } from 'vitest';
+import { ElementActionsService } from '../actions/element-actions.service';
+import { CustomerCallback, CustomerManager } from '../../core/customer/customer-manager';
+import { CustomerModel } from '../../core/models/customer';
+import { SentRequest, recordRequests, refusal, success } from '../../core/rest/request-recorder';
+import { ProductListsService } from './product-lists.service';
+
+const showMessage = vi.fn();
+let announce: CustomerCallback;
+let lists: ProductListsService;
+let requests: SentRequest[];
+
+const customer = new CustomerModel({ id: 1 });
+const tellCustomer = (model: CustomerModel) => announce(model, false, false);
+const requestsOf = (call: string) => requests.filter(({ path }) => path.endsWith(call)).length;
+
+const answers: Record<string, unknown> = {
+  'available_lists.json': [{ list_name: 'favorites' }, { list_name: 'Party' }],
+  'product_status_in_lists.json': [
+    { list_name: 'favorites', in_list: false },
+    { list_name: 'Party', in_list: true },
+  ],
+  'remove_product_list.json': [{ list_name: 'favorites' }],
+};
+
+beforeEach(() => {
+  TestBed.resetTestingModule();
+  showMessage.mockClear();
+  window.qzGlobalConfig = { actualEntity: { id: 7, type: 'merchant' } };
+  requests = recordRequests(({ path, body }) =>
+    body?.['list_name'] === 'full' ? refusal('The list is full') : success(answers[path.split('/').at(-1)!]),
+  );
+  TestBed.configureTestingModule({
+    providers: [
+      { provide: ElementActionsService, useValue: { showMessage } },
+      { provide: CustomerManager, useValue: { onChange: (callback: CustomerCallback) => (announce = callback) } },
+    ],
+  });
+  lists = TestBed.inject(ProductListsService);
+});
+
+it('publishes the lists of whoever is signed in, and loads them once', async () => {
+  const published: string[] = [];
+  lists.getListsObservable().subscribe((all) => published.push(all.map(({ list_name }) => list_name).join()));
+  tellCustomer(customer);
+  tellCustomer(customer);
+  await expect.poll(() => published).toEqual(['', 'favorites,Party']);
+  tellCustomer(customer);
+  expect(requestsOf('available_lists.json')).toBe(1);
+
+  tellCustomer(new CustomerModel());
+  expect(lists.lists).toEqual([]);
+  tellCustomer(customer);
+  await expect.poll(() => lists.lists).toHaveLength(2);
+});
+
+it('shows every later change in the statuses that a screen got', async () => {
+  const statuses = (await lists.productListsStatus('p1'))!;
+  const shown = computed(() => statuses.map(({ list_name, in_list }) => `${list_name} ${in_list}`).join());
+  expect(shown()).toBe('favorites false,Party true');
+
+  const product = { id: 'p1', customer_favorite: false };
+  await lists.updateProductListItem(product, true, 'favorites');
+  await lists.updateProductListItem(product, true, 'Gifts');
+  expect(shown()).toBe('favorites true,Party true,Gifts true');
+  expect(product.customer_favorite).toBe(true);
+  expect(lists.lists).toEqual([{ list_name: 'Gifts' }]);
+  expect(await lists.productListsStatus('p1')).toBe(statuses);
+  expect(requestsOf('product_status_in_lists.json')).toBe(1);
+});
+
+it('knows a first favourite at once, and the other lists when asked', async () => {
+  await lists.updateProductListItem({ id: 'p1' }, true, 'favorites');
+  expect(lists.productStatus.get('p1')).toEqual([{ list_name: 'favorites', in_list: true }]);
+  expect(lists.lists).toEqual([]);
+  expect(await lists.productListsStatus('p1')).toEqual([
+    { list_name: 'favorites', in_list: true },
+    { list_name: 'Party', in_list: true },
+  ]);
+});
+
+it('forgets the statuses of a customer who signs out, and asks nothing without an entity', async () => {
+  await lists.productListsStatus('p1');
+  tellCustomer(new CustomerModel());
+  await lists.productListsStatus('p1');
+  expect(requestsOf('product_status_in_lists.json')).toBe(2);
+
+  window.qzGlobalConfig = {};
+  expect(await lists.productListsStatus('p2')).toBeUndefined();
+  expect(requests).toHaveLength(2);
+});
+
+it('tells the customer why a product could not be added', async () => {
+  await expect(lists.updateProductListItem({ id: 'p1' }, true, 'full')).rejects.toBe('The list is full');
+  expect(showMessage).toHaveBeenCalledWith('Error', 'The list is full');
+  expect(lists.lists).toEqual([]);
+});
+
+it('takes a deleted list from the lists and from its products', async () => {
+  const statuses = await lists.productListsStatus('p1');
+  lists.deleteProductList('Party');
+  await expect.poll(() => lists.lists).toEqual([{ list_name: 'favorites' }]);
+  expect(lists.isProductInLists(statuses)).toBe(false);
+});

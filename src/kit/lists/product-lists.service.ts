@@ -1,0 +1,158 @@
+import { Injectable, inject, signal } from '@angular/core';
+import { BehaviorSubject, Observable, lastValueFrom } from 'rxjs';
+import { errorText } from '../../shared/error-text';
+import { ElementActionsService } from '../actions/element-actions.service';
+import { ConfigManagerService } from '../../core/configuration/config-manager.service';
+import { CustomerManager } from '../../core/customer/customer-manager';
+import type { CustomerModel } from '../../core/models/customer';
+import type { ProductListName, ProductListStatus } from '../../core/rest/calls/catalogue-calls';
+import { VornNetService } from '../../core/rest/vorn-net.service';
+import { liveRecord } from '../../core/state/live-record';
+
+type ProductId = string | number | undefined;
+
+interface ListedProduct {
+  readonly id?: string | number;
+  customer_favorite?: boolean;
+}
+
+const FAVORITES = 'favorites';
+
+/** The customer's lists of products: favourites, saved for later, and those with names of his own. */
+@Injectable({ providedIn: 'root' })
+export class ProductListsService {
+  readonly DEFAULT_PRODUCT_LISTS: readonly string[] = [FAVORITES, 'saved_for_later'];
+
+  private readonly config = inject(ConfigManagerService);
+  private readonly vornNet = inject(VornNetService);
+  private readonly actions = inject(ElementActionsService);
+
+  private readonly currentLists = signal<readonly ProductListName[]>([]);
+  private readonly publishedLists = new BehaviorSubject<readonly ProductListName[]>([]);
+
+  /** In which lists each product is. Screens keep these arrays and follow their changes, so they are never replaced. */
+  productStatus = new Map<ProductId, ProductListStatus[]>();
+  /** The requests of those statuses, so that each product is asked for once. */
+  private statusLoads = new Map<ProductId, Promise<ProductListStatus[]>>();
+
+  initialLoad = true;
+  /** Customers announce themselves several times while a page starts; their lists are asked for once. */
+  private isLoading = false;
+  customer: CustomerModel | undefined;
+
+  constructor() {
+    inject(CustomerManager).onChange((customer) => this.customerUpdated(customer), true, true);
+  }
+
+  get lists(): readonly ProductListName[] {
+    return this.currentLists();
+  }
+
+  /** The current lists at once, and every later change. */
+  getListsObservable(): Observable<readonly ProductListName[]> {
+    return this.publishedLists.asObservable();
+  }
+
+  async productListsStatus(productId: ProductId): Promise<ProductListStatus[] | undefined> {
+    const entity = this.config.actualEntity;
+    if (!entity) return undefined;
+    const known = this.statusLoads.get(productId);
+    if (known) return known;
+
+    const loads = this.statusLoads;
+    const statuses = this.statusesOf(productId);
+    const load = lastValueFrom(this.vornNet.getProductItemLists(entity.type, entity.id, productId)).then((answer) => {
+      // What the customer changed in the meantime is newer than the answer.
+      const missing = answer.filter(({ list_name }) => !statuses.some((status) => status.list_name === list_name));
+      statuses.push(...missing.map((status) => liveRecord(status)));
+      return statuses;
+    });
+    loads.set(productId, load);
+    load.catch(() => loads.delete(productId));
+    return load;
+  }
+
+  isProductInLists(statuses: readonly ProductListStatus[] | undefined): boolean {
+    return statuses?.some((status) => status.in_list) ?? false;
+  }
+
+  async updateProductListItem(product: ListedProduct, add: boolean, listName: string): Promise<unknown> {
+    const entity = this.config.actualEntity;
+    try {
+      const answer = await lastValueFrom(
+        this.vornNet.updateProductListItem(entity?.type ?? '', entity?.id, product, add, listName),
+      );
+      if (listName === FAVORITES) product.customer_favorite = add;
+      this.updateListStatus(listName, add, product.id);
+      return answer;
+    } catch (failure) {
+      this.actions.showMessage('Error', errorText(failure));
+      throw failure;
+    }
+  }
+
+  deleteProductList(listName: string): void {
+    const entity = this.config.actualEntity;
+    this.vornNet.deleteProductList(entity?.type ?? '', entity?.id, listName).subscribe({
+      next: (remaining) => {
+        for (const statuses of this.productStatus.values()) {
+          const status = statuses.find(({ list_name }) => list_name === listName);
+          if (status) status.in_list = false;
+        }
+        this.publish(remaining);
+      },
+      // The list is still shown, which says it all.
+      error: () => undefined,
+    });
+  }
+
+  private customerUpdated(customer: CustomerModel): void {
+    this.customer = customer;
+    if (!customer.isLoggedIn) {
+      this.initialLoad = true;
+      this.isLoading = false;
+      this.currentLists.set([]);
+      this.productStatus = new Map();
+      this.statusLoads = new Map();
+      return;
+    }
+    if (!this.initialLoad || this.isLoading) return;
+    this.isLoading = true;
+    const entity = this.config.actualEntity;
+    const session = this.statusLoads;
+    this.vornNet.getOwnerProductLists(entity?.type ?? '', entity?.id).subscribe({
+      next: (lists) => {
+        // The lists of somebody who has signed out since are nobody's business.
+        if (session !== this.statusLoads) return;
+        this.initialLoad = this.isLoading = false;
+        this.publish(lists);
+      },
+      // The next change of the customer tries again.
+      error: () => (this.isLoading = false),
+    });
+  }
+
+  private updateListStatus(listName: string, inList: boolean, productId: ProductId): void {
+    const isDefault = this.DEFAULT_PRODUCT_LISTS.includes(listName);
+    const statuses = isDefault ? this.statusesOf(productId) : this.productStatus.get(productId);
+    const status = statuses?.find(({ list_name }) => list_name === listName);
+    if (status) status.in_list = inList;
+    else statuses?.push(liveRecord({ list_name: listName, in_list: inList }));
+
+    const isKnown = isDefault || this.lists.some(({ list_name }) => list_name === listName);
+    if (!isKnown) this.publish([...this.lists, { list_name: listName }]);
+  }
+
+  private statusesOf(productId: ProductId): ProductListStatus[] {
+    const known = this.productStatus.get(productId);
+    if (known) return known;
+    const created = liveRecord<ProductListStatus[]>([]);
+    this.productStatus.set(productId, created);
+    return created;
+  }
+
+  private publish(lists: readonly ProductListName[]): void {
+    this.currentLists.set(lists);
+    this.publishedLists.next(lists);
+  }
+}

@@ -1,0 +1,285 @@
+import { Injectable, computed, inject, signal } from '@angular/core';
+import { leavePage } from '../../shared/leave-page';
+import { Logger } from '../../shared/logger';
+import { PageAddress } from '../../shared/page-address';
+import { ConfigManagerService } from '../../core/configuration/config-manager.service';
+import { B2bPaymentSettingsService } from '../supply-link/b2b-payment-settings.service';
+import { BrowserUtil } from '../../core/utilities/browser-util';
+import { StringUtil } from '../utilities/string-util';
+import { NamedList, ProfileEntityType, ProfileOption, productListOption, profileOptions } from './profile-options';
+
+export type { ProfileOption } from './profile-options';
+
+export interface ProfileItem {
+  readonly id?: string | number;
+}
+
+export interface SelectionOptions {
+  readonly shouldUpdateHistory?: boolean;
+  readonly parentOptionKey?: string;
+}
+
+export type ProfileListener = (selected: ProfileOption | string | undefined) => void;
+
+const PROFILE = '/profile';
+
+/** The section under which an open item belongs. */
+const LIST_OF_ITEM: Readonly<Record<string, string>> = {
+  order_history_item: 'order_history',
+  edit_subscription_item: 'my_subscriptions',
+  payment_item: 'payments',
+  invoice_item: 'invoices',
+};
+
+/**
+ * What the account page shows: its menu, the chosen section and the open item. The page's address says the same, so
+ * that links, reloads and the way back work.
+ */
+@Injectable({ providedIn: 'root' })
+export class ProfilePageService {
+  private readonly configuration = inject(ConfigManagerService);
+  private readonly paymentSettings = inject(B2bPaymentSettingsService);
+
+  private readonly lists = signal<readonly ProfileOption[] | undefined>(undefined);
+  private readonly selectedOption = signal<ProfileOption | undefined>(undefined);
+  private readonly selectedSubOption = signal<ProfileOption | undefined>(undefined);
+  private readonly item = signal<ProfileItem | undefined>(undefined);
+  private readonly count = signal<number | undefined>(undefined);
+  private readonly pressedKey = signal<string | undefined>(undefined);
+  private readonly trail = signal<readonly string[]>([]);
+  private readonly address = signal(window.location.href);
+  private readonly listeners = new Set<ProfileListener>();
+
+  constructor() {
+    window.addEventListener('popstate', () => this.address.set(window.location.href));
+  }
+
+  private readonly table = computed(() =>
+    profileOptions(this.configuration.storeCreditNickname, () => this.paysInvoicesByItself),
+  );
+
+  private readonly visible = computed(() => {
+    const type = this.configuration.businessType as ProfileEntityType;
+    return this.table()
+      .filter(({ visibility }) => visibility.includes(type))
+      .map((option): ProfileOption => {
+        if (option.key === 'my_lists') return { ...option, subOptions: this.lists() };
+        const subOptions = option.originalSubOptions?.filter(
+          ({ visibility, shouldDisplay }) => visibility.includes(type) && (!shouldDisplay || shouldDisplay()),
+        );
+        return subOptions ? { ...option, subOptions } : option;
+      });
+  });
+
+  get menuOptions(): readonly ProfileOption[] {
+    return this.table();
+  }
+
+  /** The options that the present entity's customers see, hidden ones included. */
+  get allUserOptions(): readonly ProfileOption[] {
+    return this.visible();
+  }
+
+  get userMenuOptions(): readonly ProfileOption[] {
+    return this.allUserOptions.filter((option) => !option.isHiddenFromMenu);
+  }
+
+  getOptionByKey(key: string | undefined): ProfileOption | undefined {
+    return this.allUserOptions.find((option) => option.key === key);
+  }
+
+  getSubOptionByKey(key: string | undefined): ProfileOption | undefined {
+    return this.allUserOptions.flatMap((option) => option.subOptions ?? []).find((option) => option.key === key);
+  }
+
+  getAnyOptionByKey(key: string | undefined): ProfileOption | undefined {
+    return this.getOptionByKey(key) ?? this.getSubOptionByKey(key);
+  }
+
+  doesOptionExist(key: string): boolean {
+    return this.getAnyOptionByKey(key) !== undefined;
+  }
+
+  setMyListsSubItems(lists: readonly NamedList[]): void {
+    this.lists.set(lists.filter(({ list_name }) => list_name !== 'stored_items').map(productListOption));
+  }
+
+  listsContainFavorites(lists: readonly NamedList[]): boolean {
+    return lists.some(({ list_name }) => list_name === 'favorites');
+  }
+
+  /** Chooses a section. Away from the account page this leaves for it. */
+  selectOptionByKey(key: string, { shouldUpdateHistory = true, parentOptionKey }: SelectionOptions = {}): void {
+    this.select(key, parentOptionKey, shouldUpdateHistory);
+  }
+
+  /** Selects the section that the page's address names, or else the first one. */
+  setCurrentOptionFromUrl(): void {
+    if (this.configuration.isMobileApp) return;
+    const address = new PageAddress();
+    const option = this.getOptionByKey(address.get('section'));
+    const subOption = option && this.getSubOptionByKey(address.get('sub_section'));
+    const chosen = subOption ?? option ?? this.userMenuOptions[0];
+    if (chosen) this.select(chosen.key, subOption && option?.key, false);
+  }
+
+  getSelectedOption(): ProfileOption | undefined {
+    return this.selectedOption();
+  }
+
+  getSelectedSubOption(): ProfileOption | undefined {
+    return this.selectedSubOption();
+  }
+
+  resetSelectedOption(): void {
+    this.selectedOption.set(undefined);
+  }
+
+  isOptionSelected(key: string): boolean {
+    return (
+      key === this.selectedOption()?.key || key === this.selectedSubOption()?.key || this.isItemOfOptionSelected(key)
+    );
+  }
+
+  /** Whether an item of that section is open. */
+  isItemOfOptionSelected(key: string): boolean {
+    const open = [this.selectedOption()?.key];
+    if (key === 'invoices') open.push(this.selectedSubOption()?.key);
+    return open.some((option) => option !== undefined && LIST_OF_ITEM[option] === key);
+  }
+
+  get activeParentSectionKey(): string | undefined {
+    return this.selectedSubOption() && this.selectedOption()?.key;
+  }
+
+  /**
+   * Calls back at once with the selected option, and with the selected key after each selection that changes the
+   * page's address. Gives the function that ends it.
+   */
+  onChange(callback: ProfileListener): () => void {
+    this.listeners.add(callback);
+    callback(this.selectedOption());
+    return () => this.listeners.delete(callback);
+  }
+
+  get menuItemPressedOptionKey(): string | undefined {
+    return this.pressedKey();
+  }
+
+  setMenuItemPressedOptionKey(key: string | undefined): void {
+    this.pressedKey.set(key);
+  }
+
+  goToItem(key: string, itemId: string | number, parentKey?: string): void {
+    this.select(key, parentKey, true, itemId);
+  }
+
+  get activeItem(): ProfileItem | undefined {
+    return this.item();
+  }
+
+  setActiveItem(item: ProfileItem | undefined): void {
+    this.item.set(item);
+  }
+
+  clearActiveItem(): void {
+    const left = this.item()?.id;
+    this.item.set(undefined);
+    // The section of an item clears it while it leaves, when the address may already name the next one.
+    if (this.configuration.isMobileApp || !this.itemId || (left !== undefined && String(left) !== this.itemId)) return;
+    new PageAddress().remove('item_id').replaceState();
+    this.address.set(window.location.href);
+  }
+
+  get itemId(): string | undefined {
+    return new PageAddress(this.address()).get('item_id');
+  }
+
+  get itemsCount(): number | undefined {
+    return this.count();
+  }
+
+  setItemsCount(count: number | undefined): void {
+    this.count.set(count);
+  }
+
+  /** Texts that the shown section adds to the page's title. Assign a new list: a `push` redraws nothing. */
+  get breadCrubmbs(): readonly string[] {
+    return this.trail();
+  }
+
+  set breadCrubmbs(texts: readonly string[]) {
+    this.trail.set(texts);
+  }
+
+  resetBreadcrumbs(): void {
+    this.trail.set([]);
+  }
+
+  get isProfilePage(): boolean {
+    return window.location.pathname === PROFILE;
+  }
+
+  getSectionHref(key: string, parentKey?: string): string | undefined {
+    if (this.configuration.isMobileApp) return undefined;
+    if (parentKey === 'my_lists' || key === 'stored_items') {
+      const shop = new PageAddress(`${window.location.origin}/shop`).set('list_name', key);
+      return String(key === 'stored_items' ? shop.set('order', 'name asc') : shop);
+    }
+    const address = new PageAddress(window.location.origin + PROFILE).set('section', parentKey ?? key);
+    if (parentKey) address.set('sub_section', key);
+    return String(this.addInitialParams(address, this.getSubOptionByKey(key)));
+  }
+
+  getItemHref(key: string, itemId: string | number, parentKey?: string): string | undefined {
+    const section = this.getSectionHref(key, parentKey);
+    return section && `${section}&item_id=${encodeURIComponent(itemId)}`;
+  }
+
+  private select(key: string, parentKey: string | undefined, updateAddress: boolean, itemId?: string | number): void {
+    const { isMobileApp } = this.configuration;
+    this.resetBreadcrumbs();
+    if (!isMobileApp && !this.isProfilePage) {
+      leavePage(itemId === undefined ? this.getSectionHref(key, parentKey) : this.getItemHref(key, itemId, parentKey));
+      return;
+    }
+    this.setItemsCount(undefined);
+    this.selectedSubOption.set(parentKey ? this.getSubOptionByKey(key) : undefined);
+    this.selectedOption.set(this.getOptionByKey(parentKey ?? key));
+    this.setPageTitle();
+    if (!updateAddress) return;
+    if (!isMobileApp) this.showInAddress(key, parentKey, itemId ?? this.item()?.id);
+    for (const listener of [...this.listeners]) listener(key);
+  }
+
+  /** One selection makes one entry of the browser's history, so that one step back undoes it. */
+  private showInAddress(key: string, parentKey: string | undefined, itemId: string | number | undefined): void {
+    const address = new PageAddress();
+    address.url.search = '';
+    address.set('section', parentKey ?? key);
+    if (parentKey) address.set('sub_section', key);
+    if (itemId !== undefined) address.set('item_id', itemId);
+    this.addInitialParams(address, this.selectedSubOption());
+    if (String(address) !== window.location.href) window.history.pushState({}, '', address.url);
+    this.address.set(window.location.href);
+  }
+
+  private addInitialParams(address: PageAddress, option: ProfileOption | undefined): PageAddress {
+    for (const [name, value] of Object.entries(option?.initialParams ?? {})) address.set(name, value);
+    return address;
+  }
+
+  private setPageTitle(): void {
+    const keys = [this.selectedOption()?.key, this.selectedSubOption()?.key].filter((key) => key !== undefined);
+    if (!this.selectedOption()) {
+      Logger.error('[ProfilePageService] setPageTitle - No selected option');
+      return;
+    }
+    BrowserUtil.setPageTitle(StringUtil.toTitleCase(keys.map((key) => key.replaceAll('_', ' ')).join(' - ')));
+  }
+
+  private get paysInvoicesByItself(): boolean {
+    const isApproved = Boolean(this.configuration.supplyLinkMetadata['approved_for_auto_payments']);
+    return isApproved && this.paymentSettings.allowInvoiceAutoPayments;
+  }
+}

@@ -1,0 +1,56 @@
+import { Clipboard } from '@angular/cdk/clipboard';
+import { ChangeDetectionStrategy, Component, inject, input } from '@angular/core';
+import { faFacebookF } from '@fortawesome/free-brands-svg-icons/faFacebookF';
+import { faXTwitter } from '@fortawesome/free-brands-svg-icons/faXTwitter';
+import { faLink } from '@fortawesome/free-solid-svg-icons/faLink';
+import { safeAddress } from '../../shared/leave-page';
+import { settings } from '../../shared/settings';
+import { IconComponent } from '../../core/display/icon.component';
+import { TooltipDirective } from '../display/tooltip.directive';
+import { ToastService } from '../../core/feedback/toast.service';
+
+/** Shares a product or an event. */
+@Component({
+  selector: 'qz-share',
+  imports: [IconComponent, TooltipDirective],
+  templateUrl: './share.component.html',
+  styleUrl: './share.component.css',
+  changeDetection: ChangeDetectionStrategy.OnPush,
+})
+export class ShareComponent {
+  /** An address of the store's site, of which scheme and host count. */
+  readonly baseUrl = input<string | null>();
+  readonly type = input<'event' | 'product' | 'destinations-product' | (string & {})>('product');
+  readonly id = input<string | number>();
+  readonly slug = input<string>();
+
+  protected readonly icons = { facebook: faFacebookF, x: faXTwitter, link: faLink };
+  private readonly clipboard = inject(Clipboard);
+  private readonly toast = inject(ToastService);
+
+  get shareLink(): string {
+    const type = this.type();
+    if (type === 'destinations-product') return window.location.href;
+    const { origin } = new URL(safeAddress(this.baseUrl() || undefined) ?? window.location.href);
+    if (type === 'event') return `${origin}/events/${encodeURIComponent(this.slug() ?? '')}`;
+    return `${origin}/${type === 'product' ? 'shop' : ''}?${type}-id=${encodeURIComponent(this.id() ?? '')}`;
+  }
+
+  get facebookLink(): string {
+    return `${settings.facebookShareAddress}?u=${this.sharedText}`;
+  }
+
+  get twitterLink(): string {
+    return `${settings.xShareAddress}?url=${this.sharedText}`;
+  }
+
+  protected copy(): void {
+    if (this.clipboard.copy(this.shareLink)) this.toast.success('Link copied');
+    else this.toast.error('The link could not be copied');
+  }
+
+  /** The link as a value in another address: only what would end or change it there is encoded. */
+  private get sharedText(): string {
+    return this.shareLink.replace(/[%&#+]/g, encodeURIComponent);
+  }
+}

@@ -1,0 +1,104 @@
+import { Injectable, inject } from '@angular/core';
+import { Observable, Subject } from 'rxjs';
+import { Logger } from '../../shared/logger';
+import { localStore, sessionStore } from '../../shared/storage';
+import { isUnderTestRunner } from '../../shared/test-runner';
+import { ConfigManagerService } from '../../core/configuration/config-manager.service';
+import type { SupplyLinkData } from '../../core/configuration/global-config';
+import { CustomerManager } from '../../core/customer/customer-manager';
+import type { CustomerModel } from '../../core/models/customer';
+import { VornNetService } from '../../core/rest/vorn-net.service';
+
+const MULTIPLE_CARTS = 'multiple_carts';
+
+const cachePrefix = (merchantId: unknown) => `qz_supply_link_metadata_${merchantId}_`;
+
+/** The local time to the minute, as it sorts. */
+function timeStamp(now = new Date()): string {
+  const [month, day, hours, minutes] = [now.getMonth() + 1, now.getDate(), now.getHours(), now.getMinutes()].map(
+    (part) => String(part).padStart(2, '0'),
+  );
+  return `${now.getFullYear()}-${month}-${day} ${hours}:${minutes}`;
+}
+
+/**
+ * What the store allows the business that the customer acts for. It is asked for again at every change of the customer;
+ * until the answer comes, a copy from an earlier page of this browser tab stands in.
+ */
+@Injectable({ providedIn: 'root' })
+export class EntityMetadataService {
+  private readonly config = inject(ConfigManagerService);
+  private readonly vornNet = inject(VornNetService);
+  private readonly updates = new Subject<SupplyLinkData>();
+  private latestRequest = 0;
+
+  /** Every supply link that the server sends. */
+  readonly metadataUpdated: Observable<SupplyLinkData> = this.updates.asObservable();
+
+  constructor() {
+    inject(CustomerManager).onChange((customer) => this.customerChanged(customer), true, true);
+  }
+
+  get linkMetaData(): Readonly<Record<string, unknown>> {
+    return this.config.supplyLinkMetadata;
+  }
+
+  get allowReleaseFromStorage(): boolean {
+    return Boolean(this.linkMetaData['allow_bill_and_store_release']);
+  }
+
+  get allowPutInStorage(): boolean {
+    return Boolean(this.linkMetaData['allow_bill_and_store_store']);
+  }
+
+  get anyBillAndStore(): boolean {
+    return this.allowReleaseFromStorage || this.allowPutInStorage;
+  }
+
+  get canPayInvoices(): boolean {
+    return Boolean(this.linkMetaData['can_pay_invoices']);
+  }
+
+  get hasLinkMetadata(): boolean {
+    return !this.config.portfolioMode || Object.keys(this.linkMetaData).length > 0;
+  }
+
+  customerChanged(customer: Pick<CustomerModel, 'merchant'>): void {
+    const request = ++this.latestRequest;
+    const merchantId = customer.merchant?.id;
+    if (merchantId == null) return;
+
+    const prefix = cachePrefix(merchantId);
+    const key = prefix + timeStamp();
+    const cached = this.cachedKeys(prefix).at(-1);
+    const copy = cached && sessionStore.getJson<SupplyLinkData>(cached);
+    // A test that checks what the server's answer changes must not see the answer of the test before.
+    if (copy && !isUnderTestRunner()) this.useLink(copy);
+
+    this.vornNet.Customer.getMerchantMetadata(this.config.actualEntity, merchantId, [], true).subscribe({
+      next: (link) => {
+        // The customer may have switched to another store, or signed out, while this one was asked for.
+        if (request === this.latestRequest) this.takeOver(link, prefix, key);
+      },
+      error: (failure: unknown) => Logger.error('[EntityMetadataService] No supply link:', failure),
+    });
+  }
+
+  private takeOver(link: SupplyLinkData, prefix: string, key: string): void {
+    this.useLink(link);
+    if (this.anyBillAndStore) localStore.set(MULTIPLE_CARTS, 'true');
+    else localStore.remove(MULTIPLE_CARTS);
+    this.cachedKeys(prefix).forEach((old) => sessionStore.remove(old));
+    sessionStore.set(key, JSON.stringify(link));
+    this.updates.next(link);
+  }
+
+  private useLink(link: SupplyLinkData): void {
+    const record = this.config.config;
+    if (record) record.supplyLinkData = link;
+  }
+
+  private cachedKeys(prefix: string): string[] {
+    return sessionStore.keys().filter((key) => key.startsWith(prefix));
+  }
+}

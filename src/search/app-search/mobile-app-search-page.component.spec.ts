@@ -1,0 +1,68 @@
+import { ComponentFixture, TestBed } from '@angular/core/testing';
+import { Observable, of, throwError } from 'rxjs';
+import { afterEach, beforeEach, expect, it, vi } from 'vitest';
+import { page } from 'vitest/browser';
+import { VornNetService } from '../../core/rest/vorn-net.service';
+import { MobileAppSearchPageComponent } from './mobile-app-search-page.component';
+
+const asked: Record<string, unknown>[] = [];
+let answers: Observable<unknown>[];
+let fixture: ComponentFixture<MobileAppSearchPageComponent>;
+
+const found = (count: number, first = 0) =>
+  of({ products: Array.from({ length: count }, (_, place) => ({ id: first + place, name: `Wine ${first + place}` })) });
+const cards = () => document.querySelectorAll('[data-hook=search-item]').length;
+const scrollToEnd = async () => {
+  const end = await vi.waitFor(() => {
+    const marker = document.querySelector('[data-hook=products-results-scroll-observer]');
+    expect(marker).not.toBeNull();
+    return marker!;
+  });
+  end.scrollIntoView();
+};
+
+beforeEach(() => {
+  asked.length = 0;
+  vi.spyOn(TestBed.inject(VornNetService), 'productsSearch').mockImplementation(((
+    criteria: Record<string, unknown>,
+  ) => {
+    asked.push(criteria);
+    return answers[asked.length - 1] ?? new Observable();
+  }) as never);
+  fixture = TestBed.createComponent(MobileAppSearchPageComponent);
+  document.body.append(fixture.nativeElement as HTMLElement);
+});
+afterEach(() => vi.restoreAllMocks());
+
+it('loads more as one scrolls, tries a failed page again on demand and skips none', async () => {
+  answers = [found(20), throwError(() => new Error('No line')), found(16, 20), found(0)];
+  fixture.componentRef.setInput('queryParams', { text: 'wine' });
+  await vi.waitFor(() => expect(cards()).toBe(20));
+  await scrollToEnd();
+  await expect.element(page.getByRole('alert')).toHaveTextContent('No line');
+  expect(cards()).toBe(20);
+
+  await page.getByRole('button', { name: 'Try again' }).click();
+  await vi.waitFor(() => expect(cards()).toBe(36));
+  await scrollToEnd();
+  await expect.element(page.getByText('No More Results')).toBeVisible();
+  expect(asked.map(({ text, skip, limit }) => [text, skip, limit])).toEqual([
+    ['wine', 0, 20],
+    ['wine', 20, 20],
+    ['wine', 20, 20],
+    ['wine', 40, 20],
+  ]);
+});
+
+it('starts over for another search only', async () => {
+  answers = [found(3), found(0)];
+  fixture.componentRef.setInput('queryParams', { list_name: 'favorites' });
+  await expect.element(page.getByText('No More Results')).toBeVisible();
+  fixture.componentRef.setInput('queryParams', { list_name: 'favorites' });
+  await fixture.whenStable();
+  expect([asked.length, cards()]).toEqual([1, 3]);
+
+  fixture.componentRef.setInput('queryParams', '{"text":"nothing"}');
+  await expect.element(page.getByText('No Product Matched Your Search')).toBeVisible();
+  expect([asked[1]!['skip'], cards()]).toEqual([0, 0]);
+});

@@ -1,0 +1,78 @@
+import { ChangeDetectionStrategy, Component, computed, effect, inject, input, signal, untracked } from '@angular/core';
+import { faMagnifyingGlass } from '@fortawesome/free-solid-svg-icons/faMagnifyingGlass';
+import { IconComponent } from '../../core/display/icon.component';
+import type { ProductRecord } from '../../core/models/product';
+import { VornNetService } from '../../core/rest/vorn-net.service';
+import { latestLoad } from '../../kit/state/latest-load';
+import { recordFrom } from '../../kit/state/record-input';
+import { sameData } from '../../shared/equal';
+import { ObserveVisibilityDirective } from '../../product';
+import { ProductSearchResultsComponent } from '../results/product-search-results.component';
+import { MISSING_FROM_FULL_PAGE, type SearchResults } from '../results/search-records';
+
+type SearchParameters = Readonly<Record<string, unknown>>;
+
+const PAGE_SIZE = 20;
+
+/** The phone app's list of products: it asks for them itself and loads more as one scrolls. */
+@Component({
+  selector: 'qz-mobile-app-search-page',
+  imports: [IconComponent, ObserveVisibilityDirective, ProductSearchResultsComponent],
+  templateUrl: './mobile-app-search-page.component.html',
+  styleUrls: ['./mobile-app-search-page.component.css', '../results/spinner.css'],
+  changeDetection: ChangeDetectionStrategy.OnPush,
+})
+export class MobileAppSearchPageComponent {
+  readonly queryParams = input<SearchParameters | string>();
+
+  private readonly vornNet = inject(VornNetService);
+  private readonly page = latestLoad<SearchResults>(() => false);
+
+  private readonly record = recordFrom(this.queryParams);
+  /** Screens make the record anew each time they draw; only other contents are another search. */
+  protected readonly query = computed(() => this.record(), { equal: sameData });
+
+  protected readonly products = signal<readonly ProductRecord[]>([]);
+  /** Banners, brand and product group belong to the whole list and come with its beginning. */
+  protected readonly firstPage = signal<SearchResults | undefined>(undefined);
+  protected readonly gotMoreProducts = signal(true);
+  private skip = 0;
+
+  protected readonly loading = computed(() => this.page.state() === 'loading');
+  protected readonly failure = this.page.error;
+  protected readonly gotProducts = computed(() => this.products().length > 0);
+  protected readonly magnifier = faMagnifyingGlass;
+
+  constructor() {
+    effect(() => {
+      this.query();
+      untracked(() => this.startOver());
+    });
+  }
+
+  /** Asks for the next products; after a failure for the same ones again. */
+  async fetchData(): Promise<void> {
+    const query = this.query();
+    if (!query || !this.gotMoreProducts() || this.loading()) return;
+    const criteria = { ...query, skip: this.skip, limit: PAGE_SIZE };
+    const isLatest = await this.page.run(() => this.vornNet.productsSearch(criteria));
+    if (isLatest && !this.failure()) this.take(this.page.value()!);
+  }
+
+  private take(page: SearchResults): void {
+    const found = page.products ?? [];
+    if (this.skip === 0) this.firstPage.set(page);
+    this.products.update((products) => [...products, ...found]);
+    this.gotMoreProducts.set(found.length >= PAGE_SIZE - MISSING_FROM_FULL_PAGE);
+    this.skip += PAGE_SIZE;
+  }
+
+  private startOver(): void {
+    this.page.clear();
+    this.products.set([]);
+    this.firstPage.set(undefined);
+    this.gotMoreProducts.set(true);
+    this.skip = 0;
+    void this.fetchData();
+  }
+}

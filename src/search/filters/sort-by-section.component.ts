@@ -1,0 +1,53 @@
+import { ChangeDetectionStrategy, Component, ElementRef, computed, output, signal, viewChild } from '@angular/core';
+import { faChevronDown } from '@fortawesome/free-solid-svg-icons/faChevronDown';
+import { faXmark } from '@fortawesome/free-solid-svg-icons/faXmark';
+import { ClickOutsideDirective } from '../../kit/display/click-outside.directive';
+import { IconComponent } from '../../core/display/icon.component';
+import { windowWidth } from '../../core/utilities/window-width';
+import { PageAddress } from '../../shared/page-address';
+import { NARROW_WIDTH } from './filter-records';
+import { SORT_OPTIONS, type SortOption } from './sort-options';
+
+/** Lets a customer choose the order of the results: a drop-down, on narrow windows a plain list. */
+@Component({
+  selector: 'qz-sort-by-section',
+  imports: [ClickOutsideDirective, IconComponent],
+  templateUrl: './sort-by-section.component.html',
+  styleUrl: './sort-by-section.component.css',
+  host: { '(keydown.escape)': 'close()' },
+  changeDetection: ChangeDetectionStrategy.OnPush,
+})
+export class SortBySectionComponent {
+  /** The close button of the narrow form. */
+  readonly onSortClose = output<void>();
+
+  readonly sortOptionsOpen = signal(false);
+  readonly mobile = computed(() => windowWidth() <= NARROW_WIDTH);
+  readonly sortParam: SortOption | undefined;
+
+  protected readonly options = SORT_OPTIONS;
+  protected readonly cross = faXmark;
+  protected readonly chevron = faChevronDown;
+  private readonly button = viewChild<ElementRef<HTMLButtonElement>>('button');
+
+  constructor() {
+    const address = new PageAddress();
+    const order = address.get('order') ?? '';
+    for (const option of SORT_OPTIONS) option.url = address.set('order', option.value).toString();
+    this.sortParam = SORT_OPTIONS.find(({ value }) => value === order);
+  }
+
+  showSortOptions(): void {
+    this.sortOptionsOpen.update((open) => !open);
+  }
+
+  sortParamChanged(): void {
+    this.showSortOptions();
+  }
+
+  protected close(): void {
+    if (!this.sortOptionsOpen()) return;
+    this.sortOptionsOpen.set(false);
+    this.button()?.nativeElement.focus();
+  }
+}

@@ -1,0 +1,21 @@
+import { ChangeDetectionStrategy, Component, computed, inject, input } from '@angular/core';
+import { CartManager } from '../../core/cart/cart-manager';
+import { ProductImageComponent, ProductOptionsPipe, ProductPriceComponent } from '../../product';
+import type { ProductRow } from './search-preview';
+
+/** A product as one line: enough to tell it from its neighbours. */
+@Component({
+  selector: 'qz-search-box-product-result',
+  imports: [ProductImageComponent, ProductOptionsPipe, ProductPriceComponent],
+  templateUrl: './search-box-product-result.component.html',
+  styleUrl: './search-row.css',
+  changeDetection: ChangeDetectionStrategy.OnPush,
+  host: { class: 'product' },
+})
+export class SearchBoxProductResultComponent {
+  readonly result = input<ProductRow>();
+
+  private readonly carts = inject(CartManager);
+
+  protected readonly isForSale = computed(() => this.carts.isForSale(this.result()?.product));
+}

@@ -1,0 +1,125 @@
+import {
+  ChangeDetectionStrategy,
+  Component,
+  DestroyRef,
+  ElementRef,
+  computed,
+  effect,
+  inject,
+  input,
+  output,
+  untracked,
+  viewChild,
+} from '@angular/core';
+import { map } from 'rxjs';
+import { CustomerManager } from '../../core/customer/customer-manager';
+import { VornNetService } from '../../core/rest/vorn-net.service';
+import { latestLoad } from '../../kit/state/latest-load';
+import { entityText } from '../../shared/rest-path';
+import { SearchBoxBrandResultComponent } from './search-box-brand-result.component';
+import type { SuggestionList } from './search-box-input.component';
+import { SearchBoxKeywordResultComponent } from './search-box-keyword-result.component';
+import { SearchBoxProductResultComponent } from './search-box-product-result.component';
+import { type SearchPreview, type SearchRow, isProductRow } from './search-preview';
+import { SearchResultLinkBuilder } from './search-result-link-builder';
+
+let lists = 0;
+
+/** What the store has for a text that is still being typed, as a list of links. */
+@Component({
+  selector: 'qz-search-box-results',
+  imports: [SearchBoxBrandResultComponent, SearchBoxKeywordResultComponent, SearchBoxProductResultComponent],
+  templateUrl: './search-box-results.component.html',
+  styleUrl: './search-box-results.component.css',
+  changeDetection: ChangeDetectionStrategy.OnPush,
+  host: {
+    '(keydown.arrowdown)': 'moveFocus($event, 1)',
+    '(keydown.arrowup)': 'moveFocus($event, -1)',
+  },
+})
+export class SearchBoxResultsComponent implements SuggestionList {
+  readonly searchInput = input<string | null>();
+  readonly merchantId = input('');
+  readonly shopPage = input('');
+  readonly onSearchCompleted = output<readonly SearchRow[]>();
+
+  private readonly vornNet = inject(VornNetService);
+  private readonly customers = inject(CustomerManager);
+  private readonly host = inject<ElementRef<HTMLElement>>(ElementRef).nativeElement;
+  private readonly firstRow = viewChild<ElementRef<HTMLElement>>('row');
+
+  readonly listId = `qz-search-suggestions-${++lists}`;
+  private readonly preview = latestLoad<SearchRow[]>();
+
+  /** Those of an earlier text stay until the next answer has come. */
+  readonly results = this.preview.value;
+  readonly shouldShowResults = computed(() => Boolean(this.results()?.length));
+  readonly shouldShowPreloader = computed(() => this.preview.state() === 'loading' && !this.shouldShowResults());
+  readonly shouldShowNoResults = computed(() => this.preview.state() === 'empty');
+  readonly isOpen = this.shouldShowResults;
+
+  /** What a screen reader says when the list has changed. */
+  protected readonly announcement = computed(() => {
+    if (this.shouldShowNoResults()) return "Couldn't find anything";
+    const count = this.results()?.length;
+    return count ? `${count} ${count === 1 ? 'suggestion' : 'suggestions'}` : '';
+  });
+
+  protected readonly isProduct = isProductRow;
+
+  constructor() {
+    effect(() => {
+      const text = this.searchInput();
+      const merchantId = this.merchantId();
+      const shopPage = this.shopPage();
+      untracked(() => {
+        if (text?.trim()) void this.ask(text, merchantId, shopPage);
+        else this.preview.clear();
+      });
+    });
+    inject(DestroyRef).onDestroy(() => this.preview.clear());
+  }
+
+  focusOnFirst(): void {
+    this.firstRow()?.nativeElement.focus();
+  }
+
+  private async ask(text: string, merchantId: string, shopPage: string): Promise<void> {
+    const storeId = this.customers.getCustomer().merchant?.id;
+    const actingAs = storeId == null ? undefined : entityText({ id: storeId, type: 'merchant' });
+    const isLatest = await this.preview.run(() =>
+      this.vornNet
+        .getSearchPreview<SearchPreview>(merchantId, text, actingAs)
+        .pipe(map((answer) => new SearchResultLinkBuilder(shopPage, answer).process())),
+    );
+    if (isLatest && this.preview.state() !== 'failed') this.onSearchCompleted.emit(this.results() ?? []);
+  }
+
+  protected setAriaLabel({ type, name }: SearchRow): string | null {
+    switch (type) {
+      case 'keyword':
+        return `Search for ${name}`;
+      case 'brand':
+        return `Search for ${name} brand`;
+      case 'product':
+        return `${name} search result`;
+      default:
+        return null;
+    }
+  }
+
+  /** Walks in a ring: from row to row, or from tag to tag inside a product. */
+  protected moveFocus(event: Event, step: 1 | -1): void {
+    event.preventDefault();
+    event.stopPropagation();
+    let from = document.activeElement;
+    while (from?.parentElement && from !== this.host) {
+      const siblings = [...from.parentElement.children].filter((child) => child.matches('a[href], [tabindex]'));
+      const place = siblings.indexOf(from);
+      if (place >= 0 && siblings.length > 1) {
+        return (siblings.at((place + step) % siblings.length) as HTMLElement).focus();
+      }
+      from = from.parentElement;
+    }
+  }
+}

@@ -1,7 +1,7 @@
 import { jsonWithAddresses } from '../server/assets';
-import { searchProducts } from '../server/records/product-search';
-import type { ProductRecord } from '../server/records/products';
-import { STATE_SAMPLES } from '../server/records/products/state-samples';
+import { searchProducts } from '../server/search/product-search';
+import type { ProductRecord } from '../server/products/shelf';
+import { STATE_SAMPLES } from '../server/products/shelf/state-samples';
 
 export const STORE = '4101';
 

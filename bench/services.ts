@@ -1,7 +1,7 @@
 import { jsonWithAddresses } from '../server/assets';
-import { findSite, webConfiguration } from '../server/records/configuration';
-import { cartRecord } from '../server/records/open-carts';
-import { searchProducts } from '../server/records/product-search';
+import { findSite, webConfiguration } from '../server/sites/configuration';
+import { cartRecord } from '../server/carts/open-carts';
+import { searchProducts } from '../server/search/product-search';
 import { besidePeer, inTurns, type Measurement } from './measurement';
 import { STORE } from './sample-products';
 import { clientHead, type Stage } from './stage';

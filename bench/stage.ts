@@ -7,7 +7,7 @@ import { chromium, type Browser, type Page } from 'playwright';
 import { findBrowser, provideBrowser } from '../build/browser';
 import { startPlatform, type RunningPlatform } from '../server/app';
 import { jsonWithAddresses } from '../server/assets';
-import { findSite, webConfiguration } from '../server/records/configuration';
+import { findSite, webConfiguration } from '../server/sites/configuration';
 import { settingsFrom } from '../server/settings';
 
 /** What all measurements share: the production build, a platform that serves it, and a browser. */

@@ -1,5 +1,5 @@
 import type { Page, Request } from 'playwright/test';
-import { readBracketKeys, type RequestData } from '../server/request-data';
+import { readBracketKeys, type RequestData } from '../server/rest/request-data';
 import type { Customer, ObjectLayer, SearchPage, VornNetClient } from '../src/sdk/rest-client';
 import { ACCOUNT_CASES, CATALOGUE_CASES, ORDER_CASES, STORE_CASES } from '../src/sdk/rest-client/testing/api-cases';
 import { expect, test } from './store';

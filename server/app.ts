@@ -2,18 +2,18 @@ import { createServer, type Server } from 'node:http';
 import { resolve } from 'node:path';
 import compression from 'compression';
 import express, { type Express, type NextFunction, type Request, type Response } from 'express';
-import { refused, Refusal, ResultCode } from './envelope';
+import { AREAS } from './areas';
+import { refused, Refusal, ResultCode } from './rest/envelope';
 import { listen } from './listen';
 import { merchantSite } from './merchant-site';
 import { buildFromSources, widgetHost } from './merchant-site/widget-host';
 import { outsideScripts } from './outside';
 import { pageRoutes } from './pages/routes';
-import { readBracketKeys } from './request-data';
-import { API_AREAS } from './routes';
-import { ApiRoutes } from './routes/api';
-import { shareWithOwnSites } from './routes/cross-origin';
-import { sampleFaults } from './routes/sample-faults';
-import { pictureRoutes } from './routes/pictures';
+import { readBracketKeys } from './rest/request-data';
+import { ApiRoutes } from './rest/api';
+import { shareWithOwnSites } from './rest/cross-origin';
+import { sampleFaults } from './rest/faults';
+import { pictureRoutes } from './pictures';
 import { Sessions } from './sessions';
 import type { PlatformSettings } from './settings';
 
@@ -46,7 +46,7 @@ const joinSlashes = (request: Request, _response: Response, next: NextFunction):
 
 const restServer = (platform: Platform): express.Router => {
   const api = new ApiRoutes(platform);
-  for (const addArea of API_AREAS) addArea(api);
+  for (const addCalls of AREAS.flatMap((area) => area.calls)) addCalls(api);
 
   const router = express.Router();
   router.use(shareWithOwnSites(platform));

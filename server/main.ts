@@ -1,5 +1,5 @@
 import { startPlatform } from './app';
-import { SAMPLE_ACCOUNTS } from './records/accounts';
+import { SAMPLE_ACCOUNTS } from './accounts/accounts';
 import { settingsFrom } from './settings';
 
 const KINDS = { consumer: 'shopper', storeUser: 'bar owner', distributorUser: 'sales representative' } as const;

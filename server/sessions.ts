@@ -1,7 +1,6 @@
 import { randomUUID } from 'node:crypto';
 import type { Request, Response } from 'express';
-import { MAIN_SITE, type Site } from './records/configuration';
-import { createSessionRecords, type SessionRecords } from './records/session-records';
+import { MAIN_SITE, type Site } from './sites/configuration';
 
 const COOKIE = 'qz_sample_session';
 const MOST_SESSIONS = 2000;
@@ -13,16 +12,14 @@ export interface SignedIn {
   distributorUser?: string;
 }
 
-/**
- * One browser's visit. Each has its own copy of everything that can change (accounts, carts, orders), so that people
- * and tests that use the same sample accounts side by side don't disturb each other.
- */
+/** One browser's visit. What it can change hangs on it: see `perVisit`. */
 export interface Session {
   /** Which of the sample sites this visit looks at. */
   site: Site;
   readonly id: string;
   readonly signedIn: SignedIn;
-  readonly records: SessionRecords;
+  /** The last number that something new got. */
+  lastNumber: number;
 }
 
 const cookieValue = (request: Request): string | undefined =>
@@ -43,7 +40,7 @@ export class Sessions {
       this.#sessions.set(known.id, known);
       return known;
     }
-    const session: Session = { id: randomUUID(), site: MAIN_SITE, signedIn: {}, records: createSessionRecords() };
+    const session: Session = { id: randomUUID(), site: MAIN_SITE, signedIn: {}, lastNumber: 50_000 };
     this.#sessions.set(session.id, session);
     for (const id of this.#sessions.keys()) {
       if (this.#sessions.size <= MOST_SESSIONS) break;

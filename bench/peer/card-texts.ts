@@ -1,4 +1,4 @@
-import type { ProductOption, ProductRecord } from '../../server/records/products';
+import type { ProductOption, ProductRecord } from '../../server/products/shelf';
 import { optionText, sizeText } from '../../src/product/options/size-text';
 
 const dollars = new Intl.NumberFormat('en-US', { style: 'currency', currency: 'USD' });

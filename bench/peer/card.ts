@@ -6,7 +6,7 @@ import { faHeart } from '@fortawesome/free-solid-svg-icons/faHeart';
 import { faTrash } from '@fortawesome/free-solid-svg-icons/faTrash';
 import { html, LitElement, nothing, type PropertyValues, type TemplateResult } from 'lit';
 import { unsafeHTML } from 'lit/directives/unsafe-html.js';
-import type { ProductRecord } from '../../server/records/products';
+import type { ProductRecord } from '../../server/products/shelf';
 import { cardTexts, type CardTexts } from './card-texts';
 
 const icon = ({ icon: [width, height, , , path] }: IconDefinition, style = ''): TemplateResult =>

@@ -1,6 +1,6 @@
 import { html, type TemplateResult } from 'lit';
 import { repeat } from 'lit/directives/repeat.js';
-import type { ProductRecord } from '../../server/records/products';
+import type { ProductRecord } from '../../server/products/shelf';
 import { PlainElement } from './card';
 
 /** The same page of results: it knows the cart and tells each card its quantity. */

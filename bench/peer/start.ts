@@ -1,5 +1,5 @@
 import { html, nothing } from 'lit';
-import type { ProductRecord } from '../../server/records/products';
+import type { ProductRecord } from '../../server/products/shelf';
 import { PlainElement } from './card';
 
 /** Shows a product by its id in place of what the page shows for it. */

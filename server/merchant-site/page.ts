@@ -1,5 +1,5 @@
-import { MAIN_SITE } from '../records/configuration';
-import { findProduct, type ProductRecord } from '../records/products';
+import { MAIN_SITE } from '../sites/configuration';
+import { findProduct, type ProductRecord } from '../products/shelf';
 import { liveElement } from '../pages/elements';
 import { html, scriptValue, type Html } from '../pages/html';
 

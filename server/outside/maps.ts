@@ -2,7 +2,7 @@
  * Stands in for the maps service: a dozen addresses around the sample stores, a map with pins, and distances. Runs in
  * the browser. The page names the function that wants to hear when it is ready.
  */
-import { distanceBetween } from '../records/places';
+import { distanceBetween } from '../stores/places';
 import { coordinatesOf, LatLng, MapObject, type LatLngLike } from './map-events';
 import { Bounds, Marker, SampleMap } from './map-view';
 import { Autocomplete, AutocompleteService, Geocoder } from './places';

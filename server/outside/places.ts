@@ -1,5 +1,5 @@
-import { distanceBetween, PLACES } from '../records/places';
-import type { StoreAddress } from '../records/stores';
+import { distanceBetween, PLACES } from '../stores/places';
+import type { StoreAddress } from '../stores/stores';
 import { coordinatesOf, LatLng, MapObject, type LatLngLike } from './map-events';
 
 const component = (type: string, long: string, short = long) => ({ long_name: long, short_name: short, types: [type] });

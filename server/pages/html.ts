@@ -25,6 +25,9 @@ const escaped = (value: unknown): string => {
 export const html = (pieces: TemplateStringsArray, ...values: unknown[]): Html =>
   new Html(pieces.reduce((text, piece, index) => text + escaped(values[index - 1]) + piece));
 
+/** Title of a page. */
+export const heading = (text: string): Html => html`<h1 class="store-heading">${text}</h1>`;
+
 /** Markup that this server's own files hold. Never for anything that came with a request. */
 export const rawHtml = (text: string): Html => new Html(text);
 

@@ -1,6 +1,6 @@
-import { SITE_COLORS, webConfiguration } from '../records/configuration';
-import { findStore } from '../records/stores';
-import { businessUserOf, consumerOf } from '../who';
+import { SITE_COLORS, webConfiguration } from '../sites/configuration';
+import { findStore } from '../stores/stores';
+import { businessUserOf, consumerOf } from '../accounts/who';
 import { liveElement } from './elements';
 import { html, rawHtml, scriptValue, type Html } from './html';
 import type { Page, Visit } from './page';

@@ -1,7 +1,7 @@
 import type { Request } from 'express';
 import type { Platform } from '../app';
 import type { Session } from '../sessions';
-import type { RequestData } from '../request-data';
+import type { RequestData } from '../rest/request-data';
 import type { Html } from './html';
 
 /** What a page gets to build itself from. */

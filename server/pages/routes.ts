@@ -2,31 +2,14 @@ import { readFile } from 'node:fs/promises';
 import { resolve } from 'node:path';
 import { Router, text, type Request, type Response } from 'express';
 import type { Platform } from '../app';
+import { AREAS } from '../areas';
 import { ASSETS, ownAddress } from '../assets';
-import { findSite } from '../records/configuration';
+import { ReachablePaths } from '../reachable-paths';
+import { findSite } from '../sites/configuration';
 import type { Session } from '../sessions';
-import { requestData } from '../request-data';
-import { accountActions, accountPages } from './account-pages';
-import { eventPages } from './events';
-import { homePages } from './home';
+import { requestData } from '../rest/request-data';
 import { layout } from './layout';
-import type { PageRoute, Visit } from './page';
-import { cartActions } from './plain-cart';
-import { productPages } from './product';
-import { sampleElementPages } from './sample-elements';
-import { shopPages } from './shop';
-import { storePages } from './stores';
-
-/** All pages of the hosted storefront, one file for each area. */
-const PAGES: readonly PageRoute[] = [
-  ...homePages,
-  ...shopPages,
-  ...productPages,
-  ...accountPages,
-  ...storePages,
-  ...eventPages,
-  ...sampleElementPages,
-];
+import type { Visit } from './page';
 
 /** The design sheet of the client and the pages' own rules, in one file. */
 const STYLE_FILES = [
@@ -34,7 +17,7 @@ const STYLE_FILES = [
   'server/pages/storefront.css',
   'server/pages/header.css',
   'server/pages/plain.css',
-  'server/pages/home.css',
+  ...AREAS.flatMap((area) => area.styles ?? []),
 ];
 
 const storeOf = (request: Request, session: Session, query: URLSearchParams): string => {
@@ -56,7 +39,9 @@ const visitOf = (platform: Platform, request: Request, response: Response): Visi
 
 export const pageRoutes = (platform: Platform): Router => {
   const router = Router();
-  for (const { paths, page } of PAGES) {
+  const known = new ReachablePaths();
+  for (const { paths, page } of AREAS.flatMap((area) => area.pages ?? [])) {
+    for (const path of paths) known.add(path);
     router.get([...paths], (request, response) => {
       const visit = visitOf(platform, request, response);
       const built = page(visit);
@@ -69,7 +54,7 @@ export const pageRoutes = (platform: Platform): Router => {
     });
   }
   router.use(text({ type: 'application/x-www-form-urlencoded' }));
-  for (const { path, act } of [...accountActions, ...cartActions]) {
+  for (const { path, act } of AREAS.flatMap((area) => area.actions ?? [])) {
     router.post(path, (request, response) =>
       response.redirect(303, act(visitOf(platform, request, response), requestData(request))),
     );

@@ -1,0 +1,73 @@
+import { textOf } from '../rest/request-data';
+import { findAccount, passwordFits, signIn, signOutEverybody } from './sign-in';
+import { businessUserOf, consumerOf } from './who';
+import { liveElement } from '../pages/elements';
+import { heading, html, type Html } from '../pages/html';
+import type { PageAction, PageRoute, Visit } from '../pages/page';
+
+const signInForm = (visit: Visit): Html =>
+  html`<form class="plain-form" method="post" action="/login">
+    ${
+      visit.query.has('failed')
+        ? html`<p class="plain-form-error" role="alert">The email address or the password is not correct.</p>`
+        : ''
+    }
+    <label>Email<input type="email" name="email" autocomplete="username" required /></label>
+    <label>Password<input type="password" name="password" autocomplete="current-password" required /></label>
+    <button class="store-button">Sign in</button>
+  </form>`;
+
+const accountOf = ({ session }: Visit) => consumerOf(session) ?? businessUserOf({ session, data: {} });
+
+const plainProfile = (visit: Visit): Html => {
+  const account = accountOf(visit);
+  if (!account) return signInForm(visit);
+  return html`<p>You are signed in as ${account.first_name} ${account.last_name}, ${account.email}.</p>
+    <form method="post" action="/logout"><button class="store-button">Sign out</button></form>`;
+};
+
+/** Everything about the visitor's account: each a live element, over a plain page that works too. */
+export const accountPages: readonly PageRoute[] = [
+  {
+    paths: ['/profile'],
+    page: (visit) => ({
+      title: 'Your account',
+      main: html`${heading('Your account')} ${liveElement('profile-page', {}, plainProfile(visit))}`,
+    }),
+  },
+  {
+    paths: ['/login'],
+    page: (visit) => ({
+      title: 'Sign in',
+      main: html`${heading('Sign in')} ${liveElement('login-page', {}, plainProfile(visit))}`,
+    }),
+  },
+  {
+    paths: ['/reset-password'],
+    page: () => ({
+      title: 'New password',
+      main: html`${heading('Choose a new password')} ${liveElement('reset-password-page')}`,
+    }),
+  },
+];
+
+/** What the plain forms send. Each answers with the address to go on to. */
+export const accountActions: readonly PageAction[] = [
+  {
+    path: '/login',
+    act: ({ session, platform }, data) => {
+      const kinds = ['consumer', 'storeUser', 'distributorUser'] as const;
+      const account = kinds.map((kind) => findAccount(session, kind, data['email'])).find(Boolean);
+      if (!account || !passwordFits(platform.settings, account, textOf(data['password']))) return '/login?failed';
+      signIn(session, account);
+      return '/profile';
+    },
+  },
+  {
+    path: '/logout',
+    act: ({ session }) => {
+      signOutEverybody(session);
+      return '/';
+    },
+  },
+];

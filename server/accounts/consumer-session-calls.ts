@@ -1,0 +1,178 @@
+import { refuse, ResultCode } from '../rest/envelope';
+import { keptAccounts, sentCodes, type Account } from './accounts';
+import { nextNumber } from '../per-visit';
+import { customerRecord } from './user-records';
+import { textOf } from '../rest/request-data';
+import { passwordFits, signIn } from './sign-in';
+import { consumerOf, replaceAccount, requireConsumer } from './who';
+import type { ApiCall, ApiRoutes } from '../rest/api';
+
+/** The code that every text message or e-mail of the sample platform carries. */
+const SAMPLE_CODE = '214365';
+const SHORTEST_PASSWORD = 8;
+
+const plainNumber = (phone: string): string => phone.replace(/\D/g, '').slice(-10);
+
+const consumers = (call: ApiCall): Account[] =>
+  [...keptAccounts(call.session).values()].filter((account) => account.kind === 'consumer');
+
+const findConsumer = (call: ApiCall, identifier: string): Account | undefined =>
+  consumers(call).find(
+    (account) =>
+      account.email.toLowerCase() === identifier.trim().toLowerCase() ||
+      (plainNumber(identifier).length === 10 && plainNumber(account.phone_number) === plainNumber(identifier)),
+  );
+
+const sendCode = (call: ApiCall, identifier: string): void => {
+  if (identifier === '') refuse('Enter a phone number or an email address.', ResultCode.missingParameter);
+  sentCodes(call.session).set(identifier, SAMPLE_CODE);
+  console.log(`Code for ${identifier}: ${SAMPLE_CODE}`);
+};
+
+/** A code works once. */
+const useCode = (call: ApiCall, identifier: string, code: unknown): void => {
+  const codes = sentCodes(call.session);
+  if (!codes.has(identifier) || codes.get(identifier) !== textOf(code)) {
+    refuse('This code is not correct. Please try again.', ResultCode.authenticationError);
+  }
+  codes.delete(identifier);
+};
+
+const welcome = (call: ApiCall, account: Account) => {
+  signIn(call.session, account);
+  return customerRecord(account);
+};
+
+export const checkNewPassword = (password: unknown, confirmation: unknown): string => {
+  const text = textOf(password);
+  if (text.length < SHORTEST_PASSWORD)
+    refuse('Choose a password of at least 8 characters.', ResultCode.invalidParameter);
+  if (text !== textOf(confirmation)) refuse('The two passwords are not the same.', ResultCode.invalidParameter);
+  return text;
+};
+
+const createAccount = (call: ApiCall, password?: string): Account => {
+  const email = textOf(call.data['email']).trim();
+  const phone = textOf(call.data['phone_number']).trim();
+  if (!/^\S+@\S+\.\S+$/.test(email)) refuse('Enter a valid email address.', ResultCode.invalidParameter);
+  if (findConsumer(call, email) ?? (phone && findConsumer(call, phone))) {
+    refuse('There is an account with these details already. Please sign in.', ResultCode.invalidParameter);
+  }
+  const [firstName = '', ...lastNames] = textOf(call.data['name']).trim().split(/\s+/);
+  return replaceAccount(call.session, {
+    id: nextNumber(call.session),
+    kind: 'consumer',
+    first_name: firstName,
+    last_name: lastNames.join(' '),
+    email,
+    phone_number: phone,
+    date_of_birth: textOf(call.data['date_of_birth']) || null,
+    confirmed_at: new Date().toISOString(),
+    role: null,
+    image: null,
+    ...(password === undefined ? {} : { password }),
+    addresses: [],
+    paymentMethods: [],
+    merchantIds: [],
+    storeCredit: 0,
+    notifications: { promotional_channels: [], topics: [] },
+  });
+};
+
+/** Shoppers: signing up, in and out, and lost passwords. */
+export const consumerSessionCalls = (api: ApiRoutes): void => {
+  api.post('users/customer/sign_in', (call) => {
+    const { email, password, phone_number: phone, token } = call.data;
+    const account = findConsumer(call, textOf(email) || textOf(phone));
+    if (token === undefined) {
+      if (!account || !passwordFits(call.platform.settings, account, password)) {
+        return refuse('The email address or the password is not correct.', ResultCode.authenticationError);
+      }
+      return welcome(call, account);
+    }
+    useCode(call, textOf(phone), token);
+    return welcome(call, account ?? refuse('We don’t know this phone number. Please sign up.', ResultCode.notFound));
+  });
+
+  api.post('users/customer/openid_sign_in', () =>
+    refuse('The sample platform is not connected to other sign-in services.', ResultCode.authenticationError),
+  );
+
+  api.post('users/customer/logout', (call) => {
+    delete call.session.signedIn.consumer;
+    return {};
+  });
+
+  api.get('users/customer/current', (call) => customerRecord(requireConsumer(call)));
+  api.get('users/customer/full_info', (call) => ({
+    Token: 'sample-client-token',
+    ...customerRecord(requireConsumer(call)),
+  }));
+
+  api.post('users/customer/sign_up_availability', (call) => {
+    const isTaken = [call.data['email'], call.data['phone_number']]
+      .map(textOf)
+      .some((text) => text && findConsumer(call, text));
+    return { sign_up_availability: !isTaken, should_show_reminder: false, require_password_reset: false };
+  });
+
+  api.post('users/customer/sign_up', (call) => {
+    const password = checkNewPassword(call.data['password'], call.data['password_confirmation']);
+    return welcome(call, createAccount(call, password));
+  });
+
+  api.post('users/customer/request_token', (call) => {
+    sendCode(call, textOf(call.data['phone_number']) || textOf(call.data['email']));
+    return 'We sent you a code.';
+  });
+
+  api.post('users/customer/token_sign_up', (call) => {
+    useCode(call, textOf(call.data['phone_number']), call.data['token']);
+    return welcome(call, createAccount(call));
+  });
+
+  api.post('merchants/:merchantId/one_time_password/initiate_verification', (call) => {
+    sendCode(call, textOf(call.data['identifier']));
+    return {};
+  });
+
+  api.post('merchants/:merchantId/one_time_password/verify', (call) => {
+    const identifier = textOf(call.data['identifier']);
+    useCode(call, identifier, call.data['verification_code']);
+    return welcome(
+      call,
+      findConsumer(call, identifier) ?? refuse('We don’t know you yet. Please sign up.', ResultCode.notFound),
+    );
+  });
+
+  // Whether an address has an account is nobody else's business, so the answer is always the same.
+  api.get('users/customer/send_password', (call) => {
+    const account = findConsumer(call, textOf(call.data['email']));
+    if (account) {
+      const token = `reset-${nextNumber(call.session)}`;
+      sentCodes(call.session).set(token, account.id);
+      console.log(`New password for ${account.email}: /reset-password?reset_password_token=${token}`);
+    }
+    return {};
+  });
+
+  api.post('users/customer/new_password', (call) => {
+    const token = textOf(call.data['reset_email_token']);
+    const account = keptAccounts(call.session).get(sentCodes(call.session).get(token) ?? '');
+    if (!account)
+      return refuse('This link is no longer valid. Please ask for a new one.', ResultCode.authenticationError);
+    const password = checkNewPassword(call.data['password'], call.data['password_confirmation']);
+    sentCodes(call.session).delete(token);
+    replaceAccount(call.session, { ...account, password });
+    return {};
+  });
+
+  api.delete('users/customer/merchant/:merchantId', (call) => {
+    const account = consumerOf(call.session) ?? refuse('Please sign in first.', ResultCode.authenticationError);
+    if (textOf(call.data['id']) !== call.params['merchantId'])
+      refuse('Two different stores are named.', ResultCode.invalidParameter);
+    keptAccounts(call.session).delete(account.id);
+    delete call.session.signedIn.consumer;
+    return {};
+  });
+};

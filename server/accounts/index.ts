@@ -1,0 +1,11 @@
+import type { Area } from '../areas';
+import { accountActions, accountPages } from './account-pages';
+import { businessSessionCalls } from './business-session-calls';
+import { consumerSessionCalls } from './consumer-session-calls';
+import { customerDetailsCalls } from './customer-details-calls';
+
+export const accounts: Area = {
+  calls: [consumerSessionCalls, businessSessionCalls, customerDetailsCalls],
+  pages: accountPages,
+  actions: accountActions,
+};

@@ -1,0 +1,26 @@
+import type { PlatformSettings } from '../settings';
+import { keptAccounts, type Account } from './accounts';
+import { mergeGuestCarts } from '../carts/open-carts';
+import { textOf } from '../rest/request-data';
+import type { Session } from '../sessions';
+
+export const findAccount = (session: Session, kind: Account['kind'], email: unknown): Account | undefined =>
+  [...keptAccounts(session).values()].find(
+    (account) => account.kind === kind && account.email.toLowerCase() === textOf(email).trim().toLowerCase(),
+  );
+
+/** Accounts without a password of their own take that of the settings. */
+export const passwordFits = (settings: PlatformSettings, account: Account, password: unknown): boolean =>
+  textOf(password) === (account.password ?? settings.samplePassword);
+
+/** From here on the browser belongs to this person. A shopper's cart from before comes along. */
+export const signIn = (session: Session, account: Account): void => {
+  if (account.kind === 'consumer') mergeGuestCarts(session, `consumer:${account.id}`);
+  session.signedIn[account.kind] = account.id;
+};
+
+export const signOutEverybody = (session: Session): void => {
+  delete session.signedIn.consumer;
+  delete session.signedIn.storeUser;
+  delete session.signedIn.distributorUser;
+};

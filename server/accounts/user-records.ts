@@ -1,0 +1,49 @@
+import type { Account, PaymentMethodRecord } from './accounts';
+import { TRADE_CUSTOMERS } from '../stores/stores';
+
+/** Stored cards in the older form. */
+const olderCard = (method: PaymentMethodRecord) => ({
+  ...method.info,
+  token: method.payment_method_token,
+  default: method.is_default_payment_method,
+});
+
+/** The account of a shopper: who signs in (`customer_user`) and whom the store knows (`customer_info`). */
+export const customerRecord = (account: Account) => {
+  const deliveryAddress = account.addresses.find((address) => address.default) ?? account.addresses[0];
+  return {
+    customer_user: {
+      id: `5${account.id}`,
+      email: account.email,
+      credit_cards: account.paymentMethods.map(olderCard),
+      customer_info: {
+        id: account.id,
+        name: `${account.first_name} ${account.last_name}`.trim(),
+        first_name: account.first_name,
+        last_name: account.last_name,
+        email: account.email,
+        phone_number: account.phone_number,
+        image: account.image,
+        date_of_birth: account.date_of_birth,
+        confirmed_at: account.confirmed_at,
+        addresses: account.addresses,
+        billingAddresses: account.addresses,
+        billing_addresses: account.addresses,
+        default_address: deliveryAddress ?? null,
+        billing_address:
+          account.addresses.find((address) => address.default_billing_address) ?? deliveryAddress ?? null,
+      },
+    },
+  };
+};
+
+export const tradeCustomer = (id: string | undefined) => TRADE_CUSTOMERS.find((customer) => customer.id === id);
+
+/** A business user; a bar's own people come with the business that they act for. */
+export const businessUserRecord = (account: Account, actingFor: string | undefined) => {
+  const { id, first_name, last_name, email, role, confirmed_at, image } = account;
+  const name = `${first_name} ${last_name}`.trim();
+  const record = { id, first_name, last_name, name, email, phone: account.phone_number, role, confirmed_at, image };
+  if (account.kind === 'distributorUser') return record;
+  return { merchant_app_user: { ...record, merchant: { merchant: tradeCustomer(actingFor) ?? null } } };
+};

@@ -1,0 +1,63 @@
+import { refuse, ResultCode } from '../rest/envelope';
+import { keptAccounts, type Account } from './accounts';
+import type { ApiCall } from '../rest/api';
+import type { Session } from '../sessions';
+import { textOf } from '../rest/request-data';
+
+/** Who asks: a call of the REST server, or a page that is being built. */
+export type Visitor = Pick<ApiCall, 'session' | 'data'>;
+
+const accountOf = (session: Session, id: string | undefined): Account | undefined =>
+  id === undefined ? undefined : keptAccounts(session).get(id);
+
+export const consumerOf = (session: Session): Account | undefined => accountOf(session, session.signedIn.consumer);
+
+/** The business user that the request speaks for. The scope decides when a browser holds both kinds. */
+export const businessUserOf = ({ session, data }: Visitor): Account | undefined => {
+  const storeUser = accountOf(session, session.signedIn.storeUser);
+  const distributorUser = accountOf(session, session.signedIn.distributorUser);
+  const scope = textOf(data['actor_scope']);
+  if (scope === 'distributor_user') return distributorUser;
+  if (scope === 'user') return storeUser;
+  return storeUser ?? distributorUser;
+};
+
+export const requireConsumer = (call: Visitor): Account =>
+  consumerOf(call.session) ?? refuse('Please sign in first.', ResultCode.authenticationError);
+
+export const requireBusinessUser = (call: Visitor): Account =>
+  businessUserOf(call) ?? refuse('Please sign in with your business account.', ResultCode.authenticationError);
+
+/** The business that a user acts for: the one that the request names, else the one they chose last. */
+export const actingFor = (call: Visitor, user: Account): string | undefined => {
+  const [id] = textOf(call.data['acting_as_entity']).split('_');
+  return id || user.actingFor || user.merchantIds[0];
+};
+
+/**
+ * Turns down who claims to act for somebody else's business. A claim without a signed-in business user is left over in
+ * the browser from an earlier visit: it gives no rights, and such a request counts as anybody's. Calls about the
+ * account itself must work whatever is left over, or nobody could ever mend it.
+ */
+export const checkActingAs = (call: ApiCall): void => {
+  if (/^\/(distributor_)?users(\/|$)/.test(call.request.path)) return;
+  const claimed = textOf(call.data['acting_as_entity']).split('_')[0];
+  const user = businessUserOf(call);
+  if (claimed && user && !user.merchantIds.includes(claimed)) {
+    refuse('You may not act for this business.', ResultCode.authorizationError);
+  }
+};
+
+/** Under whose name carts, orders and lists are kept. */
+export const ownerOf = (call: Visitor): string => {
+  const user = businessUserOf(call);
+  if (user && (textOf(call.data['actor_scope']) || !consumerOf(call.session)))
+    return `business:${actingFor(call, user)}`;
+  const consumer = consumerOf(call.session);
+  return consumer ? `consumer:${consumer.id}` : 'guest';
+};
+
+export const replaceAccount = (session: Session, account: Account): Account => {
+  keptAccounts(session).set(account.id, account);
+  return account;
+};

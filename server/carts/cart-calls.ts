@@ -1,0 +1,132 @@
+import { refuse, ResultCode } from '../rest/envelope';
+import { cartRecord, findLine, saveCart } from './open-carts';
+import { keptCarts, type CartLine, type OpenCart } from './cart-records';
+import { keptLists } from '../products/visitor-products';
+import { entityExists, findStore, storesUnder } from '../stores/stores';
+import { listOf, numberOf, recordOf, textOf, textsOf, type RequestData } from '../rest/request-data';
+import { ownerOf } from '../accounts/who';
+import type { ApiCall, ApiRoutes } from '../rest/api';
+
+const ACTIONS = [
+  'addProduct',
+  'removeProduct',
+  'incrementQuantity',
+  'decrementQuantity',
+  'syncEntireCart',
+  'ClearCart',
+];
+
+/** Chosen extras come as a list or as a record by id. */
+const modifiersOf = (value: unknown): RequestData[] =>
+  (Array.isArray(value) ? value : Object.values(recordOf(value))).map(recordOf);
+
+/** Reads the lines of a cart as any client sends them; older ones nest the product or call its id `id`. */
+export const linesFrom = (content: unknown): CartLine[] =>
+  listOf(content).map((entry) => {
+    const outer = recordOf(entry);
+    const sent = { ...outer, ...recordOf(outer['product']) };
+    const option = recordOf(sent['option']);
+    const action = textOf(sent['stored_item_action']);
+    return {
+      product_id: textOf(sent['product_id']) || textOf(sent['id']),
+      option_id: textOf(sent['option_id']) || textOf(option['option_id']),
+      quantity: numberOf(sent['quantity']),
+      product_modifiers: modifiersOf(sent['product_modifiers']),
+      ...(typeof sent['stock_unit'] === 'object' && sent['stock_unit'] ? { stock_unit: sent['stock_unit'] } : {}),
+      ...(action ? { stored_item_action: action } : {}),
+    };
+  });
+
+const openCarts = (call: ApiCall): readonly OpenCart[] => keptCarts(call.session).get(ownerOf(call)) ?? [];
+
+export const checkLines = (lines: readonly CartLine[], storeId: string): void => {
+  for (const line of lines) {
+    if (!findLine(line, storeId)) refuse('A product of this cart is not sold here.', ResultCode.invalidParameter);
+    if (!Number.isInteger(line.quantity) || line.quantity < 1)
+      refuse('A quantity is not valid.', ResultCode.invalidParameter);
+  }
+};
+
+const checkEntity = (call: ApiCall): void => {
+  if (!entityExists(call.entity.id, call.entity.type)) refuse('We don’t know this business.', ResultCode.notFound);
+};
+
+export const cartCalls = (api: ApiRoutes): void => {
+  api.get(':entity/carts/open_carts', (call) => {
+    checkEntity(call);
+    return openCarts(call).map(cartRecord);
+  });
+
+  api.post(':entity/carts/update_carts', (call) => {
+    checkEntity(call);
+    const action = recordOf(listOf(call.data['actions'])[0]);
+    const name = textOf(action['action']);
+    if (!ACTIONS.includes(name)) refuse('This cart action is not known.', ResultCode.invalidParameter);
+    // An emptied cart is closed, and a client that goes on with its id gets a new one.
+    const known = openCarts(call).find((cart) => cart.id === textOf(call.data['cart_id']));
+    const cartType = textOf(call.data['cart_type']) || known?.cart_type || textOf(call.data['merchant_id']);
+    const storeId = cartType.split('-')[0] ?? '';
+    if (!findStore(storeId)) refuse('We don’t know this store.', ResultCode.notFound);
+    // A list without entries leaves nothing on the wire, so a missing one is an empty one.
+    const sent = name === 'ClearCart' ? [] : linesFrom(call.data['cart_content']);
+    const lines = name === 'syncEntireCart' ? linesAt(call, sent, storeId) : sent;
+    checkLines(lines, storeId);
+    saveCart(call.session, ownerOf(call), cartType, lines);
+    return openCarts(call).map(cartRecord);
+  });
+
+  // The older client keeps one cart for each store.
+  api.get('cart/customer/:merchantId', (call) =>
+    openCarts(call)
+      .filter((cart) => cart.merchant_id === call.params['merchantId'])
+      .map(cartRecord),
+  );
+  api.post('cart/customer/:merchantId', (call) => {
+    const storeId = call.params['merchantId'] ?? '';
+    if (!findStore(storeId)) refuse('We don’t know this store.', ResultCode.notFound);
+    const lines = linesFrom(call.data['cart_content']);
+    checkLines(lines, storeId);
+    saveCart(call.session, ownerOf(call), storeId, lines);
+    return openCarts(call)
+      .filter((cart) => cart.merchant_id === storeId)
+      .map(cartRecord);
+  });
+
+  /** How the same cart would look at each store of the chain. */
+  api.get('checkout/checkout_options', (call) => {
+    const lines = linesFrom(call.data['cart_content']);
+    const currentId = textOf(call.data['current_merchant_id']);
+    const optionAt = (storeId: string) => ({
+      merchant: findStore(storeId),
+      items: lines.flatMap((line) => sameProductAt(line, storeId)),
+    });
+    const otherIds = textsOf(call.data['other_merchant_ids']).filter(
+      (id) => id !== currentId && storesUnder(id).includes(id),
+    );
+    return { current_cart: findStore(currentId) ? optionAt(currentId) : null, carts: otherIds.map(optionAt) };
+  });
+};
+
+/** Options are numbered alike in all stores; the last digit is the store's own. */
+const optionAt = ({ option_id }: CartLine, storeId: string): string => option_id.slice(0, -1) + storeId.slice(-1);
+
+/** A cart that comes from another store takes this one's options. What is not sold here is saved for later. */
+const linesAt = (call: ApiCall, lines: readonly CartLine[], storeId: string): CartLine[] =>
+  lines.flatMap((line) => {
+    if (findLine(line, storeId)) return [line];
+    const moved = { ...line, option_id: optionAt(line, storeId) };
+    if (findLine(moved, storeId)) return [moved];
+    const lists = keptLists(call.session).get(ownerOf(call));
+    lists?.set('saved_for_later', new Set([...(lists.get('saved_for_later') ?? []), line.product_id]));
+    return [];
+  });
+
+/** The line with the option that the other store sells in its place: same product, same size. */
+const sameProductAt = (line: CartLine, storeId: string) => {
+  const optionId = optionAt(line, storeId);
+  const found = findLine({ ...line, option_id: optionId }, storeId);
+  if (!found) return [];
+  return [
+    { ...found.product, option: found.option, option_id: optionId, merchant_id: storeId, quantity: line.quantity },
+  ];
+};

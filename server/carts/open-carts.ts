@@ -1,0 +1,135 @@
+import type { Session } from '../sessions';
+import { nextNumber } from '../per-visit';
+import { keptCarts, type CartLine, type OpenCart } from './cart-records';
+import {
+  findProduct,
+  findProductOfOption,
+  type Modifier,
+  type ProductOption,
+  type ProductRecord,
+} from '../products/shelf';
+import { soldBy } from '../search/product-search';
+import { findStore } from '../stores/stores';
+
+/** What a cart line stands for on the shelves of its store. */
+export interface FoundLine {
+  readonly product: ProductRecord;
+  readonly option: ProductOption;
+  /** Price of one piece, with what the chosen extras cost. */
+  readonly unitPrice: number;
+  readonly fees: number;
+}
+
+export const toCents = (amount: number): number => Math.round(amount * 100) / 100;
+
+const chosenModifiers = (line: CartLine, option: ProductOption): Modifier[] =>
+  line.product_modifiers.flatMap((chosen) => {
+    const id = String(chosen['key'] ?? chosen['id'] ?? '').split('_')[0];
+    return option.product_modifiers.filter((modifier) => modifier.id === id);
+  });
+
+export const findLine = (line: CartLine, storeId: string): FoundLine | undefined => {
+  const known = line.product_id ? findProduct(line.product_id) : findProductOfOption(line.option_id);
+  const product = known && soldBy(known, [storeId]);
+  const option = product?.merchants[0]?.product_options.find((candidate) => candidate.option_id === line.option_id);
+  if (!product || !option) return undefined;
+  const fees = chosenModifiers(line, option).reduce((sum, modifier) => sum + modifier.fee, 0);
+  return { product, option, fees, unitPrice: option.price + fees };
+};
+
+const stockMessage = (line: CartLine, { product, option }: FoundLine): string | null => {
+  const limit = Math.min(option.quantity, option.max_purchase_quantity ?? Infinity);
+  if (line.stored_item_action === 'release_from_storage' || line.quantity <= limit) return null;
+  return limit === 0 ? `${product.name} is out of stock.` : `Only ${limit} of ${product.name} left.`;
+};
+
+const itemRecord = (line: CartLine, found: FoundLine) => {
+  const { option, fees } = found;
+  const original = option.original_price;
+  return {
+    product: found.product,
+    option_id: line.option_id,
+    quantity: line.quantity,
+    stock_unit: line.stock_unit ?? option.stock_unit ?? null,
+    stored_item_action: line.stored_item_action ?? null,
+    estimated_price: toCents(option.price + fees),
+    original_price: original,
+    estimated_total_price: toCents((option.price + fees) * line.quantity),
+    original_total_price: original === null ? null : toCents((original + fees) * line.quantity),
+    error_message: stockMessage(line, found),
+    product_modifiers: line.product_modifiers,
+  };
+};
+
+const FRIENDLY_TYPES: Readonly<Record<string, string>> = {
+  put_in_storage: 'Put in storage',
+  release_from_storage: 'Release from storage',
+};
+
+/** An open cart as clients read it, with today's prices. */
+export const cartRecord = (cart: OpenCart) => {
+  const items = cart.lines.flatMap((line) => {
+    const found = findLine(line, cart.merchant_id);
+    return found ? [itemRecord(line, found)] : [];
+  });
+  // What has sold out stays in the cart, but nobody pays for it.
+  const bought = items.filter(({ product, option_id, stored_item_action }) => {
+    const option = product.merchants[0]?.product_options.find((candidate) => candidate.option_id === option_id);
+    return stored_item_action === 'release_from_storage' || option?.quantity !== 0;
+  });
+  const store = findStore(cart.merchant_id);
+  const action = cart.cart_type.split('-')[1] ?? '';
+  return {
+    id: cart.id,
+    cart_type: cart.cart_type,
+    cart_friendly_type: FRIENDLY_TYPES[action] ?? store?.name ?? '',
+    merchant_id: cart.merchant_id,
+    payment_receiver: { id: cart.merchant_id, type: 'merchant', node_id: cart.merchant_id },
+    estimated_subtotal: toCents(bought.reduce((sum, item) => sum + item.estimated_total_price, 0)),
+    original_subtotal: toCents(
+      bought.reduce((sum, item) => sum + (item.original_total_price ?? item.estimated_total_price), 0),
+    ),
+    items,
+  };
+};
+
+const lineKey = (line: CartLine): string => JSON.stringify([line.option_id, line.stock_unit, line.product_modifiers]);
+
+const joinLines = (first: readonly CartLine[], second: readonly CartLine[]): CartLine[] => {
+  const lines = new Map(first.map((line) => [lineKey(line), line] as const));
+  for (const line of second) {
+    const known = lines.get(lineKey(line));
+    lines.set(lineKey(line), known ? { ...known, quantity: known.quantity + line.quantity } : line);
+  }
+  return [...lines.values()];
+};
+
+/** Puts these lines in place of a cart's own. An empty cart is closed. */
+export const saveCart = (session: Session, owner: string, cartType: string, lines: readonly CartLine[]): void => {
+  const carts = keptCarts(session).get(owner) ?? [];
+  const known = carts.find((cart) => cart.cart_type === cartType);
+  const storeId = cartType.split('-')[0] ?? '';
+  const cart: OpenCart = known
+    ? { ...known, lines }
+    : { id: nextNumber(session), cart_type: cartType, merchant_id: storeId, lines };
+  const all = known ? carts.map((own) => (own === known ? cart : own)) : [...carts, cart];
+  keptCarts(session).set(
+    owner,
+    all.filter((own) => own.lines.length > 0),
+  );
+};
+
+/** Adds to a cart; what is in it already counts up. */
+export const addToCart = (session: Session, owner: string, cartType: string, lines: readonly CartLine[]): void => {
+  const known = keptCarts(session)
+    .get(owner)
+    ?.find((cart) => cart.cart_type === cartType);
+  saveCart(session, owner, cartType, joinLines(known?.lines ?? [], lines));
+};
+
+/** What somebody chose before signing in comes along; what lay in their own carts stays. */
+export const mergeGuestCarts = (session: Session, owner: string): void => {
+  const carts = keptCarts(session);
+  for (const cart of carts.get('guest') ?? []) addToCart(session, owner, cart.cart_type, cart.lines);
+  carts.delete('guest');
+};

@@ -1,0 +1,160 @@
+import { refuse, ResultCode } from '../rest/envelope';
+import { flagOf, listOf, numberOf, recordOf, textOf, type RequestData } from '../rest/request-data';
+import { findLine, toCents, type FoundLine } from '../carts/open-carts';
+import type { CartLine } from '../carts/cart-records';
+import { findStore, type StoreRecord } from '../stores/stores';
+
+export interface OrderLine {
+  readonly line: CartLine;
+  readonly found: FoundLine;
+  /** Price that the client showed; an order at another price is turned down. */
+  readonly shownPrice: number;
+}
+
+export interface OrderDraft {
+  readonly store: StoreRecord;
+  readonly offerType: string;
+  readonly lines: readonly OrderLine[];
+}
+
+const LOCAL_ZIP_CODES = ['10987', '10988', '10989', '10991', '10992'];
+/** Addresses here are too far out today; a planned delivery works. */
+const SCHEDULED_ONLY_ZIP_CODE = '10992';
+
+const COUPONS: Readonly<Record<string, { readonly share: number; readonly minimum: number; readonly title: string }>> =
+  {
+    HARBOR10: { share: 0.1, minimum: 50, title: 'Harbor 10%' },
+    WELCOME5: { share: 0.05, minimum: 0, title: 'Welcome 5%' },
+  };
+
+const SHIPPING_OPTIONS = [
+  { code: 'ground', pretty_name: 'Ground', amount: 14.5, carrier: 'Coastal Parcel', carrier_logo: '', days: 5 },
+  { code: 'two_day', pretty_name: 'Two days', amount: 29, carrier: 'Coastal Parcel', carrier_logo: '', days: 2 },
+];
+
+export const money = (amount: number): string => (amount < 0 ? `-$${(-amount).toFixed(2)}` : `$${amount.toFixed(2)}`);
+
+/** An amount as the payments service writes it. */
+export const moneyRecord = (amount: number) => ({
+  cents: Math.round(amount * 100),
+  currency: 'USD',
+  units: toCents(amount),
+});
+
+/** Reads the order that a client sends with totals and purchases. */
+const orderDraftFrom = (order: RequestData): OrderDraft => {
+  const sent = listOf(order['products']).map((entry) => recordOf(recordOf(entry)['product']));
+  const storeId = textOf(sent[0]?.['merchant_id']);
+  const store = findStore(storeId) ?? refuse('The order names no store.', ResultCode.missingParameter);
+  const lines = sent.map((product): OrderLine => {
+    const line: CartLine = {
+      product_id: textOf(product['product_id']),
+      option_id: textOf(product['option_id']),
+      quantity: numberOf(product['quantity'], 1),
+      product_modifiers: (Array.isArray(product['product_modifiers'])
+        ? product['product_modifiers']
+        : Object.values(recordOf(product['product_modifiers']))
+      ).map(recordOf),
+    };
+    const found =
+      findLine(line, storeId) ?? refuse('A product of this order is not sold here.', ResultCode.invalidParameter);
+    return { line, found, shownPrice: numberOf(product['price'], found.option.price) };
+  });
+  return { store, offerType: textOf(order['offer_type']) || 'delivery', lines };
+};
+
+const checkStock = ({ lines }: OrderDraft): void => {
+  const missing = lines.find(({ line, found }) => found.option.quantity < line.quantity);
+  if (missing) refuse(`${missing.found.product.name} is out of stock.`, ResultCode.invalidTransaction);
+};
+
+const zipCodeOf = (address: RequestData): string =>
+  textOf(address['zipcode']) || (/\b\d{5}\b(?!.*\b\d{5}\b)/.exec(textOf(address['full_address']))?.[0] ?? '');
+
+/** Whether the stores' own drivers go there. An address without a zip code gets the benefit of the doubt. */
+export const deliversTo = (address: RequestData): boolean => {
+  const zipCode = zipCodeOf(address);
+  return zipCode === '' || LOCAL_ZIP_CODES.includes(zipCode);
+};
+
+const checkDelivery = (draft: OrderDraft, order: RequestData, address: RequestData, subtotal: number): void => {
+  if (draft.offerType !== 'delivery') return;
+  if (!deliversTo(address)) {
+    refuse('We don’t deliver to this address. Pick-up and shipping still work.', ResultCode.noDelivery);
+  }
+  if (zipCodeOf(address) === SCHEDULED_ONLY_ZIP_CODE && !order['delivery_window']) {
+    refuse('We can’t deliver there right now. Please choose a time.', ResultCode.noDeliveryAtThisTime);
+  }
+  if (subtotal < draft.store.delivery_minimum) {
+    refuse(`Delivery starts at ${money(draft.store.delivery_minimum)}.`, ResultCode.deliveryMinimumNotReached);
+  }
+};
+
+const discountFor = (code: string, subtotal: number) => {
+  if (code === '') return { title: '', amount: 0 };
+  const coupon = Object.hasOwn(COUPONS, code.toUpperCase()) ? COUPONS[code.toUpperCase()] : undefined;
+  if (!coupon) return refuse('This coupon is not valid.', ResultCode.invalidParameter);
+  if (subtotal < coupon.minimum) {
+    const message = `This coupon works from ${money(coupon.minimum)}.`;
+    refuse(message, ResultCode.couponMinimumNotReached, { errors: [message] });
+  }
+  return { title: coupon.title, amount: toCents(subtotal * coupon.share) };
+};
+
+export interface TotalRequest {
+  readonly order: RequestData;
+  readonly address: RequestData;
+  readonly storeCredit: number;
+}
+
+/** Everything that the order costs, line by line. Refuses what the store would refuse. */
+export const totalOf = ({ order, address, storeCredit }: TotalRequest) => {
+  const draft = orderDraftFrom(order);
+  checkStock(draft);
+  const subtotal = toCents(draft.lines.reduce((sum, { found, line }) => sum + found.unitPrice * line.quantity, 0));
+  checkDelivery(draft, order, address, subtotal);
+  const discount = discountFor(textOf(order['coupon']), subtotal);
+  const isShipping = draft.offerType === 'shipping';
+  const options = isShipping
+    ? SHIPPING_OPTIONS.map(({ days, ...option }) => ({ ...option, estimated_delivery_date: inDays(days) }))
+    : [];
+  const wanted = textOf(order['shipping_option']) || textOf(recordOf(order['shipping_option'])['code']);
+  const shipping = options.find((option) => option.code === wanted) ?? options[0] ?? null;
+  const deliveryFee = draft.offerType === 'delivery' ? draft.store.delivery_fee : 0;
+  const discounted = toCents(subtotal - discount.amount);
+  const tax = toCents(discounted * draft.store.tax_rate);
+  const tip = Math.max(0, numberOf(order['tip']));
+  const beforeCredit = toCents(discounted + tax + tip + deliveryFee + (shipping?.amount ?? 0));
+  const credit = flagOf(order['store_credit']) ? Math.min(storeCredit, beforeCredit) : 0;
+  const total = toCents(beforeCredit - credit);
+  return {
+    draft,
+    subtotal_amount: subtotal,
+    discount: discount.amount,
+    discounted_subtotal_amount: discounted,
+    tax,
+    tip_amount: tip,
+    store_credit_used: credit,
+    delivery_fee: { amount: deliveryFee, reason: '', prevent_sale: false },
+    shipping_options: options,
+    shipping_option: shipping,
+    shipping_availability_message: null,
+    products: draft.lines.map(({ line }) => ({ option_id: line.option_id, shipping_availability: '' })),
+    total_amount: total,
+    price_descriptors: [
+      { key: 'subtotal_amount', title: 'Subtotal', value: money(subtotal) },
+      { key: 'coupon_discount_amount', title: discount.title || 'Coupon', value: money(-discount.amount || 0) },
+      { key: 'delivery_fee_amount', title: 'Delivery', value: money(deliveryFee) },
+      { key: 'shipping_amount', title: 'Shipping', value: money(shipping?.amount ?? 0) },
+      { key: 'tax_amount', title: 'Tax Amount', value: money(tax) },
+      { key: 'tip_amount', title: 'Tip', value: money(tip) },
+      { key: 'store_credit_used', title: 'Store Credit', value: money(-credit || 0) },
+      { key: 'total_amount', title: 'Total', value: money(total) },
+    ],
+  };
+};
+
+export type OrderTotal = ReturnType<typeof totalOf>;
+
+/** A date some days ahead, as YYYY-MM-DD. */
+export const inDays = (days: number): string => new Date(Date.now() + days * 86_400_000).toISOString().slice(0, 10);

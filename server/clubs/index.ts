@@ -1,0 +1,6 @@
+import type { Area } from '../areas';
+import { clubCalls } from './club-calls';
+
+export const clubs: Area = {
+  calls: [clubCalls],
+};

@@ -1,0 +1,19 @@
+import { consumerOf } from '../accounts/who';
+import type { ApiCall, ApiRoutes } from '../rest/api';
+import { refuse, ResultCode } from '../rest/envelope';
+import { pageOf, textOf } from '../rest/request-data';
+import { EVENTS, findEvent } from './events';
+
+const attend = (call: ApiCall) => {
+  const event = findEvent(call.params['eventId'] ?? '') ?? refuse('This event is over.', ResultCode.notFound);
+  const account = consumerOf(call.session) ?? refuse('Please sign in to join.', ResultCode.authenticationError);
+  return { event_id: event.id, customer_id: account.id, attendance_status: textOf(call.data['attendance_status']) };
+};
+
+export const eventCalls = (api: ApiRoutes): void => {
+  api.get(':entity/events', (call) => ({ events: pageOf(EVENTS, call.data) }));
+  api.get(':entity/events/:eventId', (call) => ({
+    event: findEvent(call.params['eventId'] ?? '') ?? refuse('This event is over.', ResultCode.notFound),
+  }));
+  api.post(':entity/events/:eventId/customer_attendance', attend);
+};

@@ -1,0 +1,160 @@
+import { refuse, ResultCode } from '../rest/envelope';
+import { findLine } from '../carts/open-carts';
+import { nextNumber, perVisit } from '../per-visit';
+import type { CartLine } from '../carts/cart-records';
+import { findStore } from '../stores/stores';
+import { listOf, recordOf, textOf, type RequestData } from '../rest/request-data';
+import { ownerOf, requireConsumer } from '../accounts/who';
+import type { ApiCall, ApiRoutes } from '../rest/api';
+import { checkLines, linesFrom } from '../carts/cart-calls';
+
+interface GiftRecipient {
+  readonly id: string;
+  readonly name: string;
+  readonly email: string;
+  readonly phone_number: string;
+  readonly gift_note: string;
+  readonly address: Readonly<Record<string, string>>;
+}
+
+/** The same goods for many recipients, prepared by one buyer. */
+interface CorporateOrder {
+  readonly id: string;
+  readonly merchant_id: string;
+  readonly state: 'draft' | 'pending';
+  readonly lines: readonly CartLine[];
+  readonly recipients: readonly GiftRecipient[];
+}
+
+const keptCorporateOrders = perVisit(() => new Map<string, readonly CorporateOrder[]>());
+
+const storeIdOf = (call: ApiCall): string => {
+  const id = call.params['merchantId'] ?? '';
+  return findStore(id) ? id : refuse('We don’t know this store.', ResultCode.notFound);
+};
+
+const ordersOf = (call: ApiCall): readonly CorporateOrder[] => {
+  requireConsumer(call);
+  const storeId = storeIdOf(call);
+  const orders = keptCorporateOrders(call.session).get(ownerOf(call)) ?? [];
+  return orders.filter((order) => order.merchant_id === storeId);
+};
+
+const orderOf = (call: ApiCall): CorporateOrder =>
+  ordersOf(call).find((order) => order.id === call.params['orderId']) ??
+  refuse('We can’t find this order.', ResultCode.notFound);
+
+const save = (call: ApiCall, order: CorporateOrder): CorporateOrder => {
+  const corporateOrders = keptCorporateOrders(call.session);
+  const others = (corporateOrders.get(ownerOf(call)) ?? []).filter(({ id }) => id !== order.id);
+  corporateOrders.set(ownerOf(call), [order, ...others]);
+  return order;
+};
+
+const orderRecord = ({ lines, ...order }: CorporateOrder) => ({
+  ...order,
+  single_product_orders: lines.flatMap((line) => {
+    const found = findLine(line, order.merchant_id);
+    return found
+      ? [{ product: found.product, option: found.option, price: found.unitPrice, quantity: line.quantity }]
+      : [];
+  }),
+});
+
+/** A placed order stays the current one: until the store approves it, goods and recipients can still be changed. */
+const currentOrder = (call: ApiCall) =>
+  orderRecord(
+    ordersOf(call)[0] ??
+      save(call, {
+        id: nextNumber(call.session),
+        merchant_id: storeIdOf(call),
+        state: 'draft',
+        lines: [],
+        recipients: [],
+      }),
+  );
+
+const recipientFrom = (id: string, fields: RequestData): GiftRecipient => {
+  const name = textOf(fields['name']).trim();
+  if (name === '') refuse('Every recipient needs a name.', ResultCode.missingParameter);
+  const address = recordOf(fields['address']);
+  const parts = ['street_address', 'city', 'state', 'zipcode', 'apt'];
+  return {
+    id,
+    name,
+    email: textOf(fields['email']),
+    phone_number: textOf(fields['phone_number']),
+    gift_note: textOf(fields['gift_note']),
+    address: Object.fromEntries(parts.map((part) => [part, textOf(address[part])])),
+  };
+};
+
+/** A whole list takes the place of all earlier recipients. */
+const uploadRecipients = (call: ApiCall) => {
+  const order = orderOf(call);
+  const recipients = listOf(call.data['recipients']).map((fields) =>
+    recipientFrom(nextNumber(call.session), recordOf(fields)),
+  );
+  return orderRecord(save(call, { ...order, recipients }));
+};
+
+const addRecipient = (call: ApiCall): GiftRecipient => {
+  const order = orderOf(call);
+  const recipient = recipientFrom(nextNumber(call.session), call.data);
+  save(call, { ...order, recipients: [...order.recipients, recipient] });
+  return recipient;
+};
+
+const recipientOf = (call: ApiCall, order: CorporateOrder): GiftRecipient =>
+  order.recipients.find(({ id }) => id === call.params['recipientId']) ??
+  refuse('We can’t find this recipient.', ResultCode.notFound);
+
+const updateRecipient = (call: ApiCall): GiftRecipient => {
+  const order = orderOf(call);
+  const known = recipientOf(call, order);
+  const changed = recipientFrom(known.id, { ...known, ...call.data });
+  save(call, { ...order, recipients: order.recipients.map((own) => (own === known ? changed : own)) });
+  return changed;
+};
+
+const deleteRecipient = (call: ApiCall) => {
+  const order = orderOf(call);
+  const gone = recipientOf(call, order);
+  save(call, { ...order, recipients: order.recipients.filter((own) => own !== gone) });
+  return {};
+};
+
+const withProducts = (call: ApiCall, order: CorporateOrder): CorporateOrder => {
+  const lines = linesFrom(call.data['cart_content']);
+  checkLines(lines, order.merchant_id);
+  return { ...order, lines };
+};
+
+/** The older client sends the goods with this call, the newer one has sent them before. */
+const place = (call: ApiCall) => {
+  const known = orderOf(call);
+  const order = call.data['cart_content'] === undefined ? known : withProducts(call, known);
+  if (order.state !== 'draft') refuse('This order has been placed.', ResultCode.invalidTransition);
+  if (order.lines.length === 0) refuse('Choose what they get.', ResultCode.missingParameter);
+  if (order.recipients.length === 0) refuse('Tell us who gets it.', ResultCode.missingParameter);
+  return orderRecord(save(call, { ...order, state: 'pending' }));
+};
+
+/** Gifts of one buyer for many recipients. The two clients name some of the same calls differently. */
+export const corporateOrderCalls = (api: ApiRoutes): void => {
+  const orders = 'merchants/:merchantId/corporate_orders';
+  api.get(`${orders}/corporate_order`, currentOrder);
+  api.get(`${orders}/get_or_create`, currentOrder);
+  api.get(`${orders}/:orderId`, (call) => orderRecord(orderOf(call)));
+  api.post(`${orders}/:orderId/update_products`, (call) => orderRecord(save(call, withProducts(call, orderOf(call)))));
+  api.post(`${orders}/:orderId/place_order`, place);
+
+  // The older client uploads its list here, and an empty one leaves nothing on the wire.
+  api.post(`${orders}/:orderId/recipients`, (call) =>
+    'name' in call.data ? addRecipient(call) : uploadRecipients(call),
+  );
+  api.post(`${orders}/:orderId/recipients/upload_from_file`, uploadRecipients);
+  api.post(`${orders}/:orderId/recipient/:recipientId`, updateRecipient);
+  api.post(`${orders}/:orderId/recipients/:recipientId`, updateRecipient);
+  api.delete(`${orders}/:orderId/recipients/:recipientId`, deleteRecipient);
+};

@@ -1,0 +1,8 @@
+import type { Area } from '../areas';
+import { giftCardCalls } from './gift-card-calls';
+import { paymentMethodCalls } from './payment-method-calls';
+import { paymentOrderCalls } from './payment-order-calls';
+
+export const payments: Area = {
+  calls: [paymentMethodCalls, paymentOrderCalls, giftCardCalls],
+};

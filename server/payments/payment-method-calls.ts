@@ -1,0 +1,125 @@
+import { refuse, ResultCode } from '../rest/envelope';
+import type { Account, PaymentMethodRecord } from '../accounts/accounts';
+import { nextNumber } from '../per-visit';
+import { customerRecord } from '../accounts/user-records';
+import { flagOf, textOf } from '../rest/request-data';
+import { replaceAccount, requireBusinessUser, requireConsumer } from '../accounts/who';
+import type { ApiCall, ApiRoutes } from '../rest/api';
+
+type WhoPays = (call: ApiCall) => Account;
+
+const requireReceiver = (call: ApiCall): void => {
+  if (!textOf(call.data['payment_receiver'])) refuse('No payment receiver was named.', ResultCode.missingParameter);
+};
+
+const save = (
+  call: ApiCall,
+  account: Account,
+  methods: readonly PaymentMethodRecord[],
+): readonly PaymentMethodRecord[] =>
+  replaceAccount(call.session, { ...account, paymentMethods: methods }).paymentMethods;
+
+/** A sample card. Its brand and last digits come from the end of the nonce, since no real card is ever typed here. */
+const methodFrom = (call: ApiCall, nonce: string, gateway: string): PaymentMethodRecord => {
+  if (nonce === '') refuse('No payment method was sent.', ResultCode.missingParameter);
+  if (nonce.includes('declined')) refuse('The bank declined this card.', ResultCode.invalidTransaction);
+  const id = nextNumber(call.session);
+  const now = new Date().toISOString();
+  return {
+    id,
+    payment_method_token: `card-${id}`,
+    payment_gateway: gateway || 'braintree',
+    created_at: now,
+    updated_at: now,
+    is_new_payment_method: true,
+    is_default_payment_method: false,
+    is_expired_payment_method: false,
+    can_mark_as_default_payment_method: true,
+    info: {
+      card_type: 'Visa',
+      cardholder_name: null,
+      expiration_month: '12',
+      expiration_year: '2030',
+      last_4: /(\d{4})$/.exec(nonce)?.[1] ?? '1111',
+    },
+  };
+};
+
+const addMethod = (whoPays: WhoPays) => (call: ApiCall) => {
+  requireReceiver(call);
+  const account = whoPays(call);
+  const method = methodFrom(call, textOf(call.data['payment_method_nonce']), textOf(call.data['payment_gateway']));
+  return save(call, account, [...account.paymentMethods, method]);
+};
+
+const markDefault = (call: ApiCall, account: Account, token: string): readonly PaymentMethodRecord[] => {
+  if (!account.paymentMethods.some((method) => method.payment_method_token === token)) {
+    refuse('This payment method is gone.', ResultCode.notFound);
+  }
+  return save(
+    call,
+    account,
+    account.paymentMethods.map((method) => ({
+      ...method,
+      is_default_payment_method: method.payment_method_token === token,
+    })),
+  );
+};
+
+const deleteMethod = (call: ApiCall, account: Account, token: string): readonly PaymentMethodRecord[] => {
+  const left = account.paymentMethods.filter((method) => method.payment_method_token !== token && method.id !== token);
+  if (left.length === account.paymentMethods.length) refuse('This payment method is gone.', ResultCode.notFound);
+  return save(call, account, left);
+};
+
+/** Stored cards and bank accounts of shoppers and of businesses, and the older calls for cards alone. */
+export const paymentMethodCalls = (api: ApiRoutes): void => {
+  const kinds = [
+    ['customers', requireConsumer],
+    ['merchants', requireBusinessUser],
+  ] as const;
+  for (const [kind, whoPays] of kinds) {
+    const path = `payments/${kind}/payment_methods`;
+    api.get(path, (call) => {
+      requireReceiver(call);
+      return whoPays(call).paymentMethods;
+    });
+    // No payment processor belongs to the sample platform: its clients get no session to start with.
+    api.get(`${path}/session_params`, () => ({
+      adyen_session_params: null,
+      braintree_session_params: { client_token: 'sample-client-token' },
+      stripe_publishable_key: null,
+    }));
+    api.post(`${path}/make_default`, (call) => {
+      requireReceiver(call);
+      markDefault(call, whoPays(call), textOf(call.data['payment_method_token']));
+      return {};
+    });
+    api.delete(path, (call) => {
+      requireReceiver(call);
+      return deleteMethod(call, whoPays(call), textOf(call.data['payment_method_id']));
+    });
+  }
+  api.get('payments/distributors/payment_methods', (call) => requireBusinessUser(call).paymentMethods);
+  api.post('payments/customers/payment_methods', addMethod(requireConsumer));
+  api.post('merchants/:merchantId/payments/payment_methods', addMethod(requireBusinessUser));
+
+  api.post('users/customer/credit_card', (call) => {
+    const account = requireConsumer(call);
+    const method = methodFrom(call, textOf(call.data['nonce']), 'braintree');
+    save(call, account, [...account.paymentMethods, method]);
+    return {
+      ...customerRecord(requireConsumer(call)),
+      new_card: { ...method.info, token: method.payment_method_token },
+    };
+  });
+  api.post('users/customer/update_credit_card', (call) => {
+    const account = requireConsumer(call);
+    if (flagOf(call.data['is_default'])) markDefault(call, account, textOf(call.data['card_token']));
+    return customerRecord(requireConsumer(call));
+  });
+  api.delete('users/customer/credit_card/:token', (call) => {
+    deleteMethod(call, requireConsumer(call), call.params['token'] ?? '');
+    return customerRecord(requireConsumer(call));
+  });
+};

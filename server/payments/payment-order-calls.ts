@@ -1,0 +1,182 @@
+import { refuse, ResultCode } from '../rest/envelope';
+import type { Account } from '../accounts/accounts';
+import { EVENTS } from '../events/events';
+import { GIFT_CARDS } from './gift-cards';
+import { money, moneyRecord } from '../checkout/order-total';
+import { nextNumber, perVisit } from '../per-visit';
+import { findStore, storesUnder, type StoreRecord } from '../stores/stores';
+import { flagOf, listOf, numberOf, pageOf, recordOf, textOf, type RequestData } from '../rest/request-data';
+import { ownerOf, requireConsumer } from '../accounts/who';
+import type { ApiCall, ApiRoutes } from '../rest/api';
+
+/** An order that the payments service keeps: tickets and gift cards. */
+type SentOrder = Readonly<Record<string, unknown>> & {
+  readonly id: string;
+  readonly receiver: { readonly node_id: string; readonly [field: string]: string };
+  readonly order_items: readonly {
+    readonly item_reference: string;
+    readonly number_of_units: number;
+    readonly [field: string]: unknown;
+  }[];
+};
+
+const keptSentOrders = perVisit(() => new Map<string, readonly SentOrder[]>());
+
+interface Purchase {
+  readonly reference: string;
+  readonly description: string;
+  readonly price: number;
+  readonly quantity: number;
+  /** What the buyer sees of it later, whatever becomes of the thing itself. */
+  readonly metadata: RequestData;
+}
+
+const ordersOf = (call: ApiCall): readonly SentOrder[] => {
+  requireConsumer(call);
+  return keptSentOrders(call.session).get(ownerOf(call)) ?? [];
+};
+
+/** Businesses are named as `<id>_<type>` here. */
+const receiverOf = (call: ApiCall): StoreRecord =>
+  findStore(textOf(call.data['payment_receiver']).replace(/_merchant$/, '')) ??
+  refuse('We don’t know this store.', ResultCode.notFound);
+
+const ticketsFor = (call: ApiCall, item: RequestData, quantity: number): Purchase => {
+  const event =
+    EVENTS.find(({ id }) => id === textOf(item['item_id'])) ?? refuse('This event is over.', ResultCode.notFound);
+  const { available_tickets: offered, ticket_price: price } = event.event_tickets_config;
+  const taken = ordersOf(call)
+    .flatMap((order) => order.order_items)
+    .filter((line) => line.item_reference === event.loose_reference)
+    .reduce((sum, line) => sum + line.number_of_units, 0);
+  if (taken + quantity > offered) {
+    refuse(`There are not enough tickets for ${event.title}.`, ResultCode.invalidTransaction);
+  }
+  return {
+    reference: event.loose_reference,
+    description: event.title,
+    price,
+    quantity,
+    metadata: { ...event, number_of_units: quantity },
+  };
+};
+
+const giftCardFor = (item: RequestData, quantity: number): Purchase => {
+  const card =
+    GIFT_CARDS.find(({ id }) => id === textOf(item['item_id'])) ??
+    refuse('We don’t sell this gift card.', ResultCode.notFound);
+  const price = card.type === 'price_range' ? numberOf(item['item_price'], card.price) : card.price;
+  if (card.type === 'price_range' && (price < card.min_price || price > card.max_price)) {
+    refuse(`Choose from ${money(card.min_price)} to ${money(card.max_price)}.`, ResultCode.invalidParameter);
+  }
+  return {
+    reference: `lref_GiftCard_${card.id}`,
+    description: `${money(price)} eGift Card`,
+    price,
+    quantity,
+    metadata: recordOf(item['item_metadata']),
+  };
+};
+
+const purchasesFrom = (call: ApiCall): readonly [Purchase, ...Purchase[]] => {
+  const [first, ...others] = listOf(call.data['order_items']).map((entry): Purchase => {
+    const item = recordOf(entry);
+    const quantity = numberOf(item['item_quantity'], 1);
+    if (!Number.isInteger(quantity) || quantity < 1) refuse('A quantity is not valid.', ResultCode.invalidParameter);
+    const type = textOf(item['item_type']);
+    if (type === 'event_ticket') return ticketsFor(call, item, quantity);
+    if (type === 'gift_card') return giftCardFor(item, quantity);
+    return refuse('Only tickets and gift cards are sold this way.', ResultCode.invalidParameter);
+  });
+  return first ? [first, ...others] : refuse('The order is empty.', ResultCode.missingParameter);
+};
+
+const totalOf = (purchases: readonly Purchase[]): number =>
+  purchases.reduce((sum, { price, quantity }) => sum + price * quantity, 0);
+
+const detailsOf = (purchases: readonly Purchase[]) => {
+  const total = totalOf(purchases);
+  return {
+    total_amount: moneyRecord(total),
+    price_descriptors: [
+      { key: 'subtotal_amount', title: 'Subtotal', value: money(total) },
+      { key: 'total_amount', title: 'Total', value: money(total) },
+    ],
+  };
+};
+
+const methodFor = (call: ApiCall, account: Account, total: number) => {
+  if (total === 0) return null;
+  const wanted = textOf(call.data['payment_method_id']);
+  const method =
+    account.paymentMethods.find(({ id, payment_method_token: token }) => wanted === id || wanted === token) ??
+    refuse('Choose a payment method.', ResultCode.missingParameter);
+  const { card_type: type, last_4: last4 } = method.info;
+  return { ...method, friendly_info: `${String(type)} ending in ${String(last4)}` };
+};
+
+const placeOrder = (call: ApiCall): SentOrder => {
+  const account = requireConsumer(call);
+  const store = receiverOf(call);
+  const purchases = purchasesFrom(call);
+  const order: SentOrder = {
+    id: nextNumber(call.session),
+    order_state: 'completed',
+    created_at: new Date().toISOString(),
+    receiver: {
+      id: store.id,
+      node_id: store.id,
+      name: store.name,
+      email: store.email,
+      phone_number: store.phone_number,
+      full_address: store.address.full_address,
+    },
+    sender: { id: account.id, email: account.email },
+    order_items: purchases.map(({ reference, description, price, quantity }) => ({
+      item_reference: reference,
+      description,
+      number_of_units: quantity,
+      subtotal_amount: moneyRecord(price * quantity),
+      tax_amount: moneyRecord(0),
+    })),
+    order_item_metadata: purchases[0].metadata,
+    payment_method: methodFor(call, account, totalOf(purchases)),
+    payment_details: detailsOf(purchases),
+  };
+  keptSentOrders(call.session).set(ownerOf(call), [order, ...ordersOf(call)]);
+  return order;
+};
+
+const sentOrders = (call: ApiCall) => {
+  const reference = textOf(call.data['item_reference']);
+  const ticketsOnly = textOf(call.data['item_reference_type']) === 'EVENT_TICKET';
+  const receivers = call.data['payment_receiver'] ? storesUnder(receiverOf(call).id) : undefined;
+  const found = ordersOf(call).filter(
+    ({ receiver, order_items: items }) =>
+      (!receivers || receivers.includes(receiver.node_id)) &&
+      items.some(
+        (item) =>
+          (reference === '' || item.item_reference === reference) &&
+          (!ticketsOnly || item.item_reference.startsWith('lref_Event_')),
+      ),
+  );
+  const orders = pageOf(found, call.data);
+  return flagOf(call.data['with_count']) ? { orders, order_count: found.length } : orders;
+};
+
+/** Tickets and gift cards, which are sold without a cart. */
+export const paymentOrderCalls = (api: ApiRoutes): void => {
+  api.get('payments/customers/orders/preview', (call) => {
+    requireConsumer(call);
+    receiverOf(call);
+    return { payment_details: detailsOf(purchasesFrom(call)) };
+  });
+  api.post('payments/customers/orders', placeOrder);
+  api.get('payments/customers/orders/sent', sentOrders);
+  api.get(
+    'payments/customers/orders/:orderId',
+    (call) =>
+      ordersOf(call).find((order) => order.id === call.params['orderId']) ??
+      refuse('We can’t find this order.', ResultCode.notFound),
+  );
+};

@@ -1,0 +1,65 @@
+import { pictureNamed } from '../products/shelf';
+import { productPicture } from '../art';
+import { PRODUCT_GROUPS } from '../products/groups-and-brands';
+
+const escapeText = (text: string): string => text.replace(/&/g, '&amp;').replace(/</g, '&lt;').replace(/"/g, '&quot;');
+
+const inWords = (slug: string): string =>
+  slug
+    .split('-')
+    .map((word) => (word[0]?.toUpperCase() ?? '') + word.slice(1))
+    .join(' ');
+
+const SERIF = "Georgia, 'Times New Roman', serif";
+
+/** A maker's name set as a plain word mark; `mark` is the small sign of the browser tab. */
+export const brandMark = (name: string): string | undefined => {
+  if (!/^[a-z-]{1,40}$/.test(name)) return undefined;
+  if (name === 'mark') {
+    return `<svg xmlns="http://www.w3.org/2000/svg" viewBox="0 0 32 32"><rect width="32" height="32" rx="7" fill="#7a1f3d"/><path d="M13 6h6v6c3 2 4 4 4 7v5a2 2 0 0 1-2 2H11a2 2 0 0 1-2-2v-5c0-3 1-5 4-7Z" fill="#fff"/></svg>`;
+  }
+  const text = escapeText(inWords(name));
+  return `<svg xmlns="http://www.w3.org/2000/svg" viewBox="0 0 360 120" role="img" aria-label="${text}"><path d="M40 30h280M40 92h280" stroke="#7a1f3d" stroke-width="1.500"/><text x="180" y="71" text-anchor="middle" font-family="${SERIF}" font-size="30" fill="#1d1d24" textLength="${Math.min(270, text.length * 15)}" lengthAdjust="spacingAndGlyphs">${text}</text></svg>`;
+};
+
+const GROUNDS: Readonly<Record<string, readonly [string, string]>> = {
+  peated: ['#2f3a40', '#7d5a3a'],
+  'island-malts': ['#17404a', '#5c8a8f'],
+  'cellar-list': ['#561229', '#a14a5f'],
+  'winter-warmers': ['#5a2a12', '#c07a35'],
+};
+
+const bottles = (ids: readonly string[], left: number, height: number): string =>
+  ids
+    .flatMap((id, index) => {
+      const spec = pictureNamed(id);
+      if (!spec) return [];
+      const address = `data:image/svg+xml;base64,${Buffer.from(productPicture(spec)).toString('base64')}`;
+      const width = height * 0.75;
+      return `<image href="${address}" x="${left + index * width * 0.62}" y="${height * 0.04}" width="${width}" height="${height}"/>`;
+    })
+    .join('');
+
+/** The banner of a product group: its name, a line and a few of its bottles. Phones get a squarer one. */
+export const bannerPicture = (name: string): string | undefined => {
+  const isPhone = name.endsWith('-phone');
+  const slug = name.replace(/-phone$/, '');
+  const group = PRODUCT_GROUPS.find((candidate) => candidate.group_name_slug === slug);
+  if (!group) return undefined;
+  const [dark, light] = GROUNDS[slug] ?? ['#561229', '#a14a5f'];
+  const [width, height] = isPhone ? [800, 400] : [1200, 300];
+  // Beside the arrows of a slider.
+  const left = isPhone ? 130 : 100;
+  const line =
+    group.group_description
+      .replace(/<[^>]*>/g, '')
+      .split('. ')[0]
+      ?.replace(/\.$/, '') ?? '';
+  return `<svg xmlns="http://www.w3.org/2000/svg" viewBox="0 0 ${width} ${height}" role="img" aria-label="${escapeText(group.group_name)}">
+<defs><linearGradient id="ground" x2="1" y2="0.4"><stop stop-color="${dark}"/><stop offset="1" stop-color="${light}"/></linearGradient></defs>
+<rect width="${width}" height="${height}" fill="url(#ground)"/>
+${bottles(group.product_ids.slice(0, 3), isPhone ? 400 : 700, height)}
+<text x="${left}" y="${height / 2 - 6}" font-family="${SERIF}" font-size="${isPhone ? 50 : 54}" fill="#fff">${escapeText(group.group_name)}</text>
+<text x="${left + 2}" y="${height / 2 + 34}" font-family="system-ui, sans-serif" font-size="${isPhone ? 19 : 21}" fill="#fff">${escapeText(isPhone ? (line.split(', ')[0] ?? '') : line)}</text>
+</svg>`;
+};

@@ -1,0 +1,67 @@
+import { refuse, ResultCode } from '../rest/envelope';
+import { deliversTo, money } from '../checkout/order-total';
+import { firstOption, searchProducts, soldBy } from '../search/product-search';
+import { findProduct, type ProductRecord } from './shelf';
+import { findStore, type StoreRecord } from '../stores/stores';
+import { recordOf, textOf } from '../rest/request-data';
+import type { ApiCall, ApiRoutes } from '../rest/api';
+import { container } from '../content/container';
+import { forVisitor, listReader } from './visitor-products';
+
+const placeOf = (call: ApiCall): { readonly store: StoreRecord; readonly product: ProductRecord } => {
+  const store = findStore(call.params['merchantId'] ?? '') ?? refuse('We don’t know this store.', ResultCode.notFound);
+  const known = findProduct(call.params['productId'] ?? '');
+  const product = (known && soldBy(known, [store.id])) ?? refuse('We do not sell this product.', ResultCode.notFound);
+  return { store, product };
+};
+
+/** What stands below a product: others from its shelf. */
+const productContainer = (call: ApiCall) => {
+  const { store, product } = placeOf(call);
+  const shelf = searchProducts({ merchant_id: store.id, views: product.views }, listReader(call));
+  const nodes = shelf
+    .filter((other) => other.id !== product.id)
+    .slice(0, 10)
+    .map((other) => ({ type: 'product', params: { product: forVisitor(call, other) }, actions: [] }));
+  return container(
+    `product-${product.id}`,
+    'vertical_list',
+    '',
+    [],
+    [container('related', 'horizontal_list', 'You may also like', nodes)],
+  );
+};
+
+/** The ways in which a store hands a product over, with its price. An address may come as one line of text. */
+const offers = (call: ApiCall) => {
+  const { store, product } = placeOf(call);
+  const optionId = textOf(call.data['option_id']);
+  const option = optionId
+    ? product.merchants[0]?.product_options.find((candidate) => candidate.option_id === optionId)
+    : firstOption(product);
+  if (!option) return refuse('This size is not sold here.', ResultCode.notFound);
+  if (option.quantity === 0) return [];
+  const line = textOf(call.data['address']);
+  const address = line ? { full_address: line } : recordOf(call.data['address']);
+  const ways = [
+    [store.pickup, 'Pick-up', `At ${store.address.street_address}`],
+    [
+      store.delivery && deliversTo(address),
+      'Delivery',
+      `${money(store.delivery_fee)}, from ${money(store.delivery_minimum)}`,
+    ],
+    [store.shipping, 'Shipping', `From ${money(store.shipping_fee)}`],
+  ] as const;
+  return ways
+    .filter(([isOffered]) => isOffered)
+    .map(([, type, description]) => ({
+      type_html: `<b>${type}</b>`,
+      description_html: description,
+      price_html: money(option.price),
+    }));
+};
+
+export const productCalls = (api: ApiRoutes): void => {
+  api.get('merchants/:merchantId/product_categories/:productId', productContainer);
+  api.get('merchants/:merchantId/product/:productId/offers', offers);
+};

@@ -1,0 +1,59 @@
+import { refuse, ResultCode } from '../rest/envelope';
+import { findProduct } from './shelf';
+import { CUSTOMER_REVIEWS, EXTERNAL_REVIEWS, keptReviews, type CustomerReview } from './reviews';
+import { numberOf, textOf } from '../rest/request-data';
+import { consumerOf } from '../accounts/who';
+import type { ApiCall, ApiRoutes } from '../rest/api';
+
+const productIdOf = (call: ApiCall): string => {
+  const id = call.params['productId'] ?? '';
+  return findProduct(id) ? id : refuse('We don’t know this product.', ResultCode.notFound);
+};
+
+const reviewsOf = (call: ApiCall): readonly CustomerReview[] => {
+  const id = productIdOf(call);
+  return [...(keptReviews(call.session).get(id) ?? []), ...(CUSTOMER_REVIEWS[id] ?? [])];
+};
+
+export const reviewCalls = (api: ApiRoutes): void => {
+  api.get('merchants/:merchantId/product/:productId/customer_reviews', (call) => {
+    const reviews = reviewsOf(call);
+    const sum = reviews.reduce((total, review) => total + review.rating, 0);
+    return {
+      reviews,
+      // Clients read the key in this spelling.
+      avarage_rating: reviews.length === 0 ? 0 : Math.round((sum / reviews.length) * 100) / 100,
+      number_of_ratings: reviews.length,
+    };
+  });
+
+  api.post('merchants/:merchantId/product/:productId/customer_review', (call) => {
+    const account =
+      consumerOf(call.session) ?? refuse('You must be logged in to review.', ResultCode.authenticationError);
+    const rating = numberOf(call.data['rating']);
+    if (!Number.isInteger(rating) || rating < 1 || rating > 5)
+      refuse('Choose one to five stars.', ResultCode.invalidParameter);
+    const id = productIdOf(call);
+    const text = textOf(call.data['review']).trim();
+    const review: CustomerReview = {
+      reviewer_name: `${account.first_name} ${account.last_name}`.trim(),
+      rating,
+      created_at: new Date().toISOString(),
+      review: text || 'This customer left a rating without a review.',
+      is_empty_review: text === '',
+    };
+    const reviews = keptReviews(call.session);
+    reviews.set(id, [review, ...(reviews.get(id) ?? [])]);
+    return {};
+  });
+
+  api.get('merchants/:merchantId/product/:productId/external_reviews', (call) => {
+    const reviews = EXTERNAL_REVIEWS[productIdOf(call)] ?? [];
+    return { reviews, number_of_ratings: reviews.length };
+  });
+
+  api.post('merchants/:merchantId/reviews', (call) => {
+    if (!consumerOf(call.session)) refuse('You must be logged in to review.', ResultCode.authenticationError);
+    return {};
+  });
+};

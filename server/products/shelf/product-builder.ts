@@ -1,0 +1,119 @@
+import type { PictureSpec } from '../../art/picture-spec';
+import { ASSETS } from '../../assets';
+import { findStore, STORES } from '../../stores/stores';
+import {
+  CATEGORIES,
+  type CategoryName,
+  type OptionDraft,
+  type ProductDraft,
+  type ProductOption,
+  type ProductRecord,
+  type Size,
+  type StoreEntry,
+} from './product-record';
+
+/** Reads "6 pack 12 oz bottle" or "750 ml bottle". */
+const sizeFrom = (text: string): Size | undefined => {
+  const [, pack, quantity, measure, unit] = /^(?:(\d+ pack) )?([\d.]+) (\w+)(?: (\w+))?$/.exec(text) ?? [];
+  if (!quantity || !measure) return undefined;
+  return { quantity: Number(quantity), measure, ...(unit ? { unit } : {}), ...(pack ? { pack } : {}) };
+};
+
+const slugOf = (text: string): string =>
+  text
+    .normalize('NFD')
+    .replace(/[\u0300-\u036f]/g, '')
+    .toLowerCase()
+    .replace(/[^a-z0-9]+/g, '-')
+    .replace(/^-|-$/g, '');
+
+const SIZES = ['thumbnail', 'small', 'medium', 'large', 'larger', 'original'] as const;
+
+/** Addresses of one drawn picture. The name of the size stands in the path once, since clients replace it there. */
+const pictureAddresses = (name: string): Record<string, string> =>
+  Object.fromEntries(SIZES.map((size) => [size, `${ASSETS}/pictures/${size}/${name}.svg`]));
+
+const imagesOf = (name: string, more: number) => ({
+  primary: pictureAddresses(name),
+  more_images: Array.from({ length: more }, (_, index) => pictureAddresses(`${name}-${index + 2}`)),
+});
+
+const BOTTLE = { unit_name: 'Bottle', plural_unit_name: 'Bottles', num_of_base_units: 1, base_unit_name: 'Bottle' };
+
+/** Stores differ a little: not each has the same stock, and the small one on the hill asks a bit more. */
+const STOCK_SHARE: Record<string, number> = { '4102': 0.5, '4103': 0.25 };
+const SURCHARGE: Record<string, number> = { '4103': 1 };
+
+const optionOf = (draft: ProductDraft, option: OptionDraft, index: number, storeId: string): ProductOption => {
+  const category = CATEGORIES[draft.category];
+  const size = sizeFrom(option.size ?? draft.size ?? category.size);
+  const stock = option.stock ?? draft.stock ?? 24;
+  const surcharge = SURCHARGE[storeId] ?? 0;
+  const before = option.was ?? draft.was;
+  const name = option.vintage ? `${draft.id}-${option.vintage}` : draft.id;
+  return {
+    option_id: `${draft.id}${index + 1}${storeId.slice(-1)}`,
+    merchant_id: storeId,
+    default_option: index === 0,
+    price: option.price === 0 ? 0 : option.price + surcharge,
+    original_price: before === undefined ? null : before + surcharge,
+    quantity: Math.ceil(stock * (STOCK_SHARE[storeId] ?? 1)),
+    max_purchase_quantity: null,
+    option_params: { ...(size ? { size } : {}), ...(option.vintage ? { vintage: option.vintage } : {}) },
+    original_option_params: {},
+    additional_properties: { type: category.type, brands: draft.maker, ...draft.properties },
+    rich_properties: [],
+    product_lists_info: {},
+    product_modifiers: [],
+    product_badges: [],
+    product_badge_icons: [],
+    store_specific_tags: [],
+    ...(size?.unit === 'bottle' ? { stock_unit: BOTTLE } : {}),
+    option_display_data: { images: imagesOf(name, draft.morePictures ?? 0) },
+    ...draft.option,
+    ...option.fields,
+  };
+};
+
+export const productFrom = (draft: ProductDraft): ProductRecord => {
+  const category = CATEGORIES[draft.category];
+  const options = draft.options ?? [{ price: draft.price }];
+  const entries = (draft.stores ?? STORES.map((store) => store.id)).map((storeId): StoreEntry => ({
+    merchant_id: storeId,
+    merchant_name: findStore(storeId)?.name ?? '',
+    product_options: options.map((option, index) => optionOf(draft, option, index, storeId)),
+  }));
+  return {
+    id: draft.id,
+    name: draft.name,
+    producer: draft.maker,
+    description: draft.description,
+    basic_category: category.basic,
+    views: category.views,
+    additional_properties: { type: category.type, brands: draft.maker, ...draft.properties },
+    product_url_path: `/product/${slugOf(draft.name)}/${draft.id}`,
+    product_rating: draft.rating?.[0] ?? 0,
+    number_of_product_ratings: draft.rating?.[1] ?? 0,
+    show_add_to_cart: 1,
+    customer_favorite: false,
+    images: imagesOf(draft.id, draft.morePictures ?? 0),
+    merchants: entries,
+    ...draft.product,
+  };
+};
+
+/** Pale wines stand in clear glass. */
+const PALE_WINES: Partial<Record<CategoryName, string>> = { white: '#e8dc94', rose: '#f0a69c' };
+
+/** What the drawing of a product is made from; the years of one wine differ only in the label. */
+export const pictureSpecOf = (draft: ProductDraft, vintage?: string): PictureSpec => {
+  const year = vintage ?? draft.properties?.['vintage'];
+  return {
+    kind: CATEGORIES[draft.category].picture,
+    name: draft.name,
+    maker: draft.maker,
+    liquid: PALE_WINES[draft.category],
+    ...(year === undefined ? {} : { year: String(year) }),
+    ...draft.picture,
+  };
+};

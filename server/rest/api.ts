@@ -1,0 +1,111 @@
+import { Router, type Request, type Response } from 'express';
+import { jsonWithAddresses, ownAddress } from '../assets';
+import { accepted, refuse, Refusal, refused, ResultCode, type Envelope } from './envelope';
+import type { Platform } from '../app';
+import { requestData, textOf, type RequestData } from './request-data';
+import { ReachablePaths } from '../reachable-paths';
+import type { Session } from '../sessions';
+import { checkActingAs } from '../accounts/who';
+
+export type EntityType = 'merchant' | 'distributor' | 'supplier';
+
+/** A business that a path names: `merchants/12/…` is the merchant 12. */
+export interface EntityReference {
+  readonly id: string;
+  readonly type: EntityType;
+}
+
+/** What a call gets to work with. */
+export interface ApiCall {
+  /** Query and body, merged. Read it with `textOf`, `numberOf`, `listOf` and the like: form values are text. */
+  readonly data: RequestData;
+  /** Named pieces of the path, decoded. */
+  readonly params: Readonly<Record<string, string>>;
+  /** The business of a path that begins with `:entity/`. */
+  readonly entity: EntityReference;
+  readonly session: Session;
+  readonly platform: Platform;
+  readonly request: Request;
+}
+
+/** Gives the `data` of the envelope, or throws a `Refusal`. */
+export type Answer = (call: ApiCall) => unknown;
+
+type Method = 'get' | 'post' | 'put' | 'patch' | 'delete';
+
+const ENTITY_TYPES: readonly EntityType[] = ['merchant', 'distributor', 'supplier'];
+
+/** Statistics also come from pages that have no key yet. */
+const checkKey = ({ data, request }: ApiCall): void => {
+  if (!textOf(data['api_key']) && request.path !== '/widget_stat') {
+    refuse('The request has no api_key.', ResultCode.authorizationError);
+  }
+};
+
+/**
+ * The REST calls under `/api/v1/`. Paths are written without ".json", which callers may leave off or add. A path that
+ * begins with `:entity/` answers for merchants, distributors and suppliers. Write fixed words before `:id`: the first
+ * path that fits answers, and the platform doesn't start with one that never would.
+ */
+export class ApiRoutes {
+  readonly router = Router({ caseSensitive: true });
+  readonly #paths = new ReachablePaths();
+
+  constructor(private readonly platform: Platform) {}
+
+  get(path: string, answer: Answer): void {
+    this.#add('get', path, answer);
+  }
+  post(path: string, answer: Answer): void {
+    this.#add('post', path, answer);
+  }
+  put(path: string, answer: Answer): void {
+    this.#add('put', path, answer);
+  }
+  patch(path: string, answer: Answer): void {
+    this.#add('patch', path, answer);
+  }
+  delete(path: string, answer: Answer): void {
+    this.#add('delete', path, answer);
+  }
+
+  #add(method: Method, path: string, answer: Answer): void {
+    if (!path.startsWith(':entity/')) {
+      this.#route(method, `/${path}`, (request, response) => this.#answer(answer, request, response));
+      return;
+    }
+    for (const type of ENTITY_TYPES) {
+      this.#route(method, path.replace(':entity', `/${type}s/:entityId`), (request, response) =>
+        this.#answer(answer, request, response, type),
+      );
+    }
+  }
+
+  #route(method: Method, path: string, handler: (request: Request, response: Response) => Promise<void>): void {
+    this.#paths.add(`${method} ${path}`);
+    this.router[method](path, handler);
+  }
+
+  async #answer(answer: Answer, request: Request, response: Response, type: EntityType = 'merchant'): Promise<void> {
+    const params = request.params as Record<string, string>;
+    const call: ApiCall = {
+      data: requestData(request),
+      params,
+      entity: { id: params['entityId'] ?? '', type },
+      session: this.platform.sessions.of(request, response),
+      platform: this.platform,
+      request,
+    };
+    try {
+      checkKey(call);
+      checkActingAs(call);
+      this.#send(request, response, accepted(await answer(call)));
+    } catch (failure) {
+      if (!(failure instanceof Refusal)) throw failure;
+      this.#send(request, response, refused(failure));
+    }
+  }
+  #send(request: Request, response: Response, envelope: Envelope): void {
+    response.type('json').send(jsonWithAddresses(envelope, ownAddress(request)));
+  }
+}

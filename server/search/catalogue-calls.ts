@@ -1,0 +1,86 @@
+import { refuse, ResultCode } from '../rest/envelope';
+import { brandsMatching, findBrand, PRODUCT_GROUPS } from '../products/groups-and-brands';
+import { matchesText, productsById, searchProducts, soldBy, storesAskedFor, propertyLists } from './product-search';
+import { promoBanners } from './promo-banners';
+import { findProduct, type ProductRecord } from '../products/shelf';
+import { listOf, pageOf, textOf, textsOf, type RequestData } from '../rest/request-data';
+import { forVisitor, listReader } from '../products/visitor-products';
+import type { ApiCall, ApiRoutes } from '../rest/api';
+
+/** Brand, product group and banners that stand above and between the found products. */
+export const searchSurroundings = (data: RequestData) => {
+  const brand = [...textsOf(data['brands']), ...textsOf(data['brand'])].map(findBrand).find(Boolean);
+  const group = PRODUCT_GROUPS.find((candidate) => candidate.id === textOf(data['filtered_group_id']));
+  const isBrowsing = !textOf(data['text']) && textsOf(data['ids']).length === 0;
+  return { brand: brand ?? null, product_group: group ?? null, promo_banners: isBrowsing ? promoBanners : [] };
+};
+
+const onePage = (call: ApiCall, products: readonly ProductRecord[]) =>
+  pageOf(products, call.data).map((product) => forVisitor(call, product));
+
+const previewKeywords = (text: string, products: readonly ProductRecord[]) => {
+  const holds = (value: string): boolean => value.toLowerCase().includes(text.toLowerCase());
+  const categories = [...new Set(products.flatMap((product) => product.basic_category))].filter(holds);
+  const brands = brandsMatching(text);
+  const grapes = [
+    ...new Set(products.flatMap((product) => String(product.additional_properties['varietal'] ?? '').split(', '))),
+  ];
+  return [
+    ...categories.slice(0, 2).map((name) => ({ name, type: 'category', params: { basic_category: [name] } })),
+    ...brands.slice(0, 2).map((brand) => ({
+      name: brand.name,
+      type: 'brand',
+      params: {
+        brand: {
+          ...brand,
+          number_of_products_for_merchant: products.filter((product) => product.producer === brand.name).length,
+        },
+      },
+    })),
+    ...grapes
+      .filter((name) => name !== '' && holds(name))
+      .slice(0, 2)
+      .map((name) => ({ name, type: 'keyword', params: { additional_properties: { varietal: [name] } } })),
+  ];
+};
+
+const wait = (milliseconds: number): Promise<void> => new Promise((resolve) => setTimeout(resolve, milliseconds));
+
+export const catalogueCalls = (api: ApiRoutes): void => {
+  api.get('products/search', (call) => {
+    const products = searchProducts(call.data, listReader(call));
+    return {
+      products: onePage(call, products),
+      count: products.length,
+      ...searchSurroundings(call.data),
+      additional_properties: propertyLists(products),
+    };
+  });
+
+  api.get('products/list', (call) => {
+    const ids = listOf(call.data['ids']);
+    const products =
+      ids.length > 0 ? productsById(ids, storesAskedFor(call.data)) : searchProducts(call.data, listReader(call));
+    return onePage(call, products);
+  });
+
+  api.get('products/search_preview', async (call) => {
+    const text = textOf(call.data['text']).trim();
+    if (text === '') return { products: [], keywords: [] };
+    // Two words to try a slow line and a broken one by hand.
+    if (text === 'slowly') await wait(3000);
+    if (text === 'failing') refuse('The search is not available right now.');
+    const shelf = searchProducts({ merchant_ids: storesAskedFor(call.data) }, listReader(call));
+    const products = shelf.filter((product) => matchesText(product, text === 'slowly' ? 'wine' : text));
+    return {
+      products: products.slice(0, 8).map((product) => forVisitor(call, product)),
+      keywords: previewKeywords(text, shelf),
+    };
+  });
+
+  api.get('products/:productId/details', (call) => {
+    const product = findProduct(call.params['productId'] ?? '');
+    const sold = product && soldBy(product, storesAskedFor(call.data));
+    return sold ? forVisitor(call, sold) : refuse('We do not sell this product.', ResultCode.notFound);
+  });
+};

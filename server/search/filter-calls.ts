@@ -1,0 +1,103 @@
+import { refuse } from '../rest/envelope';
+import { firstOption, propertyValues, searchProducts } from './product-search';
+import type { ProductRecord } from '../products/shelf';
+import { flagOf, recordOf, textOf, textsOf, type RequestData } from '../rest/request-data';
+import type { ApiCall, ApiRoutes } from '../rest/api';
+import { listReader } from '../products/visitor-products';
+
+interface FilterValue {
+  readonly display: string;
+  readonly count: number;
+  readonly active: boolean;
+  readonly query: Readonly<Record<string, string>>;
+  readonly tooltip?: string;
+}
+
+/** Properties that shoppers narrow by, in the order of the panel. */
+const PROPERTY_GROUPS = [
+  ['type', 'Type'],
+  ['country', 'Country'],
+  ['region', 'Region'],
+  ['varietal', 'Grape & Grain'],
+  ['drink_style', 'Style'],
+  ['vintage', 'Vintage'],
+  ['brands', 'Brand'],
+] as const;
+
+const TOOLTIPS: Readonly<Record<string, string>> = {
+  'Brut nature': 'No sugar added',
+  'Extra dry': 'A little sweeter than brut',
+};
+
+/** Brands also come under names of their own. */
+const chosenValues = (data: RequestData, key: string): string[] => [
+  ...textsOf(recordOf(data['additional_properties'])[key]),
+  ...(key === 'brands' ? [...textsOf(data['brands']), ...textsOf(data['brand'])] : []),
+];
+
+const propertyGroup = (call: ApiCall, key: string, display: string) => {
+  const chosen = chosenValues(call.data, key).map((value) => value.toLowerCase());
+  // Brands travel under two names, and both belong to this group.
+  const data = key === 'brands' ? { ...call.data, brand: undefined } : call.data;
+  const products = searchProducts(data, listReader(call), key);
+  const counts = new Map<string, number>();
+  for (const value of products.flatMap((product) => propertyValues(product, key))) {
+    counts.set(value, (counts.get(value) ?? 0) + 1);
+  }
+  const values = [...counts].map(([value, count]): FilterValue => ({
+    display: value.charAt(0).toUpperCase() + value.slice(1),
+    count,
+    active: chosen.includes(value.toLowerCase()),
+    query: { [key]: value },
+    ...(TOOLTIPS[value] ? { tooltip: TOOLTIPS[value] } : {}),
+  }));
+  values.sort((first, second) => second.count - first.count || first.display.localeCompare(second.display));
+  return { display, values };
+};
+
+const priceGroup = (products: readonly ProductRecord[]) => {
+  const prices = products.map((product) => firstOption(product)?.price ?? 0);
+  return {
+    display: 'Price Range',
+    values: [],
+    limits: [
+      { key: 'min_price', value: Math.floor(Math.min(...prices)) },
+      { key: 'max_price', value: Math.max(...prices) },
+    ],
+  };
+};
+
+const listGroup = (call: ApiCall) => {
+  const read = listReader(call);
+  const countIn = (criteria: RequestData, except: string) =>
+    searchProducts({ ...call.data, ...criteria }, read, except).length;
+  const saved = textOf(call.data['list_name']);
+  const values: FilterValue[] = [
+    {
+      display: 'My Favorites',
+      count: countIn({ customer_favorites: 'true' }, ''),
+      active: flagOf(call.data['customer_favorites']),
+      query: { customer_favorites: 'true' },
+    },
+    {
+      display: 'Saved for Later',
+      count: countIn({ list_name: 'saved_for_later' }, ''),
+      active: saved === 'saved_for_later',
+      query: { list_name: 'saved_for_later' },
+    },
+  ];
+  return { display: 'My Lists', values: values.filter((value) => value.count > 0 || value.active) };
+};
+
+export const filterCalls = (api: ApiRoutes): void => {
+  api.get('products/search_filters', (call) => {
+    // A word to try the failure by hand.
+    if (textOf(call.data['text']) === 'failing') refuse('The filters are not available right now.');
+    const products = searchProducts(call.data, listReader(call), 'price');
+    if (products.length === 0) return [];
+    const groups = PROPERTY_GROUPS.map(([key, display]) => propertyGroup(call, key, display));
+    return [priceGroup(products), listGroup(call), ...groups].filter(
+      (group) => 'limits' in group || group.values.length > 0,
+    );
+  });
+};

@@ -1,0 +1,156 @@
+import { ASSETS } from '../assets';
+import { CHAIN, DISTRIBUTOR, findStore, STORES, type StoreRecord } from '../stores/stores';
+
+/** One web site that the platform hosts: its stores, look and switches. */
+export interface Site {
+  /** Word that chooses it: `/?site=trade`. */
+  readonly key: string;
+  readonly webId: string;
+  readonly bundleId: string;
+  readonly name: string;
+  /** What this sample is there to show. */
+  readonly shows: string;
+  /** Headline and first sentence of the home page. */
+  readonly welcome: readonly [headline: string, text: string];
+  readonly storeIds: readonly string[];
+  readonly behavior: Readonly<Record<string, unknown>>;
+}
+
+const COLORS = {
+  main_color: '#1d1d24',
+  alt_color: '#7a1f3d',
+  alt_back_color: '#561229',
+  background_color: '#f6f2ee',
+  alt_header: '#ffffff',
+  discount_banner_alt: '#ffffff',
+  merch_name_color: '#5a5a66',
+} as const;
+
+export const SITE_COLORS = COLORS;
+
+const BEHAVIOR = {
+  show_search_filters: true,
+  show_search_box: true,
+  show_top_menu: true,
+  show_policies: true,
+  inline_store_front: true,
+  dynamic_height: false,
+  multiple_carts: true,
+  new_product_page: true,
+  show_check_availability_button: true,
+  show_subscribe_to_back_to_stock: true,
+  allow_stored_items: false,
+  allow_email_contact: true,
+  enable_signup_captcha: false,
+  allow_google_pay: false,
+  allow_apple_pay: false,
+  enable_products_checkout_redirection: true,
+  enable_gift_card_checkout_redirection: true,
+  enable_wine_club_checkout_redirection: true,
+  product_item_display_config: {
+    show_favorite: true,
+    show_rating: true,
+    show_quantity_control: true,
+    show_product_item_cart: true,
+  },
+  product_page_display_config: {
+    show_favorite: true,
+    show_badges: true,
+    show_modifiers: true,
+    show_price_rules: true,
+    show_offer_types: true,
+    show_rating: true,
+    show_product_details: true,
+    show_share_buttons: true,
+    show_browse_categories: true,
+  },
+} as const;
+
+const chainSite = (
+  key: string,
+  number: number,
+  shows: string,
+  behavior: Readonly<Record<string, unknown>> = {},
+): Site => ({
+  key,
+  webId: String(number),
+  bundleId: `example.pellworth.${key}`,
+  name: CHAIN.name,
+  shows,
+  welcome: [
+    'Good bottles from people who open them',
+    'Three neighborhood stores, one cellar. Order by six and collect tonight, or let us bring it to your door.',
+  ],
+  storeIds: STORES.map((store) => store.id),
+  behavior: { ...BEHAVIOR, ...behavior },
+});
+
+export const SITES: readonly Site[] = [
+  chainSite('store', 3101, 'The store as its customers see it'),
+  chainSite('no-filters', 3102, 'Search without the filter panel', { show_search_filters: false }),
+  chainSite('list', 3103, 'Search results as a list', { use_list_as_default_view_type: true }),
+  chainSite('marketplace', 3104, 'One shop window for several sellers', { marketplace: true }),
+  {
+    key: 'trade',
+    webId: '3105',
+    bundleId: 'example.northgate.trade',
+    name: DISTRIBUTOR.name,
+    shows: 'A distributor’s site for bars and shops',
+    welcome: [
+      'The back bar, sorted by Thursday',
+      'Spirits, wine and kegs for licensed bars and shops. By the bottle, by the case, or kept in our cellar for you.',
+    ],
+    storeIds: ['7100'],
+    behavior: { ...BEHAVIOR, allow_stored_items: true, reflect_price_on_portfolio_mode: false, multiple_carts: false },
+  },
+];
+
+export const MAIN_SITE: Site = SITES[0]!;
+
+export const findSite = (name: string): Site | undefined =>
+  SITES.find((site) => [site.key, site.webId, site.bundleId].includes(name));
+
+const merchantConfig = (site: Site, store: StoreRecord) => ({
+  merchant: site.behavior['marketplace'] ? { ...store, is_marketplace: true } : store,
+  colors: COLORS,
+  current_payment_gateway_name: store.current_payment_gateway_name,
+  require_billing_address: store.require_billing_address,
+  signup_message: 'Save your favorites, see your orders and pay faster next time.',
+  assets: { feature_path: `${ASSETS}/pictures/banners/storefront.svg` },
+});
+
+/** What the server sends as `web_data/<id>.json`, and what the hosted pages hand to the client before it starts. */
+export const webConfiguration = (site: Site) => ({
+  web_id: site.webId,
+  bundle_id: site.bundleId,
+  merchant_ids: site.storeIds,
+  merchant_configs: site.storeIds.flatMap((id) => {
+    const store = findStore(id);
+    return store ? [merchantConfig(site, store)] : [];
+  }),
+  behavior_config: site.behavior,
+  body_font: 'system-ui',
+  heading_font: 'Georgia',
+  storefront_widget_url: `${ASSETS}/shop`,
+  signup_error_message: 'We could not create the account. Please call the store.',
+  store_credit_nickname: 'Cellar Credit',
+  enable_oos_popup: true,
+  product_clubs_enabled: false,
+  min_order_item_qty: 1,
+  web_assets: { logo: `${ASSETS}/pictures/brands/${site.key === 'trade' ? 'northgate' : 'pellworth-cellars'}.svg` },
+  notification_preferences: {
+    available_topics: [
+      { tag: 'new-arrivals', name: 'New arrivals' },
+      { tag: 'tastings', name: 'Tastings and events' },
+      { tag: 'offers', name: 'Monthly offers' },
+    ],
+  },
+  analytics: {},
+  theme_config: {},
+});
+
+/** What the phone app asks for as `app_data/<bundle>.json`. */
+export const appConfiguration = (site: Site) => {
+  const configuration = webConfiguration(site);
+  return { ...configuration, app_configs: configuration.merchant_configs, app_name: site.name };
+};

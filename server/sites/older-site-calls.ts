@@ -1,0 +1,106 @@
+import { container } from '../content/container';
+import { refuse, ResultCode } from '../rest/envelope';
+import { ASSETS } from '../assets';
+import { searchProducts } from '../search/product-search';
+import { findStore } from '../stores/stores';
+import { recordOf, textOf } from '../rest/request-data';
+import { consumerOf } from '../accounts/who';
+import type { ApiCall, ApiRoutes } from '../rest/api';
+import { forVisitor, listReader } from '../products/visitor-products';
+
+const SHELVES = [
+  ['Wine', 'wine'],
+  ['Spirits', 'spirits'],
+  ['Beer & Cider', 'beer'],
+  ['Gifts', 'gifts'],
+] as const;
+
+const storeIdOf = (call: ApiCall): string => {
+  const id = call.params['merchantId'] ?? '';
+  return findStore(id) ? id : refuse('We don’t know this store.', ResultCode.notFound);
+};
+
+const shelfNode = ([title, view]: (typeof SHELVES)[number]) => ({
+  type: 'image',
+  params: {
+    id: `shelf-${view}`,
+    title,
+    show_title: true,
+    image_url: `${ASSETS}/pictures/banners/cellar-list-phone.svg`,
+    width: 45,
+  },
+  actions: [{ type: 'openProducts', params: { title, query_params: { views: [view] } } }],
+});
+
+/** Home content of a store: its shelves, and a row of products of each. */
+const storeContainer = (call: ApiCall) => {
+  const storeId = storeIdOf(call);
+  const wanted = textOf(call.data['container_id']);
+  const rows = SHELVES.map(([title, view]) => {
+    const criteria = { ...recordOf(call.data['search_params']), merchant_id: storeId, views: [view] };
+    const products = searchProducts(criteria, listReader(call)).slice(0, 10);
+    const nodes = products.map((product) => ({
+      type: 'product',
+      params: { product: forVisitor(call, product) },
+      actions: [],
+    }));
+    return container(`row-${view}`, 'horizontal_list', title, nodes);
+  });
+  const row = rows.find((candidate) => candidate.params.id === wanted);
+  if (wanted && !row) refuse('This content is gone.', ResultCode.notFound);
+  return (
+    row ??
+    container('root', 'vertical_list', '', [], [container('shelves', 'tiles', '', SHELVES.map(shelfNode)), ...rows])
+  );
+};
+
+/** Pages of merchants' sites for which the platform keeps a product. */
+const KNOWN_PAGES: Readonly<Record<string, Readonly<Record<string, unknown>>>> = {
+  '/blog/low-tide-gin-and-tonic': { product_id: '6211', title: 'Low Tide Gin & Tonic' },
+};
+
+const pageData = (call: ApiCall) => {
+  const address = textOf(call.data['url']);
+  const path = URL.canParse(address) ? new URL(address).pathname : address;
+  return Object.hasOwn(KNOWN_PAGES, path) ? KNOWN_PAGES[path] : undefined;
+};
+
+/** Small calls about sites, apps and stores that only the older client makes. */
+export const olderSiteCalls = (api: ApiRoutes): void => {
+  api.get('check', () => ({}));
+  api.get('widget_manifest', () => ({ entry_point: `${ASSETS}/ostrel-widget.js` }));
+
+  // Only a second request can show that the browser kept the cookie of the first one.
+  api.get('cookie_status/check', (call) => ({
+    has_cookies: /qz_sample_session=/.test(call.request.headers.cookie ?? ''),
+  }));
+
+  api.get('app_data/:bundleId/customer_identity_barcode', (call) => {
+    const account = consumerOf(call.session) ?? refuse('Please sign in first.', ResultCode.authenticationError);
+    return { enabled: true, app_barcode: { [account.id]: `2000${account.id.padStart(8, '0')}` } };
+  });
+
+  for (const kind of ['web', 'app', 'web_header'] as const) {
+    api.get(`merchants/:merchantId/${kind}_categories`, (call) =>
+      kind === 'web_header' ? container('header', 'horizontal_list', '', SHELVES.map(shelfNode)) : storeContainer(call),
+    );
+  }
+  api.delete('merchants/:merchantId/app_notification', (call) => {
+    storeIdOf(call);
+    return '';
+  });
+
+  api.get('widget_input', (call) => {
+    const data = pageData(call) ?? refuse('We know nothing about this page.', ResultCode.notFound);
+    return {
+      widget_input: {
+        url: textOf(call.data['url']),
+        hits: 12,
+        created_at: '2026-02-01T00:00:00Z',
+        last_update: '2026-11-01T00:00:00Z',
+        data,
+      },
+    };
+  });
+  api.post('widget_input', (call) => pageData(call) !== undefined);
+};

@@ -1,0 +1,136 @@
+import { refuse, ResultCode } from '../rest/envelope';
+import { searchProducts, soldBy } from '../search/product-search';
+import { distanceBetween, findPlace, PLACES } from './places';
+import { findProduct } from '../products/shelf';
+import { findStore, STORES, storesUnder, type StoreRecord } from './stores';
+import { flagOf, listOf, numberOf, pageOf, recordOf, textOf, textsOf, type RequestData } from '../rest/request-data';
+import type { ApiCall, ApiRoutes } from '../rest/api';
+import { listReader } from '../products/visitor-products';
+
+const SLIM_FIELDS = [
+  'id',
+  'name',
+  'display_name',
+  'nickname',
+  'address',
+  'phone_number',
+  'pickup',
+  'delivery',
+  'shipping',
+  'accept_orders',
+];
+
+const withFields = (store: StoreRecord, fields: readonly string[]): Partial<StoreRecord> =>
+  fields.length === 0
+    ? store
+    : Object.fromEntries(Object.entries(store).filter(([name]) => name === 'id' || fields.includes(name)));
+
+const pointOf = (data: RequestData): readonly [number, number] | undefined => {
+  const address = recordOf(data['address']);
+  const coordinates = listOf(recordOf(address['location'])['coordinates']).map((value) => numberOf(value, NaN));
+  const [longitude = NaN, latitude = NaN] = coordinates;
+  if (Number.isFinite(longitude) && Number.isFinite(latitude)) return [longitude, latitude];
+  return findPlace(textOf(address['full_address']) || textOf(data['address']))?.location.coordinates;
+};
+
+/** What the store offers at that point; a place that the maps don't know counts as in reach. */
+const offersAt = (store: StoreRecord, point: readonly [number, number] | undefined) => ({
+  pick_up: store.pickup,
+  delivery:
+    store.delivery &&
+    (!point || distanceBetween(store.address.location.coordinates, point) <= store.delivery_radius * 1.609),
+  shipping: store.shipping,
+});
+
+const sells = (store: StoreRecord, productId: string): boolean => {
+  const product = findProduct(productId);
+  return (
+    !!product &&
+    soldBy(product, [store.id])?.merchants[0]?.product_options.some((option) => option.quantity > 0) === true
+  );
+};
+
+const preferredMerchants = (call: ApiCall) => {
+  const { data } = call;
+  const named = textsOf(data['merchant_ids']).flatMap((text) => text.split(','));
+  const exempted = textsOf(data['exempted_merchant_ids']);
+  const point = pointOf(data);
+  const wantedOffers = textsOf(data['offer_types']);
+  const productId = textOf(data['product_id']);
+  const from = point ?? STORES[0]!.address.location.coordinates;
+  const merchants = (named.length > 0 ? [...new Set(named.flatMap(storesUnder))] : STORES.map((store) => store.id))
+    .flatMap((id) => findStore(id) ?? [])
+    .filter((store) => !exempted.includes(store.id) && (productId === '' || sells(store, productId)))
+    .map((store) => ({ merchant: store, offer_types: offersAt(store, point) }))
+    .filter(
+      ({ offer_types: offers }) =>
+        wantedOffers.length === 0 || Object.entries(offers).some(([name, on]) => on && wantedOffers.includes(name)),
+    )
+    .sort(
+      (first, second) =>
+        distanceBetween(from, first.merchant.address.location.coordinates) -
+        distanceBetween(from, second.merchant.address.location.coordinates),
+    )
+    .slice(0, numberOf(data['limit'], 20));
+  const isSlim = flagOf(data['slim_merchant_data']);
+  return {
+    merchants: merchants.map((entry) => ({
+      ...entry,
+      merchant: isSlim ? withFields(entry.merchant, SLIM_FIELDS) : entry.merchant,
+    })),
+    location: point ? { lng: point[0], lat: point[1] } : null,
+  };
+};
+
+/** Stores and the products by which they were asked for. */
+const supplyingStores = (call: ApiCall) => {
+  const entityId = textOf(call.data['entity_id']);
+  const ids = storesUnder(entityId);
+  const stores = (ids.length > 0 ? ids : STORES.map((store) => store.id)).flatMap((id) => findStore(id) ?? []);
+  const criteria = recordOf(call.data['products_params']);
+  const found = stores
+    .map((store) => ({
+      entity: withFields(store, textsOf(call.data['merchant_fields'])),
+      products: searchProducts({ ...criteria, merchant_id: store.id, merchant_ids: undefined }, listReader(call)).slice(
+        0,
+        20,
+      ),
+    }))
+    .filter(({ products }) => products.length > 0);
+  return pageOf(found, call.data, 100);
+};
+
+/** Where stores are, what they offer there, and who sells what. */
+export const storeCalls = (api: ApiRoutes): void => {
+  api.get('merchants/preferred_merchants', preferredMerchants);
+  api.get('supply_chain/merchants', supplyingStores);
+
+  api.get('users/location_data', () => {
+    const here = PLACES[0]!;
+    const [longitude, latitude] = here.location.coordinates;
+    return {
+      latitude,
+      longitude,
+      lat: latitude,
+      lng: longitude,
+      city: here.city,
+      state: here.state,
+      zip: here.zipcode,
+      country_code: here.country_code,
+    };
+  });
+
+  api.get('merchants/list', (call) => textsOf(call.data['ids']).flatMap((id) => findStore(id) ?? []));
+  api.get('merchants', (call) =>
+    STORES.filter(
+      (store) =>
+        searchProducts({ ...call.data, merchant_id: store.id, merchant_ids: undefined }, listReader(call)).length > 0,
+    ),
+  );
+
+  api.get('merchants/:merchantId/loyalty_program_details', (call) => {
+    const store =
+      findStore(call.params['merchantId'] ?? '') ?? refuse('We don’t know this store.', ResultCode.notFound);
+    return { minimum_store_credit_amount: store.minimum_store_credit_amount, store_credit_points_mode: false };
+  });
+};

@@ -1,0 +1,77 @@
+import { findStore, type StoreRecord } from './stores';
+import { liveElement } from '../pages/elements';
+import { html, type Html } from '../pages/html';
+import type { PageRoute, Visit } from '../pages/page';
+import { money } from '../products/plain-products';
+
+const DAY_NAMES: Readonly<Record<string, string>> = {
+  mon: 'Monday',
+  tue: 'Tuesday',
+  wed: 'Wednesday',
+  thu: 'Thursday',
+  fri: 'Friday',
+  sat: 'Saturday',
+  sun: 'Sunday',
+};
+
+const clock = (time: string): string => {
+  const hour = Number(time.slice(0, 2));
+  return `${hour % 12 || 12} ${hour < 12 ? 'am' : 'pm'}`;
+};
+
+const hours = (store: StoreRecord): Html =>
+  html`<dl class="store-hours">
+    ${Object.entries(DAY_NAMES).map(([day, name]) => {
+      const { opening = '', closing = '' } = store.business_hours[day] ?? {};
+      return html`<div>
+        <dt>${name}</dt>
+        <dd>${opening === closing ? 'Closed' : `${clock(opening)} to ${clock(closing)}`}</dd>
+      </div>`;
+    })}
+  </dl>`;
+
+const storeCard = (visit: Visit, store: StoreRecord): Html =>
+  html`<section class="store-card" aria-labelledby="store-${store.id}">
+    <h2 id="store-${store.id}">${store.nickname}</h2>
+    <p>${store.address.full_address}</p>
+    ${hours(store)}
+    ${
+      store.id === visit.storeId
+        ? html`<p class="store-chosen">You are shopping here</p>`
+        : html`<a class="store-button" href="/?store=${store.id}">Shop at ${store.nickname}</a>`
+    }
+  </section>`;
+
+const deliveryTerms = (store: StoreRecord | undefined): Html =>
+  html`<div class="store-prose">
+    <p>Order by six and collect the same evening. Please bring your identification.</p>
+    <p>
+      We deliver within ${store?.delivery_radius} miles of the store from ${money(store?.delivery_minimum ?? 0)}, for
+      ${money(store?.delivery_fee ?? 0)}. Somebody over 21 has to be at the door.
+    </p>
+    <p>Don’t like a bottle? Bring it back within thirty days, even open.</p>
+  </div>`;
+
+export const storePages: readonly PageRoute[] = [
+  {
+    paths: ['/stores'],
+    page: (visit) => ({
+      title: 'Our stores',
+      main: html`<h1 class="store-heading">Our stores</h1>
+        <div class="store-cards">
+          ${visit.session.site.storeIds.map((id) => {
+            const store = findStore(id);
+            return store && storeCard(visit, store);
+          })}
+        </div>`,
+    }),
+  },
+  {
+    paths: ['/fulfillment-policy'],
+    page: (visit) => ({
+      title: 'Delivery and pick-up',
+      main: html`<h1 class="store-heading">Delivery and pick-up</h1>
+        ${liveElement('fulfillment-policy', { merchantId: visit.storeId }, deliveryTerms(findStore(visit.storeId)))}`,
+    }),
+  },
+];

@@ -1,5 +1,6 @@
 import { readFileSync } from 'node:fs';
 import { gzipSync } from 'node:zlib';
+import { contentOf } from './first-chunk';
 
 /** One file of the build, as the bundler's manifest tells it. */
 interface Chunk {
@@ -36,6 +37,14 @@ const entry = Object.keys(manifest).find((key) => manifest[key]!.isEntry)!;
 const start = withImports(entry);
 check('start: services and the element registry', total(start), LIMIT_KB.start);
 
+for (const { file } of [...start].map((key) => manifest[key]!)) {
+  const { folders, strangers } = contentOf(`${folder}/${file}`);
+  const packed = sizeOf(file) / folders.reduce((sum, [, signs]) => sum + signs, 0);
+  for (const [name, signs] of folders) console.log(`    ${(signs * packed).toFixed(1).padStart(6)}  ${name}`);
+  for (const stranger of strangers) console.log(`MISPLACED  ${stranger}: every page loads it, but not all use it`);
+  failures.push(...strangers);
+}
+
 const elements = Object.keys(manifest).filter((key) => /\.component\.ts$/.test(manifest[key]!.src ?? ''));
 const own = elements.map((key) => ({ key, needs: [...withImports(key)].filter((needed) => !start.has(needed)) }));
 const first = own
@@ -52,6 +61,6 @@ for (const key of Object.keys(manifest)) {
 }
 
 if (failures.length) {
-  console.error(`${failures.length} over their size budget`);
+  console.error(`${failures.length} over their size budget or out of their place`);
   process.exitCode = 1;
 }

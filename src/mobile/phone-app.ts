@@ -1,5 +1,4 @@
 import { ApplicationRef, EnvironmentInjector, Injectable, createComponent, inject } from '@angular/core';
-import { lastValueFrom } from 'rxjs';
 import { GlobalConfigInitializer } from '../core/configuration/global-config-initializer';
 import type { RawGlobalConfig } from '../core/configuration/global-config';
 import { CustomerManager } from '../core/customer/customer-manager';
@@ -49,9 +48,7 @@ export class PhoneApp {
   }
 
   private async loadConfiguration(): Promise<void> {
-    const raw = await lastValueFrom(
-      this.network.getJSON<RawGlobalConfig>(restPath`app_data/${settings.appBundleId}.json`),
-    );
+    const raw = await this.network.getJSON<RawGlobalConfig>(restPath`app_data/${settings.appBundleId}.json`);
     window.qzRawGlobalConfig = { ...raw, isMobileApp: true };
     this.configuration.initializeIfPossible();
   }

@@ -1,5 +1,4 @@
 import { DestroyRef, Injectable, inject } from '@angular/core';
-import { lastValueFrom } from 'rxjs';
 import { CartManager } from '../../core/cart/cart-manager';
 import { type Identifier, Product } from '../../core/models/product';
 import { sameId } from '../../core/models/same-id';
@@ -69,7 +68,7 @@ export class AddressedProducts {
 
   private async findOption(productId: string, start: string): Promise<string | undefined> {
     try {
-      const { merchants } = await lastValueFrom(this.vornNet.productDetails(productId));
+      const { merchants } = await this.vornNet.productDetails(productId);
       const options = merchants?.[0]?.product_options ?? [];
       const found = options.find(({ option_id }) => String(option_id).startsWith(start));
       return found && String(found.option_id);

@@ -1,5 +1,4 @@
 import { Injectable, inject } from '@angular/core';
-import { lastValueFrom } from 'rxjs';
 import { CartManager } from '../../core/cart/cart-manager';
 import { CartService } from '../../core/cart/cart.service';
 import { ConfigManagerService } from '../../core/configuration/config-manager.service';
@@ -25,7 +24,7 @@ export class CartStoreSwitcher {
     const current = this.config.merchantId;
     const isElsewhere = this.config.isMerchant && !sameId(current, store);
     const moves = isElsewhere && current != null && (await this.wantsToMove(cart));
-    await lastValueFrom(this.storage.store('qz_currentMerchantId', (moves ? current : store) ?? ''));
+    await this.storage.store('qz_currentMerchantId', (moves ? current : store) ?? '');
     return moves ? this.move(cart, current) : cart;
   }
 

@@ -1,8 +1,8 @@
 import { Injectable, inject } from '@angular/core';
-import { Observable, map } from 'rxjs';
 import type { MerchantRecord } from '../../core/configuration/global-config';
 import type { Identifier } from '../../core/models/product';
 import { VornNetService } from '../../core/rest/vorn-net.service';
+import { Outcome } from '../../core/state/outcome';
 import { Merchant } from './merchant';
 
 const SLIM_FIELDS =
@@ -10,8 +10,8 @@ const SLIM_FIELDS =
     ' ',
   );
 
-type Answer = Observable<{ readonly merchant?: MerchantRecord }>;
-type Loads = Map<string, Observable<Merchant>>;
+type Answer = Promise<{ readonly merchant?: MerchantRecord }>;
+type Loads = Map<string, Outcome<Merchant>>;
 
 /** Loads stores, each once for the life of the page. */
 @Injectable({ providedIn: 'root' })
@@ -20,23 +20,23 @@ export class MerchantLoaderService {
   private readonly full: Loads = new Map();
   private readonly slim: Loads = new Map();
 
-  getMerchant(id: Identifier): Observable<Merchant> {
+  getMerchant(id: Identifier): Outcome<Merchant> {
     return this.load(this.full, id, () => this.vornNet.merchants.getMerchant(id));
   }
 
   /** The same with only what a checkout needs. */
-  getSlimMerchant(id: Identifier): Observable<Merchant> {
+  getSlimMerchant(id: Identifier): Outcome<Merchant> {
     return this.load(this.slim, id, () => this.vornNet.merchants.getSlimMerchant(id, SLIM_FIELDS));
   }
 
-  private load(loads: Loads, id: Identifier, request: () => Answer): Observable<Merchant> {
+  private load(loads: Loads, id: Identifier, request: () => Answer): Outcome<Merchant> {
     const key = String(id);
     const known = loads.get(key);
     if (known) return known;
-    const merchant = request().pipe(map((answer) => new Merchant(answer?.merchant)));
+    const merchant = new Outcome(request().then((answer) => new Merchant(answer?.merchant)));
     loads.set(key, merchant);
     // A store that a bad line kept from loading may be asked for again.
-    merchant.subscribe({ error: () => loads.delete(key) });
+    merchant.catch(() => loads.delete(key));
     return merchant;
   }
 }

@@ -1,5 +1,4 @@
 import { TestBed } from '@angular/core/testing';
-import { lastValueFrom } from 'rxjs';
 import { afterEach, expect, it } from 'vitest';
 import { recordRequests, refusal, success } from '../../core/rest/request-recorder';
 import { Merchant } from './merchant';
@@ -33,10 +32,10 @@ it('asks for each store once, and again after a failure', async () => {
   let isDown = true;
   const requests = recordRequests(() => (isDown ? refusal('Closed') : success({ merchant: branch })));
   const loader = TestBed.inject(MerchantLoaderService);
-  await expect(lastValueFrom(loader.getMerchant(5))).rejects.toBe('Closed');
+  await expect(loader.getMerchant(5)).rejects.toBe('Closed');
   isDown = false;
-  const [one, other] = await Promise.all([5, '5'].map((id) => lastValueFrom(loader.getMerchant(id))));
+  const [one, other] = await Promise.all([5, '5'].map((id) => loader.getMerchant(id)));
   expect([one!.chainMerchantId, other!.id, requests.length]).toEqual([7, 12, 2]);
-  await lastValueFrom(loader.getSlimMerchant(5));
+  await loader.getSlimMerchant(5);
   expect(requests.at(-1)!.query).toContainEqual(['only_fields[]', 'tip_config']);
 });

@@ -1,4 +1,3 @@
-import { lastValueFrom } from 'rxjs';
 import { entityText } from '../../shared/rest-path';
 import { configReader } from '../configuration/config-reader';
 import type { Identifier } from '../models/product';
@@ -111,9 +110,7 @@ export class CartOrders {
   ): Promise<Totals> {
     const turn = ++this.latestTotals;
     const order = this.fullStructure(useStoreCredit, shippingOption, orderOptions, isPurchaseOrder);
-    const totals = await lastValueFrom(
-      this.vornNet.transactions.getTotal<Totals>(customer, order, TRANSACTION, originUrl),
-    );
+    const totals = await this.vornNet.transactions.getTotal<Totals>(customer, order, TRANSACTION, originUrl);
     // A late answer prices the order as it was before the shopper changed it.
     if (turn !== this.latestTotals) return totals;
     Object.assign(this.cart.order, {
@@ -146,15 +143,15 @@ export class CartOrders {
     const cart = this.cart.carts[key];
     const underWay = this.ordersUnderWay.get(key);
     if (underWay) return underWay;
-    const placed = lastValueFrom(
-      this.vornNet.transactions.placeOrder<unknown>(
+    const placed = this.vornNet.transactions
+      .placeOrder<unknown>(
         this.cart.isPickup() ? withoutAddress : customer,
         this.fullStructure(useStoreCredit, shippingOption, orderOptions, isPurchaseOrder, product),
         TRANSACTION,
         originUrl,
         cart?.id ?? cart?.cart_id,
-      ),
-    ).finally(() => this.ordersUnderWay.delete(key));
+      )
+      .finally(() => this.ordersUnderWay.delete(key));
     this.ordersUnderWay.set(key, placed);
     return placed;
   }

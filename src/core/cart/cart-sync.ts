@@ -1,5 +1,4 @@
 import { inject, signal, untracked } from '@angular/core';
-import { lastValueFrom } from 'rxjs';
 import { Logger } from '../../shared/logger';
 import type { EntityReference } from '../../shared/rest-path';
 import { configReader } from '../configuration/config-reader';
@@ -95,16 +94,14 @@ export class CartSync extends CartContents {
       const update = this.answers.startUpdate(String(action.cart_type));
       runAll(this.onLoadingCallbacks, this);
       this.openUpdates.update((open) => open + 1);
-      const answer = lastValueFrom(
-        this.vornNet.cartSync.update<readonly ServerCart[] | null>({
-          actualEntity: this.actualEntity,
-          actions: [action],
-          cartContent: indexed(linesOf(this.carts[String(action.cart_type)]).map(contentLine)),
-          cartId: action.cart_id,
-          merchantId: product?.merchant_id ?? product?.option?.merchant_id ?? this.merchantId,
-          cartType: action.cart_type,
-        }),
-      );
+      const answer = this.vornNet.cartSync.update<readonly ServerCart[] | null>({
+        actualEntity: this.actualEntity,
+        actions: [action],
+        cartContent: indexed(linesOf(this.carts[String(action.cart_type)]).map(contentLine)),
+        cartId: action.cart_id,
+        merchantId: product?.merchant_id ?? product?.option?.merchant_id ?? this.merchantId,
+        cartType: action.cart_type,
+      });
       return answer.then(
         (carts) => {
           this.openUpdates.update((open) => open - 1);
@@ -140,7 +137,7 @@ export class CartSync extends CartContents {
     let carts: readonly ServerCart[] | null | undefined;
     try {
       const request = { actualEntity: this.actualEntity, params: { merchant_id: storeId } };
-      carts = (await lastValueFrom(this.vornNet.cartSync.get<readonly ServerCart[] | null>(request))) ?? null;
+      carts = (await this.vornNet.cartSync.get<readonly ServerCart[] | null>(request)) ?? null;
     } catch (failure) {
       Logger.error('[CM] Failed retrieving the cart', failure);
       this.loadFailure = failure;

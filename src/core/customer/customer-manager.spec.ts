@@ -1,5 +1,4 @@
 import { TestBed } from '@angular/core/testing';
-import { firstValueFrom } from 'rxjs';
 import { afterEach, beforeEach, describe, expect, it, vi } from 'vitest';
 import '../configuration/global-config';
 import { ToastService } from '../feedback/toast.service';
@@ -97,7 +96,7 @@ it.each([
   const { manager, reload } = start();
   if (type) manager.storeUserType(type);
 
-  const record = await firstValueFrom(manager.signIn('ann@x.test', 'secret', 9));
+  const record = await manager.signIn('ann@x.test', 'secret', 9);
   expect(manager.loggedIn).toBe(false);
   await manager.afterCustomerSignIn(record);
   expect(manager.getCustomer()).toMatchObject(ann);
@@ -234,7 +233,7 @@ describe('in the phone app', () => {
       manager.updateCustomer(new CustomerModel({ id: 2 }));
       expect(shell.updateAppCustomer).not.toHaveBeenCalled();
 
-      const record = await firstValueFrom(manager.signIn('ann@x.test', 'secret', 9));
+      const record = await manager.signIn('ann@x.test', 'secret', 9);
       expect(shell.appSpinner.start).toHaveBeenCalledOnce();
       await manager.afterCustomerSignIn(record);
       expect(shell.updateAppCustomer).toHaveBeenCalledExactlyOnceWith(manager.getCustomer());
@@ -250,7 +249,7 @@ describe('in the phone app', () => {
     const shell = connectShell();
     serve({ 'users/customer/full_info.json': () => refusal('Try later') });
     const { manager } = start();
-    await expect(firstValueFrom(manager.signIn('ann@x.test', 'secret', 9))).rejects.toBe('Try later');
+    await expect(manager.signIn('ann@x.test', 'secret', 9)).rejects.toBe('Try later');
     expect(shell.appSpinner.stop).toHaveBeenCalledOnce();
   });
 });
@@ -260,7 +259,7 @@ it('keeps what the answer to changed details lacks', async () => {
   const { manager } = start();
   await manager.init();
   manager.getCustomer().setAddresses([{ id: 3 }]);
-  await firstValueFrom(manager.updateDetails({ name: 'Anna' }));
+  await manager.updateDetails({ name: 'Anna' });
   expect(manager.getCustomer()).toMatchObject({
     name: 'Anna',
     email: ann.email,
@@ -277,9 +276,9 @@ it('announces the address book after each change of it', async () => {
   });
   const { manager, announced } = start();
   manager.onChange(announced);
-  expect(await firstValueFrom(manager.addAddress({ city: 'Reno' }))).toMatchObject({ new_address: { id: 4 } });
+  expect(await manager.addAddress({ city: 'Reno' })).toMatchObject({ new_address: { id: 4 } });
   expect(manager.getCustomer().addresses).toHaveLength(2);
-  await firstValueFrom(manager.deleteAddress({ id: 3 }));
+  await manager.deleteAddress({ id: 3 });
   expect(announced.mock.lastCall?.[0].addresses).toEqual([{ id: 4 }]);
   expect(requests.at(-1)?.method).toBe('DELETE');
 });
@@ -287,9 +286,9 @@ it('announces the address book after each change of it', async () => {
 it('lists the means of payment again after a change', async () => {
   const requests = serve();
   const { manager } = start();
-  const [method] = await firstValueFrom(manager.listPaymentMethods());
-  expect(await firstValueFrom(manager.setDefaultPaymentMethod(method!))).toHaveLength(1);
-  await firstValueFrom(manager.addPaymentMethod({ paymentGateway: 'adyen', paymentMethodNonce: 'n' }));
+  const [method] = await manager.listPaymentMethods();
+  expect(await manager.setDefaultPaymentMethod(method!)).toHaveLength(1);
+  await manager.addPaymentMethod({ paymentGateway: 'adyen', paymentMethodNonce: 'n' });
   expect(requests.at(-1)?.body).toMatchObject({ payment_receiver: '9_merchant', payment_method_nonce: 'n' });
   expect(requests[0]?.query).toContainEqual(['payment_receiver', '9_merchant']);
 });

@@ -1,5 +1,4 @@
 import { Injectable, inject, signal, untracked } from '@angular/core';
-import { Observable, lastValueFrom } from 'rxjs';
 import { writeCookie } from '../../shared/cookies';
 import { Logger } from '../../shared/logger';
 import { registerRemote } from '../../shared/remote-functions';
@@ -10,10 +9,9 @@ import { HomePageService } from '../feedback/home-page.service';
 import { ToastService } from '../feedback/toast.service';
 import type { AddressRecord } from '../models/address';
 import { CustomerModel, CustomerSource, alike } from '../models/customer';
-import { outcomeOf } from '../rest/request-outcome';
 import type { AddressBook } from '../rest/calls/consumer-calls';
 import { runAll } from '../state/callbacks';
-import { streamOf } from '../state/streams';
+import { Outcome } from '../state/outcome';
 import { CustomerRequests } from './customer-requests';
 import { GoogleOneTapAuthService } from './google-one-tap-auth.service';
 
@@ -102,7 +100,7 @@ export class CustomerManager extends CustomerRequests {
     const before = this.getCustomer();
     let loaded: CustomerModel;
     try {
-      loaded = new CustomerModel(await lastValueFrom(this.userDetails()));
+      loaded = new CustomerModel(await this.userDetails());
     } catch {
       if (session !== this.session) return;
       this.updateCustomer();
@@ -130,7 +128,7 @@ export class CustomerManager extends CustomerRequests {
 
   async signOut(): Promise<void> {
     try {
-      await lastValueFrom(this.vornNet.Customer.signOut());
+      await this.vornNet.Customer.signOut();
     } catch (failure) {
       Logger.error('[CustomerManager] Signing out failed:', failure);
       if (await this.isStillSignedIn()) {
@@ -149,35 +147,35 @@ export class CustomerManager extends CustomerRequests {
   }
 
   /** Loads what the kind of user needs besides his details: the store he acts for, or his credit at this store. */
-  maybeLoadAdditionalResources(): Observable<unknown> {
+  maybeLoadAdditionalResources(): Outcome<unknown> {
     const { businessType, currentEntityUserType, actualEntity } = this.config;
     const customer = this.getCustomer();
     if (businessType === 'distributor' && currentEntityUserType.isDistributorUser) {
       return customer.loadAssociatedMerchant(this.vornNet);
     }
     if (businessType === 'merchant' && actualEntity) return customer.loadAdditionalInfo(this.vornNet, actualEntity.id);
-    return streamOf({});
+    return Outcome.of({});
   }
 
-  addAddress(address: AddressRecord): Observable<AddressBook> {
+  addAddress(address: AddressRecord): Outcome<AddressBook> {
     return this.changedBook(this.vornNet.Addresses.add(address));
   }
 
-  setDefaultAddress(address: AddressRecord): Observable<AddressBook> {
+  setDefaultAddress(address: AddressRecord): Outcome<AddressBook> {
     return this.changedBook(this.vornNet.Addresses.setDefault(address));
   }
 
-  setDefaultBillingAddress(address: AddressRecord): Observable<AddressBook> {
+  setDefaultBillingAddress(address: AddressRecord): Outcome<AddressBook> {
     return this.changedBook(this.vornNet.Addresses.setDefaultBilling(address));
   }
 
-  deleteAddress(address: AddressRecord): Observable<AddressBook> {
+  deleteAddress(address: AddressRecord): Outcome<AddressBook> {
     return this.changedBook(this.vornNet.Addresses.delete(address));
   }
 
   /** Saves details of the signed-in user and announces him with them. */
-  updateDetails(details: Readonly<Record<string, unknown>>): Observable<CustomerSource> {
-    return outcomeOf(this.saveDetails(details));
+  updateDetails(details: Readonly<Record<string, unknown>>): Outcome<CustomerSource> {
+    return new Outcome(this.saveDetails(details));
   }
 
   /** Remembers as which kind of business user this browser signs in. */
@@ -214,7 +212,7 @@ export class CustomerManager extends CustomerRequests {
     const { id } = this.getCustomer();
     this.completedId = undefined;
     try {
-      await lastValueFrom(this.maybeLoadAdditionalResources());
+      await this.maybeLoadAdditionalResources();
     } catch (failure) {
       Logger.error('Failed to load additional resources', failure);
     }
@@ -250,24 +248,24 @@ export class CustomerManager extends CustomerRequests {
 
   /** A session that can't be asked about counts as alive: saying "signed out" would be a promise. */
   private isStillSignedIn(): Promise<boolean> {
-    return lastValueFrom(this.vornNet.Customer.getCurrentUser()).then(
+    return this.vornNet.Customer.getCurrentUser().then(
       () => true,
       // A refusal comes as text; anything else means that there was no answer.
       (failure: unknown) => typeof failure === 'object' && failure !== null,
     );
   }
 
-  private changedBook(request: Observable<AddressBook>): Observable<AddressBook> {
-    const change = lastValueFrom(request).then((book) => {
+  private changedBook(request: Outcome<AddressBook>): Outcome<AddressBook> {
+    const change = request.then((book) => {
       this.getCustomer().setAddresses(book.addresses);
       this.updateCustomer();
       return book;
     });
-    return outcomeOf(change);
+    return new Outcome(change);
   }
 
   private async saveDetails(details: Readonly<Record<string, unknown>>): Promise<CustomerSource> {
-    const answer = await lastValueFrom(this.vornNet.Customer.updateDetails(details));
+    const answer = await this.vornNet.Customer.updateDetails(details);
     const current = this.getCustomer();
     const { id } = new CustomerModel(answer);
     this.updateCustomer(

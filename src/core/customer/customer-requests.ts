@@ -1,12 +1,11 @@
 import { inject } from '@angular/core';
-import { Observable, lastValueFrom } from 'rxjs';
 import type { EntityReference } from '../../shared/rest-path';
 import type { PaymentMethod } from '../../shared/payment-method';
 import { ConfigManagerService } from '../configuration/config-manager.service';
 import { CustomerSource, toPaymentMethods } from '../models/customer-record';
 import type { Identifier } from '../models/product-record';
-import { outcomeOf } from '../rest/request-outcome';
 import { VornNetService } from '../rest/vorn-net.service';
+import { Outcome } from '../state/outcome';
 import { AppShellService } from './app-shell.service';
 
 type Fields = Readonly<Record<string, unknown>>;
@@ -32,34 +31,34 @@ export abstract class CustomerRequests {
   protected readonly appShell = inject(AppShellService);
 
   /** The signed-in user with all details. Fails when nobody is signed in. */
-  userDetails(): Observable<CustomerSource> {
+  userDetails(): Outcome<CustomerSource> {
     return this.detailsAfter(this.vornNet.Customer.getCurrentUser());
   }
 
-  signIn(email: string, password: string, merchantId?: Id): Observable<CustomerSource> {
+  signIn(email: string, password: string, merchantId?: Id): Outcome<CustomerSource> {
     const { Customer } = this.vornNet;
     return this.signedIn(
       this.config.portfolioMode ? Customer.signIn(email, password) : Customer.signIn(email, password, merchantId),
     );
   }
 
-  facebookSignIn(accessToken: string, merchantId: Id, bundleId?: string): Observable<CustomerSource> {
+  facebookSignIn(accessToken: string, merchantId: Id, bundleId?: string): Outcome<CustomerSource> {
     return this.signedIn(this.vornNet.Customer.facebookSignIn(accessToken, merchantId, bundleId));
   }
 
-  googleSignIn(token: string, merchantId: Id, bundleId?: string): Observable<CustomerSource> {
+  googleSignIn(token: string, merchantId: Id, bundleId?: string): Outcome<CustomerSource> {
     return this.signedIn(this.vornNet.Customer.googleSignIn(token, merchantId, bundleId));
   }
 
-  googleNonJwtSignIn(accessToken: string, merchantId: Id, bundleId?: string): Observable<CustomerSource> {
+  googleNonJwtSignIn(accessToken: string, merchantId: Id, bundleId?: string): Outcome<CustomerSource> {
     return this.signedIn(this.vornNet.Customer.googleNonJwtSignIn(accessToken, merchantId, bundleId));
   }
 
-  appleSignIn(answer: Fields, merchantId: Id, bundleId?: string): Observable<CustomerSource> {
+  appleSignIn(answer: Fields, merchantId: Id, bundleId?: string): Outcome<CustomerSource> {
     return this.signedIn(this.vornNet.Customer.appleSignIn(answer, merchantId, bundleId));
   }
 
-  tokenLogIn(phoneNumber: string, token: string, merchantId: Id): Observable<CustomerSource> {
+  tokenLogIn(phoneNumber: string, token: string, merchantId: Id): Outcome<CustomerSource> {
     return this.signedIn(this.vornNet.Customer.tokenLogIn(phoneNumber, token, merchantId));
   }
 
@@ -69,7 +68,7 @@ export abstract class CustomerRequests {
     identifierType: string,
     code: string,
     merchantId: Id,
-  ): Observable<CustomerSource> {
+  ): Outcome<CustomerSource> {
     return this.signedIn(this.vornNet.Customer.oneTimePasswordVerify(identifier, identifierType, code, merchantId));
   }
 
@@ -80,7 +79,7 @@ export abstract class CustomerRequests {
     passwordConfirmation: string,
     merchantId: Id,
     captchaToken?: string,
-  ): Observable<CustomerSource> {
+  ): Outcome<CustomerSource> {
     return this.detailsAfter(
       this.vornNet.Customer.signUp(email, name, password, passwordConfirmation, merchantId, captchaToken),
     );
@@ -90,25 +89,25 @@ export abstract class CustomerRequests {
     return this.detailsAfter(this.vornNet.Customer.tokenSignUp(email, name, phoneNumber, token, merchantId));
   }
 
-  updateSingleUserDetails(entity: EntityReference, userId: Identifier, params: Fields): Observable<CustomerSource> {
+  updateSingleUserDetails(entity: EntityReference, userId: Identifier, params: Fields): Outcome<CustomerSource> {
     return this.vornNet.Customer.updateSingleUserDetails(entity, userId, params);
   }
 
   /** The means of payment that the user has stored for the store of this page. */
-  listPaymentMethods(): Observable<PaymentMethod[]> {
+  listPaymentMethods(): Outcome<PaymentMethod[]> {
     return this.methodsOf(this.vornNet.PaymentMethods.list(this.config.actualEntityStr));
   }
 
-  setDefaultPaymentMethod(method: PaymentMethod): Observable<PaymentMethod[]> {
-    const change = lastValueFrom(this.vornNet.PaymentMethods.setDefault(method, this.config.actualEntityStr));
-    return outcomeOf(change.then(() => lastValueFrom(this.listPaymentMethods())));
+  setDefaultPaymentMethod(method: PaymentMethod): Outcome<PaymentMethod[]> {
+    const change = this.vornNet.PaymentMethods.setDefault(method, this.config.actualEntityStr);
+    return new Outcome(change.then(() => this.listPaymentMethods()));
   }
 
-  deletePaymentMethod(method: PaymentMethod): Observable<PaymentMethod[]> {
+  deletePaymentMethod(method: PaymentMethod): Outcome<PaymentMethod[]> {
     return this.methodsOf(this.vornNet.PaymentMethods.delete(method, this.config.actualEntityStr));
   }
 
-  addPaymentMethod(method: NewPaymentMethod): Observable<PaymentMethod[]> {
+  addPaymentMethod(method: NewPaymentMethod): Outcome<PaymentMethod[]> {
     return this.methodsOf(
       this.vornNet.PaymentMethods.store({
         payment_gateway: method.paymentGateway,
@@ -119,27 +118,27 @@ export abstract class CustomerRequests {
     );
   }
 
-  private methodsOf(answer: Observable<unknown>): Observable<PaymentMethod[]> {
-    return outcomeOf(lastValueFrom(answer).then(toPaymentMethods));
+  private methodsOf(answer: Outcome<unknown>): Outcome<PaymentMethod[]> {
+    return new Outcome(answer.then(toPaymentMethods));
   }
 
-  private signedIn(request: Observable<unknown>): Observable<CustomerSource> {
+  private signedIn(request: Outcome<unknown>): Outcome<CustomerSource> {
     return this.detailsAfter(request, true);
   }
 
-  private detailsAfter(request: Observable<unknown>, showSpinner = false): Observable<CustomerSource> {
-    return outcomeOf(this.loadDetails(request, showSpinner));
+  private detailsAfter(request: Outcome<unknown>, showSpinner = false): Outcome<CustomerSource> {
+    return new Outcome(this.loadDetails(request, showSpinner));
   }
 
   /** What a sign-in answers with is not the whole user: a consumer's details and all means of payment come extra. */
-  private async loadDetails(request: Observable<unknown>, showSpinner: boolean): Promise<CustomerSource> {
-    const answer = (await lastValueFrom(request)) as CustomerSource;
+  private async loadDetails(request: Outcome<unknown>, showSpinner: boolean): Promise<CustomerSource> {
+    const answer = (await request) as CustomerSource;
     if (showSpinner) this.appShell.setAppSpinnerState(true);
     try {
       const customers = this.vornNet.Customer;
-      const methods = lastValueFrom(this.listPaymentMethods());
+      const methods = this.listPaymentMethods();
       if (!('userDetails' in customers)) return { ...answer, creditCards: await methods };
-      const [details, creditCards] = await Promise.all([lastValueFrom(customers.userDetails()), methods]);
+      const [details, creditCards] = await Promise.all([customers.userDetails(), methods]);
       const account = details['customer_user'] as { customer_info?: CustomerSource } | undefined;
       return { ...account?.customer_info, client_token: details['Token'], creditCards };
     } catch (failure) {

@@ -1,14 +1,14 @@
 import { TestBed } from '@angular/core/testing';
-import { of, throwError } from 'rxjs';
 import { expect, it, vi } from 'vitest';
 import { ToastService } from '../feedback/toast.service';
+import { Outcome } from '../state/outcome';
 import { CustomerManager } from './customer-manager';
 import { GoogleOneTapAuthService } from './google-one-tap-auth.service';
 
 it('signs in only what its own frame reports', async () => {
   const customers = TestBed.inject(CustomerManager);
   const oneTap = TestBed.inject(GoogleOneTapAuthService);
-  const signIn = vi.spyOn(customers, 'googleSignIn').mockReturnValue(of({ id: 1 }));
+  const signIn = vi.spyOn(customers, 'googleSignIn').mockReturnValue(Outcome.of({ id: 1 }));
   const toast = vi.spyOn(TestBed.inject(ToastService), 'error').mockReturnValue({ close: vi.fn() });
   const data = { key: 'googleOneTapAuthSuccess', token: 'jwt' };
   const say = (origin: string, message: object | null = data) =>
@@ -21,7 +21,7 @@ it('signs in only what its own frame reports', async () => {
 
   await say(window.location.origin);
   expect(customers.getCustomer().id).toBe(1);
-  signIn.mockReturnValue(throwError(() => 'refused'));
+  signIn.mockReturnValue(new Outcome(Promise.reject('refused')));
   await say(window.location.origin);
   expect(toast).toHaveBeenCalledExactlyOnceWith('error signing in, please try again');
 });

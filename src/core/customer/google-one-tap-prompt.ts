@@ -1,4 +1,3 @@
-import { lastValueFrom } from 'rxjs';
 import { Logger } from '../../shared/logger';
 import type { ConfigReader } from '../configuration/config-reader';
 import type { ToastService } from '../feedback/toast.service';
@@ -29,7 +28,7 @@ export async function answerPrompt(
   const { key, token } = data ?? {};
   if (origin !== new URL(widgetHost()).origin || key !== 'googleOneTapAuthSuccess' || !token) return;
   try {
-    const customer = await lastValueFrom(customers.googleSignIn(token, config.actualEntity?.id, ''));
+    const customer = await customers.googleSignIn(token, config.actualEntity?.id, '');
     await customers.afterCustomerSignIn(customer);
   } catch (failure) {
     Logger.error('handleAuthError', failure);

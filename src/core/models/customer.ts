@@ -1,4 +1,3 @@
-import { Observable, lastValueFrom } from 'rxjs';
 import { assetAddress } from '../../shared/assets';
 import { writeCookie } from '../../shared/cookies';
 import type { PaymentMethod } from '../../shared/payment-method';
@@ -6,9 +5,9 @@ import { localStore } from '../../shared/storage';
 import { ACTING_AS, storedUserType } from '../../shared/stored-entity';
 import type { GuestCheckoutService } from '../cart/guest-checkout.service';
 import type { ConfigReader } from '../configuration/config-reader';
-import { outcomeOf } from '../rest/request-outcome';
 import type { VornNetService } from '../rest/vorn-net.service';
 import { liveMembers } from '../state/live-members';
+import { Outcome } from '../state/outcome';
 import type { Address } from './address';
 import { UsableMethodsOptions, usablePaymentMethods } from './customer-payment-methods';
 import { CustomerFields, CustomerMerchant, CustomerSource, readCustomer, toAddresses } from './customer-record';
@@ -166,13 +165,13 @@ export class CustomerModel implements CustomerFields {
   }
 
   /** Finds the store that a representative acts for: the one he chose last, or else the first of his stores. */
-  loadAssociatedMerchant(vornNet: VornNetService): Observable<unknown> {
-    return outcomeOf(this.findMerchant(vornNet));
+  loadAssociatedMerchant(vornNet: VornNetService): Outcome<unknown> {
+    return new Outcome(this.findMerchant(vornNet));
   }
 
   /** Asks what the store owes the consumer. */
-  loadAdditionalInfo(vornNet: VornNetService, merchantId: Identifier): Observable<unknown> {
-    return outcomeOf(this.loadCredits(vornNet, merchantId));
+  loadAdditionalInfo(vornNet: VornNetService, merchantId: Identifier): Outcome<unknown> {
+    return new Outcome(this.loadCredits(vornNet, merchantId));
   }
 
   /** The store that this user acted for when he last used this browser. */
@@ -207,7 +206,7 @@ export class CustomerModel implements CustomerFields {
     if (this.merchant) return {};
     const customers = vornNet.Customer;
     if (!('getAssociatedMerchants' in customers)) return {};
-    const stores = await lastValueFrom(customers.getAssociatedMerchants(this.id, { limit: 1 }));
+    const stores = await customers.getAssociatedMerchants(this.id, { limit: 1 });
     this.merchant = stores[0];
     this.storeActingAsEntity();
     return stores;
@@ -215,8 +214,8 @@ export class CustomerModel implements CustomerFields {
 
   private async loadCredits(vornNet: VornNetService, merchantId: Identifier): Promise<unknown> {
     const [account, history] = await Promise.all([
-      lastValueFrom(vornNet.getMerchantRelatedInfo(merchantId)),
-      lastValueFrom(vornNet.getCustomerStoreCreditsHistory(merchantId)),
+      vornNet.getMerchantRelatedInfo(merchantId),
+      vornNet.getCustomerStoreCreditsHistory(merchantId),
     ]);
     this.storeCredits = account.store_credits;
     this.paymentCredits = account.payment_credits;

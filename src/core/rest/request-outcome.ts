@@ -1,4 +1,3 @@
-import { Observable } from 'rxjs';
 import type { Envelope } from '../../shared/result-codes';
 
 export const isEnvelope = (answer: unknown): answer is Envelope =>
@@ -15,18 +14,4 @@ export class RequestFailure extends Error {
     super(status ? statusText(status) : 'The request got no answer.', options);
     this.name = 'RequestFailure';
   }
-}
-
-/** One outcome for every subscriber, however late or often they subscribe. Nobody has to. */
-export function outcomeOf<T>(outcome: Promise<T>): Observable<T> {
-  outcome.catch(() => undefined);
-  return new Observable((subscriber) => {
-    outcome.then(
-      (value) => {
-        subscriber.next(value);
-        subscriber.complete();
-      },
-      (failure: unknown) => subscriber.error(failure),
-    );
-  });
 }

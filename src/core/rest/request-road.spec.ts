@@ -1,5 +1,5 @@
 import { TestBed } from '@angular/core/testing';
-import { firstValueFrom, lastValueFrom } from 'rxjs';
+import { lastValueFrom } from 'rxjs';
 import { afterEach, beforeEach, describe, expect, it, vi } from 'vitest';
 import { errorText } from '../../shared/error-text';
 import { recordRequests, refusal, success } from './request-recorder';
@@ -30,16 +30,14 @@ describe('directly to the server', () => {
   it('puts what a GET asks for into the query, with the keys that the server can read back', async () => {
     const requests = recordRequests();
     const address = { toJSON: () => ({ city: 'New York & more', apt: null }) };
-    await lastValueFrom(
-      net.getJSON('products/search.json?style=new', {
-        merchant_ids: [3, 4],
-        limit: 6,
-        text: undefined,
-        brand: null,
-        address,
-        items: [{ option_id: 'a', tags: ['x'] }],
-      }),
-    );
+    await net.getJSON('products/search.json?style=new', {
+      merchant_ids: [3, 4],
+      limit: 6,
+      text: undefined,
+      brand: null,
+      address,
+      items: [{ option_id: 'a', tags: ['x'] }],
+    });
 
     const [{ method, path, query, body, credentials }] = requests as [(typeof requests)[0]];
     expect({ method, path, body, credentials }).toEqual({
@@ -64,8 +62,8 @@ describe('directly to the server', () => {
 
   it('sends the rest as JSON, keeps the page identifier and gives every request one of its own', async () => {
     const requests = recordRequests();
-    await lastValueFrom(net.postJSON('carts.json', { brand: null, text: undefined }));
-    await lastValueFrom(net.patchJSON('carts.json', { sdk_guid: 'mine' }));
+    await net.postJSON('carts.json', { brand: null, text: undefined });
+    await net.patchJSON('carts.json', { sdk_guid: 'mine' });
 
     const [first, second] = requests.map(({ body }) => body!);
     expect(requests.map(({ method }) => method)).toEqual(['POST', 'PATCH']);
@@ -79,7 +77,7 @@ describe('directly to the server', () => {
     const requests = recordRequests(() => success('cart'));
     const cart = net.getJSON('cart.json');
     expect(requests).toHaveLength(1);
-    expect(await Promise.all([lastValueFrom(cart), firstValueFrom(cart)])).toEqual(['cart', 'cart']);
+    expect(await Promise.all([cart, lastValueFrom(cart)])).toEqual(['cart', 'cart']);
     expect(requests).toHaveLength(1);
   });
 
@@ -97,14 +95,14 @@ describe('directly to the server', () => {
     ['body without a result', new Response('[]'), true, 'Request failed with status 200.'],
   ])('gives %s', async (_, answer, rawErrors, outcome) => {
     recordRequests(() => answer);
-    const request = lastValueFrom(net.getJSON('x.json', {}, rawErrors));
+    const request = net.getJSON('x.json', {}, rawErrors);
     const given = outcome === null ? await request : await failureOf(request);
     expect(given).toEqual(typeof outcome === 'string' ? expect.stringContaining(outcome) : outcome);
   });
 
   it('fails readably without an answer', async () => {
     recordRequests(() => Promise.reject(new TypeError('Failed to fetch')));
-    const failure = await failureOf(lastValueFrom(net.getJSON('x.json')));
+    const failure = await failureOf(net.getJSON('x.json'));
     expect(failure).toMatchObject({ status: 0 });
     expect(errorText(failure)).toContain('check your connection');
   });
@@ -112,12 +110,12 @@ describe('directly to the server', () => {
   it('says the same when the line is cut in the middle of an answer', async () => {
     const cut = new ReadableStream({ start: (body) => body.error(new TypeError('network error')) });
     recordRequests(() => new Response(cut));
-    expect(errorText(await failureOf(lastValueFrom(net.getJSON('x.json'))))).toContain('check your connection');
+    expect(errorText(await failureOf(net.getJSON('x.json')))).toContain('check your connection');
   });
 
   it('reaches no other call by way of an id from the page address', async () => {
     const requests = recordRequests();
-    await failureOf(lastValueFrom(net.orderHistory.fetchOrder({ id: 7, type: 'merchant' }, '..')));
+    await failureOf(net.orderHistory.fetchOrder({ id: 7, type: 'merchant' }, '..'));
     expect(requests).toEqual([]);
   });
 });
@@ -125,7 +123,7 @@ describe('directly to the server', () => {
 describe('what is added to every request', () => {
   const sentBody = async (parameters = {}) => {
     const requests = recordRequests();
-    await lastValueFrom(net.postJSON('x.json', parameters));
+    await net.postJSON('x.json', parameters);
     return requests[0]!.body;
   };
 
@@ -159,21 +157,21 @@ describe('through others', () => {
     const send = vi.fn((_method: string, _path: string, _data?: unknown) => answers.shift()!());
     window.VornNet = { _doJSON: send };
 
-    expect(await lastValueFrom(net.putJSON('x.json', { a: 1 }))).toBe('cart');
+    expect(await net.putJSON('x.json', { a: 1 })).toBe('cart');
     expect(send).toHaveBeenCalledWith('PUT', 'x.json', { a: 1 });
-    expect(await failureOf(lastValueFrom(net.getJSON('x.json')))).toBe('Too many');
-    expect(await failureOf(lastValueFrom(net.getJSON('x.json')))).toContain('status 503');
+    expect(await failureOf(net.getJSON('x.json'))).toBe('Too many');
+    expect(await failureOf(net.getJSON('x.json'))).toContain('status 503');
   });
 
   it('asks the frame that carries the requests of a merchant page, and fails when there is none', async () => {
     const call = vi.fn(() => Promise.resolve<unknown>(success('cart')));
     window.ostrelWidget = { utils: { remote_function: { call, register: () => undefined } } };
-    expect(await lastValueFrom(net.deleteJSON('x.json', false, { id: 1 }))).toBe('cart');
+    expect(await net.deleteJSON('x.json', false, { id: 1 })).toBe('cart');
     expect(call.mock.calls[0]).toEqual(
       expect.arrayContaining(['SDK_doJSON', { method: 'DELETE', url: 'x.json', data: { id: 1 } }]),
     );
 
     delete window.ostrelWidget;
-    expect(await failureOf(lastValueFrom(net.getJSON('x.json')))).toMatchObject({ status: 0 });
+    expect(await failureOf(net.getJSON('x.json'))).toMatchObject({ status: 0 });
   });
 });

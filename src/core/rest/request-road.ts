@@ -1,9 +1,10 @@
 import { inject } from '@angular/core';
-import { Observable } from 'rxjs';
+import type { Observable } from 'rxjs';
 import { callRemote } from '../../shared/remote-functions';
 import { ConfigManagerService } from '../configuration/config-manager.service';
+import { Outcome } from '../state/outcome';
 import { NavigationUtil } from '../utilities/navigation-util';
-import { RequestFailure, isEnvelope, outcomeOf, statusText } from './request-outcome';
+import { RequestFailure, isEnvelope, statusText } from './request-outcome';
 import { RestMethod, RestParameters, StandaloneApiClient } from './standalone-api-client';
 
 /**
@@ -57,24 +58,24 @@ export class RequestRoad {
     return { campaign: cleanPathname === 'login' ? 'profile' : cleanPathname, origin_url: url };
   }
 
-  getJSON<T = unknown>(path: RestPath, parameters: RestParameters = {}, rawErrors = false): Observable<T> {
+  getJSON<T = unknown>(path: RestPath, parameters: RestParameters = {}, rawErrors = false): Outcome<T> {
     return this._doJSON('GET', path, parameters, rawErrors);
   }
 
-  postJSON<T = unknown>(path: RestPath, parameters: RestParameters = {}, rawErrors = false): Observable<T> {
+  postJSON<T = unknown>(path: RestPath, parameters: RestParameters = {}, rawErrors = false): Outcome<T> {
     return this._doJSON('POST', path, parameters, rawErrors);
   }
 
-  putJSON<T = unknown>(path: RestPath, parameters: RestParameters = {}, rawErrors = false): Observable<T> {
+  putJSON<T = unknown>(path: RestPath, parameters: RestParameters = {}, rawErrors = false): Outcome<T> {
     return this._doJSON('PUT', path, parameters, rawErrors);
   }
 
-  patchJSON<T = unknown>(path: RestPath, parameters: RestParameters = {}, rawErrors = false): Observable<T> {
+  patchJSON<T = unknown>(path: RestPath, parameters: RestParameters = {}, rawErrors = false): Outcome<T> {
     return this._doJSON('PATCH', path, parameters, rawErrors);
   }
 
   /** Mind the order: the flag comes second. */
-  deleteJSON<T = unknown>(path: RestPath, rawErrors = false, parameters: RestParameters = {}): Observable<T> {
+  deleteJSON<T = unknown>(path: RestPath, rawErrors = false, parameters: RestParameters = {}): Outcome<T> {
     return this._doJSON('DELETE', path, parameters, rawErrors);
   }
 
@@ -84,13 +85,13 @@ export class RequestRoad {
     parameters: RestParameters = {},
     rawErrors = false,
     forceStandalone = false,
-  ): Observable<T> {
+  ): Outcome<T> {
     return this.wrap<T>(this.send(method, path, parameters, forceStandalone), rawErrors);
   }
 
   /** Turns an answer into its data, or into the reason of the refusal; with `rawErrors` into the whole refusal. */
-  wrap<T = unknown>(answer: Promise<unknown>, rawErrors = false): Observable<T> {
-    return outcomeOf(
+  wrap<T = unknown>(answer: Promise<unknown>, rawErrors = false): Outcome<T> {
+    return new Outcome(
       answer.then(
         (envelope) => {
           // Only successful answers come this way, so a body without a result can't be blamed on another status.

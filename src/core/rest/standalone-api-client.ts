@@ -3,7 +3,8 @@ import { Observable } from 'rxjs';
 import { encodeBrackets } from '../../shared/bracket-encoding';
 import { generateGuid, pageGuid } from '../../shared/guid';
 import { settings } from '../../shared/settings';
-import { RequestFailure, outcomeOf } from './request-outcome';
+import { Outcome } from '../state/outcome';
+import { RequestFailure } from './request-outcome';
 
 export type RestMethod = 'GET' | 'POST' | 'PUT' | 'PATCH' | 'DELETE';
 export type RestParameters = Readonly<Record<string, unknown>>;
@@ -46,7 +47,7 @@ export class StandaloneApiClient {
 
   /** Whether the browser refuses to load an advertising network's script. What the script holds stays unread. */
   isAdBlockRunning(): Observable<boolean> {
-    return new Observable((subscriber) => outcomeOf(this.isAdvertisingBlocked()).subscribe(subscriber));
+    return new Observable((subscriber) => new Outcome(this.isAdvertisingBlocked()).subscribe(subscriber));
   }
 
   private async isAdvertisingBlocked(): Promise<boolean> {

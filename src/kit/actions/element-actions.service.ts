@@ -1,5 +1,4 @@
 import { Injectable, inject } from '@angular/core';
-import { lastValueFrom } from 'rxjs';
 import { leavePage } from '../../shared/leave-page';
 import { Logger } from '../../shared/logger';
 import { PageAddress } from '../../shared/page-address';
@@ -217,15 +216,13 @@ export class ElementActionsService {
   async openConsumerPage({ id, page_slug: slug }: { id: Id; page_slug?: string }): Promise<void> {
     const merchantId = this.config.mainMerchantId;
     const page =
-      id === 'use_slug'
-        ? { page_slug: slug }
-        : await lastValueFrom(this.vornNet.getPageOrBlogPost({ merchantId, pageId: id }));
+      id === 'use_slug' ? { page_slug: slug } : await this.vornNet.getPageOrBlogPost({ merchantId, pageId: id });
     goTo(`/pages/${encodeURIComponent(page.page_slug ?? '')}`);
   }
 
   async openProductGroupPage({ id }: { id: Id }): Promise<void> {
     try {
-      const category = await lastValueFrom(this.vornNet.getProductGroupCategory({ groupId: id }));
+      const category = await this.vornNet.getProductGroupCategory({ groupId: id });
       const slug = category.params?.product_group?.group_name_slug;
       goTo(`/shop/product-groups/${encodeURIComponent(slug ?? '')}`);
     } catch (failure) {

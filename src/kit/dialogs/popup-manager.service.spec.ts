@@ -1,10 +1,10 @@
 import { ChangeDetectionStrategy, Component } from '@angular/core';
 import { TestBed } from '@angular/core/testing';
-import { of, throwError } from 'rxjs';
 import { afterEach, beforeEach, expect, it, vi } from 'vitest';
 import { page, userEvent } from 'vitest/browser';
 import { CustomerManager } from '../../core/customer/customer-manager';
 import { VornNetService } from '../../core/rest/vorn-net.service';
+import { Outcome } from '../../core/state/outcome';
 import { PopupManagerService } from './popup-manager.service';
 
 @Component({ selector: 'qz-news', template: '<h2>News</h2>', changeDetection: ChangeDetectionStrategy.OnPush })
@@ -62,9 +62,9 @@ it('takes popups and preferences from the page, or else from the server, and doe
   vi.spyOn(console, 'error').mockImplementation(() => undefined);
   const popups = TestBed.inject(PopupManagerService);
   const vornNet = TestBed.inject(VornNetService);
-  vi.spyOn(vornNet, 'getPopups').mockImplementation(() => (asked.push('popups'), of([{ id: 1 }]) as never));
+  vi.spyOn(vornNet, 'getPopups').mockImplementation(() => (asked.push('popups'), Outcome.of([{ id: 1 }]) as never));
   vi.spyOn(vornNet.CustomerUser, 'getNotificationPreferences').mockImplementation(
-    (store) => (asked.push(`preferences of ${store}`), throwError(() => 'refused')) as never,
+    (store) => (asked.push(`preferences of ${store}`), new Outcome(Promise.reject('refused'))) as never,
   );
   window.qzGlobalConfig = { merchantId: 3 };
 

@@ -1,5 +1,5 @@
 import { Injectable, Type, inject } from '@angular/core';
-import { Observable, firstValueFrom } from 'rxjs';
+import { Outcome } from '../../core/state/outcome';
 import { Logger } from '../../shared/logger';
 import { ConfigManagerService } from '../../core/configuration/config-manager.service';
 import { CustomerManager } from '../../core/customer/customer-manager';
@@ -87,9 +87,9 @@ export class PopupManagerService {
     return this.fetchAsText('preferences', this.vornNet.CustomerUser.getNotificationPreferences(merchantId));
   }
 
-  private async fetchAsText(what: string, answer: Observable<unknown>): Promise<string | undefined> {
+  private async fetchAsText(what: string, answer: Outcome<unknown>): Promise<string | undefined> {
     try {
-      return JSON.stringify(await firstValueFrom(answer));
+      return JSON.stringify(await answer);
     } catch (failure) {
       Logger.error(`[PopupManagerService] The ${what} could not be loaded:`, failure);
       return undefined;
@@ -99,11 +99,11 @@ export class PopupManagerService {
   private async recordTime(storageKey: string, popup: string): Promise<void> {
     const times = new Map(Object.entries(await this.readTimes(storageKey)));
     times.set(popup, [...(times.get(popup) ?? []), Date.now()]);
-    await firstValueFrom(this.storage.store(storageKey, JSON.stringify(Object.fromEntries(times))));
+    await this.storage.store(storageKey, JSON.stringify(Object.fromEntries(times)));
   }
 
   private async readTimes(storageKey: string): Promise<PopupTimes> {
-    const text = await firstValueFrom(this.storage.fetch(storageKey));
+    const text = await this.storage.fetch(storageKey);
     if (!text) return {};
     try {
       return JSON.parse(text) as PopupTimes;

@@ -1,5 +1,5 @@
 import { Injectable, inject, signal } from '@angular/core';
-import { BehaviorSubject, Observable, lastValueFrom } from 'rxjs';
+import { BehaviorSubject, Observable } from 'rxjs';
 import { errorText } from '../../shared/error-text';
 import { ElementActionsService } from '../actions/element-actions.service';
 import { ConfigManagerService } from '../../core/configuration/config-manager.service';
@@ -61,7 +61,7 @@ export class ProductListsService {
 
     const loads = this.statusLoads;
     const statuses = this.statusesOf(productId);
-    const load = lastValueFrom(this.vornNet.getProductItemLists(entity.type, entity.id, productId)).then((answer) => {
+    const load = this.vornNet.getProductItemLists(entity.type, entity.id, productId).then((answer) => {
       // What the customer changed in the meantime is newer than the answer.
       const missing = answer.filter(({ list_name }) => !statuses.some((status) => status.list_name === list_name));
       statuses.push(...missing.map((status) => liveRecord(status)));
@@ -79,9 +79,7 @@ export class ProductListsService {
   async updateProductListItem(product: ListedProduct, add: boolean, listName: string): Promise<unknown> {
     const entity = this.config.actualEntity;
     try {
-      const answer = await lastValueFrom(
-        this.vornNet.updateProductListItem(entity?.type ?? '', entity?.id, product, add, listName),
-      );
+      const answer = await this.vornNet.updateProductListItem(entity?.type ?? '', entity?.id, product, add, listName);
       if (listName === FAVORITES) product.customer_favorite = add;
       this.updateListStatus(listName, add, product.id);
       return answer;

@@ -1,5 +1,4 @@
 import { Signal, computed, signal, untracked } from '@angular/core';
-import { Observable, lastValueFrom } from 'rxjs';
 import { errorText } from '../../shared/error-text';
 
 export type LoadState = 'idle' | 'loading' | 'ready' | 'empty' | 'failed';
@@ -11,7 +10,7 @@ export interface LatestLoad<T> {
   /** Why the latest load failed, as a sentence for the customer. */
   readonly error: Signal<string>;
   /** Starts a load; whatever an earlier one still brings is ignored. Says whether its answer was the latest. */
-  run(load: () => Promise<T> | Observable<T>): Promise<boolean>;
+  run(load: () => Promise<T>): Promise<boolean>;
   /** Runs the latest load again. */
   retry(): Promise<boolean>;
   /** Forgets the value and ignores what is under way. */
@@ -34,17 +33,16 @@ const isEmpty = (value: unknown) => value == null || (Array.isArray(value) && va
 export function latestLoad<T>(empty: (value: T) => boolean = isEmpty): LatestLoad<T> {
   const snapshot = signal<Snapshot<T>>({ state: 'idle' });
   let latest = 0;
-  let again: (() => Promise<T> | Observable<T>) | undefined;
+  let again: (() => Promise<T>) | undefined;
 
-  const run = async (load: () => Promise<T> | Observable<T>): Promise<boolean> => {
+  const run = async (load: () => Promise<T>): Promise<boolean> => {
     const turn = ++latest;
     again = load;
     const before = untracked(snapshot).value;
     snapshot.set({ state: 'loading', value: before });
     let outcome: Snapshot<T>;
     try {
-      const answer = load();
-      const value = await (answer instanceof Promise ? answer : lastValueFrom(answer));
+      const value = await load();
       outcome = { state: empty(value) ? 'empty' : 'ready', value };
     } catch (failure) {
       outcome = { state: 'failed', value: before, error: errorText(failure) };

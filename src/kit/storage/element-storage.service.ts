@@ -1,7 +1,6 @@
 import { Injectable } from '@angular/core';
-import { Observable } from 'rxjs';
+import { Outcome } from '../../core/state/outcome';
 import { localStore } from '../../shared/storage';
-import { streamOf } from '../../core/state/streams';
 
 /**
  * Small texts that outlive the visit, kept by this window. The operation itself happens at the call, whether or not
@@ -9,17 +8,17 @@ import { streamOf } from '../../core/state/streams';
  */
 @Injectable({ providedIn: 'root' })
 export class ElementStorageService {
-  store(key: string, value: string | number): Observable<void> {
+  store(key: string, value: string | number): Outcome<void> {
     localStore.set(key, String(value));
-    return streamOf(undefined);
+    return Outcome.of(undefined);
   }
 
-  fetch(key: string): Observable<string | undefined> {
-    return streamOf(localStore.get(key) ?? undefined);
+  fetch(key: string): Outcome<string | undefined> {
+    return Outcome.of(localStore.get(key) ?? undefined);
   }
 
-  remove(key: string): Observable<void> {
+  remove(key: string): Outcome<void> {
     localStore.remove(key);
-    return streamOf(undefined);
+    return Outcome.of(undefined);
   }
 }

@@ -1,5 +1,4 @@
 import { ChangeDetectionStrategy, Component, OnInit, computed, inject, input, output } from '@angular/core';
-import { lastValueFrom } from 'rxjs';
 import { MoneyPipe } from '../../kit/display/money.pipe';
 import { QzTitlecasePipe } from '../../kit/display/qz-titlecase.pipe';
 import { Logger } from '../../shared/logger';
@@ -49,14 +48,12 @@ export class CheckoutOptionsComponent implements OnInit {
 
   private async askForOptions(): Promise<Choices> {
     try {
-      const answer = await lastValueFrom(
-        this.network.getCheckoutOptions<{ carts: CartOption[]; current_cart?: CartOption | null }>(
-          this.cartContent(),
-          this.currentMerchantId(),
-          this.otherMerchantIds(),
-          this.offerType(),
-          this.addressObject()?.full_address ?? '',
-        ),
+      const answer = await this.network.getCheckoutOptions<{ carts: CartOption[]; current_cart?: CartOption | null }>(
+        this.cartContent(),
+        this.currentMerchantId(),
+        this.otherMerchantIds(),
+        this.offerType(),
+        this.addressObject()?.full_address ?? '',
       );
       return {
         current: answer.current_cart ? withOfferTypes(answer.current_cart) : undefined,

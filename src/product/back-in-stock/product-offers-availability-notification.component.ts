@@ -1,5 +1,4 @@
 import { ChangeDetectionStrategy, Component, inject, input, signal } from '@angular/core';
-import { lastValueFrom } from 'rxjs';
 import { ElementActionsService } from '../../kit/actions/element-actions.service';
 import type { AddressRecord } from '../../core/models/address';
 import type { Identifier, OptionParams } from '../../core/models/product';
@@ -90,15 +89,13 @@ export class ProductOffersAvailabilityNotificationComponent {
   private async subscribe(contacts: readonly [Channel, string][]): Promise<boolean> {
     const { id, merchant_id } = this.store() ?? {};
     const requests = contacts.map(([channel, contact]) =>
-      lastValueFrom(
-        this.vornNet.createAvailabilityNotification(
-          this.productId()!,
-          this.query(),
-          (id ?? merchant_id)!,
-          this.address(),
-          contact,
-          channel,
-        ),
+      this.vornNet.createAvailabilityNotification(
+        this.productId()!,
+        this.query(),
+        (id ?? merchant_id)!,
+        this.address(),
+        contact,
+        channel,
       ),
     );
     const answers = await Promise.allSettled(requests);

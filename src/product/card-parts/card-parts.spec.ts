@@ -1,8 +1,8 @@
 import { type Type } from '@angular/core';
 import { TestBed } from '@angular/core/testing';
-import { of, throwError } from 'rxjs';
 import { afterEach, beforeEach, describe, expect, it, vi } from 'vitest';
 import { page } from 'vitest/browser';
+import { Outcome } from '../../core/state/outcome';
 import { ElementActionsService } from '../../kit/actions/element-actions.service';
 import '../../core/configuration/global-config';
 import type { GlobalConfig } from '../../core/configuration/global-config';
@@ -111,8 +111,8 @@ describe('badges and labels', () => {
 });
 
 it('turns the heart once the server has agreed, and leaves it when it has not', async () => {
-  const updateProductListItem = vi.fn(() => throwError(() => 'No'));
-  const none = () => of([]);
+  const updateProductListItem = vi.fn(() => new Outcome(Promise.reject('No')));
+  const none = () => Outcome.of([]);
   const vornNet = { updateProductListItem, getOwnerProductLists: none, on: none };
   const showMessage = vi.fn();
   const reported = vi.spyOn(console, 'error').mockImplementation(() => undefined);
@@ -130,15 +130,15 @@ it('turns the heart once the server has agreed, and leaves it when it has not', 
   expect(reported).toHaveBeenCalledOnce();
   reported.mockRestore();
 
-  updateProductListItem.mockImplementation(() => of({}) as never);
+  updateProductListItem.mockImplementation(() => Outcome.of({}) as never);
   await add.click();
   await expect.element(page.getByRole('button', { name: 'Remove from favorites' })).toBeVisible();
   expect(updateProductListItem).toHaveBeenLastCalledWith('merchant', 412, expect.anything(), true, 'favorites');
 });
 
 it('loads a product by its id and store, and stays empty without either or without an answer', async () => {
-  const search = vi.fn(() => of({ products: [sold([{ price: 5 }], { name: 'House Red' })] }));
-  TestBed.overrideProvider(VornNetService, { useValue: { search, on: () => of({}) } });
+  const search = vi.fn(() => Outcome.of({ products: [sold([{ price: 5 }], { name: 'House Red' })] }));
+  TestBed.overrideProvider(VornNetService, { useValue: { search, on: () => Outcome.of({}) } });
   await shown(ProductComponent, { productId: 7 });
   expect(search).not.toHaveBeenCalled();
 
@@ -146,7 +146,7 @@ it('loads a product by its id and store, and stays empty without either or witho
   expect(search).toHaveBeenCalledExactlyOnceWith([412], [7], true);
   await expect.element(page.getByRole('heading', { name: 'House Red' })).toBeVisible();
 
-  search.mockReturnValue(of({ products: [] }));
+  search.mockReturnValue(Outcome.of({ products: [] }));
   const empty = await shown(ProductComponent, { productId: 8, merchantId: 412 });
   expect(empty.childElementCount).toBe(0);
 });

@@ -1,5 +1,4 @@
 import { ChangeDetectionStrategy, Component, OnInit, inject, input, signal } from '@angular/core';
-import { lastValueFrom } from 'rxjs';
 import { Product } from '../../core/models/product';
 import { VornNetService } from '../../core/rest/vorn-net.service';
 import { Logger } from '../../shared/logger';
@@ -48,7 +47,7 @@ export class ProductComponent implements OnInit {
     const [productId, merchantId] = [this.productId(), this.merchantId()];
     if (!productId || !merchantId) return;
     try {
-      const { products } = await lastValueFrom(this.vornNet.search([merchantId], [productId], true));
+      const { products } = await this.vornNet.search([merchantId], [productId], true);
       const [record] = products ?? [];
       if (record) this.loaded.set(new Product(record));
     } catch (failure) {

@@ -1,7 +1,7 @@
 import { TestBed } from '@angular/core/testing';
-import { of } from 'rxjs';
 import { afterEach, beforeEach, describe, expect, it, vi } from 'vitest';
 import { page, userEvent } from 'vitest/browser';
+import { Outcome } from '../../core/state/outcome';
 import { ElementActionsService } from '../../kit/actions/element-actions.service';
 import '../../core/configuration/global-config';
 import type { GlobalConfig } from '../../core/configuration/global-config';
@@ -10,7 +10,7 @@ import { VornNetService } from '../../core/rest/vorn-net.service';
 import { ProductItemComponent } from './product-item.component';
 
 const openProduct = vi.fn();
-const sendEventStat = vi.fn(() => of({}));
+const sendEventStat = vi.fn(() => Outcome.of({}));
 const unit = (name: string, pieces: number) => ({
   unit_name: name,
   plural_unit_name: `${name}s`,
@@ -47,7 +47,10 @@ beforeEach(() => {
   TestBed.configureTestingModule({
     providers: [
       { provide: ElementActionsService, useValue: { openProduct, showMessage: vi.fn() } },
-      { provide: VornNetService, useValue: { sendEventStat, updateProductListItem: () => of({}), on: () => of([]) } },
+      {
+        provide: VornNetService,
+        useValue: { sendEventStat, updateProductListItem: () => Outcome.of({}), on: () => Outcome.of([]) },
+      },
     ],
   });
 });

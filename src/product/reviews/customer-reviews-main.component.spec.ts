@@ -1,7 +1,7 @@
 import { TestBed } from '@angular/core/testing';
-import { Subject, of, throwError } from 'rxjs';
 import { afterEach, expect, it, vi } from 'vitest';
 import { page } from 'vitest/browser';
+import { Outcome } from '../../core/state/outcome';
 import { ElementActionsService } from '../../kit/actions/element-actions.service';
 import { VornNetService } from '../../core/rest/vorn-net.service';
 import { CustomerReviewsMainComponent } from './customer-reviews-main.component';
@@ -17,15 +17,14 @@ const answer = (review: string, count = 1, average = 5) => ({
 });
 
 it("shows the latest product's reviews only, and none of the earlier one when they fail to load", async () => {
-  const answers: Record<string, Subject<unknown>> = { a: new Subject(), b: new Subject(), c: new Subject() };
+  const asked: Record<string, { resolve(value: unknown): void; reject(failure: Error): void }> = {};
   vi.spyOn(TestBed.inject(VornNetService), 'customerReviews').mockImplementation(
-    ({ id }) => answers[String(id)]!.asObservable() as never,
+    ({ id }) => new Promise((resolve, reject) => (asked[String(id)] = { resolve, reject })) as never,
   );
   const message = vi.spyOn(TestBed.inject(ElementActionsService), 'showMessage').mockReturnValue(undefined);
   const fixture = TestBed.createComponent(CustomerReviewsMainComponent);
   const settle = async (id: string, review: string) => {
-    answers[id]!.next(answer(review));
-    answers[id]!.complete();
+    asked[id]!.resolve(answer(review));
     await fixture.whenStable();
   };
   for (const id of ['a', 'b']) {
@@ -40,14 +39,14 @@ it("shows the latest product's reviews only, and none of the earlier one when th
 
   fixture.componentRef.setInput('product', product('c'));
   await fixture.whenStable();
-  answers['c']!.error(new Error('No connection'));
+  asked['c']!.reject(new Error('No connection'));
   await expect.poll(() => message.mock.calls).toEqual([['Error', 'No connection']]);
   await expect.element(page.getByText('Second')).not.toBeInTheDocument();
 });
 
 it('shows names, numbers and cleaned texts, and loads them again after a new review', async () => {
   const ask = vi.spyOn(TestBed.inject(VornNetService), 'customerReviews');
-  ask.mockReturnValue(of(answer('Good<img src="data:," onerror="document.title = 1">', 1, 4)) as never);
+  ask.mockReturnValue(Outcome.of(answer('Good<img src="data:," onerror="document.title = 1">', 1, 4)) as never);
   const fixture = TestBed.createComponent(CustomerReviewsMainComponent);
   fixture.componentRef.setInput('product', product('a'));
   await expect.element(page.getByRole('heading', { name: 'Community Reviews (1 Review)' })).toBeVisible();
@@ -56,8 +55,8 @@ it('shows names, numbers and cleaned texts, and loads them again after a new rev
   await expect.element(page.getByText('December 11, 2026')).toBeVisible();
   expect((fixture.nativeElement as Element).querySelector('[onerror]')).toBeNull();
 
-  vi.spyOn(TestBed.inject(VornNetService), 'customerReview').mockReturnValue(of({}) as never);
-  ask.mockReturnValue(of(answer('Even better', 2, 4.26)) as never);
+  vi.spyOn(TestBed.inject(VornNetService), 'customerReview').mockReturnValue(Outcome.of({}) as never);
+  ask.mockReturnValue(Outcome.of(answer('Even better', 2, 4.26)) as never);
   await page.getByRole('button', { name: 'Submit' }).click();
   await expect.element(page.getByText('Even better')).toBeVisible();
   await expect.element(page.getByRole('heading', { name: 'Community Reviews (2 Reviews)' })).toBeVisible();
@@ -67,14 +66,14 @@ it('shows names, numbers and cleaned texts, and loads them again after a new rev
 it("marks each critic's review for the badges that lead there, and shows nothing without any", async () => {
   const ask = vi.spyOn(TestBed.inject(VornNetService), 'externalReviews');
   const reviews = [{ pretty_name: 'Cask Review', rating: 90, acronym: 'CR', review: 'Precise.' }];
-  ask.mockReturnValue(of({ reviews, number_of_ratings: 1 }) as never);
+  ask.mockReturnValue(Outcome.of({ reviews, number_of_ratings: 1 }) as never);
   const fixture = TestBed.createComponent(ExternalReviewsMainComponent);
   fixture.componentRef.setInput('product', product('a'));
   await expect.element(page.getByRole('heading', { name: 'Professional Reviews (1 Review)' })).toBeVisible();
   expect(document.getElementById('external-review-line-CR')?.textContent).toContain('Cask Review');
 
   vi.spyOn(TestBed.inject(ElementActionsService), 'showMessage').mockReturnValue(undefined);
-  ask.mockReturnValue(throwError(() => new Error('No connection')));
+  ask.mockReturnValue(new Outcome(Promise.reject(new Error('No connection'))));
   fixture.componentRef.setInput('product', product('b'));
   await fixture.whenStable();
   expect((fixture.nativeElement as Element).textContent).toBe('');

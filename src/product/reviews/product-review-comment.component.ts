@@ -1,5 +1,4 @@
 import { ChangeDetectionStrategy, Component, inject, input, output, signal } from '@angular/core';
-import { lastValueFrom } from 'rxjs';
 import { ElementActionsService } from '../../kit/actions/element-actions.service';
 import type { Product } from '../../core/models/product';
 import { VornNetService } from '../../core/rest/vorn-net.service';
@@ -44,7 +43,7 @@ export class ProductReviewCommentComponent {
     this.isSending.set(true);
     this.error.set('');
     try {
-      await lastValueFrom(this.vornNet.customerReview(this.product(), this.review(), this.myRating()));
+      await this.vornNet.customerReview(this.product(), this.review(), this.myRating());
       this.submittedReview.emit(true);
     } catch (failure) {
       const text = errorText(failure);

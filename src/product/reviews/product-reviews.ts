@@ -1,5 +1,4 @@
 import { type Signal, computed, effect, inject, untracked } from '@angular/core';
-import type { Observable } from 'rxjs';
 import { ElementActionsService } from '../../kit/actions/element-actions.service';
 import type { Product } from '../../core/models/product';
 import { latestLoad } from '../../kit/state/latest-load';
@@ -15,7 +14,7 @@ export interface ReviewAnswer<R> {
  */
 export function productReviews<A extends ReviewAnswer<unknown>>(
   product: Signal<Product | undefined>,
-  ask: (product: Product) => Observable<A>,
+  ask: (product: Product) => Promise<A>,
 ) {
   const actions = inject(ElementActionsService);
   const load = latestLoad<A>(() => false);

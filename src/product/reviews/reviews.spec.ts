@@ -1,8 +1,8 @@
 import { ChangeDetectionStrategy, Component, signal } from '@angular/core';
 import { TestBed } from '@angular/core/testing';
-import { delay, of, throwError } from 'rxjs';
 import { afterEach, describe, expect, it, vi } from 'vitest';
 import { page } from 'vitest/browser';
+import { Outcome } from '../../core/state/outcome';
 import { ElementActionsService } from '../../kit/actions/element-actions.service';
 import '../../core/configuration/global-config';
 import { Product, type ProductOptionRecord } from '../../core/models/product';
@@ -98,7 +98,7 @@ describe('stars', () => {
 
 describe('the review form', () => {
   it('tells why a review was refused, and forgets it with the next one', async () => {
-    const customerReview = vi.fn(() => throwError(() => 'Please sign in first'));
+    const customerReview = vi.fn(() => new Outcome(Promise.reject('Please sign in first')));
     const showMessage = vi.fn();
     TestBed.configureTestingModule({
       providers: [
@@ -120,7 +120,7 @@ describe('the review form', () => {
     expect(customerReview).toHaveBeenLastCalledWith(product, undefined, 5);
     expect(submitted).not.toHaveBeenCalled();
 
-    customerReview.mockImplementation(() => of({}).pipe(delay(20)) as never);
+    customerReview.mockImplementation(() => new Promise((resolve) => setTimeout(resolve, 20)) as never);
     await page.getByRole('button', { name: 'Rate this product with 4 stars' }).click();
     await page.getByRole('textbox').fill('Lovely');
     await submit.dblClick();

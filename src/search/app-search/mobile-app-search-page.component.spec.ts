@@ -1,16 +1,18 @@
 import { ComponentFixture, TestBed } from '@angular/core/testing';
-import { Observable, of, throwError } from 'rxjs';
 import { afterEach, beforeEach, expect, it, vi } from 'vitest';
 import { page } from 'vitest/browser';
 import { VornNetService } from '../../core/rest/vorn-net.service';
+import { Outcome } from '../../core/state/outcome';
 import { MobileAppSearchPageComponent } from './mobile-app-search-page.component';
 
 const asked: Record<string, unknown>[] = [];
-let answers: Observable<unknown>[];
+let answers: Outcome<unknown>[];
 let fixture: ComponentFixture<MobileAppSearchPageComponent>;
 
 const found = (count: number, first = 0) =>
-  of({ products: Array.from({ length: count }, (_, place) => ({ id: first + place, name: `Wine ${first + place}` })) });
+  Outcome.of({
+    products: Array.from({ length: count }, (_, place) => ({ id: first + place, name: `Wine ${first + place}` })),
+  });
 const cards = () => document.querySelectorAll('[data-hook=search-item]').length;
 const scrollToEnd = async () => {
   const end = await vi.waitFor(() => {
@@ -27,7 +29,7 @@ beforeEach(() => {
     criteria: Record<string, unknown>,
   ) => {
     asked.push(criteria);
-    return answers[asked.length - 1] ?? new Observable();
+    return answers[asked.length - 1] ?? new Promise(() => undefined);
   }) as never);
   fixture = TestBed.createComponent(MobileAppSearchPageComponent);
   document.body.append(fixture.nativeElement as HTMLElement);
@@ -35,7 +37,7 @@ beforeEach(() => {
 afterEach(() => vi.restoreAllMocks());
 
 it('loads more as one scrolls, tries a failed page again on demand and skips none', async () => {
-  answers = [found(20), throwError(() => new Error('No line')), found(16, 20), found(0)];
+  answers = [found(20), new Outcome(Promise.reject(new Error('No line'))), found(16, 20), found(0)];
   fixture.componentRef.setInput('queryParams', { text: 'wine' });
   await vi.waitFor(() => expect(cards()).toBe(20));
   await scrollToEnd();

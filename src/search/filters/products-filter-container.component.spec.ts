@@ -1,8 +1,8 @@
 import { TestBed } from '@angular/core/testing';
 import { afterEach, beforeEach, expect, it, vi } from 'vitest';
 import { page, userEvent } from 'vitest/browser';
-import { Observable, of, throwError } from 'rxjs';
 import { VornNetService } from '../../core/rest/vorn-net.service';
+import { Outcome } from '../../core/state/outcome';
 import type { FilterChange, ProductQuery, SearchFilterGroup } from './filter-records';
 import { ProductsFilterContainerComponent } from './products-filter-container.component';
 
@@ -22,7 +22,7 @@ const price: SearchFilterGroup = {
 };
 const countries = ['Chile', 'France', 'Greece', 'Italy', 'Peru', 'Spain'];
 
-let answer: (query: ProductQuery) => Observable<unknown>;
+let answer: (query: ProductQuery) => Promise<unknown>;
 
 function show(inputs: Record<string, unknown>) {
   const fixture = TestBed.createComponent(ProductsFilterContainerComponent);
@@ -31,7 +31,7 @@ function show(inputs: Record<string, unknown>) {
 }
 
 beforeEach(() => {
-  answer = () => of([price, group('country', countries, ['France']), group('type', ['Wine', 'Beer'])]);
+  answer = () => Outcome.of([price, group('country', countries, ['France']), group('type', ['Wine', 'Beer'])]);
   vi.spyOn(TestBed.inject(VornNetService).products, 'getSearchFilters').mockImplementation(((query: ProductQuery) =>
     answer(query)) as never);
 });
@@ -54,12 +54,12 @@ it('hands choices to its host, and shows them once the host has taken them over'
   expect(changes).toEqual([[query, { title: 'Italy', type: 'filter-added', id: 'Italy' }]]);
   await expect.element(italy).not.toBeChecked();
 
-  answer = () => of([group('country', countries, ['France', 'Italy'])]);
+  answer = () => Outcome.of([group('country', countries, ['France', 'Italy'])]);
   fixture.componentRef.setInput('queryParams', query);
   await expect.element(italy).toBeChecked();
 
   changes.length = 0;
-  answer = () => of([price]);
+  answer = () => Outcome.of([price]);
   fixture.componentRef.setInput('queryParams', { min_price: '12.7' });
   await expect.element(page.getByLabelText('Min. price')).toHaveValue(12);
   await expect.element(page.getByLabelText('Max. price')).toHaveValue(100);
@@ -73,7 +73,7 @@ it('hands choices to its host, and shows them once the host has taken them over'
 
 it('shows the answer to the latest query only', async () => {
   const answers: ((groups: unknown) => void)[] = [];
-  answer = () => new Observable((asked) => void answers.push((groups) => (asked.next(groups), asked.complete())));
+  answer = () => new Promise((resolve) => answers.push(resolve));
   const fixture = show({ queryParams: { text: 'r' } });
   await expect.poll(() => answers.length).toBe(1);
   fixture.componentRef.setInput('queryParams', { text: 're' });
@@ -86,17 +86,17 @@ it('shows the answer to the latest query only', async () => {
 });
 
 it('tells a failure from an empty answer, and tries again', async () => {
-  answer = () => throwError(() => new Error('No connection'));
+  answer = () => new Outcome(Promise.reject(new Error('No connection')));
   show({ queryParams: {} });
   await expect.element(page.getByRole('alert')).toHaveTextContent('No connection');
-  answer = () => of([]);
+  answer = () => Outcome.of([]);
   await page.getByRole('button', { name: 'Try again' }).click();
   await expect.element(page.getByText('There are no filters for these products.')).toBeVisible();
 });
 
 it('shows five values of a group with those that are chosen, and all of the one that is expanded', async () => {
   answer = () =>
-    of([
+    Outcome.of([
       group('country', countries),
       group('grape', [...countries.map((name) => `${name} grape`), 'Chosen grape'], ['Chosen grape']),
     ]);

@@ -11,7 +11,6 @@ import {
   untracked,
   viewChild,
 } from '@angular/core';
-import { map } from 'rxjs';
 import { CustomerManager } from '../../core/customer/customer-manager';
 import { VornNetService } from '../../core/rest/vorn-net.service';
 import { latestLoad } from '../../kit/state/latest-load';
@@ -90,7 +89,7 @@ export class SearchBoxResultsComponent implements SuggestionList {
     const isLatest = await this.preview.run(() =>
       this.vornNet
         .getSearchPreview<SearchPreview>(merchantId, text, actingAs)
-        .pipe(map((answer) => new SearchResultLinkBuilder(shopPage, answer).process())),
+        .then((answer) => new SearchResultLinkBuilder(shopPage, answer).process()),
     );
     if (isLatest && this.preview.state() !== 'failed') this.onSearchCompleted.emit(this.results() ?? []);
   }

@@ -1,5 +1,4 @@
 import { TestBed } from '@angular/core/testing';
-import { Subject } from 'rxjs';
 import { afterEach, beforeEach, expect, it, vi, type MockInstance } from 'vitest';
 import { page, userEvent } from 'vitest/browser';
 import { CustomerManager } from '../../core/customer/customer-manager';
@@ -17,15 +16,13 @@ const product = (id: number, name: string) => ({ id, name, product_url_path: `/p
 const address = location.href;
 
 /** The previews asked for, by their text; each waits until the test answers it. */
-let asked: Map<string, Subject<SearchPreview>>;
+let asked: Map<string, { resolve(preview: SearchPreview): void; reject(failure: Error): void }>;
 
 beforeEach(() => {
   asked = new Map();
   leavePage = vi.spyOn(pageExit, 'leave').mockReturnValue(true);
   vi.spyOn(TestBed.inject(VornNetService), 'getSearchPreview').mockImplementation(((_: unknown, text: string) => {
-    const answer = new Subject<SearchPreview>();
-    asked.set(text, answer);
-    return answer;
+    return new Promise<SearchPreview>((resolve, reject) => asked.set(text, { resolve, reject }));
   }) as never);
 });
 
@@ -48,8 +45,7 @@ async function type(text: string): Promise<void> {
 }
 
 function answer(text: string, preview: SearchPreview): void {
-  asked.get(text)!.next(preview);
-  asked.get(text)!.complete();
+  asked.get(text)!.resolve(preview);
 }
 
 it('asks once for what is typed in one go, and shows the latest text, whichever answer arrives last', async () => {
@@ -125,7 +121,7 @@ it('says that nothing was found, but not when the search failed', async () => {
   await type('xyzz');
   await expect.element(page.getByText("Couldn't find anything")).not.toBeInTheDocument();
   expect(document.querySelectorAll('.qz-loading-bar')).toHaveLength(4);
-  asked.get('xyzz')!.error(new Error('No line'));
+  asked.get('xyzz')!.reject(new Error('No line'));
   await vi.waitFor(() => expect(document.querySelectorAll('.qz-loading-bar')).toHaveLength(0));
   await expect.element(page.getByRole('status')).toHaveTextContent(/^$/);
 });

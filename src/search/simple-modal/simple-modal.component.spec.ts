@@ -1,9 +1,9 @@
 import { TestBed } from '@angular/core/testing';
-import { of } from 'rxjs';
 import { beforeEach, expect, it, vi, type MockInstance } from 'vitest';
 import { page, userEvent } from 'vitest/browser';
 import { VornNetService } from '../../core/rest/vorn-net.service';
 import { ModalInitiatorService } from '../../core/start/modal-initiator.service';
+import { Outcome } from '../../core/state/outcome';
 import { pageExit } from '../../shared/leave-page';
 
 let leavePage: MockInstance<typeof pageExit.leave>;
@@ -13,7 +13,7 @@ const field = page.getByLabelText('Search for anything');
 beforeEach(() => {
   leavePage = vi.spyOn(pageExit, 'leave').mockReturnValue(true);
   vi.spyOn(TestBed.inject(VornNetService), 'getSearchPreview').mockReturnValue(
-    of({
+    Outcome.of({
       products: [
         { id: 1, name: 'Red Hill' },
         { id: 2, name: 'Red Rock' },

@@ -1,4 +1,3 @@
-import { lastValueFrom } from 'rxjs';
 import { restPath } from '../../../shared/rest-path';
 import type { RequestRoad } from '../request-road';
 import type { Fields, Id } from './call-types';
@@ -22,9 +21,7 @@ export interface StoreCreditsHistory {
 /** What a store keeps about its customers. */
 export const accountCalls = (road: RequestRoad) => {
   const getMerchantMessages = <T = { messages: unknown[] }>(merchantId: Id, skip = 0, limit = 10, more: Fields = {}) =>
-    lastValueFrom(
-      road.getJSON<T>(() => restPath`users/customer/merchant/${merchantId}/messages.json`, { ...more, skip, limit }),
-    );
+    road.getJSON<T>(() => restPath`users/customer/merchant/${merchantId}/messages.json`, { ...more, skip, limit });
 
   return {
     getMerchantRelatedInfo: (merchantId: Id, omitHistory = true) =>

@@ -1,7 +1,7 @@
 import { entityPath, restPath } from '../../../shared/rest-path';
 import type { SupplyLinkData } from '../../configuration/global-config';
 import type { CustomerMerchant, CustomerSource } from '../../models/customer-record';
-import { outcomeOf } from '../request-outcome';
+import { Outcome } from '../../state/outcome';
 import type { RequestRoad } from '../request-road';
 import type { Done, Entity, Fields, Id } from './call-types';
 import type { SignUpAvailability } from './consumer-calls';
@@ -83,7 +83,7 @@ export const distributorUserCalls = (road: RequestRoad) => ({
   getAssociatedMerchants: (_userId: Id, options: AssociatedMerchantsOptions = {}) =>
     road.getJSON<CustomerMerchant[]>('distributor_users/associations/merchants.json', associationParameters(options)),
   /** The server keeps no store for a sales representative: which one he acts for is known to this browser only. */
-  switchToEntity: (_userId?: Id, _merchantId?: Id) => outcomeOf<Done>(Promise.resolve({})),
+  switchToEntity: (_userId?: Id, _merchantId?: Id) => new Outcome<Done>(Promise.resolve({})),
   getMerchantMetadata: (entity: Entity, merchantId: Id, only_fields: readonly string[] = [], to_family_links = false) =>
     road.getJSON<SupplyLinkData>(() => restPath`distributors/${entity?.id}/entities/merchants/${merchantId}.json`, {
       only_fields,

@@ -1,4 +1,3 @@
-import { lastValueFrom } from 'rxjs';
 import { entityPath, restPath } from '../../../shared/rest-path';
 import type { RequestRoad } from '../request-road';
 import type { Entity, Fields, Id } from './call-types';
@@ -85,12 +84,10 @@ export const checkoutCalls = (road: RequestRoad) => {
     road.getJSON<T>(() => restPath`${entityPath(entity!)}/checkout/config.json`, {}, true);
 
   const getSentOrders = <T = unknown>(criteria?: Fields) =>
-    lastValueFrom(
-      road.getJSON<T>('payments/customers/orders/sent.json', {
-        payment_receiver: road.config.actualEntityStr,
-        ...criteria,
-      }),
-    );
+    road.getJSON<T>('payments/customers/orders/sent.json', {
+      payment_receiver: road.config.actualEntityStr,
+      ...criteria,
+    });
 
   return {
     getProductOrderTotal,
@@ -114,13 +111,11 @@ export const checkoutCalls = (road: RequestRoad) => {
       readonly emailAddress?: string;
       readonly phoneNumber?: string;
     }) =>
-      lastValueFrom(
-        road.postJSON<GuestSession>('transactions/guest_customer_session.json', {
-          payment_receiver: road.config.actualEntityStr,
-          initiate_guest_customer_session_v2: true,
-          guest_customer: { email_address: emailAddress, phone_number: phoneNumber },
-        }),
-      ),
+      road.postJSON<GuestSession>('transactions/guest_customer_session.json', {
+        payment_receiver: road.config.actualEntityStr,
+        initiate_guest_customer_session_v2: true,
+        guest_customer: { email_address: emailAddress, phone_number: phoneNumber },
+      }),
     getCheckoutOptions: <T = { carts: unknown; current_cart: unknown }>(
       cart_content: unknown,
       current_merchant_id: Id,
@@ -152,7 +147,7 @@ export const checkoutCalls = (road: RequestRoad) => {
         }),
       getSentOrders,
       getSentOrder: <T = unknown>(_entity: Entity, orderId: Id) =>
-        lastValueFrom(road.getJSON<T>(() => restPath`payments/customers/orders/${orderId}.json`)),
+        road.getJSON<T>(() => restPath`payments/customers/orders/${orderId}.json`),
     },
   };
 };

@@ -1,4 +1,3 @@
-import { lastValueFrom } from 'rxjs';
 import { entityPath, restPath } from '../../../shared/rest-path';
 import type { RequestRoad } from '../request-road';
 import type { Done, Entity, Fields, Id } from './call-types';
@@ -99,12 +98,10 @@ export const contentCalls = (road: RequestRoad) => {
     getEvent: <T = { event: unknown }>(entity: Entity, eventId: Id) =>
       road.getJSON<T>(() => restPath`${entityPath(entity!)}/events/${eventId}.json`),
     attendToEvent: (entity: Entity, eventId: Id, status: unknown) =>
-      lastValueFrom(
-        road.postJSON<Done>(() => restPath`${entityPath(entity!)}/events/${eventId}/customer_attendance.json`, {
-          attendance_status: String(status),
-          ...road.campaign,
-        }),
-      ),
+      road.postJSON<Done>(() => restPath`${entityPath(entity!)}/events/${eventId}/customer_attendance.json`, {
+        attendance_status: String(status),
+        ...road.campaign,
+      }),
     cancelEventRsvp: <T = unknown>(orderId: Id) =>
       road.postJSON<T>(() => restPath`payments/customers/orders/sent/${orderId}/cancel`),
 

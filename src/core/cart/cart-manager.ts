@@ -128,9 +128,9 @@ export class CartManager {
     return this.cartService;
   }
 
-  /** Empties all carts. The first argument has no meaning any more. */
-  clearCart(_flag?: unknown, silent = false): void {
-    this.cartService.clear(undefined, undefined, undefined, silent);
+  /** Empties all carts, and says whether the server did so too. The first argument has no meaning any more. */
+  clearCart(_flag?: unknown, silent = false): Promise<boolean> {
+    return this.cartService.clear(undefined, undefined, undefined, silent);
   }
 
   /** The line that the product has in its cart. */

@@ -139,24 +139,24 @@ export class CartService extends CartSync {
   }
 
   /** Empties the given cart, or all of them. The first argument has no meaning any more. */
-  clear(_flag?: unknown, cartId?: Identifier | null, product?: AnyProduct, silent = true): void {
+  async clear(_flag?: unknown, cartId?: Identifier | null, product?: AnyProduct, silent = true): Promise<boolean> {
     if (!silent && !this.areCartsKnown) {
-      void this.afterReading(() => this.clear(_flag, cartId, product, silent), product);
-      return;
+      return this.afterReading(() => this.clear(_flag, cartId, product, silent), product);
     }
-    untracked(() => {
+    return untracked(async () => {
       const before = this.carts;
       const keys = cartId == null ? Object.keys(before) : [this._getCartType(product)];
       this.carts = Object.fromEntries(Object.entries(before).filter(([key]) => !keys.includes(key)));
-      if (silent) return;
-      for (const key of keys) {
+      if (silent) return true;
+      const answers = keys.map((key) => {
         const cart_id = cartId ?? before[key]?.cart_id ?? 'new';
-        void this.syncWithRemoteCart(
+        return this.syncWithRemoteCart(
           { action: 'ClearCart', cart_id, cart_type: key },
           cartId == null ? undefined : product,
         );
-      }
+      });
       this.announceChange();
+      return (await Promise.all(answers)).every(Boolean);
     });
   }
 

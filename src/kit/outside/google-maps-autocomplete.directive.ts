@@ -12,7 +12,7 @@ import {
 } from '@angular/core';
 import { ControlValueAccessor, NG_VALUE_ACCESSOR } from '@angular/forms';
 import { ConfigManagerService } from '../../core/configuration/config-manager.service';
-import { MapsApiLoader } from './maps-api-loader';
+import { MapsApiLoader } from '../maps/maps-api-loader';
 import { SuggestionList } from './suggestion-list';
 
 const TYPING_PAUSE_MS = 500;

@@ -6,7 +6,7 @@ import { page } from 'vitest/browser';
 import { settings } from '../../shared/settings';
 import { CaptchaElementComponent } from './captcha-element.component';
 import { GoogleMapsAutocompleteDirective, PlaceResult } from './google-maps-autocomplete.directive';
-import { MapsApiLoader } from './maps-api-loader';
+import { MapsApiLoader } from '../maps/maps-api-loader';
 
 const configure = (changes: object) => Object.assign(settings, changes);
 const script = (code: string) => `data:text/javascript,${code}//`;

@@ -1,0 +1,102 @@
+import { Injectable, inject } from '@angular/core';
+import { firstValueFrom } from 'rxjs';
+import { answerWithin } from '../../shared/answer-within';
+import { MapsApiLoader } from './maps-api-loader';
+
+export interface Position {
+  readonly lat: number;
+  readonly lng: number;
+}
+
+/** A place that fits what was typed; the ranges say which parts of the description do. */
+export interface PlacePrediction {
+  readonly description: string;
+  readonly place_id: string;
+  readonly matched_substrings: readonly { readonly offset: number; readonly length: number }[];
+}
+
+/** The service was not asked, did not answer or refused to: that says nothing about the address. */
+export class LookupFailure extends Error {
+  override readonly name = 'LookupFailure';
+}
+
+const ANSWER_MS = 10_000;
+const NO_ANSWER = 'The maps service did not answer.';
+const NOTHING_FOUND = ['ZERO_RESULTS', 'NOT_FOUND', 'INVALID_REQUEST'];
+
+/**
+ * The lookups of Google Maps Platform. Each gets one answer: what was found, nothing, or a `LookupFailure`, which the
+ * shopper may try again. The script is loaded with the first one.
+ */
+@Injectable({ providedIn: 'root' })
+export class MapsService {
+  private readonly loader = inject(MapsApiLoader);
+  private geocoder?: google.maps.Geocoder;
+  private places?: google.maps.places.AutocompleteService;
+
+  /** Waits for the script, which some pages bring along. */
+  async ready(): Promise<void> {
+    if (window.google?.maps?.Geocoder) return;
+    await this.answer(firstValueFrom(this.loader.load()));
+  }
+
+  /** The place at an address or a position. */
+  async geocode(request: google.maps.GeocoderRequest): Promise<google.maps.GeocoderResult | undefined> {
+    await this.ready();
+    this.geocoder ??= new google.maps.Geocoder();
+    const geocoder = this.geocoder;
+    return this.answer(
+      new Promise((resolve, reject) => {
+        const asked = geocoder.geocode(request, (results, status) => {
+          if (status === 'OK') resolve(results?.[0]);
+          else if (NOTHING_FOUND.includes(status)) resolve(undefined);
+          else reject(new LookupFailure(status));
+        }) as Promise<unknown> | undefined;
+        // The same refusal comes a second time.
+        asked?.catch(() => undefined);
+      }),
+    );
+  }
+
+  /** Places that fit what has been typed so far. */
+  async predict(input: string): Promise<PlacePrediction[]> {
+    await this.ready();
+    const { AutocompleteService, AutocompleteSuggestion } = google.maps.places;
+    if (AutocompleteService) {
+      this.places ??= new AutocompleteService();
+      const [predictions, status] = await this.answer(this.askPlaces(this.places, input));
+      if (status === 'OK' || NOTHING_FOUND.includes(status)) return predictions ?? [];
+      if (!AutocompleteSuggestion) throw new LookupFailure(status);
+    }
+    // Customers who came after March 2025 are refused the older call.
+    const { suggestions } = await this.answer(AutocompleteSuggestion.fetchAutocompleteSuggestions({ input }));
+    return suggestions.flatMap(({ placePrediction }) => (placePrediction ? [asPrediction(placePrediction)] : []));
+  }
+
+  private askPlaces(places: google.maps.places.AutocompleteService, input: string) {
+    type Answer = [predictions: google.maps.places.AutocompletePrediction[] | null, status: string];
+    return new Promise<Answer>((resolve) => {
+      const asked = places.getPlacePredictions({ input }, (predictions, status) => resolve([predictions, status])) as
+        Promise<unknown> | undefined;
+      asked?.catch(() => undefined);
+    });
+  }
+
+  private async answer<T>(lookup: Promise<T>): Promise<T> {
+    try {
+      return await answerWithin(ANSWER_MS, lookup, NO_ANSWER);
+    } catch (failure) {
+      if (failure instanceof LookupFailure) throw failure;
+      throw new LookupFailure(NO_ANSWER, { cause: failure });
+    }
+  }
+}
+
+const asPrediction = ({ text, placeId }: google.maps.places.PlacePrediction): PlacePrediction => ({
+  description: text.text,
+  place_id: placeId,
+  matched_substrings: text.matches.map(({ startOffset, endOffset }) => ({
+    offset: startOffset,
+    length: endOffset - startOffset,
+  })),
+});

@@ -1,0 +1,98 @@
+import { Injectable, inject } from '@angular/core';
+import { firstValueFrom } from 'rxjs';
+import { VornNetService } from '../../core/rest/vorn-net.service';
+import { metresBetween, milesText } from '../../kit/maps/distance';
+import { MapsService, type PlacePrediction } from '../../kit/maps/maps.service';
+import { Logger } from '../../shared/logger';
+import {
+  type AddressLike,
+  type MapPlace,
+  type PlaceAddress,
+  addressLine,
+  addressOfPlace,
+  extractLatLngFromGoogle,
+} from './place-address';
+
+type Coordinates = readonly [latitude: number, longitude: number];
+
+const POSITION_TIMEOUT_MS = 10_000;
+
+/**
+ * Addresses and where they lie. What was looked up once is not asked for again: each question to the maps service costs.
+ *
+ * Every lookup gives one answer. Nothing means that there is no such place; a `LookupFailure`, that nobody could tell.
+ */
+@Injectable({ providedIn: 'root' })
+export class GeoAddressService {
+  private readonly maps = inject(MapsService);
+  private readonly network = inject(VornNetService);
+  // Typed texts are keys, and some are members of every plain record.
+  private readonly geocodingBank = new Map<string, google.maps.GeocoderResult>();
+  private readonly predictionsBank = new Map<string, readonly PlacePrediction[]>();
+
+  readonly distance = metresBetween;
+  readonly distanceInMiles = milesText;
+  readonly autocompleteFormat = addressOfPlace;
+  readonly formatAddress = addressLine;
+  readonly extractLatLngFromGoogle = extractLatLngFromGoogle;
+
+  async distanceBetweenAddresses(one: AddressLike, other: AddressLike): Promise<number | null> {
+    try {
+      const places = await Promise.all([this.geocodeAddress(one, false), this.geocodeAddress(other, false)]);
+      const [from, to] = places.map((place) => place?.geometry.location);
+      return from && to ? metresBetween(from, to) : null;
+    } catch (failure) {
+      Logger.error('Error calculating distance between addresses:', failure);
+      return null;
+    }
+  }
+
+  geocodeAddress(address: AddressLike, formatted?: true): Promise<PlaceAddress | null | undefined>;
+  geocodeAddress(address: AddressLike, formatted: false): Promise<google.maps.GeocoderResult | undefined>;
+  async geocodeAddress(
+    address: AddressLike,
+    formatted = true,
+  ): Promise<PlaceAddress | google.maps.GeocoderResult | null | undefined> {
+    const text = addressLine(address);
+    if (!text) return undefined;
+    const known = this.geocodingBank.get(text);
+    const place = known ?? (await this.maps.geocode({ address: text }));
+    if (!place) {
+      Logger.error('failed geocoding address', text, 'ZERO_RESULTS');
+      return undefined;
+    }
+    this.geocodingBank.set(text, place);
+    return formatted ? addressOfPlace(place as MapPlace) : place;
+  }
+
+  async getPlacePredictions(input: string): Promise<PlacePrediction[]> {
+    const known = this.predictionsBank.get(input);
+    const predictions = known ?? (await this.maps.predict(input));
+    if (predictions.length) this.predictionsBank.set(input, predictions);
+    return predictions.map((prediction) => ({ ...prediction }));
+  }
+
+  /** Where the shopper is: as his device says, or else as the server guesses from his connection. */
+  async getCurrentPosition(): Promise<Coordinates> {
+    const { geolocation } = navigator as Partial<Navigator>;
+    if (!geolocation) throw new Error('This browser does not tell where it is.');
+    try {
+      const { coords } = await new Promise<GeolocationPosition>((resolve, reject) =>
+        geolocation.getCurrentPosition(resolve, reject, { enableHighAccuracy: true, timeout: POSITION_TIMEOUT_MS }),
+      );
+      return [coords.latitude, coords.longitude];
+    } catch (failure) {
+      Logger.error('Failed getting the location, using ip location instead', failure);
+      const { latitude, longitude } = await firstValueFrom(this.network.getLocationData());
+      return [Number(latitude), Number(longitude)];
+    }
+  }
+
+  /** The place where the shopper is. */
+  async parsedCurrentLocation(): Promise<google.maps.GeocoderResult> {
+    const [lat, lng] = await this.getCurrentPosition();
+    const place = await this.maps.geocode({ location: { lat, lng } });
+    if (!place) throw new Error('Geocode was not successful for the following reason: ZERO_RESULTS');
+    return place;
+  }
+}

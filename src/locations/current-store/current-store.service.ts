@@ -1,0 +1,68 @@
+import { Injectable, inject, signal } from '@angular/core';
+import { firstValueFrom } from 'rxjs';
+import type { Identifier } from '../../core/models/product-record';
+import { sameId } from '../../core/models/same-id';
+import { ElementStorageService } from '../../kit/storage/element-storage.service';
+import { answerWithin } from '../../shared/answer-within';
+import { readCookie, writeCookie } from '../../shared/cookies';
+import { Logger } from '../../shared/logger';
+
+export interface CurrentStore {
+  readonly id: Identifier;
+  readonly name?: string;
+}
+
+const ID = 'qz_currentMerchantId';
+const NAME = 'qz_currentMerchantName';
+/** Longer than any write takes, and no shopper notices. */
+const WRITE_MS = 1000;
+
+/**
+ * The store that the shopper buys from, for this page and the next ones. The server reads the cookie, which says that he
+ * has picked the store himself.
+ */
+@Injectable({ providedIn: 'root' })
+export class CurrentStoreService {
+  private readonly storage = inject(ElementStorageService);
+  private readonly store = signal<CurrentStore | undefined>(undefined);
+  private reading?: Promise<CurrentStore | undefined>;
+
+  /** Nothing until the storage was read, or when no store was ever chosen. */
+  readonly current = this.store.asReadonly();
+
+  /** The stored store. What was set meanwhile is newer and holds. */
+  read(): Promise<CurrentStore | undefined> {
+    return (this.reading ??= this.readStored());
+  }
+
+  /** Whether the shopper chose this store, rather than his cart. */
+  isPicked({ id }: CurrentStore): boolean {
+    return sameId(readCookie(ID), id);
+  }
+
+  /** The goods in the cart, or the page, say that this is the store now. */
+  async follow(store: CurrentStore): Promise<void> {
+    this.store.set(store);
+    const writes = [
+      this.storage.store(ID, store.id),
+      store.name ? this.storage.store(NAME, store.name) : this.storage.remove(NAME),
+    ];
+    try {
+      await answerWithin(WRITE_MS, Promise.all(writes.map((write) => firstValueFrom(write))), 'The store was not kept');
+    } catch (failure) {
+      Logger.error('The current store could not be stored', failure);
+    }
+  }
+
+  /** The shopper wants to buy here. The page may be left as soon as this has ended. */
+  async pick(store: CurrentStore): Promise<void> {
+    writeCookie(ID, store.id);
+    await this.follow(store);
+  }
+
+  private async readStored(): Promise<CurrentStore | undefined> {
+    const [id, name] = await Promise.all([ID, NAME].map((key) => firstValueFrom(this.storage.fetch(key))));
+    if (!this.store() && id) this.store.set({ id, name });
+    return this.store();
+  }
+}

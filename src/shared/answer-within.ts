@@ -1,0 +1,7 @@
+/** Gives up on an answer that does not come. What was asked for may still happen. */
+export function answerWithin<T>(ms: number, answer: Promise<T>, failure: string): Promise<T> {
+  return new Promise((resolve, reject) => {
+    const timer = setTimeout(() => reject(new Error(failure)), ms);
+    answer.then(resolve, reject).finally(() => clearTimeout(timer));
+  });
+}

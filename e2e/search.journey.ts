@@ -36,10 +36,12 @@ test('a shopper finds a bottle by keyboard alone', async ({ page }) => {
 
 test('a late answer does not replace the latest one, and a failing search still leads to the results', async ({
   page,
+  trouble,
 }) => {
   await page.goto('/');
-  const late = page.waitForResponse(/search_preview.*slowly/);
-  await field(page).fill('slowly');
+  await trouble('products/search_preview', 'late', { seconds: 3 });
+  const late = page.waitForResponse(/search_preview.*wine/);
+  await field(page).fill('wine');
   await expect(page.locator('.search-preloader')).toBeVisible();
   await field(page).fill('tonic');
   await expect(suggestions(page).getByRole('link', { name: /Tonic/ }).first()).toBeVisible();
@@ -47,12 +49,13 @@ test('a late answer does not replace the latest one, and a failing search still 
   await late;
   expect(await suggestions(page).innerText()).toBe(rows);
 
-  const failed = page.waitForResponse(/search_preview.*failing/);
-  await field(page).fill('failing');
+  await trouble('products/search_preview', 'refused');
+  const failed = page.waitForResponse(/search_preview.*red/);
+  await field(page).fill('red');
   await failed;
   await page.keyboard.press('Enter');
-  await expect(page).toHaveURL('/shop?qz-query=failing');
-  await expect(field(page)).toHaveValue('failing');
+  await expect(page).toHaveURL('/shop?qz-query=red');
+  await expect(field(page)).toHaveValue('red');
 });
 
 test.describe('on a phone', () => {

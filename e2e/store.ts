@@ -1,12 +1,18 @@
 import { test as base, expect } from 'playwright/test';
 import { startPlatform, type RunningPlatform } from '../server/app';
 import { settingsFrom } from '../server/settings';
+import type { Trouble, TroubleKind } from '../server/trouble/troubles';
 
 interface WorkerFixtures {
   readonly platform: RunningPlatform;
 }
 
 interface StoreFixtures {
+  /**
+   * What happens to the next calls that fit, as on the page /trouble: `trouble('post transactions', 'lost')`. Those of
+   * every page and tab of the journey count.
+   */
+  readonly trouble: (call: string, kind: TroubleKind, more?: Partial<Trouble>) => Promise<void>;
   /** Everything that the page wrote to the console as an error. A journey that expects some empties the list. */
   readonly consoleErrors: string[];
 }
@@ -27,6 +33,10 @@ export const test = base.extend<StoreFixtures, WorkerFixtures>({
     { scope: 'worker' },
   ],
   baseURL: async ({ platform }, use) => use(platform.address),
+  trouble: async ({ context }, use) =>
+    use(async (call, kind, more) => {
+      await context.request.post('/trouble', { form: { call, kind, ...more } });
+    }),
   consoleErrors: [
     async ({ page }, use) => {
       const errors: string[] = [];

@@ -68,16 +68,17 @@ test('page and inner frame come up in order, and say so once', async ({ page, pl
 test('a widget in a frame asks the server through the page, and hears of refusals and failures', async ({
   page,
   platform,
+  trouble,
   consoleErrors,
 }) => {
   await openMerchantPage(page, platform);
   const frame = await addWidgetFrame(page, platform, 'widget');
 
   expect(await callFrom(frame, 'SDK_doJSON', webData)).toMatchObject({ result: 0, data: { web_id: '3101' } });
-  const refused = { ...webData, data: { 'x-sample-fail': 'Not today.' } };
-  expect(await callFrom(frame, 'SDK_doJSON', refused)).toMatchObject({ description: 'Not today.' });
-  const broken = { ...webData, data: { 'x-sample-fail': '500' } };
-  expect(await callFrom(frame, 'SDK_doJSON', broken)).toMatchObject({ reason: { status: 500 } });
+  await trouble('web_data/*', 'refused', { words: 'Not today.' });
+  expect(await callFrom(frame, 'SDK_doJSON', webData)).toMatchObject({ description: 'Not today.' });
+  await trouble('web_data/*', 'failed');
+  expect(await callFrom(frame, 'SDK_doJSON', webData)).toMatchObject({ reason: { status: 502 } });
   consoleErrors.length = 0;
 });
 

@@ -12,7 +12,7 @@ import { pageRoutes } from './pages/routes';
 import { readBracketKeys } from './rest/request-data';
 import { ApiRoutes } from './rest/api';
 import { shareWithOwnSites } from './rest/cross-origin';
-import { sampleFaults } from './rest/faults';
+import { makeTrouble } from './trouble/troubles';
 import { pictureRoutes } from './pictures';
 import { Sessions } from './sessions';
 import type { PlatformSettings } from './settings';
@@ -59,7 +59,7 @@ const restServer = (platform: Platform): express.Router => {
     request.url = request.url.replace(/\.json(?=\?|$)/, '');
     next();
   });
-  router.use(sampleFaults(platform));
+  router.use(makeTrouble(platform));
   router.use(api.router);
   router.use((request, response) => {
     const description = `This platform has no call ${request.method} ${request.path.slice(1)}.`;

@@ -12,6 +12,7 @@ import type { ApiRoutes } from './rest/api';
 import { search } from './search';
 import { sites } from './sites';
 import { stores } from './stores';
+import { trouble } from './trouble';
 
 /** One subject of the platform, in a folder of its own together with its records. */
 export interface Area {
@@ -38,4 +39,5 @@ export const AREAS: readonly Area[] = [
   content,
   events,
   sites,
+  trouble,
 ];

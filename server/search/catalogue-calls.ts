@@ -44,8 +44,6 @@ const previewKeywords = (text: string, products: readonly ProductRecord[]) => {
   ];
 };
 
-const wait = (milliseconds: number): Promise<void> => new Promise((resolve) => setTimeout(resolve, milliseconds));
-
 export const catalogueCalls = (api: ApiRoutes): void => {
   api.get('products/search', (call) => {
     const products = searchProducts(call.data, listReader(call));
@@ -64,14 +62,11 @@ export const catalogueCalls = (api: ApiRoutes): void => {
     return onePage(call, products);
   });
 
-  api.get('products/search_preview', async (call) => {
+  api.get('products/search_preview', (call) => {
     const text = textOf(call.data['text']).trim();
     if (text === '') return { products: [], keywords: [] };
-    // Two words to try a slow line and a broken one by hand.
-    if (text === 'slowly') await wait(3000);
-    if (text === 'failing') refuse('The search is not available right now.');
     const shelf = searchProducts({ merchant_ids: storesAskedFor(call.data) }, listReader(call));
-    const products = shelf.filter((product) => matchesText(product, text === 'slowly' ? 'wine' : text));
+    const products = shelf.filter((product) => matchesText(product, text));
     return {
       products: products.slice(0, 8).map((product) => forVisitor(call, product)),
       keywords: previewKeywords(text, shelf),

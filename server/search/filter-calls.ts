@@ -1,4 +1,3 @@
-import { refuse } from '../rest/envelope';
 import { firstOption, propertyValues, searchProducts } from './product-search';
 import type { ProductRecord } from '../products/shelf';
 import { flagOf, recordOf, textOf, textsOf, type RequestData } from '../rest/request-data';
@@ -91,8 +90,6 @@ const listGroup = (call: ApiCall) => {
 
 export const filterCalls = (api: ApiRoutes): void => {
   api.get('products/search_filters', (call) => {
-    // A word to try the failure by hand.
-    if (textOf(call.data['text']) === 'failing') refuse('The filters are not available right now.');
     const products = searchProducts(call.data, listReader(call), 'price');
     if (products.length === 0) return [];
     const groups = PROPERTY_GROUPS.map(([key, display]) => propertyGroup(call, key, display));

@@ -7,6 +7,7 @@ import { forVisitor, listReader } from '../products/visitor-products';
 import { liveElement } from '../pages/elements';
 import { html, rawHtml, type Html } from '../pages/html';
 import type { Page, PageRoute, Visit } from '../pages/page';
+import { takeTrouble } from '../trouble/troubles';
 import { plainShelf } from '../products/plain-products';
 import { productPage } from '../products/product-pages';
 
@@ -131,8 +132,9 @@ const shop = (visit: Visit): Page => {
     ...searchSurroundings(current),
   };
   const title = titleOfSteps(steps);
-  // The word that breaks the suggestions shows a broken search here, too.
-  const isBroken = current['text'] === 'failing';
+  // The page has asked the same search, so what happens to that call also happens to the page.
+  const trouble = takeTrouble(visit.session, 'get products/search');
+  const isBroken = trouble !== undefined && trouble.kind !== 'late';
   return {
     title,
     main: html`

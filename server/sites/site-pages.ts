@@ -29,7 +29,8 @@ export const sitePages: readonly PageRoute[] = [
               </li>`,
           )}
         </ul>
-        <p><a href="/elements">Elements that no other page shows</a></p>`,
+        <p><a href="/elements">Elements that no other page shows</a></p>
+        <p><a href="/trouble">A bad line, and a platform that says no</a></p>`,
     }),
   },
   {

@@ -1,9 +1,11 @@
-import { afterEach, expect, it, vi } from 'vitest';
+import { beforeEach, expect, it, vi, type MockInstance } from 'vitest';
 import { sendRequest, type RequestDescription } from './request';
 
-const fetched = vi.spyOn(window, 'fetch');
+let fetched: MockInstance<typeof fetch>;
 
-afterEach(() => fetched.mockReset());
+beforeEach(() => {
+  fetched = vi.spyOn(window, 'fetch');
+});
 
 const answer = (text: string | null, status = 200) => fetched.mockResolvedValueOnce(new Response(text, { status }));
 const json = (type: string, url = '/api/v1/x.json', data?: object): RequestDescription => ({

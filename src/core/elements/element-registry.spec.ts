@@ -8,7 +8,7 @@ import {
   output,
 } from '@angular/core';
 import { TestBed } from '@angular/core/testing';
-import { beforeAll, describe, expect, it } from 'vitest';
+import { beforeEach, describe, expect, it } from 'vitest';
 import { defineElement } from './element-registry';
 
 const changes: SimpleChanges[] = [];
@@ -34,17 +34,20 @@ const settled = (ms = 0) =>
   new Promise<void>((done) => setTimeout(() => requestAnimationFrame(() => setTimeout(done)), ms));
 
 describe('custom element', () => {
-  let early: Greeting;
-
-  beforeAll(() => {
-    early = document.createElement('qz-elements.greeting') as Greeting;
-    early.shownName = 'Ada';
-    early.setAttribute('greeting', 'Welcome');
-    document.body.append(early);
-    defineElement(GreetingComponent, 'greeting', TestBed.inject(EnvironmentInjector));
+  // A window defines each name once, and each test has services of its own.
+  let name = 'greeting';
+  const create = () => document.createElement(`qz-elements.${name}`) as Greeting;
+  const define = () => defineElement(GreetingComponent, name, TestBed.inject(EnvironmentInjector));
+  beforeEach(() => {
+    name += '-again';
   });
 
   it('keeps what the page set before the element was defined', async () => {
+    const early = create();
+    early.shownName = 'Ada';
+    early.setAttribute('greeting', 'Welcome');
+    document.body.append(early);
+    define();
     await settled();
     expect(early.textContent).toContain('Welcome, Ada');
     early.removeAttribute('greeting');
@@ -54,7 +57,8 @@ describe('custom element', () => {
   });
 
   it('takes attributes as text and several inputs as one change', async () => {
-    const element = document.createElement('qz-elements.greeting') as Greeting;
+    define();
+    const element = create();
     element.setAttribute('shown-name', 'Grace');
     document.body.append(element);
     expect(element.textContent).toContain('Hello, Grace');
@@ -68,7 +72,8 @@ describe('custom element', () => {
   });
 
   it('lives on after the page took it out and put it back', async () => {
-    const element = document.createElement('qz-elements.greeting') as Greeting;
+    define();
+    const element = create();
     const heard: string[] = [];
     element.addEventListener('greeted', (event) => heard.push((event as CustomEvent<string>).detail));
     element.shownName = 'Mary';

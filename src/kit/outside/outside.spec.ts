@@ -1,7 +1,7 @@
 import { ChangeDetectionStrategy, Component, signal } from '@angular/core';
 import { TestBed } from '@angular/core/testing';
 import { firstValueFrom } from 'rxjs';
-import { afterEach, describe, expect, it, vi } from 'vitest';
+import { beforeEach, describe, expect, it, vi } from 'vitest';
 import { page } from 'vitest/browser';
 import { settings } from '../../shared/settings';
 import { CaptchaElementComponent } from './captcha-element.component';
@@ -42,10 +42,6 @@ class Places {
 
 Object.assign(window, { google: { maps: { places: { Autocomplete: Places } } } });
 
-afterEach(() => {
-  window.qzGlobalConfig = {};
-});
-
 it('loads maps once, and tries again after a failure', async () => {
   const loader = TestBed.inject(MapsApiLoader);
   configure({ mapsScript: 'http://127.0.0.1:1/maps.js' });
@@ -78,11 +74,16 @@ class AddressComponent {
 }
 
 describe('address field', () => {
+  // Under an address of its own, since a script is loaded once for each.
+  let visit = 0;
+  beforeEach(() => configure({ mapsScript: script(`${++visit};window.qzMapsLoaded()`) }));
+
   async function open(country?: string) {
+    const earlier = Places.all.length;
     const fixture = TestBed.createComponent(AddressComponent);
     fixture.componentInstance.country.set(country);
     document.body.append(fixture.nativeElement);
-    await fixture.whenStable();
+    await vi.waitFor(() => expect(Places.all).toHaveLength(earlier + 1));
     return {
       fixture,
       field: (fixture.nativeElement as HTMLElement).querySelector('input')!,

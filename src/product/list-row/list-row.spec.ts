@@ -1,27 +1,19 @@
 import { TestBed } from '@angular/core/testing';
-import { afterEach, beforeEach, describe, expect, it, vi } from 'vitest';
+import { beforeEach, describe, expect, it, vi } from 'vitest';
 import { page, userEvent } from 'vitest/browser';
+import { Product, type ProductOptionRecord } from '../../core/models/product';
+import { openCart, sampleProduct, type SampleCartServer, show } from '../../core/testing';
 import { ElementActionsService } from '../../kit/actions/element-actions.service';
-import { CartManager } from '../../core/cart/cart-manager';
-import { SampleCartServer } from '../../core/cart/sample-cart-server';
-import '../../core/configuration/global-config';
-import { CustomerManager } from '../../core/customer/customer-manager';
-import { Product, type ProductOptionRecord, type ProductRecord } from '../../core/models/product';
 import { OptionParamFilterPipe } from './option-param-filter.pipe';
 import { ProductItemRowComponent } from './product-item-row.component';
 import { ProductOptionsMatrixComponent } from './product-options-matrix.component';
 
-const record = (name: string, options: readonly ProductOptionRecord[]): ProductRecord => ({
-  id: name,
-  name,
-  merchants: [{ merchant_id: '412', product_options: options }],
-});
 const size = (quantity: number, measure: string) => ({
   option_params: { size: { quantity, measure, unit: 'bottle' } },
 });
 
 const sixPack = { unit_name: 'Six-Pack', plural_unit_name: 'Six-Packs', num_of_base_units: 6 };
-const stored = record('Stored Merlot', [
+const stored = sampleProduct('Stored Merlot', [
   {
     option_id: 's',
     price: 30,
@@ -35,7 +27,7 @@ const stored = record('Stored Merlot', [
     },
   },
 ]);
-const bourbon = record('Bourbon', [
+const bourbon = sampleProduct('Bourbon', [
   { option_id: 'b1', price: 39, original_price: 44, quantity: 9, ...size(750, 'ML') },
   { option_id: 'b2', price: 71, original_price: 71, quantity: 0, max_purchase_quantity: 5, ...size(1.75, 'l') },
 ]);
@@ -45,33 +37,13 @@ const button = (name: string) => page.getByRole('button', { name, exact: true })
 describe('a row', () => {
   let server: SampleCartServer;
 
-  const show = (product: ProductRecord, useReleaseFromStorageView = false) => {
-    const fixture = TestBed.createComponent(ProductItemRowComponent);
-    fixture.componentRef.setInput('product', product);
-    fixture.componentRef.setInput('useReleaseFromStorageView', useReleaseFromStorageView);
-    document.body.append(fixture.nativeElement as HTMLElement);
-  };
-
   beforeEach(async () => {
-    localStorage.setItem('qz_currentMerchantId', '412');
-    window.qzGlobalConfig = { merchantId: 412, actualEntity: { id: 412, type: 'merchant' } };
-    TestBed.resetTestingModule();
-    server = new SampleCartServer([stored, bourbon]);
-    const carts = TestBed.inject(CartManager);
-    await TestBed.inject(CustomerManager).refreshCustomer();
-    await vi.waitFor(() => expect(carts.isCartReady).toBe(true));
-  });
-
-  afterEach(() => {
-    localStorage.clear();
-    sessionStorage.clear();
-    window.qzGlobalConfig = {};
-    vi.restoreAllMocks();
+    ({ server } = await openCart([stored, bourbon]));
   });
 
   it('changes price, stock and cart button together with the option, and opens the product only from outside them', async () => {
     const open = vi.spyOn(TestBed.inject(ElementActionsService), 'openProduct').mockReturnValue(undefined);
-    show(bourbon);
+    show(ProductItemRowComponent, { product: bourbon });
     const box = page.getByRole('button', { name: '750ml Bottle Original price $44.00 $39.00' });
     await box.click();
     await page.getByRole('option', { name: '1.75L Bottle $71.00' }).click();
@@ -95,7 +67,7 @@ describe('a row', () => {
   });
 
   it('releases stored goods in the packs that they are kept in', async () => {
-    show(stored, true);
+    show(ProductItemRowComponent, { product: stored, useReleaseFromStorageView: true });
     await expect.element(page.getByText('Six-Packs out of: 2')).toBeVisible();
     await expect.element(page.getByText('Sent to Storage: Nov 14, 2026')).toBeVisible();
     await expect.element(button('Add to Cart')).not.toBeInTheDocument();
@@ -137,18 +109,15 @@ describe('the option matrix', () => {
 
   it('finds the option that the chosen measures lead to, and lets each be changed', async () => {
     const product = new Product(
-      record('Crate', [
+      sampleProduct('Crate', [
         crate('8x12', measures(12, 8)),
         crate('12x12', measures(12, 12)),
         crate('12x18', measures(18, 12)),
         crate('broken', '{"#Width": 12'),
       ]),
     );
-    const fixture = TestBed.createComponent(ProductOptionsMatrixComponent);
-    fixture.componentRef.setInput('product', product);
-    const hidesSize = vi.fn();
-    fixture.componentInstance.displayOptionSize.subscribe(hidesSize);
-    document.body.append(fixture.nativeElement as HTMLElement);
+    const displayOptionSize = vi.fn();
+    show(ProductOptionsMatrixComponent, { product, displayOptionSize });
     await expect.element(page.getByText('Select Size: 3 Options')).toBeVisible();
     expect(page.getByRole('combobox').elements()).toEqual([field('Depth').element(), field('Width').element()]);
 
@@ -162,6 +131,6 @@ describe('the option matrix', () => {
     // With one choice taken back it is open again which option is meant, though just one would fit.
     await field('Depth').selectOptions('Clear Depth');
     await expect.element(field('Width')).toHaveValue('18');
-    expect(hidesSize.mock.calls.flat()).toEqual([true, true, false, false, true]);
+    expect(displayOptionSize.mock.calls.flat()).toEqual([true, true, false, false, true]);
   });
 });

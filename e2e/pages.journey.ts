@@ -1,11 +1,11 @@
 import { readFileSync } from 'node:fs';
 import { createRequire } from 'node:module';
 import type { AxeResults } from 'axe-core';
+import { AREAS } from '../server/areas';
 import { expect, test } from './store';
 
 const axe = readFileSync(createRequire(import.meta.url).resolve('axe-core/axe.min.js'), 'utf8');
-const PRODUCT = '/product/orrowby-estate-pinot-noir/6101';
-const PAGES = ['/', '/shop', '/shop?qz-query=red', '/cart', '/checkout', '/login', '/profile', '/elements', PRODUCT];
+const PAGES = AREAS.flatMap((area) => area.pages ?? []).flatMap(({ paths, samples = paths.slice(0, 1) }) => samples);
 const WIDTHS = [360, 768, 1280];
 
 for (const address of PAGES) {

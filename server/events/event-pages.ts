@@ -43,6 +43,7 @@ export const eventPages: readonly PageRoute[] = [
   },
   {
     paths: ['/events/:slug'],
+    samples: [`/events/${EVENTS[0]?.slug}`],
     page: (visit) => {
       const event = findEvent(visit.params['slug'] ?? '');
       if (!event) {

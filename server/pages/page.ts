@@ -27,6 +27,8 @@ export interface Page {
 
 export interface PageRoute {
   readonly paths: readonly string[];
+  /** Addresses that show it, where its first path alone doesn't. Journeys check each. */
+  readonly samples?: readonly string[];
   readonly page: (visit: Visit) => Page;
 }
 

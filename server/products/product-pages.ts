@@ -104,5 +104,9 @@ export const productPage = (visit: Visit): Page => {
 };
 
 export const productPages: readonly PageRoute[] = [
-  { paths: ['/shop/product/:slug/:productId', '/product/:slug/:productId'], page: productPage },
+  {
+    paths: ['/shop/product/:slug/:productId', '/product/:slug/:productId'],
+    samples: ['/product/orrowby-estate-pinot-noir/6101'],
+    page: productPage,
+  },
 ];

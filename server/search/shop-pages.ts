@@ -174,7 +174,11 @@ const productGroup = (visit: Visit): Page => {
 };
 
 export const shopPages: readonly PageRoute[] = [
-  { paths: ['/shop/product-groups/:slug'], page: productGroup },
+  { paths: ['/shop/product-groups/:slug'], samples: ['/shop/product-groups/peated'], page: productGroup },
   // Products without a path of their own are linked by their id.
-  { paths: ['/shop'], page: (visit) => (visit.query.has('product-id') ? productPage(visit) : shop(visit)) },
+  {
+    paths: ['/shop'],
+    samples: ['/shop', '/shop?qz-query=red', '/shop?qz-query=nothing'],
+    page: (visit) => (visit.query.has('product-id') ? productPage(visit) : shop(visit)),
+  },
 ];

@@ -1,50 +1,13 @@
 import { assetAddress } from './assets';
+import {
+  type CardRecord,
+  type PaymentMethodFields,
+  type PaymentMethodRecord,
+  readPaymentMethod,
+} from './payment-method-record';
+import { recordModel } from './record-model';
 
-type Text = string | null;
-
-/** A means of payment as the payments API sends it. */
-export interface PaymentMethodRecord {
-  readonly id?: string | number;
-  readonly created_at?: string;
-  readonly updated_at?: string;
-  readonly payment_method_token?: Text;
-  readonly payment_method_nonce?: Text;
-  readonly payment_gateway?: string;
-  readonly is_default_payment_method?: boolean;
-  readonly is_expired_payment_method?: boolean;
-  readonly can_mark_as_default_payment_method?: boolean;
-  readonly is_new_payment_method?: boolean;
-  readonly verification_data?: VerificationData | null;
-  readonly info: {
-    readonly card_type?: Text;
-    readonly cardholder_name?: Text;
-    readonly expiration_month?: string | number | null;
-    readonly expiration_year?: string | number | null;
-    readonly image_url?: Text;
-    readonly last_4?: string | number | null;
-    readonly routing_number?: Text;
-    readonly bank_name?: Text;
-    readonly meta_data?: { readonly current_balance?: number } | null;
-    readonly default?: boolean;
-  };
-}
-
-/** A card as the customer API sends it. */
-export interface CardRecord {
-  readonly token?: Text;
-  readonly card_type?: Text;
-  readonly default?: boolean;
-  readonly expiration_month?: string | number | null;
-  readonly expiration_year?: string | number | null;
-  readonly image_url?: Text;
-  /** The last four digits; "oobp" marks the wish to be invoiced. */
-  readonly last_4?: string | number | null;
-}
-
-export interface VerificationData {
-  readonly verification_status?: 'verified' | 'pending' | 'declined' | 'authorized' | (string & {});
-  readonly [key: string]: unknown;
-}
+export type { CardRecord, PaymentMethodRecord, VerificationData } from './payment-method-record';
 
 const BRANDS: Readonly<Record<string, string>> = { mc: 'Mastercard', amex: 'American Express', visa: 'Visa' };
 
@@ -54,48 +17,15 @@ function base64(text: string): string {
 }
 
 /**
- * A stored or new means of payment, in one shape whatever the gateway and whichever API sent it.
- *
- * Several fields are held twice, under the name that the newer screens read and under the server's own name that the
- * older ones read. They are plain fields, so that a copy that travelled between windows can be made whole again.
+ * A stored or new means of payment, in one shape whatever the gateway and whichever API sent it. A copy that travelled
+ * between windows can be made whole again.
  */
-export class PaymentMethod {
+export class PaymentMethod extends recordModel<PaymentMethodFields>() {
   static readonly WALLET_GATEWAYS: readonly string[] = ['adyen', 'braintree'];
   static readonly CREDIT_CARD_NONCE_GATEWAYS: readonly string[] = ['adyen'];
 
-  readonly isPaymentMethod = true;
-  declare id?: string | number;
-  declare createdAt?: string;
-  declare updatedAt?: string;
-  declare token?: Text;
-  declare nonce?: Text;
-  declare cardType: string;
-  declare card_type: string;
-  declare cardholderName?: Text;
-  declare cardholder_name?: Text;
-  declare expirationMonth?: string | number | null;
-  declare expiration_month?: string | number | null;
-  declare expirationYear?: string | number | null;
-  declare expiration_year?: string | number | null;
-  declare imageUrl?: Text;
-  declare image_url?: Text;
-  declare last4?: string | number | null;
-  declare last_4?: string | number | null;
-  declare currentBalance?: number | null;
-  declare paymentGateway?: string;
-  declare verificationData?: VerificationData | null;
-  declare isDefault?: boolean;
-  declare default?: boolean;
-  declare isExpired?: boolean;
-  declare canMarkAsDefault?: boolean;
-  declare isNewPaymentMethod?: boolean;
-  declare routingNumber?: Text;
-  declare bankName?: Text;
-
-  constructor(record: PaymentMethodRecord | CardRecord | PaymentMethod) {
-    if ('isPaymentMethod' in record && record.isPaymentMethod) Object.assign(this, record);
-    else if ('info' in record && record.info) this.readMethod(record);
-    else this.readCard(record as CardRecord);
+  constructor(record: PaymentMethodRecord | CardRecord | PaymentMethodFields) {
+    super(readPaymentMethod(record));
   }
 
   /** The new card of a guest: it is charged once and stored nowhere. */
@@ -255,42 +185,5 @@ export class PaymentMethod {
     if (this.isPaymentCredit) return `$${this.currentBalance}`;
     if (!this.hasExpirationData) return '';
     return `${`0${this.expirationMonth}`.slice(-2)}/${String(this.expirationYear ?? '').slice(2)}`;
-  }
-
-  private readMethod(record: PaymentMethodRecord): void {
-    const { info } = record;
-    this.readShown(info);
-    this.id = record.id;
-    this.createdAt = record.created_at;
-    this.updatedAt = record.updated_at;
-    this.token = record.payment_method_token;
-    this.nonce = record.payment_method_nonce;
-    this.paymentGateway = record.payment_gateway;
-    this.isDefault = this.default = record.is_default_payment_method;
-    this.isExpired = record.is_expired_payment_method;
-    this.canMarkAsDefault = record.can_mark_as_default_payment_method;
-    this.isNewPaymentMethod = record.is_new_payment_method;
-    this.verificationData = record.verification_data;
-    this.cardholderName = this.cardholder_name = info.cardholder_name;
-    this.routingNumber = info.routing_number;
-    this.bankName = info.bank_name;
-    this.currentBalance = info.meta_data?.current_balance;
-  }
-
-  private readCard(card: CardRecord): void {
-    this.readShown(card);
-    this.token = card.token;
-    this.paymentGateway = card.last_4 === 'oobp' ? 'out_of_band' : 'braintree';
-    this.isDefault = this.default = card.default;
-    this.canMarkAsDefault = true;
-    this.currentBalance = null;
-  }
-
-  private readShown(card: CardRecord): void {
-    this.cardType = this.card_type = card.card_type || 'Deleted';
-    this.expirationMonth = this.expiration_month = card.expiration_month;
-    this.expirationYear = this.expiration_year = card.expiration_year;
-    this.imageUrl = this.image_url = card.image_url;
-    this.last4 = this.last_4 = card.last_4;
   }
 }

@@ -5,9 +5,9 @@ import { CouponStoreService } from '../../core/cart/coupon.service';
 import { ConfigManagerService } from '../../core/configuration/config-manager.service';
 import { CustomerManager } from '../../core/customer/customer-manager';
 import { Cart } from '../../core/models/cart';
-import { Carts } from '../../core/models/carts';
+import type { Carts } from '../../core/models/carts';
 import type { Identifier } from '../../core/models/product';
-import { modelFrom } from '../../kit/state/model-from';
+import { cartsOf } from '../../kit/state/carts-of';
 import { EntityMetadataService } from '../../kit/supply-link/entity-metadata.service';
 import { NavigationUtil } from '../../core/utilities/navigation-util';
 import { leavePage } from '../../shared/leave-page';
@@ -44,10 +44,7 @@ export abstract class CartComponent {
   readonly loggedIn = computed(() => this.customer().isLoggedIn);
 
   private readonly isLoading = signal(!this.cartManager.isCartReady);
-  private readonly content = modelFrom(
-    () => this.cartManager.cartContent,
-    (content) => new Carts(content),
-  );
+  private readonly content = computed(() => cartsOf(this.cartManager.cartContent));
 
   /**
    * All carts; nothing until they are known. While they are loaded once more, those that were there stay on screen. A

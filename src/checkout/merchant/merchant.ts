@@ -1,7 +1,7 @@
-import type { MerchantRecord } from '../../core/configuration/global-config';
 import type { StoreWithCredit } from '../../core/models/customer';
 import type { Identifier } from '../../core/models/product';
 import { PageAddress } from '../../shared/page-address';
+import { recordModel } from '../../shared/record-model';
 
 export interface TipConfiguration {
   readonly allow_pickup_tip?: boolean;
@@ -32,18 +32,9 @@ interface MerchantFields extends StoreCreditRules {
   readonly store_credit?: StoreCreditRules | null;
 }
 
-// The record's fields stand on the store under their own names; the constructor copies them.
-// eslint-disable-next-line @typescript-eslint/no-empty-object-type, @typescript-eslint/no-unsafe-declaration-merging
-export interface Merchant extends MerchantFields {}
-
 /** A store as carts and checkouts see it. */
-// eslint-disable-next-line @typescript-eslint/no-unsafe-declaration-merging
-export class Merchant {
+export class Merchant extends recordModel<MerchantFields>() {
   readonly #idsByContext = new Map<string, Identifier | undefined>();
-
-  constructor(record?: MerchantRecord | MerchantFields | null) {
-    Object.assign(this, record);
-  }
 
   get allowPickupTip() {
     return this.tip_config?.allow_pickup_tip;

@@ -1,3 +1,5 @@
+import { recordModel } from '../../shared/record-model';
+
 /** A delivery or billing address as the server sends it. */
 export interface AddressRecord {
   readonly apt?: string | null;
@@ -19,7 +21,7 @@ export interface AddressRecord {
   readonly default_billing_address?: boolean;
 }
 
-const FIELDS = [
+const FIELDS: readonly string[] = [
   'apt',
   'zipcode',
   'street_address',
@@ -37,29 +39,11 @@ const FIELDS = [
   'full_address',
   'default',
   'default_billing_address',
-] as const satisfies readonly (keyof AddressRecord)[];
+] satisfies (keyof AddressRecord)[];
 
 /** An address without whatever else its source carried, such as map data or form state. */
-export class Address implements AddressRecord {
-  declare apt?: AddressRecord['apt'];
-  declare zipcode?: AddressRecord['zipcode'];
-  declare street_address?: AddressRecord['street_address'];
-  declare state?: AddressRecord['state'];
-  declare recipient_name?: AddressRecord['recipient_name'];
-  declare city?: AddressRecord['city'];
-  declare title?: AddressRecord['title'];
-  declare district?: AddressRecord['district'];
-  declare delivery_note?: AddressRecord['delivery_note'];
-  declare location?: AddressRecord['location'];
-  declare country_code?: AddressRecord['country_code'];
-  declare province?: AddressRecord['province'];
-  declare place_id?: AddressRecord['place_id'];
-  declare id?: AddressRecord['id'];
-  declare full_address?: AddressRecord['full_address'];
-  declare default?: AddressRecord['default'];
-  declare default_billing_address?: AddressRecord['default_billing_address'];
-
+export class Address extends recordModel<AddressRecord>() {
   constructor(record: AddressRecord = {}) {
-    for (const field of FIELDS) if (field in record) Object.assign(this, { [field]: record[field] });
+    super(Object.fromEntries(Object.entries(record).filter(([name]) => FIELDS.includes(name))));
   }
 }

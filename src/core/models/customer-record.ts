@@ -18,8 +18,8 @@ export interface CustomerMerchant {
   readonly entity_type?: string;
 }
 
-/** What is known of a person; whatever the source lacks is absent. */
-export interface CustomerFields {
+/** What a record says of a person; whatever the source lacks is absent. */
+export interface PersonFields {
   readonly id?: Identifier;
   readonly name?: string;
   readonly email?: string;
@@ -28,23 +28,29 @@ export interface CustomerFields {
   readonly address?: Address;
   readonly default_address?: Address;
   readonly billing_address?: Address;
-  readonly addresses?: Address[];
-  readonly billingAddresses?: Address[];
   readonly date_of_birth?: string;
   readonly confirmed_at?: string;
   readonly role?: unknown;
-  readonly creditCards?: PaymentMethod[];
   readonly client_token?: string;
-  readonly merchant?: CustomerMerchant;
-  readonly isReady?: boolean;
+}
+
+/** What changes while a person uses the page. */
+export interface LivePersonFields {
+  addresses: Address[];
+  billingAddresses: Address[];
+  creditCards?: PaymentMethod[];
+  merchant?: CustomerMerchant;
+  isReady: boolean;
 
   /** What the store owes the consumer; absent until it has been asked for. */
-  readonly storeCredits?: number;
-  readonly paymentCredits?: number;
-  readonly overallCredits?: number;
-  readonly creditsHistory?: unknown;
-  readonly referralProgram?: unknown;
+  storeCredits?: number;
+  paymentCredits?: number;
+  overallCredits?: number;
+  creditsHistory?: unknown;
+  referralProgram?: unknown;
 }
+
+export type CustomerFields = PersonFields & Readonly<Partial<LivePersonFields>>;
 
 /** A record of the server or of the older screens. Its shape depends on who sent it and on the kind of user. */
 export type CustomerSource = Readonly<Record<string, unknown>>;

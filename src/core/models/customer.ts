@@ -1,6 +1,8 @@
+import { untracked } from '@angular/core';
 import { assetAddress } from '../../shared/assets';
 import { writeCookie } from '../../shared/cookies';
 import type { PaymentMethod } from '../../shared/payment-method';
+import { recordModel } from '../../shared/record-model';
 import { localStore } from '../../shared/storage';
 import { ACTING_AS, storedUserType } from '../../shared/stored-entity';
 import type { GuestCheckoutService } from '../cart/guest-checkout.service';
@@ -8,9 +10,16 @@ import type { ConfigReader } from '../configuration/config-reader';
 import type { VornNetService } from '../rest/vorn-net.service';
 import { liveMembers } from '../state/live-members';
 import { Outcome } from '../state/outcome';
-import type { Address } from './address';
 import { UsableMethodsOptions, usablePaymentMethods } from './customer-payment-methods';
-import { CustomerFields, CustomerMerchant, CustomerSource, readCustomer, toAddresses } from './customer-record';
+import {
+  CustomerFields,
+  CustomerMerchant,
+  CustomerSource,
+  LivePersonFields,
+  PersonFields,
+  readCustomer,
+  toAddresses,
+} from './customer-record';
 import type { Identifier } from './product-record';
 
 export type { CustomerFields, CustomerMerchant, CustomerSource, UsableMethodsOptions };
@@ -33,58 +42,31 @@ export const alike = (one: unknown, other: unknown): boolean => String(one ?? ''
  *
  * Another user is another instance; `CustomerManager` holds the current one.
  */
-export class CustomerModel implements CustomerFields {
+export class CustomerModel extends recordModel<PersonFields & LivePersonFields>() {
   /** The page's service, set by `CustomerManager`: models are also made where nothing can be injected. */
   static guestCheckoutService?: GuestCheckoutService;
 
-  declare readonly id?: Identifier;
-  declare readonly name?: string;
-  declare readonly email?: string;
-  declare readonly phone_number?: string;
-  declare readonly image: string;
-  declare readonly address?: Address;
-  declare readonly default_address?: Address;
-  declare readonly billing_address?: Address;
-  declare readonly date_of_birth?: string;
-  declare readonly confirmed_at?: string;
-  declare readonly role?: unknown;
-  declare readonly client_token?: string;
-
-  declare addresses: Address[];
-  declare billingAddresses: Address[];
-  declare creditCards?: PaymentMethod[];
-  declare merchant?: CustomerMerchant;
-  declare isReady: boolean;
-
-  declare storeCredits?: number;
-  declare paymentCredits?: number;
-  declare overallCredits?: number;
-  declare creditsHistory?: unknown;
-  declare referralProgram?: unknown;
-
   constructor(source: CustomerSource | CustomerModel | null = {}) {
-    const fields = source instanceof CustomerModel ? source.toJSON() : readCustomer(source ?? {});
-    Object.assign(this, fields, {
-      image: fields.image || assetAddress('images/Profile-default.png'),
-      billing_address: fields.billing_address ?? fields.default_address,
+    const person = untracked(() => (source instanceof CustomerModel ? source.toJSON() : readCustomer(source ?? {})));
+    const { addresses = [], billingAddresses = [], creditCards, merchant, isReady = person.id !== undefined } = person;
+    const { storeCredits, paymentCredits, overallCredits, creditsHistory, referralProgram } = person;
+    super({
+      ...person,
+      image: person.image || assetAddress('images/Profile-default.png'),
+      billing_address: person.billing_address ?? person.default_address,
     });
-    liveMembers(this as CustomerModel, {
-      addresses: fields.addresses ?? [],
-      billingAddresses: fields.billingAddresses ?? [],
-      creditCards: fields.creditCards,
-      merchant: fields.merchant,
-      isReady: fields.isReady ?? fields.id !== undefined,
-      storeCredits: fields.storeCredits,
-      paymentCredits: fields.paymentCredits,
-      overallCredits: fields.overallCredits,
-      creditsHistory: fields.creditsHistory,
-      referralProgram: fields.referralProgram,
+    liveMembers(this as LivePersonFields, {
+      addresses,
+      billingAddresses,
+      creditCards,
+      merchant,
+      isReady,
+      storeCredits,
+      paymentCredits,
+      overallCredits,
+      creditsHistory,
+      referralProgram,
     });
-  }
-
-  /** Every field as it stands, for copies, other windows and the server. */
-  toJSON(): CustomerFields {
-    return { ...(this as CustomerFields) };
   }
 
   /** The same person after a change. Whatever the given record does not speak of stays as it was. */

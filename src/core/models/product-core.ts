@@ -1,4 +1,6 @@
-import { type WritableSignal, signal, untracked } from '@angular/core';
+import { untracked } from '@angular/core';
+import { recordModel } from '../../shared/record-model';
+import { liveMembers } from '../state/live-members';
 import { ignoreAssignments } from './derived-members';
 import { chooseOption, storeOf } from './option-choice';
 import { productAddress } from './product-address';
@@ -13,78 +15,45 @@ import type {
 } from './product-record';
 import { sameId } from './same-id';
 
-const LIVE_FIELDS: ReadonlySet<string> = new Set<keyof LiveProductFields>([
-  'option',
-  'merchant_id',
-  'quantity',
-  'stock_unit',
-  'stored_item_action',
-  'cart_type',
-  'customer_favorite',
-  'shipping_availability',
-  'history_count',
-]);
-
 /** The option's own texts and price come first, so those of the record stand under other names. */
-const COVERED_FIELDS: Readonly<Record<string, string>> = {
-  name: '_name',
-  description: '_description',
-  price: '_price',
-};
+interface CoveredFields {
+  readonly _name?: string;
+  readonly _description?: string;
+  readonly _price?: number;
+  readonly _originURL?: string;
+}
 
-// The record's fields stand on the product under their own names; the constructor copies them.
-// eslint-disable-next-line @typescript-eslint/no-unsafe-declaration-merging
-export interface ProductCore extends ProductFields, LiveProductFields {}
+const liveFieldsOf = (record: ProductRecord, optionId?: Identifier): LiveProductFields => ({
+  option: record.option ?? chooseOption(record, optionId),
+  merchant_id: record.merchant_id,
+  quantity: record.quantity,
+  stock_unit: record.stock_unit,
+  stored_item_action: record.stored_item_action,
+  cart_type: record.cart_type,
+  customer_favorite: record.customer_favorite,
+  shipping_availability: record.shipping_availability,
+  history_count: record.history_count,
+});
 
 /** The record behind a product, and which of its options is current. */
-// eslint-disable-next-line @typescript-eslint/no-unsafe-declaration-merging
-export class ProductCore {
-  /**
-   * The live fields are members of each product itself, so that a spread or a deep copy takes them along. They share
-   * one signal, since a page may hold a thousand products.
-   */
-  static readonly #liveMembers = Object.fromEntries(
-    Array.from(LIVE_FIELDS, (name) => [
-      name,
-      {
-        configurable: true,
-        enumerable: true,
-        get(this: ProductCore): unknown {
-          return Reflect.get(this.#live(), name);
-        },
-        set(this: ProductCore, value: unknown): void {
-          const before = untracked(this.#live);
-          if (!Object.is(Reflect.get(before, name), value)) this.#live.set({ ...before, [name]: value });
-        },
-      },
-    ]),
-  );
-
+export class ProductCore extends recordModel<ProductFields & LiveProductFields & CoveredFields>() {
   static {
     ignoreAssignments(this.prototype);
   }
 
-  readonly #live: WritableSignal<LiveProductFields>;
-  declare readonly _name?: string;
-  declare readonly _description?: string;
-  declare readonly _price?: number;
-  declare readonly _originURL: string;
-
   /** With a record that names its option, that option stays; otherwise the wanted one is looked for. */
   constructor(record: ProductRecord | ProductCore, optionId?: Identifier) {
-    const live: Record<string, unknown> = {};
-    const own: Record<string, unknown> = {};
-    for (const [name, value] of Object.entries(record)) {
-      const cover = COVERED_FIELDS[name];
-      if (cover) {
-        if (value) own[cover] ??= value;
-      } else if (LIVE_FIELDS.has(name)) live[name] = value;
-      else if (!(name in this) && typeof value !== 'function') own[name] = value;
-    }
-    Object.assign(this, own, { _originURL: window.location.origin });
-    this.#live = signal<LiveProductFields>(live);
-    Object.defineProperties(this, ProductCore.#liveMembers);
-    if (!live['option']) this.#live.set({ ...live, option: chooseOption(this, optionId) });
+    const { name, description, price, ...fields } = untracked<ProductRecord>(() => ({ ...record }));
+    const live = liveFieldsOf(fields, optionId);
+    const own = Object.entries(fields).filter(([field]) => !(field in live));
+    super({
+      ...Object.fromEntries(own),
+      _name: name || fields._name,
+      _description: description || fields._description,
+      _price: price || fields._price,
+      _originURL: window.location.origin,
+    });
+    liveMembers(this as LiveProductFields, live);
   }
 
   /** Makes the wanted option current, or else the store's default one. */
@@ -161,7 +130,7 @@ export class ProductCore {
     return [...[this.basic_category ?? []].flat(), ...Object.values(this.additional_properties ?? {})];
   }
 
-  get originURL(): string {
+  get originURL(): string | undefined {
     return this._originURL;
   }
 
@@ -170,7 +139,7 @@ export class ProductCore {
   }
 
   /** The product as plain data, with the texts that it has of its own. */
-  toJSON(): ProductRecord {
+  override toJSON(): ProductRecord {
     return { ...(this as ProductRecord), name: this._name, description: this._description };
   }
 }

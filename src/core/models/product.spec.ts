@@ -86,6 +86,16 @@ describe('as plain data', () => {
     }
   });
 
+  it('is made anew with its record only, not when the model that it copies or its own store changes', () => {
+    const source = new Product(withOptions({ option_id: 1 }, { option_id: 2 }));
+    let made = 0;
+    const copy = computed(() => (made++, new Product(source)));
+    copy().setMerchantId(412);
+    source.quantity = 2;
+    copy().loadProductOption(2);
+    expect([copy().currentOptionId, made]).toEqual([2, 1]);
+  });
+
   it('lets templates follow what is assigned, and ignores assignments to what it works out', () => {
     const product = new Product(withOptions({ option_id: 1, price: 4 }, { option_id: 2, price: 6 }));
     const price = computed(() => product.price);

@@ -2,12 +2,17 @@ import { type InputSignalWithTransform, type OutputRef, type Type, isSignal } fr
 import { TestBed } from '@angular/core/testing';
 import { onTestFinished } from 'vitest';
 
-type InputKeys<T> = { [K in keyof T]: T[K] extends InputSignalWithTransform<infer _, infer _> ? K : never }[keyof T];
-type OutputKeys<T> = Exclude<{ [K in keyof T]: T[K] extends OutputRef<infer _> ? K : never }[keyof T], InputKeys<T>>;
+type InputKeys<T> = {
+  [K in keyof T]: T[K] extends InputSignalWithTransform<infer _Read, infer _Given> ? K : never;
+}[keyof T];
+type OutputKeys<T> = Exclude<
+  { [K in keyof T]: T[K] extends OutputRef<infer _Told> ? K : never }[keyof T],
+  InputKeys<T>
+>;
 
 /** What a template may bind to a component's inputs. */
 export type Inputs<T> = {
-  readonly [K in InputKeys<T>]?: T[K] extends InputSignalWithTransform<infer _, infer Given> ? Given : never;
+  readonly [K in InputKeys<T>]?: T[K] extends InputSignalWithTransform<infer _Read, infer Given> ? Given : never;
 };
 
 /** Who listens to a component's outputs. */

@@ -2,8 +2,7 @@ import { TestBed } from '@angular/core/testing';
 import { expect, it, vi } from 'vitest';
 import { page } from 'vitest/browser';
 import { ElementActionsService } from '../../kit/actions/element-actions.service';
-import '../../core/configuration/global-config';
-import { recordRequests, refusal, success } from '../../core/rest/request-recorder';
+import { recordRequests, refusal, show, success } from '../../core/testing';
 import { ProductOffersAvailabilityNotificationComponent } from './product-offers-availability-notification.component';
 
 const email = page.getByRole('textbox', { name: 'Email address' });
@@ -11,25 +10,22 @@ const phone = page.getByRole('textbox', { name: 'Phone number' });
 const notify = page.getByRole('button', { name: 'Notify Me' });
 const thanks = page.getByText("Thanks, we'll let you know once it becomes available.");
 
-const show = (refused: readonly string[] = []) => {
+const open = (refused: readonly string[] = []) => {
   const requests = recordRequests(({ body }) =>
     refused.includes(String(body?.['event_action_name'])) ? refusal('No') : success(),
   );
   const message = vi.spyOn(TestBed.inject(ElementActionsService), 'showMessage').mockReturnValue(undefined);
-  const fixture = TestBed.createComponent(ProductOffersAvailabilityNotificationComponent);
-  const inputs = {
+  show(ProductOffersAvailabilityNotificationComponent, {
     addressObj: { full_address: '1 Harbor Street' },
     productId: 7,
     productQuery: [{ vintage: 2016 }],
     merchant: { merchant_id: 412 },
-  };
-  for (const [name, value] of Object.entries(inputs)) fixture.componentRef.setInput(name, value);
-  document.body.append(fixture.nativeElement as HTMLElement);
+  });
   return { requests, message };
 };
 
 it('asks for word by every channel that was given, and is content with one', async () => {
-  const { requests } = show(['sms']);
+  const { requests } = open(['sms']);
   await expect.element(notify).toBeDisabled();
   await email.fill('ann@');
   await expect.element(notify).toBeDisabled();
@@ -48,7 +44,7 @@ it('asks for word by every channel that was given, and is content with one', asy
 });
 
 it('names a wrong number, and lets the shopper try again after a failure', async () => {
-  const { requests, message } = show(['sms', 'email']);
+  const { requests, message } = open(['sms', 'email']);
   await phone.fill('12');
   await notify.click();
   await vi.waitFor(() => expect(message).toHaveBeenCalledWith('Error', 'Please enter a valid phone nubmer'));

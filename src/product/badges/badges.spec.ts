@@ -1,31 +1,22 @@
 import { ChangeDetectionStrategy, Component, signal } from '@angular/core';
 import { TestBed } from '@angular/core/testing';
-import { afterEach, expect, it, vi } from 'vitest';
+import { expect, it, vi } from 'vitest';
 import { page, userEvent } from 'vitest/browser';
 import { ElementActionsService } from '../../kit/actions/element-actions.service';
-import '../../core/configuration/global-config';
-import type { ProductRecord } from '../../core/models/product';
+import { openPage, sampleProduct, show } from '../../core/testing';
 import { OrderStatusIconComponent } from './order-status-icon.component';
 import { ProductItemBadgeIconsComponent } from './product-item-badge-icons.component';
 
 const status = signal('confirmed');
-const product: ProductRecord = {
-  merchants: [
-    {
-      product_options: [
-        {
-          product_badge_icons: ['Peat & Smoke', 'Islands', 'Casks', 'Gifts'].map((group_name, index) => ({
-            group_id: index,
-            group_name,
-            group_label: index ? `All ${group_name}` : '',
-            group_name_slug: group_name.toLowerCase(),
-            mini_badge_html: `<svg viewBox="0 0 9 9" onload="document.title = 'run'"><path d="M0 0h9v9z"/></svg>`,
-          })),
-        },
-      ],
-    },
-  ],
-};
+const product = sampleProduct('Malt', {
+  product_badge_icons: ['Peat & Smoke', 'Islands', 'Casks', 'Gifts'].map((group_name, index) => ({
+    group_id: index,
+    group_name,
+    group_label: index ? `All ${group_name}` : '',
+    group_name_slug: group_name.toLowerCase(),
+    mini_badge_html: `<svg viewBox="0 0 9 9" onload="document.title = 'run'"><path d="M0 0h9v9z"/></svg>`,
+  })),
+});
 
 @Component({
   selector: 'qz-sample-card',
@@ -42,24 +33,14 @@ class CardComponent {
   readonly opened = vi.fn();
 }
 
-const show = () => {
-  const { componentInstance, nativeElement } = TestBed.createComponent(CardComponent);
-  document.body.append(nativeElement as HTMLElement);
-  return componentInstance;
-};
-
-afterEach(() => {
-  window.qzGlobalConfig = {};
-});
-
 it('opens a group from its icon, and not the card', async () => {
   const perform = vi.spyOn(TestBed.inject(ElementActionsService), 'performActions').mockResolvedValue();
-  const { opened } = show();
+  const { opened } = show(CardComponent).component;
   await page.getByRole('note', { name: 'Peat & Smoke group item' }).click();
   expect(perform).toHaveBeenLastCalledWith([
     { type: 'openURL', params: { url: '/shop/product-groups/peat%20%26%20smoke' } },
   ]);
-  window.qzGlobalConfig = { isMobileApp: true };
+  openPage({ isMobileApp: true });
   await userEvent.tab();
   await userEvent.keyboard('{Enter}');
   expect(perform).toHaveBeenLastCalledWith([
@@ -71,7 +52,7 @@ it('opens a group from its icon, and not the card', async () => {
 });
 
 it('follows the status of an order with icon, colour and name', async () => {
-  show();
+  show(CardComponent);
   const icon = () => page.getByRole('img', { name: `Order status ${status()}` });
   const look = async () => {
     await expect.element(icon()).toBeVisible();

@@ -1,35 +1,21 @@
 import { ChangeDetectionStrategy, Component, signal } from '@angular/core';
 import { TestBed } from '@angular/core/testing';
-import { afterEach, beforeEach, describe, expect, it, vi } from 'vitest';
+import { beforeEach, describe, expect, it, vi } from 'vitest';
 import { page, userEvent } from 'vitest/browser';
 import { ElementActionsService } from '../../kit/actions/element-actions.service';
-import { CartManager } from '../../core/cart/cart-manager';
-import { SampleCartServer } from '../../core/cart/sample-cart-server';
-import '../../core/configuration/global-config';
-import { CustomerManager } from '../../core/customer/customer-manager';
-import { Product, type ProductOptionRecord, type ProductRecord } from '../../core/models/product';
+import type { CartManager } from '../../core/cart/cart-manager';
+import { Product } from '../../core/models/product';
+import { openCart, type SampleCartServer, sampleProduct, show, stockUnit } from '../../core/testing';
 import '../../styles/elements.css';
 import { ProductItemCartComponent } from './product-item-cart.component';
 
-const unit = (name: string, pieces: number) => ({
-  unit_name: name,
-  plural_unit_name: `${name}s`,
-  num_of_base_units: pieces,
+const red = sampleProduct('House Red', {
+  option_id: 'r',
+  quantity: 120,
+  units_of_measure: [stockUnit('Bottle', 1), stockUnit('Case', 12)],
+  max_purchase_quantity: 24,
 });
-const bottle = unit('Bottle', 1);
-const ofWine = (option: object): ProductOptionRecord => ({ price: 11, quantity: 120, stock_unit: bottle, ...option });
-
-const record = (name: string, options: readonly ProductOptionRecord[], fields: object = {}): ProductRecord => ({
-  id: name,
-  name,
-  merchants: [{ merchant_id: '412', product_options: options }],
-  ...fields,
-});
-
-const red = record('House Red', [
-  ofWine({ option_id: 'r', units_of_measure: [bottle, unit('Case', 12)], max_purchase_quantity: 24 }),
-]);
-const ale = record('Pale Ale', [ofWine({ option_id: 'a6' }), ofWine({ option_id: 'a24' })]);
+const ale = sampleProduct('Pale Ale', [{ option_id: 'a6' }, { option_id: 'a24' }]);
 
 const product = signal<Product>(new Product(red));
 const showsQuantity = signal(true);
@@ -55,35 +41,20 @@ let card: CardComponent;
 
 const button = (name: string) => page.getByRole('button', { name, exact: true });
 const count = () => page.getByRole('status');
-const show = () => {
-  const { componentInstance, nativeElement } = TestBed.createComponent(CardComponent);
-  document.body.append(nativeElement as HTMLElement);
-  card = componentInstance;
+const open = () => {
+  card = show(CardComponent).component;
 };
 const inCart = () => server.quantities('412');
 
 beforeEach(async () => {
-  localStorage.setItem('qz_currentMerchantId', '412');
-  window.qzGlobalConfig = { merchantId: 412, actualEntity: { id: 412, type: 'merchant' } };
-  TestBed.resetTestingModule();
-  server = new SampleCartServer([red, ale]);
-  manager = TestBed.inject(CartManager);
   product.set(new Product(red));
   showsQuantity.set(true);
-  await TestBed.inject(CustomerManager).refreshCustomer();
-  await vi.waitFor(() => expect(manager.isCartReady).toBe(true));
-});
-
-afterEach(() => {
-  localStorage.clear();
-  sessionStorage.clear();
-  window.qzGlobalConfig = {};
-  vi.restoreAllMocks();
+  ({ server, manager } = await openCart([red, ale]));
 });
 
 describe('the quantity of a card', () => {
   it('counts bottles, names whole cases, and stops at the limit in bottles', async () => {
-    show();
+    open();
     await button('Add to Cart').click();
     await expect.element(count()).toHaveTextContent(/You have 1 item added to the cart.*1 Bottle/);
     manager.addToCart({ product: product(), quantity: 12 });
@@ -104,7 +75,7 @@ describe('the quantity of a card', () => {
 
   it('goes by the case for businesses', async () => {
     window.qzGlobalConfig = { ...window.qzGlobalConfig, portfolioMode: true };
-    show();
+    open();
     await button('Add to Cart').click();
     await button('Increase Quantity').click();
     await expect.element(count()).toHaveTextContent('2 Cases');
@@ -112,7 +83,7 @@ describe('the quantity of a card', () => {
   });
 
   it('lets a keyboard go on from the button to the quantity and back', async () => {
-    show();
+    open();
     await userEvent.tab();
     await userEvent.tab();
     await userEvent.keyboard('{Enter}');
@@ -126,7 +97,7 @@ describe('the quantity of a card', () => {
   });
 
   it('keeps clicks beside its buttons from the card and from the cart, and its box in place', async () => {
-    show();
+    open();
     const place = () => document.querySelector('[data-hook=card-add-to-cart-button]')!.getBoundingClientRect().toJSON();
     await expect.element(button('Add to Cart')).toBeVisible();
     const before = place();
@@ -141,7 +112,7 @@ describe('the quantity of a card', () => {
 
   it('offers no buttons where it is not clear which line they would change', async () => {
     product.set(new Product(ale));
-    show();
+    open();
     manager.addToCart({ product: product() });
     manager.addToCart({ product: new Product(ale, 'a24') });
     await expect.element(count()).toHaveTextContent('Multiple options in cart');
@@ -150,7 +121,7 @@ describe('the quantity of a card', () => {
 
   it('goes back to the button when the server refuses the product', async () => {
     vi.spyOn(console, 'error').mockReturnValue();
-    show();
+    open();
     server.objection = () => 'Sold out this minute';
     await button('Add to Cart').click();
     await expect.element(page.getByText('Sold out this minute')).toBeVisible();
@@ -161,7 +132,7 @@ describe('the quantity of a card', () => {
 describe('the cart button', () => {
   it('adds and removes without the quantity, and says which', async () => {
     showsQuantity.set(false);
-    show();
+    open();
     await button('Add to Cart').click();
     await button('Remove from cart').click();
     await expect.element(button('Add to Cart')).toBeVisible();
@@ -169,23 +140,23 @@ describe('the cart button', () => {
 
   it('tells why nothing happens when there is less than the smallest unit', async () => {
     vi.spyOn(console, 'error').mockReturnValue();
-    product.set(new Product(record('Last Bottles', [ofWine({ units_of_measure: [unit('Case', 12)], quantity: 7 })])));
-    show();
+    product.set(new Product(sampleProduct('Last Bottles', { units_of_measure: [stockUnit('Case', 12)], quantity: 7 })));
+    open();
     await button('Add to Cart').click();
     await expect.element(page.getByText('We only have 7 of Last Bottles available')).toBeVisible();
   });
 
   it('opens a product whose option is still to be chosen', async () => {
     product.set(new Product(ale));
-    const open = vi.spyOn(TestBed.inject(ElementActionsService), 'openProduct').mockReturnValue(undefined);
-    show();
+    const openProduct = vi.spyOn(TestBed.inject(ElementActionsService), 'openProduct').mockReturnValue(undefined);
+    open();
     await button('Add to Cart').click();
-    expect(open).toHaveBeenCalledWith(product());
+    expect(openProduct).toHaveBeenCalledWith(product());
     expect(card.opened).not.toHaveBeenCalled();
   });
 
   it('remembers a tap that comes before the cart', async () => {
-    show();
+    open();
     manager.notifyLoading();
     await button('Add to Cart').click();
     await button('Add to Cart').click();
@@ -198,8 +169,8 @@ describe('the cart button', () => {
     ['allocated', { quantity: 0, max_purchase_quantity: 0 }, {}, 'Add to Cart', 1],
     ['not offered', {}, { show_add_to_cart: '0' }, undefined, 0],
   ])('shows a product that is %s', async (_, option, fields, name, reasons) => {
-    product.set(new Product(record('Rare', [ofWine({ option_id: 'x', ...option })], fields)));
-    show();
+    product.set(new Product(sampleProduct('Rare', option, fields)));
+    open();
     if (name) await expect.element(button(name)).toBeDisabled();
     else await expect.element(page.getByRole('button')).not.toBeInTheDocument();
     expect(page.getByRole('note', { name: 'Please call for availability' }).elements()).toHaveLength(reasons);

@@ -1,14 +1,8 @@
-import { TestBed } from '@angular/core/testing';
 import { expect, it } from 'vitest';
+import { show } from '../../core/testing';
 import { ProductDetailsComponent } from './product-details.component';
 import type { ProductProperties } from './property-groups';
 
-const show = async (inputs: Record<string, unknown>) => {
-  const fixture = TestBed.createComponent(ProductDetailsComponent);
-  for (const [name, value] of Object.entries(inputs)) fixture.componentRef.setInput(name, value);
-  await fixture.whenStable();
-  return fixture;
-};
 const textsOf = (element: Element, selector: string) =>
   Array.from(element.querySelectorAll(selector), ({ textContent }) => textContent.trim());
 
@@ -28,12 +22,10 @@ it.each<[ProductProperties, string[], string[]]>([
   ],
   [{ varietal: 'Rye' }, ['Rye'], ['hashtag']],
 ])('shows %j as %j', async (additionalProperties, texts, icons) => {
-  const { nativeElement: element } = await show({ additionalProperties });
+  const { element, settled } = show(ProductDetailsComponent, { additionalProperties });
+  await settled();
   expect(textsOf(element, '[data-hook="product-characteristics"]')).toEqual(texts);
-  const shownIcons = Array.from(
-    (element as Element).querySelectorAll('img'),
-    ({ src }) => /icon_(\w+)\.svg/.exec(src)?.[1],
-  );
+  const shownIcons = Array.from(element.querySelectorAll('img'), ({ src }) => /icon_(\w+)\.svg/.exec(src)?.[1]);
   expect(shownIcons).toEqual(icons);
 });
 
@@ -44,14 +36,14 @@ it('links each value to the products that share it, but no codes, and nothing wh
     { type: 'url', url: 'javascript:alert(1)', title: 'Trap' },
     { type: 'selectors', title: 'Hidden' },
   ];
-  const fixture = await show({ additionalProperties, richProperties });
-  const links = () =>
-    Array.from((fixture.nativeElement as Element).querySelectorAll('a[href]'), (link) => link.getAttribute('href'));
+  const { element, give, settled } = show(ProductDetailsComponent, { additionalProperties, richProperties });
+  await settled();
+  const links = () => Array.from(element.querySelectorAll('a[href]'), (link) => link.getAttribute('href'));
   const outside = ['https://maker.example/sheet', 'unsafe:javascript:alert(1)'];
   expect(links()).toEqual(['/shop/?brand=Salt+%26+Rye', ...outside]);
 
-  fixture.componentRef.setInput('preventRedirections', true);
-  await fixture.whenStable();
+  give({ preventRedirections: true });
+  await settled();
   expect(links()).toEqual(outside);
-  expect(textsOf(fixture.nativeElement, 'a')).not.toContain('Hidden');
+  expect(textsOf(element, 'a')).not.toContain('Hidden');
 });

@@ -1,9 +1,8 @@
 import { ChangeDetectionStrategy, Component, signal } from '@angular/core';
-import { TestBed } from '@angular/core/testing';
-import { afterEach, describe, expect, it, vi } from 'vitest';
+import { beforeEach, describe, expect, it, vi } from 'vitest';
 import { page } from 'vitest/browser';
-import '../../core/configuration/global-config';
 import { Product, type ProductRecord } from '../../core/models/product';
+import { show } from '../../core/testing';
 import { defaultPictureClass } from './default-pictures';
 import { pictureAddress } from './picture-address';
 import { ProductImageComponent } from './product-image.component';
@@ -75,23 +74,16 @@ class PlaceComponent {
 
 const image = () => page.getByRole('img', { name: /wine image/ });
 const placeholder = () => document.querySelector<HTMLElement>('.qz-placeholder-image')!;
-const show = () => {
-  const place = TestBed.createComponent(PlaceComponent);
-  document.body.append(place.nativeElement as HTMLElement);
-  return place.componentInstance;
-};
 
-afterEach(async () => {
+beforeEach(() => {
   product.set({});
   preview.set(undefined);
   canZoom.set(false);
-  await page.viewport(1280, 800);
-  TestBed.resetTestingModule();
 });
 
 describe('the picture', () => {
   it('gives way to the drawing of the category when it is missing or broken, and comes back', async () => {
-    show();
+    show(PlaceComponent);
     product.set(wine('red'));
     await expect.element(image()).toHaveClass('loaded');
     expect(getComputedStyle(placeholder()).backgroundImage).toContain('images/default_wine_image.svg');
@@ -107,7 +99,7 @@ describe('the picture', () => {
 
   it('shows a preview first, and never the large picture of the product before', async () => {
     preview.set('thumbnail');
-    show();
+    show(PlaceComponent);
     product.set(wine('red'));
     await expect.element(image()).toHaveAttribute('src', drawing('red', 'large'));
 
@@ -123,7 +115,7 @@ describe('the picture', () => {
 describe('the zoom', () => {
   it('opens in place on wide windows, and ends when the pointer leaves', async () => {
     canZoom.set(true);
-    const { zoomed } = show();
+    const { zoomed } = show(PlaceComponent).component;
     product.set(wine('red'));
     await image().click();
     await expect.element(image()).toHaveAttribute('src', drawing('red', 'original'));
@@ -136,7 +128,7 @@ describe('the zoom', () => {
   it('opens all pictures over the whole window on narrow ones', async () => {
     await page.viewport(600, 700);
     canZoom.set(true);
-    const { zoomed } = show();
+    const { zoomed } = show(PlaceComponent).component;
     const more = { images: { primary: pictures('red'), more_images: [pictures('blue'), {}] } };
     product.set(wine('red', more));
     await image().click();

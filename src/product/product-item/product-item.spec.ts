@@ -1,40 +1,24 @@
 import { TestBed } from '@angular/core/testing';
-import { afterEach, beforeEach, describe, expect, it, vi } from 'vitest';
+import { beforeEach, describe, expect, it, vi } from 'vitest';
 import { page, userEvent } from 'vitest/browser';
 import { Outcome } from '../../core/state/outcome';
 import { ElementActionsService } from '../../kit/actions/element-actions.service';
-import '../../core/configuration/global-config';
-import type { GlobalConfig } from '../../core/configuration/global-config';
 import type { ProductOptionRecord, ProductRecord } from '../../core/models/product';
 import { VornNetService } from '../../core/rest/vorn-net.service';
+import { openPage, sampleProduct, show, stockUnit } from '../../core/testing';
 import { ProductItemComponent } from './product-item.component';
 
 const openProduct = vi.fn();
 const sendEventStat = vi.fn(() => Outcome.of({}));
-const unit = (name: string, pieces: number) => ({
-  unit_name: name,
-  plural_unit_name: `${name}s`,
-  base_unit_name: 'Bottle',
-  num_of_base_units: pieces,
-});
 
-const red = (option: ProductOptionRecord, fields: object = {}): ProductRecord => ({
-  id: 7,
-  name: 'House Red',
-  product_rating: 4.5,
-  merchants: [{ merchant_id: 412, product_options: [{ option_id: 71, price: 12, quantity: 5, ...option }] }],
-  ...fields,
-});
+const red = (option: ProductOptionRecord | ProductOptionRecord[] = {}, fields: ProductRecord = {}) =>
+  sampleProduct('House Red', option, { id: 7, product_rating: 4.5, ...fields });
 
-function show(product: ProductRecord) {
-  const card = TestBed.createComponent(ProductItemComponent);
-  const element = card.nativeElement as HTMLElement;
-  element.style.cssText = 'display: block; width: 220px; height: 330px';
-  document.body.append(element);
-  card.componentRef.setInput('product', product);
-  const clicked = vi.fn();
-  card.componentInstance.productClickEmitter.subscribe(clicked);
-  return { card, element, clicked };
+function open(product: ProductRecord) {
+  const productClickEmitter = vi.fn();
+  const card = show(ProductItemComponent, { product, productClickEmitter });
+  card.element.style.cssText = 'display: block; width: 220px; height: 330px';
+  return { ...card, productClickEmitter };
 }
 
 const wrapper = () => page.getByRole('group', { name: 'Open Product Page of House Red' });
@@ -43,7 +27,7 @@ const part = (selector: string) => document.querySelector<HTMLElement>(selector)
 beforeEach(() => {
   openProduct.mockClear();
   sendEventStat.mockClear();
-  window.qzGlobalConfig = { productItemDisplayConfig: { showFavorite: true, showRating: true } } as GlobalConfig;
+  openPage({ productItemDisplayConfig: { showFavorite: true, showRating: true } });
   TestBed.configureTestingModule({
     providers: [
       { provide: ElementActionsService, useValue: { openProduct, showMessage: vi.fn() } },
@@ -55,16 +39,11 @@ beforeEach(() => {
   });
 });
 
-afterEach(() => {
-  TestBed.resetTestingModule();
-  window.qzGlobalConfig = {};
-});
-
 describe('the way to the product', () => {
   it('opens by a click anywhere and by key, but not by the controls on the card', async () => {
-    const { clicked } = show(red({}));
+    const { productClickEmitter } = open(red());
     await page.getByRole('heading', { name: 'House Red' }).click();
-    expect(clicked).toHaveBeenCalledExactlyOnceWith('click');
+    expect(productClickEmitter).toHaveBeenCalledExactlyOnceWith('click');
     expect(openProduct).toHaveBeenCalledTimes(1);
 
     (wrapper().element() as HTMLElement).focus();
@@ -77,7 +56,7 @@ describe('the way to the product', () => {
   });
 
   it('leaves clicks that ask for another tab to the browser', async () => {
-    const { element } = show(red({}));
+    const { element } = open(red());
     await expect.element(wrapper()).toBeVisible();
     const link = element.querySelector<HTMLAnchorElement>('a.qz-product-top-wrapper')!;
     expect(link.href).toContain('/shop?product-id=7');
@@ -99,7 +78,7 @@ describe('the way to the product', () => {
 
 describe('what the card shows', () => {
   it('offers nothing of a product that is not for sale', async () => {
-    show(red({ price: 0 }));
+    open(red({ price: 0 }));
     await expect.element(wrapper()).toHaveClass('hidden-cart');
     expect(['qz-product-price', 'qz-product-item-favorite', 'qz-product-item-cart'].map(part)).toEqual([
       null,
@@ -110,10 +89,10 @@ describe('what the card shows', () => {
   });
 
   it('keeps its cart, rating and heart as the store has configured them, and follows it', async () => {
-    show(red({}));
+    open(red());
     await expect.element(page.getByText('4.5')).toBeVisible();
     expect(part('qz-product-item-cart')).not.toBeNull();
-    window.qzGlobalConfig = { behaviorConfig: { reflect_price_on_portfolio_mode: true } } as GlobalConfig;
+    openPage({ behaviorConfig: { reflect_price_on_portfolio_mode: true } });
     await expect.element(wrapper()).toHaveClass('hidden-cart');
     expect(['qz-product-item-rating', 'qz-product-item-favorite'].map(part)).toEqual([null, null]);
   });
@@ -122,27 +101,27 @@ describe('what the card shows', () => {
     const option = {
       additional_properties: { brands: 'Pellworth' },
       option_params: { size: { quantity: 750, measure: 'ml', unit: 'bottle' } },
-      stock_unit: unit('Bottle', 1),
-      units_of_measure: [unit('Bottle', 1), unit('Case', 12)],
+      price: 12,
+      units_of_measure: [stockUnit('Bottle', 1), stockUnit('Case', 12)],
     };
-    const { card } = show(
+    const { give } = open(
       red(option, { quantity: 24, history_count: 3, ordering_status_metadata: { confirmed_quantity: 5 } }),
     );
     await expect.element(page.getByText('x2 / Cases')).toBeVisible();
     await expect.element(page.getByText('X5')).toBeVisible();
     expect(part('.options-line')!.textContent.replace(/\s+/g, ' ').trim()).toBe('750 mL Bottle Pellworth');
 
-    card.componentRef.setInput('product', red(option, { history_count: 0 }));
+    give({ product: red(option, { history_count: 0 }) });
     await expect.element(part('.price-line')).toHaveTextContent('$12.00 / Bottle');
-    card.componentRef.setInput('product', red({}, { history_count: 3 }));
+    give({ product: red({ stock_unit: undefined }, { history_count: 3 }) });
     await expect.element(page.getByText('x3', { exact: true })).toBeVisible();
-    card.componentRef.setInput('product', null);
+    give({ product: null });
     await expect.element(wrapper()).toBeVisible();
   });
 });
 
 it('has a width of its own where the page leaves the choice to it', async () => {
-  const { element } = show(red({}));
+  const { element } = open(red());
   element.removeAttribute('style');
   const place = document.body.appendChild(document.createElement('div'));
   place.style.float = 'left';
@@ -162,9 +141,8 @@ describe('the report of who saw it', () => {
 
   it('goes out once for options of high rank, with the range of prices', async () => {
     const second = { option_id: 72, price: 25 };
-    const product = red({});
     const options = [{ option_id: 71, price: 10, ...ranked(12) }, second];
-    show({ ...product, merchants: [{ merchant_id: 412, product_options: options }] });
+    open(red(options));
     const report = { id: 7, option_id: 71, name: 'House Red', min_price: 10, max_price: 25, merchant_id: 412 };
     await vi.waitFor(() =>
       expect(sendEventStat).toHaveBeenCalledExactlyOnceWith('ContainersWidget', 'product_card_viewed', report),
@@ -172,7 +150,7 @@ describe('the report of who saw it', () => {
   });
 
   it('stays away for others', async () => {
-    show(red(ranked(11.9)));
+    open(red(ranked(11.9)));
     await expect.element(wrapper()).toBeVisible();
     await new Promise((later) => setTimeout(later, 300));
     expect(sendEventStat).not.toHaveBeenCalled();

@@ -1,15 +1,13 @@
 import { TestBed } from '@angular/core/testing';
-import { afterEach, expect, it, vi } from 'vitest';
+import { expect, it, vi } from 'vitest';
 import { page } from 'vitest/browser';
 import { Outcome } from '../../core/state/outcome';
 import { ElementActionsService } from '../../kit/actions/element-actions.service';
 import { VornNetService } from '../../core/rest/vorn-net.service';
+import { sampleProduct, show } from '../../core/testing';
 import { CustomerReviewsMainComponent } from './customer-reviews-main.component';
 import { ExternalReviewsMainComponent } from './external-reviews-main.component';
 
-afterEach(() => vi.restoreAllMocks());
-
-const product = (id: string) => ({ id, merchants: [{ merchant_id: '7', product_options: [] }] });
 const answer = (review: string, count = 1, average = 5) => ({
   reviews: [{ reviewer_name: 'Ana Lucia Ferreira', rating: 5, created_at: '2026-12-11T12:00:00Z', review }],
   number_of_ratings: count,
@@ -22,14 +20,14 @@ it("shows the latest product's reviews only, and none of the earlier one when th
     ({ id }) => new Promise((resolve, reject) => (asked[String(id)] = { resolve, reject })) as never,
   );
   const message = vi.spyOn(TestBed.inject(ElementActionsService), 'showMessage').mockReturnValue(undefined);
-  const fixture = TestBed.createComponent(CustomerReviewsMainComponent);
+  const { give, settled } = show(CustomerReviewsMainComponent);
   const settle = async (id: string, review: string) => {
     asked[id]!.resolve(answer(review));
-    await fixture.whenStable();
+    await settled();
   };
   for (const id of ['a', 'b']) {
-    fixture.componentRef.setInput('product', product(id));
-    await fixture.whenStable();
+    give({ product: sampleProduct(id) });
+    await settled();
   }
   await expect.element(page.getByText('Be the first to write a review')).toBeVisible();
   await settle('b', 'Second');
@@ -37,8 +35,8 @@ it("shows the latest product's reviews only, and none of the earlier one when th
   await expect.element(page.getByText('Second')).toBeVisible();
   await expect.element(page.getByText('First')).not.toBeInTheDocument();
 
-  fixture.componentRef.setInput('product', product('c'));
-  await fixture.whenStable();
+  give({ product: sampleProduct('c') });
+  await settled();
   asked['c']!.reject(new Error('No connection'));
   await expect.poll(() => message.mock.calls).toEqual([['Error', 'No connection']]);
   await expect.element(page.getByText('Second')).not.toBeInTheDocument();
@@ -47,13 +45,12 @@ it("shows the latest product's reviews only, and none of the earlier one when th
 it('shows names, numbers and cleaned texts, and loads them again after a new review', async () => {
   const ask = vi.spyOn(TestBed.inject(VornNetService), 'customerReviews');
   ask.mockReturnValue(Outcome.of(answer('Good<img src="data:," onerror="document.title = 1">', 1, 4)) as never);
-  const fixture = TestBed.createComponent(CustomerReviewsMainComponent);
-  fixture.componentRef.setInput('product', product('a'));
+  const { element } = show(CustomerReviewsMainComponent, { product: sampleProduct('a') });
   await expect.element(page.getByRole('heading', { name: 'Community Reviews (1 Review)' })).toBeVisible();
   await expect.element(page.getByLabelText('Current product rating is 4.0')).toBeVisible();
   await expect.element(page.getByText('Ana L. F.')).toBeVisible();
   await expect.element(page.getByText('December 11, 2026')).toBeVisible();
-  expect((fixture.nativeElement as Element).querySelector('[onerror]')).toBeNull();
+  expect(element.querySelector('[onerror]')).toBeNull();
 
   vi.spyOn(TestBed.inject(VornNetService), 'customerReview').mockReturnValue(Outcome.of({}) as never);
   ask.mockReturnValue(Outcome.of(answer('Even better', 2, 4.26)) as never);
@@ -67,14 +64,13 @@ it("marks each critic's review for the badges that lead there, and shows nothing
   const ask = vi.spyOn(TestBed.inject(VornNetService), 'externalReviews');
   const reviews = [{ pretty_name: 'Cask Review', rating: 90, acronym: 'CR', review: 'Precise.' }];
   ask.mockReturnValue(Outcome.of({ reviews, number_of_ratings: 1 }) as never);
-  const fixture = TestBed.createComponent(ExternalReviewsMainComponent);
-  fixture.componentRef.setInput('product', product('a'));
+  const { element, give, settled } = show(ExternalReviewsMainComponent, { product: sampleProduct('a') });
   await expect.element(page.getByRole('heading', { name: 'Professional Reviews (1 Review)' })).toBeVisible();
   expect(document.getElementById('external-review-line-CR')?.textContent).toContain('Cask Review');
 
   vi.spyOn(TestBed.inject(ElementActionsService), 'showMessage').mockReturnValue(undefined);
   ask.mockReturnValue(new Outcome(Promise.reject(new Error('No connection'))));
-  fixture.componentRef.setInput('product', product('b'));
-  await fixture.whenStable();
-  expect((fixture.nativeElement as Element).textContent).toBe('');
+  give({ product: sampleProduct('b') });
+  await settled();
+  expect(element.textContent).toBe('');
 });

@@ -1,6 +1,6 @@
 import { ChangeDetectionStrategy, Component, signal } from '@angular/core';
-import { TestBed } from '@angular/core/testing';
 import { afterEach, expect, it, vi } from 'vitest';
+import { show } from '../../core/testing';
 import { ObserveVisibilityDirective } from './observe-visibility.directive';
 
 const isThere = signal(true);
@@ -37,23 +37,19 @@ const holdTime = () => vi.useFakeTimers({ toFake: ['setTimeout', 'clearTimeout']
 const scrollIn = () => document.querySelector('[data-name=held]')!.scrollIntoView({ block: 'center' });
 const scrollOut = () => window.scrollTo(0, 0);
 
-function show() {
+function open() {
   isThere.set(true);
-  const watched = TestBed.createComponent(WatchedComponent);
-  document.body.append(watched.nativeElement as HTMLElement);
-  const { seen } = watched.componentInstance;
+  const { seen } = show(WatchedComponent).component;
   return { times: (name: string) => seen.mock.calls.filter(([called]) => called === name).length };
 }
 
 afterEach(() => {
-  vi.useRealTimers();
   scrollOut();
-  TestBed.resetTestingModule();
 });
 
 it('counts what stays in view: once, or each time that it comes back', async () => {
   holdTime();
-  const { times } = show();
+  const { times } = open();
   const counted = () => ['once', 'often', 'held', 'never'].map(times);
   const pass = async (ms: number) => {
     await frames();
@@ -78,7 +74,7 @@ it('counts what stays in view: once, or each time that it comes back', async () 
 
 it('says nothing of an element that has left the page meanwhile', async () => {
   holdTime();
-  const { times } = show();
+  const { times } = open();
   await frames();
   scrollIn();
   await frames();

@@ -29,7 +29,10 @@ export const pageExit = {
     else window.location.assign(target);
     return true;
   },
+  reload: () => window.location.reload(),
 };
 
 /** Every way out of the page goes through here. Says whether the address could be opened. */
 export const leavePage: typeof pageExit.leave = (...request) => pageExit.leave(...request);
+
+export const reloadPage = (): void => pageExit.reload();

@@ -1,24 +1,20 @@
 import { TestBed } from '@angular/core/testing';
-import { beforeEach, expect, it, vi } from 'vitest';
+import { type MockInstance, beforeEach, expect, it, vi } from 'vitest';
+import { pageExit } from '../../shared/leave-page';
 import { CouponStoreService } from './coupon.service';
 import { GuestCheckoutService } from './guest-checkout.service';
 
-const reload = vi.fn();
-
-class GuestCheckoutWithoutReload extends GuestCheckoutService {
-  protected override reloadPage = reload;
-}
-
+let reload: MockInstance<typeof pageExit.reload>;
 let guests: GuestCheckoutService;
 
 beforeEach(() => {
   localStorage.clear();
   sessionStorage.clear();
-  reload.mockClear();
+  reload = vi.spyOn(pageExit, 'reload').mockReturnValue(undefined);
   GuestCheckoutService.PendingReload = undefined;
   window.ostrelWidgetLoaderConfig = { webIdsForGuestCheckout: ['12'] };
   window.qzGlobalConfig = { webId: 12, behaviorConfig: { allow_google_pay: true } };
-  guests = TestBed.runInInjectionContext(() => new GuestCheckoutWithoutReload());
+  guests = TestBed.inject(GuestCheckoutService);
 });
 
 it('is switched by a reload, and shows the old state until then', () => {

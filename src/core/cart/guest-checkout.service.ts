@@ -1,4 +1,5 @@
 import { Injectable, inject } from '@angular/core';
+import { reloadPage } from '../../shared/leave-page';
 import { localStore, sessionStore } from '../../shared/storage';
 import { isUnderTestRunner } from '../../shared/test-runner';
 import { ConfigManagerService } from '../configuration/config-manager.service';
@@ -37,13 +38,13 @@ export class GuestCheckoutService {
   enableGuestCheckout(): void {
     GuestCheckoutService.PendingReload = 'enable';
     localStore.set(ENABLED, 'true');
-    this.reloadPage();
+    reloadPage();
   }
 
   disableGuestCheckout(): void {
     GuestCheckoutService.PendingReload = 'disable';
     this.removeGuestCheckoutData();
-    this.reloadPage();
+    reloadPage();
   }
 
   /** Forgets the guest, except for the address: it is offered again the next time. */
@@ -103,10 +104,6 @@ export class GuestCheckoutService {
   getEmailForLoginIfRelevant(answer: GuestSession): string | undefined {
     const asks = answer.next_action === 'email_2fa';
     return this.firstTime(GuestCheckoutService.EmailPopups, asks && answer.next_action_details?.email_address);
-  }
-
-  protected reloadPage(): void {
-    window.location.reload();
   }
 
   private firstTime(offered: Set<string>, identifier: string | false | undefined): string | undefined {

@@ -1,5 +1,6 @@
 import { TestBed } from '@angular/core/testing';
 import { afterEach, beforeEach, describe, expect, it, vi } from 'vitest';
+import { pageExit } from '../../shared/leave-page';
 import '../configuration/global-config';
 import { ToastService } from '../feedback/toast.service';
 import { CustomerModel } from '../models/customer';
@@ -30,7 +31,7 @@ const serve = (changes: Answers = {}) => {
 const start = () => {
   TestBed.resetTestingModule();
   const manager = TestBed.inject(CustomerManager);
-  const reload = vi.spyOn(manager as unknown as { reloadPage(): void }, 'reloadPage').mockReturnValue();
+  const reload = vi.spyOn(pageExit, 'reload').mockReturnValue(undefined);
   const announced = vi.fn<(customer: CustomerModel, firstLoad: boolean, isInitialCall: boolean) => void>();
   return { manager, reload, announced };
 };

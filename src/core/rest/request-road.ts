@@ -1,4 +1,4 @@
-import { inject } from '@angular/core';
+import { Injectable, inject } from '@angular/core';
 import type { Observable } from 'rxjs';
 import { callRemote } from '../../shared/remote-functions';
 import { ConfigManagerService } from '../configuration/config-manager.service';
@@ -33,6 +33,7 @@ function withoutModels(value: unknown): unknown {
  * client does it, and on merchants' sites, where a hidden frame carries the requests. A request is sent at once, whether
  * or not anybody subscribes, and all subscribers get its one outcome: the answer's data, or the reason of the failure.
  */
+@Injectable({ providedIn: 'root' })
 export class RequestRoad {
   private readonly standalone = inject(StandaloneApiClient);
   readonly config = inject(ConfigManagerService);

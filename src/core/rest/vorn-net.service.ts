@@ -1,4 +1,5 @@
-import { Injectable } from '@angular/core';
+import { InjectionToken, inject } from '@angular/core';
+import { type Members, membersOf } from '../state/members-of';
 import { accountCalls } from './calls/account-calls';
 import { catalogueCalls } from './calls/catalogue-calls';
 import { marketplaceOwnerParams } from './calls/marketplace-owner';
@@ -27,39 +28,45 @@ type NamedCalls = ReturnType<typeof namedCalls>;
 /** The calls for users of every kind. A caller uses only those that the kind of the current session offers. */
 export type CustomerCalls = NamedCalls['CustomerUser'] & NamedCalls['MerchantUser'] & NamedCalls['DistributorUser'];
 
-class RoadWithCalls extends RequestRoad {
-  constructor() {
-    super();
-    Object.assign(this, namedCalls(this));
-  }
-}
+/** The calls for whoever is signed in now. */
+class CallsOfSession {
+  constructor(
+    private readonly road: RequestRoad,
+    private readonly calls: NamedCalls,
+  ) {}
 
-const NamedCallsRoad = RoadWithCalls as new () => RequestRoad & NamedCalls;
-
-/** The platform's server, as every element and service reaches it: any request, and the calls it knows by name. */
-@Injectable({ providedIn: 'root' })
-export class VornNetService extends NamedCallsRoad {
-  /** The calls for the users of the current session's kind. */
   get Customer(): CustomerCalls {
-    if (!this.portfolioMode) return this.CustomerUser as CustomerCalls;
-    return (this.isDistributorSession ? this.DistributorUser : this.MerchantUser) as CustomerCalls;
+    const { CustomerUser, DistributorUser, MerchantUser } = this.calls;
+    if (!this.road.portfolioMode) return CustomerUser as CustomerCalls;
+    return (this.isDistributorSession ? DistributorUser : MerchantUser) as CustomerCalls;
   }
 
   get PaymentMethods(): PaymentMethodCalls {
-    if (!this.portfolioMode) return this.makePaymentMethodsAPI('customers');
-    if (this.isDistributorSession) return this.DistributorPaymentMethods as PaymentMethodCalls;
+    if (!this.road.portfolioMode) return this.makePaymentMethodsAPI('customers');
+    if (this.isDistributorSession) return this.calls.DistributorPaymentMethods as PaymentMethodCalls;
     return this.makePaymentMethodsAPI('merchants');
   }
 
   makePaymentMethodsAPI(kind: 'customers' | 'merchants'): PaymentMethodCalls {
-    return paymentMethodCalls(this, kind);
+    return paymentMethodCalls(this.road, kind);
   }
 
   get marketplaceOwnerParams() {
-    return marketplaceOwnerParams(this);
+    return marketplaceOwnerParams(this.road);
   }
 
   private get isDistributorSession(): boolean {
-    return this.actorScope === 'distributor_user';
+    return this.road.actorScope === 'distributor_user';
   }
 }
+
+export interface VornNetService extends Members<RequestRoad>, Members<CallsOfSession>, NamedCalls {}
+
+/** The platform's server, as every element and service reaches it: any request, and the calls it knows by name. */
+export const VornNetService = new InjectionToken<VornNetService>('VornNetService', {
+  factory: () => {
+    const road = inject(RequestRoad);
+    const calls = namedCalls(road);
+    return membersOf(new CallsOfSession(road, calls), road, calls);
+  },
+});

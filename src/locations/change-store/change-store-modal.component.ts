@@ -4,6 +4,7 @@ import { faXmark } from '@fortawesome/free-solid-svg-icons/faXmark';
 import { writeCookie } from '../../shared/cookies';
 import { IconComponent } from '../../core/display/icon.component';
 import { ElementStorageService } from '../../kit/storage/element-storage.service';
+import { reloadPage } from '../../shared/leave-page';
 import { CartOption } from './cart-option';
 import { CheckoutOptionsComponent } from './checkout-options.component';
 
@@ -82,7 +83,7 @@ export class ChangeStoreModalComponent {
     }
     this.storage.store(CURRENT_STORE, option.merchant.id);
     writeCookie(CURRENT_STORE, option.merchant.id);
-    window.location.reload();
+    reloadPage();
   }
 
   protected onCloseModal(): void {

@@ -11,6 +11,7 @@ import { ElementStorageService } from '../../kit/storage/element-storage.service
 import type { ProductRecord } from '../../core/models/product';
 import { recordFrom } from '../../kit/state/record-input';
 import { EntityMetadataService } from '../../kit/supply-link/entity-metadata.service';
+import { reloadPage } from '../../shared/leave-page';
 import { PageAddress } from '../../shared/page-address';
 import { ProductsFilterContainerComponent } from '../filters/products-filter-container.component';
 import { ProductSearchResultsComponent } from './product-search-results.component';
@@ -144,7 +145,7 @@ export class SearchResultsComponent implements OnInit {
   }
 
   protected loadAgain(): void {
-    window.location.reload();
+    reloadPage();
   }
 
   /** What the address asks for wins over what the customer chose last, and that over the store's own choice. */

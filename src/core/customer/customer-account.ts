@@ -1,0 +1,158 @@
+import { Injectable, inject } from '@angular/core';
+import type { PaymentMethod } from '../../shared/payment-method';
+import type { EntityReference } from '../../shared/rest-path';
+import { ConfigManagerService } from '../configuration/config-manager.service';
+import type { AddressRecord } from '../models/address';
+import { CustomerModel, alike } from '../models/customer';
+import { CustomerSource, toPaymentMethods } from '../models/customer-record';
+import type { Identifier } from '../models/product-record';
+import type { AddressBook } from '../rest/calls/consumer-calls';
+import { VornNetService } from '../rest/vorn-net.service';
+import { CustomerDetails } from './customer-details';
+import { CustomerSession } from './customer-session';
+
+type Fields = Readonly<Record<string, unknown>>;
+type Id = Identifier | undefined;
+
+export interface NewPaymentMethod {
+  readonly paymentGateway?: string;
+  readonly paymentMethodNonce?: unknown;
+  /** Who is paid, written `<id>_<type>`; by default the store of this page. */
+  readonly receiver?: string;
+  readonly merchant_id?: Identifier;
+}
+
+/**
+ * What customers do with their account. Most visits sign nobody in and change nothing, so this waits until it is used.
+ *
+ * Sign-ins and sign-ups leave the current customer as he is and give the new one's record, which the screen that asked
+ * hands to `afterCustomerSignIn`.
+ */
+@Injectable({ providedIn: 'root' })
+export class CustomerAccount {
+  private readonly vornNet = inject(VornNetService);
+  private readonly config = inject(ConfigManagerService);
+  private readonly session = inject(CustomerSession);
+  private readonly details = inject(CustomerDetails);
+
+  signIn(email: string, password: string, merchantId?: Id): Promise<CustomerSource> {
+    const { Customer } = this.vornNet;
+    return this.signedIn(
+      this.config.portfolioMode ? Customer.signIn(email, password) : Customer.signIn(email, password, merchantId),
+    );
+  }
+
+  facebookSignIn(accessToken: string, merchantId: Id, bundleId?: string): Promise<CustomerSource> {
+    return this.signedIn(this.vornNet.Customer.facebookSignIn(accessToken, merchantId, bundleId));
+  }
+
+  googleSignIn(token: string, merchantId: Id, bundleId?: string): Promise<CustomerSource> {
+    return this.signedIn(this.vornNet.Customer.googleSignIn(token, merchantId, bundleId));
+  }
+
+  googleNonJwtSignIn(accessToken: string, merchantId: Id, bundleId?: string): Promise<CustomerSource> {
+    return this.signedIn(this.vornNet.Customer.googleNonJwtSignIn(accessToken, merchantId, bundleId));
+  }
+
+  appleSignIn(answer: Fields, merchantId: Id, bundleId?: string): Promise<CustomerSource> {
+    return this.signedIn(this.vornNet.Customer.appleSignIn(answer, merchantId, bundleId));
+  }
+
+  tokenLogIn(phoneNumber: string, token: string, merchantId: Id): Promise<CustomerSource> {
+    return this.signedIn(this.vornNet.Customer.tokenLogIn(phoneNumber, token, merchantId));
+  }
+
+  /** `identifierType` says whether the identifier is a phone number or an e-mail address. */
+  oneTimePasswordVerify(
+    identifier: string,
+    identifierType: string,
+    code: string,
+    merchantId: Id,
+  ): Promise<CustomerSource> {
+    return this.signedIn(this.vornNet.Customer.oneTimePasswordVerify(identifier, identifierType, code, merchantId));
+  }
+
+  signUp(
+    email: string,
+    name: string,
+    password: string,
+    passwordConfirmation: string,
+    merchantId: Id,
+    captchaToken?: string,
+  ): Promise<CustomerSource> {
+    return this.details.detailsAfter(
+      this.vornNet.Customer.signUp(email, name, password, passwordConfirmation, merchantId, captchaToken),
+    );
+  }
+
+  tokenSignUp(
+    email: string,
+    name: string,
+    phoneNumber: string,
+    token: string,
+    merchantId: Id,
+  ): Promise<CustomerSource> {
+    return this.details.detailsAfter(this.vornNet.Customer.tokenSignUp(email, name, phoneNumber, token, merchantId));
+  }
+
+  /** Saves details of the signed-in user and announces him with them. */
+  async updateDetails(details: Fields): Promise<CustomerSource> {
+    const answer = await this.vornNet.Customer.updateDetails(details);
+    const current = this.session.getCustomer();
+    const { id } = new CustomerModel(answer);
+    this.session.updateCustomer(
+      id === undefined || alike(id, current.id) ? current.withDetails(answer) : new CustomerModel(answer),
+    );
+    return answer;
+  }
+
+  updateSingleUserDetails(entity: EntityReference, userId: Identifier, params: Fields): Promise<CustomerSource> {
+    return this.vornNet.Customer.updateSingleUserDetails(entity, userId, params);
+  }
+
+  addAddress(address: AddressRecord): Promise<AddressBook> {
+    return this.changedBook(this.vornNet.Addresses.add(address));
+  }
+
+  setDefaultAddress(address: AddressRecord): Promise<AddressBook> {
+    return this.changedBook(this.vornNet.Addresses.setDefault(address));
+  }
+
+  setDefaultBillingAddress(address: AddressRecord): Promise<AddressBook> {
+    return this.changedBook(this.vornNet.Addresses.setDefaultBilling(address));
+  }
+
+  deleteAddress(address: AddressRecord): Promise<AddressBook> {
+    return this.changedBook(this.vornNet.Addresses.delete(address));
+  }
+
+  async setDefaultPaymentMethod(method: PaymentMethod): Promise<PaymentMethod[]> {
+    await this.vornNet.PaymentMethods.setDefault(method, this.config.actualEntityStr);
+    return this.details.listPaymentMethods();
+  }
+
+  deletePaymentMethod(method: PaymentMethod): Promise<PaymentMethod[]> {
+    return this.vornNet.PaymentMethods.delete(method, this.config.actualEntityStr).then(toPaymentMethods);
+  }
+
+  addPaymentMethod(method: NewPaymentMethod): Promise<PaymentMethod[]> {
+    const request = this.vornNet.PaymentMethods.store({
+      payment_gateway: method.paymentGateway,
+      payment_method_nonce: method.paymentMethodNonce,
+      payment_receiver: method.receiver ?? this.config.actualEntityStr,
+      merchant_id: method.merchant_id,
+    });
+    return request.then(toPaymentMethods);
+  }
+
+  private signedIn(request: Promise<unknown>): Promise<CustomerSource> {
+    return this.details.detailsAfter(request, true);
+  }
+
+  private async changedBook(request: Promise<AddressBook>): Promise<AddressBook> {
+    const book = await request;
+    this.session.getCustomer().setAddresses(book.addresses);
+    this.session.updateCustomer();
+    return book;
+  }
+}

@@ -1,0 +1,238 @@
+import { Injectable, inject, signal, untracked } from '@angular/core';
+import { writeCookie } from '../../shared/cookies';
+import { reloadPage } from '../../shared/leave-page';
+import { Logger } from '../../shared/logger';
+import { registerRemote } from '../../shared/remote-functions';
+import { localStore } from '../../shared/storage';
+import { USER_TYPE } from '../../shared/stored-entity';
+import { GuestCheckoutService } from '../cart/guest-checkout.service';
+import { ConfigManagerService } from '../configuration/config-manager.service';
+import { HomePageService } from '../feedback/home-page.service';
+import { ToastService } from '../feedback/toast.service';
+import { CustomerModel, type CustomerSource, alike } from '../models/customer';
+import { VornNetService } from '../rest/vorn-net.service';
+import { runAll } from '../state/callbacks';
+import { Outcome } from '../state/outcome';
+import { AppShellService } from './app-shell.service';
+import { CustomerDetails } from './customer-details';
+
+/**
+ * @param firstLoad whether no load of the customer has begun yet
+ * @param isInitialCall whether this is the call at registration, not one for a change
+ */
+export type CustomerCallback = (customer: CustomerModel, firstLoad: boolean, isInitialCall: boolean) => void;
+
+export type EntityUserType = 'merchant_app_user' | 'distributor_user';
+
+/** Pages that the server draws for one customer: after a sign-in or sign-out they must be loaded anew. */
+const RELOAD_PATHS = ['/checkout', 'profile?section=store_credit'];
+
+/**
+ * Keeps the page's copy of the customer's session and tells everyone when the customer changes. The session itself
+ * lives in the server's cookies.
+ */
+@Injectable({ providedIn: 'root' })
+export class CustomerSession {
+  private readonly vornNet = inject(VornNetService);
+  private readonly config = inject(ConfigManagerService);
+  private readonly appShell = inject(AppShellService);
+  private readonly details = inject(CustomerDetails);
+  private readonly guestCheckout = inject(GuestCheckoutService);
+  private readonly homePage = inject(HomePageService);
+  private readonly toasts = inject(ToastService);
+
+  private readonly current = signal(new CustomerModel());
+  private listeners: { readonly callback: CustomerCallback; readonly lasting: boolean }[] = [];
+  private firstLoad = true;
+  private isServed = false;
+
+  /** Counts what decides who is signed in, so that the late answer of an earlier load is recognised. */
+  private session = 0;
+  /** The user whose extra data have been asked for, whatever the answer was. */
+  private completedId: unknown;
+
+  /** Called whenever a load finds nobody signed in. */
+  onNobody: () => void = () => undefined;
+
+  constructor() {
+    CustomerModel.guestCheckoutService = this.guestCheckout;
+  }
+
+  /** Loads the customer and listens to the older screens, which sign customers in and out too. */
+  async init(): Promise<void> {
+    if (!this.isServed && window.ostrelWidget?.utils?.remote_function) {
+      this.isServed = true;
+      registerRemote('Customer_CustomerChanged', (customer?: CustomerSource | null) => this.changedElsewhere(customer));
+    }
+    await this.refreshCustomer();
+  }
+
+  /**
+   * Calls back at every change of the customer, and at once when somebody is signed in or `callNow` says so.
+   *
+   * @param lasting for services that live as long as the page: `clearOnChangeCallbacks` leaves these alone
+   * @returns removes the callback
+   */
+  onChange(callback: CustomerCallback, callNow = false, lasting = false): () => void {
+    const listener = { callback, lasting };
+    this.listeners.push(listener);
+    if (callNow || this.loggedIn) callback(this.getCustomer(), this.firstLoad, true);
+    return () => {
+      this.listeners = this.listeners.filter((other) => other !== listener);
+    };
+  }
+
+  /** Drops what the screens registered. The page's own services go on following the customer. */
+  clearOnChangeCallbacks(): void {
+    this.listeners = this.listeners.filter(({ lasting }) => lasting);
+  }
+
+  getCustomer(): CustomerModel {
+    return this.current();
+  }
+
+  get loggedIn(): boolean {
+    return this.getCustomer().isLoggedIn;
+  }
+
+  /** Announces the customer to everyone, after taking over the given one. */
+  updateCustomer(given?: CustomerModel): void {
+    untracked(() => this.announce(given ?? this.getCustomer()));
+  }
+
+  async refreshCustomer(): Promise<void> {
+    this.firstLoad = false;
+    const session = ++this.session;
+    const before = this.getCustomer();
+    let loaded: CustomerModel;
+    try {
+      loaded = new CustomerModel(await this.details.userDetails());
+    } catch {
+      if (session !== this.session) return;
+      this.updateCustomer();
+      this.onNobody();
+      return;
+    }
+    if (session !== this.session || this.isReplaced(before, loaded)) return;
+    this.current.set(loaded);
+    await this.completeCustomer();
+    if (session === this.session) this.updateCustomer();
+  }
+
+  /** Takes over the user whom a sign-in or sign-up gave. */
+  async afterCustomerSignIn(record: CustomerSource | CustomerModel): Promise<void> {
+    this.guestCheckout.removeGuestCheckoutData();
+    if (this.needsReload) return reloadPage();
+    const session = ++this.session;
+    this.current.set(new CustomerModel(record));
+    if (this.config.isMobileApp) {
+      await this.completeCustomer();
+      if (this.config.portfolioMode) this.homePage.refreshHomPage();
+    }
+    if (session === this.session) this.updateCustomer();
+  }
+
+  async signOut(): Promise<void> {
+    try {
+      await this.vornNet.Customer.signOut();
+    } catch (failure) {
+      Logger.error('[CustomerManager] Signing out failed:', failure);
+      if (await this.isStillSignedIn()) {
+        this.toasts.error("We couldn't sign you out. Please try again.");
+        return;
+      }
+    }
+    this.afterCustomerSignOut();
+  }
+
+  afterCustomerSignOut(): void {
+    if (this.config.portfolioMode || this.needsReload) return reloadPage();
+    this.session++;
+    this.updateCustomer(new CustomerModel());
+    this.appShell.sequenceAppPostLogout();
+  }
+
+  /** Loads what the kind of user needs besides his details: the store he acts for, or his credit at this store. */
+  maybeLoadAdditionalResources(): Outcome<unknown> {
+    const { businessType, currentEntityUserType, actualEntity } = this.config;
+    const customer = this.getCustomer();
+    if (businessType === 'distributor' && currentEntityUserType.isDistributorUser) {
+      return customer.loadAssociatedMerchant(this.vornNet);
+    }
+    if (businessType === 'merchant' && actualEntity) return customer.loadAdditionalInfo(this.vornNet, actualEntity.id);
+    return Outcome.of({});
+  }
+
+  /** Remembers as which kind of business user this browser signs in. */
+  storeUserType(type: EntityUserType): void {
+    localStore.set(USER_TYPE, type);
+    writeCookie(USER_TYPE, type);
+  }
+
+  private announce(customer: CustomerModel): void {
+    this.current.set(customer);
+    this.informAppShell(customer);
+    customer.isReady = true;
+    const callbacks = this.listeners.map(({ callback }) => callback);
+    runAll(callbacks, customer, this.firstLoad, false);
+    window.dispatchEvent(new CustomEvent('Customer_customerChanged', { detail: customer }));
+  }
+
+  private get needsReload(): boolean {
+    return RELOAD_PATHS.some((path) => window.location.href.includes(path));
+  }
+
+  /** Whether another user than the loaded one was announced by the older screens while the load was under way. */
+  private isReplaced(before: CustomerModel, loaded: CustomerModel): boolean {
+    const now = this.getCustomer();
+    return now !== before && now.isLoggedIn && !alike(now.id, loaded.id);
+  }
+
+  /** The extra data are a gain, not a condition: without them the customer is announced all the same. */
+  private async completeCustomer(): Promise<void> {
+    const { id } = this.getCustomer();
+    this.completedId = undefined;
+    try {
+      await this.maybeLoadAdditionalResources();
+    } catch (failure) {
+      Logger.error('Failed to load additional resources', failure);
+    }
+    this.completedId = id;
+  }
+
+  /** The app's shell waits with its spinner until it gets the customer, credit included. */
+  private informAppShell(customer: CustomerModel): void {
+    const waitsForCredit =
+      customer.isLoggedIn &&
+      !this.config.portfolioMode &&
+      customer.storeCredits == null &&
+      !alike(customer.id, this.completedId);
+    if (waitsForCredit) return;
+    this.appShell.updateAppCustomer(customer.isLoggedIn ? customer : {});
+    this.appShell.setAppSpinnerState(false);
+  }
+
+  /**
+   * The older screens announce their customer after every change, also after one that they heard of from here. Only
+   * somebody else than the current customer counts, which ends the exchange.
+   */
+  private changedElsewhere(record?: CustomerSource | null): void {
+    const customer = new CustomerModel(record);
+    const current = this.getCustomer();
+    // They don't know which store a representative acts for.
+    const isKnown = current.isSame(customer) || (!customer.merchant && current.isSameCustomer(customer));
+    if (isKnown) return;
+    if (!customer.isLoggedIn) this.session++;
+    customer.creditCards ??= [];
+    this.updateCustomer(customer);
+  }
+
+  /** A session that can't be asked about counts as alive: saying "signed out" would be a promise. */
+  private isStillSignedIn(): Promise<boolean> {
+    return this.vornNet.Customer.getCurrentUser().then(
+      () => true,
+      // A refusal comes as text; anything else means that there was no answer.
+      (failure: unknown) => typeof failure === 'object' && failure !== null,
+    );
+  }
+}

@@ -11,8 +11,11 @@ const sources = (outputs: Readonly<Record<string, string>>, folder: string, endi
     Object.entries(outputs).map(([output, entry]) => [output, `src/sdk/${folder}/${entry}.${ending}`]),
   );
 
-/** Everything that merchants' pages and the frames in them load: classic scripts, their style sheets and pages. */
-export async function buildWidgetHost(folder: string, settings: Record<string, string> = settingsDefinition) {
+/**
+ * Everything that merchants' pages and the frames in them load: classic scripts, their style sheets and pages. The pages
+ * of the development server take the elements from their sources.
+ */
+export async function buildWidgetHost(folder: string, { settings = settingsDefinition, fromSources = false } = {}) {
   const shared = { outdir: folder, bundle: true, minify: true } as const;
   await mkdir(folder, { recursive: true });
   await Promise.all([
@@ -29,6 +32,8 @@ export async function buildWidgetHost(folder: string, settings: Record<string, s
       },
     }),
     bundle({ ...shared, entryPoints: sources(WIDGET_STYLES, 'style', 'css') }),
-    ...Object.entries(WIDGET_PAGES).map(([name, page]) => writeFile(`${folder}/${name}.html`, pageText(page, version))),
+    ...Object.entries(WIDGET_PAGES).map(([name, page]) =>
+      writeFile(`${folder}/${name}.html`, pageText(page, version, fromSources)),
+    ),
   ]);
 }

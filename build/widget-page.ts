@@ -13,17 +13,27 @@ export interface WidgetPage {
 
 const scriptTag = (address: string): string => `<script src="${address}"></script>`;
 
+const BUILT_STYLES = '<link rel="stylesheet" href="ostrel-elements-styles.css" />';
+
 const ELEMENTS = {
-  modules: ['<script type="module" src="ostrel-elements-es2015.js"></script>'],
-  classic: APP_SCRIPTS.map((name) => scriptTag(`scripts/widget_elements/${name}.js`)),
+  modules: ['<script type="module" src="ostrel-elements-es2015.js"></script>', BUILT_STYLES],
+  classic: [...APP_SCRIPTS.map((name) => scriptTag(`scripts/widget_elements/${name}.js`)), BUILT_STYLES],
 } as const;
+
+/** The component build as the development server gives it, whatever kind of script the page takes once it is built. */
+const ELEMENTS_FROM_SOURCES = [
+  '<script type="module" src="/@vite/client"></script>',
+  '<script type="module" src="/src/core/main.ts"></script>',
+  '<link rel="stylesheet" href="/src/styles/elements.css" />',
+] as const;
 
 const lines = (tags: readonly string[]): string => tags.map((tag) => `\n    ${tag}`).join('');
 
 /** The deployment fills in which sites may embed the page. */
-export function pageText({ bodyId, scripts, elements, lastScripts = [] }: WidgetPage, version: string): string {
+export function pageText(page: WidgetPage, version: string, fromSources = false): string {
+  const { bodyId, scripts, elements, lastScripts = [] } = page;
   const versioned = (addresses: readonly string[]) => addresses.map((address) => scriptTag(`${address}?v=${version}`));
-  const build = elements ? [...ELEMENTS[elements], '<link rel="stylesheet" href="ostrel-elements-styles.css" />'] : [];
+  const build = elements ? (fromSources ? ELEMENTS_FROM_SOURCES : ELEMENTS[elements]) : [];
   return `<!doctype html>
 <html lang="en">
   <head>

@@ -187,9 +187,8 @@ for (const file of ['ostrel-widget.min.js', 'ostrel-widget-bundle.js']) {
     const second = platform.address.replace('localhost', '127.0.0.1');
     const folder = await mkdtemp(join(tmpdir(), 'widget-host-'));
     const { buildWidgetHost } = await import('../build/widget-host');
-    await buildWidgetHost(folder, {
-      __OSTREL_SETTINGS__: JSON.stringify({ widgetHosts: { 'ostrel-production': '', 'ostrel-staging': second } }),
-    });
+    const hosts = { 'ostrel-production': '', 'ostrel-staging': second };
+    await buildWidgetHost(folder, { settings: { __OSTREL_SETTINGS__: JSON.stringify({ widgetHosts: hosts }) } });
     const script = await readFile(join(folder, file), 'utf8');
     await rm(folder, { recursive: true });
     for (const host of [platform.address, second]) {

@@ -9,7 +9,7 @@ const DEV_FOLDER = resolve('node_modules/.cache/widget-host');
 /** Other sites load finished files, also from a store that runs from the sources. */
 export const buildFromSources = async (): Promise<void> => {
   const { buildWidgetHost } = await import('../../build/widget-host');
-  await buildWidgetHost(DEV_FOLDER);
+  await buildWidgetHost(DEV_FOLDER, { fromSources: true });
 };
 
 /**
@@ -34,6 +34,8 @@ export const widgetHost = ({ settings, embeddingSites }: Platform): Router => {
         ),
       );
   });
+  // In the phone, this file belongs to the app.
+  router.get('/native-bridge.js', (_request, response) => response.sendFile(resolve('server/phone/native-bridge.js')));
   // Module scripts are only taken over from another site when it says so.
   router.use(
     express.static(folder, {

@@ -59,6 +59,7 @@ export const pageRoutes = (platform: Platform): Router => {
       response.redirect(303, act(visitOf(platform, request, response), requestData(request))),
     );
   }
+  router.get('/favicon.ico', (_request, response) => response.redirect('/pictures/brands/mark.svg'));
   router.get('/storefront.css', async (_request, response) => {
     const texts = await Promise.all(STYLE_FILES.map((file) => readFile(resolve(file), 'utf8')));
     response.type('css').set('Cache-Control', 'no-cache').send(texts.join('\n'));

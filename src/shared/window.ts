@@ -44,9 +44,6 @@ export interface AppServices {
 export interface WidgetNamespace {
   hostName?: string;
   utils?: WidgetUtilities;
-  configManager?: unknown;
-  customerManager?: unknown;
-  analyticsManager?: unknown;
   appServices?: AppServices;
   getTickets?: (params: unknown) => void;
   appConfigService?: { setParam(key: string, value: unknown): void };
@@ -65,7 +62,6 @@ declare global {
   interface Window {
     ostrelWidget?: WidgetNamespace;
     ostrelWidgetLoaderConfig?: LoaderConfiguration;
-    ostrelElements?: Record<string, unknown>;
     ostrelRunningWithoutInfra?: unknown;
     ostrelWidgetReady?: () => void;
     ostrelWebsiteName?: string;

@@ -106,7 +106,7 @@ export class AnalyticsManager {
 
   /** Older screens call it; there is nothing to report. */
   // eslint-disable-next-line @typescript-eslint/no-empty-function
-  trackLocation(): void {}
+  trackLocation(_address?: string): void {}
 
   /** The product arrives as JSON text. */
   productPage({ product: text, pageType }: { readonly product: string; readonly pageType?: string }): void {

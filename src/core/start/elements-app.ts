@@ -18,6 +18,7 @@ import { StyleUtil } from '../style/style-util';
 import { BrowserUtil } from '../utilities/browser-util';
 import { ModalInitiatorService } from './modal-initiator.service';
 import { startPageModule } from './page-modules';
+import type { PublishedElements } from './published';
 
 const READY = 'QZ_ostrelWidgetReady';
 
@@ -127,7 +128,7 @@ export class ElementsApp {
     widget.analyticsManager ??= this.analytics;
   }
 
-  private services(): Record<string, unknown> {
+  private services(): PublishedElements {
     return {
       payments: {},
       utils: {

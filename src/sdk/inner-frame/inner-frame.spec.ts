@@ -171,7 +171,7 @@ it('reports statistics whether or not the analytics run here, and whatever they 
   const trackEvent = vi.fn();
   const click = { click_time: 1, button_location: { x: 300, y: 20 }, window_size: { width: 9, height: 9 } };
   await page.ask('sendBuyStat', click);
-  window.ostrelElements = { analyticsManager: { trackEvent } };
+  window.ostrelElements = { analyticsManager: { trackEvent } } as never;
   await page.ask('sendBuyStat', click);
   expect(trackEvent).toHaveBeenCalledExactlyOnceWith({ category: 'WidgetBuyStat', action: 'click', label: '300x20' });
   const complaint = vi.spyOn(console, 'error').mockReturnValue(undefined);

@@ -25,14 +25,11 @@ export interface EventReport {
   readonly event_params?: object;
 }
 
-/** The part of the elements' analytics that counts widgets. It is there when they run in the same window. */
-interface Analytics {
-  trackLocation(url: string): void;
-  trackEvent(event: { category: string; action: string; label: string }): void;
-}
+type Analytics = NonNullable<Window['ostrelElements']>['analyticsManager'];
 
+/** Tells the elements' analytics too, where they run in the same window. */
 function track(tell: (analytics: Analytics) => void): void {
-  const analytics = window.ostrelElements?.['analyticsManager'] as Analytics | undefined;
+  const analytics = window.ostrelElements?.analyticsManager;
   if (!analytics) return;
   try {
     tell(analytics);

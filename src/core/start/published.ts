@@ -1,0 +1,137 @@
+import type { AnalyticsManager } from '../analytics/analytics-manager';
+import type { CartManager } from '../cart/cart-manager';
+import type { CartService } from '../cart/cart.service';
+import type { ConfigManagerService } from '../configuration/config-manager.service';
+import type { GlobalConfigInitializer } from '../configuration/global-config-initializer';
+import type { CustomerManager } from '../customer/customer-manager';
+import type { VornNetService } from '../rest/vorn-net.service';
+import type { ElementColorScheme } from '../style/element-color-scheme';
+import type { StyleUtil } from '../style/style-util';
+import type { BrowserUtil } from '../utilities/browser-util';
+import type { ModalInitiatorService } from './modal-initiator.service';
+
+/*
+ * What merchants' scripts, the widgets and the older screens call on the window, by name and without a compiler that
+ * would tell them of a change. A member that is renamed or dropped fails here first: keep the old name working.
+ */
+
+export type PublishedCartService = Pick<
+  CartService,
+  // What the older checkout binds its forms to
+  | 'offer_type'
+  | 'merchantId'
+  | 'promo_code'
+  | 'deliveryWindow'
+  | 'pickupWindow'
+  | 'pickupDay'
+  | 'delivery_times'
+  | 'pickup_days'
+  | 'is_a_gift'
+  | 'gift_name'
+  | 'gift_phone_number'
+  | 'gift_note'
+  | 'giftCardData'
+  | 'order'
+  | 'onChange'
+  | 'onLoading'
+  | 'getCompressedCart'
+  | 'addProduct'
+  | 'incrementQuantity'
+  | 'decrementQuantity'
+  | 'isInCart'
+  | 'isCartEmpty'
+  | 'getProductsList'
+  | 'numberOfItems'
+  | 'getCartItems'
+  | 'getSubTotal'
+  | 'hasGiftCards'
+  | 'onlyGiftCards'
+  | 'isForNow'
+  | 'isForToday'
+  | 'isPickup'
+  | 'isDelivery'
+  | 'isShipping'
+  | 'setOrderNote'
+  | 'setTip'
+  | 'switchCartFromCheckoutOption'
+>;
+
+export type PublishedCartManager = Pick<
+  CartManager,
+  | 'onCartChange'
+  | 'onCartLoading'
+  | 'notifyLoading'
+  | 'setCart'
+  | 'loadFromRemote'
+  | 'initialLoad'
+  | 'clearCart'
+  | 'isInCart'
+  | 'isForSale'
+  | 'isOutOfStock'
+  | 'addOrRemoveProduct'
+  | 'increaseQuantity'
+  | 'increaseQuantityBy'
+  | 'decreaseQuantity'
+  | 'numberOfItemsInCart'
+  | 'totalNumberOfItemsInCart'
+  | 'useCoupon'
+>;
+
+export type PublishedCustomerManager = Pick<CustomerManager, 'clearOnChangeCallbacks'>;
+
+export type PublishedAnalyticsManager = Pick<
+  AnalyticsManager,
+  | 'trackEvent'
+  | 'trackView'
+  | 'trackException'
+  | 'trackRaw'
+  | 'trackLocation'
+  | 'trackWebsiteType'
+  | 'setUserId'
+  | 'setDimension'
+  | 'openCart'
+  | 'purchase'
+  | 'addGoogleTrackers'
+  | 'addGoogleAdsTrackers'
+  | 'addFacebookPixels'
+>;
+
+export type PublishedConfigManager = Pick<ConfigManagerService, 'fromRaw'>;
+
+/** `window.ostrelElements` */
+export interface PublishedElements {
+  /** The dialogs for means of payment add themselves here. */
+  readonly payments: object;
+  readonly utils: {
+    readonly styleUtil: typeof StyleUtil;
+    readonly browserUtil: Pick<typeof BrowserUtil, 'getCookie'>;
+    readonly color_scheme: typeof ElementColorScheme;
+    readonly convertColorScheme: typeof ElementColorScheme.convertColorScheme;
+  };
+  readonly cartManager: PublishedCartManager;
+  readonly cartService: PublishedCartService;
+  readonly modalInitiator: Pick<
+    ModalInitiatorService,
+    'openAgeVerificationModalExternal' | 'openChangeStoreModalExternal' | 'openSearchModal'
+  >;
+  readonly analyticsManager: PublishedAnalyticsManager;
+  /** Spelled as the phone app's shell calls it. */
+  readonly initializeConfigManger: Pick<GlobalConfigInitializer, 'initializeIfPossible'>;
+  readonly customerManager: PublishedCustomerManager;
+  readonly vornNet: VornNetService;
+  readonly triggerStandaloneAction: (request: { readonly action: string; readonly params?: unknown }) => void;
+}
+
+declare global {
+  interface Window {
+    ostrelElements?: PublishedElements;
+  }
+}
+
+declare module '../../shared/window' {
+  interface WidgetNamespace {
+    configManager?: PublishedConfigManager;
+    customerManager?: PublishedCustomerManager;
+    analyticsManager?: PublishedAnalyticsManager;
+  }
+}

@@ -1,6 +1,8 @@
 import { Injectable, inject } from '@angular/core';
 import { CartManager } from '../../core/cart/cart-manager';
-import { CartService } from '../../core/cart/cart.service';
+import { CartMoves } from '../../core/cart/cart-moves';
+import { CartChanges } from '../../core/cart/cart-changes';
+import { CartContents } from '../../core/cart/cart-contents';
 import { ConfigManagerService } from '../../core/configuration/config-manager.service';
 import { ElementStorageService } from '../../kit/storage/element-storage.service';
 import { PopupManagerService } from '../../kit/dialogs/popup-manager.service';
@@ -13,7 +15,9 @@ import { sameId } from '../../core/models/same-id';
 @Injectable({ providedIn: 'root' })
 export class CartStoreSwitcher {
   private readonly cartManager = inject(CartManager);
-  private readonly cartService = inject(CartService);
+  private readonly changes = inject(CartChanges);
+  private readonly moves = inject(CartMoves);
+  private readonly contents = inject(CartContents);
   private readonly config = inject(ConfigManagerService);
   private readonly popups = inject(PopupManagerService);
   private readonly storage = inject(ElementStorageService);
@@ -43,11 +47,11 @@ export class CartStoreSwitcher {
     const records = products.map((product) => product.toJSON());
     let moved;
     for (const product of records) {
-      moved = await this.cartManager.moveProductToCart({ product, cartType: store, silent: true });
+      moved = await this.moves.moveProductToCart({ product, cartType: store, silent: true });
     }
-    if (!moved || !(await this.cartService.syncEntireCart(moved))) return undefined;
-    for (const product of records) this.cartService.removeProductSilently(product);
-    await this.cartService.syncEntireCart(records[0]!, true);
+    if (!moved || !(await this.changes.syncEntireCart(moved))) return undefined;
+    for (const product of records) this.contents.removeProductSilently(product);
+    await this.changes.syncEntireCart(records[0]!, true);
     return new Carts(this.cartManager.cartContent).getCartFromType(store);
   }
 }

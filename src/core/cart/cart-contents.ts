@@ -1,4 +1,4 @@
-import { computed, signal, untracked } from '@angular/core';
+import { Injectable, computed, inject, signal, untracked } from '@angular/core';
 import { Logger } from '../../shared/logger';
 import { configReader } from '../configuration/config-reader';
 import { baseCartKey, cartKeyOf, storeOfOption } from '../models/cart-key';
@@ -37,13 +37,15 @@ const availableOf = (product: AnyProduct, option: ProductOptionRecord): number |
  * The records in it are never changed in place: a change makes new ones, so that everything on screen follows, and the
  * carts as the server last confirmed them can be put back.
  */
-export class CartContents extends OrderState {
+@Injectable({ providedIn: 'root' })
+export class CartContents {
+  private readonly orderState = inject(OrderState);
   private readonly cartMap = signal<CartMap>({});
   private readonly store = signal<Identifier | undefined>(undefined);
   private readonly options = new OptionSignals();
 
   private readonly published = computed<CompressedCarts>(() => {
-    const shared = { merchantId: this.merchantId, offer_type: this.offer_type };
+    const shared = { merchantId: this.merchantId, offer_type: this.orderState.fields.offer_type };
     return Object.fromEntries(
       Object.entries(this.carts).map(([key, cart]): [string, CompressedCart] => [key, compress(cart, shared)]),
     );
@@ -192,7 +194,7 @@ export class CartContents extends OrderState {
     });
   }
 
-  protected checkStock(product: AnyProduct, quantity: number): void {
+  checkStock(product: AnyProduct, quantity: number): void {
     const available = availableOf(product, optionOf(product));
     if (available === undefined || available === null) return;
     if (available <= 0) throw Logger.outOfStockError(`Sorry! ${product.name} is out of stock`);
@@ -202,20 +204,20 @@ export class CartContents extends OrderState {
   }
 
   /** Writes a line, in place of the existing one if there is one. */
-  protected putLine(key: string, product: AnyProduct, quantity: number, existing?: CartLine): CartLine {
+  putLine(key: string, product: AnyProduct, quantity: number, existing?: CartLine): CartLine {
     const line = this.lineFor(key, product, quantity, existing);
     const lines = linesOf(this.carts[key]);
     this.putLines(key, existing ? lines.map((other) => (other === existing ? line : other)) : [...lines, line]);
     return line;
   }
 
-  protected putLines(key: string, lines: readonly CartLine[], details: CartRecord | undefined = this.carts[key]): void {
+  putLines(key: string, lines: readonly CartLine[], details: CartRecord | undefined = this.carts[key]): void {
     const products = Object.fromEntries(lines.map((line) => [productKey(line), line]));
     this.carts = { ...this.carts, [key]: { ...details, cart_type: key, products } };
     this.merchantId ??= lines[0]?.merchant_id;
   }
 
-  protected lineFor(key: string, product: AnyProduct, quantity: number | undefined, existing?: CartLine): CartLine {
+  lineFor(key: string, product: AnyProduct, quantity: number | undefined, existing?: CartLine): CartLine {
     const source = existing ?? recordOf(product);
     const given = optionOf(source);
     const merchant_id = storeOfOption(given);

@@ -14,7 +14,11 @@ import type { Identifier, ProductModifier, ProductOptionRecord, StockUnit } from
 import { sameId } from '../models/same-id';
 import { register, runAll } from '../state/callbacks';
 import { AnyProduct, recordOf } from './cart-lines';
-import { CartMove, CartService } from './cart.service';
+import { CartChanges } from './cart-changes';
+import { CartContents } from './cart-contents';
+import type { CartMove } from './cart-moves';
+import { CartSync } from './cart-sync';
+import { CartService } from './cart.service';
 import { caseSize } from './case-size';
 import { CouponStoreService } from './coupon.service';
 
@@ -52,6 +56,9 @@ export class CartManager {
   readonly readyCallbacks: (() => unknown)[] = [];
   readonly onErrorCallbacks: ((error: CartError) => unknown)[] = [];
 
+  private readonly contents = inject(CartContents);
+  private readonly changes = inject(CartChanges);
+  private readonly sync = inject(CartSync);
   private readonly cartService = inject(CartService);
   private readonly config = inject(ConfigManagerService);
   private readonly analytics = inject(AnalyticsManager);
@@ -64,9 +71,9 @@ export class CartManager {
   private storePoll?: ReturnType<typeof setInterval>;
 
   constructor() {
-    this.cartService.onChange(() => this.onCartChanged());
-    this.cartService.onUpdateFailure((failure, product) => this.tellFailedUpdate(failure, product));
-    this.cartService.otherWindows.onChange(() => {
+    this.sync.onContentChange(() => this.onCartChanged());
+    this.sync.onUpdateFailure((failure, product) => this.tellFailedUpdate(failure, product));
+    this.sync.otherWindows.onChange(() => {
       if (this.storeId !== undefined) void this.load(this.storeId, true);
     });
     inject(CustomerManager).onChange((customer) => this.followCustomer(customer), false, true);
@@ -78,25 +85,25 @@ export class CartManager {
 
   /** All open carts by their keys; `Carts` answers questions about them. */
   get cartContent(): CompressedCarts {
-    return this.cartService.compressedCarts;
+    return this.contents.compressedCarts;
   }
 
   /** False while the carts could not be loaded: then they only look empty. */
   get areCartsKnown(): boolean {
-    return this.cartService.areCartsKnown;
+    return this.sync.areCartsKnown;
   }
 
   /** Whether a change is on its way, so that prices and sums may still be those from before it. */
   get isCartUpdating(): boolean {
-    return this.cartService.isUpdating;
+    return this.sync.isUpdating;
   }
 
   get lastCartAction(): CartAction | undefined {
-    return this.cartService.lastAppliedAction;
+    return this.sync.lastAppliedAction;
   }
 
   get actualEntity(): EntityReference | undefined {
-    return this.cartService.actualEntity;
+    return this.sync.actualEntity;
   }
 
   /** Loads the carts as soon as the page knows its store. */
@@ -122,7 +129,7 @@ export class CartManager {
 
   /** Shows the given carts, or those there are once more. */
   setCart(compressedCarts?: CompressedCarts): CartService {
-    if (compressedCarts) this.cartService.fromCompressedCart(compressedCarts);
+    if (compressedCarts) this.sync.fromCompressedCart(compressedCarts);
     this.notifyReady();
     this.onCartChanged();
     return this.cartService;
@@ -130,12 +137,12 @@ export class CartManager {
 
   /** Empties all carts, and says whether the server did so too. The first argument has no meaning any more. */
   clearCart(_flag?: unknown, silent = false): Promise<boolean> {
-    return this.cartService.clear(undefined, undefined, undefined, silent);
+    return this.changes.clear(undefined, undefined, undefined, silent);
   }
 
   /** The line that the product has in its cart. */
   isInCart(product: AnyProduct, ignoreStockUnit = false): CartLine | undefined {
-    return product.option ? this.cartService.lineOf(product, ignoreStockUnit) : undefined;
+    return product.option ? this.contents.lineOf(product, ignoreStockUnit) : undefined;
   }
 
   quantityInCart(product: AnyProduct): number {
@@ -161,7 +168,7 @@ export class CartManager {
 
   getCart(product?: AnyProduct): Partial<CompressedCart> {
     const content = this.cartContent;
-    return (product ? content[this.cartService._getCartType(product)] : Object.values(content)[0]) ?? NOTHING;
+    return (product ? content[this.contents._getCartType(product)] : Object.values(content)[0]) ?? NOTHING;
   }
 
   /** What the cart's icon shows: businesses count products, everybody else the pieces that are in stock. */
@@ -172,7 +179,7 @@ export class CartManager {
   }
 
   isCartEmpty(product?: AnyProduct): boolean {
-    return this.cartService.isCartEmpty(product);
+    return this.contents.isCartEmpty(product);
   }
 
   isForSale(product: AnyProduct | null | undefined): boolean {
@@ -214,7 +221,7 @@ export class CartManager {
     untracked(() => {
       this.notifyLoading();
       try {
-        void this.cartService.addProduct(record.product, record.quantity, record.silent);
+        void this.changes.addProduct(record.product, record.quantity, record.silent);
         this.analytics.addToCart(record.product);
       } catch (error) {
         Logger.error('addToCart error:', error);
@@ -235,7 +242,7 @@ export class CartManager {
   }
 
   removeFromCart({ product, silent }: AddToCartRecord): void {
-    void this.cartService.removeProduct(product, silent);
+    void this.changes.removeProduct(product, silent);
     this.analytics.removeFromCart(product);
   }
 
@@ -275,8 +282,12 @@ export class CartManager {
     this.increaseQuantityBy(stock_unit ? { ...recordOf(product), stock_unit } : product, quantity);
   }
 
+  /** Gives the line as it stands afterwards: unmoved when the move was refused. */
   moveProductToCart(move: CartMove): Promise<CartLine> {
-    return this.cartService.moveProductToCart(move);
+    return this.cartService.moveProductToCart(move).catch((failure: unknown) => {
+      this.tellError(failure, { product: move.product });
+      return recordOf(move.product);
+    });
   }
 
   /** Keeps a coupon for whichever checkout comes next. */
@@ -322,7 +333,7 @@ export class CartManager {
     const isSame = customer === this.customer;
     this.customer = customer;
     if (!isSame) {
-      this.cartService.forgetCarts();
+      this.sync.forgetCarts();
       this.notifyLoading();
     }
     this.initialLoad(isSame);
@@ -330,9 +341,9 @@ export class CartManager {
 
   private async load(storeId: Identifier, isSameCustomer = false): Promise<void> {
     this.storeId = storeId;
-    if (!(await this.cartService.loadCarts(storeId, isSameCustomer))) return;
+    if (!(await this.sync.loadCarts(storeId, isSameCustomer))) return;
     this.notifyReady();
-    this.cartService.announceChange();
+    this.sync.announceChange();
   }
 
   private tellError(error: unknown, params: AddToCartRecord | undefined): void {

@@ -70,7 +70,7 @@ it.each<[string, () => void, object, string[]]>([
   ],
 ])('describes %s', (_, settle, expected, absent) => {
   settle();
-  const structure = service.orders.generateCartStructure();
+  const structure = service.generateCartStructure();
   expect(structure).toMatchObject(expected);
   for (const field of absent) expect(structure).not.toHaveProperty(field);
   expect(structure.products['0']).toMatchObject({ product: { merchant_id: 412, price: 15, quantity: 2 } });
@@ -83,9 +83,9 @@ it('takes the prices over from the server, and hands a refusal on with its code'
   ];
   recordRequests(() => answers.shift()!);
   service.setTip(3);
-  await expect(service.orders.getTotals({ id: 1 })).resolves.toMatchObject({ subtotal_amount: 30 });
-  expect(service.orders.getTotal()).toBe(30 + 2 + 5 + 3 - 1);
-  await expect(service.orders.getTotals({ id: 1 })).rejects.toMatchObject({
+  await expect(service.getTotals({ id: 1 })).resolves.toMatchObject({ subtotal_amount: 30 });
+  expect(service.getTotal()).toBe(30 + 2 + 5 + 3 - 1);
+  await expect(service.getTotals({ id: 1 })).rejects.toMatchObject({
     result: 9,
     description: 'Add $5 to use this coupon',
   });
@@ -98,9 +98,9 @@ it('keeps the prices of the order as it is now, though an earlier question is an
     return new Promise((resolve) => answers.push(() => resolve(success({ tax: tip }))));
   });
   service.setTip(1);
-  const before = service.orders.getTotals({ id: 1 });
+  const before = service.getTotals({ id: 1 });
   service.setTip(2);
-  const now = service.orders.getTotals({ id: 1 });
+  const now = service.getTotals({ id: 1 });
   await expect.poll(() => answers).toHaveLength(2);
   answers[1]!();
   await now;
@@ -111,10 +111,8 @@ it('keeps the prices of the order as it is now, though an earlier question is an
 
 it('orders once, however often the button is pressed, and never without an address to bring it to', async () => {
   const requests = recordRequests(() => success({ order: { id: 77 } }));
-  expect(() => service.orders.generateOrder({ id: 1, address: { ...address, city: '' } })).toThrow(
-    'All address fields',
-  );
-  const clicks = [service.orders.generateOrder({ id: 1, address }), service.orders.generateOrder({ id: 1, address })];
+  expect(() => service.generateOrder({ id: 1, address: { ...address, city: '' } })).toThrow('All address fields');
+  const clicks = [service.generateOrder({ id: 1, address }), service.generateOrder({ id: 1, address })];
   expect(await Promise.all(clicks)).toEqual([{ order: { id: 77 } }, { order: { id: 77 } }]);
   expect(requests.map(({ path, body }) => [path, body?.['cart_id']])).toEqual([['transactions', 31]]);
 });

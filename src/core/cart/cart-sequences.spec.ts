@@ -6,7 +6,10 @@ import { CustomerManager } from '../customer/customer-manager';
 import { Carts } from '../models/carts';
 import { chooseModifiers } from '../models/chosen-modifiers';
 import { Product, ProductRecord } from '../models/product';
+import { CartChanges } from './cart-changes';
+import { CartContents } from './cart-contents';
 import { CartManager } from './cart-manager';
+import { CartSync } from './cart-sync';
 import { CartService } from './cart.service';
 import { SampleCartServer } from './sample-cart-server';
 
@@ -260,7 +263,7 @@ describe('several carts', () => {
     expect(update).toMatchObject({ cart_id: server.carts.get('413')!.id, cart_type: '413', merchant_id: '413' });
 
     service.offer_type = 'pick_up';
-    await service.orders.generateOrder({ id: 5, address: {} }, '', false, undefined, undefined, false, line);
+    await service.generateOrder({ id: 5, address: {} }, '', false, undefined, undefined, false, line);
     const order = server.requests.at(-1)!.body!;
     expect(order).toMatchObject({ cart_id: server.carts.get('413')!.id, customer: { id: 5 } });
     expect(order['customer']).not.toHaveProperty('address');
@@ -319,7 +322,8 @@ describe('several carts', () => {
   });
 
   it('hears of what was added in another tab before it sends its own cart', async () => {
-    const tab = createEnvironmentInjector([CartService, CartManager], TestBed.inject(EnvironmentInjector));
+    const parts = [CartContents, CartSync, CartChanges, CartManager];
+    const tab = createEnvironmentInjector(parts, TestBed.inject(EnvironmentInjector));
     const other = tab.get(CartManager);
     other.loadFromRemote(412, true);
     await vi.waitFor(() => expect(other.isCartReady).toBe(true));

@@ -1,4 +1,4 @@
-import { inject, signal, untracked } from '@angular/core';
+import { Injectable, inject, signal, untracked } from '@angular/core';
 import { Logger } from '../../shared/logger';
 import type { EntityReference } from '../../shared/rest-path';
 import { configReader } from '../configuration/config-reader';
@@ -10,13 +10,13 @@ import { register, runAll } from '../state/callbacks';
 import { AnswerOrder } from './answer-order';
 import { AnyProduct, contentLine, indexed, linesOf } from './cart-lines';
 import { CartContents } from './cart-contents';
+import { OrderState } from './order-state';
 import { OtherWindows } from './other-windows';
 import { cartKey, cartsFrom } from './server-carts';
 
 /** Pauses before each attempt to read carts that could not be loaded. */
 const READ_PAUSES_MS = [0, 500, 1500];
 
-export type CartCallback<S = unknown> = (service: S) => unknown;
 export type UpdateFailureCallback = (failure: unknown, product: AnyProduct | undefined) => unknown;
 
 /**
@@ -26,17 +26,20 @@ export type UpdateFailureCallback = (failure: unknown, product: AnyProduct | und
  * open carts. They replace the copy, unless it holds further changes that are still on their way. When a change fails,
  * the copy goes back to what the server last confirmed.
  */
-export class CartSync extends CartContents {
-  protected readonly vornNet = inject(VornNetService);
+@Injectable({ providedIn: 'root' })
+export class CartSync {
+  private readonly contents = inject(CartContents);
+  private readonly orderState = inject(OrderState);
+  private readonly vornNet = inject(VornNetService);
   /** Every action sent since the page was opened. */
   readonly cartActions: CartAction[] = [];
-  readonly onChangeCallbacks: CartCallback<this>[] = [];
-  readonly onLoadingCallbacks: CartCallback<this>[] = [];
   /** Until the server has told what is in the carts, changes are ignored. */
   completedInitialLoad = false;
 
   readonly otherWindows = new OtherWindows();
 
+  private readonly changeCallbacks: (() => unknown)[] = [];
+  private readonly sendingCallbacks: (() => unknown)[] = [];
   private readonly failureCallbacks: UpdateFailureCallback[] = [];
   private readonly answers = new AnswerOrder();
   private confirmed: Readonly<Record<string, CartRecord>> = {};
@@ -46,12 +49,13 @@ export class CartSync extends CartContents {
   private reading?: Promise<void>;
   private loadFailure: unknown;
 
-  onChange(callback: CartCallback<this>): () => void {
-    return register(this.onChangeCallbacks, callback);
+  onContentChange(callback: () => unknown): () => void {
+    return register(this.changeCallbacks, callback);
   }
 
-  onLoading(callback: CartCallback<this>): () => void {
-    return register(this.onLoadingCallbacks, callback);
+  /** Calls back when a change is about to be sent. */
+  onSending(callback: () => unknown): () => void {
+    return register(this.sendingCallbacks, callback);
   }
 
   /** Calls back when the server did not take a change that the shopper believes done. */
@@ -92,14 +96,14 @@ export class CartSync extends CartContents {
       const recorded = { ...action };
       const place = this.cartActions.push(recorded) - 1;
       const update = this.answers.startUpdate(String(action.cart_type));
-      runAll(this.onLoadingCallbacks, this);
+      runAll(this.sendingCallbacks);
       this.openUpdates.update((open) => open + 1);
       const answer = this.vornNet.cartSync.update<readonly ServerCart[] | null>({
         actualEntity: this.actualEntity,
         actions: [action],
-        cartContent: indexed(linesOf(this.carts[String(action.cart_type)]).map(contentLine)),
+        cartContent: indexed(linesOf(this.contents.carts[String(action.cart_type)]).map(contentLine)),
         cartId: action.cart_id,
-        merchantId: product?.merchant_id ?? product?.option?.merchant_id ?? this.merchantId,
+        merchantId: product?.merchant_id ?? product?.option?.merchant_id ?? this.contents.merchantId,
         cartType: action.cart_type,
       });
       return answer.then(
@@ -153,7 +157,7 @@ export class CartSync extends CartContents {
       this.showConfirmed();
     }
     this.completedInitialLoad = true;
-    this.merchantId = storeId;
+    this.contents.merchantId = storeId;
     return true;
   }
 
@@ -162,7 +166,7 @@ export class CartSync extends CartContents {
     this.answers.forget();
     this.known.set(false);
     this.confirmed = {};
-    this.carts = {};
+    this.contents.carts = {};
   }
 
   /** Takes over the carts of an answer. An answer without carts leaves the copy as it is. */
@@ -190,21 +194,21 @@ export class CartSync extends CartContents {
   fromCompressedCart(compressed: CompressedCarts): void {
     if (!this.completedInitialLoad) return;
     untracked(() => {
-      const before = this.carts;
-      this.carts = {};
+      const before = this.contents.carts;
+      this.contents.carts = {};
       for (const [key, { products, ...cart }] of Object.entries(compressed)) {
         const { cart_id, cart_friendly_type, payment_receiver, estimated_subtotal, original_subtotal } = cart;
         const details = { cart_id, cart_friendly_type, payment_receiver, estimated_subtotal, original_subtotal };
-        const lines = products.map((line) => this.lineFor(key, line, line.quantity));
-        this.putLines(key, lines, { id: cart_id, ...before[key], ...details });
+        const lines = products.map((line) => this.contents.lineFor(key, line, line.quantity));
+        this.contents.putLines(key, lines, { id: cart_id, ...before[key], ...details });
       }
-      if (this.isCartEmpty()) this.resetOrder();
+      if (this.contents.isCartEmpty()) this.orderState.reset();
     });
   }
 
   _resetData(): void {
-    this.resetOrder();
-    this.merchantId = undefined;
+    this.orderState.reset();
+    this.contents.merchantId = undefined;
   }
 
   /**
@@ -213,7 +217,7 @@ export class CartSync extends CartContents {
    *
    * @returns whether the change was made and taken; when it was not, the failure callbacks have run
    */
-  protected async afterReading(change: () => unknown, product?: AnyProduct): Promise<boolean> {
+  async afterReading(change: () => unknown, product?: AnyProduct): Promise<boolean> {
     try {
       this.reading ??= this.readCarts().finally(() => (this.reading = undefined));
       await this.reading;
@@ -226,19 +230,19 @@ export class CartSync extends CartContents {
   }
 
   private async readCarts(): Promise<void> {
-    runAll(this.onLoadingCallbacks, this);
+    runAll(this.sendingCallbacks);
     for (const pause of READ_PAUSES_MS) {
       await new Promise((resolve) => setTimeout(resolve, pause));
       // Somebody else may wait for a load that is under way, and a new one would overtake it.
       await this.latestLoad;
-      if (!this.areCartsKnown) await this.loadCarts(this.merchantId!, true);
+      if (!this.areCartsKnown) await this.loadCarts(this.contents.merchantId!, true);
       if (this.areCartsKnown) return this.announceChange();
     }
     throw this.loadFailure;
   }
 
   announceChange(): void {
-    runAll(this.onChangeCallbacks, this);
+    runAll(this.changeCallbacks);
   }
 
   /** Such an app shows one store's carts, though the server answers with those of all stores. */
@@ -253,10 +257,13 @@ export class CartSync extends CartContents {
 
   private takeUpdate(update: number, carts: readonly ServerCart[] | null, skipApply: boolean): void {
     if (!this.answers.endUpdate(update, true)) return;
-    const kept = this.isSingleStoreApp ? carts?.filter((cart) => cartKey(cart) in this.carts) : carts;
+    const kept = this.isSingleStoreApp ? carts?.filter((cart) => cartKey(cart) in this.contents.carts) : carts;
     if (kept?.length) this.confirmed = cartsFrom(kept);
     // A visitor whose carts the server does not keep gets no carts back. Carts that it knew have been closed.
-    else this.confirmed = Object.fromEntries(Object.entries(this.carts).filter(([, { cart_id }]) => cart_id == null));
+    else
+      this.confirmed = Object.fromEntries(
+        Object.entries(this.contents.carts).filter(([, { cart_id }]) => cart_id == null),
+      );
     if (skipApply) return;
     this.showConfirmed();
     this.announceChange();
@@ -275,20 +282,20 @@ export class CartSync extends CartContents {
     if (cart_type === undefined) return;
     if (!others.length) {
       // The newest answer holds all changes of the one cart, so the server gets that cart once more.
-      const cart = this.carts[cart_type];
+      const cart = this.contents.carts[cart_type];
       const action: CartAction = { action: 'syncEntireCart', cart_id: cart?.cart_id ?? 'new', cart_type };
       void this.syncWithRemoteCart(action, linesOf(cart)[0]);
       return;
     }
     // Somebody may wait for a load that is under way, and this one would overtake it.
     void Promise.resolve(this.latestLoad)
-      .then(() => this.loadCarts(this.merchantId!, true))
+      .then(() => this.loadCarts(this.contents.merchantId!, true))
       .then((isLatest) => isLatest && this.announceChange());
   }
 
   private showConfirmed(): void {
     if (this.answers.isWaiting) return;
-    this.carts = this.confirmed;
-    this.merchantId ??= Object.values(this.confirmed).flatMap(linesOf)[0]?.merchant_id;
+    this.contents.carts = this.confirmed;
+    this.contents.merchantId ??= Object.values(this.confirmed).flatMap(linesOf)[0]?.merchant_id;
   }
 }

@@ -1,3 +1,4 @@
+import { Injectable } from '@angular/core';
 import { liveRecord } from '../state/live-record';
 
 export type OfferType = 'pick_up' | 'delivery' | 'shipping';
@@ -89,57 +90,41 @@ const atStart = (): OrderFields => ({
 /** A pick-up that starts within this time needs no appointment: an hour and some seconds for filling in the form. */
 const SOON = 3_700_000;
 
-const sameDay = (one: Date | string | number, other: Date | string | number): boolean =>
-  new Date(one).toDateString() === new Date(other).toDateString();
-
-// The fields stand on the object under their own names; older screens bind their forms to them.
-// eslint-disable-next-line @typescript-eslint/no-empty-object-type, @typescript-eslint/no-unsafe-declaration-merging
-export interface OrderState extends OrderFields {}
-
 /** What the shopper has settled about the order beside the goods: how and when he gets them, tip, coupon, gift. */
-// eslint-disable-next-line @typescript-eslint/no-unsafe-declaration-merging
+@Injectable({ providedIn: 'root' })
 export class OrderState {
-  constructor() {
-    const nested = ['order', 'pickupWindow', 'deliveryWindow', 'giftCardData'] as const;
-    const fields = liveRecord(atStart(), nested);
-    for (const name of Object.keys(atStart())) {
-      Object.defineProperty(this, name, {
-        configurable: true,
-        enumerable: true,
-        get: () => Reflect.get(fields, name) as unknown,
-        set: (value: unknown) => void Reflect.set(fields, name, value),
-      });
-    }
-  }
+  /** Older screens bind their forms to these. */
+  readonly fields = liveRecord(atStart(), ['order', 'pickupWindow', 'deliveryWindow', 'giftCardData']);
 
-  protected resetOrder(): void {
-    Object.assign(this, afterReset());
+  reset(): void {
+    Object.assign(this.fields, afterReset());
   }
 
   isPickup(): boolean {
-    return this.offer_type === 'pick_up';
+    return this.fields.offer_type === 'pick_up';
   }
 
   isDelivery(): boolean {
-    return this.offer_type === 'delivery';
+    return this.fields.offer_type === 'delivery';
   }
 
   isShipping(): boolean {
-    return this.offer_type === 'shipping';
+    return this.fields.offer_type === 'shipping';
   }
 
   isForNow(): boolean {
-    if (this.isDelivery()) return this.deliveryWindow?.start === 'Now';
-    const start = this.pickupWindow?.start;
+    if (this.isDelivery()) return this.fields.deliveryWindow?.start === 'Now';
+    const start = this.fields.pickupWindow?.start;
     return this.isPickup() && start != null && new Date(start).getTime() - Date.now() < SOON;
   }
 
   samePickupDay(one: Date | string | number, other: Date | string | number): boolean {
-    return sameDay(one, other);
+    return new Date(one).toDateString() === new Date(other).toDateString();
   }
 
   willPickupToday(): boolean {
-    return this.isPickup() && (!this.pickupDay || sameDay(this.pickupDay, new Date()));
+    const { pickupDay } = this.fields;
+    return this.isPickup() && (!pickupDay || this.samePickupDay(pickupDay, new Date()));
   }
 
   isForToday(): boolean {
@@ -148,14 +133,14 @@ export class OrderState {
 
   /** Nobody tips a parcel service. */
   setTip(tip: number | string | null | undefined): number {
-    if (this.isShipping()) this.tip = 0;
+    if (this.isShipping()) this.fields.tip = 0;
     const amount = this.isShipping() ? 0 : Number(tip) || 0;
-    this.order.tip = amount;
+    this.fields.order.tip = amount;
     return amount;
   }
 
   setOrderNote(note: string, attach: boolean): void {
-    this.order_note = note;
-    this.attach_note = attach;
+    this.fields.order_note = note;
+    this.fields.attach_note = attach;
   }
 }

@@ -1,6 +1,6 @@
 import { refuse, ResultCode } from '../rest/envelope';
 import { findProduct } from './shelf';
-import { CUSTOMER_REVIEWS, EXTERNAL_REVIEWS, keptReviews, type CustomerReview } from './reviews';
+import { averageRating, EXTERNAL_REVIEWS, keptReviews, sampleReviews, type CustomerReview } from './reviews';
 import { numberOf, textOf } from '../rest/request-data';
 import { consumerOf } from '../accounts/who';
 import type { ApiCall, ApiRoutes } from '../rest/api';
@@ -12,17 +12,16 @@ const productIdOf = (call: ApiCall): string => {
 
 const reviewsOf = (call: ApiCall): readonly CustomerReview[] => {
   const id = productIdOf(call);
-  return [...(keptReviews(call.session).get(id) ?? []), ...(CUSTOMER_REVIEWS[id] ?? [])];
+  return [...(keptReviews(call.session).get(id) ?? []), ...sampleReviews(id, findProduct(id)?.product_rating)];
 };
 
 export const reviewCalls = (api: ApiRoutes): void => {
   api.get('merchants/:merchantId/product/:productId/customer_reviews', (call) => {
     const reviews = reviewsOf(call);
-    const sum = reviews.reduce((total, review) => total + review.rating, 0);
     return {
       reviews,
       // Clients read the key in this spelling.
-      avarage_rating: reviews.length === 0 ? 0 : Math.round((sum / reviews.length) * 100) / 100,
+      avarage_rating: averageRating(reviews),
       number_of_ratings: reviews.length,
     };
   });

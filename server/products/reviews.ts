@@ -21,8 +21,8 @@ const emptyReview = (name: string, rating: number, date: string): CustomerReview
   is_empty_review: true,
 });
 
-/** Reviews by shoppers: many, one, and one that tries to run a script. */
-export const CUSTOMER_REVIEWS: Readonly<Record<string, readonly CustomerReview[]>> = {
+/** Reviews that show something of their own: one without words, and one that tries to run a script. */
+const WRITTEN_REVIEWS: Readonly<Record<string, readonly CustomerReview[]>> = {
   '6101': [
     review('Marguerite', 5, '2026-12-11', 'We opened one to try and then drank the other five.'),
     review(
@@ -41,6 +41,39 @@ export const CUSTOMER_REVIEWS: Readonly<Record<string, readonly CustomerReview[]
     ),
   ],
   '6211': [review('Sam', 5, '2026-12-20', 'Tastes like the ferry home.')],
+};
+
+const PRAISE = [
+  'Third time we ordered it. That says enough.',
+  'Gone before the guests were.',
+  'Exactly what the person on the phone promised.',
+  'I bought one for a friend and kept it.',
+  'Better than what we had at the wedding.',
+  '',
+];
+const DOUBTS = ['Fine, though I expected more for the price.', 'Not for me, but my sister loves it.', ''];
+const REVIEWERS = ['Hanna', 'Luis Ortega', 'M. Whitcombe', 'Yuki', 'Carol and Ben', 'Tobias R.', 'Amara'];
+
+/** Reviews of a sample product that give it these stars on average, as nearly as whole stars can. */
+export const sampleReviews = (productId: string, stars = 0): readonly CustomerReview[] => {
+  const written = WRITTEN_REVIEWS[productId];
+  if (written || stars === 0) return written ?? [];
+  const number = Number(productId);
+  const count = 3 + (number % 5);
+  const sum = Math.round(stars * count);
+  return Array.from({ length: count }, (_, index) => {
+    const rating = Math.floor(sum / count) + (index < sum % count ? 1 : 0);
+    const texts = rating > 3 ? PRAISE : DOUBTS;
+    const name = REVIEWERS[(number + index) % REVIEWERS.length]!;
+    const text = texts[(number + index) % texts.length]!;
+    const date = `2026-${12 - index}-${10 + (number % 19)}`.replace(/-(\d)-/, '-0$1-');
+    return text ? review(name, rating, date, text) : emptyReview(name, rating, date);
+  });
+};
+
+export const averageRating = (reviews: readonly CustomerReview[]): number => {
+  const sum = reviews.reduce((total, { rating }) => total + rating, 0);
+  return reviews.length === 0 ? 0 : Math.round((sum / reviews.length) * 100) / 100;
 };
 
 /** Reviews by critics; the acronym names the place that a badge of the product leads to. */

@@ -1,7 +1,9 @@
 import type { ListReader } from '../search/product-search';
 import type { ProductRecord } from './shelf';
 import { ownerOf, type Visitor } from '../accounts/who';
+import { keptOrders } from '../orders/order-records';
 import { perVisit } from '../per-visit';
+import { listOf, recordOf, textOf } from '../rest/request-data';
 
 /** Product lists by their owner, then by name. */
 export const keptLists = perVisit(
@@ -18,20 +20,65 @@ export const keptLists = perVisit(
     ]),
 );
 
+/** What sample shoppers bought before they came here. */
+const EARLIER_PURCHASES: Readonly<Record<string, readonly string[]>> = {
+  'consumer:9101': ['6121', '6412'],
+  'consumer:9102': ['6121'],
+};
+
+const purchasesOf = (call: Visitor): ReadonlySet<string> => {
+  const owner = ownerOf(call);
+  const ordered = (keptOrders(call.session).get(owner) ?? []).flatMap((order) =>
+    listOf(order['single_product_orders']).map((line) => textOf(recordOf(recordOf(line)['product'])['id'])),
+  );
+  return new Set([...(EARLIER_PURCHASES[owner] ?? []), ...ordered]);
+};
+
+/** What the sample bars keep in the distributor's cellar. */
+const STORED = new Set(['6508', '6603']);
 const NO_PRODUCTS: ReadonlySet<string> = new Set();
 
-/** Products of the asking person's lists. "purchased" and "stored_items" come from the products themselves. */
+/** What the sample bars ordered of a product before, and how far those orders are. */
+const TRADE_HISTORY: Readonly<Record<string, object>> = {
+  '6601': {
+    history_count: 7,
+    quantity: 48,
+    ordering_status_metadata: {
+      confirmed_quantity: 24,
+      backorder_quantity: 12,
+      rejected_quantity: 1,
+      added_quantity: 6,
+      modified_quantity: 5,
+    },
+  },
+  '6602': { history_count: 12, quantity: 24, ordering_status_metadata: { confirmed_quantity: 24 } },
+};
+
+/** Products of the asking person's lists. A visitor who has not signed in has none. */
 export const listReader = (call: Visitor): ListReader => {
-  const lists = keptLists(call.session).get(ownerOf(call));
+  const owner = ownerOf(call);
+  const lists = keptLists(call.session).get(owner);
   return (name) => {
-    if (name === 'purchased') return new Set(['6121', '6412']);
-    if (name === 'stored_items') return new Set(['6508', '6603']);
+    if (name === 'purchased' && owner.startsWith('consumer:')) return purchasesOf(call);
+    if (name === 'stored_items' && owner.startsWith('business:')) return STORED;
     return lists?.get(name) ?? NO_PRODUCTS;
   };
 };
 
-/** The product as this person sees it: with their heart on it. */
-export const forVisitor = (call: Visitor, product: ProductRecord): ProductRecord => ({
-  ...product,
-  customer_favorite: listReader(call)('favorites').has(product.id),
+const boughtBefore = (product: ProductRecord): Pick<ProductRecord, 'merchants'> => ({
+  merchants: product.merchants.map((entry) => ({
+    ...entry,
+    product_options: entry.product_options.map((option) => ({ ...option, past_purchase: true })),
+  })),
 });
+
+/** The product as this person sees it: with their heart on it, and with what they bought of it. */
+export const forVisitor = (call: Visitor, product: ProductRecord): ProductRecord => {
+  const read = listReader(call);
+  return {
+    ...product,
+    ...(read('purchased').has(product.id) ? boughtBefore(product) : {}),
+    ...(ownerOf(call).startsWith('business:') ? TRADE_HISTORY[product.id] : {}),
+    customer_favorite: read('favorites').has(product.id),
+  };
+};

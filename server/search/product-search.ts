@@ -76,11 +76,14 @@ export const storesAskedFor = (data: RequestData): string[] => {
   return named.length > 0 ? stores : STORES.map((store) => store.id);
 };
 
+/** Nothing for products whose price the store only tells when asked. They stand last in either order. */
+const priceOf = (product: ProductRecord): number => firstOption(product)?.price ?? 0;
+
 const ORDERS: Readonly<Record<string, (first: ProductRecord, second: ProductRecord) => number>> = {
   'name asc': (first, second) => first.name.localeCompare(second.name),
   'name desc': (first, second) => second.name.localeCompare(first.name),
-  'price asc': (first, second) => (firstOption(first)?.price ?? 0) - (firstOption(second)?.price ?? 0),
-  'price desc': (first, second) => (firstOption(second)?.price ?? 0) - (firstOption(first)?.price ?? 0),
+  'price asc': (first, second) => (priceOf(first) || Infinity) - (priceOf(second) || Infinity) || 0,
+  'price desc': (first, second) => priceOf(second) - priceOf(first),
 };
 
 /** Chosen values by property, from `additional_properties` or from the older `additional_properties[key][]`. */
@@ -114,7 +117,7 @@ export const searchProducts = (data: RequestData, lists: ListReader, except?: st
   const properties = propertyCriteria(data).filter(([key]) => key !== except);
 
   const found = PRODUCTS.flatMap((product) => soldBy(product, stores) ?? []).filter((product) => {
-    const price = firstOption(product)?.price ?? 0;
+    const price = priceOf(product);
     return (
       (ids.length === 0 || ids.includes(product.id)) &&
       (text === '' || matchesText(product, text)) &&

@@ -1,5 +1,6 @@
 import type { PictureSpec } from '../../art/picture-spec';
 import { ASSETS } from '../../assets';
+import { averageRating, sampleReviews } from '../reviews';
 import { findStore, STORES } from '../../stores/stores';
 import {
   CATEGORIES,
@@ -83,6 +84,7 @@ export const productFrom = (draft: ProductDraft): ProductRecord => {
     merchant_name: findStore(storeId)?.name ?? '',
     product_options: options.map((option, index) => optionOf(draft, option, index, storeId)),
   }));
+  const reviews = sampleReviews(draft.id, draft.rating);
   return {
     id: draft.id,
     name: draft.name,
@@ -92,8 +94,8 @@ export const productFrom = (draft: ProductDraft): ProductRecord => {
     views: category.views,
     additional_properties: { type: category.type, brands: draft.maker, ...draft.properties },
     product_url_path: `/product/${slugOf(draft.name)}/${draft.id}`,
-    product_rating: draft.rating?.[0] ?? 0,
-    number_of_product_ratings: draft.rating?.[1] ?? 0,
+    product_rating: averageRating(reviews),
+    number_of_product_ratings: reviews.length,
     show_add_to_cart: 1,
     customer_favorite: false,
     images: imagesOf(draft.id, draft.morePictures ?? 0),

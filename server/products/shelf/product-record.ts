@@ -78,7 +78,8 @@ export interface ProductDraft {
   /** For example "750 ml bottle" or "6 pack 12 oz bottle"; the category has a usual one. */
   readonly size?: string;
   readonly properties?: Readonly<Record<string, unknown>>;
-  readonly rating?: readonly [stars: number, ratings: number];
+  /** Stars that its reviews give on average; without them nobody has reviewed it. */
+  readonly rating?: number;
   readonly stock?: number;
   /** Price before a discount. */
   readonly was?: number;

@@ -23,17 +23,6 @@ export const TRADE_PRODUCTS: readonly ProductDraft[] = [
     stores: ['7100'],
     stock: 480,
     option: byTheCase,
-    product: {
-      history_count: 7,
-      quantity: 48,
-      ordering_status_metadata: {
-        confirmed_quantity: 24,
-        backorder_quantity: 12,
-        rejected_quantity: 1,
-        added_quantity: 6,
-        modified_quantity: 5,
-      },
-    },
   },
   {
     id: '6602',
@@ -46,7 +35,6 @@ export const TRADE_PRODUCTS: readonly ProductDraft[] = [
     stores: ['7100'],
     stock: 600,
     option: byTheCase,
-    product: { history_count: 12, quantity: 24, ordering_status_metadata: { confirmed_quantity: 24 } },
   },
   {
     id: '6603',

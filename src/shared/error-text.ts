@@ -8,7 +8,11 @@ interface FailureRecord {
   readonly responseJSON?: { readonly description?: unknown };
 }
 
-const readable = (value: unknown): value is string => typeof value === 'string' && value.trim() !== '';
+/** An answer that could not be read, though its status meant success, would puzzle everybody. */
+const PUZZLING = /^Request failed with status 2/;
+
+const readable = (value: unknown): value is string =>
+  typeof value === 'string' && value.trim() !== '' && !PUZZLING.test(value);
 
 /** Turns whatever a failed call gave into a sentence that a customer can read. */
 export function errorText(failure: unknown): string {

@@ -16,7 +16,7 @@ export interface RequestDescription {
 export interface RequestFailure {
   /** The HTTP status; 0 when no answer came. */
   readonly status: number;
-  /** "abort" after the caller gave the request up, "parsererror" for an answer that is no JSON. */
+  /** "abort" after the caller gave the request up, "timeout" when nobody answered, "parsererror" for no JSON. */
   readonly statusText: string;
   readonly responseText: string;
   readonly responseJSON?: unknown;
@@ -38,11 +38,29 @@ export const NO_ANSWER = failure(0, 'error');
 /** The failure of a request that was never sent, because no server could understand it. */
 export const unsendable = (reason: string): RequestFailure => failure(400, reason);
 
-function parsed(text: string): unknown {
+/** Nothing when the text is no JSON. */
+export function parsed(text: string): unknown {
   try {
     return JSON.parse(text) as unknown;
   } catch {
     return undefined;
+  }
+}
+
+/** On the poorest line an answer may need a minute, beside all else that a page loads. */
+const LONGEST_ANSWER_MS = 120_000;
+/** What such a line sends at least: a large upload gets as much longer as it takes. */
+const SENT_PER_MS = 2;
+
+/** Sends a request and reads the whole answer. Fails when none comes: a server that went silent would keep us waiting. */
+export async function exchange(address: string, request: RequestInit, control = new AbortController()) {
+  const size = typeof request.body === 'string' ? request.body.length : 0;
+  const timer = setTimeout(() => control.abort('timeout'), LONGEST_ANSWER_MS + size / SENT_PER_MS);
+  try {
+    const response = await fetch(address, { ...request, signal: control.signal });
+    return { response, text: await response.text() };
+  } finally {
+    clearTimeout(timer);
   }
 }
 
@@ -60,18 +78,13 @@ function browserRequest({ type, url, data, dataType, xhrFields }: RequestDescrip
   return [url, { method, headers, credentials, body: text }];
 }
 
-async function answerOf(description: RequestDescription, signal: AbortSignal): Promise<unknown> {
+async function answerOf(description: RequestDescription, control: AbortController): Promise<unknown> {
   const [address, options] = browserRequest(description);
   // Texts are mostly scripts that are loaded ahead, while shoppers wait for answers.
   const priority = description.dataType === 'html' ? 'low' : 'auto';
-  let response: Response;
-  let text: string;
-  try {
-    response = await fetch(address, { ...options, signal, priority });
-    text = await response.text();
-  } catch {
-    throw signal.aborted ? failure(0, 'abort') : NO_ANSWER;
-  }
+  const { response, text } = await exchange(address, { ...options, priority }, control).catch(() => {
+    throw control.signal.aborted ? failure(0, String(control.signal.reason)) : NO_ANSWER;
+  });
   if (!response.ok) throw failure(response.status, response.statusText || 'error', text, parsed(text));
   if (response.status === 204) return undefined;
   if (description.dataType === 'html') return text;
@@ -86,6 +99,6 @@ async function answerOf(description: RequestDescription, signal: AbortSignal): P
  */
 export function sendRequest<T = unknown>(description: RequestDescription): PendingAnswer<T> {
   const control = new AbortController();
-  const answer = answerOf(description, control.signal) as Promise<T>;
-  return Object.assign(answer, { abort: () => control.abort() });
+  const answer = answerOf(description, control) as Promise<T>;
+  return Object.assign(answer, { abort: () => control.abort('abort') });
 }

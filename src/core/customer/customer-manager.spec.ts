@@ -127,7 +127,7 @@ describe('a failed sign-out', () => {
 
   it('keeps the customer while the session lives, and says so', async () => {
     const noAnswer = () => Promise.reject(new Error('offline'));
-    for (const current of [() => success(ann), noAnswer]) {
+    for (const current of [() => success(ann), noAnswer, () => new Response('', { status: 502 })]) {
       serve({ ...failed, 'users/customer/current.json': current });
       const { manager } = start();
       const toast = vi.spyOn(TestBed.inject(ToastService), 'error').mockReturnValue({ close: vi.fn() });

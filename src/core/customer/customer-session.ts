@@ -10,6 +10,7 @@ import { ConfigManagerService } from '../configuration/config-manager.service';
 import { HomePageService } from '../feedback/home-page.service';
 import { ToastService } from '../feedback/toast.service';
 import { CustomerModel, type CustomerSource, alike } from '../models/customer';
+import { isRefusal } from '../rest/request-outcome';
 import { VornNetService } from '../rest/vorn-net.service';
 import { runAll } from '../state/callbacks';
 import { Outcome } from '../state/outcome';
@@ -231,8 +232,7 @@ export class CustomerSession {
   private isStillSignedIn(): Promise<boolean> {
     return this.vornNet.Customer.getCurrentUser().then(
       () => true,
-      // A refusal comes as text; anything else means that there was no answer.
-      (failure: unknown) => typeof failure === 'object' && failure !== null,
+      (failure: unknown) => !isRefusal(failure),
     );
   }
 }

@@ -97,6 +97,7 @@ describe('directly to the server', () => {
     recordRequests(() => answer);
     const request = net.getJSON('x.json', {}, rawErrors);
     const given = outcome === null ? await request : await failureOf(request);
+    if (given !== null) expect(errorText(given)).not.toContain('200');
     expect(given).toEqual(typeof outcome === 'string' ? expect.stringContaining(outcome) : outcome);
   });
 
@@ -111,6 +112,24 @@ describe('directly to the server', () => {
     const cut = new ReadableStream({ start: (body) => body.error(new TypeError('network error')) });
     recordRequests(() => new Response(cut));
     expect(errorText(await failureOf(net.getJSON('x.json')))).toContain('check your connection');
+  });
+
+  it('gives up on a silent server, but leaves a poor line the time to send much', async () => {
+    vi.useFakeTimers();
+    recordRequests();
+    vi.mocked(window.fetch).mockImplementation(
+      (_, options) => new Promise((_, reject) => options!.signal!.addEventListener('abort', reject)),
+    );
+    const failures: string[] = [];
+    const note = (name: string) => (failure: unknown) => failures.push(`${name}: ${errorText(failure)}`);
+    net.postJSON('upload.json', { rows: 'x'.repeat(500_000) }).catch(note('upload'));
+    net.getJSON('x.json').catch(note('question'));
+    await vi.advanceTimersByTimeAsync(100_000);
+    expect(failures).toEqual([]);
+    await vi.advanceTimersByTimeAsync(100_000);
+    expect(failures).toEqual([expect.stringMatching(/^question: .*check your connection/)]);
+    await vi.advanceTimersByTimeAsync(200_000);
+    expect(failures).toHaveLength(2);
   });
 
   it('reaches no other call by way of an id from the page address', async () => {
@@ -141,7 +160,11 @@ describe('what is added to every request', () => {
     });
   });
 
-  it('adds the flags that the page wants for this path', async () => {
+  it('adds the flags that the page wants for this path, and asks no element of that name', async () => {
+    const element = Object.assign(document.createElement('a'), { id: 'ostrelWidgetMakeQzRequestFlags' });
+    document.body.append(element);
+    expect(await sentBody({ qz_request_flag_fast: false })).toMatchObject({ qz_request_flag_fast: false });
+    element.remove();
     window.ostrelWidgetMakeQzRequestFlags = (path) => (path === 'x.json' ? { qz_request_flag_fast: true } : undefined);
     expect(await sentBody({ qz_request_flag_fast: false })).toMatchObject({ qz_request_flag_fast: true });
   });

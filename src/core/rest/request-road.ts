@@ -1,9 +1,9 @@
 import { Injectable, inject } from '@angular/core';
 import type { Observable } from 'rxjs';
 import { callRemote } from '../../shared/remote-functions';
+import { makeQzRequestFlags } from '../../shared/request-flags';
 import { ConfigManagerService } from '../configuration/config-manager.service';
 import { Outcome } from '../state/outcome';
-import { NavigationUtil } from '../utilities/navigation-util';
 import { RequestFailure, isEnvelope, statusText } from './request-outcome';
 import { RestMethod, RestParameters, StandaloneApiClient } from './standalone-api-client';
 
@@ -119,7 +119,7 @@ export class RequestRoad {
   }
 
   withQzRequestFlags(path: string, parameters: RestParameters): RestParameters {
-    const flags = NavigationUtil.makeQzRequestFlags(path);
+    const flags = makeQzRequestFlags(path);
     return flags ? { ...parameters, ...flags } : parameters;
   }
 
@@ -135,7 +135,9 @@ export class RequestRoad {
     if (forceStandalone || window.ostrelWidgetLoaderConfig?.UseStandaloneRequests === true) {
       return this.standalone._doJSON(method, path, data);
     }
-    if (window.VornNet?._doJSON) return window.VornNet._doJSON(method, path, data);
+    // An element with that id would stand on the window too.
+    const older = window.VornNet;
+    if (typeof older?._doJSON === 'function') return older._doJSON(method, path, data);
     const answer = await callRemote('SDK_doJSON', { method, url: path, data });
     // A page without the frame that carries requests answers nothing.
     if (answer === undefined) throw new RequestFailure(0);

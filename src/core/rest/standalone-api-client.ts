@@ -2,6 +2,7 @@ import { Injectable } from '@angular/core';
 import { Observable } from 'rxjs';
 import { encodeBrackets } from '../../shared/bracket-encoding';
 import { generateGuid, pageGuid } from '../../shared/guid';
+import { exchange, parsed } from '../../shared/request';
 import { settings } from '../../shared/settings';
 import { Outcome } from '../state/outcome';
 import { RequestFailure } from './request-outcome';
@@ -59,15 +60,11 @@ export class StandaloneApiClient {
   }
 
   private async send(address: string, request: RequestInit): Promise<unknown> {
-    let status = 0;
-    try {
-      const answer = await fetch(address, { ...request, credentials: 'include' });
-      status = answer.status;
-      if (answer.ok) return (await answer.json()) as unknown;
-    } catch (cause) {
-      // A line that was cut in the middle of an answer brought none.
-      throw new RequestFailure(cause instanceof SyntaxError ? status : 0, { cause });
-    }
-    throw new RequestFailure(status);
+    const { response, text } = await exchange(address, { ...request, credentials: 'include' }).catch((cause) => {
+      throw new RequestFailure(0, { cause });
+    });
+    const answer = response.ok ? parsed(text) : undefined;
+    if (answer === undefined) throw new RequestFailure(response.status);
+    return answer;
   }
 }

@@ -1,4 +1,5 @@
 import { leaveToReferrer } from '../../shared/page-elements';
+import { makeQzRequestFlags } from '../../shared/request-flags';
 
 export const NavigationUtil = {
   /** The phone app knows its own way back; on the web it leads to the page that the shopper came from. */
@@ -7,7 +8,5 @@ export const NavigationUtil = {
     else leaveToReferrer();
   },
 
-  /** What the page wants added to requests of this path. */
-  makeQzRequestFlags: (path: string): Record<string, unknown> | undefined =>
-    window.ostrelWidgetMakeQzRequestFlags?.(path),
+  makeQzRequestFlags,
 };

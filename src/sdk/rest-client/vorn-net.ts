@@ -67,7 +67,8 @@ export function createRestClient(published: object = {}): VornNetClient {
 export function publishRestClient(): VornNetClient {
   const present = window.VornNet as VornNetClient | undefined;
   if (present?.__doJSON) return present;
-  const client = createRestClient(present);
+  // An element with that id may stand there. A copy leaves it out, and keeps what scripts have set.
+  const client = createRestClient({ ...present });
   window.VornNet = client as unknown as NonNullable<Window['VornNet']>;
   return client;
 }

@@ -23,10 +23,6 @@ export function clearCookie(key: string, target: Document = document): void {
   clear(key, target);
 }
 
-/** What the merchant's page wants added to requests of this address. */
-export const makeQzRequestFlags = (url: string): Record<string, unknown> | undefined =>
-  window.ostrelWidgetMakeQzRequestFlags?.(url);
-
 export const isObjectEmpty = (record?: object | null): boolean => !record || Object.keys(record).length === 0;
 
 export function asPromise<T>(value: T): Promise<T> {
@@ -35,6 +31,7 @@ export function asPromise<T>(value: T): Promise<T> {
 }
 
 export { camelCase, convertToCamelCase } from '../../shared/camel-case';
+export { makeQzRequestFlags } from '../../shared/request-flags';
 
 export const toTitleCase = (text: string): string =>
   text

@@ -1,3 +1,4 @@
+import type { EveryChoice } from '../../src/core/models/product-record';
 import { refuse, ResultCode } from '../rest/envelope';
 import { cartRecord, findLine, saveCart } from './open-carts';
 import { keptCarts, type CartLine, type OpenCart } from './cart-records';
@@ -26,15 +27,15 @@ export const linesFrom = (content: unknown): CartLine[] =>
     const outer = recordOf(entry);
     const sent = { ...outer, ...recordOf(outer['product']) };
     const option = recordOf(sent['option']);
-    const action = textOf(sent['stored_item_action']);
+    const unit = sent['stock_unit'];
     return {
       product_id: textOf(sent['product_id']) || textOf(sent['id']),
       option_id: textOf(sent['option_id']) || textOf(option['option_id']),
       quantity: numberOf(sent['quantity']),
       product_modifiers: modifiersOf(sent['product_modifiers']),
-      ...(typeof sent['stock_unit'] === 'object' && sent['stock_unit'] ? { stock_unit: sent['stock_unit'] } : {}),
-      ...(action ? { stored_item_action: action } : {}),
-    };
+      stock_unit: typeof unit === 'object' && unit ? unit : undefined,
+      stored_item_action: textOf(sent['stored_item_action']) || undefined,
+    } satisfies EveryChoice;
   });
 
 const openCarts = (call: ApiCall): readonly OpenCart[] => keptCarts(call.session).get(ownerOf(call)) ?? [];

@@ -1,3 +1,4 @@
+import type { EveryChoice } from '../../src/core/models/product-record';
 import type { Session } from '../sessions';
 import { nextNumber } from '../per-visit';
 import { keptCarts, type CartLine, type OpenCart } from './cart-records';
@@ -58,7 +59,7 @@ const itemRecord = (line: CartLine, found: FoundLine) => {
     original_total_price: original === null ? null : toCents((original + fees) * line.quantity),
     error_message: stockMessage(line, found),
     product_modifiers: line.product_modifiers,
-  };
+  } satisfies EveryChoice;
 };
 
 const FRIENDLY_TYPES: Readonly<Record<string, string>> = {

@@ -4,7 +4,7 @@ import { configReader } from '../configuration/config-reader';
 import { baseCartKey, cartKeyOf, storeOfOption } from '../models/cart-key';
 import type { CartLine, CartRecord, CompressedCart, CompressedCarts } from '../models/cart-record';
 import { feesOf } from '../models/chosen-modifiers';
-import type { Identifier, ProductOptionRecord } from '../models/product';
+import type { EveryChoice, Identifier, ProductOptionRecord } from '../models/product';
 import {
   AnyProduct,
   ContentLine,
@@ -232,6 +232,6 @@ export class CartContents {
       stock_unit: product.stock_unit ?? existing?.stock_unit,
       stored_item_action: product.stored_item_action,
       cart_type: key,
-    };
+    } satisfies EveryChoice;
   }
 }

@@ -1,6 +1,6 @@
 import type { CartLine, CartRecord, CompressedCart } from '../models/cart-record';
 import { feesOf } from '../models/chosen-modifiers';
-import type { Product, ProductModifier, ProductOptionRecord, ProductRecord } from '../models/product';
+import type { EveryChoice, Product, ProductModifier, ProductOptionRecord, ProductRecord } from '../models/product';
 import { sameId } from '../models/same-id';
 
 export type AnyProduct = Product | ProductRecord;
@@ -30,7 +30,7 @@ const modifiersText = (option: ProductOptionRecord | undefined): string =>
     .sort()
     .join('');
 
-/** Tells the lines of one cart apart: the same option in another unit or with other modifiers is another line. */
+/** Tells the lines of one cart apart, by what the shopper settled for them: the same option in another unit or with other modifiers is another line. */
 export function productKey(product: AnyProduct): string {
   const unit = unitName(product);
   return `${product.option?.option_id}${unit ? `_${unit}` : ''}${modifiersText(product.option)}`;
@@ -110,7 +110,7 @@ export function contentLine(line: CartLine) {
     product_modifiers: Object.fromEntries(modifiers) as Readonly<Record<string, SentModifier>>,
     stock_unit: line.stock_unit,
     stored_item_action: line.stored_item_action,
-  };
+  } satisfies EveryChoice;
 }
 
 export type ContentLine = ReturnType<typeof contentLine>;

@@ -1,5 +1,5 @@
 import { Injectable, inject } from '@angular/core';
-import type { Identifier } from '../models/product';
+import type { EveryChoice, Identifier } from '../models/product';
 import { CartContents } from './cart-contents';
 import { AnyProduct, indexed, sentModifiers } from './cart-lines';
 import { OrderState, TimeWindow } from './order-state';
@@ -51,7 +51,7 @@ export class OrderDraft {
         price: line.price,
         quantity: line.quantity,
         product_modifiers: sentModifiers(line.option),
-      },
+      } satisfies EveryChoice<'stock_unit' | 'stored_item_action'>,
     }));
     const { fields } = this.orderState;
     const { is_a_gift, gift_note, gift_phone_number, gift_name, order_note, attach_note } = fields;

@@ -2,7 +2,13 @@ import { Logger } from '../../shared/logger';
 import { baseCartKey, cartKeyOf } from '../models/cart-key';
 import type { CartLine, CartRecord, ServerCart, ServerCartItem } from '../models/cart-record';
 import { feesOf } from '../models/chosen-modifiers';
-import type { ProductModifier, ProductOptionRecord, ProductRecord, StoredItemAction } from '../models/product';
+import type {
+  EveryChoice,
+  ProductModifier,
+  ProductOptionRecord,
+  ProductRecord,
+  StoredItemAction,
+} from '../models/product';
 import { sameId } from '../models/same-id';
 import { productKey } from './cart-lines';
 
@@ -58,7 +64,7 @@ export function lineFrom(
     error_message: item.error_message,
     product_modifiers: item.product_modifiers as ProductRecord['product_modifiers'],
     cart_id: cart.id,
-  };
+  } satisfies EveryChoice;
 }
 
 export const cartKey = ({ cart_type }: ServerCart): string => String(cart_type ?? baseCartKey());

@@ -1,6 +1,6 @@
 import { configReader } from '../configuration/config-reader';
 import type { CompressedCart, PaymentReceiver } from './cart-record';
-import { Identifier, Product, ProductOptionRecord, ProductRecord } from './product';
+import { EveryChoice, Identifier, Product, ProductOptionRecord, ProductRecord } from './product';
 import { ProductList, UnitCount, sumUnits, unitsIn } from './product-list';
 import { sameId } from './same-id';
 
@@ -106,7 +106,7 @@ export class Cart implements Omit<CompressedCart, 'products'> {
         price: product.price,
         quantity: product.quantity,
         product_modifiers: [],
-      },
+      } satisfies EveryChoice<'stock_unit' | 'stored_item_action'>,
     }));
   }
 

@@ -5,6 +5,7 @@ import { ignoreAssignments } from './derived-members';
 import { chooseOption, storeOf } from './option-choice';
 import { productAddress } from './product-address';
 import type {
+  EveryChoice,
   Identifier,
   LiveProductFields,
   OptionDisplayData,
@@ -23,17 +24,18 @@ interface CoveredFields {
   readonly _originURL?: string;
 }
 
-const liveFieldsOf = (record: ProductRecord, optionId?: Identifier): LiveProductFields => ({
-  option: record.option ?? chooseOption(record, optionId),
-  merchant_id: record.merchant_id,
-  quantity: record.quantity,
-  stock_unit: record.stock_unit,
-  stored_item_action: record.stored_item_action,
-  cart_type: record.cart_type,
-  customer_favorite: record.customer_favorite,
-  shipping_availability: record.shipping_availability,
-  history_count: record.history_count,
-});
+const liveFieldsOf = (record: ProductRecord, optionId?: Identifier): LiveProductFields =>
+  ({
+    option: record.option ?? chooseOption(record, optionId),
+    merchant_id: record.merchant_id,
+    quantity: record.quantity,
+    stock_unit: record.stock_unit,
+    stored_item_action: record.stored_item_action,
+    cart_type: record.cart_type,
+    customer_favorite: record.customer_favorite,
+    shipping_availability: record.shipping_availability,
+    history_count: record.history_count,
+  }) satisfies EveryChoice;
 
 /** The record behind a product, and which of its options is current. */
 export class ProductCore extends recordModel<ProductFields & LiveProductFields & CoveredFields>() {

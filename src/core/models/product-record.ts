@@ -155,13 +155,26 @@ export interface ProductFields {
   readonly error_message?: string | null;
 }
 
-/** What screens assign to a product after it was made. */
-export interface LiveProductFields {
-  option?: ProductOptionRecord;
-  merchant_id?: Identifier;
+/**
+ * What the shopper settles for one line of a cart, beside the option and its modifiers.
+ *
+ * Code that copies lines is held to `EveryChoice`: a choice that is added here does not compile until each of these
+ * places carries it on, or says that it leaves it out.
+ */
+export interface LineChoices {
   quantity?: number;
   stock_unit?: StockUnit;
   stored_item_action?: StoredItemAction | null;
+}
+
+export type EveryChoice<LeftOut extends keyof LineChoices = never> = Readonly<
+  Record<Exclude<keyof LineChoices, LeftOut>, unknown> & Record<string, unknown>
+>;
+
+/** What screens assign to a product after it was made. */
+export interface LiveProductFields extends LineChoices {
+  option?: ProductOptionRecord;
+  merchant_id?: Identifier;
   cart_type?: Identifier;
   customer_favorite?: boolean;
   shipping_availability?: string;

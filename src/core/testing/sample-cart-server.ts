@@ -1,6 +1,6 @@
 import type { CartAction } from '../models/cart-record';
 import { feesOf } from '../models/chosen-modifiers';
-import type { ProductModifier, ProductRecord } from '../models/product';
+import type { EveryChoice, ProductModifier, ProductRecord } from '../models/product';
 import { refusal, recordRequests, success } from './request-recorder';
 
 interface SentUpdate {
@@ -124,7 +124,7 @@ export class SampleCartServer {
         estimated_price: (option.price ?? 0) + feesOf(Object.values(product_modifiers) as ProductModifier[]),
         // The platform returns them with its own keys, in its own order and with texts for the fees.
         product_modifiers: Object.entries(product_modifiers).map(([id, modifier]) => ({ ...modifier, key: `${id}_m` })),
-      };
+      } satisfies EveryChoice<'stored_item_action'>;
     }
     throw new Error(`No product has the option ${option_id}`);
   }

@@ -12,6 +12,7 @@ import { EntityMetadataService } from '../../kit/supply-link/entity-metadata.ser
 import { NavigationUtil } from '../../core/utilities/navigation-util';
 import { leavePage } from '../../shared/leave-page';
 import { PageAddress } from '../../shared/page-address';
+import { cartPage, checkoutPage } from '../../shared/store-pages';
 import { CartStoreSwitcher } from './cart-store-switcher';
 import { inDisplayOrder } from './cart-order';
 
@@ -223,7 +224,7 @@ export abstract class CartComponent {
   }
 
   cartPageButtonClicked(cartId?: Identifier | null): void {
-    leavePage(cartId == null ? '/cart' : `/cart?cart-id=${encodeURIComponent(cartId)}`);
+    leavePage(cartPage(cartId));
   }
 
   removeCartIdSearchParam(): void {
@@ -260,9 +261,7 @@ export abstract class CartComponent {
   }
 
   protected checkoutAddress(cartId: Identifier | null | undefined): string {
-    return this.multipleCartsEnabled() && cartId != null
-      ? `/checkout?cart-id=${encodeURIComponent(cartId)}`
-      : '/checkout';
+    return checkoutPage({ 'cart-id': this.multipleCartsEnabled() ? cartId : undefined });
   }
 
   private reportOpened(): void {

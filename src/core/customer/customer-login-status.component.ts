@@ -1,6 +1,7 @@
 import { ChangeDetectionStrategy, Component, DestroyRef, inject, signal } from '@angular/core';
 import type { CustomerModel } from '../models/customer';
 import { CustomerManager } from './customer-manager';
+import { LOGIN_PAGE } from '../../shared/store-pages';
 
 /** Greets the customer in a page's header, or leads to the login. */
 @Component({
@@ -12,7 +13,7 @@ import { CustomerManager } from './customer-manager';
 export class CustomerLoginStatusComponent {
   /** Unknown until the first announcement. */
   protected readonly customer = signal<CustomerModel | undefined>(undefined);
-  protected readonly loginAddress = `${window.location.origin}/login`;
+  protected readonly loginAddress = window.location.origin + LOGIN_PAGE;
 
   constructor() {
     const customers = inject(CustomerManager);

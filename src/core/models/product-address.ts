@@ -1,4 +1,5 @@
 import { safeAddress } from '../../shared/leave-page';
+import { SHOP_PAGE } from '../../shared/store-pages';
 import { chooseOption } from './option-choice';
 import type { ProductRecord } from './product-record';
 
@@ -10,10 +11,10 @@ export function productAddress(
   if (!origin?.startsWith('http')) return undefined;
   const { id, product_url_path, option = chooseOption(product) } = product;
   const path = product_url_path || option?.product_url_path;
-  if (path) return `${origin}/shop${path}`;
+  if (path) return origin + SHOP_PAGE + path;
   const address = option?.product_url;
   if (address) return safeAddress(address) && address;
-  const page = new URL('/shop', origin);
+  const page = new URL(SHOP_PAGE, origin);
   page.searchParams.set('product-id', String(id ?? ''));
   if (option?.option_id != null) page.searchParams.set('option-id', String(option.option_id));
   return page.href;

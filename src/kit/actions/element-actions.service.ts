@@ -3,6 +3,7 @@ import { leavePage } from '../../shared/leave-page';
 import { Logger } from '../../shared/logger';
 import { PageAddress } from '../../shared/page-address';
 import { callRemote } from '../../shared/remote-functions';
+import { SHOP_PAGE, contentPage, eventPage, productGroupPage } from '../../shared/store-pages';
 import { AnalyticsManager } from '../../core/analytics/analytics-manager';
 import { CartManager } from '../../core/cart/cart-manager';
 import { CouponStoreService } from '../../core/cart/coupon.service';
@@ -162,7 +163,7 @@ export class ElementActionsService {
 
   openEvent(params: { event_slug?: string; event_id?: Id }, inPage = this.standAloneMode): unknown {
     if (!inPage) return this.performWidgetAction('openEvent', params);
-    return goTo(`/events/${encodeURIComponent(params.event_slug ?? params.event_id ?? '')}`);
+    return goTo(eventPage(params.event_slug ?? params.event_id));
   }
 
   useCoupon(params: { coupon_name: string }, inPage = this.standAloneMode): unknown {
@@ -191,7 +192,7 @@ export class ElementActionsService {
   }
 
   openProductsQuery(params: OpenProductsParams): void {
-    const address = new PageAddress(new URL('/shop', window.location.origin));
+    const address = new PageAddress(new URL(SHOP_PAGE, window.location.origin));
     const { filtered_group_id: group, views, ...query } = params.query_params ?? {};
     if (params.container_id) {
       address.set('container-id', params.container_id);
@@ -217,14 +218,13 @@ export class ElementActionsService {
     const merchantId = this.config.mainMerchantId;
     const page =
       id === 'use_slug' ? { page_slug: slug } : await this.vornNet.getPageOrBlogPost({ merchantId, pageId: id });
-    goTo(`/pages/${encodeURIComponent(page.page_slug ?? '')}`);
+    goTo(contentPage(page.page_slug));
   }
 
   async openProductGroupPage({ id }: { id: Id }): Promise<void> {
     try {
       const category = await this.vornNet.getProductGroupCategory({ groupId: id });
-      const slug = category.params?.product_group?.group_name_slug;
-      goTo(`/shop/product-groups/${encodeURIComponent(slug ?? '')}`);
+      goTo(productGroupPage(category.params?.product_group?.group_name_slug));
     } catch (failure) {
       Logger.error('[ElementActionsService] The product group could not be loaded:', failure);
     }

@@ -1,4 +1,5 @@
 import { Injectable } from '@angular/core';
+import { checkoutPage } from '../../shared/store-pages';
 
 export interface InvoiceCheckout {
   /** The amount to pay for each invoice id. */
@@ -13,10 +14,11 @@ export interface InvoiceCheckout {
 @Injectable({ providedIn: 'root' })
 export class InvoiceCheckoutUrlBuilder {
   createCheckoutUrl({ invoicesIdsAndAmounts = {}, chargeAt, ransackCriteria }: InvoiceCheckout): string {
-    const pairs: [string, unknown][] = Object.entries(invoicesIdsAndAmounts);
-    if (chargeAt) pairs.push(['chargeAt', chargeAt instanceof Date ? chargeAt.toISOString() : chargeAt]);
-    if (ransackCriteria) pairs.push(['ransackCriteria', JSON.stringify(ransackCriteria)]);
-    const query = pairs.map(([key, value]) => `&${encodeURIComponent(key)}=${encodeURIComponent(String(value))}`);
-    return `/checkout?checkoutType=invoices${query.join('')}`;
+    return checkoutPage({
+      checkoutType: 'invoices',
+      ...invoicesIdsAndAmounts,
+      ...(chargeAt && { chargeAt: chargeAt instanceof Date ? chargeAt.toISOString() : chargeAt }),
+      ...(ransackCriteria ? { ransackCriteria: JSON.stringify(ransackCriteria) } : {}),
+    });
   }
 }

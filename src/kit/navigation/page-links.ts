@@ -1,3 +1,17 @@
+import {
+  type CheckoutQuery,
+  EVENTS_PAGE,
+  HOME_PAGE,
+  PROFILE_PAGE,
+  SHOP_PAGE,
+  UNDERAGE_PAGE,
+  checkoutPage,
+  clubsPage,
+  eventPage,
+  filteredShopPage,
+  policyPage,
+  profilePage,
+} from '../../shared/store-pages';
 import type { InvoiceCheckout } from './invoice-checkout-url-builder';
 
 export type PageLinkParams = Readonly<Record<string, unknown>>;
@@ -13,34 +27,31 @@ export interface PageLink {
   readonly action?: (params: PageLinkParams) => { readonly name: string; readonly params: PageLinkParams } | undefined;
 }
 
-const encoded = (value: unknown) => encodeURIComponent(String(value ?? ''));
-const section = (query: string) => `/profile?section=${query}`;
-const item = (key: string, param: string) => (params: PageLinkParams) =>
-  section(`${key}&item_id=${encoded(params[param])}`);
+const id = (value: unknown) => String(value ?? '');
+const section = (name: string, sub_section?: string) => profilePage({ section: name, sub_section });
+const item = (name: string, param: string) => (params: PageLinkParams) =>
+  profilePage({ section: name, item_id: id(params[param]) });
 const goToState = (state: string) => () => ({ name: 'goToState', params: { state } });
 
-const queryOf = (record: object) =>
-  new URLSearchParams(Object.entries(record).map(([key, value]) => [key, String(value)])).toString();
-
 export const PAGE_LINKS = {
-  USER_PROFILE: { address: () => '/profile', action: goToState('profile') },
-  PAYMENT_METHOD: { address: () => section('payments&sub_section=payment_methods') },
+  USER_PROFILE: { address: () => PROFILE_PAGE, action: goToState('profile') },
+  PAYMENT_METHOD: { address: () => section('payments', 'payment_methods') },
   INVOICE_CHECKOUT: { address: (params, invoiceAddress) => invoiceAddress(params) },
-  ON_ACCOUNT_PAYMENT_CHECKOUT: { address: () => '/checkout?payment-id=on-account-payment' },
-  INVOICE_BALANCE: { address: () => section('payments&sub_section=balance') },
+  ON_ACCOUNT_PAYMENT_CHECKOUT: { address: () => checkoutPage({ 'payment-id': 'on-account-payment' }) },
+  INVOICE_BALANCE: { address: () => section('payments', 'balance') },
   INVOICE_LISTING: {
     address: ({ additionalParams }) => {
-      const list = section('payments&sub_section=invoices');
+      const list = section('payments', 'invoices');
       return additionalParams ? `${list}&${String(additionalParams).replace(/^&/, '')}` : list;
     },
   },
   BANKING: {
-    address: ({ step, paymentMethodToken }) => {
-      const banking = section('payments&sub_section=banking');
-      return step
-        ? `${banking}&verification_details=${encoded(JSON.stringify({ step, paymentMethodToken }))}`
-        : banking;
-    },
+    address: ({ step, paymentMethodToken }) =>
+      profilePage({
+        section: 'payments',
+        sub_section: 'banking',
+        verification_details: step ? JSON.stringify({ step, paymentMethodToken }) : undefined,
+      }),
   },
   ORDER_DETAILS: {
     address: item('order_history_item', 'orderId'),
@@ -55,7 +66,7 @@ export const PAGE_LINKS = {
   USER_STORE_CREDIT: { address: () => section('store_credit'), action: goToState('profile') },
   PRODUCT_SEARCH: {
     address: ({ propertyName, propertyValue }) =>
-      `/shop/?${queryOf({ [propertyName === 'brands' ? 'brand' : String(propertyName)]: propertyValue })}`,
+      filteredShopPage({ [propertyName === 'brands' ? 'brand' : String(propertyName)]: String(propertyValue) }),
     action: ({ propertyName, propertyValue }) => ({
       name: 'openProducts',
       params: {
@@ -66,21 +77,18 @@ export const PAGE_LINKS = {
   },
   EDIT_SUBSCRIPTION: { address: item('edit_subscription_item', 'subscriptionId') },
   ORDER_HISTORY_PRODUCTS: { address: () => section('order_history') },
-  ORDER_HISTORY_INVOICES: { address: () => section('payments&sub_section=invoices') },
+  ORDER_HISTORY_INVOICES: { address: () => section('payments', 'invoices') },
   ORDER_HISTORY_WINE_CLUB: { address: () => section('my_subscriptions') },
   EVENT: {
-    address: ({ event_slug }) => (event_slug ? `/events/${encoded(event_slug)}` : undefined),
+    address: ({ event_slug }) => (event_slug ? eventPage(id(event_slug)) : undefined),
     action: ({ event_slug }) => (event_slug ? { name: 'openEvent', params: { event_slug } } : undefined),
   },
-  EVENTS: { address: () => '/events', action: goToState('events') },
-  FULFILLMENT_POLICY: {
-    address: ({ elementId }) => `/fulfillment-policy#${encoded(elementId)}`,
-    action: goToState('fulfillmentPolicy'),
-  },
-  UNDERAGE_FALLBACK: { address: () => '/under-age-drinking', action: goToState('under21') },
-  PLANS: { address: () => '/wine-clubs', action: goToState('wineClub') },
-  HOME: { address: () => '/', action: goToState('core') },
-  SHOP: { address: () => '/shop', action: goToState('core') },
+  EVENTS: { address: () => EVENTS_PAGE, action: goToState('events') },
+  FULFILLMENT_POLICY: { address: ({ elementId }) => policyPage(id(elementId)), action: goToState('fulfillmentPolicy') },
+  UNDERAGE_FALLBACK: { address: () => UNDERAGE_PAGE, action: goToState('under21') },
+  PLANS: { address: () => clubsPage(), action: goToState('wineClub') },
+  HOME: { address: () => HOME_PAGE, action: goToState('core') },
+  SHOP: { address: () => SHOP_PAGE, action: goToState('core') },
   PRODUCT: {
     address: ({ product }) => (product as { readonly url?: string } | undefined)?.url,
     action: ({ product }) => ({
@@ -90,7 +98,7 @@ export const PAGE_LINKS = {
   },
   CHECKOUT: {
     address: ({ checkoutProperties }) =>
-      checkoutProperties ? `/checkout?${queryOf(checkoutProperties as object)}` : undefined,
+      checkoutProperties ? checkoutPage(checkoutProperties as CheckoutQuery) : undefined,
   },
 } satisfies Record<string, PageLink>;
 

@@ -2,6 +2,7 @@ import { Injectable, computed, inject, signal } from '@angular/core';
 import { leavePage } from '../../shared/leave-page';
 import { Logger } from '../../shared/logger';
 import { PageAddress } from '../../shared/page-address';
+import { PROFILE_PAGE, SHOP_PAGE } from '../../shared/store-pages';
 import { ConfigManagerService } from '../../core/configuration/config-manager.service';
 import { B2bPaymentSettingsService } from '../supply-link/b2b-payment-settings.service';
 import { BrowserUtil } from '../../core/utilities/browser-util';
@@ -20,8 +21,6 @@ export interface SelectionOptions {
 }
 
 export type ProfileListener = (selected: ProfileOption | string | undefined) => void;
-
-const PROFILE = '/profile';
 
 /** The section under which an open item belongs. */
 const LIST_OF_ITEM: Readonly<Record<string, string>> = {
@@ -217,16 +216,16 @@ export class ProfilePageService {
   }
 
   get isProfilePage(): boolean {
-    return window.location.pathname === PROFILE;
+    return window.location.pathname === PROFILE_PAGE;
   }
 
   getSectionHref(key: string, parentKey?: string): string | undefined {
     if (this.configuration.isMobileApp) return undefined;
     if (parentKey === 'my_lists' || key === 'stored_items') {
-      const shop = new PageAddress(`${window.location.origin}/shop`).set('list_name', key);
+      const shop = new PageAddress(window.location.origin + SHOP_PAGE).set('list_name', key);
       return String(key === 'stored_items' ? shop.set('order', 'name asc') : shop);
     }
-    const address = new PageAddress(window.location.origin + PROFILE).set('section', parentKey ?? key);
+    const address = new PageAddress(window.location.origin + PROFILE_PAGE).set('section', parentKey ?? key);
     if (parentKey) address.set('sub_section', key);
     return String(this.addInitialParams(address, this.getSubOptionByKey(key)));
   }

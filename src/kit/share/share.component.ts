@@ -5,6 +5,7 @@ import { faXTwitter } from '@fortawesome/free-brands-svg-icons/faXTwitter';
 import { faLink } from '@fortawesome/free-solid-svg-icons/faLink';
 import { safeAddress } from '../../shared/leave-page';
 import { settings } from '../../shared/settings';
+import { HOME_PAGE, SHOP_PAGE, eventPage } from '../../shared/store-pages';
 import { IconComponent } from '../../core/display/icon.component';
 import { TooltipDirective } from '../display/tooltip.directive';
 import { ToastService } from '../../core/feedback/toast.service';
@@ -32,8 +33,8 @@ export class ShareComponent {
     const type = this.type();
     if (type === 'destinations-product') return window.location.href;
     const { origin } = new URL(safeAddress(this.baseUrl() || undefined) ?? window.location.href);
-    if (type === 'event') return `${origin}/events/${encodeURIComponent(this.slug() ?? '')}`;
-    return `${origin}/${type === 'product' ? 'shop' : ''}?${type}-id=${encodeURIComponent(this.id() ?? '')}`;
+    if (type === 'event') return origin + eventPage(this.slug());
+    return `${origin}${type === 'product' ? SHOP_PAGE : HOME_PAGE}?${type}-id=${encodeURIComponent(this.id() ?? '')}`;
   }
 
   get facebookLink(): string {

@@ -6,6 +6,8 @@ export interface BadgeRecord {
   readonly group_label?: string;
   readonly value?: unknown;
   readonly group_name?: string;
+  /** Names the group's page. */
+  readonly group_name_slug?: string;
   readonly badge_html?: string;
   readonly mini_badge_html?: string;
   readonly [key: string]: unknown;

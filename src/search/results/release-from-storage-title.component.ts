@@ -3,6 +3,7 @@ import { CartManager } from '../../core/cart/cart-manager';
 import { ConfigManagerService } from '../../core/configuration/config-manager.service';
 import { TooltipDirective } from '../../kit/display/tooltip.directive';
 import { leavePage } from '../../shared/leave-page';
+import { checkoutPage } from '../../shared/store-pages';
 import { cartsOf } from '../../kit/state/carts-of';
 
 /** How many of the goods in storage the customer has chosen to take out, and the way to their checkout. */
@@ -69,6 +70,6 @@ export class ReleaseFromStorageTitleComponent {
   readonly count = computed(() => this.releaseCart()?.products.length ?? 0);
 
   release(): void {
-    leavePage(`/checkout?cart-id=${encodeURIComponent(this.releaseCart()?.cart_id ?? '')}`);
+    leavePage(checkoutPage({ 'cart-id': this.releaseCart()?.cart_id }));
   }
 }

@@ -1,7 +1,7 @@
 import { Product, type ProductRecord } from '../../core/models/product';
 import type { KeywordRecord, KeywordRow, ProductRow, SearchPreview, SearchRow } from './search-preview';
+import { SHOP_PAGE } from '../../shared/store-pages';
 
-const DEFAULT_SHOP_PAGE = '/shop/';
 const MOST_PRODUCTS = 5;
 
 /** Turns what the server suggests into rows that lead somewhere. */
@@ -45,6 +45,6 @@ export class SearchResultLinkBuilder {
 
   private shopUrl(pairs: readonly (readonly [string, unknown])[]): string {
     const query = pairs.map((pair) => pair.map((part) => encodeURIComponent(String(part ?? ''))).join('='));
-    return `${this.shopPage || DEFAULT_SHOP_PAGE}?${query.join('&')}`;
+    return `${this.shopPage || `${SHOP_PAGE}/`}?${query.join('&')}`;
   }
 }

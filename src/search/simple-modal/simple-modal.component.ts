@@ -3,6 +3,7 @@ import { ChangeDetectionStrategy, Component, ViewEncapsulation, inject } from '@
 import { SearchBoxInputComponent } from '../search-box/search-box-input.component';
 import { SearchBoxResultsComponent } from '../search-box/search-box-results.component';
 import { SearchFrame, textOf } from '../search-box/search-frame';
+import { SHOP_PAGE } from '../../shared/store-pages';
 
 interface SearchDialogData {
   readonly merchantId?: unknown;
@@ -29,7 +30,7 @@ export class SimpleModalComponent extends SearchFrame {
   private readonly data = inject<SearchDialogData | null>(DIALOG_DATA);
 
   readonly merchantId = () => textOf(this.data?.merchantId);
-  readonly shopPage = () => this.data?.shopPage || '/shop';
+  readonly shopPage = () => this.data?.shopPage || SHOP_PAGE;
 
   protected onNewInput(text: string): void {
     this.searchInput.set(text);

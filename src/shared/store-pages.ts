@@ -1,0 +1,81 @@
+/*
+ * Where the pages of a store's own site lie, and what their addresses may say. Whoever leads to one asks here, so that a
+ * page has one address and a misspelt key does not compile.
+ */
+
+type Value = string | number | null | undefined;
+
+/** The path with what is given of the query. */
+function address(path: string, query: object = {}): string {
+  const given = Object.entries(query).filter(([, value]) => value != null);
+  return given.length ? `${path}?${new URLSearchParams(given.map(([key, value]) => [key, String(value)]))}` : path;
+}
+
+const below = (path: string, name: Value): string => `${path}/${encodeURIComponent(name ?? '')}`;
+
+export const HOME_PAGE = '/';
+export const LOGIN_PAGE = '/login';
+export const PROFILE_PAGE = '/profile';
+export const EVENTS_PAGE = '/events';
+export const UNDERAGE_PAGE = '/under-age-drinking';
+
+export const SHOP_PAGE = '/shop';
+/** The shop's own search, whatever the shopper looked for before. */
+export const ALL_PRODUCTS_PAGE = `${SHOP_PAGE}?show-search=true`;
+
+export const filteredShopPage = (filters: Readonly<Record<string, Value>>): string => address(`${SHOP_PAGE}/`, filters);
+
+export const productGroupPage = (slug: Value): string => below(`${SHOP_PAGE}/product-groups`, slug);
+
+export const eventPage = (slug: Value): string => below(EVENTS_PAGE, slug);
+
+/** A page that the merchant wrote. */
+export const contentPage = (slug: Value): string => below('/pages', slug);
+
+export const policyPage = (sectionId: Value): string => `/fulfillment-policy#${encodeURIComponent(sectionId ?? '')}`;
+
+export const clubsPage = (clubId?: Value): string => address('/wine-clubs', { 'club-id': clubId });
+
+export const CART_PAGE = '/cart';
+/** With an id it shows that cart alone. */
+export const cartPage = (cartId?: Value): string => address(CART_PAGE, { 'cart-id': cartId });
+
+export const CHECKOUT_PAGE = '/checkout';
+
+export interface CheckoutQuery {
+  readonly 'cart-id'?: Value;
+  readonly 'payment-id'?: 'on-account-payment';
+  readonly 'wine-club-id'?: Value;
+  readonly 'wine-club-product-option-id'?: Value;
+  /** Invoices are named by further keys: each id with its amount. */
+  readonly checkoutType?: 'invoices';
+}
+
+export const checkoutPage = (query: CheckoutQuery = {}): string => address(CHECKOUT_PAGE, query);
+
+/** What is sold without a cart. */
+export type OfferQuery =
+  | { readonly 'event-id': Value }
+  | { readonly 'wine-club-id': Value }
+  | { readonly 'gift-card-id': Value; readonly 'gift-card-selected-price'?: Value };
+
+export const offerCheckoutPage = (query: OfferQuery): string => address(`${CHECKOUT_PAGE}/`, query);
+
+export interface ConfirmationQuery {
+  readonly 'order-id': Value;
+  readonly 'order-context-type': string;
+  /** Lets a guest see the order that he has just placed. */
+  readonly 'guest-customer-token'?: Value;
+}
+
+export const orderConfirmationPage = (query: ConfirmationQuery): string => address('/order-confirmation', query);
+
+export interface ProfileQuery {
+  readonly section?: string;
+  readonly sub_section?: string;
+  readonly item_id?: Value;
+  /** What is known of a bank account whose verification goes on, as JSON text. */
+  readonly verification_details?: string;
+}
+
+export const profilePage = (query: ProfileQuery): string => address(PROFILE_PAGE, query);

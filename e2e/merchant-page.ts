@@ -63,6 +63,7 @@ export const addWidgetFrame = async (
   page: Page,
   { address, merchantAddress }: RunningPlatform,
   name: string,
+  content = '',
 ): Promise<Frame> => {
   const source = `${address}/journeys/${name}.html`;
   await serve(
@@ -70,7 +71,7 @@ export const addWidgetFrame = async (
     source,
     `<!doctype html>
     <meta name="ostrel-embedding-sites" content="${merchantAddress}">
-    <script src="/scripts/ostrel-widget-header.min.js"></script>`,
+    <script src="/scripts/ostrel-widget-header.min.js"></script>${content}`,
   );
   await page.evaluate(
     ([id, from]) => {
@@ -81,7 +82,7 @@ export const addWidgetFrame = async (
   );
   await page.waitForFunction((id) => document.getElementById(id), name);
   const frame = await (await page.$(`#${name}`))!.contentFrame();
-  await frame!.waitForURL(source);
+  await frame!.waitForURL(source, { waitUntil: 'domcontentloaded' });
   return frame!;
 };
 

@@ -282,13 +282,17 @@ test('a widget that is sent elsewhere leaves no step in the history', async ({ p
   expect(frame.url()).not.toBe(target);
 });
 
-test('a change of the customer reaches the page and the other frames once', async ({ page, platform }) => {
+test('a change of the customer reaches the page and the other frames once, slow pictures or not', async ({
+  page,
+  platform,
+}) => {
+  await page.route('**/slow.png', () => undefined);
   await openMerchantPage(page, platform);
   await untilReady(page);
   const places = [
     page,
     await addWidgetFrame(page, platform, 'first'),
-    await addWidgetFrame(page, platform, 'second'),
+    await addWidgetFrame(page, platform, 'second', '<img src="slow.png" alt="">'),
   ] as const;
   for (const place of places) {
     await place.evaluate(() => {

@@ -21,6 +21,8 @@ export interface SdkNamespace extends WidgetNamespace {
   };
   /** Windows of the frames that this window injected. */
   iframes?: (Window | null)[];
+  /** The same frames, which know their present windows. */
+  widgetFrames?: WidgetFrame[];
   Iframe?: typeof Iframe;
   knownWindows?: WeakMap<Window, KnownWindow>;
   heldCalls?: HeldCalls;

@@ -45,8 +45,11 @@ export function customElement(component: Type<unknown>, injector: EnvironmentInj
 
     disconnectedCallback(): void {
       this.destruction = setTimeout(() => {
+        const { parentNode, nextSibling } = this;
         this.component?.destroy();
         this.component = undefined;
+        // The framework takes the element away too. The page may only have put aside what it stands in.
+        parentNode?.insertBefore(this, nextSibling);
       }, DESTROY_DELAY_MS);
     }
 

@@ -71,20 +71,23 @@ describe('custom element', () => {
     expect(changes.map((change) => Object.keys(change).sort())).toEqual([['greeting', 'shownName']]);
   });
 
-  it('lives on after the page took it out and put it back', async () => {
+  it.each(['it', 'what it stands in'])('lives on after the page took %s out and put it back', async (taken) => {
     define();
     const element = create();
+    const drawer = document.createElement('section');
+    drawer.append(element, 'Close');
+    const moved = taken === 'it' ? element : drawer;
     const heard: string[] = [];
     element.addEventListener('greeted', (event) => heard.push((event as CustomEvent<string>).detail));
     element.shownName = 'Mary';
 
     for (const pause of [0, 30, 30]) {
-      document.body.append(element);
+      document.body.append(moved);
       element.querySelector('button')!.click();
-      element.remove();
+      moved.remove();
       await settled(pause);
     }
-    document.body.append(element);
+    document.body.append(moved);
     element.shownName = 'Joan';
     await settled();
     element.querySelector('button')!.click();
@@ -92,5 +95,6 @@ describe('custom element', () => {
     expect(element.querySelectorAll('p')).toHaveLength(1);
     expect(element.textContent).toContain('Hello, Joan');
     expect(heard).toEqual(['Mary', 'Mary', 'Mary', 'Joan']);
+    expect(drawer.lastChild).toHaveProperty('data', 'Close');
   });
 });

@@ -1,24 +1,19 @@
-import { buildVersion } from '../../shared/build-version';
 import { pageGuid } from '../../shared/guid';
 import { addStyle, isMainWindow, onWidgetHost } from '../../shared/page-elements';
+import { NO_ANSWER } from '../../shared/request';
 import { settings } from '../../shared/settings';
 import { remoteFunctions, type Sender } from '../messaging';
-import { Iframe } from '../messaging/frames';
-import { failCalls, holdCalls, letCallsPass } from '../messaging/held-calls';
+import { holdCalls, isWaiting, letCallsPass, loseCalls } from '../messaging/held-calls';
 import { sdkNamespace } from '../namespace';
 import { getTimePassed, getTimeSample, isUnderSafeOstrelHosting } from '../utilities/environment';
 import { getQueryString } from '../utilities/location-parameters';
 import { addScript } from '../utilities/page-elements';
 import { error_log, log } from '../utilities/values';
 import { sendPingIfMissing, sendPingIfYouCan } from './first-ping';
+import { keepInnerFrame } from './inner-frame';
 import { getHostByQueryString, getOurServer, reloadIfNeeded } from './widget-host';
 
-const WIDGET_IFRAME_ID = 'ostrel-widget-iframe';
-const WIDGET_IFRAME_SRC = `widget_iframe.html?v=${buildVersion}`;
 const STYLE_VERSION = '?v=1.1.1';
-
-/** Between the moment when the inner frame's document is there and the one when it is given up. */
-const PATIENCE = 3000;
 
 export interface InitParameters {
   readonly api_key: string;
@@ -71,10 +66,10 @@ async function onInnerIsReady(): Promise<void> {
   const namespace = sdkNamespace();
   const remote = remoteFunctions();
   // A page may have called `init` before the inner frame could hear it. That call waits, unless the frame was given up.
-  const isInitHeld = Boolean(namespace.initParams) && namespace.heldCalls?.state === 'waiting';
+  const isInitHeld = isWaiting('initInner');
   const sendHeldCalls = letCallsPass();
   namespace.loadedOnMainWindow = isMainWindow();
-  void remote.call('loadedOnMainWindow', namespace.loadedOnMainWindow);
+  remote.call('loadedOnMainWindow', namespace.loadedOnMainWindow).catch(() => undefined);
   const configured = remote.call('SDK_setAPIHost', hostSettings());
   // Sooner, they would go to the wrong host.
   sendHeldCalls();
@@ -83,7 +78,8 @@ async function onInnerIsReady(): Promise<void> {
     void sendPingIfMissing().catch(() => undefined);
     runInit(isInitHeld);
   } catch (failure) {
-    error_log('The widgets could not be started:', failure);
+    // A page that took the frame out meanwhile starts with the next one.
+    if (failure !== NO_ANSWER) error_log('The widgets could not be started:', failure);
   }
 }
 
@@ -96,25 +92,6 @@ function addRequestedScript(data: unknown, sender: Sender): void {
   if (typeof src !== 'string' || !hostName || !isInnerFrame(sender)) return;
   if (new URL(onWidgetHost(src), document.baseURI).origin === new URL(hostName).origin) addScript(src);
   else error_log(`A script from elsewhere was not added: ${src}`);
-}
-
-/** A frame that is blocked, or whose host is down, would leave everybody waiting without a word. */
-function reportMissing(): void {
-  setTimeout(() => {
-    if (sdkNamespace().heldCalls?.state !== 'waiting') return;
-    const { hostName } = sdkNamespace();
-    error_log(`The frame of ${hostName} did not start, so nothing can be bought here. Does the page allow it?`);
-    failCalls();
-  }, PATIENCE);
-}
-
-function injectInner(): void {
-  addStyle(`styles/widget_loader.css${STYLE_VERSION}`);
-  addStyle(`styles/animations.css${STYLE_VERSION}`);
-  const namespace = sdkNamespace();
-  namespace.iframe = Iframe(WIDGET_IFRAME_ID);
-  namespace.iframe.inject(document.body, `${namespace.hostName}/${WIDGET_IFRAME_SRC}`);
-  namespace.iframe.frame!.addEventListener('load', reportMissing, { once: true });
 }
 
 function start(): void {
@@ -130,9 +107,14 @@ function start(): void {
   }
   namespace.utils!.messages!.addListener('addScript', addRequestedScript);
   remoteFunctions().register('innerIsReady', (_data, sender) => {
-    if (isInnerFrame(sender)) void onInnerIsReady();
+    if (!isInnerFrame(sender)) return;
+    // Whatever was sent before went to a document that is no more.
+    loseCalls();
+    void onInnerIsReady();
   });
-  injectInner();
+  addStyle(`styles/widget_loader.css${STYLE_VERSION}`);
+  addStyle(`styles/animations.css${STYLE_VERSION}`);
+  keepInnerFrame();
 }
 
 /** Starts as soon as the page is parsed; its pictures may still be on their way. */

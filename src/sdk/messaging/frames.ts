@@ -1,7 +1,7 @@
 import { createElement } from '../../shared/page-elements';
 import { sdkNamespace } from '../namespace';
 import { log } from '../utilities/values';
-import { knownWindow, trustWindow } from './trust';
+import { trustWindow } from './trust';
 
 const STARTING = 500;
 
@@ -17,11 +17,13 @@ export class WidgetFrame {
   frame?: HTMLIFrameElement;
   container?: HTMLElement;
   parent?: Element;
+  /** Its place in the list of windows. */
+  private place = 0;
 
   constructor(readonly id: string) {}
 
   inject(parent: Element, src: string, noHide = false): void {
-    const address = pageAddress(src);
+    pageAddress(src);
     const frame = createElement('iframe', this.id);
     frame.allow = 'geolocation';
     frame.src = src;
@@ -30,15 +32,29 @@ export class WidgetFrame {
     if (!noHide) frame.style.display = container.style.display = 'none';
     container.append(frame);
     parent.append(container);
-    Object.assign(this, { frame, container, parent });
-
-    const view = frame.contentWindow;
-    if (view) {
-      trustWindow(view, address.origin);
-      frame.addEventListener('load', () => (knownWindow(view)!.isUp = true), { once: true });
-    }
-    (sdkNamespace().iframes ??= []).push(view);
+    const namespace = sdkNamespace();
+    const place = (namespace.iframes ??= []).push(null) - 1;
+    Object.assign(this, { frame, container, parent, place });
+    (namespace.widgetFrames ??= []).push(this);
+    this.follow();
     log(`iframe injected successfully to: ${parent.tagName} with source: ${src}`);
+  }
+
+  /**
+   * Takes note of the frame's present window. Pages take their body apart and put it back, or a copy of it, and each
+   * time the frame starts anew in another window.
+   */
+  follow(): void {
+    const copy = this.frame!.isConnected ? undefined : document.getElementById(this.id);
+    if (copy instanceof HTMLIFrameElement && copy.src === this.frame!.src) {
+      this.frame = copy;
+      this.container = copy.parentElement!;
+    }
+    const view = this.frame!.contentWindow;
+    const windows = sdkNamespace().iframes!;
+    if (!view || view === windows[this.place]) return;
+    windows[this.place] = view;
+    trustWindow(view, pageAddress(this.frame!.src).origin);
   }
 
   /**
@@ -50,7 +66,7 @@ export class WidgetFrame {
       const view = this.frame?.contentWindow;
       if (!view) return;
       const address = pageAddress(url);
-      trustWindow(view, address.origin, true);
+      trustWindow(view, address.origin);
       view.location.replace(address.href);
     }, STARTING);
   }

@@ -1,6 +1,6 @@
 import { sdkNamespace } from '../namespace';
 import { error_log, generateUniqueId, log } from '../utilities/values';
-import { isTrusted, knownWindow, parentOrigin, type Sender } from './trust';
+import { isTrusted, knownWindow, parentOrigin, presentFrames, readerOf, type Sender } from './trust';
 
 export type MessageListener = (data: unknown, sender: Sender) => unknown;
 
@@ -64,9 +64,7 @@ export function createMessageBus(): MessageBus {
       if (!origin) heldForParent.push(copyOf(message));
       return origin;
     }
-    const known = target && knownWindow(target);
-    if (!known) throw new Error('The frame is not on the page, or not of the widget layer');
-    return known.isUp ? known.origin : undefined;
+    return readerOf(target);
   }
 
   function receive(event: MessageEvent<unknown>): void {
@@ -107,7 +105,7 @@ export function createMessageBus(): MessageBus {
     /** Sends from here, because the browser notes the whole stack with each message: functions in between cost time. */
     post(type, data, sameFrame) {
       const message = { type: PREFIX + type, data };
-      const frames = sameFrame ? [] : (sdkNamespace().iframes ?? []);
+      const frames = sameFrame ? [] : presentFrames();
       for (const target of frames.length ? frames : [sameFrame ? window : parent]) {
         try {
           const origin = readerIn(target, message);

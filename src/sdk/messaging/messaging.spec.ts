@@ -54,7 +54,7 @@ it('reaches the other frames when one of them is gone, and takes nothing from a 
   frame.inject(document.body, '/probe');
   const received = vi.spyOn(iframes![1]!, 'postMessage').mockReturnValue(undefined);
   bus.post('news', 'too early');
-  frame.frame!.dispatchEvent(new Event('load'));
+  await expect.poll(() => frame.frame!.contentDocument!.URL).toContain('/probe');
   bus.post('news', 1);
   expect(received.mock.calls).toEqual([[{ type: 'ostrel:news', data: 1 }, location.origin]]);
   expect(complaint).toHaveBeenCalledTimes(2);

@@ -1,7 +1,7 @@
 import { isMainWindow } from '../../shared/page-elements';
 import { sdkNamespace } from '../namespace';
 import { error_log, generateUniqueId, log } from '../utilities/values';
-import { holdBack } from './held-calls';
+import { holdBack, letGo } from './held-calls';
 import type { MessageBus } from './message-bus';
 import type { Sender } from './trust';
 
@@ -62,20 +62,22 @@ export function createRemoteFunctions(bus: MessageBus): RemoteFunctionModule {
       const id = generateUniqueId();
       const success = `${this.name}${RESPONSE_SUFFIX}_${id}`;
       const failure = success + ERROR_SUFFIX;
+      const type = this.name + REQUEST_SUFFIX;
+      const request = { inner_data: data, request_id: id };
       let fail!: (reason: unknown) => void;
       const answer = new Promise((resolve, reject) => {
         const settleWith = (settle: (value: unknown) => void) => (value: unknown) => {
           settle(value);
           bus.removeListener(success);
           bus.removeListener(failure);
+          letGo(pending);
         };
         fail = settleWith(reject);
         bus.addListener(success, settleWith(resolve));
         bus.addListener(failure, fail);
       });
-      const type = this.name + REQUEST_SUFFIX;
-      const request = { inner_data: data, request_id: id };
-      if (!sameFrame && holdBack({ send: () => bus.post(type, request), fail })) return answer;
+      const pending = { name: this.name, data, send: () => bus.post(type, request), fail };
+      if (!sameFrame && holdBack(pending)) return answer;
       try {
         bus.post(type, request, sameFrame);
       } catch (reason) {

@@ -11,8 +11,8 @@ export interface Sender {
 
 export interface KnownWindow {
   readonly origin: string;
-  /** Whether its document is there. Before that the browser complains about every message. */
-  isUp: boolean;
+  /** Whether its document is known to be there. */
+  isUp?: boolean;
 }
 
 /**
@@ -24,11 +24,34 @@ function knownWindows(): WeakMap<Window, KnownWindow> {
   return (sdkNamespace().knownWindows ??= new WeakMap());
 }
 
-export function trustWindow(other: Window, origin: string, isUp = false): void {
-  knownWindows().set(other, { origin, isUp });
+export function trustWindow(other: Window, origin: string): void {
+  knownWindows().set(other, { origin });
 }
 
 export const knownWindow = (other: Window): KnownWindow | undefined => knownWindows().get(other);
+
+/** A frame starts with an empty document of this page's own, which belongs to nobody. */
+function hasDocument(frame: Window): boolean {
+  try {
+    return frame.document.URL !== 'about:blank';
+  } catch {
+    return true;
+  }
+}
+
+/** Who may read what is sent to a frame. Nobody before its document is there, and the browser complains of the attempt. */
+export function readerOf(frame: Window | null): string | undefined {
+  const known = frame && knownWindow(frame);
+  if (!known) throw new Error('The frame is not on the page, or not of the widget layer');
+  return (known.isUp ||= hasDocument(frame)) ? known.origin : undefined;
+}
+
+/** The windows of the frames that this page injected, as they are now. */
+export function presentFrames(): readonly (Window | null)[] {
+  const { widgetFrames, iframes = [] } = sdkNamespace();
+  widgetFrames?.forEach((frame) => frame.follow());
+  return iframes;
+}
 
 function originOfAddress(address: string): string | undefined {
   return URL.canParse(address) ? new URL(address).origin : undefined;
@@ -57,11 +80,11 @@ function reportStranger(origin: string): void {
 export function isTrusted({ source, origin }: Sender): boolean {
   if (source === window) return true;
   if (!source) return false;
-  const known = knownWindow(source);
-  if (known) return known.origin === origin && (known.isUp = true);
+  const known = knownWindow(source) ?? (presentFrames(), knownWindow(source));
+  if (known) return known.origin === origin;
   if (isMainWindow() || source !== window.parent) return false;
   if (mayEmbed(origin)) {
-    trustWindow(window.parent, origin, true);
+    trustWindow(window.parent, origin);
     return true;
   }
   reportStranger(origin);

@@ -2,7 +2,7 @@ import { Injectable, inject } from '@angular/core';
 import { ConfigManagerService } from '../../core/configuration/config-manager.service';
 import type { SupplyLinkData } from '../../core/configuration/global-config';
 import { ElementStorageService } from '../../kit/storage/element-storage.service';
-import { HomePageService } from '../../core/feedback/home-page.service';
+import { HomePageService } from '../../core/customer/home-page.service';
 import { alike } from '../../core/models/customer';
 import { EntityMetadataService } from '../../kit/supply-link/entity-metadata.service';
 

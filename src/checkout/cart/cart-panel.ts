@@ -1,7 +1,7 @@
 import type { DialogRef } from '@angular/cdk/dialog';
 import { Injectable, inject, signal } from '@angular/core';
 import { DialogOpener } from '../../core/dialogs/dialog-opener';
-import { ToastService } from '../../core/feedback/toast.service';
+import { ToastService } from '../../core/toasts/toast.service';
 import { Logger } from '../../shared/logger';
 import type { CartDropdownComponent } from './cart-dropdown.component';
 

@@ -6,7 +6,7 @@ import { localStore } from '../../shared/storage';
 import { AnalyticsManager } from '../analytics/analytics-manager';
 import { ConfigManagerService } from '../configuration/config-manager.service';
 import { CustomerManager } from '../customer/customer-manager';
-import { ToastService } from '../feedback/toast.service';
+import { ToastService } from '../toasts/toast.service';
 import type { CartAction, CartLine, CompressedCart, CompressedCarts } from '../models/cart-record';
 import type { CustomerModel } from '../models/customer';
 import { feesOf } from '../models/chosen-modifiers';

@@ -3,7 +3,7 @@ import { Logger } from '../../shared/logger';
 import { nativeBridge } from '../../shared/native-bridge';
 import type { AppServices } from '../../shared/window';
 import { ConfigManagerService } from '../configuration/config-manager.service';
-import { mobileAppOnly } from '../feedback/mobile-app-only';
+import { mobileAppOnly } from './mobile-app-only';
 
 /** What elements ask of the phone app around them: its shell and the logins of the phone. Elsewhere nothing happens. */
 @Injectable({ providedIn: 'root' })

@@ -2,7 +2,7 @@ import { TestBed } from '@angular/core/testing';
 import { afterEach, beforeEach, describe, expect, it, vi } from 'vitest';
 import { pageExit } from '../../shared/leave-page';
 import '../configuration/global-config';
-import { ToastService } from '../feedback/toast.service';
+import { ToastService } from '../toasts/toast.service';
 import { CustomerModel } from '../models/customer';
 import { SentRequest, recordRequests, refusal, success } from '../rest/request-recorder';
 import { CustomerManager } from './customer-manager';

@@ -1,6 +1,6 @@
 import { TestBed } from '@angular/core/testing';
 import { expect, it, vi } from 'vitest';
-import { ToastService } from '../feedback/toast.service';
+import { ToastService } from '../toasts/toast.service';
 import { Outcome } from '../state/outcome';
 import { CustomerManager } from './customer-manager';
 import { GoogleOneTapAuthService } from './google-one-tap-auth.service';

@@ -1,6 +1,6 @@
 import { Injectable, inject } from '@angular/core';
 import { ConfigManagerService } from '../configuration/config-manager.service';
-import { ToastService } from '../feedback/toast.service';
+import { ToastService } from '../toasts/toast.service';
 import type { CustomerManager } from './customer-manager';
 import type { OneTapMessage } from './google-one-tap-prompt';
 

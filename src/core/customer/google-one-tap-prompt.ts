@@ -1,6 +1,6 @@
 import { Logger } from '../../shared/logger';
 import type { ConfigReader } from '../configuration/config-reader';
-import type { ToastService } from '../feedback/toast.service';
+import type { ToastService } from '../toasts/toast.service';
 import type { CustomerManager } from './customer-manager';
 
 export interface OneTapMessage {

@@ -49,6 +49,6 @@ export const confirmation = (data: ConfirmationPopupData): Modal => [
 ];
 
 export const signature = (data?: { readonly signature?: string }): Modal => [
-  () => import('../../kit/share/signature-popup.component').then((module) => module.SignaturePopupComponent),
+  () => import('../../kit/forms/signature-popup.component').then((module) => module.SignaturePopupComponent),
   { data },
 ];

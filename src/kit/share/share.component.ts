@@ -8,7 +8,7 @@ import { settings } from '../../shared/settings';
 import { HOME_PAGE, SHOP_PAGE, eventPage } from '../../shared/store-pages';
 import { IconComponent } from '../../core/display/icon.component';
 import { TooltipDirective } from '../display/tooltip.directive';
-import { ToastService } from '../../core/feedback/toast.service';
+import { ToastService } from '../../core/toasts/toast.service';
 
 /** Shares a product or an event. */
 @Component({

@@ -2,7 +2,7 @@ import { Injectable, inject } from '@angular/core';
 import { Observable, ReplaySubject } from 'rxjs';
 import { CartManager, type AddToCartRecord, type CartError } from '../../core/cart/cart-manager';
 import { ConfigManagerService } from '../../core/configuration/config-manager.service';
-import { ToastService } from '../../core/feedback/toast.service';
+import { ToastService } from '../../core/toasts/toast.service';
 import type { CompressedCarts } from '../../core/models/cart-record';
 import type { Identifier } from '../../core/models/product-record';
 import { sameId } from '../../core/models/same-id';

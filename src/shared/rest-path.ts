@@ -13,12 +13,17 @@ class PathPiece {
 }
 
 /**
- * One segment of a path. Ids come from page addresses and server records; `..` would reach another call with the
- * visitor's cookies, and the browser resolves its encoded form too.
+ * A step to another place. With it a text from outside would reach another call with the visitor's cookies. Browsers
+ * take encoded dots for plain ones, and many servers do so with slashes.
  */
+const STEP = /(^|[\\/]|%2f|%5c)(\.|%2e){1,2}([\\/]|%2f|%5c|$)/i;
+
+export const leadsElsewhere = (path: string): boolean => STEP.test(path);
+
+/** One segment of a path. Ids come from page addresses and server records. */
 function pathSegment(value: unknown): string {
   const text = value == null ? '' : String(value);
-  if (text === '' || text === '.' || text === '..') throw new TypeError(`"${text}" can't be part of a request's path`);
+  if (!text || leadsElsewhere(text)) throw new TypeError(`"${text}" can't be part of a request's path`);
   return encodeURIComponent(text);
 }
 

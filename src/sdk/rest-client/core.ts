@@ -1,5 +1,6 @@
 import { pageGuid } from '../../shared/guid';
 import { sendRequest, unsendable, type PendingAnswer, type RequestDescription } from '../../shared/request';
+import { leadsElsewhere } from '../../shared/rest-path';
 import { API_ERROR, apiCodeMatch, type Envelope } from '../../shared/result-codes';
 import { settings } from '../../shared/settings';
 import { OstrelSDKError, validateNonEmptyString } from './errors';
@@ -148,6 +149,8 @@ export function restCore(client: RestCore): RestCore {
     __doJSON: doJSON,
     _do(type, method, path, data) {
       if (path === NO_PATH) return Promise.reject(unsendable('The request has no path'));
+      // Other windows name paths too.
+      if (leadsElsewhere(path.split(/[?#]/)[0]!)) return Promise.reject(unsendable(`${path} is no path of a call`));
       return client._performAjaxCall({
         type: method,
         url: client._getUrl(path),

@@ -20,11 +20,43 @@ export function widgetNamespace(): WidgetNamespace {
   return (window.ostrelWidget ??= { hostName: undefined, iframe: undefined, iframeContainer: undefined });
 }
 
+/** What pages and their scripts tell the widget layer by way of the window. */
+const SHARED_NAMES = [
+  'ostrelWidget',
+  'ostrelWidgetAPIResourceStorage',
+  'ostrelWidgetInit',
+  'ostrelWidgetIsInTestMode',
+  'ostrelWidgetLoaderConfig',
+  'ostrelWidgetMakeQzRequestFlags',
+  'ostrelWidgetMartTestStart',
+  'ostrelWidgetPerformAjaxCall',
+  'ostrelWidgetReady',
+  'ostrelWidgetRequestOriginForXHR',
+  'ostrelWidgetUseMainWindowForXHR',
+  'ostrelElements',
+  'ostrelRunningWithoutInfra',
+  'ostrelWebsiteName',
+  'qzGlobalConfig',
+  'qzGuid',
+  'qzRawGlobalConfig',
+  'VornNet',
+  'VornNetObjects',
+] as const satisfies (keyof Window)[];
+
+/**
+ * Browsers publish every element under its id too, and a text from outside may hold any id. A name that is taken, if
+ * only by nothing, stays the scripts' own.
+ */
+function keepNames(): void {
+  for (const name of SHARED_NAMES) if (!Object.hasOwn(window, name)) Reflect.set(window, name, undefined);
+}
+
 /**
  * Puts the utilities on the page. The bus, remote functions, storages and colours add their members afterwards. A table
  * that is already there keeps the members of other modules: a page may carry the loader and the bundle side by side.
  */
 export function installUtilities(): SdkUtilities {
+  keepNames();
   const namespace = widgetNamespace();
   return Object.assign((namespace.utils ??= {}), sdkUtilities);
 }

@@ -59,14 +59,17 @@ describe('the call table', () => {
 
   it('fails a request whose id can not stand in a path, without sending it or interrupting the caller', async () => {
     const { client, requests } = recordingClient();
-    for (const id of ['', '..', undefined]) {
+    for (const id of ['', '..', '../users/sign_out', undefined]) {
       await expect(client.merchants.getDetails(id as string)).rejects.toMatchObject({ status: 400 });
     }
     await expect(client.getOrderHistoryItem({ id: '..', type: 'merchant' }, 'o1').on()).rejects.toBeTruthy();
+    for (const path of ['../users/sign_out', '..%2f..%2Fadmin', 'merchants/%2E%2e\\x']) {
+      await expect(client.getJSON(path)).rejects.toMatchObject({ status: 400 });
+    }
     expect(requests).toEqual([]);
 
-    await client.merchants.getDetails('../users/sign_out');
-    expect(requests[0]!.call).toBe('GET merchants/..%2Fusers%2Fsign_out.json');
+    await client.getJSON('web_data/a..b/c%2Fd.json?next=/../x');
+    expect(requests).toHaveLength(1);
   });
 });
 

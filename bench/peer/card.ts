@@ -7,7 +7,7 @@ import { faTrash } from '@fortawesome/free-solid-svg-icons/faTrash';
 import { html, LitElement, nothing, type PropertyValues, type TemplateResult } from 'lit';
 import { unsafeHTML } from 'lit/directives/unsafe-html.js';
 import type { ProductRecord } from '../../server/products/shelf';
-import { cardTexts, type CardTexts } from './card-texts';
+import { cardTexts, type CardTexts } from '../../server/products/card-texts';
 
 const icon = ({ icon: [width, height, , , path] }: IconDefinition, style = ''): TemplateResult =>
   html`<qz-icon class=${style || nothing}

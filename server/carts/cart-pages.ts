@@ -5,7 +5,7 @@ import { ownerOf } from '../accounts/who';
 import { liveElement } from '../pages/elements';
 import { heading, html, type Html } from '../pages/html';
 import type { PageAction, PageRoute, Visit } from '../pages/page';
-import { money } from '../products/plain-products';
+import { money } from '../checkout/order-total';
 
 type Cart = ReturnType<typeof cartRecord>;
 

@@ -2,7 +2,7 @@ import { EVENTS, findEvent } from './events';
 import { liveElement } from '../pages/elements';
 import { html, rawHtml, type Html } from '../pages/html';
 import type { PageRoute } from '../pages/page';
-import { money } from '../products/plain-products';
+import { money } from '../checkout/order-total';
 
 type Event = (typeof EVENTS)[number];
 

@@ -30,7 +30,7 @@ const icon = (path: string): Html => html`
   </svg>
 `;
 
-const BAG = 'M6 8h12l1 12H5L6 8Zm3 0V6a3 3 0 0 1 6 0v2';
+const CART = 'M2 4h3l3 11h10l2-8H6M9 20h.01M17 20h.01';
 const PERSON = 'M12 12a4 4 0 1 0 0-8 4 4 0 0 0 0 8Zm-7 8c.6-3.6 3.4-5.5 7-5.5s6.400 1.900 7 5.500';
 const LENS = 'M11 18a7 7 0 1 0 0-14 7 7 0 0 0 0 14Zm5-2 4 4';
 
@@ -113,7 +113,13 @@ const header = (visit: Visit): Html => {
     />
     <button aria-label="Search">${icon(LENS)}</button>
   </form>`;
+  // Prices and stock are those of one store.
+  const hasOthers = visit.session.site.storeIds.length > 1;
   return html`<header class="store-header">
+    <a class="store-choice" href="/stores"
+      ><span>Shopping at <b>${store?.nickname}</b></span>
+      ${hasOthers ? html`<span class="store-change">Change</span>` : ''}</a
+    >
     <div class="store-header-row">
       <a class="store-name" href="/">${visit.session.site.name}</a>
       <div class="store-search">
@@ -122,7 +128,7 @@ const header = (visit: Visit): Html => {
       <div class="store-tools">
         ${liveElement('customer-login-status', {}, signInStatus(visit))}
         ${liveElement('profile-icon', {}, html`<a class="store-tool" href="/profile" aria-label="Your account">${icon(PERSON)}</a>`)}
-        ${liveElement('cart-icon', {}, html`<a class="store-tool" href="/cart" aria-label="Your cart">${icon(BAG)}</a>`)}
+        ${liveElement('cart-icon', {}, html`<a class="store-tool" href="/cart" aria-label="Your cart">${icon(CART)}</a>`)}
       </div>
     </div>
     <nav class="store-navigation" aria-label="Shop">
@@ -134,7 +140,6 @@ const header = (visit: Visit): Html => {
             </li>`,
         )}
       </ul>
-      <a class="store-choice" href="/stores">${store?.nickname ?? 'Choose a store'}</a>
     </nav>
   </header>`;
 };

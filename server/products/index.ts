@@ -7,4 +7,5 @@ import { reviewCalls } from './review-calls';
 export const products: Area = {
   calls: [productCalls, productListCalls, reviewCalls],
   pages: productPages,
+  styles: ['server/products/plain-products.css'],
 };

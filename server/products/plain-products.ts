@@ -1,16 +1,20 @@
-import { firstOption } from '../search/product-search';
-import type { ProductRecord } from './shelf';
 import { html, type Html } from '../pages/html';
+import { cardTexts } from './card-texts';
+import type { ProductRecord } from './shelf';
 
-export const money = (amount: number): string => `$${amount.toFixed(2)}`;
-
-/** Stands in for a product's card until the live one is there. It is a link, so it also works on its own. */
+/**
+ * Stands in for a product's card until the live one is there, with the same words in the same places. It is a link, so
+ * it also works on its own.
+ */
 export const plainCard = (product: ProductRecord): Html => {
-  const price = firstOption(product)?.price ?? 0;
-  return html`<a class="plain-card" href="/shop${product.product_url_path}">
-    <img src="/pictures/medium/${product.id}.svg" alt="" width="150" height="200" loading="lazy" />
-    <span class="plain-card-name">${product.name}</span>
-    <span class="plain-card-price">${price > 0 ? money(price) : 'Ask in the store'}</span>
+  const { name, address, picture, price, originalPrice, options, brand } = cardTexts(product);
+  return html`<a class="plain-card" href="${address}">
+    <span class="plain-card-picture">
+      ${picture && html`<img src="${picture}" alt="" width="150" height="200" loading="lazy" />`}
+    </span>
+    ${price ? html`<span class="plain-card-price">${price} ${originalPrice ? html`<s>${originalPrice}</s>` : ''}</span>` : ''}
+    <span class="plain-card-options">${options} ${brand && html`<span>${brand}</span>`}</span>
+    <span class="plain-card-name">${name}</span>
   </a>`;
 };
 

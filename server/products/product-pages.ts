@@ -4,7 +4,7 @@ import { forVisitor } from './visitor-products';
 import { liveElement } from '../pages/elements';
 import { html, type Html } from '../pages/html';
 import type { Page, PageRoute, Visit } from '../pages/page';
-import { money } from './plain-products';
+import { money } from '../checkout/order-total';
 
 const plainText = (description: string): string =>
   description.replace(/<script[\s\S]*?<\/script>/g, '').replace(/<[^>]*>/g, '');

@@ -7,4 +7,5 @@ import { shopPages } from './shop-pages';
 export const search: Area = {
   calls: [filterCalls, olderCatalogueCalls, catalogueCalls],
   pages: shopPages,
+  styles: ['server/search/plain-results.css'],
 };

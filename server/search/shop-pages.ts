@@ -1,6 +1,6 @@
 import { PRODUCT_GROUPS } from '../products/groups-and-brands';
 import { productsById, searchProducts } from './product-search';
-import { PRODUCTS, type ProductRecord } from '../products/shelf';
+import { PRODUCTS } from '../products/shelf';
 import type { RequestData } from '../rest/request-data';
 import { searchSurroundings } from './catalogue-calls';
 import { forVisitor, listReader } from '../products/visitor-products';
@@ -8,15 +8,9 @@ import { liveElement } from '../pages/elements';
 import { html, rawHtml, type Html } from '../pages/html';
 import type { Page, PageRoute, Visit } from '../pages/page';
 import { takeTrouble } from '../trouble/troubles';
+import { plainResults, type SearchStep } from './plain-results';
 import { plainShelf } from '../products/plain-products';
 import { productPage } from '../products/product-pages';
-
-/** One step on the way to the current results, from the widest search to the narrowest. */
-interface SearchStep {
-  readonly title: string;
-  readonly url: string;
-  readonly query: RequestData;
-}
 
 /** Address keys that are criteria of their own, and what the product search calls them. */
 const CRITERIA: Readonly<Record<string, string>> = {
@@ -93,37 +87,28 @@ const searchSteps = (address: URLSearchParams): SearchStep[] => {
   return steps;
 };
 
-const titleOfSteps = (steps: readonly SearchStep[]): string =>
-  steps.map((step) => step.title).join(', ') || 'All products';
+const titleOfSteps = (steps: readonly SearchStep[]): string => steps.map((step) => step.title).join(', ') || 'Shop';
 
 const numberFrom = (text: string | null): number => Math.max(0, Math.floor(Number(text)) || 0);
 
-/** The same page of results in plain links. */
-const plainResults = (
-  visit: Visit,
-  products: readonly ProductRecord[],
-  skip: number,
-  size: number,
-  count: number,
-): Html => {
+const plainPages = (visit: Visit, skip: number, size: number, count: number): Html => {
   const pageLink = (start: number, text: string): Html => {
     const query = new URLSearchParams(visit.query);
     query.delete('skip');
     if (start > 0) query.set('skip', String(start));
     return html`<a class="store-button" href="/shop?${query}">${text}</a>`;
   };
-  return html`<h1 class="store-heading">${titleOfSteps(searchSteps(visit.query))}</h1>
-    ${products.length > 0 ? plainShelf(products) : html`<p>We couldn’t find anything. <a href="/shop">See all products</a></p>`}
-    <nav class="plain-pages" aria-label="Pages">
-      ${skip > 0 ? pageLink(Math.max(0, skip - size), 'Back') : ''}
-      ${skip + size < count ? pageLink(skip + size, 'More') : ''}
-    </nav>`;
+  return html`<nav class="plain-pages" aria-label="Pages">
+    ${skip > 0 ? pageLink(Math.max(0, skip - size), 'Back') : ''}
+    ${skip + size < count ? pageLink(skip + size, 'More') : ''}
+  </nav>`;
 };
 
 const shop = (visit: Visit): Page => {
   const steps = searchSteps(visit.query);
   const current = steps.at(-1)?.query ?? { order: visit.query.get('order') ?? '' };
-  const size = visit.session.site.behavior['show_search_filters'] ? 18 : 20;
+  const hasFilters = visit.session.site.behavior['show_search_filters'] === true;
+  const size = hasFilters ? 18 : 20;
   const skip = numberFrom(visit.query.get('skip'));
   const visitor = { session: visit.session, data: {} };
   const found = searchProducts({ ...current, merchant_id: visit.storeId }, listReader(visitor));
@@ -143,7 +128,7 @@ const shop = (visit: Visit): Page => {
         { merchantId: visit.storeId, searchResults: isBroken ? undefined : results, searchParams: steps },
         isBroken
           ? html`<p>The products could not be loaded.</p>`
-          : plainResults(visit, results.products, skip, size, found.length),
+          : plainResults({ ...results, steps, hasFilters, pageLinks: plainPages(visit, skip, size, found.length) }),
       )}
       <script>
         // "Clear All" keeps what was typed and drops every filter.

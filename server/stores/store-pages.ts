@@ -2,7 +2,7 @@ import { findStore, type StoreRecord } from './stores';
 import { liveElement } from '../pages/elements';
 import { html, type Html } from '../pages/html';
 import type { PageRoute, Visit } from '../pages/page';
-import { money } from '../products/plain-products';
+import { money } from '../checkout/order-total';
 
 const DAY_NAMES: Readonly<Record<string, string>> = {
   mon: 'Monday',

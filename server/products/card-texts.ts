@@ -1,4 +1,4 @@
-import type { ProductOption, ProductRecord } from '../../server/products/shelf';
+import type { ProductOption, ProductRecord } from './shelf';
 import { optionText, sizeText } from '../../src/product/options/size-text';
 
 const dollars = new Intl.NumberFormat('en-US', { style: 'currency', currency: 'USD' });
@@ -36,14 +36,14 @@ const optionsText = (options: readonly ProductOption[]): string => {
   return `${options.length} Options${size && options.every((option) => sizeOf(option) === size) ? ` (${size})` : ''}`;
 };
 
-/** What the card says about a product. */
+/** What the card says about a product. There is no price when the store only tells it when asked. */
 export function cardTexts(product: ProductRecord): CardTexts {
   const options = product.merchants[0]!.product_options;
   const option = options.find(({ default_option }) => default_option) ?? options[0]!;
   const prices = options.map(({ price }) => price);
   const [lowest, highest] = [Math.min(...prices), Math.max(...prices)].map((price) => dollars.format(price));
   const badges = options.find(({ product_badges }) => product_badges)?.['product_badges'];
-  const images = product.images as { primary: Record<string, string> } | undefined;
+  const images = product.images as { primary?: Record<string, string> } | undefined;
   const offer = options.find(({ badge }) => badge)?.['badge'] as { label: string } | undefined;
   const icons = options.flatMap((each) => (each['product_badge_icons'] ?? []) as Award[]);
   const awards = [...new Map(icons.map((award) => [award.group_name, award])).values()].slice(0, 3);
@@ -52,12 +52,12 @@ export function cardTexts(product: ProductRecord): CardTexts {
     name: display?.name ?? product.name,
     subtitle: display?.subtitle ?? '',
     address: `/shop${product.product_url_path}`,
-    picture: images?.primary['large'] ?? '',
+    picture: images?.primary?.['large'] ?? '',
     rating: product.product_rating > 0 ? oneDecimal.format(product.product_rating) : '',
     badges: ((badges ?? []) as Award[]).slice(0, offer ? 2 : 3).map((badge) => badge.mini_badge_html),
     offer: offer?.label ?? '',
     awards: awards.map((award) => award.mini_badge_html),
-    price: lowest === highest ? lowest! : `${lowest} - ${highest}`,
+    price: Math.max(...prices) === 0 ? '' : lowest === highest ? lowest! : `${lowest} - ${highest}`,
     originalPrice: options.length === 1 && option.original_price ? dollars.format(option.original_price) : '',
     options: optionsText(options),
     brand: String(option.additional_properties['brands'] ?? ''),

@@ -1,0 +1,42 @@
+import type { Page } from 'playwright/test';
+import { expect, test } from './store';
+
+interface Placed {
+  readonly text: string;
+  readonly place: readonly [left: number, top: number];
+}
+
+const placed = (page: Page, selector: string): Promise<Placed[]> =>
+  page.locator(selector).evaluateAll((elements) =>
+    elements.map((element) => {
+      const { left, top } = element.getBoundingClientRect();
+      return { text: element.textContent!.replace(/\s+/g, ' ').trim(), place: [left, top] as const };
+    }),
+  );
+
+const PLAIN = '.plain-trail a:last-child, .plain-card-price, .plain-card-name';
+const LIVE = 'h1 .current-item, qz-product-price, [data-hook=qz-product-name]';
+
+for (const width of [360, 1280]) {
+  test(`at ${width} pixels, products say the same in the same place before and after they come alive`, async ({
+    page,
+    browser,
+    baseURL,
+  }) => {
+    const viewport = { width, height: 800 };
+    const plainContext = await browser.newContext({ baseURL: baseURL!, viewport, javaScriptEnabled: false });
+    const plainPage = await plainContext.newPage();
+    await plainPage.goto('/shop?category=wine');
+    const plain = await placed(plainPage, PLAIN);
+    await plainContext.close();
+
+    await page.setViewportSize(viewport);
+    await page.goto('/shop?category=wine', { waitUntil: 'networkidle' });
+    const live = await placed(page, LIVE);
+    expect(live.map(({ text }) => text)).toEqual(plain.map(({ text }) => text));
+    const moved = live.filter(({ place }, index) =>
+      place.some((value, side) => Math.abs(value - plain[index]!.place[side]!) > 3),
+    );
+    expect(moved).toEqual([]);
+  });
+}

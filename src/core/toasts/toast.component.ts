@@ -4,7 +4,12 @@ import { faCircleCheck } from '@fortawesome/free-solid-svg-icons/faCircleCheck';
 import { faTriangleExclamation } from '@fortawesome/free-solid-svg-icons/faTriangleExclamation';
 import { faXmark } from '@fortawesome/free-solid-svg-icons/faXmark';
 import { IconComponent } from '../display/icon.component';
-import type { Toast, ToastKind } from './toast.service';
+import type { ToastHandle, ToastKind, ToastOptions } from './toast.service';
+
+export interface Toast extends ToastHandle, Required<ToastOptions> {
+  readonly kind: ToastKind;
+  readonly message: string;
+}
 
 const ICONS: Partial<Record<ToastKind, IconDefinition>> = { success: faCircleCheck, warning: faTriangleExclamation };
 

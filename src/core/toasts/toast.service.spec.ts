@@ -24,10 +24,9 @@ it('shows one message of each id, as typed, and closes it by time, by key and by
   await expect.element(region).not.toHaveTextContent('No connection');
   expect(document.activeElement).toBe(field);
 
-  const first = toast.error('Still there', { autoClose: false });
+  toast.error('Still there', { autoClose: false });
   const dropped = toast.error('Dropped');
   await expect.element(page.getByText('Still there')).toBeVisible();
-  expect(dropped).toBe(first);
   dropped.close();
   await expect.element(page.getByText('Still there')).not.toBeInTheDocument();
 
@@ -41,6 +40,6 @@ it('reports what is not text, and shows it so that a customer can read it', asyn
   const log = vi.spyOn(console, 'error').mockImplementation(() => undefined);
   const refusal = { description: 'The card was declined' };
   TestBed.inject(ToastService).error(refusal as unknown as string);
-  expect(log).toHaveBeenCalledWith('[ToastService] msg must be a string, received instead:', refusal);
   await expect.element(page.getByText('The card was declined')).toBeVisible();
+  expect(log).toHaveBeenCalledWith('[ToastService] msg must be a string, received instead:', refusal);
 });

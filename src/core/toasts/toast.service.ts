@@ -1,7 +1,8 @@
-import { ApplicationRef, EnvironmentInjector, Injectable, createComponent, inject, signal } from '@angular/core';
+import { EnvironmentInjector, Injectable, inject } from '@angular/core';
 import { errorText } from '../../shared/error-text';
 import { hasLocalFiles } from '../../shared/local-files';
 import { Logger } from '../../shared/logger';
+import type { ToastsComponent } from './toasts.component';
 
 export type ToastKind = 'show' | 'success' | 'warning' | 'error';
 
@@ -23,37 +24,11 @@ export interface ToastHandle {
   close(): void;
 }
 
-export interface Toast extends ToastHandle, Required<ToastOptions> {
-  readonly kind: ToastKind;
-  readonly message: string;
-}
-
-const COMMON: Required<ToastOptions> = {
-  id: 'toast',
-  autoClose: true,
-  dismissible: true,
-  className: '',
-  icon: '',
-  duration: 4000,
-};
-
-const KINDS: Readonly<Record<ToastKind, ToastOptions>> = {
-  show: { className: 'toast-show' },
-  success: { className: 'toast-success' },
-  warning: { className: 'toast-warning' },
-  error: { className: 'toast-error', id: 'error', icon: '❕' },
-};
-
-/** Short messages at the bottom of the screen. What draws them is loaded after the page, or with the first one. */
+/** Short messages at the bottom of the screen. What shows them is loaded after the page, or with the first one. */
 @Injectable({ providedIn: 'root' })
 export class ToastService {
-  private readonly application = inject(ApplicationRef);
-  private readonly environmentInjector = inject(EnvironmentInjector);
-  private readonly open = signal<readonly Toast[]>([]);
-  private view?: Promise<void>;
-
-  /** The toasts on screen, oldest first. */
-  readonly toasts = this.open.asReadonly();
+  private readonly injector = inject(EnvironmentInjector);
+  private toasts?: Promise<ToastsComponent>;
 
   constructor() {
     // That the line is down must be said without the line.
@@ -79,35 +54,16 @@ export class ToastService {
     return this.add('error', message, options);
   }
 
-  private add(kind: ToastKind, message: unknown, options: ToastOptions = {}): ToastHandle {
-    if (typeof message !== 'string') Logger.error('[ToastService] msg must be a string, received instead:', message);
-    const settled = { ...COMMON, ...KINDS[kind], ...options };
-    const present = this.open().find((toast) => toast.id === settled.id);
-    if (present) return present;
-
-    const text = message == null || typeof message === 'object' ? errorText(message) : String(message);
-    const toast: Toast = { ...settled, kind, message: text, close: () => this.remove(toast) };
-    this.open.update((toasts) => [...toasts, toast]);
-    this.view ??= this.loadView();
-    return toast;
-  }
-
-  private remove(toast: Toast): void {
-    this.open.update((toasts) => toasts.filter((other) => other !== toast));
-  }
-
-  private async loadView(): Promise<void> {
-    try {
-      const { ToastsComponent } = await import('./toasts.component');
-      const view = createComponent(ToastsComponent, { environmentInjector: this.environmentInjector });
-      document.body.append(view.location.nativeElement as HTMLElement);
-      this.application.attachView(view.hostView);
-    } catch (failure) {
-      Logger.error('[ToastService] Messages can not be shown:', failure);
-      const unseen = this.open().filter(({ kind }) => kind === 'error');
-      this.open.set([]);
-      this.view = undefined;
-      for (const { message } of unseen) window.alert(message);
-    }
+  private add(kind: ToastKind, message: unknown, options?: ToastOptions): ToastHandle {
+    this.toasts ??= import('./toasts.component').then(({ openToasts }) => openToasts(this.injector));
+    const toast = this.toasts.then(
+      (toasts) => toasts.add(kind, message, options),
+      (failure: unknown) => {
+        this.toasts = undefined;
+        Logger.error('[ToastService] Messages can not be shown:', failure);
+        if (kind === 'error') window.alert(errorText(message));
+      },
+    );
+    return { close: () => void toast.then((shown) => shown?.close()) };
   }
 }

@@ -1,16 +1,43 @@
-import { ChangeDetectionStrategy, Component, afterNextRender, inject, signal } from '@angular/core';
-import { ToastComponent } from './toast.component';
-import { ToastService } from './toast.service';
+import {
+  ApplicationRef,
+  ChangeDetectionStrategy,
+  Component,
+  EnvironmentInjector,
+  afterNextRender,
+  createComponent,
+  signal,
+  untracked,
+} from '@angular/core';
+import { errorText } from '../../shared/error-text';
+import { Logger } from '../../shared/logger';
+import { type Toast, ToastComponent } from './toast.component';
+import type { ToastKind, ToastOptions } from './toast.service';
 
 /** Screen readers announce what is added to a region that they know already. */
 const REGION_KNOWN_MS = 100;
+
+const COMMON: Required<ToastOptions> = {
+  id: 'toast',
+  autoClose: true,
+  dismissible: true,
+  className: '',
+  icon: '',
+  duration: 4000,
+};
+
+const KINDS: Readonly<Record<ToastKind, ToastOptions>> = {
+  show: { className: 'toast-show' },
+  success: { className: 'toast-success' },
+  warning: { className: 'toast-warning' },
+  error: { className: 'toast-error', id: 'error', icon: '❕' },
+};
 
 /** The messages at the bottom of the screen, above everything else. */
 @Component({
   selector: 'qz-toasts',
   imports: [ToastComponent],
   template: `@if (known()) {
-    @for (toast of service.toasts(); track toast) {
+    @for (toast of toasts(); track toast) {
       <qz-toast [toast]="toast" />
     }
   }`,
@@ -33,10 +60,32 @@ const REGION_KNOWN_MS = 100;
   changeDetection: ChangeDetectionStrategy.OnPush,
 })
 export class ToastsComponent {
-  protected readonly service = inject(ToastService);
+  /** Oldest first. */
+  protected readonly toasts = signal<readonly Toast[]>([]);
   protected readonly known = signal(false);
 
   constructor() {
     afterNextRender(() => setTimeout(() => this.known.set(true), REGION_KNOWN_MS));
   }
+
+  /** Shows a message, unless one of its id is there: then that one stays, and is what comes back. */
+  add(kind: ToastKind, message: unknown, options?: ToastOptions): Toast {
+    if (typeof message !== 'string') Logger.error('[ToastService] msg must be a string, received instead:', message);
+    const settled = { ...COMMON, ...KINDS[kind], ...options };
+    const present = untracked(this.toasts).find(({ id }) => id === settled.id);
+    if (present) return present;
+
+    const text = message == null || typeof message === 'object' ? errorText(message) : String(message);
+    const close = () => this.toasts.update((toasts) => toasts.filter((other) => other !== toast));
+    const toast: Toast = { ...settled, kind, message: text, close };
+    this.toasts.update((toasts) => [...toasts, toast]);
+    return toast;
+  }
+}
+
+export function openToasts(environmentInjector: EnvironmentInjector): ToastsComponent {
+  const view = createComponent(ToastsComponent, { environmentInjector });
+  document.body.append(view.location.nativeElement as HTMLElement);
+  environmentInjector.get(ApplicationRef).attachView(view.hostView);
+  return view.instance;
 }

@@ -8,8 +8,9 @@ import {
   output,
   signal,
 } from '@angular/core';
-import { type ComponentFixture, TestBed } from '@angular/core/testing';
-import { afterEach, beforeEach, describe, expect, it, vi } from 'vitest';
+import { TestBed } from '@angular/core/testing';
+import { beforeEach, describe, expect, it, vi } from 'vitest';
+import { openPage, type Shown, show } from '../core/testing';
 import { ScreenHistory } from './screen-history';
 import { OPEN_SCREEN, ScreenOutletComponent } from './screen-outlet.component';
 import { type State, screen } from './state';
@@ -47,11 +48,11 @@ class OrderComponent implements OnInit {
   }
 }
 
-const show = (type: Type<unknown>) => screen(() => Promise.resolve(type));
+const showing = (type: Type<unknown>) => screen(() => Promise.resolve(type));
 const TABLE: readonly State[] = [
-  { name: 'core', url: '/', screen: show(GroupComponent) },
-  { name: 'core.home', url: '/home', screen: show(NoteComponent) },
-  { name: 'core.product', url: '/product/:id?{query:json}', params: { text: null }, screen: show(NoteComponent) },
+  { name: 'core', url: '/', screen: showing(GroupComponent) },
+  { name: 'core.home', url: '/home', screen: showing(NoteComponent) },
+  { name: 'core.product', url: '/product/:id?{query:json}', params: { text: null }, screen: showing(NoteComponent) },
   {
     name: 'order',
     url: '/order',
@@ -60,40 +61,37 @@ const TABLE: readonly State[] = [
       () => ({ inputs: { stock }, outputs: { done: (count) => ordered.push(count) } }),
     ),
   },
-  { name: 'form', url: '/form', cache: false, screen: show(NoteComponent) },
+  { name: 'form', url: '/form', cache: false, screen: showing(NoteComponent) },
   ...['about', 'recipes', 'events', 'store', 'terms'].map((name) => ({
     name,
     url: `/${name}`,
-    screen: show(NoteComponent),
+    screen: showing(NoteComponent),
   })),
 ];
 
-let page: ComponentFixture<ScreenOutletComponent>;
+let page: Shown<ScreenOutletComponent>;
 let states: States;
 const opened = (text: string) =>
   vi.waitFor(() => {
-    const shown = [...page.nativeElement.querySelectorAll('b')].filter((title) => title.checkVisibility());
+    const shown = [...page.element.querySelectorAll('b')].filter((title) => title.checkVisibility());
     expect(shown.map((title) => title.textContent.trim())).toEqual([text]);
   });
 const type = (text: string) => {
-  const shown = [...page.nativeElement.querySelectorAll('input')].find((one: HTMLElement) => one.checkVisibility());
+  const shown = [...page.element.querySelectorAll('input')].find((one) => one.checkVisibility())!;
   shown.value = text;
 };
-const typed = () =>
-  ([...page.nativeElement.querySelectorAll('input')] as HTMLInputElement[]).find((one) => one.checkVisibility())!.value;
+const typed = () => [...page.element.querySelectorAll('input')].find((one) => one.checkVisibility())!.value;
 
 beforeEach(async () => {
-  history.replaceState(null, '', '#/home');
+  openPage({}, '#/home');
   states = TestBed.inject(States);
   states.addsEntries = true;
   states.register(...TABLE);
   TestBed.inject(ScreenHistory).follow();
-  page = TestBed.createComponent(ScreenOutletComponent);
-  document.body.append(page.nativeElement as Node);
+  page = show(ScreenOutletComponent);
   states.start();
   await opened('core.home');
 });
-afterEach(() => TestBed.resetTestingModule());
 
 describe('kept screens', () => {
   it('come back as they were left, unless they are opened anew or somebody else has come', async () => {
@@ -119,7 +117,7 @@ describe('kept screens', () => {
     states.go('core.home', {}, { renew: 'all' });
     await opened('core.home');
     expect(typed()).toBe('');
-    expect(page.nativeElement.querySelectorAll('b')).toHaveLength(1);
+    expect(page.element.querySelectorAll('b')).toHaveLength(1);
   });
 
   it('are made anew at each entry where the table says so', async () => {
@@ -128,7 +126,7 @@ describe('kept screens', () => {
     type('4111');
     states.go('core.home');
     await opened('core.home');
-    expect(page.nativeElement.textContent).not.toContain('form');
+    expect(page.element.textContent).not.toContain('form');
   });
 });
 

@@ -1,11 +1,8 @@
-import { TestBed } from '@angular/core/testing';
-import { afterEach, expect, it } from 'vitest';
+import { expect, it, vi } from 'vitest';
 import { page } from 'vitest/browser';
+import { openPage, show } from '../../core/testing';
 import { pageLinks } from './page-links';
 import { PaginationPagesComponent } from './pagination-pages.component';
-
-const start = window.location.href;
-afterEach(() => window.history.replaceState(null, '', start));
 
 it.each([
   ['1 2 … 10 >', 10, 0],
@@ -26,19 +23,16 @@ it.each([
 });
 
 it('links each page by its first record, and tells the host which one was chosen', async () => {
-  window.history.replaceState(null, '', '?brands=A%20%26%20B&skip=36');
-  const fixture = TestBed.createComponent(PaginationPagesComponent);
-  const inputs = { maxCount: 72, limit: 18, pageNumber: 2, pageMultiplier: 18, urlParamKey: 'skip' };
-  Object.entries(inputs).forEach(([name, value]) => fixture.componentRef.setInput(name, value));
-  const chosen: number[] = [];
-  fixture.componentInstance.pageChanged.subscribe((number) => chosen.push(number));
-  document.body.append(fixture.nativeElement as HTMLElement);
+  openPage({}, '?brands=A%20%26%20B&skip=36');
+  const pageChanged = vi.fn();
+  const place = { maxCount: 72, limit: 18, pageNumber: 2, pageMultiplier: 18, urlParamKey: 'skip' };
+  show(PaginationPagesComponent, { ...place, pageChanged });
 
   const link = (name: string) => page.getByRole('link', { name, exact: true });
   await expect.element(link('Page 3')).toHaveAttribute('aria-current', 'page');
   const query = (name: string) => new URL((link(name).element() as HTMLAnchorElement).href).search;
   expect([query('Page 1'), query('Next page')]).toEqual(['?brands=A+%26+B', '?brands=A+%26+B&skip=54']);
   await link('Next page').click();
-  expect(chosen).toEqual([3]);
+  expect(pageChanged.mock.calls).toEqual([[3]]);
   expect(window.location.search).toContain('skip=36');
 });

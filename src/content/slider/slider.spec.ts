@@ -1,9 +1,9 @@
+import type { Type } from '@angular/core';
 import { TestBed } from '@angular/core/testing';
 import { afterEach, beforeEach, expect, it, vi } from 'vitest';
 import { page } from 'vitest/browser';
 import { ElementActionsService } from '../../kit/actions/element-actions.service';
-import '../../core/configuration/global-config';
-import { recordRequests, success } from '../../core/rest/request-recorder';
+import { type Bindings, openPage, recordRequests, show, success } from '../../core/testing';
 import type { ContentContainer } from './content-tree';
 import type { PromoBanner } from './promo-banner';
 import { SliderWrapperComponent } from './slider-wrapper.component';
@@ -20,12 +20,9 @@ const banner = (id: number, members: PromoBanner = {}): PromoBanner => ({
   ...members,
 });
 
-function place(component: typeof SliderComponent | typeof SliderWrapperComponent, inputs: Record<string, unknown>) {
-  const fixture = TestBed.createComponent<SliderComponent | SliderWrapperComponent>(component);
-  Object.entries(inputs).forEach(([name, value]) => fixture.componentRef.setInput(name, value));
-  const element = fixture.nativeElement as HTMLElement;
-  element.style.width = '600px';
-  document.body.append(element);
+function place<T>(component: Type<T>, inputs: Bindings<T>) {
+  const { element } = show(component, inputs);
+  element.style.cssText = 'display: block; width: 600px';
   return element;
 }
 
@@ -45,12 +42,10 @@ const swipe = (from: number, to: number) => {
 };
 
 beforeEach(() => {
-  window.qzGlobalConfig = { merchantId: 412 };
+  openPage();
   recordRequests(() => success({}));
 });
 afterEach(() => {
-  vi.useRealTimers();
-  vi.restoreAllMocks();
   delete window.ostrelWidget;
 });
 

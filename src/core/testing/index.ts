@@ -4,4 +4,4 @@ export { openPage, STORE } from './open-page';
 export { type SentRequest, SERVER, recordRequests, refusal, success } from './request-recorder';
 export { SampleCartServer } from './sample-cart-server';
 export { sampleProduct, stockUnit } from './sample-product';
-export { type Inputs, type Shown, show } from './show';
+export { type Bindings, type Shown, show } from './show';

@@ -1,7 +1,7 @@
 import { TestBed } from '@angular/core/testing';
 import { describe, expect, it } from 'vitest';
 import { page, userEvent } from 'vitest/browser';
-import { type Inputs, show } from '../../core/testing';
+import { type Bindings, show } from '../../core/testing';
 import { PopupManagerService } from '../dialogs/popup-manager.service';
 import { FormattedMoneyInputComponent } from './formatted-money-input.component';
 import { SignaturePopupComponent } from './signature-popup.component';
@@ -38,7 +38,7 @@ describe('money field', () => {
   const field = page.getByRole('textbox', { name: 'Amount' });
   let heard: string[] = [];
 
-  async function open(inputs: Inputs<FormattedMoneyInputComponent>) {
+  async function open(inputs: Bindings<FormattedMoneyInputComponent>) {
     heard = [];
     const shown = show(FormattedMoneyInputComponent, {
       ...inputs,

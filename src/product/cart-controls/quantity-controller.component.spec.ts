@@ -1,9 +1,9 @@
 import { describe, expect, it, vi } from 'vitest';
 import { page, userEvent } from 'vitest/browser';
-import { type Inputs, openPage, show } from '../../core/testing';
+import { type Bindings, openPage, show } from '../../core/testing';
 import { QuantityControllerComponent } from './quantity-controller.component';
 
-type Wanted = Inputs<QuantityControllerComponent> & { readonly isBusiness?: boolean };
+type Wanted = Bindings<QuantityControllerComponent> & { readonly isBusiness?: boolean };
 
 const minus = page.getByRole('button', { name: 'Decrease quantity' });
 const plus = page.getByRole('button', { name: 'Increase quantity' });

@@ -1,13 +1,14 @@
-import { ComponentFixture, TestBed } from '@angular/core/testing';
-import { afterEach, beforeEach, expect, it, vi } from 'vitest';
+import { TestBed } from '@angular/core/testing';
+import { beforeEach, expect, it, vi } from 'vitest';
 import { page } from 'vitest/browser';
 import { VornNetService } from '../../core/rest/vorn-net.service';
 import { Outcome } from '../../core/state/outcome';
+import { type Shown, show } from '../../core/testing';
 import { MobileAppSearchPageComponent } from './mobile-app-search-page.component';
 
 const asked: Record<string, unknown>[] = [];
 let answers: Outcome<unknown>[];
-let fixture: ComponentFixture<MobileAppSearchPageComponent>;
+let results: Shown<MobileAppSearchPageComponent>;
 
 const found = (count: number, first = 0) =>
   Outcome.of({
@@ -31,14 +32,12 @@ beforeEach(() => {
     asked.push(criteria);
     return answers[asked.length - 1] ?? new Promise(() => undefined);
   }) as never);
-  fixture = TestBed.createComponent(MobileAppSearchPageComponent);
-  document.body.append(fixture.nativeElement as HTMLElement);
+  results = show(MobileAppSearchPageComponent);
 });
-afterEach(() => vi.restoreAllMocks());
 
 it('loads more as one scrolls, tries a failed page again on demand and skips none', async () => {
   answers = [found(20), new Outcome(Promise.reject(new Error('No line'))), found(16, 20), found(0)];
-  fixture.componentRef.setInput('queryParams', { text: 'wine' });
+  results.give({ queryParams: { text: 'wine' } });
   await vi.waitFor(() => expect(cards()).toBe(20));
   await scrollToEnd();
   await expect.element(page.getByRole('alert')).toHaveTextContent('No line');
@@ -58,13 +57,13 @@ it('loads more as one scrolls, tries a failed page again on demand and skips non
 
 it('starts over for another search only', async () => {
   answers = [found(3), found(0)];
-  fixture.componentRef.setInput('queryParams', { list_name: 'favorites' });
+  results.give({ queryParams: { list_name: 'favorites' } });
   await expect.element(page.getByText('No More Results')).toBeVisible();
-  fixture.componentRef.setInput('queryParams', { list_name: 'favorites' });
-  await fixture.whenStable();
+  results.give({ queryParams: { list_name: 'favorites' } });
+  await results.settled();
   expect([asked.length, cards()]).toEqual([1, 3]);
 
-  fixture.componentRef.setInput('queryParams', '{"text":"nothing"}');
+  results.give({ queryParams: '{"text":"nothing"}' });
   await expect.element(page.getByText('No Product Matched Your Search')).toBeVisible();
   expect([asked[1]!['skip'], cards()]).toEqual([0, 0]);
 });

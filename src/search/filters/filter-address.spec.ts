@@ -1,12 +1,10 @@
-import { afterEach, expect, it } from 'vitest';
+import { expect, it } from 'vitest';
+import { openPage } from '../../core/testing';
 import { getFilterUrl, priceRangeUrl } from './filter-address';
 import type { FilterQuery } from './filter-records';
 
-const page = window.location.href;
 const queryOf = (address: string) => decodeURIComponent(new URL(address).search);
 const choice = (query: FilterQuery, active = false) => ({ display: '', count: 1, active, query });
-
-afterEach(() => history.replaceState(null, '', page));
 
 it.each([
   [
@@ -22,12 +20,12 @@ it.each([
   ['?brand=Aubrelle', { brands: 'Velluro' }, false, '?brands=Aubrelle&brands=Velluro'],
   ['?brand=Aubrelle&order=', { brands: 'Aubrelle' }, true, '?order='],
 ])('from %s, %j (active: %j) leads to %s', (start, query, active, end) => {
-  history.replaceState(null, '', start);
+  openPage({}, start);
   expect(queryOf(getFilterUrl(choice(query, active)))).toBe(end);
 });
 
 it('leaves out an empty price bound, and starts at the first page of the shorter list', () => {
-  history.replaceState(null, '', '?min_price=5&type=wine&skip=36');
+  openPage({}, '?min_price=5&type=wine&skip=36');
   const [lower, upper] = [
     { key: 'min_price', value: 3 },
     { key: 'max_price', value: 99.5 },

@@ -1,12 +1,11 @@
 import { TestBed } from '@angular/core/testing';
-import { afterEach, beforeEach, expect, it, vi } from 'vitest';
+import { beforeEach, expect, it, vi } from 'vitest';
 import { page, userEvent } from 'vitest/browser';
 import { VornNetService } from '../../core/rest/vorn-net.service';
 import { Outcome } from '../../core/state/outcome';
+import { openPage, show } from '../../core/testing';
 import type { FilterChange, ProductQuery, SearchFilterGroup } from './filter-records';
 import { ProductsFilterContainerComponent } from './products-filter-container.component';
-
-const address = window.location.href;
 
 const group = (display: string, names: string[], active: string[] = []): SearchFilterGroup => ({
   display,
@@ -24,27 +23,15 @@ const countries = ['Chile', 'France', 'Greece', 'Italy', 'Peru', 'Spain'];
 
 let answer: (query: ProductQuery) => Promise<unknown>;
 
-function show(inputs: Record<string, unknown>) {
-  const fixture = TestBed.createComponent(ProductsFilterContainerComponent);
-  for (const [name, value] of Object.entries(inputs)) fixture.componentRef.setInput(name, value);
-  return fixture;
-}
-
 beforeEach(() => {
   answer = () => Outcome.of([price, group('country', countries, ['France']), group('type', ['Wine', 'Beer'])]);
   vi.spyOn(TestBed.inject(VornNetService).products, 'getSearchFilters').mockImplementation(((query: ProductQuery) =>
     answer(query)) as never);
 });
 
-afterEach(async () => {
-  vi.restoreAllMocks();
-  history.replaceState(null, '', address);
-  await page.viewport(1280, 800);
-});
-
 it('hands choices to its host, and shows them once the host has taken them over', async () => {
   const changes: [ProductQuery, FilterChange][] = [];
-  const fixture = show({
+  const { give } = show(ProductsFilterContainerComponent, {
     queryParams: '{"text":"red"}',
     paramsChanged: (...change: (typeof changes)[0]) => changes.push(change),
   });
@@ -55,12 +42,12 @@ it('hands choices to its host, and shows them once the host has taken them over'
   await expect.element(italy).not.toBeChecked();
 
   answer = () => Outcome.of([group('country', countries, ['France', 'Italy'])]);
-  fixture.componentRef.setInput('queryParams', query);
+  give({ queryParams: query });
   await expect.element(italy).toBeChecked();
 
   changes.length = 0;
   answer = () => Outcome.of([price]);
-  fixture.componentRef.setInput('queryParams', { min_price: '12.7' });
+  give({ queryParams: { min_price: '12.7' } });
   await expect.element(page.getByLabelText('Min. price')).toHaveValue(12);
   await expect.element(page.getByLabelText('Max. price')).toHaveValue(100);
   await page.getByLabelText('Max. price').fill('40');
@@ -74,20 +61,20 @@ it('hands choices to its host, and shows them once the host has taken them over'
 it('shows the answer to the latest query only', async () => {
   const answers: ((groups: unknown) => void)[] = [];
   answer = () => new Promise((resolve) => answers.push(resolve));
-  const fixture = show({ queryParams: { text: 'r' } });
+  const { give, settled } = show(ProductsFilterContainerComponent, { queryParams: { text: 'r' } });
   await expect.poll(() => answers.length).toBe(1);
-  fixture.componentRef.setInput('queryParams', { text: 're' });
+  give({ queryParams: { text: 're' } });
   await expect.poll(() => answers.length).toBe(2);
   answers[1]!([group('type', ['Wine'])]);
   await expect.element(page.getByText('Wine')).toBeVisible();
   answers[0]!([group('type', ['Beer'])]);
-  await fixture.whenStable();
+  await settled();
   await expect.element(page.getByText('Beer')).not.toBeInTheDocument();
 });
 
 it('tells a failure from an empty answer, and tries again', async () => {
   answer = () => new Outcome(Promise.reject(new Error('No connection')));
-  show({ queryParams: {} });
+  show(ProductsFilterContainerComponent, { queryParams: {} });
   await expect.element(page.getByRole('alert')).toHaveTextContent('No connection');
   answer = () => Outcome.of([]);
   await page.getByRole('button', { name: 'Try again' }).click();
@@ -100,7 +87,7 @@ it('shows five values of a group with those that are chosen, and all of the one 
       group('country', countries),
       group('grape', [...countries.map((name) => `${name} grape`), 'Chosen grape'], ['Chosen grape']),
     ]);
-  show({ queryParams: {} });
+  show(ProductsFilterContainerComponent, { queryParams: {} });
   await expect.element(page.getByText('Chosen grape')).toBeVisible();
   const more = page.getByRole('button', { name: 'Show more' });
   await more.first().click();
@@ -112,14 +99,14 @@ it('shows five values of a group with those that are chosen, and all of the one 
 
 it('at 800 px, a click on the picture of a box follows its link', async () => {
   await page.viewport(800, 800);
-  history.replaceState(null, '', '?country=france&skip=18');
+  openPage({}, '?country=france&skip=18');
   const followed: (string | undefined)[] = [];
   const follow = (event: MouseEvent) => {
     event.preventDefault();
     followed.push((event.target as Element).closest('a')?.search);
   };
   window.addEventListener('click', follow);
-  show({ queryParams: {}, standAlone: true });
+  show(ProductsFilterContainerComponent, { queryParams: {}, standAlone: true });
   const link = page.getByRole('link', { name: 'Filter country with Italy and count is set to (3)' });
   await link.click({ position: { x: 10, y: 9 } });
   await page.getByRole('link', { name: 'Go' }).click();
@@ -131,9 +118,8 @@ it('is a dialog on narrow windows: it takes the focus, keeps it, and gives it ba
   await page.viewport(360, 640);
   const opener = document.body.appendChild(document.createElement('button'));
   opener.focus();
-  const fixture = show({ queryParams: {}, standAlone: true });
-  const host = fixture.nativeElement as HTMLElement;
-  fixture.componentRef.setInput('onClose', () => (host.style.display = 'none'));
+  const { element, give } = show(ProductsFilterContainerComponent, { queryParams: {}, standAlone: true });
+  give({ onClose: () => (element.style.display = 'none') });
   const dialog = page.getByRole('dialog', { name: 'Filters' });
   await expect.element(dialog).toHaveFocus();
 

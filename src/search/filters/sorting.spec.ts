@@ -1,20 +1,13 @@
-import { TestBed } from '@angular/core/testing';
-import { afterEach, expect, it, vi } from 'vitest';
+import { expect, it } from 'vitest';
 import { page } from 'vitest/browser';
-import { ConfigManagerService } from '../../core/configuration/config-manager.service';
+import { openPage, show } from '../../core/testing';
 import type { SortChoice } from './filter-records';
 import { FilterTitlesComponent } from './filter-titles.component';
 import { SortBySectionComponent } from './sort-by-section.component';
 
-const address = window.location.href;
-afterEach(() => {
-  vi.restoreAllMocks();
-  history.replaceState(null, '', address);
-});
-
 it('opens a list of orders, each a link that keeps the rest of the address, and closes it by a click elsewhere', async () => {
-  history.replaceState(null, '', '?qz-query=red%20wine&order=name%20asc');
-  TestBed.createComponent(SortBySectionComponent);
+  openPage({}, '?qz-query=red%20wine&order=name%20asc');
+  show(SortBySectionComponent);
   const button = page.getByRole('button', { name: 'Sort options' });
   await expect.element(button).toHaveTextContent('Name: A to Z');
   await button.click();
@@ -30,16 +23,15 @@ it('opens a list of orders, each a link that keeps the rest of the address, and 
 });
 
 it('hands the order to the phone app, which keeps it for the next view', async () => {
-  vi.spyOn(TestBed.inject(ConfigManagerService), 'isMobileApp', 'get').mockReturnValue(true);
+  openPage({ isMobileApp: true });
   const chosen: SortChoice[] = [];
-  const first = TestBed.createComponent(FilterTitlesComponent);
-  first.componentInstance.notifyFilterSelected.subscribe((choice) => chosen.push(choice));
+  const first = show(FilterTitlesComponent, { notifyFilterSelected: (choice) => chosen.push(choice) });
   await page.getByLabelText('Name: A to Z').click();
   await page.getByLabelText('Trending').click();
   await expect.element(page.getByLabelText('Name: A to Z')).not.toBeChecked();
-  first.destroy();
+  first.remove();
 
-  TestBed.createComponent(FilterTitlesComponent);
+  show(FilterTitlesComponent);
   await expect.element(page.getByLabelText('Trending')).toBeChecked();
   expect(chosen.map(({ query, active }) => [query.order, active])).toEqual([
     ['name asc', true],

@@ -1,16 +1,14 @@
 import { TestBed } from '@angular/core/testing';
-import { afterEach, beforeEach, describe, expect, it, vi } from 'vitest';
+import { beforeEach, describe, expect, it, vi } from 'vitest';
 import { page, userEvent } from 'vitest/browser';
 import { CartService } from '../../core/cart/cart.service';
-import '../../core/configuration/global-config';
-import { recordRequests, success } from '../../core/rest/request-recorder';
+import { openPage, recordRequests, show, success } from '../../core/testing';
 import { ReleaseFromStorageTitleComponent } from './release-from-storage-title.component';
 import { SearchResultsComponent } from './search-results.component';
 
 const products = (count: number) =>
   Array.from({ length: count }, (_, index) => ({ id: String(index + 1), name: `Bottle ${index + 1}` }));
 
-const start = window.location.href;
 const link = (name: string) => page.getByRole('link', { name, exact: true });
 
 interface Visit {
@@ -20,26 +18,18 @@ interface Visit {
   readonly steps?: readonly object[];
   readonly banners?: string;
   readonly behavior?: object;
+  readonly portfolioMode?: boolean;
 }
 
 /** The page as the server hands it over: everything as JSON text. */
-function open({ address = '?', found = 18, results, steps = [], banners, behavior }: Visit) {
-  window.history.replaceState(null, '', address);
-  window.qzGlobalConfig = {
-    ...window.qzGlobalConfig,
-    merchantId: 412,
-    behaviorConfig: { show_search_filters: true, ...behavior },
-  };
-  const fixture = TestBed.createComponent(SearchResultsComponent);
-  const inputs = {
+function open({ address = '?', found = 18, results, steps = [], banners, behavior, portfolioMode }: Visit) {
+  openPage({ portfolioMode, behaviorConfig: { show_search_filters: true, ...behavior } }, address);
+  show(SearchResultsComponent, {
     merchantId: '412',
     searchResults: results ?? JSON.stringify({ products: products(found), promo_banners: [{ id: 1 }] }),
     searchParams: JSON.stringify(steps),
     promoBanners: banners,
-  };
-  Object.entries(inputs).forEach(([name, value]) => fixture.componentRef.setInput(name, value));
-  document.body.append(fixture.nativeElement as HTMLElement);
-  return fixture.componentInstance;
+  });
 }
 
 const shownView = () =>
@@ -50,17 +40,7 @@ const shownView = () =>
   });
 
 beforeEach(() => {
-  localStorage.clear();
-  TestBed.resetTestingModule();
   recordRequests(() => success([]));
-});
-
-afterEach(async () => {
-  window.history.replaceState(null, '', start);
-  window.qzGlobalConfig = {};
-  localStorage.clear();
-  vi.restoreAllMocks();
-  await page.viewport(1280, 800);
 });
 
 it.each([
@@ -135,8 +115,7 @@ describe('goods in storage', () => {
   const steps = [{ title: 'stored_items', url: '/shop', query: { list_name: 'stored_items' } }];
 
   it('wait until the terms are known, and come as a list', async () => {
-    window.qzGlobalConfig = { portfolioMode: true };
-    open({ address: '?style=tiles', found: 2, steps });
+    open({ address: '?style=tiles', found: 2, steps, portfolioMode: true });
     await expect.element(page.getByRole('status', { name: 'Loading products' })).toBeVisible();
     window.qzGlobalConfig!.supplyLinkData = { entity_metadata: { allow_bill_and_store_release: true } };
     expect(await shownView()).toBe('list');
@@ -144,9 +123,8 @@ describe('goods in storage', () => {
   });
 
   it('can be checked out once some have been chosen', async () => {
-    window.qzGlobalConfig = { merchantId: 412 };
-    const fixture = TestBed.createComponent(ReleaseFromStorageTitleComponent);
-    document.body.append(fixture.nativeElement as HTMLElement);
+    openPage();
+    show(ReleaseFromStorageTitleComponent);
     const release = page.getByRole('button', { name: 'Release from storage' });
     await expect.element(release).toBeDisabled();
 

@@ -1,9 +1,10 @@
 import { TestBed } from '@angular/core/testing';
-import { afterEach, beforeEach, expect, it, vi, type MockInstance } from 'vitest';
+import { beforeEach, expect, it, vi, type MockInstance } from 'vitest';
 import { page, userEvent } from 'vitest/browser';
 import { CustomerManager } from '../../core/customer/customer-manager';
 import { CustomerModel } from '../../core/models/customer';
 import { VornNetService } from '../../core/rest/vorn-net.service';
+import { openPage, show } from '../../core/testing';
 import { pageExit } from '../../shared/leave-page';
 import { SearchBoxComponent } from './search-box.component';
 import type { SearchPreview } from './search-preview';
@@ -13,8 +14,6 @@ let leavePage: MockInstance<typeof pageExit.leave>;
 const field = page.getByLabelText('Search for anything');
 const magnifier = page.getByRole('button', { name: 'Search' });
 const product = (id: number, name: string) => ({ id, name, product_url_path: `/product/${id}` });
-const address = location.href;
-
 /** The previews asked for, by their text; each waits until the test answers it. */
 let asked: Map<string, { resolve(preview: SearchPreview): void; reject(failure: Error): void }>;
 
@@ -26,18 +25,7 @@ beforeEach(() => {
   }) as never);
 });
 
-afterEach(async () => {
-  vi.restoreAllMocks();
-  history.replaceState(null, '', address);
-  await page.viewport(1280, 800);
-});
-
-function show(): void {
-  const fixture = TestBed.createComponent(SearchBoxComponent);
-  fixture.componentRef.setInput('merchantId', '7');
-  fixture.componentRef.setInput('shopPage', '/shop/');
-  document.body.append(fixture.nativeElement as HTMLElement);
-}
+const open = () => show(SearchBoxComponent, { merchantId: '7', shopPage: '/shop/' });
 
 async function type(text: string): Promise<void> {
   await field.fill(text);
@@ -49,7 +37,7 @@ function answer(text: string, preview: SearchPreview): void {
 }
 
 it('asks once for what is typed in one go, and shows the latest text, whichever answer arrives last', async () => {
-  show();
+  open();
   TestBed.inject(CustomerManager).updateCustomer(new CustomerModel({ id: 1, merchant: { id: 55 } }));
   await field.click();
   await userEvent.keyboard('re');
@@ -65,7 +53,7 @@ it('asks once for what is typed in one go, and shows the latest text, whichever 
 });
 
 it('opens the only product that was found for the submitted text, and else the results', async () => {
-  show();
+  open();
   await type('wine');
   answer('wine', { keywords: [{ name: 'Wine', type: 'keyword' }], products: [product(1, 'House Wine')] });
   await expect.element(page.getByText('House Wine')).toBeVisible();
@@ -85,7 +73,7 @@ it('opens the only product that was found for the submitted text, and else the r
 });
 
 it('is walked through by keyboard and gives the focus back to the field', async () => {
-  show();
+  open();
   await type('gin');
   await expect.element(field).toHaveAttribute('aria-expanded', 'false');
   answer('gin', {
@@ -114,7 +102,7 @@ it('is walked through by keyboard and gives the focus back to the field', async 
 });
 
 it('says that nothing was found, but not when the search failed', async () => {
-  show();
+  open();
   await type('xyz');
   answer('xyz', { products: [] });
   await expect.element(page.getByText("Couldn't find anything")).toBeVisible();
@@ -127,7 +115,7 @@ it('says that nothing was found, but not when the search failed', async () => {
 });
 
 it('closes when the focus goes elsewhere', async () => {
-  show();
+  open();
   const elsewhere = document.body.appendChild(document.createElement('button'));
   await type('rum');
   answer('rum', { products: [product(1, 'Dark Rum')] });
@@ -142,8 +130,8 @@ it.each([
   ['?qz-query=%E0%A4', ''],
   ['?other=1#/x?qz-query=no', ''],
 ])('shows what the page %s was searched for, and waits for another text', async (query, text) => {
-  history.replaceState(null, '', query);
-  show();
+  openPage({}, query);
+  open();
   await expect.element(field).toHaveValue(text);
   await expect.element(magnifier).toBeDisabled();
   await field.fill('rum');
@@ -152,7 +140,7 @@ it.each([
 
 it('has a large button on narrow windows, and a cross that empties the field', async () => {
   await page.viewport(800, 700);
-  show();
+  open();
   await type('ale & stout');
   await expect.element(page.getByRole('button', { name: 'Clear' })).not.toBeInTheDocument();
   const button = page.elementLocator(document.body).getByText('Search', { exact: true });

@@ -80,7 +80,8 @@ const reportFailure = (failure: unknown, request: Request, response: Response, n
 
 /** The hosted storefront with its REST server, and a fresh store of sample records. Nothing is shared between two. */
 const createPlatform = (settings: PlatformSettings): { platform: Platform; storefront: Express } => {
-  const platform: Platform = { settings, sessions: new Sessions(), statistics: [], embeddingSites: [] };
+  const embeddingSites = [...settings.embeddingSites];
+  const platform: Platform = { settings, sessions: new Sessions(), statistics: [], embeddingSites };
   const storefront = express();
   storefront.disable('x-powered-by');
   storefront.set('query parser', readBracketKeys);

@@ -8,6 +8,8 @@ export interface PlatformSettings {
   readonly merchantPort: number;
   /** Name under which browsers reach both ports. One name for both keeps them one site, so that cookies flow. */
   readonly host: string;
+  /** Origins of further web sites that may sell from here, beside the sample merchant's. */
+  readonly embeddingSites: readonly string[];
   /** Network address to listen on; this machine only, unless somebody chooses otherwise. */
   readonly bindAddress: string;
   /** Password of all sample accounts. */
@@ -34,6 +36,7 @@ export const settingsFrom = (
     port,
     merchantPort: numberFrom(environment['MERCHANT_PORT'], port === 0 ? 0 : port + 1),
     host: environment['HOST_NAME'] || 'localhost',
+    embeddingSites: environment['EMBEDDING_SITES']?.split(/[\s,]+/).filter(Boolean) ?? [],
     bindAddress: environment['BIND_ADDRESS'] || '127.0.0.1',
     samplePassword: environment['SAMPLE_PASSWORD'] || 'corkscrew-21',
     answerDelay: numberFrom(environment['ANSWER_DELAY'], 0),

@@ -19,11 +19,11 @@ const shopFiles = (shop: string, dev: boolean): Html => html`
   <script>
     window.ostrelWidgetLoaderConfig = { clientOrigin: location.hostname, currentMerchantId: ${scriptValue(STORE)} };
     window.ostrelWidgetInit = async () => {
-      const request = { method: 'GET', url: 'web_data/' + ${scriptValue(MAIN_SITE.webId)} + '.json' };
-      const answer = await ostrelWidget.utils.remote_function.call('SDK_doJSON', request);
-      window.qzRawGlobalConfig = answer.data;
-      ostrelWidget.configManager?.fromRaw(answer.data);
-      ostrelWidget.utils.color_scheme.updateFromConfig(answer.data.merchant_configs[0].colors);
+      const shop = await ostrelWidget.utils.resource_storage.fetchWebConfig(${scriptValue(MAIN_SITE.webId)});
+      if (!shop) return setTimeout(ostrelWidgetInit, 3000);
+      window.qzRawGlobalConfig = shop;
+      ostrelWidget.configManager?.fromRaw(shop);
+      ostrelWidget.utils.color_scheme.updateFromConfig(shop.merchant_configs[0].colors);
       await ostrelWidget.init({ api_key: 'sample-store' });
     };
   </script>

@@ -19,7 +19,8 @@ const PROBATION = 5000;
 function giveUp(): void {
   const { heldCalls, hostName } = sdkNamespace();
   if (heldCalls?.state !== 'waiting') return;
-  error_log(`The frame of ${hostName} did not start, so nothing can be bought here. Does the page allow it?`);
+  const reasons = `Does this page allow it, and does the list "ostrel-embedding-sites" there name ${window.location.origin}?`;
+  error_log(`The frame of ${hostName} did not start, so nothing can be bought here. ${reasons}`);
   failCalls();
 }
 

@@ -73,7 +73,7 @@ const reported = new Set<string>();
 function reportStranger(origin: string): void {
   if (reported.has(origin)) return;
   reported.add(origin);
-  error_log(`${origin} embeds this page but is not among its listed sites, so it gets no answer`);
+  error_log(`${origin} embeds this page but is not in its list "ostrel-embedding-sites", so it gets no answer`);
 }
 
 /** Whether to listen to a message. The first one from a listed parent fixes the parent's origin for good. */

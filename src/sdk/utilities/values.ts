@@ -49,6 +49,6 @@ export function log(message: string, _data?: unknown): void {
   if (window.ostrelWidget?.['debug'] === true) console.log(SPEAKER + message);
 }
 
-export function error_log(message: string, data?: unknown): void {
-  console.error(SPEAKER + message, data);
+export function error_log(message: string, ...data: readonly unknown[]): void {
+  console.error(SPEAKER + message, ...data);
 }

@@ -1,7 +1,10 @@
-import { afterEach, beforeEach, expect, it, vi } from 'vitest';
-import { page, userEvent } from 'vitest/browser';
+import { beforeEach, expect, it, vi } from 'vitest';
+import { page } from 'vitest/browser';
+import { show } from '../../core/testing';
 import { CartIconComponent } from './cart-icon.component';
-import { gin, openShop, red, show } from './sample-shop';
+import { openShop, shelf } from './testing/open-shop';
+
+const { gin, red } = shelf;
 
 const icon = () => page.getByRole('button', { name: 'Shopping Cart' });
 const panel = () => page.getByRole('dialog', { name: 'Shopping Cart' });
@@ -12,13 +15,6 @@ beforeEach(() => void vi.spyOn(console, 'error').mockReturnValue());
 
 /** The pause before the panel opens passes at the test's word, however slow the machine is. */
 const holdTime = () => vi.useFakeTimers({ toFake: ['setTimeout', 'clearTimeout'] });
-
-afterEach(async () => {
-  vi.useRealTimers();
-  if (openPanels()) await userEvent.keyboard('{Escape}');
-  await expect.poll(openPanels).toBe(0);
-  vi.restoreAllMocks();
-});
 
 it('counts what is in the carts, and opens once a moment after the last of several adds', async () => {
   const { manager, server } = await openShop();

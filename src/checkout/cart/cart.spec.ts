@@ -1,11 +1,14 @@
 import { TestBed } from '@angular/core/testing';
-import { afterEach, beforeEach, describe, expect, it, vi, type MockInstance } from 'vitest';
+import { beforeEach, describe, expect, it, vi, type MockInstance } from 'vitest';
 import { page, userEvent } from 'vitest/browser';
+import { openPage, sampleProduct, show } from '../../core/testing';
 import { PopupManagerService } from '../../kit/dialogs/popup-manager.service';
 import { pageExit } from '../../shared/leave-page';
 import { CartDropdownComponent } from './cart-dropdown.component';
 import { CartPageComponent } from './cart-page.component';
-import { ale, gin, openShop, port, red, rum, show, stout } from './sample-shop';
+import { openShop, shelf } from './testing/open-shop';
+
+const { ale, gin, port, red, rum, stout } = shelf;
 
 let leavePage: MockInstance<typeof pageExit.leave>;
 
@@ -15,11 +18,6 @@ const hook = (name: string) => document.querySelectorAll(`[data-hook="${name}"]`
 const texts = (name: string) => Array.from(hook(name), ({ textContent }) => textContent!.replace(/\s+/g, ' ').trim());
 
 beforeEach(() => void (leavePage = vi.spyOn(pageExit, 'leave').mockReturnValue(true)));
-
-afterEach(() => {
-  vi.restoreAllMocks();
-  window.history.replaceState(null, '', window.location.pathname);
-});
 
 describe('the cart page', () => {
   it('has a section for each cart with its own sum and checkout, the current store first', async () => {
@@ -45,7 +43,7 @@ describe('the cart page', () => {
       [red, 1],
       [rum, 1],
     ]);
-    window.history.replaceState(null, '', `?cart-id=${server.carts.get('413')!.id}`);
+    openPage(window.qzGlobalConfig, `?cart-id=${server.carts.get('413')!.id}`);
     show(CartPageComponent);
     await expect.element(lines()).toHaveAccessibleName('Rum product in your cart');
     await button('Show All Carts').click();
@@ -54,15 +52,8 @@ describe('the cart page', () => {
 
   it('adds the products of the address one by one, and none twice', async () => {
     const [one, two, three] = ['a', 'b', 'c'].map((letter) => letter.repeat(64)) as [string, string, string];
-    window.history.replaceState(
-      null,
-      '',
-      `?product-option-id=${one}:3&product-option-id=${two}&product-option-id=${one}`,
-    );
-    const named = [one, two, three].map((id) => ({
-      ...red.toJSON(),
-      merchants: [{ merchant_id: '412', product_options: [{ option_id: id, merchant_id: '412', price: 1 }] }],
-    }));
+    openPage({}, `?product-option-id=${one}:3&product-option-id=${two}&product-option-id=${one}`);
+    const named = [one, two, three].map((option_id) => sampleProduct('Red', { option_id }));
     const { server } = await openShop([], {}, named);
     show(CartPageComponent, { merchantId: 412 });
     await vi.waitFor(() => expect(server.quantities('412')).toEqual({ [one]: 3, [two]: 1 }));
@@ -121,15 +112,15 @@ describe('the panel', () => {
     await button('Checkout').click();
     await vi.waitFor(() => expect(leavePage).toHaveBeenCalledWith(`/checkout?cart-id=${server.carts.get('413')!.id}`));
 
-    const asked = vi.fn();
-    panel.goToCheckout.subscribe(asked);
+    const goToCheckout = vi.fn();
+    panel.give({ goToCheckout });
     window.qzGlobalConfig!['enableProductsCheckoutRedirection'] = false;
     await button('Checkout').click();
-    expect(asked).toHaveBeenCalledTimes(1);
-    document.querySelector('qz-cart')!.remove();
+    expect(goToCheckout).toHaveBeenCalledTimes(1);
+    panel.remove();
     show(CartDropdownComponent, { checkoutClickCallback: ownCheckout });
     await button('Checkout').click();
-    expect([ownCheckout.mock.calls, asked.mock.calls.length, leavePage.mock.calls.length]).toEqual([[[]], 1, 1]);
+    expect([ownCheckout.mock.calls, goToCheckout.mock.calls.length, leavePage.mock.calls.length]).toEqual([[[]], 1, 1]);
   });
 
   it('asks for as much as the store wants ordered at least', async () => {

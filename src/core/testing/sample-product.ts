@@ -10,15 +10,16 @@ export const stockUnit = (name: string, bottles: number): StockUnit => ({
 });
 
 /**
- * The record of a product that the sample store sells, as the server sends it: by default 30 bottles at $20. A test
- * names only what it is about. The id of a product is its name, and so is that of its first option.
+ * The record of a product as the server sends it, by default one that the sample store sells: 30 bottles at $20. A test
+ * names only what it is about; options with another `merchant_id` are those of further stores. The id of a product is
+ * its name, and so is that of its first option.
  */
 export function sampleProduct(
   name: string,
   options: ProductOptionRecord | readonly ProductOptionRecord[] = {},
   fields: ProductRecord = {},
 ): ProductRecord {
-  const product_options = [options].flat().map((option, index) => ({
+  const offers = [options].flat().map((option, index) => ({
     option_id: index ? `${name} ${index + 1}` : name,
     merchant_id: STORE,
     price: 20,
@@ -26,5 +27,11 @@ export function sampleProduct(
     stock_unit: stockUnit('Bottle', 1),
     ...option,
   }));
-  return { id: name, name, merchants: [{ merchant_id: STORE, product_options }], ...fields };
+  const stores = new Set(offers.map(({ merchant_id }) => merchant_id));
+  const merchants = Array.from(stores, (merchant_id) => ({
+    merchant_id,
+    merchant_name: `Store ${merchant_id}`,
+    product_options: offers.filter((offer) => offer.merchant_id === merchant_id),
+  }));
+  return { id: name, name, merchants, ...fields };
 }

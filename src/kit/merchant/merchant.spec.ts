@@ -1,17 +1,15 @@
 import { TestBed } from '@angular/core/testing';
-import { afterEach, expect, it } from 'vitest';
-import { recordRequests, refusal, success } from '../../core/rest/request-recorder';
+import { expect, it } from 'vitest';
+import { openPage, recordRequests, refusal, success } from '../../core/testing';
 import { Merchant } from './merchant';
 import { MerchantLoaderService } from './merchant-loader.service';
 
 const branch = { id: 12, aggregation_type: 'branch', chain: { id: 7 } };
 
-afterEach(() => window.history.replaceState(null, '', window.location.pathname));
-
 it('sells clubs as the chain does, unless the page sells one through a product', () => {
   const merchant = new Merchant(branch);
   expect([merchant.merchantIdForContext('wine-club'), merchant.merchantIdForContext('products')]).toEqual([7, 12]);
-  window.history.replaceState(null, '', '?wine-club-product-option-id=3');
+  openPage({}, '?wine-club-product-option-id=3');
   expect(merchant.merchantIdForContext('wine-club')).toBe(7);
   expect(new Merchant(branch).merchantIdForContext('wine-club')).toBe(12);
   expect(new Merchant({ ...branch, chain: null }).chainMerchantId).toBe(12);

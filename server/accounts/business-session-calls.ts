@@ -1,3 +1,4 @@
+import type * as Answers from '../../src/core/rest/answers';
 import { refuse, ResultCode } from '../rest/envelope';
 import { keptAccounts, sentCodes, type Account } from './accounts';
 import { nextNumber } from '../per-visit';
@@ -119,41 +120,43 @@ const availability = (kind: BusinessKind) => (call: ApiCall) => {
 
 /** People of bars and shops ("store users") and the distributor's own representatives. */
 export const businessSessionCalls = (api: ApiRoutes): void => {
-  api.post('users/sign_in', (call) => welcome(call, 'storeUser', recordOf(call.data['user'])));
-  api.post('distributor_users/sign_in', (call) =>
+  api.post<Answers.CustomerSource>('users/sign_in', (call) => welcome(call, 'storeUser', recordOf(call.data['user'])));
+  api.post<Answers.CustomerSource>('distributor_users/sign_in', (call) =>
     welcome(call, 'distributorUser', recordOf(call.data['distributor_user'])),
   );
-  api.post('users/sign_out', signOut);
-  api.delete('distributor_users/sign_out', signOut);
+  api.post<Answers.Done>('users/sign_out', signOut);
+  api.delete<Answers.Done>('distributor_users/sign_out', signOut);
 
-  api.get('users/current_user', (call) => {
+  api.get<Answers.CustomerSource>('users/current_user', (call) => {
     const user = userOfKind(call, 'storeUser');
     const record = businessUserRecord(user, user.actingFor ?? user.merchantIds[0]);
     return flagOf(call.data['hide_associated_merchants'])
       ? record
       : { ...record, merchants: associatedMerchants(call, user) };
   });
-  api.get('distributor_users', (call) => businessUserRecord(userOfKind(call, 'distributorUser'), undefined));
+  api.get<Answers.CustomerSource>('distributor_users', (call) =>
+    businessUserRecord(userOfKind(call, 'distributorUser'), undefined),
+  );
 
-  api.post('users/reset_password', (call) => sendReset(call, 'storeUser'));
-  api.post('distributor_users/reset_password', (call) => sendReset(call, 'distributorUser'));
-  api.post('users/send_confirmation', () => ({}));
-  api.post('users/set_new_password', (call) => setNewPassword(call, recordOf(call.data['user'])));
-  api.post('distributor_users/set_new_password', (call) =>
+  api.post<Answers.Done>('users/reset_password', (call) => sendReset(call, 'storeUser'));
+  api.post<Answers.Done>('distributor_users/reset_password', (call) => sendReset(call, 'distributorUser'));
+  api.post<Answers.Done>('users/send_confirmation', () => ({}));
+  api.post<Answers.Done>('users/set_new_password', (call) => setNewPassword(call, recordOf(call.data['user'])));
+  api.post<Answers.Done>('distributor_users/set_new_password', (call) =>
     setNewPassword(call, recordOf(call.data['distributor_user'])),
   );
-  api.put('merchant_users/my_details', updateDetails);
-  api.put('distributor_users/my_details', updateDetails);
+  api.put<Answers.CustomerSource>('merchant_users/my_details', updateDetails);
+  api.put<Answers.CustomerSource>('distributor_users/my_details', updateDetails);
 
-  api.get('distributor_users/associations/merchants', (call) =>
+  api.get<readonly Answers.CustomerMerchant[]>('distributor_users/associations/merchants', (call) =>
     associatedMerchants(call, userOfKind(call, 'distributorUser')),
   );
-  api.get('users/:userId/merchants', (call) => {
+  api.get<readonly Answers.CustomerMerchant[]>('users/:userId/merchants', (call) => {
     const user = userOfKind(call, 'storeUser');
     if (user.id !== call.params['userId']) refuse('These are not your businesses.', ResultCode.authorizationError);
     return associatedMerchants(call, user);
   });
-  api.post('users/:userId/merchants', (call) => {
+  api.post<Answers.Done>('users/:userId/merchants', (call) => {
     const user = userOfKind(call, 'storeUser');
     const merchantId = textOf(call.data['merchant_id']);
     if (user.id !== call.params['userId'] || !user.merchantIds.includes(merchantId)) {
@@ -163,10 +166,10 @@ export const businessSessionCalls = (api: ApiRoutes): void => {
     return {};
   });
 
-  api.get(':entity/merchant_app_user/sign_up_availability', availability('storeUser'));
-  api.get(':entity/distributor_user/sign_up_availability', availability('distributorUser'));
+  api.get<Answers.SignUpAvailability>(':entity/merchant_app_user/sign_up_availability', availability('storeUser'));
+  api.get<Answers.SignUpAvailability>(':entity/distributor_user/sign_up_availability', availability('distributorUser'));
   for (const kind of ['merchants', 'distributors', 'suppliers']) {
-    api.get(`merchants/:linkedId/entities/${kind}/:otherId`, supplyLink);
+    api.get<Answers.SupplyLinkData>(`merchants/:linkedId/entities/${kind}/:otherId`, supplyLink);
   }
-  api.get('distributors/:distributorId/entities/merchants/:linkedId', supplyLink);
+  api.get<Answers.SupplyLinkData>('distributors/:distributorId/entities/merchants/:linkedId', supplyLink);
 };

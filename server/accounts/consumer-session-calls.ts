@@ -1,3 +1,4 @@
+import type * as Answers from '../../src/core/rest/answers';
 import { refuse, ResultCode } from '../rest/envelope';
 import { keptAccounts, sentCodes, type Account } from './accounts';
 import { nextNumber } from '../per-visit';
@@ -81,7 +82,7 @@ const createAccount = (call: ApiCall, password?: string): Account => {
 
 /** Shoppers: signing up, in and out, and lost passwords. */
 export const consumerSessionCalls = (api: ApiRoutes): void => {
-  api.post('users/customer/sign_in', (call) => {
+  api.post<Answers.Done>('users/customer/sign_in', (call) => {
     const { email, password, phone_number: phone, token } = call.data;
     const account = findConsumer(call, textOf(email) || textOf(phone));
     if (token === undefined) {
@@ -94,49 +95,49 @@ export const consumerSessionCalls = (api: ApiRoutes): void => {
     return welcome(call, account ?? refuse('We don’t know this phone number. Please sign up.', ResultCode.notFound));
   });
 
-  api.post('users/customer/openid_sign_in', () =>
+  api.post<Answers.Done>('users/customer/openid_sign_in', () =>
     refuse('The sample platform is not connected to other sign-in services.', ResultCode.authenticationError),
   );
 
-  api.post('users/customer/logout', (call) => {
+  api.post<Answers.Done>('users/customer/logout', (call) => {
     delete call.session.signedIn.consumer;
     return {};
   });
 
-  api.get('users/customer/current', (call) => customerRecord(requireConsumer(call)));
-  api.get('users/customer/full_info', (call) => ({
+  api.get<Answers.CustomerSource>('users/customer/current', (call) => customerRecord(requireConsumer(call)));
+  api.get<Answers.CustomerSource>('users/customer/full_info', (call) => ({
     Token: 'sample-client-token',
     ...customerRecord(requireConsumer(call)),
   }));
 
-  api.post('users/customer/sign_up_availability', (call) => {
+  api.post<Answers.SignUpAvailability>('users/customer/sign_up_availability', (call) => {
     const isTaken = [call.data['email'], call.data['phone_number']]
       .map(textOf)
       .some((text) => text && findConsumer(call, text));
     return { sign_up_availability: !isTaken, should_show_reminder: false, require_password_reset: false };
   });
 
-  api.post('users/customer/sign_up', (call) => {
+  api.post<Answers.Done>('users/customer/sign_up', (call) => {
     const password = checkNewPassword(call.data['password'], call.data['password_confirmation']);
     return welcome(call, createAccount(call, password));
   });
 
-  api.post('users/customer/request_token', (call) => {
+  api.post<Answers.Done>('users/customer/request_token', (call) => {
     sendCode(call, textOf(call.data['phone_number']) || textOf(call.data['email']));
     return 'We sent you a code.';
   });
 
-  api.post('users/customer/token_sign_up', (call) => {
+  api.post<Answers.Done>('users/customer/token_sign_up', (call) => {
     useCode(call, textOf(call.data['phone_number']), call.data['token']);
     return welcome(call, createAccount(call));
   });
 
-  api.post('merchants/:merchantId/one_time_password/initiate_verification', (call) => {
+  api.post<Answers.Done>('merchants/:merchantId/one_time_password/initiate_verification', (call) => {
     sendCode(call, textOf(call.data['identifier']));
     return {};
   });
 
-  api.post('merchants/:merchantId/one_time_password/verify', (call) => {
+  api.post<Answers.Done>('merchants/:merchantId/one_time_password/verify', (call) => {
     const identifier = textOf(call.data['identifier']);
     useCode(call, identifier, call.data['verification_code']);
     return welcome(
@@ -146,7 +147,7 @@ export const consumerSessionCalls = (api: ApiRoutes): void => {
   });
 
   // Whether an address has an account is nobody else's business, so the answer is always the same.
-  api.get('users/customer/send_password', (call) => {
+  api.get<Answers.Done>('users/customer/send_password', (call) => {
     const account = findConsumer(call, textOf(call.data['email']));
     if (account) {
       const token = `reset-${nextNumber(call.session)}`;
@@ -156,7 +157,7 @@ export const consumerSessionCalls = (api: ApiRoutes): void => {
     return {};
   });
 
-  api.post('users/customer/new_password', (call) => {
+  api.post<Answers.Done>('users/customer/new_password', (call) => {
     const token = textOf(call.data['reset_email_token']);
     const account = keptAccounts(call.session).get(sentCodes(call.session).get(token) ?? '');
     if (!account)
@@ -167,7 +168,7 @@ export const consumerSessionCalls = (api: ApiRoutes): void => {
     return {};
   });
 
-  api.delete('users/customer/merchant/:merchantId', (call) => {
+  api.delete<Answers.Done>('users/customer/merchant/:merchantId', (call) => {
     const account = consumerOf(call.session) ?? refuse('Please sign in first.', ResultCode.authenticationError);
     if (textOf(call.data['id']) !== call.params['merchantId'])
       refuse('Two different stores are named.', ResultCode.invalidParameter);

@@ -1,3 +1,4 @@
+import type * as Answers from '../../src/core/rest/answers';
 import { refuse, ResultCode } from '../rest/envelope';
 import { savedAddress, type Account, type SavedAddress } from './accounts';
 import { webConfiguration } from '../sites/configuration';
@@ -136,21 +137,21 @@ const MESSAGES = [
 
 /** What a signed-in shopper keeps with us: details, addresses, wishes for messages, credit. */
 export const customerDetailsCalls = (api: ApiRoutes): void => {
-  api.post('users/customer', (call) =>
+  api.post<Answers.Done>('users/customer', (call) =>
     customerRecord(replaceAccount(call.session, { ...requireConsumer(call), ...changesFrom(call.data) })),
   );
 
-  api.post('users/customer/address', addAddress('default'));
-  api.post('users/customer/billing_address', addAddress('default_billing_address'));
+  api.post<Answers.AddressBook>('users/customer/address', addAddress('default'));
+  api.post<unknown>('users/customer/billing_address', addAddress('default_billing_address'));
   for (const kind of ['address', 'billing_address']) {
-    api.post(`users/customer/${kind}/:addressId`, changeAddress);
-    api.delete(`users/customer/${kind}/:addressId`, deleteAddress);
+    api.post<Answers.AddressBook>(`users/customer/${kind}/:addressId`, changeAddress);
+    api.delete<Answers.AddressBook>(`users/customer/${kind}/:addressId`, deleteAddress);
   }
 
-  api.get('users/customer/merchant/:merchantId/notification_preference', (call) =>
+  api.get<Answers.NotificationPreferences>('users/customer/merchant/:merchantId/notification_preference', (call) =>
     preferencesOf(call, requireConsumer(call)),
   );
-  api.post('users/customer/merchant/:merchantId/notification_preference', (call) => {
+  api.post<Answers.Done>('users/customer/merchant/:merchantId/notification_preference', (call) => {
     const account = requireConsumer(call);
     const notifications = {
       ...account.notifications,
@@ -160,7 +161,7 @@ export const customerDetailsCalls = (api: ApiRoutes): void => {
     return preferencesOf(call, replaceAccount(call.session, { ...account, notifications }));
   });
 
-  api.get('users/customer/merchant/:merchantId/store_credit/histories', (call) => {
+  api.get<Answers.StoreCreditsHistory>('users/customer/merchant/:merchantId/store_credit/histories', (call) => {
     const value = requireConsumer(call).storeCredit;
     const entry = {
       value_diff: value,
@@ -170,11 +171,11 @@ export const customerDetailsCalls = (api: ApiRoutes): void => {
     };
     return { histories: value > 0 ? [entry] : [] };
   });
-  api.get('users/customer/merchant/:merchantId/messages', (call) => {
+  api.get<Answers.MerchantMessages>('users/customer/merchant/:merchantId/messages', (call) => {
     requireConsumer(call);
     return { messages: pageOf(MESSAGES, call.data, 10) };
   });
-  api.get('users/customer/merchant/:merchantId', (call) => {
+  api.get<Answers.MerchantRelatedInfo>('users/customer/merchant/:merchantId', (call) => {
     const account = requireConsumer(call);
     return {
       store_credits: account.storeCredit,
@@ -184,5 +185,5 @@ export const customerDetailsCalls = (api: ApiRoutes): void => {
     };
   });
   // A phone app ties its customer to the store, for push messages.
-  api.post('users/customer/merchant/:merchantId', (call) => customerRecord(requireConsumer(call)));
+  api.post<unknown>('users/customer/merchant/:merchantId', (call) => customerRecord(requireConsumer(call)));
 };

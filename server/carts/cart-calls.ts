@@ -1,4 +1,4 @@
-import type { EveryChoice } from '../../src/core/models/product-record';
+import type * as Answers from '../../src/core/rest/answers';
 import { refuse, ResultCode } from '../rest/envelope';
 import { cartRecord, findLine, saveCart } from './open-carts';
 import { keptCarts, type CartLine, type OpenCart } from './cart-records';
@@ -33,9 +33,9 @@ export const linesFrom = (content: unknown): CartLine[] =>
       option_id: textOf(sent['option_id']) || textOf(option['option_id']),
       quantity: numberOf(sent['quantity']),
       product_modifiers: modifiersOf(sent['product_modifiers']),
-      stock_unit: typeof unit === 'object' && unit ? unit : undefined,
+      stock_unit: typeof unit === 'object' && unit ? recordOf(unit) : undefined,
       stored_item_action: textOf(sent['stored_item_action']) || undefined,
-    } satisfies EveryChoice;
+    } satisfies Answers.EveryChoice;
   });
 
 const openCarts = (call: ApiCall): readonly OpenCart[] => keptCarts(call.session).get(ownerOf(call)) ?? [];
@@ -53,12 +53,12 @@ const checkEntity = (call: ApiCall): void => {
 };
 
 export const cartCalls = (api: ApiRoutes): void => {
-  api.get(':entity/carts/open_carts', (call) => {
+  api.get<readonly Answers.ServerCart[]>(':entity/carts/open_carts', (call) => {
     checkEntity(call);
     return openCarts(call).map(cartRecord);
   });
 
-  api.post(':entity/carts/update_carts', (call) => {
+  api.post<readonly Answers.ServerCart[]>(':entity/carts/update_carts', (call) => {
     checkEntity(call);
     const action = recordOf(listOf(call.data['actions'])[0]);
     const name = textOf(action['action']);
@@ -77,12 +77,12 @@ export const cartCalls = (api: ApiRoutes): void => {
   });
 
   // The older client keeps one cart for each store.
-  api.get('cart/customer/:merchantId', (call) =>
+  api.get<unknown>('cart/customer/:merchantId', (call) =>
     openCarts(call)
       .filter((cart) => cart.merchant_id === call.params['merchantId'])
       .map(cartRecord),
   );
-  api.post('cart/customer/:merchantId', (call) => {
+  api.post<unknown>('cart/customer/:merchantId', (call) => {
     const storeId = call.params['merchantId'] ?? '';
     if (!findStore(storeId)) refuse('We don’t know this store.', ResultCode.notFound);
     const lines = linesFrom(call.data['cart_content']);
@@ -94,17 +94,17 @@ export const cartCalls = (api: ApiRoutes): void => {
   });
 
   /** How the same cart would look at each store of the chain. */
-  api.get('checkout/checkout_options', (call) => {
+  api.get<Answers.CheckoutOptions>('checkout/checkout_options', (call) => {
     const lines = linesFrom(call.data['cart_content']);
     const currentId = textOf(call.data['current_merchant_id']);
-    const optionAt = (storeId: string) => ({
-      merchant: findStore(storeId),
-      items: lines.flatMap((line) => sameProductAt(line, storeId)),
-    });
+    const optionsAt = (storeId: string) => {
+      const merchant = findStore(storeId);
+      return merchant ? [{ merchant, items: lines.flatMap((line) => sameProductAt(line, storeId)) }] : [];
+    };
     const otherIds = textsOf(call.data['other_merchant_ids']).filter(
       (id) => id !== currentId && storesUnder(id).includes(id),
     );
-    return { current_cart: findStore(currentId) ? optionAt(currentId) : null, carts: otherIds.map(optionAt) };
+    return { current_cart: optionsAt(currentId)[0] ?? null, carts: otherIds.flatMap(optionsAt) };
   });
 };
 

@@ -1,3 +1,4 @@
+import type * as Answers from '../../src/core/rest/answers';
 import { perVisit } from '../per-visit';
 
 /** One line of an open cart. */
@@ -6,7 +7,7 @@ export interface CartLine {
   readonly option_id: string;
   readonly quantity: number;
   readonly product_modifiers: readonly Readonly<Record<string, unknown>>[];
-  readonly stock_unit?: unknown;
+  readonly stock_unit?: Answers.StockUnit;
   readonly stored_item_action?: string;
 }
 

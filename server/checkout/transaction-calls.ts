@@ -1,3 +1,4 @@
+import type * as Answers from '../../src/core/rest/answers';
 import { refuse, ResultCode } from '../rest/envelope';
 import { keptAccounts, sentCodes, type Account } from '../accounts/accounts';
 import { keptCarts } from '../carts/cart-records';
@@ -99,7 +100,7 @@ const placeOrder = (call: ApiCall) => {
 };
 
 /** Answers to purchases, by what was sent. */
-const placedOrders = perVisit(() => new Map<string, unknown>());
+const placedOrders = perVisit(() => new Map<string, ReturnType<typeof placeOrder>>());
 
 /** A repeated attempt whose first answer got lost must not buy twice: the same request gets the same answer. */
 const placeOrderOnce = (call: ApiCall) => {
@@ -180,16 +181,16 @@ export const transactionCalls = (api: ApiRoutes): void => {
     const { draft: _draft, ...answer } = totalFor(call, requireBuyer(call));
     return answer;
   };
-  const deliveryTimes = (call: ApiCall) => ['Now', ...windowsFor(storeOf(call).delivery_hours, 2)];
+  const deliveryTimes = (call: ApiCall) => ['Now' as const, ...windowsFor(storeOf(call).delivery_hours, 2)];
   const pickupDays = (call: ApiCall) => windowsFor(storeOf(call).business_hours, 3);
 
   for (const method of ['get', 'post'] as const) {
-    api[method]('transactions/get_total', total);
-    api[method]('transactions/order_options', orderOptions);
-    api[method]('transactions/delivery_times', deliveryTimes);
-    api[method]('transactions/pickup_days', pickupDays);
+    api[method]<Answers.OrderTotals>('transactions/get_total', total);
+    api[method]<Answers.OrderOptions>('transactions/order_options', orderOptions);
+    api[method]<readonly Answers.ScheduleWindow[]>('transactions/delivery_times', deliveryTimes);
+    api[method]<readonly Answers.ScheduleWindow[]>('transactions/pickup_days', pickupDays);
   }
-  api.post('transactions/guest_customer_session', openGuestSession);
-  api.post('transactions', placeOrderOnce);
-  api.get(':entity/checkout/config', () => ({ steps_config: {} }));
+  api.post<Answers.GuestSession>('transactions/guest_customer_session', openGuestSession);
+  api.post<Answers.PlacedOrder>('transactions', placeOrderOnce);
+  api.get<Answers.CheckoutConfig>(':entity/checkout/config', () => ({ steps_config: {} }));
 };

@@ -1,3 +1,4 @@
+import type * as Answers from '../../src/core/rest/answers';
 import { refuse, ResultCode } from '../rest/envelope';
 import { inDays, moneyRecord } from '../checkout/order-total';
 import { nextNumber, perVisit } from '../per-visit';
@@ -70,12 +71,14 @@ const join = (call: ApiCall) => {
 
 /** Clubs of the chain, and who has joined them. */
 export const clubCalls = (api: ApiRoutes): void => {
-  api.get('wine_clubs/:businessId', (call) => clubsOf(call).map((club) => clubFor(call, club)));
-  api.get('wine_clubs/:businessId/:clubId', (call) => clubFor(call, clubOf(call)));
-  api.get('wine_clubs/:businessId/:clubId/subscription_details', (call) => {
+  api.get<readonly Answers.ClubRecord[]>('wine_clubs/:businessId', (call) =>
+    clubsOf(call).map((club) => clubFor(call, club)),
+  );
+  api.get<Answers.ClubRecord>('wine_clubs/:businessId/:clubId', (call) => clubFor(call, clubOf(call)));
+  api.get<unknown>('wine_clubs/:businessId/:clubId/subscription_details', (call) => {
     const club = clubOf(call);
     requireConsumer(call);
     return subscriptionTo(call, club) ?? refuse('You are no member of this club.', ResultCode.missingAssociation);
   });
-  api.post('wine_clubs/:businessId/:clubId', join);
+  api.post<Answers.NewSubscription>('wine_clubs/:businessId/:clubId', join);
 };

@@ -1,3 +1,4 @@
+import type * as Answers from '../../src/core/rest/answers';
 import { refuse, ResultCode } from '../rest/envelope';
 import { ASSETS } from '../assets';
 import { CONTENT_PAGES } from './written-pages';
@@ -83,30 +84,34 @@ export const contentCalls = (api: ApiRoutes): void => {
     ['privacy_policy', 'privacy'],
     ['return_and_refund_policy', 'fulfillment-policy'],
   ] as const) {
-    api.get(`terms/merchant/:merchantId/${name}`, (call) => {
+    api.get<Answers.StoreTerms>(`terms/merchant/:merchantId/${name}`, (call) => {
       if (!findStore(call.params['merchantId'] ?? '')) refuse('We don’t know this store.', ResultCode.notFound);
       return { url: `${ASSETS}/${path}`, custom_section: '' };
     });
   }
 
   for (const kind of ['pages', 'blog_posts'] as const) {
-    api.get(`merchants/:merchantId/${kind}/:pageId`, (call) =>
+    api.get<Answers.ContentPage>(`merchants/:merchantId/${kind}/:pageId`, (call) =>
       contentPage(kind, (page) => page.id === call.params['pageId']),
     );
-    api.post(`merchants/:merchantId/${kind}_by_slug`, (call) =>
+    api.post<Answers.ContentPage>(`merchants/:merchantId/${kind}_by_slug`, (call) =>
       contentPage(kind, (page) => page.page_slug === textOf(call.data['page_slug'])),
     );
   }
-  api.post('merchants/:merchantId/pages/active_page', () => contentPage('pages', (page) => page.page_slug === 'home'));
-  api.get(':entity/product_group_categories/:groupId', groupContainer);
+  api.post<Answers.ContentPage>('merchants/:merchantId/pages/active_page', () =>
+    contentPage('pages', (page) => page.page_slug === 'home'),
+  );
+  api.get<Answers.ContainerRecord>(':entity/product_group_categories/:groupId', groupContainer);
 
-  api.get(':entity/popups/views', (call) => (entityExists(call.entity.id, call.entity.type) ? POPUPS : []));
-  api.get('merchants/:merchantId/promotions/relevant_promotions', (call) => ({
+  api.get<readonly Answers.PopupRecord[]>(':entity/popups/views', (call) =>
+    entityExists(call.entity.id, call.entity.type) ? POPUPS : [],
+  );
+  api.get<Answers.Deals>('merchants/:merchantId/promotions/relevant_promotions', (call) => ({
     promotion_count: PROMOTIONS.length,
     promotions: pageOf(PROMOTIONS, call.data),
   }));
 
-  api.post('notification_center/event_subscription', subscribe);
-  api.post('merchants/:merchantId/prospective_customer', () => ({}));
-  api.post('widget_stat', report);
+  api.post<Answers.Done>('notification_center/event_subscription', subscribe);
+  api.post<Answers.Done>('merchants/:merchantId/prospective_customer', () => ({}));
+  api.post<Answers.Done>('widget_stat', report);
 };

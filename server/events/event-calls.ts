@@ -1,3 +1,4 @@
+import type * as Answers from '../../src/core/rest/answers';
 import { consumerOf } from '../accounts/who';
 import type { ApiCall, ApiRoutes } from '../rest/api';
 import { refuse, ResultCode } from '../rest/envelope';
@@ -11,9 +12,11 @@ const attend = (call: ApiCall) => {
 };
 
 export const eventCalls = (api: ApiRoutes): void => {
-  api.get(':entity/events', (call) => ({ events: pageOf(EVENTS, call.data) }));
-  api.get(':entity/events/:eventId', (call) => ({
+  api.get<{ readonly events: readonly Answers.EventRecord[] }>(':entity/events', (call) => ({
+    events: pageOf(EVENTS, call.data),
+  }));
+  api.get<{ readonly event: Answers.EventRecord }>(':entity/events/:eventId', (call) => ({
     event: findEvent(call.params['eventId'] ?? '') ?? refuse('This event is over.', ResultCode.notFound),
   }));
-  api.post(':entity/events/:eventId/customer_attendance', attend);
+  api.post<Answers.Done>(':entity/events/:eventId/customer_attendance', attend);
 };

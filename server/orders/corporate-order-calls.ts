@@ -1,3 +1,4 @@
+import type * as Answers from '../../src/core/rest/answers';
 import { refuse, ResultCode } from '../rest/envelope';
 import { findLine } from '../carts/open-carts';
 import { nextNumber, perVisit } from '../per-visit';
@@ -143,18 +144,20 @@ const place = (call: ApiCall) => {
 /** Gifts of one buyer for many recipients. The two clients name some of the same calls differently. */
 export const corporateOrderCalls = (api: ApiRoutes): void => {
   const orders = 'merchants/:merchantId/corporate_orders';
-  api.get(`${orders}/corporate_order`, currentOrder);
-  api.get(`${orders}/get_or_create`, currentOrder);
-  api.get(`${orders}/:orderId`, (call) => orderRecord(orderOf(call)));
-  api.post(`${orders}/:orderId/update_products`, (call) => orderRecord(save(call, withProducts(call, orderOf(call)))));
-  api.post(`${orders}/:orderId/place_order`, place);
+  api.get<unknown>(`${orders}/corporate_order`, currentOrder);
+  api.get<Answers.CorporateOrderRecord>(`${orders}/get_or_create`, currentOrder);
+  api.get<Answers.CorporateOrderRecord>(`${orders}/:orderId`, (call) => orderRecord(orderOf(call)));
+  api.post<Answers.CorporateOrderRecord>(`${orders}/:orderId/update_products`, (call) =>
+    orderRecord(save(call, withProducts(call, orderOf(call)))),
+  );
+  api.post<Answers.CorporateOrderRecord>(`${orders}/:orderId/place_order`, place);
 
   // The older client uploads its list here, and an empty one leaves nothing on the wire.
-  api.post(`${orders}/:orderId/recipients`, (call) =>
+  api.post<Answers.CorporateRecipient | Answers.CorporateOrderRecord>(`${orders}/:orderId/recipients`, (call) =>
     'name' in call.data ? addRecipient(call) : uploadRecipients(call),
   );
-  api.post(`${orders}/:orderId/recipients/upload_from_file`, uploadRecipients);
-  api.post(`${orders}/:orderId/recipient/:recipientId`, updateRecipient);
-  api.post(`${orders}/:orderId/recipients/:recipientId`, updateRecipient);
-  api.delete(`${orders}/:orderId/recipients/:recipientId`, deleteRecipient);
+  api.post<Answers.CorporateOrderRecord>(`${orders}/:orderId/recipients/upload_from_file`, uploadRecipients);
+  api.post<unknown>(`${orders}/:orderId/recipient/:recipientId`, updateRecipient);
+  api.post<Answers.CorporateRecipient>(`${orders}/:orderId/recipients/:recipientId`, updateRecipient);
+  api.delete<Answers.Done>(`${orders}/:orderId/recipients/:recipientId`, deleteRecipient);
 };

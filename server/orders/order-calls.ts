@@ -1,3 +1,4 @@
+import type * as Answers from '../../src/core/rest/answers';
 import { refuse, ResultCode } from '../rest/envelope';
 import { keptOrders, type OrderRecord } from './order-records';
 import { sentCodes } from '../accounts/accounts';
@@ -26,16 +27,16 @@ const findOrder = (call: ApiCall): OrderRecord => {
 };
 
 export const orderCalls = (api: ApiRoutes): void => {
-  api.get(':entity/order_history', (call) => {
+  api.get<Answers.OrderHistory>(':entity/order_history', (call) => {
     const found = ordersOf(call).filter((order) => matches(order, textOf(call.data['query'])));
     const orders = pageOf(found, call.data);
     return flagOf(call.data['qz_request_flag_order_history_new_format'])
       ? { orders, orders_count: found.length }
       : orders;
   });
-  api.get(':entity/order_history/item_status', (call) => {
+  api.get<Answers.ItemStatus>(':entity/order_history/item_status', (call) => {
     ordersOf(call);
     return { backorder_items: [] };
   });
-  api.get(':entity/order_history/:orderId', findOrder);
+  api.get<Answers.OrderRecord>(':entity/order_history/:orderId', findOrder);
 };

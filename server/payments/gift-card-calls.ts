@@ -1,3 +1,4 @@
+import type * as Answers from '../../src/core/rest/answers';
 import { refuse, ResultCode } from '../rest/envelope';
 import { GIFT_CARDS, GIFT_CODES } from './gift-cards';
 import { money } from '../checkout/order-total';
@@ -29,9 +30,9 @@ const redeem = (call: ApiCall): string => {
 
 /** Gift cards for sale, and codes of cards that somebody was given. */
 export const giftCardCalls = (api: ApiRoutes): void => {
-  api.get('gifts/gift_cards/list', (call) => {
+  api.get<Answers.GiftCards>('gifts/gift_cards/list', (call) => {
     const enabled = sellsGiftCards(call);
     return { enabled, gift_cards: enabled ? GIFT_CARDS : [] };
   });
-  api.post('gifts/gift_cards/redeem', redeem);
+  api.post<string>('gifts/gift_cards/redeem', redeem);
 };

@@ -1,3 +1,4 @@
+import type * as Answers from '../../src/core/rest/answers';
 import { refuse, ResultCode } from '../rest/envelope';
 import type { Account, PaymentMethodRecord } from '../accounts/accounts';
 import { nextNumber } from '../per-visit';
@@ -80,31 +81,37 @@ export const paymentMethodCalls = (api: ApiRoutes): void => {
   ] as const;
   for (const [kind, whoPays] of kinds) {
     const path = `payments/${kind}/payment_methods`;
-    api.get(path, (call) => {
+    api.get<readonly Answers.PaymentMethodRecord[]>(path, (call) => {
       requireReceiver(call);
       return whoPays(call).paymentMethods;
     });
     // No payment processor belongs to the sample platform: its clients get no session to start with.
-    api.get(`${path}/session_params`, () => ({
+    api.get<Answers.PaymentSessionParams>(`${path}/session_params`, () => ({
       adyen_session_params: null,
       braintree_session_params: { client_token: 'sample-client-token' },
       stripe_publishable_key: null,
     }));
-    api.post(`${path}/make_default`, (call) => {
+    api.post<Answers.Done>(`${path}/make_default`, (call) => {
       requireReceiver(call);
       markDefault(call, whoPays(call), textOf(call.data['payment_method_token']));
       return {};
     });
-    api.delete(path, (call) => {
+    api.delete<readonly Answers.PaymentMethodRecord[]>(path, (call) => {
       requireReceiver(call);
       return deleteMethod(call, whoPays(call), textOf(call.data['payment_method_id']));
     });
   }
-  api.get('payments/distributors/payment_methods', (call) => requireBusinessUser(call).paymentMethods);
-  api.post('payments/customers/payment_methods', addMethod(requireConsumer));
-  api.post('merchants/:merchantId/payments/payment_methods', addMethod(requireBusinessUser));
+  api.get<readonly Answers.PaymentMethodRecord[]>(
+    'payments/distributors/payment_methods',
+    (call) => requireBusinessUser(call).paymentMethods,
+  );
+  api.post<readonly Answers.PaymentMethodRecord[]>('payments/customers/payment_methods', addMethod(requireConsumer));
+  api.post<readonly Answers.PaymentMethodRecord[]>(
+    'merchants/:merchantId/payments/payment_methods',
+    addMethod(requireBusinessUser),
+  );
 
-  api.post('users/customer/credit_card', (call) => {
+  api.post<unknown>('users/customer/credit_card', (call) => {
     const account = requireConsumer(call);
     const method = methodFrom(call, textOf(call.data['nonce']), 'braintree');
     save(call, account, [...account.paymentMethods, method]);
@@ -113,12 +120,12 @@ export const paymentMethodCalls = (api: ApiRoutes): void => {
       new_card: { ...method.info, token: method.payment_method_token },
     };
   });
-  api.post('users/customer/update_credit_card', (call) => {
+  api.post<unknown>('users/customer/update_credit_card', (call) => {
     const account = requireConsumer(call);
     if (flagOf(call.data['is_default'])) markDefault(call, account, textOf(call.data['card_token']));
     return customerRecord(requireConsumer(call));
   });
-  api.delete('users/customer/credit_card/:token', (call) => {
+  api.delete<unknown>('users/customer/credit_card/:token', (call) => {
     deleteMethod(call, requireConsumer(call), call.params['token'] ?? '');
     return customerRecord(requireConsumer(call));
   });

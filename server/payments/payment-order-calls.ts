@@ -1,3 +1,4 @@
+import type * as Answers from '../../src/core/rest/answers';
 import { refuse, ResultCode } from '../rest/envelope';
 import type { Account } from '../accounts/accounts';
 import { EVENTS } from '../events/events';
@@ -10,15 +11,12 @@ import { ownerOf, requireConsumer } from '../accounts/who';
 import type { ApiCall, ApiRoutes } from '../rest/api';
 
 /** An order that the payments service keeps: tickets and gift cards. */
-type SentOrder = Readonly<Record<string, unknown>> & {
-  readonly id: string;
-  readonly receiver: { readonly node_id: string; readonly [field: string]: string };
-  readonly order_items: readonly {
-    readonly item_reference: string;
-    readonly number_of_units: number;
-    readonly [field: string]: unknown;
-  }[];
-};
+interface SentOrder extends Answers.SentOrder {
+  readonly created_at: string;
+  readonly sender: { readonly id: string; readonly email: string };
+  readonly receiver: Readonly<Record<string, string>> & { readonly id: string; readonly node_id: string };
+  readonly order_items: readonly { readonly item_reference: string; readonly number_of_units: number }[];
+}
 
 const keptSentOrders = perVisit(() => new Map<string, readonly SentOrder[]>());
 
@@ -166,14 +164,14 @@ const sentOrders = (call: ApiCall) => {
 
 /** Tickets and gift cards, which are sold without a cart. */
 export const paymentOrderCalls = (api: ApiRoutes): void => {
-  api.get('payments/customers/orders/preview', (call) => {
+  api.get<Answers.OrderPreview>('payments/customers/orders/preview', (call) => {
     requireConsumer(call);
     receiverOf(call);
     return { payment_details: detailsOf(purchasesFrom(call)) };
   });
-  api.post('payments/customers/orders', placeOrder);
-  api.get('payments/customers/orders/sent', sentOrders);
-  api.get(
+  api.post<{ readonly id: Answers.Identifier }>('payments/customers/orders', placeOrder);
+  api.get<Answers.SentOrders>('payments/customers/orders/sent', sentOrders);
+  api.get<Answers.SentOrder>(
     'payments/customers/orders/:orderId',
     (call) =>
       ordersOf(call).find((order) => order.id === call.params['orderId']) ??

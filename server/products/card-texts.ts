@@ -45,7 +45,7 @@ export function cardTexts(product: ProductRecord): CardTexts {
   const badges = options.find(({ product_badges }) => product_badges)?.['product_badges'];
   const images = product.images as { primary?: Record<string, string> } | undefined;
   const offer = options.find(({ badge }) => badge)?.['badge'] as { label: string } | undefined;
-  const icons = options.flatMap((each) => (each['product_badge_icons'] ?? []) as Award[]);
+  const icons = options.flatMap((each) => (each['product_badge_icons'] ?? []) as readonly Award[]);
   const awards = [...new Map(icons.map((award) => [award.group_name, award])).values()].slice(0, 3);
   const display = option['option_display_data'] as { name?: string; subtitle?: string } | undefined;
   return {

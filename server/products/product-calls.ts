@@ -1,3 +1,4 @@
+import type * as Answers from '../../src/core/rest/answers';
 import { refuse, ResultCode } from '../rest/envelope';
 import { deliversTo, money } from '../checkout/order-total';
 import { firstOption, searchProducts, soldBy } from '../search/product-search';
@@ -62,6 +63,6 @@ const offers = (call: ApiCall) => {
 };
 
 export const productCalls = (api: ApiRoutes): void => {
-  api.get('merchants/:merchantId/product_categories/:productId', productContainer);
-  api.get('merchants/:merchantId/product/:productId/offers', offers);
+  api.get<Answers.ContainerRecord>('merchants/:merchantId/product_categories/:productId', productContainer);
+  api.get<readonly Answers.Offer[]>('merchants/:merchantId/product/:productId/offers', offers);
 };

@@ -1,3 +1,4 @@
+import type * as Answers from '../../src/core/rest/answers';
 import { refuse, ResultCode } from '../rest/envelope';
 import { findProduct } from './shelf';
 import { soldBy } from '../search/product-search';
@@ -45,14 +46,16 @@ const listNames = (lists: Map<string, Set<string>>) => [...lists.keys()].map((na
 
 /** Favorites, "saved for later" and lists with names of their own; the older client knows the favorites alone. */
 export const productListCalls = (api: ApiRoutes): void => {
-  api.get(':entity/product_list/available_lists', (call) => listNames(listsOf(call)));
-  api.get(':entity/product_list/product_status_in_lists', (call) => {
+  api.get<readonly Answers.ProductListName[]>(':entity/product_list/available_lists', (call) =>
+    listNames(listsOf(call)),
+  );
+  api.get<readonly Answers.ProductListStatus[]>(':entity/product_list/product_status_in_lists', (call) => {
     const id = productIdOf(call);
     return [...listsOf(call)].map(([name, products]) => ({ list_name: name, in_list: products.has(id) }));
   });
-  api.post(':entity/product_list/add_product', (call) => add(call, listNameOf(call)));
-  api.post(':entity/product_list/remove_product', (call) => remove(call, listNameOf(call)));
-  api.delete(':entity/product_list/remove_product_list', (call) => {
+  api.post<Answers.Done>(':entity/product_list/add_product', (call) => add(call, listNameOf(call)));
+  api.post<Answers.Done>(':entity/product_list/remove_product', (call) => remove(call, listNameOf(call)));
+  api.delete<readonly Answers.ProductListName[]>(':entity/product_list/remove_product_list', (call) => {
     const name = listNameOf(call);
     const lists = listsOf(call);
     if (STANDARD_LISTS.includes(name)) refuse('This list always stays.', ResultCode.invalidParameter);
@@ -60,7 +63,7 @@ export const productListCalls = (api: ApiRoutes): void => {
     return listNames(lists);
   });
 
-  api.get('users/customer/merchant/:merchantId/favorite_products', (call) => {
+  api.get<unknown>('users/customer/merchant/:merchantId/favorite_products', (call) => {
     const stores = storesUnder(call.params['merchantId'] ?? '');
     return [...(listsOf(call).get('favorites') ?? [])].flatMap((id) => {
       const product = findProduct(id);
@@ -68,6 +71,10 @@ export const productListCalls = (api: ApiRoutes): void => {
       return sold ? [forVisitor(call, sold)] : [];
     });
   });
-  api.post('users/customer/merchant/:merchantId/favorite_product/:productId', (call) => add(call, 'favorites'));
-  api.delete('users/customer/merchant/:merchantId/favorite_product/:productId', (call) => remove(call, 'favorites'));
+  api.post<unknown>('users/customer/merchant/:merchantId/favorite_product/:productId', (call) =>
+    add(call, 'favorites'),
+  );
+  api.delete<unknown>('users/customer/merchant/:merchantId/favorite_product/:productId', (call) =>
+    remove(call, 'favorites'),
+  );
 };

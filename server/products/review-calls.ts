@@ -1,3 +1,4 @@
+import type * as Answers from '../../src/core/rest/answers';
 import { refuse, ResultCode } from '../rest/envelope';
 import { findProduct } from './shelf';
 import { averageRating, EXTERNAL_REVIEWS, keptReviews, sampleReviews, type CustomerReview } from './reviews';
@@ -16,7 +17,7 @@ const reviewsOf = (call: ApiCall): readonly CustomerReview[] => {
 };
 
 export const reviewCalls = (api: ApiRoutes): void => {
-  api.get('merchants/:merchantId/product/:productId/customer_reviews', (call) => {
+  api.get<Answers.CustomerReviews>('merchants/:merchantId/product/:productId/customer_reviews', (call) => {
     const reviews = reviewsOf(call);
     return {
       reviews,
@@ -26,7 +27,7 @@ export const reviewCalls = (api: ApiRoutes): void => {
     };
   });
 
-  api.post('merchants/:merchantId/product/:productId/customer_review', (call) => {
+  api.post<Answers.Done>('merchants/:merchantId/product/:productId/customer_review', (call) => {
     const account =
       consumerOf(call.session) ?? refuse('You must be logged in to review.', ResultCode.authenticationError);
     const rating = numberOf(call.data['rating']);
@@ -46,12 +47,12 @@ export const reviewCalls = (api: ApiRoutes): void => {
     return {};
   });
 
-  api.get('merchants/:merchantId/product/:productId/external_reviews', (call) => {
+  api.get<Answers.ExternalReviews>('merchants/:merchantId/product/:productId/external_reviews', (call) => {
     const reviews = EXTERNAL_REVIEWS[productIdOf(call)] ?? [];
     return { reviews, number_of_ratings: reviews.length };
   });
 
-  api.post('merchants/:merchantId/reviews', (call) => {
+  api.post<Answers.Done>('merchants/:merchantId/reviews', (call) => {
     if (!consumerOf(call.session)) refuse('You must be logged in to review.', ResultCode.authenticationError);
     return {};
   });

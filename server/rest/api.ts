@@ -29,7 +29,7 @@ export interface ApiCall {
 }
 
 /** Gives the `data` of the envelope, or throws a `Refusal`. */
-export type Answer = (call: ApiCall) => unknown;
+export type Answer<A = unknown> = (call: ApiCall) => A | Promise<A>;
 
 type Method = 'get' | 'post' | 'put' | 'patch' | 'delete';
 
@@ -46,6 +46,9 @@ const checkKey = ({ data, request }: ApiCall): void => {
  * The REST calls under `/api/v1/`. Paths are written without ".json", which callers may leave off or add. A path that
  * begins with `:entity/` answers for merchants, distributors and suppliers. Write fixed words before `:id`: the first
  * path that fits answers, and the platform doesn't start with one that never would.
+ *
+ * Each call states the type of its answer, which is the one that the client reads. Whatever only the older client reads
+ * is `unknown`.
  */
 export class ApiRoutes {
   readonly router = Router({ caseSensitive: true });
@@ -53,19 +56,19 @@ export class ApiRoutes {
 
   constructor(private readonly platform: Platform) {}
 
-  get(path: string, answer: Answer): void {
+  get<A = never>(path: string, answer: Answer<NoInfer<A>>): void {
     this.#add('get', path, answer);
   }
-  post(path: string, answer: Answer): void {
+  post<A = never>(path: string, answer: Answer<NoInfer<A>>): void {
     this.#add('post', path, answer);
   }
-  put(path: string, answer: Answer): void {
+  put<A = never>(path: string, answer: Answer<NoInfer<A>>): void {
     this.#add('put', path, answer);
   }
-  patch(path: string, answer: Answer): void {
+  patch<A = never>(path: string, answer: Answer<NoInfer<A>>): void {
     this.#add('patch', path, answer);
   }
-  delete(path: string, answer: Answer): void {
+  delete<A = never>(path: string, answer: Answer<NoInfer<A>>): void {
     this.#add('delete', path, answer);
   }
 

@@ -1,3 +1,4 @@
+import type * as Answers from '../../src/core/rest/answers';
 import { refuse, ResultCode } from '../rest/envelope';
 import { brandsMatching, findBrand, PRODUCT_GROUPS } from '../products/groups-and-brands';
 import { matchesText, productsById, searchProducts, soldBy, storesAskedFor, propertyLists } from './product-search';
@@ -45,7 +46,7 @@ const previewKeywords = (text: string, products: readonly ProductRecord[]) => {
 };
 
 export const catalogueCalls = (api: ApiRoutes): void => {
-  api.get('products/search', (call) => {
+  api.get<Answers.FoundProducts>('products/search', (call) => {
     const products = searchProducts(call.data, listReader(call));
     return {
       products: onePage(call, products),
@@ -55,14 +56,14 @@ export const catalogueCalls = (api: ApiRoutes): void => {
     };
   });
 
-  api.get('products/list', (call) => {
+  api.get<readonly Answers.ProductRecord[]>('products/list', (call) => {
     const ids = listOf(call.data['ids']);
     const products =
       ids.length > 0 ? productsById(ids, storesAskedFor(call.data)) : searchProducts(call.data, listReader(call));
     return onePage(call, products);
   });
 
-  api.get('products/search_preview', (call) => {
+  api.get<Answers.SearchPreview>('products/search_preview', (call) => {
     const text = textOf(call.data['text']).trim();
     if (text === '') return { products: [], keywords: [] };
     const shelf = searchProducts({ merchant_ids: storesAskedFor(call.data) }, listReader(call));
@@ -73,7 +74,7 @@ export const catalogueCalls = (api: ApiRoutes): void => {
     };
   });
 
-  api.get('products/:productId/details', (call) => {
+  api.get<Answers.ProductRecord>('products/:productId/details', (call) => {
     const product = findProduct(call.params['productId'] ?? '');
     const sold = product && soldBy(product, storesAskedFor(call.data));
     return sold ? forVisitor(call, sold) : refuse('We do not sell this product.', ResultCode.notFound);

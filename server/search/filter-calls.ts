@@ -1,3 +1,4 @@
+import type * as Answers from '../../src/core/rest/answers';
 import { firstOption, propertyValues, searchProducts } from './product-search';
 import type { ProductRecord } from '../products/shelf';
 import { flagOf, recordOf, textOf, textsOf, type RequestData } from '../rest/request-data';
@@ -89,7 +90,7 @@ const listGroup = (call: ApiCall) => {
 };
 
 export const filterCalls = (api: ApiRoutes): void => {
-  api.get('products/search_filters', (call) => {
+  api.get<readonly Answers.SearchFilterGroup[]>('products/search_filters', (call) => {
     const products = searchProducts(call.data, listReader(call), 'price');
     if (products.length === 0) return [];
     const groups = PROPERTY_GROUPS.map(([key, display]) => propertyGroup(call, key, display));

@@ -38,7 +38,7 @@ export const olderCatalogueCalls = (api: ApiRoutes): void => {
   const shelfOf = (call: ApiCall) =>
     searchProducts({ ...call.data, merchant_ids: storesAskedFor(call.data) }, listReader(call));
 
-  api.get('products/search_autocomplete', (call) => {
+  api.get<unknown>('products/search_autocomplete', (call) => {
     const term = textOf(call.data['term']);
     // The client spells this one key with a capital.
     const storeId = textOf(call.data['merchant_Id']);
@@ -50,20 +50,20 @@ export const olderCatalogueCalls = (api: ApiRoutes): void => {
     };
   });
 
-  api.get('products/additional_properties', (call) => ({
+  api.get<unknown>('products/additional_properties', (call) => ({
     additional_properties: propertyLists(shelfOf(call)),
   }));
-  api.get('products/additional_properties_stats', (call) => ({
+  api.get<unknown>('products/additional_properties_stats', (call) => ({
     additional_properties: Object.fromEntries(
       [...countProperties(shelfOf(call))].map(([key, counts]) => [key, Object.fromEntries(counts)]),
     ),
   }));
 
-  api.get('products/by_barcode', (call) => {
+  api.get<unknown>('products/by_barcode', (call) => {
     const product = productWithBarcode(call.data);
     return product ? productAnswer(call, product) : { products: [] };
   });
-  api.get('products/name_suggestion', (call) => {
+  api.get<unknown>('products/name_suggestion', (call) => {
     const text = textOf(call.data['text']);
     const found = text === '' ? [] : shelfOf({ ...call, data: {} }).filter((product) => matchesText(product, text));
     return found
@@ -71,8 +71,8 @@ export const olderCatalogueCalls = (api: ApiRoutes): void => {
       .map(({ id, name, images, additional_properties }) => ({ id, name, images, additional_properties }));
   });
 
-  api.get('products/recipes', () => RECIPES);
-  api.post('products/recipes/:recipeId/rating', (call) => {
+  api.get<unknown>('products/recipes', () => RECIPES);
+  api.post<unknown>('products/recipes/:recipeId/rating', (call) => {
     const recipe =
       RECIPES.find(({ id }) => id === call.params['recipeId']) ?? refuse('This recipe is gone.', ResultCode.notFound);
     const rating = numberOf(call.data['rating']);
@@ -82,20 +82,20 @@ export const olderCatalogueCalls = (api: ApiRoutes): void => {
     };
   });
 
-  api.get('products/:productId/related', (call) => {
+  api.get<unknown>('products/:productId/related', (call) => {
     const product =
       findProduct(call.params['productId'] ?? '') ?? refuse('We don’t know this product.', ResultCode.notFound);
     return productAnswer(call, product);
   });
 
-  api.get('merchants/:merchantId/basic_categories', (call) => {
+  api.get<unknown>('merchants/:merchantId/basic_categories', (call) => {
     const storeId = call.params['merchantId'] ?? '';
     if (!findStore(storeId)) refuse('We don’t know this store.', ResultCode.notFound);
     const shelf = searchProducts({ merchant_id: storeId, views: textsOf(call.data['views']) }, listReader(call));
     return [...new Set(shelf.flatMap((product) => product.basic_category))];
   });
 
-  api.get('merchants/:merchantId/product/:productId/discount_info', (call) => {
+  api.get<unknown>('merchants/:merchantId/product/:productId/discount_info', (call) => {
     const product = findProduct(call.params['productId'] ?? '');
     const option = product && firstOption(soldBy(product, [call.params['merchantId'] ?? '']) ?? product);
     if (!option) return refuse('We don’t know this product.', ResultCode.notFound);

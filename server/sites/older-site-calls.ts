@@ -1,3 +1,4 @@
+import type * as Answers from '../../src/core/rest/answers';
 import { container } from '../content/container';
 import { refuse, ResultCode } from '../rest/envelope';
 import { ASSETS } from '../assets';
@@ -14,6 +15,13 @@ const SHELVES = [
   ['Beer & Cider', 'beer'],
   ['Gifts', 'gifts'],
 ] as const;
+
+/** Two bars for each digit: enough to look like the real thing. */
+const barcodePicture = (code: string): string => {
+  const bars = [...code].map((digit, place) => `M${place * 10 + 1} 0v40M${place * 10 + 4 + Number(digit) / 2} 0v40`);
+  const svg = `<svg xmlns="http://www.w3.org/2000/svg" viewBox="0 0 ${code.length * 10} 40" stroke="#000" stroke-width="2"><path d="${bars.join('')}"/></svg>`;
+  return `data:image/svg+xml,${encodeURIComponent(svg)}`;
+};
 
 const storeIdOf = (call: ApiCall): string => {
   const id = call.params['merchantId'] ?? '';
@@ -67,30 +75,34 @@ const pageData = (call: ApiCall) => {
 
 /** Small calls about sites, apps and stores that only the older client makes. */
 export const olderSiteCalls = (api: ApiRoutes): void => {
-  api.get('check', () => ({}));
-  api.get('widget_manifest', () => ({ entry_point: `${ASSETS}/ostrel-widget.js` }));
+  api.get<unknown>('check', () => ({}));
+  api.get<unknown>('widget_manifest', () => ({ entry_point: `${ASSETS}/ostrel-widget.js` }));
 
   // Only a second request can show that the browser kept the cookie of the first one.
-  api.get('cookie_status/check', (call) => ({
+  api.get<unknown>('cookie_status/check', (call) => ({
     has_cookies: /qz_sample_session=/.test(call.request.headers.cookie ?? ''),
   }));
 
-  api.get('app_data/:bundleId/customer_identity_barcode', (call) => {
+  api.get<Answers.IdentityBarcode>('app_data/:bundleId/customer_identity_barcode', (call) => {
     const account = consumerOf(call.session) ?? refuse('Please sign in first.', ResultCode.authenticationError);
-    return { enabled: true, app_barcode: { [account.id]: `2000${account.id.padStart(8, '0')}` } };
+    const code = `2000${account.id.padStart(8, '0')}`;
+    return {
+      enabled: true,
+      app_barcode: { [call.params['bundleId'] ?? '']: { image: barcodePicture(code), raw: { data: code } } },
+    };
   });
 
   for (const kind of ['web', 'app', 'web_header'] as const) {
-    api.get(`merchants/:merchantId/${kind}_categories`, (call) =>
+    api.get<unknown>(`merchants/:merchantId/${kind}_categories`, (call) =>
       kind === 'web_header' ? container('header', 'horizontal_list', '', SHELVES.map(shelfNode)) : storeContainer(call),
     );
   }
-  api.delete('merchants/:merchantId/app_notification', (call) => {
+  api.delete<unknown>('merchants/:merchantId/app_notification', (call) => {
     storeIdOf(call);
     return '';
   });
 
-  api.get('widget_input', (call) => {
+  api.get<unknown>('widget_input', (call) => {
     const data = pageData(call) ?? refuse('We know nothing about this page.', ResultCode.notFound);
     return {
       widget_input: {
@@ -102,5 +114,5 @@ export const olderSiteCalls = (api: ApiRoutes): void => {
       },
     };
   });
-  api.post('widget_input', (call) => pageData(call) !== undefined);
+  api.post<unknown>('widget_input', (call) => pageData(call) !== undefined);
 };

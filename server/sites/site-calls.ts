@@ -1,6 +1,7 @@
+import type * as Answers from '../../src/core/rest/answers';
 import { refuse, ResultCode } from '../rest/envelope';
 import { appConfiguration, findSite, webConfiguration, type Site } from './configuration';
-import { findStore } from '../stores/stores';
+import { findStore, withFields } from '../stores/stores';
 import { textsOf } from '../rest/request-data';
 import type { ApiRoutes } from '../rest/api';
 
@@ -8,13 +9,13 @@ const siteNamed = (name = ''): Site => findSite(name) ?? refuse('No such site.',
 
 /** Configurations and stores. */
 export const siteCalls = (api: ApiRoutes): void => {
-  api.get('web_data/:webId', (call) => webConfiguration(siteNamed(call.params['webId'])));
-  api.get('app_data/:bundleId', (call) => appConfiguration(siteNamed(call.params['bundleId'])));
+  api.get<unknown>('web_data/:webId', (call) => webConfiguration(siteNamed(call.params['webId'])));
+  api.get<Answers.RawGlobalConfig>('app_data/:bundleId', (call) =>
+    appConfiguration(siteNamed(call.params['bundleId'])),
+  );
 
-  api.get('merchants/:merchantId', (call) => {
+  api.get<Answers.StoreAnswer>('merchants/:merchantId', (call) => {
     const store = findStore(call.params['merchantId'] ?? '') ?? refuse('No such store.', ResultCode.notFound);
-    const fields = new Set(textsOf(call.data['only_fields']));
-    if (fields.size === 0) return { merchant: store };
-    return { merchant: Object.fromEntries(Object.entries(store).filter(([name]) => fields.has(name))) };
+    return { merchant: withFields(store, textsOf(call.data['only_fields'])) };
   });
 };

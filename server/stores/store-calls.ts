@@ -1,8 +1,9 @@
+import type * as Answers from '../../src/core/rest/answers';
 import { refuse, ResultCode } from '../rest/envelope';
 import { searchProducts, soldBy } from '../search/product-search';
 import { distanceBetween, findPlace, PLACES } from './places';
 import { findProduct } from '../products/shelf';
-import { findStore, STORES, storesUnder, type StoreRecord } from './stores';
+import { findStore, STORES, storesUnder, withFields, type StoreRecord } from './stores';
 import { flagOf, listOf, numberOf, pageOf, recordOf, textOf, textsOf, type RequestData } from '../rest/request-data';
 import type { ApiCall, ApiRoutes } from '../rest/api';
 import { listReader } from '../products/visitor-products';
@@ -19,11 +20,6 @@ const SLIM_FIELDS = [
   'shipping',
   'accept_orders',
 ];
-
-const withFields = (store: StoreRecord, fields: readonly string[]): Partial<StoreRecord> =>
-  fields.length === 0
-    ? store
-    : Object.fromEntries(Object.entries(store).filter(([name]) => name === 'id' || fields.includes(name)));
 
 const pointOf = (data: RequestData): readonly [number, number] | undefined => {
   const address = recordOf(data['address']);
@@ -102,10 +98,10 @@ const supplyingStores = (call: ApiCall) => {
 
 /** Where stores are, what they offer there, and who sells what. */
 export const storeCalls = (api: ApiRoutes): void => {
-  api.get('merchants/preferred_merchants', preferredMerchants);
-  api.get('supply_chain/merchants', supplyingStores);
+  api.get<Answers.PreferredMerchants>('merchants/preferred_merchants', preferredMerchants);
+  api.get<readonly Answers.ConnectedStore[]>('supply_chain/merchants', supplyingStores);
 
-  api.get('users/location_data', () => {
+  api.get<Answers.LocationData>('users/location_data', () => {
     const here = PLACES[0]!;
     const [longitude, latitude] = here.location.coordinates;
     return {
@@ -120,15 +116,15 @@ export const storeCalls = (api: ApiRoutes): void => {
     };
   });
 
-  api.get('merchants/list', (call) => textsOf(call.data['ids']).flatMap((id) => findStore(id) ?? []));
-  api.get('merchants', (call) =>
+  api.get<unknown>('merchants/list', (call) => textsOf(call.data['ids']).flatMap((id) => findStore(id) ?? []));
+  api.get<unknown>('merchants', (call) =>
     STORES.filter(
       (store) =>
         searchProducts({ ...call.data, merchant_id: store.id, merchant_ids: undefined }, listReader(call)).length > 0,
     ),
   );
 
-  api.get('merchants/:merchantId/loyalty_program_details', (call) => {
+  api.get<Answers.LoyaltyProgram>('merchants/:merchantId/loyalty_program_details', (call) => {
     const store =
       findStore(call.params['merchantId'] ?? '') ?? refuse('We don’t know this store.', ResultCode.notFound);
     return { minimum_store_credit_amount: store.minimum_store_credit_amount, store_credit_points_mode: false };

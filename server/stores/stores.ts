@@ -208,3 +208,12 @@ export const entityExists = (id: string, type: string): boolean =>
   type === 'merchant'
     ? BUSINESSES.has(id) || TRADE_CUSTOMERS.some((customer) => customer.id === id)
     : type === 'distributor' && id === DISTRIBUTOR.id;
+
+/** A store with the fields that were asked for, or with all of them. */
+export const withFields = (
+  store: StoreRecord,
+  fields: readonly string[],
+): Partial<StoreRecord> & Pick<StoreRecord, 'id'> =>
+  fields.length === 0
+    ? store
+    : { ...Object.fromEntries(Object.entries(store).filter(([name]) => fields.includes(name))), id: store.id };

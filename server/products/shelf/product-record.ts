@@ -1,3 +1,4 @@
+import type * as Answers from '../../../src/core/rest/answers';
 import type { PictureSpec } from '../../art/picture-spec';
 
 export interface Size {
@@ -7,7 +8,7 @@ export interface Size {
   readonly pack?: string;
 }
 
-export interface Unit {
+export interface Unit extends Answers.UnitOfMeasure {
   readonly unit_name: string;
   readonly plural_unit_name: string;
   readonly num_of_base_units: number;
@@ -15,7 +16,7 @@ export interface Unit {
   readonly quantity?: number;
 }
 
-export interface Modifier {
+export interface Modifier extends Answers.ProductModifier {
   readonly id: string;
   readonly title: string;
   readonly fee: number;
@@ -25,7 +26,7 @@ export interface Modifier {
 }
 
 /** One way in which a store sells a product: a size, a vintage, a pack. */
-export interface ProductOption {
+export interface ProductOption extends Answers.ProductOptionRecord {
   readonly option_id: string;
   readonly merchant_id: string;
   readonly default_option: boolean;
@@ -35,9 +36,9 @@ export interface ProductOption {
   readonly quantity: number;
   /** Most that one order may take; null leaves it to the stock. */
   readonly max_purchase_quantity: number | null;
-  readonly option_params: Record<string, unknown>;
-  readonly additional_properties: Record<string, unknown>;
-  readonly product_lists_info: Record<string, unknown>;
+  readonly option_params: Answers.OptionParams;
+  readonly additional_properties: Readonly<Record<string, unknown>>;
+  readonly product_lists_info: NonNullable<Answers.ProductOptionRecord['product_lists_info']>;
   readonly product_modifiers: readonly Modifier[];
   readonly stock_unit?: Unit;
   readonly units_of_measure?: readonly Unit[];
@@ -45,13 +46,13 @@ export interface ProductOption {
   readonly [field: string]: unknown;
 }
 
-export interface StoreEntry {
+export interface StoreEntry extends Answers.StoreEntry {
   readonly merchant_id: string;
   readonly merchant_name: string;
   readonly product_options: readonly ProductOption[];
 }
 
-export interface ProductRecord {
+export interface ProductRecord extends Answers.ProductRecord {
   readonly id: string;
   readonly name: string;
   readonly producer: string;
@@ -63,7 +64,6 @@ export interface ProductRecord {
   readonly product_rating: number;
   readonly number_of_product_ratings: number;
   readonly merchants: readonly StoreEntry[];
-  readonly images?: unknown;
   readonly [field: string]: unknown;
 }
 

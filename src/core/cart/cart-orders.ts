@@ -1,23 +1,12 @@
 import { Injectable, inject } from '@angular/core';
 import { entityText } from '../../shared/rest-path';
 import { configReader } from '../configuration/config-reader';
+import type { OrderTotals } from '../rest/answers/checkout-answers';
 import { VornNetService } from '../rest/vorn-net.service';
 import { CartContents } from './cart-contents';
 import type { AnyProduct } from './cart-lines';
 import { OrderCustomer, OrderDraft, OrderStructure } from './order-draft';
-import { Amount, OrderState } from './order-state';
-
-interface Totals {
-  readonly subtotal_amount?: number;
-  readonly tax?: number;
-  readonly discount?: number;
-  readonly discounted_subtotal_amount?: number;
-  readonly store_credit_used?: number;
-  readonly delivery_fee?: Amount;
-  readonly shipping_options?: readonly Amount[];
-  readonly shipping_option?: Amount;
-  readonly [key: string]: unknown;
-}
+import { OrderState } from './order-state';
 
 const TRANSACTION = { ablk: false };
 
@@ -41,10 +30,10 @@ export class CartOrders {
     shippingOption?: unknown,
     orderOptions?: unknown,
     isPurchaseOrder = false,
-  ): Promise<Totals> {
+  ): Promise<OrderTotals> {
     const turn = ++this.latestTotals;
     const order = this.fullStructure(useStoreCredit, shippingOption, orderOptions, isPurchaseOrder);
-    const totals = await this.vornNet.transactions.getTotal<Totals>(customer, order, TRANSACTION, originUrl);
+    const totals = await this.vornNet.transactions.getTotal(customer, order, TRANSACTION, originUrl);
     // A late answer prices the order as it was before the shopper changed it.
     if (turn !== this.latestTotals) return totals;
     Object.assign(this.orderState.fields.order, {
@@ -75,7 +64,7 @@ export class CartOrders {
     const underWay = this.ordersUnderWay.get(key);
     if (underWay) return underWay;
     const placed = this.vornNet.transactions
-      .placeOrder<unknown>(
+      .placeOrder(
         this.orderState.isPickup() ? withoutAddress(customer) : customer,
         this.fullStructure(useStoreCredit, shippingOption, orderOptions, isPurchaseOrder, product),
         TRANSACTION,

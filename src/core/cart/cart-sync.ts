@@ -98,7 +98,7 @@ export class CartSync {
       const update = this.answers.startUpdate(String(action.cart_type));
       runAll(this.sendingCallbacks);
       this.openUpdates.update((open) => open + 1);
-      const answer = this.vornNet.cartSync.update<readonly ServerCart[] | null>({
+      const answer = this.vornNet.cartSync.update({
         actualEntity: this.actualEntity,
         actions: [action],
         cartContent: indexed(linesOf(this.contents.carts[String(action.cart_type)]).map(contentLine)),
@@ -141,7 +141,7 @@ export class CartSync {
     let carts: readonly ServerCart[] | null | undefined;
     try {
       const request = { actualEntity: this.actualEntity, params: { merchant_id: storeId } };
-      carts = (await this.vornNet.cartSync.get<readonly ServerCart[] | null>(request)) ?? null;
+      carts = (await this.vornNet.cartSync.get(request)) ?? null;
     } catch (failure) {
       Logger.error('[CM] Failed retrieving the cart', failure);
       this.loadFailure = failure;

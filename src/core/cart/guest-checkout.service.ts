@@ -4,7 +4,7 @@ import { localStore, sessionStore } from '../../shared/storage';
 import { isUnderTestRunner } from '../../shared/test-runner';
 import { ConfigManagerService } from '../configuration/config-manager.service';
 import type { AddressRecord } from '../models/address';
-import type { GuestSession } from '../rest/calls/checkout-calls';
+import type { GuestSession } from '../rest/answers/checkout-answers';
 
 export interface GuestContactDetails {
   readonly emailAddress?: string;

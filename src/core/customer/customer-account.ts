@@ -6,7 +6,7 @@ import type { AddressRecord } from '../models/address';
 import { CustomerModel, alike } from '../models/customer';
 import { CustomerSource, toPaymentMethods } from '../models/customer-record';
 import type { Identifier } from '../models/product-record';
-import type { AddressBook } from '../rest/calls/consumer-calls';
+import type { AddressBook } from '../rest/answers/account-answers';
 import { VornNetService } from '../rest/vorn-net.service';
 import { CustomerDetails } from './customer-details';
 import { CustomerSession } from './customer-session';

@@ -11,7 +11,9 @@ export interface AddressRecord {
   readonly title?: string | null;
   readonly district?: string | null;
   readonly delivery_note?: string | null;
-  readonly location?: { readonly lat: number; readonly lng: number } | null;
+  /** Places have a latitude and a longitude; the server keeps coordinates, the longitude first. */
+  readonly location?:
+    { readonly lat: number; readonly lng: number } | { readonly coordinates: readonly number[] } | null;
   readonly country_code?: string | null;
   readonly province?: string | null;
   readonly place_id?: string | null;

@@ -25,9 +25,10 @@ export interface ServerCartItem {
   readonly quantity?: number;
   readonly stock_unit?: StockUnit | null;
   readonly estimated_price?: number;
-  readonly original_price?: number;
+  /** Nothing when the price is not reduced. */
+  readonly original_price?: number | null;
   readonly estimated_total_price?: number;
-  readonly original_total_price?: number;
+  readonly original_total_price?: number | null;
   readonly error_message?: string | null;
   readonly product_modifiers?: readonly Partial<ProductModifier>[] | null;
 }

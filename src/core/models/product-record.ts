@@ -149,9 +149,9 @@ export interface ProductFields {
   readonly product_modifiers?: readonly ProductModifier[] | null;
   readonly cart_id?: Identifier;
   readonly estimated_price?: number;
-  readonly original_price?: number;
+  readonly original_price?: number | null;
   readonly estimated_total_price?: number;
-  readonly original_total_price?: number;
+  readonly original_total_price?: number | null;
   readonly error_message?: string | null;
 }
 

@@ -5,7 +5,7 @@ import { ElementActionsService } from '../actions/element-actions.service';
 import { ConfigManagerService } from '../../core/configuration/config-manager.service';
 import { CustomerManager } from '../../core/customer/customer-manager';
 import type { CustomerModel } from '../../core/models/customer';
-import type { ProductListName, ProductListStatus } from '../../core/rest/calls/catalogue-calls';
+import type { ProductListName, ProductListStatus } from '../../core/rest/answers/catalogue-answers';
 import { VornNetService } from '../../core/rest/vorn-net.service';
 import { liveRecord } from '../../core/state/live-record';
 

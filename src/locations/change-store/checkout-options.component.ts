@@ -48,7 +48,7 @@ export class CheckoutOptionsComponent implements OnInit {
 
   private async askForOptions(): Promise<Choices> {
     try {
-      const answer = await this.network.getCheckoutOptions<{ carts: CartOption[]; current_cart?: CartOption | null }>(
+      const answer = await this.network.getCheckoutOptions(
         this.cartContent(),
         this.currentMerchantId(),
         this.otherMerchantIds(),

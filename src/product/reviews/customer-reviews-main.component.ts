@@ -4,21 +4,8 @@ import { type ProductInput, productModel } from '../product-model';
 import { CustomerReviewLineComponent } from './customer-review-line.component';
 import { ProductReview } from './product-review';
 import { ProductReviewCommentComponent } from './product-review-comment.component';
-import { type ReviewAnswer, productReviews } from './product-reviews';
+import { productReviews } from './product-reviews';
 import { ReviewStarsComponent } from './review-stars.component';
-
-interface CustomerReviewRecord {
-  readonly reviewer_name?: string | null;
-  readonly rating?: number | null;
-  readonly created_at?: string | null;
-  readonly review?: string | null;
-  readonly is_empty_review?: boolean;
-}
-
-interface CustomerReviewAnswer extends ReviewAnswer<CustomerReviewRecord> {
-  /** The server spells it so. */
-  readonly avarage_rating?: number | null;
-}
 
 /** What customers think of a product, and the form in which they say so. */
 @Component({
@@ -34,9 +21,7 @@ export class CustomerReviewsMainComponent {
 
   private readonly vornNet = inject(VornNetService);
   readonly myProduct = productModel(this.product);
-  private readonly loaded = productReviews(this.myProduct, (product) =>
-    this.vornNet.customerReviews<CustomerReviewAnswer>(product),
-  );
+  private readonly loaded = productReviews(this.myProduct, (product) => this.vornNet.customerReviews(product));
 
   readonly noOfRatings = this.loaded.noOfRatings;
   readonly avgRating = computed(() => this.loaded.answer()?.avarage_rating ?? 0);

@@ -3,14 +3,7 @@ import { VornNetService } from '../../core/rest/vorn-net.service';
 import { type ProductInput, productModel } from '../product-model';
 import { ExternalReviewLineComponent } from './external-review-line.component';
 import { ProductReview } from './product-review';
-import { type ReviewAnswer, productReviews } from './product-reviews';
-
-interface ExternalReviewRecord {
-  readonly pretty_name?: string | null;
-  readonly rating?: number | null;
-  readonly acronym?: string | null;
-  readonly review?: string | null;
-}
+import { productReviews } from './product-reviews';
 
 /** What critics think of a product's current option. Without any review there is nothing to see. */
 @Component({
@@ -40,9 +33,7 @@ export class ExternalReviewsMainComponent {
 
   private readonly vornNet = inject(VornNetService);
   readonly myProduct = productModel(this.product);
-  private readonly loaded = productReviews(this.myProduct, (product) =>
-    this.vornNet.externalReviews<ReviewAnswer<ExternalReviewRecord>>(product),
-  );
+  private readonly loaded = productReviews(this.myProduct, (product) => this.vornNet.externalReviews(product));
 
   readonly noOfRatings = this.loaded.noOfRatings;
   readonly reviews = computed(() =>

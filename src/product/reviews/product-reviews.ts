@@ -1,18 +1,14 @@
 import { type Signal, computed, effect, inject, untracked } from '@angular/core';
 import { ElementActionsService } from '../../kit/actions/element-actions.service';
 import type { Product } from '../../core/models/product';
+import type { CustomerReviews, ExternalReviews } from '../../core/rest/answers/catalogue-answers';
 import { latestLoad } from '../../kit/state/latest-load';
-
-export interface ReviewAnswer<R> {
-  readonly reviews?: readonly R[] | null;
-  readonly number_of_ratings?: number | null;
-}
 
 /**
  * The reviews of the product that is shown. They stay while the same product loads them again; another product starts
  * without any.
  */
-export function productReviews<A extends ReviewAnswer<unknown>>(
+export function productReviews<A extends CustomerReviews | ExternalReviews>(
   product: Signal<Product | undefined>,
   ask: (product: Product) => Promise<A>,
 ) {

@@ -1,7 +1,7 @@
 import { expect, it } from 'vitest';
 import { openPage } from '../../core/testing';
 import { getFilterUrl, priceRangeUrl } from './filter-address';
-import type { FilterQuery } from './filter-records';
+import type { FilterQuery } from '../../core/rest/answers/catalogue-answers';
 
 const queryOf = (address: string) => decodeURIComponent(new URL(address).search);
 const choice = (query: FilterQuery, active = false) => ({ display: '', count: 1, active, query });

@@ -1,5 +1,6 @@
 import { PageAddress } from '../../shared/page-address';
-import { type PriceBound, type SearchFilterValue, firstEntry } from './filter-records';
+import type { PriceBound, SearchFilterValue } from '../../core/rest/answers/catalogue-answers';
+import { firstEntry } from './filter-records';
 
 /** Links of a product's details name its brand under the second key; both mean the same list. */
 const BRANDS = 'brands';

@@ -1,6 +1,7 @@
 import { expect, it } from 'vitest';
 import { applyChoice, changeOf, transformFiltersToParams } from './filter-params';
-import type { FilterChoice, FilterQuery, ProductQuery } from './filter-records';
+import type { FilterQuery } from '../../core/rest/answers/catalogue-answers';
+import type { FilterChoice, ProductQuery } from './filter-records';
 
 const choice = (query: FilterQuery, active = false) => ({ display: 'My choice', count: 1, active, query });
 

@@ -1,3 +1,4 @@
+import type { SearchFilterGroup, SearchFilterValue } from '../../core/rest/answers/catalogue-answers';
 import {
   FILTER_QUERY_KEYS,
   FILTER_SCALAR_KEYS,
@@ -5,8 +6,6 @@ import {
   type FilterChoice,
   type PriceChoice,
   type ProductQuery,
-  type SearchFilterGroup,
-  type SearchFilterValue,
   type SortChoice,
   firstEntry,
 } from './filter-records';

@@ -1,28 +1,4 @@
-/** What selects a choice: one key of the product query with its value. A price range has both of its bounds. */
-export type FilterQuery = Readonly<Record<string, string | number | boolean>>;
-
-/** One choice of a group, such as the country France. */
-export interface SearchFilterValue {
-  readonly display: string;
-  /** How many products would be left with this choice. */
-  readonly count: number;
-  /** Whether the choice is part of the current query. */
-  readonly active: boolean;
-  readonly query: FilterQuery;
-  readonly tooltip?: string | null;
-}
-
-export interface PriceBound {
-  readonly key: string;
-  readonly value: number;
-}
-
-export interface SearchFilterGroup {
-  readonly display: string;
-  readonly values: readonly SearchFilterValue[];
-  /** The lower and the upper bound; the price group only. */
-  readonly limits?: readonly PriceBound[] | null;
-}
+import type { FilterQuery, SearchFilterValue } from '../../core/rest/answers/catalogue-answers';
 
 /** The two bounds that a customer typed. */
 export interface PriceChoice {

@@ -2,7 +2,7 @@ import { NgTemplateOutlet } from '@angular/common';
 import { ChangeDetectionStrategy, Component, booleanAttribute, computed, input, output } from '@angular/core';
 import { TooltipDirective } from '../../kit/display/tooltip.directive';
 import { getFilterUrl } from './filter-address';
-import type { SearchFilterValue } from './filter-records';
+import type { SearchFilterValue } from '../../core/rest/answers/catalogue-answers';
 
 let rows = 0;
 

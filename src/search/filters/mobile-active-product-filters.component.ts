@@ -1,7 +1,7 @@
 import { ChangeDetectionStrategy, Component, input, output } from '@angular/core';
 import { faXmark } from '@fortawesome/free-solid-svg-icons/faXmark';
 import { IconComponent } from '../../core/display/icon.component';
-import type { SearchFilterGroup, SearchFilterValue } from './filter-records';
+import type { SearchFilterGroup, SearchFilterValue } from '../../core/rest/answers/catalogue-answers';
 
 /** What the products are narrowed by, each with a cross that takes it back. */
 @Component({

@@ -1,12 +1,7 @@
 import { ChangeDetectionStrategy, Component, booleanAttribute, input, output } from '@angular/core';
 import { FilterValueRowComponent } from './filter-value-row.component';
-import {
-  PRICE_GROUP,
-  type PriceChoice,
-  type ProductQuery,
-  type SearchFilterGroup,
-  type SearchFilterValue,
-} from './filter-records';
+import type { SearchFilterGroup, SearchFilterValue } from '../../core/rest/answers/catalogue-answers';
+import { PRICE_GROUP, type PriceChoice, type ProductQuery } from './filter-records';
 import { RangeFilterComponent } from './range-filter.component';
 
 /** The second view of the compact filters: the values of one group. */

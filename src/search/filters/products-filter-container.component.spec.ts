@@ -2,9 +2,10 @@ import { TestBed } from '@angular/core/testing';
 import { beforeEach, expect, it, vi } from 'vitest';
 import { page, userEvent } from 'vitest/browser';
 import { VornNetService } from '../../core/rest/vorn-net.service';
+import type { SearchFilterGroup } from '../../core/rest/answers/catalogue-answers';
 import { Outcome } from '../../core/state/outcome';
 import { openPage, show } from '../../core/testing';
-import type { FilterChange, ProductQuery, SearchFilterGroup } from './filter-records';
+import type { FilterChange, ProductQuery } from './filter-records';
 import { ProductsFilterContainerComponent } from './products-filter-container.component';
 
 const group = (display: string, names: string[], active: string[] = []): SearchFilterGroup => ({

@@ -24,6 +24,7 @@ import { latestLoad } from '../../kit/state/latest-load';
 import { recordFrom } from '../../kit/state/record-input';
 import { windowWidth } from '../../core/utilities/window-width';
 import { type FilterParams, applyChoice, changeOf, transformFiltersToParams } from './filter-params';
+import type { SearchFilterGroup } from '../../core/rest/answers/catalogue-answers';
 import {
   BASE_FILTER_LENGTH,
   type FilterChange,
@@ -31,7 +32,6 @@ import {
   NARROW_WIDTH,
   PRICE_GROUP,
   type ProductQuery,
-  type SearchFilterGroup,
 } from './filter-records';
 import { FilterTitlesComponent } from './filter-titles.component';
 import { FilterValueRowComponent } from './filter-value-row.component';
@@ -118,7 +118,7 @@ export class ProductsFilterContainerComponent {
 
   async updateFilters(query: ProductQuery): Promise<void> {
     this.choices = { ...this.choices, initial_params: query };
-    const isLatest = await this.load.run(() => this.vornNet.products.getSearchFilters<SearchFilterGroup[]>(query));
+    const isLatest = await this.load.run(() => this.vornNet.products.getSearchFilters(query));
     if (!isLatest || this.failure()) return;
     this.choices = { params: transformFiltersToParams(this.filters()), initial_params: query };
   }

@@ -11,7 +11,8 @@ import { recordFrom } from '../../kit/state/record-input';
 import { leavePage } from '../../shared/leave-page';
 import { PageAddress } from '../../shared/page-address';
 import { priceRangeUrl } from './filter-address';
-import type { PriceBound, PriceChoice, ProductQuery } from './filter-records';
+import type { PriceBound } from '../../core/rest/answers/catalogue-answers';
+import type { PriceChoice, ProductQuery } from './filter-records';
 
 /** Two fields for a range of prices, and what applies it: a link, or a button that reports it. */
 @Component({

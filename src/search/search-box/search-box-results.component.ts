@@ -19,7 +19,7 @@ import { SearchBoxBrandResultComponent } from './search-box-brand-result.compone
 import type { SuggestionList } from './search-box-input.component';
 import { SearchBoxKeywordResultComponent } from './search-box-keyword-result.component';
 import { SearchBoxProductResultComponent } from './search-box-product-result.component';
-import { type SearchPreview, type SearchRow, isProductRow } from './search-preview';
+import { type SearchRow, isProductRow } from './search-preview';
 import { SearchResultLinkBuilder } from './search-result-link-builder';
 
 let lists = 0;
@@ -88,7 +88,7 @@ export class SearchBoxResultsComponent implements SuggestionList {
     const actingAs = storeId == null ? undefined : entityText({ id: storeId, type: 'merchant' });
     const isLatest = await this.preview.run(() =>
       this.vornNet
-        .getSearchPreview<SearchPreview>(merchantId, text, actingAs)
+        .getSearchPreview(merchantId, text, actingAs)
         .then((answer) => new SearchResultLinkBuilder(shopPage, answer).process()),
     );
     if (isLatest && this.preview.state() !== 'failed') this.onSearchCompleted.emit(this.results() ?? []);

@@ -7,7 +7,7 @@ import { VornNetService } from '../../core/rest/vorn-net.service';
 import { openPage, show } from '../../core/testing';
 import { pageExit } from '../../shared/leave-page';
 import { SearchBoxComponent } from './search-box.component';
-import type { SearchPreview } from './search-preview';
+import type { SearchPreview } from '../../core/rest/answers/catalogue-answers';
 
 let leavePage: MockInstance<typeof pageExit.leave>;
 

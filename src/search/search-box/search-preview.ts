@@ -1,30 +1,5 @@
 import type { Product, ProductRecord } from '../../core/models/product';
-
-export interface BrandRecord {
-  readonly name?: string;
-  readonly logo_image_url?: string | null;
-  readonly description?: string | null;
-  readonly number_of_products_for_merchant?: number | null;
-}
-
-/** What a keyword stands for: one of the three. */
-export interface KeywordParams {
-  readonly basic_category?: readonly string[] | null;
-  readonly brand?: BrandRecord | null;
-  readonly additional_properties?: Readonly<Record<string, readonly unknown[]>> | null;
-}
-
-export interface KeywordRecord {
-  readonly name?: string;
-  readonly type?: string;
-  readonly params?: KeywordParams | null;
-}
-
-/** What the server finds for a text that is still being typed. */
-export interface SearchPreview {
-  readonly keywords?: readonly KeywordRecord[] | null;
-  readonly products?: readonly ProductRecord[] | null;
-}
+import type { KeywordRecord } from '../../core/rest/answers/catalogue-answers';
 
 export interface TagLink {
   readonly name: string;

@@ -1,5 +1,5 @@
 import { expect, it } from 'vitest';
-import type { KeywordRecord } from './search-preview';
+import type { KeywordRecord } from '../../core/rest/answers/catalogue-answers';
 import { SearchResultLinkBuilder } from './search-result-link-builder';
 
 it.each<[string, KeywordRecord, string]>([

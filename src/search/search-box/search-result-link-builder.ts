@@ -1,6 +1,7 @@
 import { Product, type ProductRecord } from '../../core/models/product';
-import type { KeywordRecord, KeywordRow, ProductRow, SearchPreview, SearchRow } from './search-preview';
+import type { KeywordRecord, SearchPreview } from '../../core/rest/answers/catalogue-answers';
 import { SHOP_PAGE } from '../../shared/store-pages';
+import type { KeywordRow, ProductRow, SearchRow } from './search-preview';
 
 const MOST_PRODUCTS = 5;
 

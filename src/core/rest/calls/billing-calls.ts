@@ -1,4 +1,16 @@
 import { entityPath, restPath } from '../../../shared/rest-path';
+import type {
+  AutoPayment,
+  ChargeList,
+  ChargeRecord,
+  ChargedInvoices,
+  ExportedRows,
+  InvoiceList,
+  InvoiceRecord,
+  OpenBalance,
+} from '../answers/billing-answers';
+import type { OrderTotals } from '../answers/checkout-answers';
+import type { Identifier } from '../answers/common';
 import type { RequestRoad } from '../request-road';
 import type { Entity, Fields, Id } from './call-types';
 
@@ -24,30 +36,25 @@ export interface OnAccountPayment {
   readonly payment_note?: string;
 }
 
-export interface ExportedRows {
-  readonly data: readonly unknown[];
-  readonly file_name: string;
-}
-
 /** Invoices and charges of a business account. */
 export const billingCalls = (road: RequestRoad) => {
   const invoicePath = (entity: Entity, call: string) => () =>
     restPath`${entityPath(entity!)}/payments/invoices/` + call;
   const chargePath = (merchantId: Id, call: string) => () => restPath`merchants/${merchantId}/payments/charges/` + call;
 
-  const getInvoicesTotal = <T = unknown>(entity: Entity, invoices_and_amounts: unknown, fields?: Fields) =>
-    road.postJSON<T>(invoicePath(entity, 'get_total.json'), { invoices_and_amounts, ...fields });
+  const getInvoicesTotal = (entity: Entity, invoices_and_amounts: unknown, fields?: Fields) =>
+    road.postJSON<OrderTotals>(invoicePath(entity, 'get_total.json'), { invoices_and_amounts, ...fields });
 
   return {
     getInvoicesTotal,
     invoices: {
-      fetchInvoices: <T = { invoices: unknown[]; invoice_count: number }>(
+      fetchInvoices: (
         entity: Entity,
         skip = 0,
         limit = 10,
         { ransackCriteria, withFullData, sort }: InvoicesQuery = {},
       ) =>
-        road.getJSON<T>(invoicePath(entity, 'sent.json'), {
+        road.getJSON<InvoiceList>(invoicePath(entity, 'sent.json'), {
           skip,
           limit,
           ransack_criteria: ransackCriteria,
@@ -55,15 +62,15 @@ export const billingCalls = (road: RequestRoad) => {
           sort,
           new_format: true,
         }),
-      fetchInvoice: <T = unknown>(entity: Entity, invoiceId: Id) =>
-        road.getJSON<T>(() => restPath`${entityPath(entity!)}/payments/invoices/sent/${invoiceId}.json`, {
+      fetchInvoice: (entity: Entity, invoiceId: Id) =>
+        road.getJSON<InvoiceRecord>(() => restPath`${entityPath(entity!)}/payments/invoices/sent/${invoiceId}.json`, {
           with_orders: true,
         }),
-      chargeInvoices: <T = { id?: Id; error_message?: string }>(
-        entity: Entity,
-        invoices_and_amounts: unknown,
-        fields?: Fields,
-      ) => road.postJSON<T>(invoicePath(entity, 'sent/charge_invoices.json'), { invoices_and_amounts, ...fields }),
+      chargeInvoices: (entity: Entity, invoices_and_amounts: unknown, fields?: Fields) =>
+        road.postJSON<ChargedInvoices>(invoicePath(entity, 'sent/charge_invoices.json'), {
+          invoices_and_amounts,
+          ...fields,
+        }),
       getTotal: getInvoicesTotal,
       exportSentInvoices: ({ ransackCriteria = {} }: { readonly ransackCriteria?: unknown } = {}) =>
         road.getJSON<ExportedRows>('payments/merchants/invoices/export.json', {
@@ -71,39 +78,39 @@ export const billingCalls = (road: RequestRoad) => {
           receiver: road.config.actualEntityStr,
           without_line_items: true,
         }),
-      getInvoicesBalance: <T = unknown>() =>
-        road.getJSON<T>('payments/merchants/invoices/open_balance_sent.json', {
+      getInvoicesBalance: () =>
+        road.getJSON<OpenBalance>('payments/merchants/invoices/open_balance_sent.json', {
           receiver: road.config.actualEntityStr,
         }),
-      getAutoPaymentSettings: <T = unknown>(entity: Entity, fields?: Fields) =>
-        road.getJSON<T>(invoicePath(entity, 'auto_pay.json'), fields),
-      toggleAutoPaymentSettings: <T = unknown>(entity: Entity, fields?: Fields) =>
-        road.postJSON<T>(invoicePath(entity, 'auto_pay/toggle.json'), fields),
-      updateAutoPaymentSettings: <T = unknown>(entity: Entity, fields?: Fields) =>
-        road.patchJSON<T>(invoicePath(entity, 'auto_pay.json'), fields),
+      getAutoPaymentSettings: (entity: Entity, fields?: Fields) =>
+        road.getJSON<AutoPayment>(invoicePath(entity, 'auto_pay.json'), fields),
+      toggleAutoPaymentSettings: (entity: Entity, fields?: Fields) =>
+        road.postJSON<AutoPayment>(invoicePath(entity, 'auto_pay/toggle.json'), fields),
+      updateAutoPaymentSettings: (entity: Entity, fields?: Fields) =>
+        road.patchJSON<AutoPayment>(invoicePath(entity, 'auto_pay.json'), fields),
     },
     charges: {
-      fetchSentCharge: <T = unknown>(
+      fetchSentCharge: (
         merchantId: Id,
         chargeId: Id,
         { with_orders = false }: { readonly with_orders?: boolean } = {},
       ) =>
-        road.getJSON<T>(() => restPath`merchants/${merchantId}/payments/charges/sent/${chargeId}.json`, {
+        road.getJSON<ChargeRecord>(() => restPath`merchants/${merchantId}/payments/charges/sent/${chargeId}.json`, {
           with_orders,
         }),
-      fetchSentCharges: <T = { charges: unknown[]; charge_count: number }>(
-        merchantId: Id,
-        { ransackCriteria, skip, limit, order, receiver }: ChargesQuery = {},
-      ) =>
-        road.getJSON<T>(chargePath(merchantId, 'sent.json'), {
+      fetchSentCharges: (merchantId: Id, { ransackCriteria, skip, limit, order, receiver }: ChargesQuery = {}) =>
+        road.getJSON<ChargeList>(chargePath(merchantId, 'sent.json'), {
           ransack_criteria: ransackCriteria,
           skip,
           limit,
           order,
           receiver,
         }),
-      cancelCharge: <T = unknown>(merchantId: Id, charge_id: Id) =>
-        road.postJSON<T>(chargePath(merchantId, 'cancel_scheduled_charge.json'), { charge_id, direction: 'sender' }),
+      cancelCharge: (merchantId: Id, charge_id: Id) =>
+        road.postJSON<ChargeRecord>(chargePath(merchantId, 'cancel_scheduled_charge.json'), {
+          charge_id,
+          direction: 'sender',
+        }),
       placeOnAccountPayment: ({
         receiver,
         amount,
@@ -111,7 +118,7 @@ export const billingCalls = (road: RequestRoad) => {
         charge_at,
         payment_note = '',
       }: OnAccountPayment) =>
-        road.postJSON<{ readonly id: string | number }>('payments/merchants/charges/on_account_payment.json', {
+        road.postJSON<{ readonly id: Identifier }>('payments/merchants/charges/on_account_payment.json', {
           receiver,
           amount,
           payment_method_id,

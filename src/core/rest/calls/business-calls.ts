@@ -2,9 +2,9 @@ import { entityPath, restPath } from '../../../shared/rest-path';
 import type { SupplyLinkData } from '../../configuration/global-config';
 import type { CustomerMerchant, CustomerSource } from '../../models/customer-record';
 import { Outcome } from '../../state/outcome';
+import type { SignUpAvailability } from '../answers/account-answers';
 import type { RequestRoad } from '../request-road';
 import type { Done, Entity, Fields, Id } from './call-types';
-import type { SignUpAvailability } from './consumer-calls';
 import { marketplaceOwnerParams } from './marketplace-owner';
 
 export interface AssociatedMerchantsOptions {

@@ -8,5 +8,4 @@ export type Entity = EntityReference | undefined;
 /** A record that is sent as it is, under the server's own names. */
 export type Fields = RestParameters;
 
-/** An answer of which only success or refusal counts. */
-export type Done = unknown;
+export type { Done } from '../answers/common';

@@ -1,19 +1,15 @@
 import { entityPath, restPath } from '../../../shared/rest-path';
 import type { ProductRecord } from '../../models/product-record';
+import type {
+  FoundProducts,
+  ProductListName,
+  ProductListStatus,
+  SearchFilterGroup,
+  SearchPreview,
+} from '../answers/catalogue-answers';
+import type { ContainerRecord } from '../answers/content-answers';
 import type { RequestRoad } from '../request-road';
 import type { Done, Fields, Id } from './call-types';
-
-export interface FoundProducts {
-  readonly products: readonly ProductRecord[];
-}
-
-export interface ProductListName {
-  readonly list_name: string;
-}
-
-export interface ProductListStatus extends ProductListName {
-  in_list: boolean;
-}
 
 /** On whose behalf prices are asked, for business users only. */
 export const onBehalfOf = (road: RequestRoad, actingAsEntity: string | undefined) =>
@@ -30,9 +26,9 @@ export const catalogueCalls = (road: RequestRoad) => {
     search: (merchant_ids?: readonly Id[], ids?: readonly Id[], all_merchant_products?: boolean) =>
       search({ ids, merchant_ids, all_merchant_products, new_style: true, with_barcode: true }),
     productsSearch: (criteria: Fields) => search({ merchant_id: road.config.merchantId, new_style: true, ...criteria }),
-    getSearchPreview: <T = unknown>(merchantIds: string | number, text: string, actingAsEntity?: string) => {
+    getSearchPreview: (merchantIds: string | number, text: string, actingAsEntity?: string) => {
       const ids = String(merchantIds).split(',');
-      return road.getJSON<T>('products/search_preview.json', {
+      return road.getJSON<SearchPreview>('products/search_preview.json', {
         text,
         ...(ids.length > 1 ? { merchant_ids: ids } : { merchant_id: merchantIds }),
         ...onBehalfOf(road, actingAsEntity),
@@ -45,9 +41,10 @@ export const catalogueCalls = (road: RequestRoad) => {
       }),
     products: {
       merchantsSearch: (merchant_ids: readonly Id[], criteria: Fields) => search({ ...criteria, merchant_ids }),
-      getSearchFilters: <T = unknown>(criteria: Fields) => road.getJSON<T>('products/search_filters.json', criteria),
-      getProductContainer: <T = unknown>(categoryId: Id, merchantId: Id, fields?: Fields) =>
-        road.getJSON<T>(() => restPath`merchants/${merchantId}/product_categories/${categoryId}`, fields),
+      getSearchFilters: (criteria: Fields) =>
+        road.getJSON<readonly SearchFilterGroup[]>('products/search_filters.json', criteria),
+      getProductContainer: (categoryId: Id, merchantId: Id, fields?: Fields) =>
+        road.getJSON<ContainerRecord>(() => restPath`merchants/${merchantId}/product_categories/${categoryId}`, fields),
       getProduct: (productId: Id) =>
         road.getJSON<ProductRecord[]>('products/list.json', { ids: [productId], new_style: true }),
     },

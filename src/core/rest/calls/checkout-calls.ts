@@ -1,18 +1,18 @@
 import { entityPath, restPath } from '../../../shared/rest-path';
+import type {
+  CheckoutConfig,
+  GuestSession,
+  OrderOptions,
+  OrderPreview,
+  OrderTotals,
+  PlacedOrder,
+  ScheduleWindow,
+} from '../answers/checkout-answers';
+import type { Identifier } from '../answers/common';
+import type { SentOrder, SentOrders } from '../answers/order-answers';
+import type { CheckoutOptions } from '../answers/store-answers';
 import type { RequestRoad } from '../request-road';
 import type { Entity, Fields, Id } from './call-types';
-
-export interface GuestSession {
-  readonly valid_token?: boolean;
-  readonly guest_customer_token?: string;
-  readonly error_message?: string;
-  readonly next_action?: string;
-  readonly next_action_details?: { readonly phone_number?: string; readonly email_address?: string };
-}
-
-export interface CheckoutConfig {
-  readonly steps_config?: Readonly<Record<string, { readonly enabled?: boolean; readonly description?: string }>>;
-}
 
 type Token = string | null | undefined;
 
@@ -21,7 +21,7 @@ export const checkoutCalls = (road: RequestRoad) => {
   /** Checkouts tell refusals apart by their code, so they get them whole. */
   const transaction = <T>(path: string, fields: Fields) => road.postJSON<T>(path, fields, true);
 
-  const getProductOrderTotal = <T = unknown>(
+  const getProductOrderTotal = (
     customer: unknown,
     order: unknown,
     transaction_data?: unknown,
@@ -29,7 +29,7 @@ export const checkoutCalls = (road: RequestRoad) => {
     cart_id?: Id,
     guest_customer_token?: Token,
   ) =>
-    transaction<T>('transactions/get_total.json', {
+    transaction<OrderTotals>('transactions/get_total.json', {
       customer,
       guest_customer_token,
       order,
@@ -38,7 +38,7 @@ export const checkoutCalls = (road: RequestRoad) => {
       cart_id,
       reflect_shipping_availability: true,
     });
-  const placeProductOrder = <T = { order: { id: string | number } }>(
+  const placeProductOrder = (
     customer: { readonly id?: unknown } | null | undefined,
     order: unknown,
     transaction_data?: unknown,
@@ -46,7 +46,7 @@ export const checkoutCalls = (road: RequestRoad) => {
     cart_id?: Id,
     guest_customer_token?: Token,
   ) =>
-    transaction<T>('transactions', {
+    transaction<PlacedOrder>('transactions', {
       customer_id: customer?.id,
       customer,
       order,
@@ -55,36 +55,42 @@ export const checkoutCalls = (road: RequestRoad) => {
       cart_id,
       guest_customer_token,
     });
-  const getProductOrderOptions = <T = { order_options: unknown }>(
+  const getProductOrderOptions = (
     merchant_id: Id,
     offer_type: string | undefined,
     order: unknown,
     guest_customer_token?: Token,
-  ) => transaction<T>('transactions/order_options.json', { merchant_id, offer_type, order, guest_customer_token });
-  const getProductOrderDeliveryTimes = <T = unknown[]>(
+  ) =>
+    transaction<OrderOptions>('transactions/order_options.json', {
+      merchant_id,
+      offer_type,
+      order,
+      guest_customer_token,
+    });
+  const getProductOrderDeliveryTimes = (
     merchant_id: Id,
     address: unknown,
     order: unknown,
     guest_customer_token?: Token,
   ) =>
-    transaction<T>('transactions/delivery_times.json', {
+    transaction<readonly ScheduleWindow[]>('transactions/delivery_times.json', {
       merchant_id,
       customer: { address },
       order,
       guest_customer_token,
     });
-  const getProductOrderPickupDays = <T = unknown[]>(merchant_id: Id, order: unknown, guest_customer_token?: Token) =>
-    transaction<T>('transactions/pickup_days.json', {
+  const getProductOrderPickupDays = (merchant_id: Id, order: unknown, guest_customer_token?: Token) =>
+    transaction<readonly ScheduleWindow[]>('transactions/pickup_days.json', {
       merchant_id,
       order,
       use_pickup_windows: true,
       guest_customer_token,
     });
-  const getCheckoutConfig = <T = CheckoutConfig>(entity: Entity) =>
-    road.getJSON<T>(() => restPath`${entityPath(entity!)}/checkout/config.json`, {}, true);
+  const getCheckoutConfig = (entity: Entity) =>
+    road.getJSON<CheckoutConfig>(() => restPath`${entityPath(entity!)}/checkout/config.json`, {}, true);
 
-  const getSentOrders = <T = unknown>(criteria?: Fields) =>
-    road.getJSON<T>('payments/customers/orders/sent.json', {
+  const getSentOrders = (criteria?: Fields) =>
+    road.getJSON<SentOrders>('payments/customers/orders/sent.json', {
       payment_receiver: road.config.actualEntityStr,
       ...criteria,
     });
@@ -116,14 +122,14 @@ export const checkoutCalls = (road: RequestRoad) => {
         initiate_guest_customer_session_v2: true,
         guest_customer: { email_address: emailAddress, phone_number: phoneNumber },
       }),
-    getCheckoutOptions: <T = { carts: unknown; current_cart: unknown }>(
+    getCheckoutOptions: (
       cart_content: unknown,
       current_merchant_id: Id,
       other_merchant_ids?: readonly Id[],
       offer_type?: string,
       address?: unknown,
     ) =>
-      road.getJSON<T>('checkout/checkout_options.json', {
+      road.getJSON<CheckoutOptions>('checkout/checkout_options.json', {
         cart_content,
         current_merchant_id,
         other_merchant_ids,
@@ -133,21 +139,21 @@ export const checkoutCalls = (road: RequestRoad) => {
 
     getSentOrders,
     payments: {
-      previewOrder: <T = unknown>(merchantId: Id, order_items: unknown) =>
-        road.getJSON<T>('payments/customers/orders/preview', {
+      previewOrder: (merchantId: Id, order_items: unknown) =>
+        road.getJSON<OrderPreview>('payments/customers/orders/preview', {
           payment_receiver: `${merchantId}_merchant`,
           order_items,
         }),
       placeOrder: (merchantId: Id, payment_method_id: unknown, order_items: unknown, customer: unknown = {}) =>
-        road.postJSON<{ readonly id: string | number }>('payments/customers/orders', {
+        road.postJSON<{ readonly id: Identifier }>('payments/customers/orders', {
           payment_receiver: `${merchantId}_merchant`,
           payment_method_id,
           order_items,
           customer,
         }),
       getSentOrders,
-      getSentOrder: <T = unknown>(_entity: Entity, orderId: Id) =>
-        road.getJSON<T>(() => restPath`payments/customers/orders/${orderId}.json`),
+      getSentOrder: (_entity: Entity, orderId: Id) =>
+        road.getJSON<SentOrder>(() => restPath`payments/customers/orders/${orderId}.json`),
     },
   };
 };

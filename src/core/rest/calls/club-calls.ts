@@ -1,4 +1,6 @@
 import { restPath } from '../../../shared/rest-path';
+import type { OrderTotals } from '../answers/checkout-answers';
+import type { ClubRecord, GiftCards, NewSubscription, ProductPlan, SubscriptionRecord } from '../answers/club-answers';
 import type { RequestRoad } from '../request-road';
 import type { Fields, Id } from './call-types';
 
@@ -8,11 +10,6 @@ export interface GiftInfo {
   readonly phone_number?: string;
   readonly email?: string;
   readonly note?: string;
-}
-
-export interface GiftCards {
-  readonly gift_cards: readonly unknown[];
-  readonly enabled?: boolean;
 }
 
 type Contact = string | null | undefined;
@@ -60,24 +57,26 @@ export const clubCalls = (road: RequestRoad) => {
   const getGiftCards = (merchant_id: Id) => road.getJSON<GiftCards>('gifts/gift_cards/list.json', { merchant_id });
 
   return {
-    getAllSubscriptions: <T = unknown[]>(fields: Fields = {}) =>
-      road.getJSON<T>('payments/customers/subscriptions', fields),
-    getSubscription: <T = unknown>(subscriptionId: Id) =>
-      road.getJSON<T>(() => restPath`payments/customers/subscriptions/sent/${subscriptionId}`),
-    unsubscribeFromSubscription: <T = unknown[]>(subscriptionId: Id) =>
-      road.deleteJSON<T>(() => restPath`payments/customers/subscriptions/${subscriptionId}`),
-    updateSubscription: <T = unknown>(subscriptionId: Id, fields: Fields) =>
-      road.putJSON<T>(() => restPath`payments/customers/subscriptions/${subscriptionId}`, fields),
+    getAllSubscriptions: (fields: Fields = {}) =>
+      road.getJSON<readonly SubscriptionRecord[]>('payments/customers/subscriptions', fields),
+    getSubscription: (subscriptionId: Id) =>
+      road.getJSON<SubscriptionRecord>(() => restPath`payments/customers/subscriptions/sent/${subscriptionId}`),
+    unsubscribeFromSubscription: (subscriptionId: Id) =>
+      road.deleteJSON<readonly SubscriptionRecord[]>(
+        () => restPath`payments/customers/subscriptions/${subscriptionId}`,
+      ),
+    updateSubscription: (subscriptionId: Id, fields: Fields) =>
+      road.putJSON<SubscriptionRecord>(() => restPath`payments/customers/subscriptions/${subscriptionId}`, fields),
 
-    getWineClubs: <T = unknown[]>(entityId: Id) => road.getJSON<T>(() => restPath`wine_clubs/${entityId}.json`),
-    getWineClub: <T = unknown>(merchantId: Id, clubId: Id) =>
-      road.getJSON<T>(() => restPath`wine_clubs/${merchantId}/${clubId}.json`),
-    getProductPlans: <T = unknown[]>(merchantId: Id, option_ids: readonly Id[]) =>
-      road.postJSON<T>(() => restPath`wine_clubs/${merchantId}/get_product_club.json`, { option_ids }),
-    getWineClubTotal: <T = unknown>(...subscription: ClubSubscription) =>
-      clubRequest<T>('/get_total.json', subscription),
-    subscribeToWineClub: <T = { subscription: { id: string | number } }>(...subscription: ClubSubscription) =>
-      clubRequest<T>('.json', subscription),
+    getWineClubs: (entityId: Id) => road.getJSON<readonly ClubRecord[]>(() => restPath`wine_clubs/${entityId}.json`),
+    getWineClub: (merchantId: Id, clubId: Id) =>
+      road.getJSON<ClubRecord>(() => restPath`wine_clubs/${merchantId}/${clubId}.json`),
+    getProductPlans: (merchantId: Id, option_ids: readonly Id[]) =>
+      road.postJSON<readonly ProductPlan[]>(() => restPath`wine_clubs/${merchantId}/get_product_club.json`, {
+        option_ids,
+      }),
+    getWineClubTotal: (...subscription: ClubSubscription) => clubRequest<OrderTotals>('/get_total.json', subscription),
+    subscribeToWineClub: (...subscription: ClubSubscription) => clubRequest<NewSubscription>('.json', subscription),
 
     getGiftCards,
     GiftCards: {

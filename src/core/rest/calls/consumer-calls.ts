@@ -1,29 +1,14 @@
 import { restPath } from '../../../shared/rest-path';
 import type { AddressRecord } from '../../models/address';
 import type { CustomerSource } from '../../models/customer-record';
+import type {
+  AddressBook,
+  NotificationPreferences,
+  SignUpAvailability,
+  UnifiedSignup,
+} from '../answers/account-answers';
 import type { RequestRoad } from '../request-road';
 import type { Done, Fields, Id } from './call-types';
-
-export interface SignUpAvailability {
-  readonly sign_up_availability?: boolean;
-  readonly should_show_reminder?: boolean;
-  readonly require_password_reset?: boolean;
-}
-
-export interface UnifiedSignup {
-  readonly signup_elements?: unknown;
-  readonly signup_state?: unknown;
-}
-
-export interface NotificationPreferences {
-  readonly promotional_channels?: unknown;
-  readonly topics?: readonly { readonly tag: string; readonly name: string; readonly subscribed: boolean }[];
-}
-
-export interface AddressBook {
-  readonly addresses: readonly AddressRecord[];
-  readonly new_address?: AddressRecord;
-}
 
 const NO_ADDRESS = { state: null, city: null, street_address: null, zipcode: null, apt: null };
 

@@ -1,4 +1,12 @@
 import { entityPath, restPath } from '../../../shared/rest-path';
+import type {
+  CorporateOrderRecord,
+  CorporateRecipient,
+  DeliveryStatus,
+  ItemStatus,
+  OrderHistory,
+  OrderRecord,
+} from '../answers/order-answers';
 import type { RequestRoad } from '../request-road';
 import type { Done, Entity, Fields, Id } from './call-types';
 
@@ -9,39 +17,43 @@ export const orderCalls = (road: RequestRoad) => {
   const recipientPath = (merchantId: Id, orderId: Id, recipientId: Id) => () =>
     restPath`merchants/${merchantId}/corporate_orders/${orderId}/recipients/${recipientId}.json`;
 
-  const placeCorporateOrder = <T = unknown>(merchantId: Id, orderId: Id) =>
-    road.postJSON<T>(corporatePath(merchantId, orderId, '/place_order.json'));
-  const getCurrentCorporateOrder = <T = unknown>(merchantId: Id) =>
-    road.getJSON<T>(corporatePath(merchantId, 'get_or_create', '.json'));
-  const getCorporateOrder = <T = unknown>(merchantId: Id, orderId: Id) =>
-    road.getJSON<T>(corporatePath(merchantId, orderId, '.json'));
-  const updateCorporateOrderProducts = <T = unknown>(merchantId: Id, orderId: Id, cart_content: unknown) =>
-    road.postJSON<T>(corporatePath(merchantId, orderId, '/update_products.json'), { cart_content });
+  const placeCorporateOrder = (merchantId: Id, orderId: Id) =>
+    road.postJSON<CorporateOrderRecord>(corporatePath(merchantId, orderId, '/place_order.json'));
+  const getCurrentCorporateOrder = (merchantId: Id) =>
+    road.getJSON<CorporateOrderRecord>(corporatePath(merchantId, 'get_or_create', '.json'));
+  const getCorporateOrder = (merchantId: Id, orderId: Id) =>
+    road.getJSON<CorporateOrderRecord>(corporatePath(merchantId, orderId, '.json'));
+  const updateCorporateOrderProducts = (merchantId: Id, orderId: Id, cart_content: unknown) =>
+    road.postJSON<CorporateOrderRecord>(corporatePath(merchantId, orderId, '/update_products.json'), { cart_content });
   const deleteCorporateOrderRecipient = (merchantId: Id, orderId: Id, recipientId: Id) =>
     road.deleteJSON<Done>(recipientPath(merchantId, orderId, recipientId));
-  const updateCorporateOrderRecipient = <T = unknown>(merchantId: Id, orderId: Id, recipientId: Id, fields: Fields) =>
-    road.postJSON<T>(recipientPath(merchantId, orderId, recipientId), fields);
-  const createCorporateOrderRecipient = <T = unknown>(merchantId: Id, orderId: Id, fields: Fields) =>
-    road.postJSON<T>(corporatePath(merchantId, orderId, '/recipients.json'), fields);
-  const uploadCorporateOrderRecipients = <T = unknown>(merchantId: Id, orderId: Id, recipients: readonly unknown[]) =>
-    road.postJSON<T>(corporatePath(merchantId, orderId, '/recipients/upload_from_file.json'), { recipients });
+  const updateCorporateOrderRecipient = (merchantId: Id, orderId: Id, recipientId: Id, fields: Fields) =>
+    road.postJSON<CorporateRecipient>(recipientPath(merchantId, orderId, recipientId), fields);
+  const createCorporateOrderRecipient = (merchantId: Id, orderId: Id, fields: Fields) =>
+    road.postJSON<CorporateRecipient>(corporatePath(merchantId, orderId, '/recipients.json'), fields);
+  const uploadCorporateOrderRecipients = (merchantId: Id, orderId: Id, recipients: readonly unknown[]) =>
+    road.postJSON<CorporateOrderRecord>(corporatePath(merchantId, orderId, '/recipients/upload_from_file.json'), {
+      recipients,
+    });
 
   return {
     orderHistory: {
-      fetchOrders: <T = unknown>(entity: Entity, skip = 0, limit = 20, query = '', newFormat = false) =>
-        road.getJSON<T>(() => restPath`${entityPath(entity!)}/order_history.json`, {
+      fetchOrders: (entity: Entity, skip = 0, limit = 20, query = '', newFormat = false) =>
+        road.getJSON<OrderHistory>(() => restPath`${entityPath(entity!)}/order_history.json`, {
           skip,
           limit,
           query,
           ...(newFormat && { qz_request_flag_order_history_new_format: true }),
         }),
-      fetchOrder: <T = unknown>(entity: Entity, orderId: Id, guest_customer_token?: string | null) =>
-        road.getJSON<T>(() => restPath`${entityPath(entity!)}/order_history/${orderId}.json`, { guest_customer_token }),
-      itemStatus: <T = { backorder_items: unknown }>(entity: Entity) =>
-        road.getJSON<T>(() => restPath`${entityPath(entity!)}/order_history/item_status.json`),
+      fetchOrder: (entity: Entity, orderId: Id, guest_customer_token?: string | null) =>
+        road.getJSON<OrderRecord>(() => restPath`${entityPath(entity!)}/order_history/${orderId}.json`, {
+          guest_customer_token,
+        }),
+      itemStatus: (entity: Entity) =>
+        road.getJSON<ItemStatus>(() => restPath`${entityPath(entity!)}/order_history/item_status.json`),
     },
-    getDelivery: <T = unknown>(deliveryId: Id) =>
-      road.getJSON<T>(() => restPath`deliveries/delivery_status/${deliveryId}.json`),
+    getDelivery: (deliveryId: Id) =>
+      road.getJSON<DeliveryStatus>(() => restPath`deliveries/delivery_status/${deliveryId}.json`),
 
     placeCorporateOrder,
     getCurrentCorporateOrder,

@@ -1,13 +1,8 @@
 import type { PaymentMethod, PaymentMethodRecord } from '../../../shared/payment-method';
 import { restPath } from '../../../shared/rest-path';
+import type { PaymentSessionParams } from '../answers/account-answers';
 import type { RequestRoad } from '../request-road';
 import type { Done, Fields, Id } from './call-types';
-
-export interface PaymentSessionParams {
-  readonly adyen_session_params?: Readonly<Record<string, unknown>>;
-  readonly braintree_session_params?: { readonly client_token?: string };
-  readonly stripe_publishable_key?: string;
-}
 
 /** Who is paid, written as the server reads an entity: `<id>_<type>`. */
 type Receiver = string | undefined;
@@ -23,9 +18,9 @@ export const paymentMethodCalls = (road: RequestRoad, kind: 'customers' | 'merch
   return {
     list: (payment_receiver?: Receiver) => road.getJSON<PaymentMethodRecord[]>(`${methods}.json`, { payment_receiver }),
     sessionParams: (fields?: Fields) => road.getJSON<PaymentSessionParams>(`${methods}/session_params.json`, fields),
-    ownerVerification: <T = unknown>(fields: Fields) => {
+    ownerVerification: (fields: Fields) => {
       checkReceiver(fields);
-      return road.postJSON<T>(`payments/${kind}/payment_method_verification/owner_verification`, fields);
+      return road.postJSON<Done>(`payments/${kind}/payment_method_verification/owner_verification`, fields);
     },
     store: (fields: Fields) => {
       checkReceiver(fields);
@@ -47,8 +42,8 @@ export const paymentMethodCalls = (road: RequestRoad, kind: 'customers' | 'merch
         payment_gateway: paymentGateway,
         payment_receiver,
       }),
-    verifyMicroTransaction: <T = unknown>(fields: Fields & { readonly merchant_id?: Id }) =>
-      road.postJSON<T>(
+    verifyMicroTransaction: (fields: Fields & { readonly merchant_id?: Id }) =>
+      road.postJSON<Done>(
         () =>
           restPath`merchants/${fields['merchant_id']}/payments/payment_method_verification/owner_transaction_verification`,
         fields,

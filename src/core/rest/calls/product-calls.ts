@@ -1,6 +1,14 @@
 import { restPath } from '../../../shared/rest-path';
+import type {
+  CustomerReviews,
+  ExternalReviews,
+  FoundProducts,
+  LastOrder,
+  PriceRuleRecord,
+  ProductListName,
+} from '../answers/catalogue-answers';
 import type { RequestRoad } from '../request-road';
-import { type FoundProducts, type ProductListName, listPath, onBehalfOf } from './catalogue-calls';
+import { listPath, onBehalfOf } from './catalogue-calls';
 import type { Done, Fields, Id } from './call-types';
 
 /** What the calls about one product read of it. */
@@ -39,31 +47,31 @@ export const productCalls = (road: RequestRoad) => {
       }),
     searchByProductID: ({ productID, lat, lng, apiTrackingData }: NearbyQuery & { readonly productID: Id }) =>
       searchNearby({ ids: [productID], lat, lng, new_style: true, limit: 6, ...apiTrackingData }),
-    getPriceEstimation: <T = unknown>(productId: Id) =>
-      road.getJSON<T>(() => restPath`products/${productId}/price_estimation.json`),
-    getLastOrderDetails: <T = { single_product_order?: unknown }>(merchantId: Id, optionId: Id) =>
-      road.getJSON<T>(() => restPath`merchants/${merchantId}/product_option/${optionId}/last_order_details.json`),
-    getProductPriceRules: <T = unknown[]>(
-      merchantId: Id,
-      optionId: Id,
-      pricing_period?: unknown,
-      actingAsEntity?: string,
-    ) =>
-      road.getJSON<T>(() => restPath`merchants/${merchantId}/product_option/${optionId}/prices.json`, {
-        pricing_period,
-        ...onBehalfOf(road, actingAsEntity),
-      }),
-    customerReviews: <T = unknown>(product: ReviewedProduct) =>
-      road.getJSON<T>(reviewPath(product, 'customer_reviews')),
-    customerReview: <T = unknown>(product: ReviewedProduct, review: string | undefined, rating: number) =>
-      road.postJSON<T>(reviewPath(product, 'customer_review'), {
+    getPriceEstimation: (productId: Id) =>
+      road.getJSON<unknown>(() => restPath`products/${productId}/price_estimation.json`),
+    getLastOrderDetails: (merchantId: Id, optionId: Id) =>
+      road.getJSON<LastOrder>(
+        () => restPath`merchants/${merchantId}/product_option/${optionId}/last_order_details.json`,
+      ),
+    getProductPriceRules: (merchantId: Id, optionId: Id, pricing_period?: unknown, actingAsEntity?: string) =>
+      road.getJSON<readonly PriceRuleRecord[]>(
+        () => restPath`merchants/${merchantId}/product_option/${optionId}/prices.json`,
+        {
+          pricing_period,
+          ...onBehalfOf(road, actingAsEntity),
+        },
+      ),
+    customerReviews: (product: ReviewedProduct) =>
+      road.getJSON<CustomerReviews>(reviewPath(product, 'customer_reviews')),
+    customerReview: (product: ReviewedProduct, review: string | undefined, rating: number) =>
+      road.postJSON<Done>(reviewPath(product, 'customer_review'), {
         merchant_id: firstStore(product),
         product_id: product.id,
         review,
         rating,
       }),
-    externalReviews: <T = unknown>(product: ReviewedProduct) =>
-      road.getJSON<T>(reviewPath(product, 'external_reviews'), { option_id: product.currentOptionId }),
+    externalReviews: (product: ReviewedProduct) =>
+      road.getJSON<ExternalReviews>(reviewPath(product, 'external_reviews'), { option_id: product.currentOptionId }),
     submitGeneralReview: (merchantId: Id, review: Fields) =>
       road.postJSON<Done>(() => restPath`merchants/${merchantId}/reviews.json`, review),
 

@@ -1,8 +1,9 @@
 import { pageGuid } from '../../../shared/guid';
 import { reportedAddress } from '../../../shared/reported-address';
 import { entityPath, restPath } from '../../../shared/rest-path';
-import type { MerchantRecord } from '../../configuration/global-config';
+import type { ServerCart } from '../../models/cart-record';
 import type { CustomerSource } from '../../models/customer-record';
+import type { StoreAnswer } from '../answers/store-answers';
 import type { RequestRoad } from '../request-road';
 import type { Done, Entity, Fields, Id } from './call-types';
 
@@ -15,6 +16,9 @@ export interface CartUpdate {
   readonly cartType?: unknown;
 }
 
+/** Nothing when the server keeps no carts for the visitor. */
+type OpenCarts = readonly ServerCart[] | null;
+
 /** Who is signed in, and as whom. */
 export const sessionCalls = (road: RequestRoad) => ({
   getCurrentUser: () => road.getJSON<CustomerSource>('users/customer/current.json'),
@@ -23,15 +27,10 @@ export const sessionCalls = (road: RequestRoad) => ({
 
 /** What pages ask while they start, and what they report while the customer leaves them. */
 export const startCalls = (road: RequestRoad) => {
-  const getCart = <T = unknown[]>({
-    actualEntity,
-    params,
-  }: {
-    readonly actualEntity: Entity;
-    readonly params?: Fields;
-  }) => road.getJSON<T>(() => restPath`${entityPath(actualEntity!)}/carts/open_carts.json`, params);
-  const updateCart = <T = unknown[]>(update: CartUpdate) =>
-    road.postJSON<T>(() => restPath`${entityPath(update.actualEntity!)}/carts/update_carts.json`, {
+  const getCart = ({ actualEntity, params }: { readonly actualEntity: Entity; readonly params?: Fields }) =>
+    road.getJSON<OpenCarts>(() => restPath`${entityPath(actualEntity!)}/carts/open_carts.json`, params);
+  const updateCart = (update: CartUpdate) =>
+    road.postJSON<OpenCarts>(() => restPath`${entityPath(update.actualEntity!)}/carts/update_carts.json`, {
       actions: update.actions,
       cart_content: update.cartContent,
       qz_request_flag_cart_serialize_after_update: true,
@@ -41,7 +40,7 @@ export const startCalls = (road: RequestRoad) => {
     });
 
   const merchant = (id: Id, fields?: Fields) =>
-    road.getJSON<{ readonly merchant: MerchantRecord }>(() => restPath`merchants/${id}.json`, {
+    road.getJSON<StoreAnswer>(() => restPath`merchants/${id}.json`, {
       without_root_container: true,
       ...fields,
     });

@@ -1,20 +1,15 @@
 import { entityPath, restPath } from '../../../shared/rest-path';
 import type { AddressRecord } from '../../models/address';
-import type { MerchantRecord } from '../../configuration/global-config';
+import type { Offer, OffersByStore, PlainOffer } from '../answers/catalogue-answers';
+import type {
+  ConnectedStore,
+  LocationData,
+  LoyaltyProgram,
+  PreferredMerchants,
+  UpsellSuggestions,
+} from '../answers/store-answers';
 import type { RequestRoad } from '../request-road';
 import type { Done, Entity, Fields, Id } from './call-types';
-
-export interface Offer {
-  readonly type_html?: string;
-  readonly description_html?: string;
-  readonly price_html?: string;
-}
-
-export interface PlainOffer {
-  readonly type?: string;
-  readonly plain_price?: string | number;
-  readonly description?: string;
-}
 
 export interface PreferredMerchantsQuery {
   readonly entityId?: Id;
@@ -32,22 +27,6 @@ export interface PreferredMerchantsQuery {
   readonly slimMerchantData?: boolean;
 }
 
-export interface PreferredMerchants {
-  readonly merchants: readonly { readonly merchant: MerchantRecord; readonly offer_types?: readonly string[] }[];
-  readonly location?: unknown;
-}
-
-export interface LocationData {
-  readonly latitude?: number;
-  readonly longitude?: number;
-  readonly lat?: number;
-  readonly lng?: number;
-  readonly city?: string;
-  readonly state?: string;
-  readonly zip?: string;
-  readonly country_code?: string;
-}
-
 type Where = AddressRecord | null | undefined;
 
 /** What stores offer at an address, and leads for them. */
@@ -58,14 +37,8 @@ export const storeCalls = (road: RequestRoad) => {
         address,
         option_id,
       }),
-    getMerchantOffers: <T = unknown>(
-      address: Where,
-      productId: Id,
-      option_id: Id,
-      merchantId: Id,
-      merchant_ids: readonly Id[],
-    ) =>
-      road.postJSON<T>(() => restPath`merchants/${merchantId}/product/${productId}/merchants_offers.json`, {
+    getMerchantOffers: (address: Where, productId: Id, option_id: Id, merchantId: Id, merchant_ids: readonly Id[]) =>
+      road.postJSON<OffersByStore>(() => restPath`merchants/${merchantId}/product/${productId}/merchants_offers.json`, {
         address,
         option_id,
         merchant_ids,
@@ -75,8 +48,8 @@ export const storeCalls = (road: RequestRoad) => {
         address,
         options,
       }),
-    preferredMerchants: <T = PreferredMerchants>(query: PreferredMerchantsQuery) =>
-      road.getJSON<T>('merchants/preferred_merchants.json', {
+    preferredMerchants: (query: PreferredMerchantsQuery) =>
+      road.getJSON<PreferredMerchants>('merchants/preferred_merchants.json', {
         merchant_ids: query.merchantIds,
         entity_id: query.entityId,
         address: query.address,
@@ -91,15 +64,21 @@ export const storeCalls = (road: RequestRoad) => {
         exact_product_id_match: query.exactProductIdMatch,
         exempted_merchant_ids: query.exemptedMerchantIds ?? [],
       }),
-    getConnectedStores: <T = { entity: unknown; products: unknown }[]>(
+    getConnectedStores: (
       entity_id: Id,
       products_params?: unknown,
       entities_params?: unknown,
       merchant_fields?: unknown,
-    ) => road.getJSON<T>('supply_chain/merchants', { entity_id, products_params, entities_params, merchant_fields }),
+    ) =>
+      road.getJSON<readonly ConnectedStore[]>('supply_chain/merchants', {
+        entity_id,
+        products_params,
+        entities_params,
+        merchant_fields,
+      }),
     getLocationData: (fields?: Fields) => road.getJSON<LocationData>('users/location_data.json', fields),
-    loyaltyProgramDetails: <T = { minimum_store_credit_amount?: number }>(store: { readonly id?: Id }) =>
-      road.getJSON<T>(() => restPath`merchants/${store.id}/loyalty_program_details.json`),
+    loyaltyProgramDetails: (store: { readonly id?: Id }) =>
+      road.getJSON<LoyaltyProgram>(() => restPath`merchants/${store.id}/loyalty_program_details.json`),
     postProspectiveCustomer: (store: { readonly id?: Id }, fields: Fields) =>
       road.postJSON<Done>(() => restPath`merchants/${store.id}/prospective_customer.json`, fields),
     createAvailabilityNotification: (
@@ -117,7 +96,7 @@ export const storeCalls = (road: RequestRoad) => {
         receiver_channel_identifier,
         event_context: { address, product_id, product_query },
       }),
-    getUpsellSuggestions: <T = { upsell_items: unknown[] }>({
+    getUpsellSuggestions: ({
       entity,
       triggeringEvent,
       offerType,
@@ -126,7 +105,7 @@ export const storeCalls = (road: RequestRoad) => {
       readonly triggeringEvent?: string;
       readonly offerType?: string;
     }) =>
-      road.postJSON<T>(() => restPath`${entityPath(entity!)}/upsell/suggest.json`, {
+      road.postJSON<UpsellSuggestions>(() => restPath`${entityPath(entity!)}/upsell/suggest.json`, {
         triggering_event: triggeringEvent,
         offer_type: offerType,
       }),

@@ -1,17 +1,8 @@
 import { entityPath, restPath } from '../../../shared/rest-path';
 import type { CustomerSource } from '../../models/customer-record';
+import type { EntityInfo, IdentityBarcode, Role, UserList } from '../answers/account-answers';
 import type { RequestRoad } from '../request-road';
 import type { Done, Entity, Fields, Id } from './call-types';
-
-export interface EntityInfo {
-  readonly merchant_signup_validation_method?: string;
-  readonly merchant_signup_require_address?: boolean;
-}
-
-export interface UserList {
-  readonly user_count: number;
-  readonly users: readonly CustomerSource[];
-}
 
 export interface WholesaleUsersQuery {
   readonly entityId: Id;
@@ -20,11 +11,6 @@ export interface WholesaleUsersQuery {
   readonly target_entity?: unknown;
   readonly order?: unknown;
   readonly ransack_criteria?: Fields;
-}
-
-export interface IdentityBarcode {
-  readonly enabled?: boolean;
-  readonly app_barcode?: string;
 }
 
 /** The users that a business manages. */
@@ -46,10 +32,7 @@ export const userCalls = (road: RequestRoad) => ({
       target_entity: query.target_entity,
       order: query.order,
     }),
-  getRoles: (merchantId: Id) =>
-    road.getJSON<{ readonly id: string | number; readonly name: string }[]>(
-      () => restPath`merchants/${merchantId}/users/roles.json`,
-    ),
+  getRoles: (merchantId: Id) => road.getJSON<readonly Role[]>(() => restPath`merchants/${merchantId}/users/roles.json`),
   addUser: (merchantId: Id, entity_params: Fields) =>
     road.postJSON<CustomerSource>(() => restPath`merchants/${merchantId}/users.json`, { entity_params }),
   updateUserMetadata: ({ merchantId, userId, params }: { merchantId: Id; userId: Id; params: Fields }) =>

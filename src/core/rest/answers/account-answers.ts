@@ -1,0 +1,90 @@
+import type { AddressRecord } from '../../models/address';
+import type { CustomerSource } from '../../models/customer-record';
+import type { ActionRecord, Identifier } from './common';
+
+/** What a store owes a customer. */
+export interface MerchantRelatedInfo {
+  readonly store_credits?: number;
+  readonly payment_credits?: number;
+  readonly overall_credits?: number;
+  readonly referral_coupon?: unknown;
+}
+
+export interface StoreCreditsHistory {
+  readonly histories: readonly {
+    readonly value_diff: number;
+    readonly message?: string;
+    readonly value: number;
+    readonly created_at: string;
+  }[];
+}
+
+export interface MerchantMessage {
+  readonly title?: string;
+  readonly body?: string;
+  readonly image_url?: string | null;
+  readonly start_date?: string;
+  readonly active?: boolean;
+  readonly actions?:
+    | readonly {
+        readonly title?: string;
+        /** "<target>.<action name>"; the target counts for nothing. */
+        readonly callback?: string;
+        readonly params?: ActionRecord['params'];
+      }[]
+    | null;
+}
+
+export interface MerchantMessages {
+  readonly messages: readonly MerchantMessage[];
+}
+
+export interface AddressBook {
+  readonly addresses: readonly AddressRecord[];
+  readonly new_address?: AddressRecord;
+}
+
+export interface SignUpAvailability {
+  readonly sign_up_availability?: boolean;
+  readonly should_show_reminder?: boolean;
+  readonly require_password_reset?: boolean;
+}
+
+export interface UnifiedSignup {
+  readonly signup_elements?: unknown;
+  readonly signup_state?: unknown;
+}
+
+export interface NotificationPreferences {
+  readonly promotional_channels?: readonly string[];
+  readonly topics?: readonly { readonly tag: string; readonly name: string; readonly subscribed: boolean }[];
+}
+
+export interface EntityInfo {
+  readonly merchant_signup_validation_method?: string;
+  readonly merchant_signup_require_address?: boolean;
+}
+
+export interface UserList {
+  readonly user_count: number;
+  readonly users: readonly CustomerSource[];
+}
+
+export interface Role {
+  readonly id: Identifier;
+  readonly name: string;
+}
+
+export interface IdentityBarcode {
+  readonly enabled?: boolean;
+  /** By the app's bundle id. */
+  readonly app_barcode?: Readonly<
+    Record<string, { readonly image?: string; readonly raw?: { readonly data?: string } } | undefined>
+  >;
+}
+
+export interface PaymentSessionParams {
+  readonly adyen_session_params?: Readonly<Record<string, unknown>> | null;
+  readonly braintree_session_params?: { readonly client_token?: string } | null;
+  readonly stripe_publishable_key?: string | null;
+}

@@ -1,0 +1,111 @@
+import type { StoredProductOptionRow } from '../../models/product-record';
+import type { Identifier, Money, PriceDescriptor } from './common';
+
+interface Document {
+  readonly id: string;
+  readonly external_resource_id?: string | null;
+  readonly created_at?: string;
+  readonly payment_details?: {
+    readonly total_amount?: Money;
+    readonly price_descriptors?: readonly PriceDescriptor[];
+  };
+}
+
+export interface BilledLine {
+  readonly unique_identifier?: string;
+  readonly number_of_units?: number;
+  readonly description?: string;
+  /** Negative for a credit. */
+  readonly subtotal_amount?: Money;
+  readonly tax_amount?: Money;
+  readonly referenced_item?: { readonly single_product_order?: StoredProductOptionRow } | null;
+  readonly originating_invoice_reference?: string;
+}
+
+export interface InvoiceRecord extends Document {
+  readonly external_invoice_id?: string | null;
+  readonly external_invoice_terms?: string | null;
+  readonly external_invoice_pdf_url?: string | null;
+  readonly invoice_pdf_url?: string | null;
+  readonly billing_period?: { readonly from_date?: string } | null;
+  readonly invoice_due_date?: string;
+  readonly invoice_state?: string;
+  readonly invoice_state_history?: readonly StateChange[];
+  readonly total_amount?: number;
+  /** What is still to be paid; negative for a credit. */
+  readonly open_amount?: number;
+  readonly is_credit?: boolean;
+  readonly is_unapplied_cash?: boolean;
+  readonly invoice_items?: readonly BilledLine[];
+  readonly line_items_with_open_amounts?: readonly BilledLine[];
+  readonly open_invoices_for_credit?: readonly InvoiceRecord[];
+  readonly open_credits_for_invoice?: readonly InvoiceRecord[];
+  readonly related_external_invoice_ids?: readonly string[];
+  readonly charges?: readonly ChargeRecord[];
+  readonly payments_scheduled_for?: readonly (string | { readonly date: string })[];
+  readonly payments_scheduled_for_with_amount?: readonly { readonly date: string; readonly amount: number }[];
+  readonly data_import_metadata?: { readonly friendly_invoice_name?: string } | null;
+}
+
+export interface StateChange {
+  readonly to_state?: string;
+  readonly time?: string;
+  readonly message?: string;
+  readonly modifier?: { readonly name?: string } | null;
+  readonly event_data?: { readonly charge_source?: string } | null;
+}
+
+export interface ChargeRecord extends Document {
+  readonly transaction_id?: string;
+  readonly charge_state?: string;
+  readonly charge_state_history?: readonly StateChange[];
+  readonly payment_date?: string;
+  readonly payment_scheduled_for?: string | null;
+  readonly payment_note?: string | null;
+  readonly error_message?: string | null;
+  readonly invoices?: readonly InvoiceRecord[];
+  readonly charge_items?: readonly BilledLine[];
+}
+
+export interface InvoiceList {
+  readonly invoices: readonly InvoiceRecord[];
+  readonly invoice_count: number;
+}
+
+export interface ChargeList {
+  readonly charges: readonly ChargeRecord[];
+  readonly charge_count: number;
+}
+
+export interface ChargedInvoices {
+  readonly id?: Identifier;
+  readonly error_message?: string;
+}
+
+export interface ExportedRows {
+  readonly data: readonly unknown[];
+  readonly file_name: string;
+}
+
+export interface OpenBalance {
+  /** Negative. */
+  readonly credits_sum: number;
+  readonly credits_count: number;
+  readonly regular_sum: number;
+  readonly regular_invoices_count: number;
+  readonly balance_history?: readonly ({
+    readonly state?: string;
+    readonly time?: string;
+    readonly description?: string;
+    readonly user?: { readonly name?: string; readonly charge_source?: string } | null;
+  } | null)[];
+}
+
+/** When invoices are paid by themselves, and which. */
+export interface AutoPayment {
+  readonly enabled: boolean;
+  /** Its first key names the chosen way. */
+  readonly enabled_setting?: Readonly<Record<string, unknown>>;
+  readonly ransack_criteria?: { readonly open_amount_lt?: number | null } | null;
+  readonly settings?: Readonly<Record<string, { readonly enabled?: boolean; readonly [key: string]: unknown }>>;
+}

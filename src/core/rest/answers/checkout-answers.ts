@@ -1,0 +1,67 @@
+import type { Identifier, Money, PriceDescriptor } from './common';
+import type { OrderRecord } from './order-answers';
+
+export interface GuestSession {
+  readonly valid_token?: boolean;
+  readonly guest_customer_token?: string;
+  readonly error_message?: string;
+  readonly next_action?: string;
+  readonly next_action_details?: { readonly phone_number?: string; readonly email_address?: string };
+}
+
+export interface CheckoutConfig {
+  readonly steps_config?: Readonly<Record<string, { readonly enabled?: boolean; readonly description?: string }>>;
+}
+
+export interface ShippingOption {
+  readonly code: string;
+  readonly pretty_name: string;
+  readonly amount: number;
+  readonly carrier?: string;
+  readonly carrier_logo?: string;
+  readonly estimated_delivery_date?: string;
+}
+
+/** What an order costs, line by line. */
+export interface OrderTotals {
+  readonly subtotal_amount?: number;
+  readonly discount?: number;
+  readonly discounted_subtotal_amount?: number;
+  readonly tax?: number;
+  readonly store_credit_used?: number;
+  readonly delivery_fee?: { readonly amount: number; readonly reason?: string; readonly prevent_sale?: boolean } | null;
+  readonly shipping_options?: readonly ShippingOption[];
+  readonly shipping_option?: ShippingOption | null;
+  readonly shipping_availability_message?: string | null;
+  readonly products?: readonly { readonly option_id: Identifier; readonly shipping_availability?: string }[];
+  readonly price_descriptors?: readonly PriceDescriptor[];
+  readonly payment_details?: { readonly price_descriptors?: readonly PriceDescriptor[] };
+}
+
+export interface PlacedOrder {
+  readonly order: OrderRecord;
+}
+
+/** An extra that the store offers with an order. */
+export interface OrderOption {
+  readonly key: string;
+  readonly display_name: string;
+  readonly subtitle?: string;
+  readonly display_fee?: string;
+  readonly required?: boolean | number;
+}
+
+export interface OrderOptions {
+  readonly order_options: readonly OrderOption[];
+}
+
+/** "Now" is as soon as possible. A window is sent back as it came. */
+export type ScheduleWindow = 'Now' | { readonly start: string; readonly end: string };
+
+/** What a purchase without a cart would cost. */
+export interface OrderPreview {
+  readonly payment_details?: {
+    readonly total_amount?: Money;
+    readonly price_descriptors?: readonly PriceDescriptor[];
+  };
+}

@@ -1,0 +1,87 @@
+import type { PaymentMethodRecord } from '../../../shared/payment-method';
+import type { AddressRecord } from '../../models/address';
+import type { Identifier, Money } from './common';
+
+export interface ClubAddon {
+  readonly id: Identifier;
+  readonly description: string;
+  readonly active?: boolean;
+  readonly is_delivery_fee?: boolean;
+  /** Whether it is a plan that the customer can choose. */
+  readonly is_selectable?: boolean;
+  readonly subtotal_amount?: number | string;
+  readonly total_amount?: number | string;
+  readonly tax_amount?: number | string;
+}
+
+export interface ClubRecord {
+  readonly id: Identifier;
+  readonly name?: string;
+  readonly description?: string;
+  readonly image?: string | null;
+  /** For one cycle, as are the other amounts. */
+  readonly amount?: number | string;
+  readonly total_amount?: number | string;
+  readonly display_amount?: number | string;
+  readonly delivery_fee?: number | string | null;
+  readonly tax_amount?: number | string;
+  readonly cycle?: string;
+  readonly cycle_friendly_name?: string;
+  readonly subscribed?: boolean;
+  readonly limited_cycle_enabled?: boolean;
+  readonly limited_cycle_options?: readonly number[];
+  readonly allow_pickup?: boolean;
+  readonly addons?: readonly ClubAddon[];
+  readonly fulfillers?: readonly {
+    readonly name?: string;
+    readonly address?: { readonly full_address?: string };
+    readonly entity_str?: string;
+  }[];
+}
+
+/** A club for one product. */
+export interface ProductPlan extends ClubRecord {
+  readonly subscriber_discount_amount?: number | string;
+}
+
+export interface SubscriptionRecord {
+  readonly id: Identifier;
+  readonly is_wine_club?: boolean;
+  readonly active?: boolean;
+  readonly offer_type?: string;
+  readonly address?: string;
+  readonly delivery_address?: AddressRecord | null;
+  readonly payment_method?: PaymentMethodRecord | null;
+  readonly billing_details?: { readonly next_bill_date?: string };
+  readonly invoice_for_current_period?: { readonly payment_details?: { readonly total_amount?: Money } };
+  readonly plan_id?: Identifier;
+  readonly plan_details?: {
+    readonly cycle?: string;
+    readonly friendly_name?: string;
+    readonly is_product_plan?: boolean;
+    readonly addons?: readonly Partial<ClubAddon>[];
+  };
+  readonly offerer?: { readonly id: Identifier; readonly type?: string } | null;
+  readonly subscriber?: { readonly phone_number?: string | null } | null;
+  readonly limited_cycles?: number | null;
+}
+
+export interface NewSubscription {
+  readonly subscription: SubscriptionRecord;
+}
+
+export interface GiftCardRecord {
+  readonly id: Identifier;
+  /** With "price_range" the buyer chooses the amount. */
+  readonly type: string;
+  readonly price?: number | null;
+  readonly min_price?: number | null;
+  readonly max_price?: number | null;
+  readonly enabled?: boolean;
+  readonly description?: string | null;
+}
+
+export interface GiftCards {
+  readonly gift_cards: readonly GiftCardRecord[];
+  readonly enabled?: boolean;
+}

@@ -1,0 +1,98 @@
+import type { PaymentMethodRecord } from '../../../shared/payment-method';
+import type { ProductRecord, StoredProductOptionRow } from '../../models/product-record';
+import type { Identifier, Money, PriceDescriptor } from './common';
+import type { ScheduleWindow } from './checkout-answers';
+
+/** An order of products as the customer finds it in his history. */
+export interface OrderRecord {
+  readonly id: string;
+  readonly short_id?: string;
+  /** How the goods are handed over. */
+  readonly type?: string;
+  readonly pretty_type?: string;
+  /** How far the payment is. */
+  readonly state?: string;
+  readonly created_at?: string;
+  readonly subtotal_amount?: number;
+  readonly total_amount?: number;
+  readonly price_descriptors?: readonly PriceDescriptor[];
+  readonly single_product_orders?: readonly StoredProductOptionRow[];
+  readonly delivery_window?: ScheduleWindow | null;
+  readonly order_note?: string | null;
+  readonly order_status_log?: readonly { readonly status: string; readonly timestamp: string }[];
+  readonly shipping_information?: {
+    readonly tracking_numbers?: readonly string[];
+    readonly tracking_details?: readonly { readonly tracking_number: string; readonly tracking_link?: string }[];
+    readonly shipping_option?: { readonly pretty_name?: string };
+  } | null;
+  readonly delivery_service_delivery_id?: string | null;
+}
+
+/** The older form is the list alone. */
+export type OrderHistory =
+  readonly OrderRecord[] | { readonly orders: readonly OrderRecord[]; readonly orders_count: number };
+
+export interface ItemStatus {
+  readonly backorder_items: readonly StoredProductOptionRow[];
+}
+
+/** Where an order is on its way. */
+export interface DeliveryStatus {
+  readonly state?: string;
+  readonly picked_up?: boolean;
+  readonly dropoff_eta?: { readonly time: string; readonly minutes: number };
+  readonly pickup_eta?: string | null;
+  readonly current_location?: { readonly lat?: number | null; readonly lng?: number | null };
+  readonly delivery_address?: { readonly full_address?: string };
+  readonly delivery_notes?: string | null;
+  readonly driver_name?: string;
+  readonly driver_phone_number?: string;
+  readonly delivery_service?: string;
+  readonly multiple_product_order_id?: string;
+  readonly delivered_items?: readonly {
+    readonly product?: ProductRecord;
+    readonly name?: string;
+    readonly option_and_brand?: string;
+    readonly quantity?: number;
+  }[];
+}
+
+/** A purchase of tickets or gift cards, which needs no cart. */
+export interface SentOrder {
+  readonly id: string;
+  readonly order_state?: string;
+  readonly receiver?: { readonly id: Identifier } | null;
+  readonly order_items?: readonly {
+    readonly number_of_units?: number;
+    readonly description?: string;
+    readonly item_reference?: string;
+  }[];
+  readonly order_item_metadata?: unknown;
+  readonly payment_method?: PaymentMethodRecord | null;
+  readonly payment_details?: {
+    readonly total_amount?: Money;
+    readonly price_descriptors?: readonly PriceDescriptor[];
+  };
+}
+
+/** The older form is the list alone. */
+export type SentOrders = readonly SentOrder[] | { readonly orders: readonly SentOrder[]; readonly order_count: number };
+
+export interface CorporateRecipient {
+  /** Missing until the server keeps it. */
+  readonly id?: string;
+  readonly name: string;
+  readonly email?: string;
+  readonly phone_number?: string;
+  readonly gift_note?: string;
+  readonly address?: Readonly<Partial<Record<'street_address' | 'city' | 'state' | 'zipcode' | 'apt', string>>>;
+}
+
+/** The same goods for many recipients. */
+export interface CorporateOrderRecord {
+  readonly id: string;
+  /** "draft" while it is prepared, "pending" until the store approves it. */
+  readonly state: string;
+  readonly recipients?: readonly CorporateRecipient[];
+  readonly single_product_orders?: readonly StoredProductOptionRow[];
+}

@@ -7,6 +7,12 @@ import { buildWidgetHost } from './widget-host';
 /** Another folder can be named, for a build that leaves the one being served alone. */
 const OUT = process.argv[2] ?? 'dist';
 
+async function step(what: string, work: Promise<unknown>): Promise<void> {
+  const start = performance.now();
+  await work;
+  console.log(`  ${what}, ${((performance.now() - start) / 1000).toFixed(1)} s`);
+}
+
 async function buildElements(): Promise<void> {
   await build({ configFile: 'vite.config.ts', logLevel: 'warn', build: { outDir: OUT } });
 }
@@ -21,10 +27,15 @@ async function buildStyles(): Promise<void> {
   });
 }
 
+console.log('Building the client. This takes about half a minute …');
 await rm(OUT, { recursive: true, force: true });
 await mkdir(OUT, { recursive: true });
 await cp('src/images', `${OUT}/images`, { recursive: true });
 // These have an address of their own on the asset host.
 await rename(`${OUT}/images/sf_assets`, `${OUT}/sf_assets`);
-await Promise.all([buildElements().then(() => buildAppElements(OUT)), buildStyles(), buildWidgetHost(OUT)]);
+await Promise.all([
+  step('styles', buildStyles()),
+  step("scripts for merchants' pages", buildWidgetHost(OUT)),
+  step('elements and screens', buildElements()).then(() => step('phone app', buildAppElements(OUT))),
+]);
 console.log(`The client stands in ${OUT}/`);

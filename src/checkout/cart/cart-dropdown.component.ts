@@ -1,43 +1,43 @@
-import { ChangeDetectionStrategy, Component } from '@angular/core';
+import { ChangeDetectionStrategy, Component, computed, inject, input, output } from '@angular/core';
 import type { Cart } from '../../core/models/cart';
-import { CartViewComponent } from './cart-view.component';
+import type { Identifier } from '../../core/models/product';
+import { CartCheckout, type CheckoutClickCallback } from './cart-checkout';
 import { CartComponent } from './cart.component';
+import { OpenCarts } from './open-carts';
 
 /** The compact cart that slides in from the cart icon. Merchants also place it by itself. */
 @Component({
   selector: 'qz-cart-dropdown',
-  imports: [CartViewComponent],
-  template: '<qz-cart [host]="this" />',
+  imports: [CartComponent],
+  template: '<qz-cart (checkout)="checkoutButtonClicked($event)" (closed)="closeDropdown.emit()" />',
   styles: ':host { display: block; height: 100%; }',
   host: { '[class.total-carts-one]': 'totalCartsOne()' },
   changeDetection: ChangeDetectionStrategy.OnPush,
 })
-export class CartDropdownComponent extends CartComponent {
-  override readonly showOffers = false;
+export class CartDropdownComponent {
+  /** The host's store. */
+  readonly merchantId = input<Identifier | null>();
+  readonly checkoutClickCallback = input<CheckoutClickCallback | null>();
+  /** A checkout is wanted, and the host has to open it. */
+  readonly goToCheckout = output<void>();
+  readonly closeDropdown = output<void>();
 
-  override get showHeader(): boolean {
-    return false;
-  }
+  private readonly carts = inject(OpenCarts);
+  private readonly checkout = inject(CartCheckout);
+  protected readonly totalCartsOne = computed(() => this.carts.withProducts().length <= 1);
 
-  override checkoutButtonClicked(cart: Cart): void {
+  checkoutButtonClicked(cart: Cart): void {
     const callback = this.checkoutClickCallback();
     if (callback) callback();
-    else if (this.newCheckoutEnabled) void this.gotToNewCheckout(cart.cart_id == null ? this.mainCart : cart);
-    else this.goToCheckout.emit();
-  }
-
-  override getCheckoutUrl(cart: Cart): string {
-    return this.checkoutAddress((this.onlyCart ?? cart).cart_id);
-  }
-
-  private get onlyCart(): Cart | undefined {
-    const [first, ...others] = this.cart()?.cartsWithProducts ?? [];
-    return others.length ? undefined : first;
+    else if (this.checkout.newCheckoutEnabled) {
+      void this.checkout.gotToNewCheckout(cart.cart_id == null ? this.mainCart : cart);
+    } else this.goToCheckout.emit();
   }
 
   /** The cart that a checkout of everything means: the current store's, unless goods lie in another one alone. */
   private get mainCart(): Cart | undefined {
-    const own = this.cart()?.defaultCart;
-    return this.onlyCart ?? (own?.hasProducts() ? own : this.parseMultipleCarts(true)[0]);
+    const [first, ...others] = this.carts.inDisplayOrder(this.carts.withProducts());
+    const own = this.carts.all()?.defaultCart;
+    return others.length && own?.hasProducts() ? own : first;
   }
 }

@@ -1,9 +1,14 @@
-import { ChangeDetectionStrategy, Component, input } from '@angular/core';
+import { ChangeDetectionStrategy, Component, computed, inject, input, model, output } from '@angular/core';
+import { ConfigManagerService } from '../../core/configuration/config-manager.service';
+import type { Cart } from '../../core/models/cart';
 import { MoneyPipe } from '../../kit/display/money.pipe';
 import { TooltipDirective } from '../../kit/display/tooltip.directive';
-import type { Cart } from '../../core/models/cart';
-import type { CartComponent } from './cart.component';
+import { EntityMetadataService } from '../../kit/supply-link/entity-metadata.service';
+import { leavePage } from '../../shared/leave-page';
+import { cartPage } from '../../shared/store-pages';
+import { CartCheckout } from './cart-checkout';
 import { CouponCodeComponent } from './coupon-code.component';
+import { OpenCarts } from './open-carts';
 
 /** What one cart comes to, and the buttons that lead on from it. */
 @Component({
@@ -15,8 +20,48 @@ import { CouponCodeComponent } from './coupon-code.component';
   changeDetection: ChangeDetectionStrategy.OnPush,
 })
 export class CartFooterComponent {
-  readonly host = input.required<CartComponent>();
   readonly cart = input.required<Cart>();
+  readonly isOnPage = input(false);
   /** A cart that the shopper is not in at the moment. */
   readonly isOtherCart = input(false);
+  /** How much more must be in it before the store takes the order. */
+  readonly missingItems = input(0);
+  readonly coupon = model<string>();
+  readonly checkout = output<void>();
+
+  protected readonly carts = inject(OpenCarts);
+  protected readonly checkoutPage = inject(CartCheckout);
+  private readonly config = inject(ConfigManagerService);
+  private readonly metadata = inject(EntityMetadataService);
+
+  protected get allowStoredItems(): boolean {
+    return this.metadata.allowReleaseFromStorage;
+  }
+
+  protected get showCouponInput(): boolean {
+    return this.config.isMerchant;
+  }
+
+  protected get minOrderItemQty(): unknown {
+    return this.config.config?.['minOrderItemQty'];
+  }
+
+  /** Why there is no checkout. */
+  protected readonly tooltipText = computed(() => {
+    if (this.config.currentEntityUserType.isDistributorUser) {
+      return 'Checkout is currently not allowed for sales representatives';
+    }
+    if (this.cart().isEmpty()) return "Can't checkout with an empty cart";
+    return `Can't checkout with less than ${this.minOrderItemQty} products`;
+  });
+
+  protected readonly checkoutButtonText = computed(() => {
+    const type = String(this.cart().cart_type ?? '');
+    if (type.includes('release_from_storage')) return 'Release From Storage';
+    return type.includes('put_in_storage') ? 'Store Items' : 'Checkout';
+  });
+
+  protected showCartPage(): void {
+    leavePage(cartPage(this.cart().cart_id));
+  }
 }

@@ -1,23 +1,37 @@
-import { ChangeDetectionStrategy, Component, inject } from '@angular/core';
+import { ChangeDetectionStrategy, Component, inject, input, output } from '@angular/core';
+import type { Cart } from '../../core/models/cart';
+import type { Identifier } from '../../core/models/product';
 import { AddressedProducts } from './addressed-products';
-import { CartViewComponent } from './cart-view.component';
+import { CartCheckout, type CheckoutClickCallback } from './cart-checkout';
 import { CartComponent } from './cart.component';
 
 /** The cart with a page for itself: one section for each cart, or the one cart that the address names. */
 @Component({
   selector: 'qz-cart-page',
-  imports: [CartViewComponent],
-  template: '<qz-cart [host]="this" />',
+  imports: [CartComponent],
+  template: '<qz-cart [isCartPageComponent]="true" (checkout)="checkoutButtonClicked($event)" />',
   styles: ':host { display: block; }',
   providers: [AddressedProducts],
   changeDetection: ChangeDetectionStrategy.OnPush,
 })
-export class CartPageComponent extends CartComponent {
-  override readonly isCartPageComponent = true;
-  override readonly cartSections = true;
+export class CartPageComponent {
+  /** The host's store; products that the address names are taken from it. */
+  readonly merchantId = input<Identifier | null>();
+  readonly checkoutClickCallback = input<CheckoutClickCallback | null>();
+  /** A checkout is wanted, and the host has to open it. */
+  readonly goToCheckout = output<void>();
+  readonly closeDropdown = output<void>();
+
+  private readonly checkout = inject(CartCheckout);
 
   constructor() {
-    super();
     void inject(AddressedProducts).potentiallyAddToCartFromUrl(() => this.merchantId());
+  }
+
+  checkoutButtonClicked(cart: Cart): void {
+    const callback = this.checkoutClickCallback();
+    if (callback) callback(cart);
+    else if (this.checkout.newCheckoutEnabled) void this.checkout.gotToNewCheckout(cart);
+    else this.goToCheckout.emit();
   }
 }

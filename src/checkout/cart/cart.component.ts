@@ -1,271 +1,174 @@
-import { DestroyRef, Directive, computed, inject, input, output, signal, untracked } from '@angular/core';
+import {
+  ChangeDetectionStrategy,
+  Component,
+  DestroyRef,
+  computed,
+  inject,
+  input,
+  output,
+  signal,
+  untracked,
+} from '@angular/core';
+import { faArrowRight } from '@fortawesome/free-solid-svg-icons/faArrowRight';
+import { faCartShopping } from '@fortawesome/free-solid-svg-icons/faCartShopping';
+import { faXmark } from '@fortawesome/free-solid-svg-icons/faXmark';
 import { AnalyticsManager } from '../../core/analytics/analytics-manager';
 import { CartManager } from '../../core/cart/cart-manager';
 import { CouponStoreService } from '../../core/cart/coupon.service';
 import { ConfigManagerService } from '../../core/configuration/config-manager.service';
 import { CustomerManager } from '../../core/customer/customer-manager';
-import { Cart } from '../../core/models/cart';
-import type { Carts } from '../../core/models/carts';
-import type { Identifier } from '../../core/models/product';
-import { cartsOf } from '../../kit/state/carts-of';
-import { EntityMetadataService } from '../../kit/supply-link/entity-metadata.service';
 import { NavigationUtil } from '../../core/utilities/navigation-util';
+import { cartsOf } from '../../kit/state/carts-of';
 import { leavePage } from '../../shared/leave-page';
 import { PageAddress } from '../../shared/page-address';
-import { cartPage, checkoutPage } from '../../shared/store-pages';
-import { CartStoreSwitcher } from './cart-store-switcher';
-import { inDisplayOrder } from './cart-order';
+import { IconComponent } from '../../core/display/icon.component';
+import { PopupManagerService } from '../../kit/dialogs/popup-manager.service';
+import type { Cart } from '../../core/models/cart';
+import { PageNavigationDirective } from '../../kit/navigation/page-navigation.directive';
+import { ProductImageComponent } from '../../product';
+import { ProductsCheckoutItemComponent, productKey } from '../../lines';
+import { CartFooterComponent } from './cart-footer.component';
+import { OpenCarts } from './open-carts';
+import { NoItemsInCartComponent } from './no-items-in-cart.component';
 
-/** Opens the host's own checkout. */
-export type CheckoutClickCallback = (cart?: Cart) => unknown;
+const MOST_PICTURES = 4;
 
-/** What the panel of the cart icon and the cart page have in common: the carts, and the way to the checkout. */
-@Directive()
-export abstract class CartComponent {
-  /** The host's store. */
-  readonly merchantId = input<Identifier | null>();
-  readonly checkoutClickCallback = input<CheckoutClickCallback | null>();
-  /** A checkout is wanted, and the host has to open it. */
-  readonly goToCheckout = output<void>();
-  readonly closeDropdown = output<void>();
+/** The carts as the panel of the cart icon and the cart page show them. */
+@Component({
+  selector: 'qz-cart',
+  imports: [
+    CartFooterComponent,
+    IconComponent,
+    NoItemsInCartComponent,
+    PageNavigationDirective,
+    ProductImageComponent,
+    ProductsCheckoutItemComponent,
+  ],
+  templateUrl: './cart.component.html',
+  styleUrl: './cart.component.css',
+  host: { '[class.page]': 'isCartPageComponent()', '[class.one-cart]': 'totalNumberOfCarts() <= 1' },
+  changeDetection: ChangeDetectionStrategy.OnPush,
+})
+export class CartComponent {
+  readonly isCartPageComponent = input(false);
+  /** The checkout button of this cart was clicked. */
+  readonly checkout = output<Cart>();
+  readonly closed = output<void>();
 
-  protected readonly cartManager = inject(CartManager);
-  protected readonly config = inject(ConfigManagerService);
+  protected readonly carts = inject(OpenCarts);
+  private readonly cartManager = inject(CartManager);
+  private readonly config = inject(ConfigManagerService);
   private readonly customers = inject(CustomerManager);
-  private readonly metadata = inject(EntityMetadataService);
   private readonly analytics = inject(AnalyticsManager);
-  private readonly switcher = inject(CartStoreSwitcher);
+  private readonly popups = inject(PopupManagerService);
 
-  readonly isCartPageComponent: boolean = false;
-  /** One section for each cart, in place of one for all. */
-  readonly cartSections: boolean = false;
-  readonly showOffers: boolean = true;
-
-  readonly customer = signal(this.customers.getCustomer());
-  readonly loggedIn = computed(() => this.customer().isLoggedIn);
-
-  private readonly isLoading = signal(!this.cartManager.isCartReady);
-  private readonly content = computed(() => cartsOf(this.cartManager.cartContent));
-
-  /**
-   * All carts; nothing until they are known. While they are loaded once more, those that were there stay on screen. A
-   * change shows at once, before the server has answered it.
-   */
-  readonly cart = computed<Carts | undefined>(() =>
-    this.isLoading() && this.content().isEmpty() ? undefined : this.content(),
-  );
-  readonly cartReady = computed(() => this.cart() !== undefined);
-  /** The server could not say what is in the carts. That is no reason to call them empty. */
-  readonly hasFailed = computed(() => this.cartReady() && !this.cartManager.areCartsKnown);
-  /** Prices and sums may still be those from before the latest change. */
-  readonly isUpdating = computed(() => this.cartManager.isCartUpdating);
-
-  readonly totalNumberOfCarts = computed(() => this.cart()?.cartsWithProductsCount() ?? 0);
-  readonly totalCartsOne = computed(() => this.totalNumberOfCarts() <= 1);
-  readonly totalUnitsString = computed(() => {
-    const units = this.cart()?.stockUnitsSummary.map(({ count, unit }) => `${count} ${unit}`) ?? [];
-    return units.length ? `(${units.join(', ')})` : '';
-  });
+  protected readonly cartIcon = faCartShopping;
+  protected readonly closeIcon = faXmark;
+  protected readonly arrowIcon = faArrowRight;
+  protected readonly productKey = productKey;
 
   /** The page's address may name the one cart to show. */
   private readonly wantedCartId = new PageAddress().get('cart-id');
+  protected readonly isSingleCartPage = computed(() => this.isCartPageComponent() && Boolean(this.wantedCartId));
+  /** The phone app has a header and a way back of its own. */
+  protected readonly showHeader = computed(() => this.isCartPageComponent() && !this.config.isMobileApp);
+  protected readonly customer = computed(() => this.customers.getCustomer());
+  /** All footers show the code that one of them took. */
+  protected readonly coupon = signal(inject(CouponStoreService).getStowedCoupon());
 
-  private readonly coupon = signal(inject(CouponStoreService).getStowedCoupon());
-  readonly isLeaving = signal(false);
+  protected readonly totalNumberOfCarts = computed(() => this.carts.withProducts().length);
+  protected readonly totalUnitsString = computed(() => {
+    const units = this.carts.all()?.stockUnitsSummary.map(({ count, unit }) => `${count} ${unit}`) ?? [];
+    return units.length ? `(${units.join(', ')})` : '';
+  });
 
-  constructor() {
-    const stops = [
-      this.customers.onChange((customer) => this.customer.set(customer), true),
-      this.cartManager.onCartLoading(() => this.isLoading.set(true)),
-      this.cartManager.onCartReady(() => this.isLoading.set(false)),
-      this.cartManager.onCartChange(() => this.reportOpened()),
-    ];
-    inject(DestroyRef).onDestroy(() => stops.forEach((stop) => stop()));
-    if (this.cartManager.isCartReady) this.reportOpened();
-  }
-
-  get appMode(): boolean {
-    return this.config.isMobileApp;
-  }
-
-  get showHeader(): boolean {
-    return !this.appMode;
-  }
-
-  get isSingleCartPageComponent(): boolean {
-    return this.isCartPageComponent && Boolean(this.wantedCartId);
-  }
-
-  get newCheckoutEnabled(): boolean {
-    return Boolean(this.config.config?.['enableProductsCheckoutRedirection']);
-  }
-
-  get allowStoredItems(): boolean {
-    return this.metadata.allowReleaseFromStorage;
-  }
-
-  get showCouponInput(): boolean {
-    return this.config.isMerchant;
-  }
-
-  get isPortfolioMode(): boolean {
-    return this.config.portfolioMode;
-  }
-
-  multipleCartsEnabled(): boolean {
-    return this.metadata.anyBillAndStore || Boolean(this.config.multipleCartsEnabled);
-  }
-
-  shouldDisplayMultipleCarts(): boolean {
-    return this.multipleCartsEnabled() && this.cartSections;
-  }
-
+  /** One section for each cart, in place of one for all. */
+  protected readonly shouldDisplayMultipleCarts = computed(
+    () => this.isCartPageComponent() && this.carts.multipleCartsEnabled(),
+  );
   /** Whether the carts of a chain's stores are listed within the one block. */
-  shouldDisplayMultipleCartsOnDropdown(): boolean {
+  protected readonly isListing = computed(() => {
     const store = this.config.currentMerchant;
     const type = store?.['aggregation_type'];
     const isOneOfSeveral = Boolean(type) && (type !== 'single_store' || Boolean(store?.inventory_owner));
-    return this.multipleCartsEnabled() && !this.cartSections && isOneOfSeveral;
-  }
-
-  /** The carts, each with its own section or all as one. */
-  readonly currentCarts = computed<readonly Cart[]>(() => {
-    const all = this.cart();
-    if (this.shouldDisplayMultipleCarts()) return this.parseMultipleCarts();
-    return all ? [all] : [];
+    return !this.isCartPageComponent() && this.carts.multipleCartsEnabled() && isOneOfSeveral;
   });
 
   /** The single carts in the order in which they are shown. */
-  parseMultipleCarts(onlyWithProducts = false): Cart[] {
-    const all = this.cart();
+  protected readonly multipleCarts = computed<readonly Cart[]>(() => {
+    const all = this.carts.all();
     if (!all) return [];
-    const carts = this.isSingleCartPageComponent
-      ? [all.getCartFromId(this.wantedCartId)].flatMap((cart) => cart ?? [])
-      : Object.values(all.carts);
-    return inDisplayOrder(carts, this.config).filter((cart) => !onlyWithProducts || cart.hasProducts());
+    const named = this.isSingleCartPage() ? all.getCartFromId(this.wantedCartId) : undefined;
+    return this.carts.inDisplayOrder(named ? [named] : Object.values(all.carts));
+  });
+  protected readonly listedCarts = computed(() => this.multipleCarts().filter((cart) => cart.hasProducts()));
+  protected readonly currentCarts = computed<readonly Cart[]>(() => {
+    const all = this.carts.all();
+    if (this.shouldDisplayMultipleCarts()) return this.multipleCarts();
+    return all ? [all] : [];
+  });
+  protected readonly titledCarts = computed(() => this.currentCarts().filter((cart) => this.cartTitle(cart)));
+  /** An empty section is hidden, unless there is nothing else to show. */
+  protected readonly shownCarts = computed(() => {
+    const carts = this.currentCarts();
+    if (!this.shouldDisplayMultipleCarts()) return carts;
+    return this.listedCarts().length ? this.listedCarts() : carts.slice(0, 1);
+  });
+
+  /** What the fullest cart lacks to the smallest order that the store takes. */
+  protected readonly missingItems = computed(() => {
+    const most = Math.max(0, ...this.currentCarts().map((cart) => cart.totalNumberOfItemsInCart));
+    return Math.max(0, Math.trunc(Number(this.config.config?.['minOrderItemQty']) || 0) - most);
+  });
+
+  constructor() {
+    const report = () => {
+      const { products } = cartsOf(untracked(() => this.cartManager.cartContent));
+      if (products.length) this.analytics.openCart(products);
+    };
+    inject(DestroyRef).onDestroy(this.cartManager.onCartChange(report));
+    if (this.cartManager.isCartReady) report();
   }
 
-  cartTitle(cart: Cart): string {
+  protected cartTitle(cart: Cart): string {
     if (!this.shouldDisplayMultipleCarts() || cart.isEmpty()) return '';
-    const isOwn = this.isPortfolioMode && cart.cart_friendly_type === this.config.currentMerchant?.name;
+    const isOwn = this.config.portfolioMode && cart.cart_friendly_type === this.config.currentMerchant?.name;
     const count = cart.numberOfProducts;
     return `${isOwn ? 'In Cart' : (cart.cart_friendly_type ?? '')} (${count} ${count === 1 ? 'Item' : 'Items'})`.trim();
   }
 
-  numberOfItems(cart: Cart): number {
-    return this.isPortfolioMode ? cart.numberOfOptions : cart.totalNumberOfItemsInCart;
+  protected picturesOf({ products }: Cart) {
+    return products.slice(0, MOST_PICTURES);
   }
 
-  /** An empty section is hidden, unless there is nothing else to show. */
-  shouldShowCartIsEmpty(cart: Cart, isFirst: boolean): boolean {
-    if (!this.shouldDisplayMultipleCarts() || cart.hasProducts()) return true;
-    return isFirst && this.currentCarts().every((other) => other.isEmpty());
+  protected notPictured(cart: Cart): number {
+    return Math.max(0, this.carts.numberOfItems(cart) - MOST_PICTURES);
   }
 
-  get minOrderItemQty(): number {
-    return Number(this.config.config?.['minOrderItemQty']) || 0;
-  }
-
-  private readonly mostItems = computed(() =>
-    Math.max(0, ...this.currentCarts().map((cart) => cart.totalNumberOfItemsInCart)),
-  );
-
-  get isSufficentProductCount(): boolean {
-    return this.mostItems() >= this.minOrderItemQty;
-  }
-
-  get requiredAddedProductCount(): number {
-    return Math.trunc(this.minOrderItemQty) - this.mostItems();
-  }
-
-  shouldDisableCheckout(cart: Cart): boolean {
-    return !this.cart() || this.cart()!.isEmpty() || cart.isEmpty() || !this.isSufficentProductCount;
-  }
-
-  get tooltipText(): string {
-    if (this.config.currentEntityUserType.isDistributorUser) {
-      return 'Checkout is currently not allowed for sales representatives';
-    }
-    if (!this.cart() || this.cart()!.isEmpty()) return "Can't checkout with an empty cart";
-    return this.isSufficentProductCount ? '' : `Can't checkout with less than ${this.minOrderItemQty} products`;
-  }
-
-  checkoutButtonText({ cart_type }: Cart): string {
-    const type = String(cart_type ?? '');
-    if (type.includes('release_from_storage')) return 'Release From Storage';
-    return type.includes('put_in_storage') ? 'Store Items' : 'Checkout';
-  }
-
-  showCartOffers(): boolean {
-    return !this.isPortfolioMode && this.showOffers;
-  }
-
-  checkoutButtonClicked(cart: Cart): void {
-    const callback = this.checkoutClickCallback();
-    if (callback) callback(cart);
-    else if (this.newCheckoutEnabled) void this.gotToNewCheckout(cart);
-    else this.goToCheckout.emit();
-  }
-
-  getCheckoutUrl({ cartId }: Cart): string {
-    return this.checkoutAddress(cartId);
-  }
-
-  /** A cart of another store than the one the customer is in may first move here, if he wants it to. */
-  async gotToNewCheckout(cart: Cart | undefined): Promise<void> {
-    if (!cart?.hasProducts() || untracked(this.isLeaving)) return;
-    this.isLeaving.set(true);
-    try {
-      const settled = await this.switcher.settle(cart);
-      if (settled) leavePage(this.getCheckoutUrl(settled));
-    } finally {
-      this.isLeaving.set(false);
-    }
-  }
-
-  cartPageButtonClicked(cartId?: Identifier | null): void {
-    leavePage(cartPage(cartId));
-  }
-
-  removeCartIdSearchParam(): void {
+  protected removeCartIdSearchParam(): void {
     leavePage(new PageAddress().remove('cart-id').url);
   }
 
-  clearCart(): void {
-    this.cartManager.clearCart();
-  }
-
-  signOut(): void {
-    void this.customers.signOut();
-  }
-
-  triggerCloseDropdown(): void {
-    this.closeDropdown.emit();
-  }
-
-  loadAgain(): void {
+  protected loadAgain(): void {
     this.cartManager.initialLoad();
   }
 
-  getCouponCode(): string | undefined {
-    return this.coupon();
+  protected signOut(): void {
+    void this.customers.signOut();
   }
 
-  /** The field has kept the code for the checkout; the fields of the other carts show it too. */
-  applyCouponCode(code: string | undefined): void {
-    this.coupon.set(code);
-  }
-
-  goBack(): void {
+  protected goBack(): void {
     NavigationUtil.goBack();
   }
 
-  protected checkoutAddress(cartId: Identifier | null | undefined): string {
-    return checkoutPage({ 'cart-id': this.multipleCartsEnabled() ? cartId : undefined });
-  }
-
-  private reportOpened(): void {
-    const products = untracked(this.content).products;
-    if (products.length) this.analytics.openCart(products);
+  /** A double click is soon made by accident, and what it would clear took an evening to choose. */
+  protected async askToClear(): Promise<void> {
+    const question = {
+      title: 'Clear your cart?',
+      body: 'All items will be removed.',
+      confirmText: 'Clear cart',
+      declineText: 'Keep items',
+    };
+    if (await this.popups.openConfirmationPopup(question).catch(() => false)) void this.cartManager.clearCart();
   }
 }

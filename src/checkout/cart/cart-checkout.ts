@@ -1,0 +1,44 @@
+import { Injectable, inject, signal, untracked } from '@angular/core';
+import { ConfigManagerService } from '../../core/configuration/config-manager.service';
+import type { Cart } from '../../core/models/cart';
+import { leavePage } from '../../shared/leave-page';
+import { checkoutPage } from '../../shared/store-pages';
+import { CartStoreSwitcher } from './cart-store-switcher';
+import { OpenCarts } from './open-carts';
+
+/** Opens the host's own checkout. */
+export type CheckoutClickCallback = (cart?: Cart) => unknown;
+
+/** The way from a cart to the store's checkout page. */
+@Injectable({ providedIn: 'root' })
+export class CartCheckout {
+  private readonly config = inject(ConfigManagerService);
+  private readonly carts = inject(OpenCarts);
+  private readonly switcher = inject(CartStoreSwitcher);
+
+  readonly isLeaving = signal(false);
+
+  /** Without it, the host that shows the cart opens its checkout. */
+  get newCheckoutEnabled(): boolean {
+    return Boolean(this.config.config?.['enableProductsCheckoutRedirection']);
+  }
+
+  /** A cart that is new may have got its id since it was shown. */
+  getCheckoutUrl(cart: Cart): string {
+    if (!this.carts.multipleCartsEnabled()) return checkoutPage();
+    const [only, ...others] = this.carts.withProducts();
+    return checkoutPage({ 'cart-id': only && !others.length ? only.cart_id : cart.cartId });
+  }
+
+  /** A cart of another store than the one the customer is in may first move here, if he wants it to. */
+  async gotToNewCheckout(cart: Cart | undefined): Promise<void> {
+    if (!cart?.hasProducts() || untracked(this.isLeaving)) return;
+    this.isLeaving.set(true);
+    try {
+      const settled = await this.switcher.settle(cart);
+      if (settled) leavePage(this.getCheckoutUrl(settled));
+    } finally {
+      this.isLeaving.set(false);
+    }
+  }
+}

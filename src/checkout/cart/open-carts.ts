@@ -1,0 +1,57 @@
+import { Injectable, computed, inject, signal } from '@angular/core';
+import { CartManager } from '../../core/cart/cart-manager';
+import { ConfigManagerService } from '../../core/configuration/config-manager.service';
+import type { Cart } from '../../core/models/cart';
+import type { Carts } from '../../core/models/carts';
+import { sameId } from '../../core/models/same-id';
+import { cartsOf } from '../../kit/state/carts-of';
+import { EntityMetadataService } from '../../kit/supply-link/entity-metadata.service';
+
+/** The customer's carts as the panel and the cart page show them. */
+@Injectable({ providedIn: 'root' })
+export class OpenCarts {
+  private readonly cartManager = inject(CartManager);
+  private readonly config = inject(ConfigManagerService);
+  private readonly metadata = inject(EntityMetadataService);
+
+  private readonly isLoading = signal(!this.cartManager.isCartReady);
+  private readonly content = computed(() => cartsOf(this.cartManager.cartContent));
+
+  /**
+   * All carts; nothing until they are known. While they are loaded once more, those that were there stay on screen. A
+   * change shows at once, before the server has answered it.
+   */
+  readonly all = computed<Carts | undefined>(() =>
+    this.isLoading() && this.content().isEmpty() ? undefined : this.content(),
+  );
+  readonly withProducts = computed<readonly Cart[]>(() => this.all()?.cartsWithProducts ?? []);
+
+  /** The server could not say what is in the carts. That is no reason to call them empty. */
+  readonly haveFailed = computed(() => this.all() !== undefined && !this.cartManager.areCartsKnown);
+  /** Prices and sums may still be those from before the latest change. */
+  readonly isUpdating = computed(() => this.cartManager.isCartUpdating);
+
+  constructor() {
+    this.cartManager.onCartLoading(() => this.isLoading.set(true));
+    this.cartManager.onCartReady(() => this.isLoading.set(false));
+  }
+
+  /** Whether each store, and what goes into storage or out of it, has a cart of its own. */
+  multipleCartsEnabled(): boolean {
+    return this.metadata.anyBillAndStore || Boolean(this.config.multipleCartsEnabled);
+  }
+
+  /** Businesses find their carts by name of the kind; everybody else sees those of the current store first. */
+  inDisplayOrder(carts: readonly Cart[]): Cart[] {
+    const { portfolioMode, merchantId } = this.config;
+    if (portfolioMode) {
+      return carts.toSorted((one, other) => String(one.cart_type).localeCompare(String(other.cart_type)));
+    }
+    const isHere = (cart: Cart) => sameId(cart.payment_receiver?.node_id, merchantId);
+    return [...carts.filter(isHere), ...carts.filter((cart) => !isHere(cart))];
+  }
+
+  numberOfItems(cart: Cart): number {
+    return this.config.portfolioMode ? cart.numberOfOptions : cart.totalNumberOfItemsInCart;
+  }
+}

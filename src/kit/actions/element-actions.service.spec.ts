@@ -2,9 +2,8 @@ import { TestBed } from '@angular/core/testing';
 import { afterEach, beforeEach, describe, expect, it, vi } from 'vitest';
 import { pageExit, safeAddress } from '../../shared/leave-page';
 import { CartManager } from '../../core/cart/cart-manager';
-import '../../core/configuration/global-config';
 import { Product } from '../../core/models/product';
-import { recordRequests, refusal, success } from '../../core/rest/request-recorder';
+import { openPage, recordRequests, refusal, success } from '../../core/testing';
 import { ElementActionsService } from './element-actions.service';
 
 /** Where the browser would have gone; a new window is marked. */
@@ -20,20 +19,15 @@ beforeEach(() => {
     if (target) visited.push((options?.newWindow ? 'new: ' : '') + target.replace(origin, ''));
     return Boolean(target);
   });
-  window.qzGlobalConfig = { storeFrontUrl: 'https://wines.test', actualEntity: { id: 9, type: 'merchant' } };
+  openPage({ storeFrontUrl: 'https://wines.test' });
 });
 
 afterEach(() => {
-  window.qzGlobalConfig = {};
   window.ostrelWidget = undefined;
   window.ostrelWidgetLoaderConfig = undefined;
-  localStorage.clear();
 });
 
-const start = () => {
-  TestBed.resetTestingModule();
-  return TestBed.inject(ElementActionsService);
-};
+const start = () => TestBed.inject(ElementActionsService);
 
 /** Actions of a page that performs them itself. */
 const standAlone = () => {
@@ -69,11 +63,10 @@ describe('in the page', () => {
   it('finds the address of pages and product groups that only their ids name', async () => {
     const actions = standAlone();
     recordRequests(({ path }) => {
-      if (path === 'merchants/9/pages/4.json') return success({ page_slug: 'about' });
-      const isGroup = path === 'merchants/9/product_group_categories/8.json';
+      if (path === 'merchants/412/pages/4.json') return success({ page_slug: 'about' });
+      const isGroup = path === 'merchants/412/product_group_categories/8.json';
       return isGroup ? success({ params: { product_group: { group_name_slug: 'reds' } } }) : refusal('Unknown');
     });
-    window.qzGlobalConfig!.merchantId = 9;
     await actions.performAction('openConsumerPage', { id: 4 });
     await actions.performAction('openProductGroupPage', { id: 8 });
     await actions.performAction('openProductGroupPage', { id: 1 });
@@ -140,7 +133,7 @@ describe('handed to the host', () => {
     { widget: 'Cart', isMobileApp: true, target: 'App', sameFrame: false },
   ])('by $widget, in the app: $isMobileApp', async ({ widget, isMobileApp, target, sameFrame }) => {
     const call = connect(widget);
-    window.qzGlobalConfig = { isMobileApp };
+    openPage({ isMobileApp });
     expect(await start().performAction('goToState', { state: 'home' })).toBe('done');
     const data = { action: 'goToState', params: { state: 'home' } };
     expect(call).toHaveBeenCalledExactlyOnceWith(`${target}_performAction`, data, sameFrame);

@@ -1,9 +1,10 @@
 import { TestBed } from '@angular/core/testing';
-import { afterEach, beforeEach, expect, it, vi } from 'vitest';
+import { beforeEach, expect, it, vi } from 'vitest';
 import { page, userEvent } from 'vitest/browser';
 import { ElementActionsService } from '../actions/element-actions.service';
 import { AnalyticsManager } from '../../core/analytics/analytics-manager';
 import { DialogOpener } from '../../core/dialogs/dialog-opener';
+import { openPage, show } from '../../core/testing';
 import { AgeVerificationModalComponent } from './age-verification-modal.component';
 import { ViewsReflectorComponent } from './views-reflector.component';
 
@@ -15,7 +16,6 @@ beforeEach(() => {
     (event) => void reported.push(event.label),
   );
 });
-afterEach(() => vi.restoreAllMocks());
 
 const ask = (data?: object) =>
   TestBed.inject(DialogOpener).open(() => Promise.resolve(AgeVerificationModalComponent), {
@@ -25,10 +25,7 @@ const ask = (data?: object) =>
   });
 
 it('asks in the name of the store and takes only an answer', async () => {
-  window.qzGlobalConfig = {
-    siteName: 'Corner Wines',
-    web_assets: { logo: 'data:image/gif;base64,R0lGODlhAQABAAAAACw=' },
-  };
+  openPage({ siteName: 'Corner Wines', web_assets: { logo: 'data:image/gif;base64,R0lGODlhAQABAAAAACw=' } });
   const answered = ask();
   const dialog = page.getByRole('dialog', { name: 'Corner Wines age verification dialog' });
   await expect.element(dialog).toHaveTextContent('ARE YOU AT LEAST 21 YEARS OF AGE?');
@@ -42,7 +39,7 @@ it('asks in the name of the store and takes only an answer', async () => {
 });
 
 it('moves the phone app to its page for visitors under age', async () => {
-  window.qzGlobalConfig = { isMobileApp: true };
+  openPage({ isMobileApp: true });
   const perform = vi.spyOn(TestBed.inject(ElementActionsService), 'performAction').mockReturnValue(undefined as never);
   const onVerification = vi.fn();
   const answered = ask({ header: 'Old enough?', onVerification });
@@ -63,8 +60,6 @@ it.each([
   ['2500', '2.5K'],
   [999_999, '1000K'],
 ])('shortens %s views to %s', async (views, text) => {
-  const fixture = TestBed.createComponent(ViewsReflectorComponent);
-  fixture.componentRef.setInput('views', views);
-  await fixture.whenStable();
-  expect((fixture.nativeElement as HTMLElement).textContent.trim()).toBe(text);
+  const { element } = show(ViewsReflectorComponent, { views });
+  await expect.element(element).toHaveTextContent(new RegExp(`^${text}$`));
 });

@@ -1,17 +1,15 @@
 import { ChangeDetectionStrategy, Component } from '@angular/core';
 import { TestBed } from '@angular/core/testing';
-import { afterEach, beforeEach, expect, it, vi } from 'vitest';
+import { expect, it, vi } from 'vitest';
 import { page, userEvent } from 'vitest/browser';
 import { CustomerManager } from '../../core/customer/customer-manager';
 import { VornNetService } from '../../core/rest/vorn-net.service';
 import { Outcome } from '../../core/state/outcome';
+import { openPage } from '../../core/testing';
 import { PopupManagerService } from './popup-manager.service';
 
 @Component({ selector: 'qz-news', template: '<h2>News</h2>', changeDetection: ChangeDetectionStrategy.OnPush })
 class NewsComponent {}
-
-beforeEach(() => localStorage.clear());
-afterEach(() => vi.restoreAllMocks());
 
 it('asks for a confirmation that keys alone can give, refuse or dismiss', async () => {
   const popups = TestBed.inject(PopupManagerService);
@@ -66,7 +64,7 @@ it('takes popups and preferences from the page, or else from the server, and doe
   vi.spyOn(vornNet.CustomerUser, 'getNotificationPreferences').mockImplementation(
     (store) => (asked.push(`preferences of ${store}`), new Outcome(Promise.reject('refused'))) as never,
   );
-  window.qzGlobalConfig = { merchantId: 3 };
+  openPage({ merchantId: 3 });
 
   expect(await popups.handlePopups('[]')).toBe('[]');
   expect(await popups.handleNotificationPreferences()).toBeUndefined();

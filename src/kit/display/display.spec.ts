@@ -1,6 +1,6 @@
 import { ChangeDetectionStrategy, Component, signal } from '@angular/core';
-import { TestBed } from '@angular/core/testing';
-import { afterEach, beforeEach, describe, expect, it, vi } from 'vitest';
+import { beforeEach, describe, expect, it, vi } from 'vitest';
+import { show } from '../../core/testing';
 import { BeautifyKeyPipe } from './beautify-key.pipe';
 import { StopEventDirective } from './qz-stop-event.directive';
 import { ScheduleDayPipe } from './schedule-day.pipe';
@@ -8,7 +8,6 @@ import { ScheduleTimePipe } from './schedule-time.pipe';
 
 describe('delivery windows', () => {
   beforeEach(() => vi.useFakeTimers({ now: new Date('2024-06-05T20:00:00') }));
-  afterEach(() => vi.useRealTimers());
 
   it.each([
     ['Now', undefined, 'Today, June 5th'],
@@ -59,14 +58,14 @@ class CardComponent {
 }
 
 it('keeps a click of a control from the card around it, unless told otherwise', async () => {
-  const card = TestBed.createComponent(CardComponent);
-  await card.whenStable();
-  const [bare, bound] = (card.nativeElement as HTMLElement).querySelectorAll('button');
+  const { component, element, settled } = show(CardComponent);
+  await settled();
+  const [bare, bound] = element.querySelectorAll('button');
   bare!.click();
   bound!.click();
-  expect(card.componentInstance.heard).toEqual(['bare', 'bound']);
+  expect(component.heard).toEqual(['bare', 'bound']);
   passes.set(true);
-  await card.whenStable();
+  await settled();
   bound!.click();
-  expect(card.componentInstance.heard).toEqual(['bare', 'bound', 'bound', 'card']);
+  expect(component.heard).toEqual(['bare', 'bound', 'bound', 'card']);
 });

@@ -4,7 +4,7 @@ import { beforeEach, expect, it, vi } from 'vitest';
 import { ElementActionsService } from '../actions/element-actions.service';
 import { CustomerCallback, CustomerManager } from '../../core/customer/customer-manager';
 import { CustomerModel } from '../../core/models/customer';
-import { SentRequest, recordRequests, refusal, success } from '../../core/rest/request-recorder';
+import { openPage, recordRequests, refusal, type SentRequest, success } from '../../core/testing';
 import { ProductListsService } from './product-lists.service';
 
 const showMessage = vi.fn();
@@ -26,9 +26,8 @@ const answers: Record<string, unknown> = {
 };
 
 beforeEach(() => {
-  TestBed.resetTestingModule();
   showMessage.mockClear();
-  window.qzGlobalConfig = { actualEntity: { id: 7, type: 'merchant' } };
+  openPage();
   requests = recordRequests(({ path, body }) =>
     body?.['list_name'] === 'full' ? refusal('The list is full') : success(answers[path.split('/').at(-1)!]),
   );
@@ -87,7 +86,7 @@ it('forgets the statuses of a customer who signs out, and asks nothing without a
   await lists.productListsStatus('p1');
   expect(requestsOf('product_status_in_lists.json')).toBe(2);
 
-  window.qzGlobalConfig = {};
+  openPage({ actualEntity: undefined });
   expect(await lists.productListsStatus('p2')).toBeUndefined();
   expect(requests).toHaveLength(2);
 });

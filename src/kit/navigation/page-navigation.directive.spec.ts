@@ -1,7 +1,8 @@
 import { ChangeDetectionStrategy, Component, signal } from '@angular/core';
 import { TestBed } from '@angular/core/testing';
-import { afterEach, expect, it, vi } from 'vitest';
+import { expect, it, vi } from 'vitest';
 import { userEvent } from 'vitest/browser';
+import { openPage, show } from '../../core/testing';
 import { ElementActionsService } from '../actions/element-actions.service';
 import { InvoiceCheckoutUrlBuilder } from './invoice-checkout-url-builder';
 import { PageLinkKind, PageLinkParams } from './page-links';
@@ -25,19 +26,13 @@ class PlaceComponent {
 }
 
 async function place(kind: PageLinkKind, params: PageLinkParams = {}) {
-  const fixture = TestBed.createComponent(PlaceComponent);
-  fixture.componentInstance.kind.set(kind);
-  fixture.componentInstance.params.set(params);
-  document.body.append(fixture.nativeElement);
-  await fixture.whenStable();
-  const host = (fixture.nativeElement as HTMLElement).querySelector('span')!;
-  return { fixture, host, href: () => host.querySelector('a')?.getAttribute('href') };
+  const { component, element, settled } = show(PlaceComponent);
+  component.kind.set(kind);
+  component.params.set(params);
+  await settled();
+  const host = element.querySelector('span')!;
+  return { component, settled, host, href: () => host.querySelector('a')?.getAttribute('href') };
 }
-
-afterEach(() => {
-  window.qzGlobalConfig = {};
-  vi.restoreAllMocks();
-});
 
 it.each<[PageLinkKind, PageLinkParams, string | null | undefined]>([
   ['USER_PROFILE', {}, '/profile'],
@@ -63,11 +58,11 @@ it.each<[PageLinkKind, PageLinkParams, string | null | undefined]>([
 });
 
 it('takes the content into its link, follows new parameters and leaves the content alive', async () => {
-  const { fixture, host, href } = await place('EVENT', { event_slug: 'tasting' });
+  const { component, settled, host, href } = await place('EVENT', { event_slug: 'tasting' });
   expect([host.children.length, host.tabIndex, host.textContent.trim()]).toEqual([1, -1, 'Go']);
-  fixture.componentInstance.params.set({ event_slug: 'harvest' });
-  fixture.componentInstance.isOpen.set(true);
-  await fixture.whenStable();
+  component.params.set({ event_slug: 'harvest' });
+  component.isOpen.set(true);
+  await settled();
   expect(href()).toBe('/events/harvest');
   expect(host.querySelector('a > b')?.textContent).toBe('now');
 });
@@ -76,7 +71,7 @@ it('asks the shell of the phone app, also by key, and reports places that only t
   const perform = vi.spyOn(TestBed.inject(ElementActionsService), 'performAction').mockReturnValue(undefined as never);
   const log = vi.spyOn(console, 'error').mockImplementation(() => undefined);
   const outer = vi.fn();
-  window.qzGlobalConfig = { isMobileApp: true };
+  openPage({ isMobileApp: true });
 
   const { host } = await place('EVENTS');
   document.body.addEventListener('click', outer, { once: true });

@@ -1,17 +1,16 @@
 import { TestBed } from '@angular/core/testing';
-import { afterEach, beforeEach, describe, expect, it, vi } from 'vitest';
+import { beforeEach, describe, expect, it, vi } from 'vitest';
+import { openPage } from '../../core/testing';
 import { pageExit } from '../../shared/leave-page';
 import type { GlobalConfig } from '../../shared/global-config';
 import { ProfilePageService } from './profile-page.service';
 
-const testPage = window.location.href;
 const show = (path: string) => window.history.replaceState({}, '', path);
 const address = () => window.location.pathname + window.location.search;
 const keys = (options: readonly { key: string }[] = []) => options.map(({ key }) => key);
 
 function profile(type: string, configuration: Partial<GlobalConfig> = {}): ProfilePageService {
-  TestBed.resetTestingModule();
-  window.qzGlobalConfig = { actualEntity: { id: 5, type }, ...configuration };
+  openPage({ actualEntity: { id: 5, type }, ...configuration });
   return TestBed.inject(ProfilePageService);
 }
 
@@ -19,11 +18,6 @@ describe('account page', () => {
   beforeEach(() => {
     vi.spyOn(pageExit, 'leave').mockReturnValue(true);
     show('/profile');
-  });
-
-  afterEach(() => {
-    vi.clearAllMocks();
-    show(testPage);
   });
 
   it.each([

@@ -3,6 +3,7 @@ import { TestBed } from '@angular/core/testing';
 import { firstValueFrom } from 'rxjs';
 import { beforeEach, describe, expect, it, vi } from 'vitest';
 import { page } from 'vitest/browser';
+import { openPage, show } from '../../core/testing';
 import { settings } from '../../shared/settings';
 import { CaptchaElementComponent } from './captcha-element.component';
 import { GoogleMapsAutocompleteDirective, PlaceResult } from './google-maps-autocomplete.directive';
@@ -80,19 +81,14 @@ describe('address field', () => {
 
   async function open(country?: string) {
     const earlier = Places.all.length;
-    const fixture = TestBed.createComponent(AddressComponent);
-    fixture.componentInstance.country.set(country);
-    document.body.append(fixture.nativeElement);
+    const { component, element, settled, remove } = show(AddressComponent);
+    component.country.set(country);
     await vi.waitFor(() => expect(Places.all).toHaveLength(earlier + 1));
-    return {
-      fixture,
-      field: (fixture.nativeElement as HTMLElement).querySelector('input')!,
-      places: Places.all.at(-1)!,
-    };
+    return { component, settled, remove, field: element.querySelector('input')!, places: Places.all.at(-1)! };
   }
 
   it('shows its address, offers places and tells which was chosen', async () => {
-    const { fixture, field, places } = await open('us');
+    const { component, settled, field, places } = await open('us');
     expect(field.value).toBe('3 Quay Row');
     expect(places.options).toMatchObject({ componentRestrictions: { country: 'us' }, types: ['geocode'] });
 
@@ -102,10 +98,10 @@ describe('address field', () => {
       formatted_address: '18 Harbor Street',
       geometry: { location: { lat: () => 41, lng: () => -73 } },
     });
-    expect(fixture.componentInstance.heard).toEqual(['p1', { latitude: 41, longitude: -73 }]);
+    expect(component.heard).toEqual(['p1', { latitude: 41, longitude: -73 }]);
     expect(field.value).toBe('18 Harbor Street');
-    fixture.componentInstance.country.set('ca');
-    await fixture.whenStable();
+    component.country.set('ca');
+    await settled();
     expect(field.value).toBe('18 Harbor Street');
 
     expect((await open()).places.options.types).toBeUndefined();
@@ -124,7 +120,7 @@ describe('address field', () => {
   });
 
   it('takes each field its own list of suggestions away, and marks what is touched in the phone app', async () => {
-    window.qzGlobalConfig = { isMobileApp: true };
+    openPage({ isMobileApp: true });
     const first = await open('us');
     const second = await open('us');
     await pause(200);
@@ -133,17 +129,15 @@ describe('address field', () => {
     second.places.list.firstElementChild!.addEventListener('mouseover', marked);
     second.places.list.querySelector('b')!.dispatchEvent(new Event('touchstart', { bubbles: true }));
     expect(marked).toHaveBeenCalledOnce();
-    first.fixture.destroy();
+    first.remove();
     expect([first.places.list.isConnected, second.places.list.isConnected]).toEqual([false, true]);
   });
 });
 
 it('hands over the token of its challenge, asks anew, and offers another try when it did not load', async () => {
   configure({ captchaScript: 'http://127.0.0.1:1/captcha.js' });
-  const fixture = TestBed.createComponent(CaptchaElementComponent);
-  fixture.componentRef.setInput('category', 'signup-verification');
-  document.body.append(fixture.nativeElement);
-  const { captchaToken, captchaError } = fixture.componentInstance;
+  const { component } = show(CaptchaElementComponent, { category: 'signup-verification' });
+  const { captchaToken, captchaError } = component;
   await expect.element(page.getByRole('alert')).toBeVisible();
 
   interface Challenge {
@@ -163,6 +157,6 @@ it('hands over the token of its challenge, asks anew, and offers another try whe
   expect(captchaError()).toBe('300010');
   challenges[0]!.callback('token');
   expect([captchaToken(), captchaError()]).toEqual(['token', '']);
-  fixture.componentInstance.resetCaptcha();
+  component.resetCaptcha();
   expect([captchaToken(), reset.mock.calls.length]).toEqual(['', 1]);
 });

@@ -2,7 +2,7 @@ import { TestBed } from '@angular/core/testing';
 import { beforeEach, expect, it } from 'vitest';
 import type { SupplyLinkData } from '../../core/configuration/global-config';
 import { CustomerManager } from '../../core/customer/customer-manager';
-import { SentRequest, recordRequests, refusal, success } from '../../core/rest/request-recorder';
+import { openPage, recordRequests, refusal, type SentRequest, success } from '../../core/testing';
 import { B2bPaymentSettingsService } from './b2b-payment-settings.service';
 import { EntityMetadataService } from './entity-metadata.service';
 
@@ -17,11 +17,8 @@ const cachedKeys = () => Object.keys(sessionStorage).filter((key) => key.startsW
 const allowing = (flag: string): SupplyLinkData => ({ entity_metadata: { [flag]: true } });
 
 beforeEach(() => {
-  TestBed.resetTestingModule();
-  localStorage.clear();
-  sessionStorage.clear();
   localStorage.setItem('qz_currentEntityUserType', 'merchant_app_user');
-  window.qzGlobalConfig = { portfolioMode: true, actualEntity: { id: 30, type: 'distributor' } };
+  openPage({ portfolioMode: true, actualEntity: { id: 30, type: 'distributor' } });
   answer = () => Promise.resolve(allowing('can_pay_invoices'));
   requests = recordRequests(({ path }) =>
     answer(path.split('/')[1]!).then(success, (reason: string) => refusal(reason)),

@@ -1,4 +1,4 @@
-import { afterEach, describe, expect, it, vi } from 'vitest';
+import { describe, expect, it, vi } from 'vitest';
 import { CsvUtil } from './csv-util';
 import { InvoicePdfUtil } from './invoice-pdf-util';
 import { MoneyUtil } from './money-util';
@@ -6,9 +6,6 @@ import { StringUtil } from './string-util';
 import { UrlHashUtil } from './url-hash-util';
 
 describe('UrlHashUtil', () => {
-  const start = window.location.href;
-  afterEach(() => window.history.replaceState(null, '', start));
-
   it('reads parameters undecoded, also those named like members of every record', () => {
     const text = '/shop?min_price=10&min_price=20&qz-query=red%20wine&constructor=1&a=b=c';
     expect(UrlHashUtil.getUrlParamsArray(text)['min_price']).toEqual(['10', '20']);

@@ -8,7 +8,7 @@ import { listen } from './listen';
 import { merchantSite } from './merchant-site';
 import { buildFromSources, widgetHost } from './merchant-site/widget-host';
 import { outsideScripts } from './outside';
-import { pageRoutes } from './pages/routes';
+import { nothingHere, pageRoutes } from './pages/routes';
 import { readBracketKeys } from './rest/request-data';
 import { ApiRoutes } from './rest/api';
 import { shareWithOwnSites } from './rest/cross-origin';
@@ -119,7 +119,7 @@ export const startPlatform = async (settings: PlatformSettings): Promise<Running
   const { platform, storefront } = createPlatform(settings);
   const server = createServer({ maxHeaderSize: LONGEST_HEADER }, storefront);
   const stopSources = settings.dev ? await addClientSources(storefront, server) : undefined;
-  storefront.use((_request, response) => void response.status(404).type('text').send('There is nothing here.'));
+  storefront.use(nothingHere(platform));
   storefront.use(reportFailure);
 
   const store = await listen(server, settings.port, settings);

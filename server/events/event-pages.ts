@@ -1,7 +1,7 @@
 import { EVENTS, findEvent } from './events';
 import { liveElement } from '../pages/elements';
 import { html, rawHtml, type Html } from '../pages/html';
-import type { PageRoute } from '../pages/page';
+import { missingPage, type PageRoute } from '../pages/page';
 import { money } from '../checkout/order-total';
 
 type Event = (typeof EVENTS)[number];
@@ -46,14 +46,7 @@ export const eventPages: readonly PageRoute[] = [
     samples: [`/events/${EVENTS[0]?.slug}`],
     page: (visit) => {
       const event = findEvent(visit.params['slug'] ?? '');
-      if (!event) {
-        return {
-          title: 'Not found',
-          status: 404,
-          main: html`<h1 class="store-heading">This event is over</h1>
-            <p><a href="/events">See what comes next</a></p>`,
-        };
-      }
+      if (!event) return missingPage('This event is over', 'See what comes next', '/events');
       return {
         title: event.title,
         main: html`<h1 class="store-heading">${event.title}</h1>

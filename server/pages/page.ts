@@ -2,7 +2,7 @@ import type { Request } from 'express';
 import type { Platform } from '../app';
 import type { Session } from '../sessions';
 import type { RequestData } from '../rest/request-data';
-import type { Html } from './html';
+import { heading, html, type Html } from './html';
 
 /** What a page gets to build itself from. */
 export interface Visit {
@@ -24,6 +24,14 @@ export interface Page {
   readonly width?: 'page' | 'wide';
   readonly status?: number;
 }
+
+/** What stands in the place of a page that isn't there, with a way on. */
+export const missingPage = (headline: string, next: string, address: string): Page => ({
+  title: 'Not found',
+  status: 404,
+  main: html`${heading(headline)}
+    <p><a href="${address}">${next}</a></p>`,
+});
 
 export interface PageRoute {
   readonly paths: readonly string[];

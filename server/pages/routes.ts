@@ -1,6 +1,6 @@
 import { readFile } from 'node:fs/promises';
 import { resolve } from 'node:path';
-import { Router, text, type Request, type Response } from 'express';
+import { Router, text, type Request, type RequestHandler, type Response } from 'express';
 import type { Platform } from '../app';
 import { AREAS } from '../areas';
 import { ASSETS, ownAddress } from '../assets';
@@ -9,7 +9,7 @@ import { findSite } from '../sites/configuration';
 import type { Session } from '../sessions';
 import { requestData } from '../rest/request-data';
 import { layout } from './layout';
-import type { Visit } from './page';
+import { missingPage, type Page, type Visit } from './page';
 
 /** The design sheet of the client and the pages' own rules, in one file. */
 const STYLE_FILES = [
@@ -37,6 +37,26 @@ const visitOf = (platform: Platform, request: Request, response: Response): Visi
   return { platform, session, request, query, params: request.params as Record<string, string>, storeId };
 };
 
+const send = (visit: Visit, page: Page, response: Response): void => {
+  response
+    .status(page.status ?? 200)
+    .type('html')
+    .set('Cache-Control', 'no-store')
+    .send(layout(visit, page).text.replaceAll(ASSETS, ownAddress(visit.request)));
+};
+
+/** The last word on every address that nobody answered: people get a page, scripts and pictures a line. */
+export const nothingHere =
+  (platform: Platform): RequestHandler =>
+  (request, response) => {
+    if (!request.get('accept')?.includes('text/html')) {
+      response.status(404).type('text').send('There is nothing here.');
+      return;
+    }
+    const page = missingPage('This page is gone', 'Back to the store', '/');
+    send(visitOf(platform, request, response), page, response);
+  };
+
 export const pageRoutes = (platform: Platform): Router => {
   const router = Router();
   const known = new ReachablePaths();
@@ -44,13 +64,7 @@ export const pageRoutes = (platform: Platform): Router => {
     for (const path of paths) known.add(path);
     router.get([...paths], (request, response) => {
       const visit = visitOf(platform, request, response);
-      const built = page(visit);
-      const address = ownAddress(request);
-      response
-        .status(built.status ?? 200)
-        .type('html')
-        .set('Cache-Control', 'no-store')
-        .send(layout(visit, built).text.replaceAll(ASSETS, address));
+      send(visit, page(visit), response);
     });
   }
   router.use(text({ type: 'application/x-www-form-urlencoded' }));

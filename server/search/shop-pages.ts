@@ -6,7 +6,7 @@ import { searchSurroundings } from './catalogue-calls';
 import { forVisitor, listReader } from '../products/visitor-products';
 import { liveElement } from '../pages/elements';
 import { html, rawHtml, type Html } from '../pages/html';
-import type { Page, PageRoute, Visit } from '../pages/page';
+import { missingPage, type Page, type PageRoute, type Visit } from '../pages/page';
 import { takeTrouble } from '../trouble/troubles';
 import { plainResults, type SearchStep } from './plain-results';
 import { plainShelf } from '../products/plain-products';
@@ -143,14 +143,7 @@ const shop = (visit: Visit): Page => {
 
 const productGroup = (visit: Visit): Page => {
   const group = PRODUCT_GROUPS.find((candidate) => candidate.group_name_slug === visit.params['slug']);
-  if (!group) {
-    return {
-      title: 'Not found',
-      status: 404,
-      main: html`<h1 class="store-heading">We don’t know this selection</h1>
-        <p><a href="/shop">See all products</a></p>`,
-    };
-  }
+  if (!group) return missingPage('We don’t know this selection', 'See all products', '/shop');
   return {
     title: group.group_name,
     main: html`<h1 class="store-heading">${group.group_name}</h1>

@@ -1,3 +1,3 @@
-export { productKey } from './line-item/product-key';
+export { lineKey } from './line-item/line-key';
 export { ProductsCheckoutItemComponent } from './line-item/products-checkout-item.component';
 export { SingleProductCheckoutItemComponent } from './line-item/single-product-checkout-item.component';

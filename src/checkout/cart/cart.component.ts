@@ -26,7 +26,7 @@ import { PopupManagerService } from '../../kit/dialogs/popup-manager.service';
 import type { Cart } from '../../core/models/cart';
 import { PageNavigationDirective } from '../../kit/navigation/page-navigation.directive';
 import { ProductImageComponent } from '../../product';
-import { ProductsCheckoutItemComponent, productKey } from '../../lines';
+import { ProductsCheckoutItemComponent, lineKey } from '../../lines';
 import { CartFooterComponent } from './cart-footer.component';
 import { OpenCarts } from './open-carts';
 import { NoItemsInCartComponent } from './no-items-in-cart.component';
@@ -65,7 +65,7 @@ export class CartComponent {
   protected readonly cartIcon = faCartShopping;
   protected readonly closeIcon = faXmark;
   protected readonly arrowIcon = faArrowRight;
-  protected readonly productKey = productKey;
+  protected readonly lineKey = lineKey;
 
   /** The page's address may name the one cart to show. */
   private readonly wantedCartId = new PageAddress().get('cart-id');

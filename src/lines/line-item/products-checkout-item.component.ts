@@ -2,7 +2,7 @@ import { ChangeDetectionStrategy, Component, computed, input } from '@angular/co
 import { faCircleInfo } from '@fortawesome/free-solid-svg-icons/faCircleInfo';
 import { IconComponent } from '../../core/display/icon.component';
 import type { Product } from '../../core/models/product';
-import { productKey } from './product-key';
+import { lineKey } from './line-key';
 import { QuantityControlMode, SingleProductCheckoutItemComponent } from './single-product-checkout-item.component';
 
 /** The lines of a cart or a checkout: first what can be bought, then what is out of stock. */
@@ -35,5 +35,5 @@ export class ProductsCheckoutItemComponent {
     ].filter(({ products }) => products.length);
   });
 
-  protected readonly keyOf = productKey;
+  protected readonly keyOf = lineKey;
 }

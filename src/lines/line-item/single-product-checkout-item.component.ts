@@ -29,7 +29,7 @@ import { ProductImageComponent, ProductOptionPipe, QuantityControllerComponent }
 import { errorText } from '../../shared/error-text';
 import { Logger } from '../../shared/logger';
 import { ModifiersBreakdownComponent } from './modifiers-breakdown.component';
-import { productKey } from './product-key';
+import { lineKey } from './line-key';
 
 export type QuantityControlMode = 'normal' | 'hidden' | 'disabled' | '' | null | undefined;
 
@@ -178,7 +178,7 @@ export class SingleProductCheckoutItemComponent {
 
   private takeRefusal({ detail }: CartError): void {
     const { params, error } = detail;
-    if (params && productKey(new Product(params.product)) === productKey(this.product())) {
+    if (params && lineKey(new Product(params.product)) === lineKey(this.product())) {
       this.refusal.set(errorText(error));
     }
   }

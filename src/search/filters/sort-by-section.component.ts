@@ -6,7 +6,7 @@ import { IconComponent } from '../../core/display/icon.component';
 import { windowWidth } from '../../core/utilities/window-width';
 import { PageAddress } from '../../shared/page-address';
 import { NARROW_WIDTH } from './filter-records';
-import { SORT_OPTIONS, type SortOption } from './sort-options';
+import { SORT_OPTIONS } from './sort-options';
 
 /** Lets a customer choose the order of the results: a drop-down, on narrow windows a plain list. */
 @Component({
@@ -23,19 +23,16 @@ export class SortBySectionComponent {
 
   readonly sortOptionsOpen = signal(false);
   readonly mobile = computed(() => windowWidth() <= NARROW_WIDTH);
-  readonly sortParam: SortOption | undefined;
 
-  protected readonly options = SORT_OPTIONS;
+  private readonly order = new PageAddress().get('order') ?? '';
+  readonly sortParam = SORT_OPTIONS.find(({ value }) => value === this.order);
+  protected readonly options = SORT_OPTIONS.map((option) => ({
+    ...option,
+    url: String(new PageAddress().set('order', option.value)),
+  }));
   protected readonly cross = faXmark;
   protected readonly chevron = faChevronDown;
   private readonly button = viewChild<ElementRef<HTMLButtonElement>>('button');
-
-  constructor() {
-    const address = new PageAddress();
-    const order = address.get('order') ?? '';
-    for (const option of SORT_OPTIONS) option.url = address.set('order', option.value).toString();
-    this.sortParam = SORT_OPTIONS.find(({ value }) => value === order);
-  }
 
   showSortOptions(): void {
     this.sortOptionsOpen.update((open) => !open);

@@ -10,3 +10,33 @@ test('an element whose id is a name of ours stands in nobody’s way', async ({ 
   await untilReady(page);
   expect(await callFrom(page, 'SDK_doJSON', { method: 'GET', url: 'web_data/3101.json' })).toMatchObject({ result: 0 });
 });
+
+/** What widespread libraries did to lists before the language had these functions. */
+const oldLibrary = () => {
+  if (window !== top) return;
+  const toList = (items?: ArrayLike<unknown>) => Array.prototype.slice.call(items ?? []);
+  Object.assign(Array, { from: toList });
+  Object.assign(Array.prototype, {
+    reduce(this: unknown[]) {
+      return this.length > 1 ? this : this[0];
+    },
+    toJSON(this: unknown[]) {
+      return `[${this.map((item) => JSON.stringify(item)).join(', ')}]`;
+    },
+  });
+};
+
+test('a page with an old library sells, and its library goes on as before', async ({ page, platform }) => {
+  await page.addInitScript(oldLibrary);
+  await page.goto(platform.merchantAddress);
+  const riesling = page.getByRole('listitem').filter({ hasText: 'Kellnerthal' });
+  const sold = page.waitForResponse((response) => response.url().includes('update_carts'));
+  await riesling.getByRole('button', { name: 'Add to cart' }).click();
+  expect(await (await sold).json()).toMatchObject({ result: 0 });
+  await page.reload();
+  await expect(riesling).toContainText('1 Bottle');
+  expect(await page.evaluate(() => [[1, 2].reduce(undefined!), JSON.stringify({ list: [1, 2] })])).toEqual([
+    [1, 2],
+    '{"list":"[1, 2]"}',
+  ]);
+});

@@ -1,7 +1,11 @@
+import { jsonText } from './plain-data';
+
 /** One kind of browser storage as every room uses it: it never throws. */
 export interface TextStore {
   get(key: string): string | null;
   set(key: string, text: string): void;
+  /** Keeps the value as JSON. */
+  setJson(key: string, value: unknown): void;
   remove(key: string): void;
   /** Every key that holds something, also those of others. */
   keys(): string[];
@@ -31,6 +35,10 @@ class SafeStore implements TextStore {
     });
     if (written) this.memory.delete(key);
     else this.memory.set(key, text);
+  }
+
+  setJson(key: string, value: unknown): void {
+    this.set(key, jsonText(value));
   }
 
   remove(key: string): void {

@@ -72,7 +72,7 @@ export class GuestCheckoutService {
   }
 
   storeLatestGuestToken(token: GuestTokenDetails): void {
-    sessionStore.set(TOKEN, JSON.stringify(token));
+    sessionStore.setJson(TOKEN, token);
   }
 
   deleteLatestGuestToken(): void {
@@ -84,7 +84,7 @@ export class GuestCheckoutService {
   }
 
   storeLatestGuestDetails(details: GuestContactDetails): void {
-    localStore.set(CONTACT, JSON.stringify(details));
+    localStore.setJson(CONTACT, details);
   }
 
   getLatestAddressDetails(): AddressRecord | undefined {
@@ -92,7 +92,7 @@ export class GuestCheckoutService {
   }
 
   storeLatestAddressDetails(address: AddressRecord): void {
-    localStore.set(ADDRESS, JSON.stringify(address));
+    localStore.setJson(ADDRESS, address);
   }
 
   /** The phone number that the guest should confirm to sign in; each is given once, so that nobody is asked twice. */

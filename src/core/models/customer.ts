@@ -165,7 +165,7 @@ export class CustomerModel extends recordModel<PersonFields & LivePersonFields>(
   storeActingAsEntity(): void {
     if (!this.merchant) return;
     this.merchant = { ...this.merchant, user_id: this.id, entity_type: 'merchant' };
-    localStore.set(ACTING_AS, JSON.stringify(this.merchant));
+    localStore.setJson(ACTING_AS, this.merchant);
     writeCookie(ACTING_AS, `${this.merchant.id}_merchant`);
   }
 

@@ -2,6 +2,7 @@ import { Injectable, inject } from '@angular/core';
 import { leavePage } from '../../shared/leave-page';
 import { Logger } from '../../shared/logger';
 import { PageAddress } from '../../shared/page-address';
+import { jsonText } from '../../shared/plain-data';
 import { callRemote } from '../../shared/remote-functions';
 import { SHOP_PAGE, contentPage, eventPage, productGroupPage } from '../../shared/store-pages';
 import { AnalyticsManager } from '../../core/analytics/analytics-manager';
@@ -200,7 +201,7 @@ export class ElementActionsService {
       if (group) address.set('group-id', group);
       for (const view of [views ?? []].flat()) address.add('category', view);
       // The shop page decodes the query once more than the browser does.
-      if (Object.keys(query).length) address.set('products-query', encodeURIComponent(JSON.stringify(query)));
+      if (Object.keys(query).length) address.set('products-query', encodeURIComponent(jsonText(query)));
     }
     if (params.title) address.set('title', params.title);
     leavePage(address.url);

@@ -89,7 +89,7 @@ export class EntityMetadataService {
     if (this.anyBillAndStore) localStore.set(MULTIPLE_CARTS, 'true');
     else localStore.remove(MULTIPLE_CARTS);
     this.cachedKeys(prefix).forEach((old) => sessionStore.remove(old));
-    sessionStore.set(key, JSON.stringify(link));
+    sessionStore.setJson(key, link);
     this.updates.next(link);
   }
 

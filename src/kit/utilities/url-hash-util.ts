@@ -10,6 +10,7 @@ import {
 } from '../../shared/location-parameters';
 import { buildURL } from '../../shared/page-elements';
 import { PageAddress } from '../../shared/page-address';
+import { jsonText } from '../../shared/plain-data';
 
 export interface UrlParameter {
   readonly key: string;
@@ -47,7 +48,7 @@ export const UrlHashUtil = {
   /** Writes one member of the record as JSON over the fragment's parameter of that name. */
   setLocationHashParam(key: string, record: Readonly<Record<string, unknown>>): void {
     try {
-      const text = encodeURIComponent(JSON.stringify(record[key])).replace('%3A', ':');
+      const text = encodeURIComponent(jsonText(record[key])).replace('%3A', ':');
       replaceHashParameter(key, () => `?${key}=${text}`);
     } catch {
       // A value that has no JSON form leaves the fragment as it was.

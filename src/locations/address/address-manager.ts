@@ -1,5 +1,6 @@
 import { Injectable, inject } from '@angular/core';
 import { Observable, Subject, defer, firstValueFrom } from 'rxjs';
+import { jsonText } from '../../shared/plain-data';
 import { ElementStorageService } from '../../kit/storage/element-storage.service';
 import { type MapPlace, type PlaceAddress, addressOfPlace } from './place-address';
 
@@ -64,7 +65,7 @@ export class AddressManager {
     if (!addressObj) return undefined;
     const address = place.formatted_address ?? null;
     this.storage.store(LAST_KNOWN_LOCATION_KEY, address ?? 'undefined');
-    this.storage.store(LAST_KNOWN_LOCATION_OBJ_KEY, JSON.stringify(addressObj));
+    this.storage.store(LAST_KNOWN_LOCATION_OBJ_KEY, jsonText(addressObj));
     const pair = { address, addressObj };
     this.changes.next(pair);
     return pair;

@@ -11,6 +11,7 @@ import { addScript } from '../utilities/page-elements';
 import { error_log, log } from '../utilities/values';
 import { sendPingIfMissing, sendPingIfYouCan } from './first-ping';
 import { keepInnerFrame } from './inner-frame';
+import { mendLists } from './old-libraries';
 import { getHostByQueryString, getOurServer, reloadIfNeeded } from './widget-host';
 
 const STYLE_VERSION = '?v=1.1.1';
@@ -98,6 +99,7 @@ function start(): void {
   const namespace = sdkNamespace();
   if (namespace.loaded) return;
   namespace.loaded = true;
+  mendLists();
   sendPingIfYouCan();
   namespace.startUpTime = getTimeSample();
   namespace.hostName = getOurServer() ?? window.location.origin;

@@ -1,3 +1,4 @@
+import { plainData } from '../../shared/plain-data';
 import { sdkNamespace } from '../namespace';
 import { error_log, generateUniqueId, log } from '../utilities/values';
 import { isTrusted, knownWindow, parentOrigin, presentFrames, readerOf, type Sender } from './trust';
@@ -24,13 +25,11 @@ const isRecord = (value: unknown): value is Record<string, unknown> => typeof va
 /** In any letter case and place, as ever; nearly always in small letters at the beginning. */
 const prefixIn = (type: string): number => (type.startsWith(PREFIX) ? 0 : type.toLowerCase().indexOf(PREFIX));
 
-const jsonCopy = (message: Message): Message => JSON.parse(JSON.stringify(message)) as Message;
-
 function copyOf(message: Message): Message {
   try {
     return structuredClone(message);
   } catch {
-    return jsonCopy(message);
+    return plainData(message);
   }
 }
 
@@ -114,7 +113,7 @@ export function createMessageBus(): MessageBus {
             target!.postMessage(message, origin);
           } catch {
             // Values that windows can't copy, such as functions, stay behind.
-            target!.postMessage(jsonCopy(message), origin);
+            target!.postMessage(plainData(message), origin);
           }
         } catch (failure) {
           if (!frames.length) throw failure;

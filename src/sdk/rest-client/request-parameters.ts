@@ -42,8 +42,8 @@ function portfolioParameters(clientOrigin: string | undefined): object {
  */
 export function plainRequestData(value: unknown): unknown {
   if (typeof value !== 'object' || value === null) return value;
-  if ('toJSON' in value && typeof value.toJSON === 'function') return plainRequestData(value.toJSON());
   if (Array.isArray(value)) return value.map(plainRequestData);
+  if ('toJSON' in value && typeof value.toJSON === 'function') return plainRequestData(value.toJSON());
   const members = Object.entries(value).filter(([, member]) => typeof member !== 'function');
   return Object.fromEntries(members.map(([key, member]) => [key, plainRequestData(member)]));
 }

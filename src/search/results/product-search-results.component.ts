@@ -65,14 +65,14 @@ export class ProductSearchResultsComponent implements OnChanges {
   private appendElements(): void {
     const banners = this.promoBanners() ?? [];
     const added: GridCell[] = [];
-    for (const [index, item] of (this.products() ?? []).entries()) {
-      if (this.addedItems.has(item.id)) continue;
+    this.products()?.forEach((item, index) => {
+      if (this.addedItems.has(item.id)) return;
       this.addedItems.add(item.id);
       added.push({ type: 'product', item });
       if (this.shouldAddPromoBanners(index, banners.length)) {
         added.push({ type: 'promoBanner', item: banners, reflectionGUID: BrowserUtil.generateGUID() });
       }
-    }
+    });
     if (added.length) this.itemsList.update((cells) => [...cells, ...added]);
   }
 

@@ -1,23 +1,14 @@
 import { TestBed } from '@angular/core/testing';
-import { afterEach, beforeEach, describe, expect, it, vi } from 'vitest';
-import '../configuration/global-config';
-import { recordRequests } from '../rest/request-recorder';
+import { beforeEach, describe, expect, it, vi } from 'vitest';
+import { openPage, recordRequests } from '../testing';
 import { AnalyticsManager } from './analytics-manager';
-
-const address = window.location.href;
 
 beforeEach(() => {
   window.gtag = window.dataLayer = window.fbq = window._fbq = undefined;
-  window.history.replaceState(null, '', '/shop?a=1');
+  openPage({}, '/shop?a=1');
 });
 
-afterEach(() => window.history.replaceState(null, '', address));
-
-/** The reports of a newly loaded page. */
-const start = () => {
-  TestBed.resetTestingModule();
-  return TestBed.inject(AnalyticsManager);
-};
+const start = () => TestBed.inject(AnalyticsManager);
 
 type Call = [command: string, ...data: unknown[]];
 const calls = (queue: unknown) => ((queue ?? []) as ArrayLike<unknown>[]).map((call) => Array.from(call) as Call);

@@ -1,8 +1,9 @@
 import { Component, computed, inject } from '@angular/core';
 import { TestBed } from '@angular/core/testing';
-import { afterEach, beforeEach, describe, expect, it, vi } from 'vitest';
+import { describe, expect, it, vi } from 'vitest';
 import { page } from 'vitest/browser';
 import { localStore } from '../../shared/storage';
+import { show } from '../testing';
 import { ConfigManagerService } from './config-manager.service';
 import { configReader } from './config-reader';
 import type { RawGlobalConfig } from './global-config';
@@ -22,13 +23,6 @@ const read = (raw: RawGlobalConfig) => {
   TestBed.inject(GlobalConfigInitializer).fromRaw({ merchant_configs: stores, ...raw });
   return window.qzGlobalConfig!;
 };
-
-beforeEach(() => {
-  TestBed.resetTestingModule();
-  window.qzGlobalConfig = undefined;
-  window.qzRawGlobalConfig = undefined;
-  localStorage.clear();
-});
 
 describe('the record made from the server configuration', () => {
   it('serves the store chosen last while the chain has it, and the first one otherwise', () => {
@@ -91,8 +85,8 @@ describe('whoever shows the configuration', () => {
 
   it('follows a new record, a single field and the payment settings inside it', async () => {
     window.qzRawGlobalConfig = { merchant_configs: stores };
-    const { nativeElement } = TestBed.createComponent(StoreNameComponent);
-    const shows = (text: string) => expect.poll(() => nativeElement.textContent).toBe(text);
+    const { element } = show(StoreNameComponent);
+    const shows = (text: string) => expect.poll(() => element.textContent).toBe(text);
     await shows('Corner Wines, stripe');
 
     window.qzGlobalConfig!.currentMerchant = { id: 3, name: 'Hill Wines' };
@@ -114,8 +108,6 @@ describe('whoever shows the configuration', () => {
 });
 
 describe('ConfigManagerService', () => {
-  afterEach(() => vi.useRealTimers());
-
   it('names the chain as the main store, and the kind of business user as it is stored', () => {
     read({});
     const mainMerchantId = computed(() => configReader.mainMerchantId);

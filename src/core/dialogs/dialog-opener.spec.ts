@@ -3,6 +3,7 @@ import { ChangeDetectionStrategy, Component, type TemplateRef, inject, viewChild
 import { TestBed } from '@angular/core/testing';
 import { expect, it } from 'vitest';
 import { page, userEvent } from 'vitest/browser';
+import { show } from '../testing';
 import { DialogOpener } from './dialog-opener';
 
 @Component({
@@ -50,7 +51,7 @@ class OpenerComponent {
 
 it("shows a part of its opener, and closes with the phone's back button", async () => {
   const opener = TestBed.inject(DialogOpener);
-  const { componentInstance: host } = TestBed.createComponent(OpenerComponent);
+  const { component: host } = show(OpenerComponent);
   expect(opener.closeTop()).toBe(false);
   const answer = opener.open(host.form);
   await expect.element(page.getByRole('dialog', { name: 'Your note' })).toBeVisible();

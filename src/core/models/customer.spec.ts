@@ -1,14 +1,9 @@
 import { computed } from '@angular/core';
-import { afterEach, describe, expect, it } from 'vitest';
+import { describe, expect, it } from 'vitest';
 import { PaymentMethod } from '../../shared/payment-method';
 import { configReader } from '../configuration/config-reader';
-import '../configuration/global-config';
+import { openPage } from '../testing';
 import { CustomerModel, CustomerSource } from './customer';
-
-afterEach(() => {
-  localStorage.clear();
-  window.qzGlobalConfig = {};
-});
 
 const store = { id: 9, name: 'Corner Wines', premise_type: 'off', secret_note: 'x' };
 
@@ -70,7 +65,7 @@ describe('usable payment methods', () => {
     const config = Object.create(configReader, {
       externalPayments: { value: { allowApplePay: true, allowGooglePay: false } },
     }) as typeof configReader;
-    window.qzGlobalConfig = { paymentsConfig: { paymentGateway: 'braintree' } };
+    openPage({ paymentsConfig: { paymentGateway: 'braintree' } });
     const customer = new CustomerModel({ id: 1 });
     expect(types(customer.usablePaymentMethods(config))).toEqual(['ApplePay']);
     expect(customer.usablePaymentMethods(config, { useWalletPayments: false })).toEqual([]);
@@ -80,11 +75,11 @@ describe('usable payment methods', () => {
 
   it('offers a business what its supply link allows', () => {
     const terms = (allowed: string[], settings = {}) => {
-      window.qzGlobalConfig = {
+      openPage({
         portfolioMode: true,
         paymentsConfig: { paymentGateway: 'adyen' },
         supplyLinkData: { entity_metadata: { allowed_payment_method_types: allowed }, b2b_payment_settings: settings },
-      };
+      });
     };
     const customer = new CustomerModel({ id: 5, merchant: store });
     customer.creditCards = [

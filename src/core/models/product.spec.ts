@@ -1,16 +1,11 @@
 import { computed } from '@angular/core';
-import { afterEach, describe, expect, it } from 'vitest';
-import '../configuration/global-config';
+import { describe, expect, it } from 'vitest';
+import { openPage, stockUnit } from '../testing';
 import { Carts } from './carts';
 import { chooseModifiers } from './chosen-modifiers';
 import { Product, ProductOptionRecord, ProductRecord } from './product';
 import { ProductList } from './product-list';
 
-const unit = (name: string, num_of_base_units: number) => ({
-  unit_name: name,
-  plural_unit_name: `${name}s`,
-  num_of_base_units,
-});
 const withOptions = (...product_options: ProductOptionRecord[]): ProductRecord => ({
   id: 'p1',
   name: 'Red',
@@ -19,11 +14,6 @@ const withOptions = (...product_options: ProductOptionRecord[]): ProductRecord =
   merchants: [{ merchant_id: 412, product_options }],
 });
 const inStorage = (quantity: number) => ({ stored_items: { quantity } });
-
-afterEach(() => {
-  window.qzGlobalConfig = {};
-  sessionStorage.clear();
-});
 
 describe('option', () => {
   it.each([
@@ -122,7 +112,7 @@ describe('address', () => {
 describe('quantities', () => {
   it('count in the largest unit that they come out even in', () => {
     const product = new Product(
-      withOptions({ units_of_measure: [unit('Case', 12), unit('Bottle', 1), unit('Six-pack', 6)] }),
+      withOptions({ units_of_measure: [stockUnit('Case', 12), stockUnit('Bottle', 1), stockUnit('Six-pack', 6)] }),
     );
     const counted = [24, 18, 5].map((quantity) => {
       product.quantity = quantity;
@@ -144,7 +134,7 @@ describe('quantities', () => {
 
   it('of orders are summed over the options and shown by status', () => {
     const info = (quantity: number) => ({
-      ordered: { stock_unit: unit('Case', 12), metadata: { confirmed_quantity: quantity, lost_quantity: 1 } },
+      ordered: { stock_unit: stockUnit('Case', 12), metadata: { confirmed_quantity: quantity, lost_quantity: 1 } },
     });
     const product = new Product(withOptions({ product_lists_info: info(24) }, { product_lists_info: info(5) }));
     expect(product.orderingStatusesAndQuantitiesInUom).toEqual([{ status: 'confirmed', quantity: 7 }]);
@@ -203,7 +193,7 @@ describe('carts', () => {
   });
 
   it('sum up only what every cart knows, and find carts by id, store and product', () => {
-    window.qzGlobalConfig = { merchantId: 413 };
+    openPage({ merchantId: 413 });
     const carts = new Carts({
       412: { cart_id: 1, cart_type: '412', products: [line('a', 2)], estimated_subtotal: 5, original_subtotal: 6 },
       413: { cart_id: 2, cart_type: '413', products: [line('b', 3, { cart_type: '413' })], estimated_subtotal: 7 },
@@ -228,9 +218,9 @@ describe('carts', () => {
     const carts = new Carts({
       412: {
         products: [
-          line('a', 12, { stock_unit: unit('Case', 12) }),
-          line('a', 24, { stock_unit: unit('Case', 12) }),
-          line('a', 36, { stock_unit: unit('Case', 12) }),
+          line('a', 12, { stock_unit: stockUnit('Case', 12) }),
+          line('a', 24, { stock_unit: stockUnit('Case', 12) }),
+          line('a', 36, { stock_unit: stockUnit('Case', 12) }),
           line('b', 3),
           line('b', 1),
         ],

@@ -18,7 +18,6 @@ function application(): ElementsApp {
 }
 
 beforeEach(() => {
-  TestBed.resetTestingModule();
   steps = [];
   Object.assign(window, {
     ostrelElements: undefined,

@@ -1,9 +1,7 @@
 import { TestBed } from '@angular/core/testing';
-import { afterEach, expect, it, vi } from 'vitest';
+import { expect, it, vi } from 'vitest';
 import { page, userEvent } from 'vitest/browser';
 import { ToastService } from './toast.service';
-
-afterEach(() => vi.restoreAllMocks());
 
 it('shows one message of each id, as typed, and closes it by time, by key and by code', async () => {
   const toast = TestBed.inject(ToastService);

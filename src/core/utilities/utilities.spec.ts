@@ -1,5 +1,6 @@
-import { afterEach, beforeEach, describe, expect, it, vi, type MockInstance } from 'vitest';
+import { beforeEach, describe, expect, it, vi, type MockInstance } from 'vitest';
 import { pageExit } from '../../shared/leave-page';
+import { openPage } from '../testing';
 import { BrowserUtil } from './browser-util';
 import { DomUtil } from './dom-util';
 import { NavigationUtil } from './navigation-util';
@@ -46,7 +47,6 @@ describe('NavigationUtil.goBack', () => {
   const { origin } = window.location;
   let leavePage: MockInstance<typeof pageExit.leave>;
   beforeEach(() => void (leavePage = vi.spyOn(pageExit, 'leave').mockReturnValue(true)));
-  afterEach(() => vi.restoreAllMocks());
 
   it.each([
     [`${origin}/shop`, `${origin}/shop`],
@@ -61,10 +61,10 @@ describe('NavigationUtil.goBack', () => {
 
   it("is the app's own in the phone app", () => {
     const goBack = vi.fn();
-    window.qzGlobalConfig = { isMobileApp: true };
+    openPage({ isMobileApp: true });
     window.ostrelWidget = { appServices: { goBack } };
     NavigationUtil.goBack();
-    window.qzGlobalConfig = window.ostrelWidget = undefined;
+    window.ostrelWidget = undefined;
     expect(goBack).toHaveBeenCalledOnce();
     expect(leavePage).not.toHaveBeenCalled();
   });

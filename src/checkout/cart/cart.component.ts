@@ -19,6 +19,7 @@ import { ConfigManagerService } from '../../core/configuration/config-manager.se
 import { CustomerManager } from '../../core/customer/customer-manager';
 import { NavigationUtil } from '../../core/utilities/navigation-util';
 import { cartsOf } from '../../kit/state/carts-of';
+import { LoadFailureComponent } from '../../kit/state/load-failure.component';
 import { leavePage } from '../../shared/leave-page';
 import { PageAddress } from '../../shared/page-address';
 import { IconComponent } from '../../core/display/icon.component';
@@ -39,6 +40,7 @@ const MOST_PICTURES = 4;
   imports: [
     CartFooterComponent,
     IconComponent,
+    LoadFailureComponent,
     NoItemsInCartComponent,
     PageNavigationDirective,
     ProductImageComponent,

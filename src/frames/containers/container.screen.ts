@@ -1,30 +1,27 @@
-import { ChangeDetectionStrategy, Component, DestroyRef, ElementRef, inject, signal } from '@angular/core';
-import type { ProductRecord } from '../../core/models/product';
+import { ChangeDetectionStrategy, Component, DestroyRef, ElementRef, computed, inject } from '@angular/core';
+import type { ContainerRecord } from '../../core/rest/answers/content-answers';
 import { VornNetService } from '../../core/rest/vorn-net.service';
+import { latestLoad } from '../../kit/state/latest-load';
+import { LoadFailureComponent } from '../../kit/state/load-failure.component';
 import { ProductItemComponent } from '../../product';
 import { OPEN_SCREEN } from '../../screens';
 import { callRemote } from '../../shared/remote-functions';
 import { restPath } from '../../shared/rest-path';
 
-interface Container {
-  readonly params: { readonly title: string };
-  readonly nodes: readonly { readonly params: { readonly product?: ProductRecord } }[];
-}
-
 /** One container of a store, with the height of its content for the page around it. */
 @Component({
   selector: 'qz-container-screen',
-  imports: [ProductItemComponent],
+  imports: [LoadFailureComponent, ProductItemComponent],
   template: `
-    @if (container(); as container) {
-      <h2>{{ container.title }}</h2>
+    @if (container.value(); as shown) {
+      <h2>{{ shown.params.title }}</h2>
       <div class="cards">
-        @for (product of container.products; track product.id) {
+        @for (product of products(); track product.id) {
           <qz-product-item [product]="product" />
         }
       </div>
-    } @else if (hasFailed()) {
-      <p role="alert">This could not be loaded. <button type="button" (click)="load()">Try again</button></p>
+    } @else if (container.error(); as reason) {
+      <qz-load-failure [reason]="reason" (again)="container.retry()" />
     }
   `,
   styles: `
@@ -41,32 +38,25 @@ export class ContainerScreenComponent {
   private readonly network = inject(VornNetService);
   private readonly params = inject(OPEN_SCREEN).params;
 
-  protected readonly container = signal<{ title: string; products: readonly ProductRecord[] } | undefined>(undefined);
-  protected readonly hasFailed = signal(false);
+  protected readonly container = latestLoad<ContainerRecord>();
+  protected readonly products = computed(() =>
+    (this.container.value()?.nodes ?? []).flatMap(({ params }) => params.product ?? []),
+  );
 
   constructor() {
-    this.load();
+    const { merchant_id, container_id, query_params } = this.params as Record<string, string>;
+    void this.container.run(() =>
+      this.network.getJSON<ContainerRecord>(restPath`merchants/${merchant_id!}/web_categories.json`, {
+        with_open_category_id: true,
+        container_id,
+        search_params: query_params,
+      }),
+    );
     const { nativeElement } = inject<ElementRef<HTMLElement>>(ElementRef);
     const observer = new ResizeObserver(() => {
       if (nativeElement.offsetHeight) void callRemote('Containers_innerHeightChanged', nativeElement.offsetHeight);
     });
     observer.observe(nativeElement);
     inject(DestroyRef).onDestroy(() => observer.disconnect());
-  }
-
-  protected load(): void {
-    const { merchant_id, container_id, query_params } = this.params as Record<string, string>;
-    this.hasFailed.set(false);
-    this.network
-      .getJSON<Container>(restPath`merchants/${merchant_id!}/web_categories.json`, {
-        with_open_category_id: true,
-        container_id,
-        search_params: query_params,
-      })
-      .subscribe({
-        next: ({ params: { title }, nodes }) =>
-          this.container.set({ title, products: nodes.flatMap(({ params }) => params.product ?? []) }),
-        error: () => this.hasFailed.set(true),
-      });
   }
 }

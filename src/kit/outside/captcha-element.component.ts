@@ -10,6 +10,7 @@ import {
 } from '@angular/core';
 import { loadScript } from '../../shared/load-once';
 import { settings } from '../../shared/settings';
+import { LoadFailureComponent } from '../state/load-failure.component';
 
 interface Turnstile {
   render(container: string, options: Readonly<Record<string, unknown>>): unknown;
@@ -29,12 +30,10 @@ const SCRIPT_ID = 'cf-turnstile-script';
 /** A challenge that tells people from programs. Its token goes with the form around it. */
 @Component({
   selector: 'qz-captcha-element',
+  imports: [LoadFailureComponent],
   template: `<div class="cf-turnstile" data-hook="captcha-element-container" [id]="containerId"></div>
     @if (failed()) {
-      <p role="alert">
-        The security check could not be loaded.
-        <button type="button" class="qz-button-outline" (click)="show()">Try again</button>
-      </p>
+      <qz-load-failure reason="The security check could not be loaded." (again)="show()" />
     }`,
   styles: `
     :host {
@@ -42,10 +41,6 @@ const SCRIPT_ID = 'cf-turnstile-script';
     }
     .cf-turnstile {
       width: 100%;
-      text-align: center;
-    }
-    p {
-      margin: 0;
       text-align: center;
     }
   `,

@@ -4,6 +4,7 @@ import { QzTitlecasePipe } from '../../kit/display/qz-titlecase.pipe';
 import { Logger } from '../../shared/logger';
 import { VornNetService } from '../../core/rest/vorn-net.service';
 import { latestLoad } from '../../kit/state/latest-load';
+import { LoadFailureComponent } from '../../kit/state/load-failure.component';
 import { CartOption, StoreRecord, withOfferTypes } from './cart-option';
 
 interface Choices {
@@ -14,7 +15,7 @@ interface Choices {
 /** How the cart would look at each store of the chain, the current store first. */
 @Component({
   selector: 'qz-checkout-options',
-  imports: [MoneyPipe, QzTitlecasePipe],
+  imports: [LoadFailureComponent, MoneyPipe, QzTitlecasePipe],
   templateUrl: './checkout-options.component.html',
   styleUrl: './checkout-options.component.css',
   changeDetection: ChangeDetectionStrategy.OnPush,

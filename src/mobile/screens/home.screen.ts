@@ -1,19 +1,23 @@
-import { ChangeDetectionStrategy, Component, inject, signal } from '@angular/core';
+import { ChangeDetectionStrategy, Component, inject } from '@angular/core';
 import { ConfigManagerService } from '../../core/configuration/config-manager.service';
-import type { ProductRecord } from '../../core/models/product';
+import type { FoundProducts } from '../../core/rest/answers/catalogue-answers';
 import { VornNetService } from '../../core/rest/vorn-net.service';
+import { latestLoad } from '../../kit/state/latest-load';
+import { LoadFailureComponent } from '../../kit/state/load-failure.component';
 import { ProductItemComponent } from '../../product';
 import { SearchBoxComponent } from '../../search';
-import { Logger } from '../../shared/logger';
 
 /** The first screen of the app: the search, and what the store recommends. */
 @Component({
   selector: 'qz-home-screen',
-  imports: [ProductItemComponent, SearchBoxComponent],
+  imports: [LoadFailureComponent, ProductItemComponent, SearchBoxComponent],
   template: `
     <qz-search-box [merchantId]="merchantId" />
+    @if (found.error(); as reason) {
+      <qz-load-failure [reason]="reason" (again)="found.retry()" />
+    }
     <div class="cards">
-      @for (product of products(); track product.id) {
+      @for (product of found.value()?.products; track product.id) {
         <qz-product-item [product]="product" />
       }
     </div>
@@ -30,15 +34,11 @@ import { Logger } from '../../shared/logger';
   changeDetection: ChangeDetectionStrategy.OnPush,
 })
 export class HomeScreenComponent {
+  private readonly network = inject(VornNetService);
   protected readonly merchantId = inject(ConfigManagerService).merchantId;
-  protected readonly products = signal<readonly ProductRecord[]>([]);
+  protected readonly found = latestLoad<FoundProducts>();
 
   constructor() {
-    inject(VornNetService)
-      .productsSearch({ merchant_id: this.merchantId, limit: 24 })
-      .subscribe({
-        next: ({ products }) => this.products.set(products ?? []),
-        error: (failure: unknown) => Logger.error('The products of the home screen could not be loaded', failure),
-      });
+    void this.found.run(() => this.network.productsSearch({ merchant_id: this.merchantId, limit: 24 }));
   }
 }

@@ -4,6 +4,7 @@ import { IconComponent } from '../../core/display/icon.component';
 import type { ProductRecord } from '../../core/models/product';
 import { VornNetService } from '../../core/rest/vorn-net.service';
 import { latestLoad } from '../../kit/state/latest-load';
+import { LoadFailureComponent } from '../../kit/state/load-failure.component';
 import { recordFrom } from '../../kit/state/record-input';
 import { sameData } from '../../shared/equal';
 import { ObserveVisibilityDirective } from '../../product';
@@ -17,7 +18,7 @@ const PAGE_SIZE = 20;
 /** The phone app's list of products: it asks for them itself and loads more as one scrolls. */
 @Component({
   selector: 'qz-mobile-app-search-page',
-  imports: [IconComponent, ObserveVisibilityDirective, ProductSearchResultsComponent],
+  imports: [IconComponent, LoadFailureComponent, ObserveVisibilityDirective, ProductSearchResultsComponent],
   templateUrl: './mobile-app-search-page.component.html',
   styleUrls: ['./mobile-app-search-page.component.css', '../results/spinner.css'],
   changeDetection: ChangeDetectionStrategy.OnPush,

@@ -21,6 +21,7 @@ import { ConfigManagerService } from '../../core/configuration/config-manager.se
 import { IconComponent } from '../../core/display/icon.component';
 import { VornNetService } from '../../core/rest/vorn-net.service';
 import { latestLoad } from '../../kit/state/latest-load';
+import { LoadFailureComponent } from '../../kit/state/load-failure.component';
 import { recordFrom } from '../../kit/state/record-input';
 import { windowWidth } from '../../core/utilities/window-width';
 import { type FilterParams, applyChoice, changeOf, transformFiltersToParams } from './filter-params';
@@ -53,6 +54,7 @@ import { SheetFocusDirective } from './sheet-focus.directive';
     FilterTitlesComponent,
     FilterValueRowComponent,
     IconComponent,
+    LoadFailureComponent,
     MobileActiveProductFiltersComponent,
     MobileFiltersSelectorComponent,
     NgTemplateOutlet,

@@ -1,7 +1,6 @@
 import { ChangeDetectionStrategy, Component, OnInit, inject, input, output, signal } from '@angular/core';
 import { faFilter } from '@fortawesome/free-solid-svg-icons/faFilter';
 import { faMagnifyingGlass } from '@fortawesome/free-solid-svg-icons/faMagnifyingGlass';
-import { faTriangleExclamation } from '@fortawesome/free-solid-svg-icons/faTriangleExclamation';
 import { PaginationPagesComponent } from '../../account/index';
 import type { PromoBanner } from '../../content/index';
 import { ConfigManagerService } from '../../core/configuration/config-manager.service';
@@ -9,6 +8,7 @@ import { BeautifyKeyPipe } from '../../kit/display/beautify-key.pipe';
 import { IconComponent } from '../../core/display/icon.component';
 import { ElementStorageService } from '../../kit/storage/element-storage.service';
 import type { ProductRecord } from '../../core/models/product';
+import { LoadFailureComponent } from '../../kit/state/load-failure.component';
 import { recordFrom } from '../../kit/state/record-input';
 import { EntityMetadataService } from '../../kit/supply-link/entity-metadata.service';
 import { reloadPage } from '../../shared/leave-page';
@@ -36,6 +36,7 @@ import {
   imports: [
     BeautifyKeyPipe,
     IconComponent,
+    LoadFailureComponent,
     PaginationPagesComponent,
     ProductSearchResultsComponent,
     ProductsFilterContainerComponent,
@@ -74,7 +75,7 @@ export class SearchResultsComponent implements OnInit {
   protected readonly presented = signal(true);
 
   protected readonly allProducts = ALL_PRODUCTS_PAGE;
-  protected readonly icons = { faFilter, faMagnifyingGlass, faTriangleExclamation };
+  protected readonly icons = { faFilter, faMagnifyingGlass };
   protected readonly resetFilters = () => this.onResetFilter.emit();
   protected readonly onFilterToggle = () => this.presented.update((presented) => !presented);
 

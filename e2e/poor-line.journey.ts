@@ -26,3 +26,14 @@ test('while the platform is down, the pages say so, lead on, and recover', async
   await expect(page.getByRole('main').getByText('Orrowby Estate Pinot Noir')).toBeVisible();
   consoleErrors.length = 0;
 });
+
+test('a bottle whose answer got lost on the way is in the cart, once', async ({ page, trouble, consoleErrors }) => {
+  await page.goto('/shop', { waitUntil: 'networkidle' });
+  await trouble('post */update_carts', 'lost');
+  const lost = page.waitForEvent('requestfailed', (request) => request.url().includes('/update_carts'));
+  await page.getByRole('button', { name: 'Add to Cart' }).first().click();
+  await lost;
+  await page.reload();
+  await expect(page.locator('[data-hook=qz-shopping-cart-counter]')).toHaveText('1');
+  consoleErrors.length = 0;
+});

@@ -10,6 +10,7 @@ const settings = settingsFrom(process.env, process.argv.slice(2));
 if (settings.dev) process.on('unhandledRejection', (failure) => console.error(failure));
 
 try {
+  if (settings.dev) console.log('Compiling the client from its sources …');
   const { address, merchantAddress } = await startPlatform(settings);
   console.log(`\nThe sample store is open:  ${address}`);
   console.log(`On a merchant's own site:  ${merchantAddress}`);

@@ -51,8 +51,10 @@ export const makeTrouble =
     const trouble = takeTrouble(platform.sessions.of(request, response), `${request.method} ${request.path.slice(1)}`);
     const delay = (trouble?.seconds ?? 0) * 1000 || platform.settings.answerDelay;
     if (delay > 0) await new Promise((resolve) => setTimeout(resolve, delay));
+    // A line that is cut before any answer makes browsers send the request again by themselves, and nobody notices.
     const cutLine = () => {
-      request.socket.destroy();
+      response.flushHeaders();
+      request.socket.destroySoon();
       return response;
     };
     if (trouble?.kind === 'cut') cutLine();

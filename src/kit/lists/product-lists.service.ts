@@ -91,8 +91,8 @@ export class ProductListsService {
 
   deleteProductList(listName: string): void {
     const entity = this.config.actualEntity;
-    this.vornNet.deleteProductList(entity?.type ?? '', entity?.id, listName).subscribe({
-      next: (remaining) => {
+    this.vornNet.deleteProductList(entity?.type ?? '', entity?.id, listName).then(
+      (remaining) => {
         for (const statuses of this.productStatus.values()) {
           const status = statuses.find(({ list_name }) => list_name === listName);
           if (status) status.in_list = false;
@@ -100,8 +100,8 @@ export class ProductListsService {
         this.publish(remaining);
       },
       // The list is still shown, which says it all.
-      error: () => undefined,
-    });
+      () => undefined,
+    );
   }
 
   private customerUpdated(customer: CustomerModel): void {
@@ -118,16 +118,16 @@ export class ProductListsService {
     this.isLoading = true;
     const entity = this.config.actualEntity;
     const session = this.statusLoads;
-    this.vornNet.getOwnerProductLists(entity?.type ?? '', entity?.id).subscribe({
-      next: (lists) => {
+    this.vornNet.getOwnerProductLists(entity?.type ?? '', entity?.id).then(
+      (lists) => {
         // The lists of somebody who has signed out since are nobody's business.
         if (session !== this.statusLoads) return;
         this.initialLoad = this.isLoading = false;
         this.publish(lists);
       },
       // The next change of the customer tries again.
-      error: () => (this.isLoading = false),
-    });
+      () => (this.isLoading = false),
+    );
   }
 
   private updateListStatus(listName: string, inList: boolean, productId: ProductId): void {

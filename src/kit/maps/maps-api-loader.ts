@@ -1,5 +1,5 @@
 import { Injectable } from '@angular/core';
-import { Observable, ReplaySubject } from 'rxjs';
+import { Outcome } from '../../core/state/outcome';
 import { loadScript } from '../../shared/load-once';
 import { settings } from '../../shared/settings';
 
@@ -19,32 +19,25 @@ export class MapsApiLoader {
   /** Also part of the addresses of map pictures. */
   readonly API_KEY = settings.mapsKey;
 
-  private loaded?: ReplaySubject<true>;
+  private loaded?: Outcome<true>;
 
   /** Reports once, with true, when maps are there. After a failure the next call tries again. */
-  load(): Observable<true> {
-    this.loaded ??= this.start();
-    return this.loaded.asObservable();
+  load(): Outcome<true> {
+    if (!this.loaded) {
+      this.loaded = new Outcome(this.start());
+      this.loaded.catch(() => (this.loaded = undefined));
+    }
+    return this.loaded;
   }
 
-  private start(): ReplaySubject<true> {
-    const loaded = new ReplaySubject<true>(1);
-    if (window.qzRunningUnitTests) return loaded;
-    const fail = (failure: unknown) => {
-      this.loaded = undefined;
-      loaded.error(failure);
-    };
-    if (!settings.mapsScript) {
-      queueMicrotask(() => fail(new Error('Maps are switched off')));
-      return loaded;
-    }
-    // The script is ready only when it calls back, not yet when it has loaded.
-    window[CALLBACK] = () => {
-      loaded.next(true);
-      loaded.complete();
-    };
-    loadScript(this.address).catch(fail);
-    return loaded;
+  private start(): Promise<true> {
+    return new Promise((resolve, reject) => {
+      if (window.qzRunningUnitTests) return;
+      if (!settings.mapsScript) return reject(new Error('Maps are switched off'));
+      // The script is ready only when it calls back, not yet when it has loaded.
+      window[CALLBACK] = () => resolve(true);
+      loadScript(this.address).catch(reject);
+    });
   }
 
   private get address(): string {

@@ -1,5 +1,4 @@
 import { Injectable, inject } from '@angular/core';
-import { firstValueFrom } from 'rxjs';
 import { answerWithin } from '../../shared/answer-within';
 import { MapsApiLoader } from './maps-api-loader';
 
@@ -37,7 +36,7 @@ export class MapsService {
   /** Waits for the script, which some pages bring along. */
   async ready(): Promise<void> {
     if (window.google?.maps?.Geocoder) return;
-    await this.answer(firstValueFrom(this.loader.load()));
+    await this.answer(this.loader.load());
   }
 
   /** The place at an address or a position. */

@@ -75,13 +75,13 @@ export class EntityMetadataService {
     // A test that checks what the server's answer changes must not see the answer of the test before.
     if (copy && !isUnderTestRunner()) this.useLink(copy);
 
-    this.vornNet.Customer.getMerchantMetadata(this.config.actualEntity, merchantId, [], true).subscribe({
-      next: (link) => {
+    this.vornNet.Customer.getMerchantMetadata(this.config.actualEntity, merchantId, [], true).then(
+      (link) => {
         // The customer may have switched to another store, or signed out, while this one was asked for.
         if (request === this.latestRequest) this.takeOver(link, prefix, key);
       },
-      error: (failure: unknown) => Logger.error('[EntityMetadataService] No supply link:', failure),
-    });
+      (failure: unknown) => Logger.error('[EntityMetadataService] No supply link:', failure),
+    );
   }
 
   private takeOver(link: SupplyLinkData, prefix: string, key: string): void {

@@ -1,5 +1,5 @@
 import { Injectable, inject } from '@angular/core';
-import { Observable, Subject, defer, firstValueFrom } from 'rxjs';
+import { Observable, Subject, defer } from 'rxjs';
 import { jsonText } from '../../shared/plain-data';
 import { ElementStorageService } from '../../kit/storage/element-storage.service';
 import { type MapPlace, type PlaceAddress, addressOfPlace } from './place-address';
@@ -37,8 +37,8 @@ export class AddressManager {
   /** The stored location, with both members null when it is of no use. */
   getLastLocation(): Observable<LocationPair<string | null>> {
     return defer(async () => {
-      const address = await firstValueFrom(this.fetchLastLocation$);
-      const addressObj = await firstValueFrom(this.fetchLastLocationObj$);
+      const address = await this.storage.fetch(LAST_KNOWN_LOCATION_KEY);
+      const addressObj = await this.storage.fetch(LAST_KNOWN_LOCATION_OBJ_KEY);
       const isUsable = address && address !== 'undefined' && readAddress(addressObj)?.zipcode;
       return isUsable ? { address, addressObj: addressObj! } : NOWHERE;
     });
@@ -49,7 +49,7 @@ export class AddressManager {
   }
 
   async getParsedLocation(): Promise<PlaceAddress | null> {
-    return readAddress(await firstValueFrom(this.fetchLastLocationObj$));
+    return readAddress(await this.storage.fetch(LAST_KNOWN_LOCATION_OBJ_KEY));
   }
 
   async getLastLocationState(): Promise<string | null | undefined> {

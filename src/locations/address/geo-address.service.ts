@@ -1,5 +1,4 @@
 import { Injectable, inject } from '@angular/core';
-import { firstValueFrom } from 'rxjs';
 import { VornNetService } from '../../core/rest/vorn-net.service';
 import { metresBetween, milesText } from '../../kit/maps/distance';
 import { MapsService, type PlacePrediction } from '../../kit/maps/maps.service';
@@ -83,7 +82,7 @@ export class GeoAddressService {
       return [coords.latitude, coords.longitude];
     } catch (failure) {
       Logger.error('Failed getting the location, using ip location instead', failure);
-      const { latitude, longitude } = await firstValueFrom(this.network.getLocationData());
+      const { latitude, longitude } = await this.network.getLocationData();
       return [Number(latitude), Number(longitude)];
     }
   }

@@ -1,5 +1,4 @@
 import { Injectable, inject, signal } from '@angular/core';
-import { firstValueFrom } from 'rxjs';
 import type { Identifier } from '../../core/models/product-record';
 import { sameId } from '../../core/models/same-id';
 import { ElementStorageService } from '../../kit/storage/element-storage.service';
@@ -48,7 +47,7 @@ export class CurrentStoreService {
       store.name ? this.storage.store(NAME, store.name) : this.storage.remove(NAME),
     ];
     try {
-      await answerWithin(WRITE_MS, Promise.all(writes.map((write) => firstValueFrom(write))), 'The store was not kept');
+      await answerWithin(WRITE_MS, Promise.all(writes), 'The store was not kept');
     } catch (failure) {
       Logger.error('The current store could not be stored', failure);
     }
@@ -61,7 +60,7 @@ export class CurrentStoreService {
   }
 
   private async readStored(): Promise<CurrentStore | undefined> {
-    const [id, name] = await Promise.all([ID, NAME].map((key) => firstValueFrom(this.storage.fetch(key))));
+    const [id, name] = await Promise.all([ID, NAME].map((key) => this.storage.fetch(key)));
     if (!this.store() && id) this.store.set({ id, name });
     return this.store();
   }

@@ -1,4 +1,6 @@
+import { execFile } from 'node:child_process';
 import { cp, mkdir, rename, rm } from 'node:fs/promises';
+import { promisify } from 'node:util';
 import { build as bundle } from 'esbuild';
 import { build } from 'vite';
 import { buildAppElements } from './app-elements';
@@ -27,6 +29,9 @@ async function buildStyles(): Promise<void> {
   });
 }
 
+/** In a process of its own: it reads all types, and the others need not wait for that. */
+const listElements = () => promisify(execFile)('npx', ['tsx', 'build/element-list.ts', OUT]);
+
 console.log('Building the client. This takes about half a minute …');
 await rm(OUT, { recursive: true, force: true });
 await mkdir(OUT, { recursive: true });
@@ -36,6 +41,7 @@ await rename(`${OUT}/images/sf_assets`, `${OUT}/sf_assets`);
 await Promise.all([
   step('styles', buildStyles()),
   step("scripts for merchants' pages", buildWidgetHost(OUT)),
+  step('list of elements', listElements()),
   step('elements and screens', buildElements()).then(() => step('phone app', buildAppElements(OUT))),
 ]);
 console.log(`The client stands in ${OUT}/`);

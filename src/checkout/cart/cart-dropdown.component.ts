@@ -17,9 +17,11 @@ import { OpenCarts } from './open-carts';
 export class CartDropdownComponent {
   /** The host's store. */
   readonly merchantId = input<Identifier | null>();
+  /** Called in place of opening the store's checkout. */
   readonly checkoutClickCallback = input<CheckoutClickCallback | null>();
   /** A checkout is wanted, and the host has to open it. */
   readonly goToCheckout = output<void>();
+  /** The customer wants to close the cart. */
   readonly closeDropdown = output<void>();
 
   private readonly carts = inject(OpenCarts);

@@ -17,9 +17,11 @@ import { CartComponent } from './cart.component';
 export class CartPageComponent {
   /** The host's store; products that the address names are taken from it. */
   readonly merchantId = input<Identifier | null>();
+  /** Called with the cart, in place of opening the store's checkout. */
   readonly checkoutClickCallback = input<CheckoutClickCallback | null>();
   /** A checkout is wanted, and the host has to open it. */
   readonly goToCheckout = output<void>();
+  /** Never sent, since a page is not closed. It is there for hosts that show either cart. */
   readonly closeDropdown = output<void>();
 
   private readonly checkout = inject(CartCheckout);

@@ -24,6 +24,7 @@ export class SliderWrapperComponent {
   readonly banners = input<readonly PromoBanner[] | string | null>();
   /** Tells this slider from others on the page. */
   readonly sliderIdentifier = input<string>();
+  /** Has no effect: a slider is as wide as its place. */
   readonly containerElement = input<HTMLElement>();
 
   private readonly config = inject(ConfigManagerService);

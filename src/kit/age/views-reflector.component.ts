@@ -30,7 +30,9 @@ import { TooltipDirective } from '../display/tooltip.directive';
   changeDetection: ChangeDetectionStrategy.OnPush,
 })
 export class ViewsReflectorComponent {
+  /** How often it was seen. */
   readonly views = input<number | string>(0);
+  /** Says what was counted, when the pointer rests on the number. */
   readonly tooltipText = input('');
 
   protected readonly eye = faEye;

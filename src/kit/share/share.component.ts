@@ -21,8 +21,11 @@ import { ToastService } from '../../core/toasts/toast.service';
 export class ShareComponent {
   /** An address of the store's site, of which scheme and host count. */
   readonly baseUrl = input<string | null>();
+  /** What is shared: a product, an event, or with "destinations-product" the page itself. */
   readonly type = input<'event' | 'product' | 'destinations-product' | (string & {})>('product');
+  /** The product to share. */
   readonly id = input<string | number>();
+  /** The event to share, by its name in the address of the event's page. */
   readonly slug = input<string>();
 
   protected readonly icons = { facebook: faFacebookF, x: faXTwitter, link: faLink };

@@ -43,7 +43,9 @@ import { BadgeLabelPipe, type BadgeRecord, BadgeValuePipe } from '../reviews/bad
   changeDetection: ChangeDetectionStrategy.OnPush,
 })
 export class ProductBadgeComponent {
+  /** The product whose badge is shown. */
   readonly product = input<ProductInput>();
+  /** A size or pack of the product, whose own badge then takes the place of the product's. */
   readonly option = input<ProductOptionRecord | string | null>();
 
   private readonly model = productModel(this.product);

@@ -55,7 +55,9 @@ import { ProductRatingPipe } from './product-rating.pipe';
   changeDetection: ChangeDetectionStrategy.OnPush,
 })
 export class ProductItemRatingComponent {
+  /** The product whose ratings count. */
   readonly product = input<ProductInput>();
+  /** Where the text stands: under the star, or beside it with the number of reviews. */
   readonly style = input<'vertical' | 'horizontal'>('vertical');
 
   protected readonly star = faStar;

@@ -32,7 +32,9 @@ import { ProductItemComponent } from '../product-item/product-item.component';
   changeDetection: ChangeDetectionStrategy.OnPush,
 })
 export class ProductComponent implements OnInit {
+  /** The product to load and show. */
   readonly productId = input<string | number>();
+  /** The store that sells it. Without it nothing is shown. */
   readonly merchantId = input<string | number>();
 
   protected readonly loaded = signal<Product | undefined>(undefined);

@@ -30,7 +30,9 @@ export interface RichProperty {
   changeDetection: ChangeDetectionStrategy.OnPush,
 })
 export class ProductDetailsComponent {
+  /** What is known of the product, such as its country, vintage and grape. */
   readonly additionalProperties = input<ProductProperties | string | null>();
+  /** Further details with a title of their own, such as a link to the maker. */
   readonly richProperties = input<readonly RichProperty[] | string | null>();
   /** True: the values are plain texts. */
   readonly preventRedirections = input(false, { transform: booleanAttribute });

@@ -4,6 +4,7 @@ import {
   ElementRef,
   OnChanges,
   ViewEncapsulation,
+  booleanAttribute,
   computed,
   inject,
   input,
@@ -33,14 +34,19 @@ const addressIn = (image: EventTarget | null) => (image as Element).getAttribute
   changeDetection: ChangeDetectionStrategy.OnPush,
 })
 export class ProductImageComponent implements OnChanges {
+  /** The product whose picture is shown. */
   readonly product = input<ProductInput>();
+  /** Which of the sizes of the picture to load, such as "thumbnail", "medium" or "large". */
   readonly size = input<ImageSize>('large');
   /** A smaller picture to show while the wanted one loads. */
   readonly preloadImageSize = input<ImageSize>();
   /** A picture that was chosen in place of the product's first one. */
   readonly selectedImage = input<ImageRecord | null>();
-  readonly isZoomed = input(false);
-  readonly withZoom = input(false);
+  /** Shows the picture enlarged from the start. */
+  readonly isZoomed = input(false, { transform: booleanAttribute });
+  /** Lets the customer enlarge the picture by a click. On narrow windows it opens all pictures of the product. */
+  readonly withZoom = input(false, { transform: booleanAttribute });
+  /** The customer has enlarged the picture, or made it small again. */
   readonly isZoomedChange = output<boolean>();
 
   private readonly config = inject(ConfigManagerService);

@@ -17,11 +17,13 @@ import type { ProductInput } from '../product-model';
  */
 @Directive()
 export abstract class ProductCardBase {
+  /** The product to show. */
   readonly product = input<ProductInput>();
   /** A further style class for the wrapper. */
   readonly styleGuide = input('');
   /** Containers number their cards; the card itself has no use for it. */
   readonly nodeIndex = input<number>();
+  /** The customer has clicked the product, and its page opens. */
   readonly productClickEmitter = output<'click'>();
 
   protected readonly config = inject(ConfigManagerService);

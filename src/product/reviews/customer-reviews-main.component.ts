@@ -16,7 +16,9 @@ import { ReviewStarsComponent } from './review-stars.component';
   changeDetection: ChangeDetectionStrategy.OnPush,
 })
 export class CustomerReviewsMainComponent {
+  /** The product that is reviewed. */
   readonly product = input<ProductInput>();
+  /** Leaves out the heading, for pages that have one of their own. */
   readonly headless = input(false, { transform: booleanAttribute });
 
   private readonly vornNet = inject(VornNetService);

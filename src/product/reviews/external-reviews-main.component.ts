@@ -28,7 +28,9 @@ import { productReviews } from './product-reviews';
   changeDetection: ChangeDetectionStrategy.OnPush,
 })
 export class ExternalReviewsMainComponent {
+  /** The product that is reviewed. */
   readonly product = input<ProductInput>();
+  /** Leaves out the heading, for pages that have one of their own. */
   readonly headless = input(false, { transform: booleanAttribute });
 
   private readonly vornNet = inject(VornNetService);

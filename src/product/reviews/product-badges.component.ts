@@ -40,7 +40,9 @@ import type { BadgeRecord } from './badge-texts.pipe';
   changeDetection: ChangeDetectionStrategy.OnPush,
 })
 export class ProductBadgesComponent {
+  /** The size or pack of a product whose marks are shown. */
   readonly productOption = input<ProductOptionRecord | string | null>();
+  /** The customer has clicked this mark. */
   readonly badgeClicked = output<BadgeRecord>();
 
   private readonly option = recordFrom(this.productOption);

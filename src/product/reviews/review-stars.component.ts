@@ -13,8 +13,11 @@ import { IconComponent } from '../../core/display/icon.component';
   changeDetection: ChangeDetectionStrategy.OnPush,
 })
 export class ReviewStarsComponent {
+  /** How many of the five stars are full. Halves count. */
   readonly rating = input<number | string | null>();
+  /** Makes each star a button, for a form that asks for a rating. */
   readonly clickable = input(false, { transform: booleanAttribute });
+  /** The customer has chosen this number of stars. */
   readonly selectedRating = output<number>();
 
   protected readonly whole = faStar;

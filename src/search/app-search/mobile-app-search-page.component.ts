@@ -24,6 +24,7 @@ const PAGE_SIZE = 20;
   changeDetection: ChangeDetectionStrategy.OnPush,
 })
 export class MobileAppSearchPageComponent {
+  /** What to search for. Another query starts a new list. */
   readonly queryParams = input<SearchParameters | string>();
 
   private readonly vornNet = inject(VornNetService);

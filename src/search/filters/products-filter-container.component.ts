@@ -43,10 +43,8 @@ import { RangeFilterComponent } from './range-filter.component';
 import { SheetFocusDirective } from './sheet-focus.directive';
 
 /**
- * The filters beside a list of products.
- *
- * On narrow windows it is a dialog over the page. Its host opens and closes that by showing and hiding the element
- * (`display`), and hears of the customer's wish to close it through `onClose`.
+ * The filters beside a list of products. On narrow windows it is a dialog over the page. Its host opens and closes that
+ * by showing and hiding the element (`display`), and hears of the customer's wish to close it through `onClose`.
  */
 @Component({
   selector: 'qz-products-filter-container',
@@ -70,8 +68,11 @@ export class ProductsFilterContainerComponent {
   readonly queryParams = input<ProductQuery | string | null>();
   /** True: each choice is a link to the page's address with the changed query. False: it is handed to the host. */
   readonly standAlone = input(false, { transform: booleanAttribute });
+  /** Called with the new query and with what was chosen, unless each choice is a link. */
   readonly paramsChanged = input<(params: ProductQuery, change: FilterChange) => void>();
+  /** Called when the customer wants to close the filters on a narrow window. The page then hides the element. */
   readonly onClose = input<() => void>();
+  /** Called when the customer wants all filters gone. */
   readonly clearParams = input<() => void>();
 
   private readonly vornNet = inject(VornNetService);

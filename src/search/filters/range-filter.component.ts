@@ -24,11 +24,13 @@ import type { PriceChoice, ProductQuery } from './filter-records';
 export class RangeFilterComponent {
   /** The lower and the upper bound of the prices that there are. */
   readonly limits = input<readonly PriceBound[] | string | null>();
+  /** Names the fields and the button in their `data-hook` attributes. */
   readonly name = input('');
   /** True: a button reports the range. False: a link opens the page's address with it. */
   readonly mobile = input(false, { transform: booleanAttribute });
   /** The query that holds the current range, where that is not the page's address. */
   readonly query = input<ProductQuery>();
+  /** The customer has applied this range. */
   readonly notifyFilterSelected = output<PriceChoice>();
 
   private readonly bounds = recordFrom(this.limits);

@@ -20,7 +20,9 @@ import { ViewTypeSelectorComponent } from './view-type-selector.component';
   changeDetection: ChangeDetectionStrategy.OnPush,
 })
 export class SearchBreadCrumbsComponent {
+  /** The steps that led to these results, the first one first. Each becomes a link. */
   readonly searchParamsList = input<readonly SearchStep[] | string | null>();
+  /** The customer has pressed the filter button, which there is on narrow windows only. */
   readonly mobileFilterToggle = output<void>();
 
   private readonly config = inject(ConfigManagerService);

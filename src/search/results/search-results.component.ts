@@ -48,11 +48,15 @@ import {
   changeDetection: ChangeDetectionStrategy.OnPush,
 })
 export class SearchResultsComponent implements OnInit {
+  /** The store whose shop page this is. */
   readonly merchantId = input<string | number>();
+  /** The products of this page of results, as the server found them. */
   readonly searchResults = input<SearchResults | string | null>();
+  /** The steps that led to these results, the first one first. Each is a link at the head of the page. */
   readonly searchParams = input<readonly SearchStep[] | string | null>();
   /** Banners that take the place of those that came with the results. */
   readonly promoBanners = input<Pick<SearchResults, 'promo_banners'> | string | null>();
+  /** The customer wants all filters gone. The page has to open its address without them. */
   readonly onResetFilter = output<void>();
 
   private readonly config = inject(ConfigManagerService);

@@ -26,6 +26,7 @@ const CLOSING_DELAY_MS = 300;
 export class SearchBoxComponent extends SearchFrame {
   /** One store, or several joined by commas. */
   readonly merchantId = input('', { transform: textOf });
+  /** The address of the shop page, which shows the results. */
   readonly shopPage = input('', { transform: textOf });
 
   protected readonly showsSearchButton = computed(() => windowWidth() <= NARROW && Boolean(this.searchInput()));

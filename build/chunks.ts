@@ -10,7 +10,16 @@ const WORTH_A_REQUEST = 20_000;
  */
 export const chunkGroups: Rolldown.CodeSplittingGroup[] = [
   // Whatever the entry needs stays in the entry.
-  { name: 'start', tags: ['$initial'], includeDependenciesRecursively: false, priority: 1 },
+  { name: 'start', tags: ['$initial'], includeDependenciesRecursively: false, priority: 2 },
+  // Every page uses an icon. Beside a feature's parts, it would bring them to every page, with all that they need.
+  {
+    name: 'parts',
+    test: /[\\/](@fortawesome|src[\\/](shared|core|kit))[\\/]/,
+    minShareCount: 2,
+    entriesAware: true,
+    entriesAwareMergeThreshold: 2 * WORTH_A_REQUEST,
+    priority: 1,
+  },
   { name: 'parts', minShareCount: 2, entriesAware: true, entriesAwareMergeThreshold: WORTH_A_REQUEST },
 ];
 

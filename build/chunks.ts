@@ -3,24 +3,25 @@ import type { Plugin, Rolldown } from 'vite';
 
 /** How much source makes a chunk worth a request of its own, in bytes. */
 const WORTH_A_REQUEST = 20_000;
+/** What as many chunks need as this, nearly every page needs. */
+const NEEDED_BY_ALL = 5;
+
+/** Whatever a chunk of these holds, it brings no feature along. */
+const FOUNDATION = /[\\/](@fortawesome|src[\\/](shared|core|kit))[\\/]/;
 
 /**
  * What several elements share lies together with what the same elements load anyway, so that a phone asks for a dozen
  * files where it would ask for forty.
  */
+const together = { name: 'parts', minShareCount: 2, entriesAware: true, entriesAwareMergeThreshold: WORTH_A_REQUEST };
+
 export const chunkGroups: Rolldown.CodeSplittingGroup[] = [
   // Whatever the entry needs stays in the entry.
-  { name: 'start', tags: ['$initial'], includeDependenciesRecursively: false, priority: 2 },
-  // Every page uses an icon. Beside a feature's parts, it would bring them to every page, with all that they need.
-  {
-    name: 'parts',
-    test: /[\\/](@fortawesome|src[\\/](shared|core|kit))[\\/]/,
-    minShareCount: 2,
-    entriesAware: true,
-    entriesAwareMergeThreshold: 2 * WORTH_A_REQUEST,
-    priority: 1,
-  },
-  { name: 'parts', minShareCount: 2, entriesAware: true, entriesAwareMergeThreshold: WORTH_A_REQUEST },
+  { name: 'start', tags: ['$initial'], includeDependenciesRecursively: false, priority: 3 },
+  // Every page shows an icon. Beside a feature's parts, it would bring these to every page, with all that they need.
+  { name: 'parts', test: FOUNDATION, minShareCount: NEEDED_BY_ALL, priority: 2 },
+  { ...together, test: FOUNDATION, priority: 1 },
+  together,
 ];
 
 export const chunkFileNames = ({ isDynamicEntry }: { isDynamicEntry: boolean }): string =>

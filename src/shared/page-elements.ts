@@ -5,6 +5,12 @@ export type LoadHandler = ((event: Event) => unknown) | null;
 /** Whether this is the page itself rather than a frame in it. */
 export const isMainWindow = (): boolean => window.parent === window;
 
+/** For what nobody waits for: it leaves the line to what the page shows first. */
+export function afterPageLoad(act: () => void): void {
+  if (document.readyState === 'complete') act();
+  else window.addEventListener('load', act, { once: true });
+}
+
 /** Address of a file on the widget's host; the path itself while no host is known. */
 export function buildURL(path: string): string {
   const host = window.ostrelWidget?.hostName;

@@ -1,7 +1,8 @@
 import { Injectable, inject } from '@angular/core';
 import type { PaymentMethod } from '../../shared/payment-method';
 import { ConfigManagerService } from '../configuration/config-manager.service';
-import { CustomerSource, toPaymentMethods } from '../models/customer-record';
+import type { CustomerSource } from '../models/customer-record';
+import { loadPayments } from '../models/late-payments';
 import { VornNetService } from '../rest/vorn-net.service';
 import { Outcome } from '../state/outcome';
 import { AppShellService } from './app-shell.service';
@@ -20,7 +21,8 @@ export class CustomerDetails {
 
   /** The means of payment that the user has stored for the store of this page. */
   listPaymentMethods(): Outcome<PaymentMethod[]> {
-    return new Outcome(this.vornNet.PaymentMethods.list(this.config.actualEntityStr).then(toPaymentMethods));
+    const request = this.vornNet.PaymentMethods.list(this.config.actualEntityStr);
+    return new Outcome(Promise.all([loadPayments(), request]).then(([code, list]) => code.toPaymentMethods(list)));
   }
 
   /** The details of the user whom a request finds or signs in. */

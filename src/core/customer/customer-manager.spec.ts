@@ -189,7 +189,7 @@ describe('together with the older screens', () => {
     hear({ ...older, customer_id: 2, creditCards: [{ token: 'c', last_4: '1111' }] });
     hear({ ...older, customer_id: 2 });
     expect(announced).toHaveBeenCalledOnce();
-    expect(manager.getCustomer().creditCards?.[0]?.formattedNumber()).toBe('**** **** **** 1111');
+    await expect.poll(() => manager.getCustomer().creditCards?.[0]?.formattedNumber()).toBe('**** **** **** 1111');
     hear(null);
     hear({});
     expect(announced).toHaveBeenCalledTimes(2);

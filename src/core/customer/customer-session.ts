@@ -11,6 +11,7 @@ import { HomePageService } from './home-page.service';
 import { ToastService } from '../toasts/toast.service';
 import { CustomerModel, type CustomerSource, alike } from '../models/customer';
 import { isRefusal } from '../rest/request-outcome';
+import { loadPayments } from '../models/late-payments';
 import { VornNetService } from '../rest/vorn-net.service';
 import { runAll } from '../state/callbacks';
 import { Outcome } from '../state/outcome';
@@ -224,8 +225,10 @@ export class CustomerSession {
     const isKnown = current.isSame(customer) || (!customer.merchant && current.isSameCustomer(customer));
     if (isKnown) return;
     if (!customer.isLoggedIn) this.session++;
-    customer.creditCards ??= [];
+    const cards = customer.creditCards;
+    customer.creditCards = [];
     this.updateCustomer(customer);
+    if (cards?.length) void loadPayments().then((code) => (customer.creditCards = code.toPaymentMethods(cards)));
   }
 
   /** A session that can't be asked about counts as alive: saying "signed out" would be a promise. */

@@ -1,4 +1,4 @@
-import { PaymentMethod } from '../../shared/payment-method';
+import type { PaymentMethod } from '../../shared/payment-method';
 import { Address } from './address';
 import type { Identifier } from './product-record';
 
@@ -38,6 +38,7 @@ export interface PersonFields {
 export interface LivePersonFields {
   addresses: Address[];
   billingAddresses: Address[];
+  /** As the source has them: `CustomerManager` makes models of plain ones. */
   creditCards?: PaymentMethod[];
   merchant?: CustomerMerchant;
   isReady: boolean;
@@ -74,10 +75,6 @@ function inner(record: CustomerSource | undefined, key: string): CustomerSource 
 
 export const toAddresses = (list: unknown): Address[] =>
   Array.isArray(list) ? list.map((address: object) => new Address(address)) : [];
-
-/** Cards of any origin, also those that came from another window as plain copies. */
-export const toPaymentMethods = (list: unknown): PaymentMethod[] =>
-  Array.isArray(list) ? list.map((method: PaymentMethod) => new PaymentMethod(method)) : [];
 
 /** The older screens hold an empty record where there is no address. */
 function addressIn(record: CustomerSource, key: string): Address | undefined {
@@ -124,7 +121,7 @@ export function readCustomer(outer: CustomerSource): CustomerFields {
     date_of_birth: text('date_of_birth'),
     confirmed_at: text('confirmed_at'),
     role: record['role'] ?? undefined,
-    creditCards: cards ? toPaymentMethods(cards) : undefined,
+    creditCards: Array.isArray(cards) ? cards : undefined,
     client_token: text('client_token'),
     merchant: readMerchant(outer, user),
     isReady: outer['isReady'] === true ? true : undefined,

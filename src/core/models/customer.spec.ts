@@ -4,6 +4,7 @@ import { PaymentMethod } from '../../shared/payment-method';
 import { configReader } from '../configuration/config-reader';
 import { openPage } from '../testing';
 import { CustomerModel, CustomerSource } from './customer';
+import { loadPayments } from './late-payments';
 
 const store = { id: 9, name: 'Corner Wines', premise_type: 'off', secret_note: 'x' };
 
@@ -44,7 +45,7 @@ describe('reading a person', () => {
 });
 
 it('is followed by what shows it, and keeps its changing fields in copies and messages', () => {
-  const customer = new CustomerModel({ id: 1, creditCards: [{ token: 't', last_4: '4242' }] });
+  const customer = new CustomerModel({ id: 1 });
   const shown = computed(() => `${customer.storeCredits} ${customer.addresses.length}`);
   expect(shown()).toBe('undefined 0');
   customer.storeCredits = 5;
@@ -53,7 +54,6 @@ it('is followed by what shows it, and keeps its changing fields in copies and me
 
   const copies = [{ ...customer }, JSON.parse(JSON.stringify(customer)) as object, new CustomerModel(customer)];
   for (const copy of copies) expect(copy).toMatchObject({ storeCredits: 5, addresses: [{ id: 3 }] });
-  expect(new CustomerModel(copies[1] as CustomerSource).creditCards?.[0]).toBeInstanceOf(PaymentMethod);
 });
 
 describe('usable payment methods', () => {
@@ -61,19 +61,23 @@ describe('usable payment methods', () => {
     new PaymentMethod({ payment_gateway, info: { card_type }, verification_data: { verification_status } });
   const types = (methods: PaymentMethod[]) => methods.map(({ cardType }) => cardType);
 
-  it('offers a consumer the wallets of the store once each', () => {
+  it('offers a consumer the wallets of the store once each, as soon as the code for them has come', async () => {
     const config = Object.create(configReader, {
       externalPayments: { value: { allowApplePay: true, allowGooglePay: false } },
     }) as typeof configReader;
     openPage({ paymentsConfig: { paymentGateway: 'braintree' } });
     const customer = new CustomerModel({ id: 1 });
-    expect(types(customer.usablePaymentMethods(config))).toEqual(['ApplePay']);
+    const offered = computed(() => types(customer.usablePaymentMethods(config)));
+    expect(offered()).toEqual([]);
+    await loadPayments();
+    expect(offered()).toEqual(['ApplePay']);
     expect(customer.usablePaymentMethods(config, { useWalletPayments: false })).toEqual([]);
     customer.creditCards = [method('braintree', 'ApplePay')];
     expect(types(customer.usablePaymentMethods(config))).toEqual(['ApplePay']);
   });
 
-  it('offers a business what its supply link allows', () => {
+  it('offers a business what its supply link allows', async () => {
+    await loadPayments();
     const terms = (allowed: string[], settings = {}) => {
       openPage({
         portfolioMode: true,

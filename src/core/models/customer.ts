@@ -10,7 +10,7 @@ import type { ConfigReader } from '../configuration/config-reader';
 import type { VornNetService } from '../rest/vorn-net.service';
 import { liveMembers } from '../state/live-members';
 import { Outcome } from '../state/outcome';
-import { UsableMethodsOptions, usablePaymentMethods } from './customer-payment-methods';
+import type { UsableMethodsOptions } from './customer-payments';
 import {
   CustomerFields,
   CustomerMerchant,
@@ -20,6 +20,7 @@ import {
   readCustomer,
   toAddresses,
 } from './customer-record';
+import { payments } from './late-payments';
 import type { Identifier } from './product-record';
 
 export type { CustomerFields, CustomerMerchant, CustomerSource, UsableMethodsOptions };
@@ -128,8 +129,9 @@ export class CustomerModel extends recordModel<PersonFields & LivePersonFields>(
     return this.isCustomerOrGuestCustomer;
   }
 
+  /** None until the code that knows them is there; whatever shows them follows. */
   usablePaymentMethods(config?: ConfigReader, options: UsableMethodsOptions = {}): PaymentMethod[] {
-    return usablePaymentMethods(this, config, options);
+    return payments()?.usablePaymentMethods(this, config, options) ?? [];
   }
 
   isSame(other: CustomerModel): boolean {

@@ -30,14 +30,14 @@ beforeEach(() => {
   return () => window.removeEventListener(READY, listener);
 });
 
-it('does alone what the widget layer would do, and starts one session for each start', () => {
+it('does alone what the widget layer would do, and starts one session for each start', async () => {
   window.ostrelWidgetReady = () => steps.push(`page told of store ${TestBed.inject(ConfigManagerService).merchantId}`);
   const app = application();
 
   app.start();
   expect(steps).toEqual(['ready event', 'page told of store 7', 'session']);
 
-  expect(window.VornNetObjects).toHaveProperty('PaymentMethod.createGooglePay');
+  await expect.poll(() => window.VornNetObjects).toHaveProperty('PaymentMethod.createGooglePay');
   const published = window.ostrelElements;
   steps.length = 0;
   window.qzRawGlobalConfig = { merchant_configs: [{ merchant: { id: 8 } }] };

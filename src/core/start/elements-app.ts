@@ -1,7 +1,7 @@
 import { EnvironmentInjector, Injectable, inject } from '@angular/core';
 import { Logger } from '../../shared/logger';
 import { serveModules } from '../../shared/page-modules';
-import { PaymentMethod } from '../../shared/payment-method';
+import { afterPageLoad } from '../../shared/page-elements';
 import { isUnderTestRunner } from '../../shared/test-runner';
 import type { WidgetNamespace } from '../../shared/window';
 import { AnalyticsManager } from '../analytics/analytics-manager';
@@ -12,6 +12,7 @@ import { GlobalConfigInitializer } from '../configuration/global-config-initiali
 import { CustomerManager } from '../customer/customer-manager';
 import { defineElements } from '../elements/element-registry';
 import { ELEMENTS } from '../elements/element-table';
+import { loadPayments } from '../models/late-payments';
 import { VornNetService } from '../rest/vorn-net.service';
 import { ElementColorScheme } from '../style/element-color-scheme';
 import { StyleUtil } from '../style/style-util';
@@ -58,6 +59,7 @@ export class ElementsApp {
     if (!this.alone && window.ostrelWidget?.['isReady']) this.ready();
     defineElements(ELEMENTS, this.injector);
     serveModules((name) => startPageModule(name, this.injector));
+    afterPageLoad(() => void this.publishPaymentMethod());
   }
 
   /** A page that asks for another start gets what it can see of one: its configuration read again, and a session. */
@@ -108,8 +110,6 @@ export class ElementsApp {
 
   private publish(): void {
     window.ostrelElements ??= this.services();
-    // The older screens build their payment methods through this name.
-    (window.VornNetObjects ??= {})['PaymentMethod'] = PaymentMethod;
     if (this.alone) {
       const widget = (window.ostrelWidget ??= {});
       Object.assign((widget.utils ??= {}), {
@@ -126,6 +126,12 @@ export class ElementsApp {
     widget.configManager ??= this.config;
     widget.customerManager ??= this.customers;
     widget.analyticsManager ??= this.analytics;
+  }
+
+  /** The older screens build their payment methods through this name. */
+  private async publishPaymentMethod(): Promise<void> {
+    const { PaymentMethod } = await loadPayments();
+    (window.VornNetObjects ??= {})['PaymentMethod'] = PaymentMethod;
   }
 
   private services(): PublishedElements {

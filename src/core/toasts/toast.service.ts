@@ -2,6 +2,7 @@ import { EnvironmentInjector, Injectable, inject } from '@angular/core';
 import { errorText } from '../../shared/error-text';
 import { hasLocalFiles } from '../../shared/local-files';
 import { Logger } from '../../shared/logger';
+import { afterPageLoad } from '../../shared/page-elements';
 import type { ToastsComponent } from './toasts.component';
 
 export type ToastKind = 'show' | 'success' | 'warning' | 'error';
@@ -32,10 +33,7 @@ export class ToastService {
 
   constructor() {
     // That the line is down must be said without the line.
-    const prepare = () => void import('./toasts.component').catch(() => undefined);
-    if (hasLocalFiles) return;
-    if (document.readyState === 'complete') prepare();
-    else window.addEventListener('load', prepare, { once: true });
+    if (!hasLocalFiles) afterPageLoad(() => void import('./toasts.component').catch(() => undefined));
   }
 
   show(message: string, options?: ToastOptions): ToastHandle {

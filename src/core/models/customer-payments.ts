@@ -10,6 +10,12 @@ export interface UsableMethodsOptions {
   readonly allowUnverified?: boolean;
 }
 
+export { PaymentMethod };
+
+/** Cards of any origin, also those that came from another window as plain copies. */
+export const toPaymentMethods = (list: unknown): PaymentMethod[] =>
+  Array.isArray(list) ? list.map((method: PaymentMethod) => new PaymentMethod(method)) : [];
+
 /** Wallets are not stored: an entry of the list stands for each one until the customer pays with it. */
 function offeredWallets(customer: CustomerModel, methods: PaymentMethod[], gateway: string, config: ConfigReader) {
   const { allowApplePay, allowGooglePay } = config.externalPayments;

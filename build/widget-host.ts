@@ -24,7 +24,7 @@ export async function buildWidgetHost(folder: string, { settings = settingsDefin
       entryPoints: sources(CLASSIC_SCRIPTS, 'entries', 'ts'),
       sourcemap: true,
       format: 'iife',
-      target: 'es2020',
+      target: 'es2022',
       define: {
         ...settings,
         __OSTREL_VERSION__: JSON.stringify(version),

@@ -1,4 +1,4 @@
-import { callFrom, openMerchantPage, untilReady } from './merchant-page';
+import { callFrom, openMerchantPage, untilReady, type WidgetWindow } from './merchant-page';
 import { expect, test } from './store';
 
 // Pages that a journey serves itself count as pages of the internet, and the sample store is on this machine.
@@ -39,4 +39,15 @@ test('a page with an old library sells, and its library goes on as before', asyn
     [1, 2],
     '{"list":"[1, 2]"}',
   ]);
+});
+
+test('a page in test mode starts too, with the script in its head, and has the utilities of every window', async ({
+  page,
+  platform,
+}) => {
+  await page.addInitScript(() => Object.assign(window, { ostrelWidgetIsInTestMode: true }));
+  await openMerchantPage(page, platform);
+  await untilReady(page);
+  const utilities = await page.evaluate(() => (window as unknown as WidgetWindow).ostrelWidget.utils);
+  expect(utilities).toHaveProperty('syncSDKParams');
 });

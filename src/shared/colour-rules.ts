@@ -51,7 +51,6 @@ const SINGLE: Readonly<Record<string, Readonly<Record<string, string>>>> = {
     'qz-border-primary': `${PRIMARY}!`,
     'qz-border-primary-alt': `${ACCENT}!`,
     'qz-border-secondary': `${SECONDARY}!`,
-    'messageData .title-row hr': ACCENT,
   },
   'accent-color': {
     'qz-checkbox input': PRIMARY,
@@ -87,7 +86,7 @@ const OWN_PAGES = ':is(body[id^=ostrel],#starter,#mobile_client,store-front-sear
  * Older screens have classes with everyday names. On a merchant's own page, which has the hidden frame, a ".spinner" is the
  * merchant's.
  */
-const OLDER_SCREENS = ':where(:root:not(:has(>body>#ostrel-widget-iframe-container)))';
+export const OLDER_SCREENS = ':where(:root:not(:has(>body>#ostrel-widget-iframe-container)))';
 
 /** The rules that the elements and the widget layer share; their spinners differ in colour. */
 export const colourRules = (spinner: string): string => `/* Every class that uses a colour variable belongs in this \

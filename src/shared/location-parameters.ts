@@ -37,11 +37,9 @@ function parameterLists(text: string): ParameterLists {
   return lists;
 }
 
-/** A record without a prototype: an address may name a parameter `constructor`. */
+/** An ordinary record, for scripts that ask it `hasOwnProperty`; an address may name even `__proto__`. */
 function recordOf<V>(lists: ParameterLists, read: (values: readonly (string | undefined)[]) => V): Record<string, V> {
-  const record = Object.create(null) as Record<string, V>;
-  for (const [key, values] of lists) record[key] = read(values);
-  return record;
+  return Object.fromEntries([...lists].map(([key, values]) => [key, read(values)]));
 }
 
 /** All values of each key, in order. The record belongs to the caller. */

@@ -1,6 +1,5 @@
 import { PaymentMethod } from '../../shared/payment-method';
 import { installInnerFrameAccess } from '../inner-frame/access';
-import { syncSDKParams } from '../inner-frame/access/parameter-sync';
 import { installPositionStubs } from '../inner-frame/position-stubs';
 import { installFrames, installMessaging } from '../messaging';
 import { Customer } from '../rest-client/objects/customer';
@@ -11,7 +10,7 @@ import { installStyle } from '../style/install-style';
 import { installUtilities } from '../utilities/sdk-utilities';
 
 // The order matters: the objects add the cart dispatcher to the client, and other modules add theirs to the utilities.
-Object.assign(installUtilities(), { syncSDKParams });
+installUtilities();
 installFrames();
 installMessaging();
 installInnerFrameAccess();

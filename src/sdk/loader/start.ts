@@ -124,7 +124,9 @@ export function startLoader(): void {
   const namespace = sdkNamespace();
   Object.assign(namespace, { init, onInnerIsReady });
   holdCalls();
-  if (window.ostrelWidgetIsInTestMode) window.ostrelWidgetMartTestStart!();
-  if (window.ostrelWidgetIsInTestMode || document.readyState !== 'loading') start();
+  const isTest = window.ostrelWidgetIsInTestMode;
+  if (isTest) window.ostrelWidgetMartTestStart?.();
+  // The frame needs a body to stand in, which a script in the head comes before.
+  if ((isTest && document.body) || document.readyState !== 'loading') start();
   else document.addEventListener('DOMContentLoaded', start);
 }

@@ -4,6 +4,7 @@ import { sdkNamespace } from '../namespace';
 interface PageCall {
   readonly name: string;
   readonly data?: unknown;
+  isSent?: boolean;
   send(): void;
   fail(reason: RequestFailure): void;
 }
@@ -17,14 +18,48 @@ export interface HeldCalls {
   state: 'waiting' | 'open' | 'missing';
   /** The window that calls go to while they pass. */
   listener?: Window | null;
-  readonly waiting: Set<PageCall>;
-  readonly sent: Set<PageCall>;
+  readonly calls: Set<PageCall>;
 }
 
 const held = (): HeldCalls | undefined => sdkNamespace().heldCalls;
 
 /** Nothing while the page has taken the frame out. */
 const innerWindow = (): Window | null | undefined => sdkNamespace().iframe?.frame?.contentWindow;
+
+/** From now on the page's calls wait for its inner frame. */
+export function holdCalls(): HeldCalls {
+  return (sdkNamespace().heldCalls ??= { state: 'waiting', calls: new Set() });
+}
+
+/** Takes a call that can't be heard now. Says whether it did. */
+export function holdBack(call: PageCall): boolean {
+  const present = held();
+  if (!present) return false;
+  if (present.state === 'open' && present.listener !== innerWindow()) loseCalls();
+  present.calls.add(call);
+  if (present.state === 'missing') call.fail(NO_ANSWER);
+  return !(call.isSent = present.state === 'open');
+}
+
+/** The call has its answer. */
+export const letGo = (call: PageCall): unknown => held()?.calls.delete(call);
+
+export const isWaiting = (name: string): boolean =>
+  [...holdCalls().calls].some((call) => call.name === name && !call.isSent);
+
+/** Lets calls pass. Those that waited follow, in their order, when the caller runs the function that it gets. */
+export function letCallsPass(): () => void {
+  const present = holdCalls();
+  present.state = 'open';
+  present.listener = innerWindow();
+  return () => {
+    for (const call of present.calls) {
+      if (call.isSent) continue;
+      call.isSent = true;
+      call.send();
+    }
+  };
+}
 
 const READING = /^(SDK_(?!setAPIHost)|retrieve|get|initInner)/;
 
@@ -34,66 +69,23 @@ function isRepeatable({ name, data }: PageCall): boolean {
   return READING.test(name) && String(method).toUpperCase() === 'GET';
 }
 
-function failAll(calls: Set<PageCall>): void {
-  for (const call of [...calls]) call.fail(NO_ANSWER);
-}
-
-/** From now on the page's calls wait for its inner frame. */
-export function holdCalls(): void {
-  sdkNamespace().heldCalls ??= { state: 'waiting', waiting: new Set(), sent: new Set() };
-}
-
-/** Takes a call that can't be heard now. Says whether it did. */
-export function holdBack(call: PageCall): boolean {
-  if (held()?.state === 'open' && held()!.listener !== innerWindow()) loseCalls();
-  const { state, waiting, sent } = held() ?? {};
-  if (state === 'missing') call.fail(NO_ANSWER);
-  else (state === 'waiting' ? waiting : sent)?.add(call);
-  return state !== undefined && state !== 'open';
-}
-
-/** The call has its answer. */
-export function letGo(call: PageCall): void {
-  held()?.waiting.delete(call);
-  held()?.sent.delete(call);
-}
-
-export const isWaiting = (name: string): boolean => [...(held()?.waiting ?? [])].some((call) => call.name === name);
-
-/** Lets calls pass. Those that waited follow, in their order, when the caller runs the function that it gets. */
-export function letCallsPass(): () => void {
-  holdCalls();
-  const calls = held()!;
-  calls.state = 'open';
-  calls.listener = innerWindow();
-  return () => {
-    for (const call of [...calls.waiting]) {
-      letGo(call);
-      calls.sent.add(call);
-      call.send();
-    }
-  };
-}
-
 /**
  * The document that heard the calls so far is gone, and with it their answers. What only reads is asked again of the
  * next one, like all that comes now. The rest fails: nobody knows whether it was done.
  */
 export function loseCalls(): void {
-  const calls = held();
-  if (!calls) return;
-  calls.state = 'waiting';
-  for (const call of [...calls.sent].filter(isRepeatable)) {
-    letGo(call);
-    calls.waiting.add(call);
+  const present = holdCalls();
+  present.state = 'waiting';
+  for (const call of present.calls) {
+    if (call.isSent && !isRepeatable(call)) call.fail(NO_ANSWER);
+    call.isSent = false;
   }
-  failAll(calls.sent);
 }
 
 /** The inner frame did not come: whoever waits hears it. It may still come later. */
 export function failCalls(): void {
-  const calls = held();
-  if (calls?.state !== 'waiting') return;
-  calls.state = 'missing';
-  failAll(calls.waiting);
+  const present = holdCalls();
+  if (present.state !== 'waiting') return;
+  present.state = 'missing';
+  for (const call of present.calls) call.fail(NO_ANSWER);
 }

@@ -161,7 +161,11 @@ describe('the client', () => {
     const doJSON = client._doJSON;
     client._doJSON = (method, path, data) => doJSON(method, path, { ...data, cached: true });
     await client.merchants.getMessages(7).skip(10).limit(5).order('date DESC').on();
-    expect(requests[0]!.data).toMatchObject({ cached: true, skip: 10, limit: 5, order: 'date DESC' });
+    await client.products.list(null).limit(2).on();
+    expect(requests.map(({ data }) => data)).toMatchObject([
+      { cached: true, skip: 10, limit: 5, order: 'date DESC' },
+      { cached: true, limit: 2 },
+    ]);
     expect(client.__doJSON).toBe(doJSON);
 
     client.merchants.__getContainer = () => Promise.resolve({ result: 0, data: { id: 'kept' } });

@@ -36,10 +36,10 @@ export class PagedRequest<T = unknown> {
   }
 }
 
-export type PagedRequestMaker = (path: string) => <T = unknown>(params?: object) => PagedRequest<T>;
+export type PagedRequestMaker = (path: string) => <T = unknown>(params?: object | null) => PagedRequest<T>;
 
 export const pagedRequests =
   (client: { getJSON: JsonRequest }): PagedRequestMaker =>
   (path) =>
-  <T>(params: object = {}) =>
-    new PagedRequest<T>(client, path, params as Parameters);
+  <T>(params?: object | null) =>
+    new PagedRequest<T>(client, path, (params ?? {}) as Parameters);

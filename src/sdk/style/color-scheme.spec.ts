@@ -7,9 +7,12 @@ it("colours widgets with the layer's own defaults until the store's colours are 
 
   const spinner = document.body.appendChild(document.createElement('div'));
   spinner.className = 'spinner';
-  spinner.innerHTML = '<svg></svg>';
+  spinner.innerHTML = `<svg></svg><div id="messageData"><div class="title-row"><hr></div></div>
+    <form name="token-verify-form"><li></li></form>`;
   widgetColorScheme.updateFromConfig({ alt_color: '#336699' });
   expect(getComputedStyle(spinner.firstElementChild!).fill).toBe('rgb(51, 102, 153)');
+  const borderOf = (tag: string) => getComputedStyle(spinner.querySelector(tag)!).borderBottomColor;
+  expect([borderOf('hr'), borderOf('li')]).toEqual(['rgb(51, 102, 153)', 'rgb(68, 68, 68)']);
 
   const hiddenFrame = document.body.appendChild(document.createElement('div'));
   hiddenFrame.id = 'ostrel-widget-iframe-container';

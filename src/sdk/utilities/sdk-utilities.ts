@@ -23,24 +23,18 @@ export function widgetNamespace(): WidgetNamespace {
 /** What pages and their scripts tell the widget layer by way of the window. */
 const SHARED_NAMES = [
   'ostrelWidget',
-  'ostrelWidgetAPIResourceStorage',
   'ostrelWidgetInit',
   'ostrelWidgetIsInTestMode',
   'ostrelWidgetLoaderConfig',
-  'ostrelWidgetMakeQzRequestFlags',
-  'ostrelWidgetMartTestStart',
   'ostrelWidgetPerformAjaxCall',
   'ostrelWidgetReady',
   'ostrelWidgetRequestOriginForXHR',
   'ostrelWidgetUseMainWindowForXHR',
   'ostrelElements',
   'ostrelRunningWithoutInfra',
-  'ostrelWebsiteName',
   'qzGlobalConfig',
   'qzGuid',
   'qzRawGlobalConfig',
-  'VornNet',
-  'VornNetObjects',
 ] as const satisfies (keyof Window)[];
 
 /**

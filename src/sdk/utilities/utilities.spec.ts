@@ -19,10 +19,14 @@ describe('parameters', () => {
   });
 
   it('keep their whole value and survive hostile names', () => {
-    expect(utils.getUrlParams('/shop?next=/a?b=c&constructor=1&constructor=2&__proto__=3')).toMatchObject({
-      next: '/a?b=c',
-      constructor: '2',
-    });
+    const record = utils.getUrlParams('/shop?next=/a?b=c&constructor=1&constructor=2&__proto__=3');
+    expect(Object.entries(record)).toEqual([
+      ['next', '/a?b=c'],
+      ['constructor', '2'],
+      ['__proto__', '3'],
+    ]);
+    // eslint-disable-next-line no-prototype-builtins -- as older scripts do
+    expect(record.hasOwnProperty('next')).toBe(true);
     expect(Object.entries(utils.getUrlParams('#/widget/x'))).toEqual([['#/widget/x', undefined]]);
   });
 

@@ -1,5 +1,6 @@
 import { sdkNamespace } from '../../namespace';
 import { innerFrameCalls } from './inner-frame-calls';
+import { syncSDKParams } from './parameter-sync';
 import { resourceStorage } from './resource-storage';
 import { statisticsReports } from './statistics-reports';
 import { installStorageProvider } from './storage-provider';
@@ -8,6 +9,6 @@ import { installStorageProvider } from './storage-provider';
 export function installInnerFrameAccess(): void {
   const namespace = sdkNamespace();
   installStorageProvider();
-  Object.assign(namespace.utils!, { resource_storage: resourceStorage, ...innerFrameCalls });
+  Object.assign(namespace.utils!, { resource_storage: resourceStorage, syncSDKParams, ...innerFrameCalls });
   namespace.stats = statisticsReports;
 }

@@ -29,7 +29,7 @@ function previewTarget(target: unknown): object {
 
 /** Products, wherever they are sold. */
 export const productCalls = (client: RestCore) => ({
-  list: (params?: SearchParams) => client.SkippableMethod('products/list.json')<Product[]>(params),
+  list: (params?: SearchParams | null) => client.SkippableMethod('products/list.json')<Product[]>(params),
 
   /** Products of the stores that serve a place. */
   search(lat: number, lng: number, params?: SearchParams) {

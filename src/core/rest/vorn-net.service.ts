@@ -9,17 +9,18 @@ import { offerLaterCalls } from './late-calls';
 import { RequestRoad } from './request-road';
 
 function namedCalls(road: RequestRoad) {
-  const account = accountCalls(road);
+  const catalogue = catalogueCalls(road);
   const start = startCalls(road);
   const later = offerLaterCalls(road);
   return {
     ...later,
     CustomerUser: { ...later.CustomerUser, ...sessionCalls(road) },
     DistributorPaymentMethods: distributorPaymentMethodCalls(road),
-    ...account,
-    ...catalogueCalls(road),
+    ...accountCalls(road),
+    ...catalogue,
     ...start,
-    merchants: { ...start.merchants, getMerchantMessages: account.getMerchantMessages },
+    products: { ...later.products, ...catalogue.products },
+    merchants: { ...start.merchants, getMerchantMessages: later.getMerchantMessages },
   };
 }
 

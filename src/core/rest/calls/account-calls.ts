@@ -1,27 +1,17 @@
 import { restPath } from '../../../shared/rest-path';
-import type { MerchantMessages, MerchantRelatedInfo, StoreCreditsHistory } from '../answers/account-answers';
+import type { MerchantRelatedInfo, StoreCreditsHistory } from '../answers/account-answers';
 import type { RequestRoad } from '../request-road';
-import type { Fields, Id } from './call-types';
+import type { Id } from './call-types';
 
 /** What a store keeps about its customers. */
-export const accountCalls = (road: RequestRoad) => {
-  const getMerchantMessages = (merchantId: Id, skip = 0, limit = 10, more: Fields = {}) =>
-    road.getJSON<MerchantMessages>(() => restPath`users/customer/merchant/${merchantId}/messages.json`, {
-      ...more,
-      skip,
-      limit,
-    });
-
-  return {
-    getMerchantRelatedInfo: (merchantId: Id, omitHistory = true) =>
-      road.getJSON<MerchantRelatedInfo>(
-        () => restPath`users/customer/merchant/${merchantId}.json`,
-        omitHistory ? { omit_history: true } : {},
-      ),
-    getCustomerStoreCreditsHistory: (merchantId: Id) =>
-      road.getJSON<StoreCreditsHistory>(
-        () => restPath`users/customer/merchant/${merchantId}/store_credit/histories.json`,
-      ),
-    getMerchantMessages,
-  };
-};
+export const accountCalls = (road: RequestRoad) => ({
+  getMerchantRelatedInfo: (merchantId: Id, omitHistory = true) =>
+    road.getJSON<MerchantRelatedInfo>(
+      () => restPath`users/customer/merchant/${merchantId}.json`,
+      omitHistory ? { omit_history: true } : {},
+    ),
+  getCustomerStoreCreditsHistory: (merchantId: Id) =>
+    road.getJSON<StoreCreditsHistory>(
+      () => restPath`users/customer/merchant/${merchantId}/store_credit/histories.json`,
+    ),
+});

@@ -1,5 +1,4 @@
 import { entityPath, restPath } from '../../../shared/rest-path';
-import type { ProductRecord } from '../../models/product-record';
 import type {
   FoundProducts,
   ProductListName,
@@ -7,9 +6,8 @@ import type {
   SearchFilterGroup,
   SearchPreview,
 } from '../answers/catalogue-answers';
-import type { ContainerRecord } from '../answers/content-answers';
 import type { RequestRoad } from '../request-road';
-import type { Done, Fields, Id } from './call-types';
+import type { Fields, Id } from './call-types';
 
 /** On whose behalf prices are asked, for business users only. */
 export const onBehalfOf = (road: RequestRoad, actingAsEntity: string | undefined) =>
@@ -35,33 +33,13 @@ export const catalogueCalls = (road: RequestRoad) => {
         qz_request_flag_fast_search_preview: true,
       });
     },
-    productDetails: (productId: Id) =>
-      road.getJSON<ProductRecord>(() => restPath`products/${productId}/details.json`, {
-        merchant_id: road.config.merchantId,
-      }),
     products: {
-      merchantsSearch: (merchant_ids: readonly Id[], criteria: Fields) => search({ ...criteria, merchant_ids }),
       getSearchFilters: (criteria: Fields) =>
         road.getJSON<readonly SearchFilterGroup[]>('products/search_filters.json', criteria),
-      getProductContainer: (categoryId: Id, merchantId: Id, fields?: Fields) =>
-        road.getJSON<ContainerRecord>(() => restPath`merchants/${merchantId}/product_categories/${categoryId}`, fields),
-      getProduct: (productId: Id) =>
-        road.getJSON<ProductRecord[]>('products/list.json', { ids: [productId], new_style: true }),
     },
 
     getProductItemLists: (entityType: string, entityId: Id, product_id: Id) =>
       road.getJSON<ProductListStatus[]>(listPath(entityType, entityId, 'product_status_in_lists.json'), { product_id }),
-    updateProductListItem: (
-      entityType: string,
-      entityId: Id,
-      product: { readonly id?: Id },
-      add: boolean,
-      list_name: string,
-    ) =>
-      road.postJSON<Done>(listPath(entityType, entityId, add ? 'add_product' : 'remove_product'), {
-        list_name,
-        product_id: product.id,
-      }),
     getOwnerProductLists: (entityType: string, entityId: Id) =>
       road.getJSON<ProductListName[]>(listPath(entityType, entityId, 'available_lists.json')),
   };

@@ -1,4 +1,5 @@
 import { restPath } from '../../../shared/rest-path';
+import type { ProductRecord } from '../../models/product-record';
 import type {
   CustomerReviews,
   ExternalReviews,
@@ -7,6 +8,7 @@ import type {
   PriceRuleRecord,
   ProductListName,
 } from '../answers/catalogue-answers';
+import type { ContainerRecord } from '../answers/content-answers';
 import type { RequestRoad } from '../request-road';
 import { listPath, onBehalfOf } from './catalogue-calls';
 import type { Done, Fields, Id } from './call-types';
@@ -29,13 +31,13 @@ const firstStore = (product: ReviewedProduct) => product.merchants?.[0]?.merchan
 const reviewPath = (product: ReviewedProduct, kind: string) => () =>
   restPath`merchants/${firstStore(product)}/product/${product.id}/${kind}.json`;
 
-/** What a single product's page asks: prices, reviews, and the stores around that have it. */
+/** What a single product's page asks, and what the customer does with a product. */
 export const productCalls = (road: RequestRoad) => {
-  const searchNearby = (criteria: Fields) => road.getJSON<FoundProducts>('products/search.json', criteria);
+  const search = (criteria: Fields) => road.getJSON<FoundProducts>('products/search.json', criteria);
 
   return {
     searchByBarcode: ({ barcode, lat, lng, apiTrackingData }: NearbyQuery & { readonly barcode: unknown }) =>
-      searchNearby({
+      search({
         barcode,
         lat,
         lng,
@@ -46,7 +48,18 @@ export const productCalls = (road: RequestRoad) => {
         ...apiTrackingData,
       }),
     searchByProductID: ({ productID, lat, lng, apiTrackingData }: NearbyQuery & { readonly productID: Id }) =>
-      searchNearby({ ids: [productID], lat, lng, new_style: true, limit: 6, ...apiTrackingData }),
+      search({ ids: [productID], lat, lng, new_style: true, limit: 6, ...apiTrackingData }),
+    productDetails: (productId: Id) =>
+      road.getJSON<ProductRecord>(() => restPath`products/${productId}/details.json`, {
+        merchant_id: road.config.merchantId,
+      }),
+    products: {
+      merchantsSearch: (merchant_ids: readonly Id[], criteria: Fields) => search({ ...criteria, merchant_ids }),
+      getProductContainer: (categoryId: Id, merchantId: Id, fields?: Fields) =>
+        road.getJSON<ContainerRecord>(() => restPath`merchants/${merchantId}/product_categories/${categoryId}`, fields),
+      getProduct: (productId: Id) =>
+        road.getJSON<ProductRecord[]>('products/list.json', { ids: [productId], new_style: true }),
+    },
     getPriceEstimation: (productId: Id) =>
       road.getJSON<unknown>(() => restPath`products/${productId}/price_estimation.json`),
     getLastOrderDetails: (merchantId: Id, optionId: Id) =>
@@ -75,6 +88,17 @@ export const productCalls = (road: RequestRoad) => {
     submitGeneralReview: (merchantId: Id, review: Fields) =>
       road.postJSON<Done>(() => restPath`merchants/${merchantId}/reviews.json`, review),
 
+    updateProductListItem: (
+      entityType: string,
+      entityId: Id,
+      product: { readonly id?: Id },
+      add: boolean,
+      list_name: string,
+    ) =>
+      road.postJSON<Done>(listPath(entityType, entityId, add ? 'add_product' : 'remove_product'), {
+        list_name,
+        product_id: product.id,
+      }),
     deleteProductList: (entityType: string, entityId: Id, list_name: string) =>
       road.deleteJSON<ProductListName[]>(listPath(entityType, entityId, 'remove_product_list.json'), false, {
         list_name,

@@ -1,6 +1,6 @@
 import { entityPath, restPath } from '../../../shared/rest-path';
 import type { CustomerSource } from '../../models/customer-record';
-import type { EntityInfo, IdentityBarcode, Role, UserList } from '../answers/account-answers';
+import type { EntityInfo, IdentityBarcode, MerchantMessages, Role, UserList } from '../answers/account-answers';
 import type { RequestRoad } from '../request-road';
 import type { Done, Entity, Fields, Id } from './call-types';
 
@@ -13,8 +13,14 @@ export interface WholesaleUsersQuery {
   readonly ransack_criteria?: Fields;
 }
 
-/** The users that a business manages. */
+/** The users that a business manages, and what stores tell their customers. */
 export const userCalls = (road: RequestRoad) => ({
+  getMerchantMessages: (merchantId: Id, skip = 0, limit = 10, more: Fields = {}) =>
+    road.getJSON<MerchantMessages>(() => restPath`users/customer/merchant/${merchantId}/messages.json`, {
+      ...more,
+      skip,
+      limit,
+    }),
   getEntityInfo: (entity: Entity) => road.getJSON<EntityInfo>(() => restPath`${entityPath(entity!)}/info`),
   getEntityUsers: (entity: Entity, limit?: number, skip?: number, ransack_criteria: Fields = {}) =>
     road.getJSON<UserList>(() => restPath`${entityPath(entity!)}/users.json`, { skip, limit, ransack_criteria }),

@@ -17,7 +17,7 @@ interface Member {
 }
 
 const places = Array.from(
-  readFileSync(TABLE, 'utf8').matchAll(/^ {2}'?([\w.-]+)'?: \(\) => import\('(.+)'\)/gm),
+  readFileSync(TABLE, 'utf8').matchAll(/^ {2}'?([\w.-]+)'?: \(\) =>\s+import\('(.+?)'\)/gm),
   ([, tag, module]) => ({ tag: tag!, file: resolve(TABLE, '..', `${module!}.ts`) }),
 );
 const { options } = ts.parseJsonConfigFileContent(

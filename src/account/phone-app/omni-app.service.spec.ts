@@ -16,7 +16,6 @@ const configuration = (isMobileApp: boolean) => ({
 
 afterEach(() => {
   window.ostrelWidget = undefined;
-  window.qzRawGlobalConfig = undefined;
 });
 
 it('moves the phone app to the store that the customer acts for, once, and leaves web pages alone', async () => {

@@ -1,6 +1,6 @@
 import { TestBed } from '@angular/core/testing';
 import { firstValueFrom } from 'rxjs';
-import { afterEach, describe, expect, it, vi } from 'vitest';
+import { describe, expect, it, vi } from 'vitest';
 import { AddressManager } from './address-manager';
 import { GeoAddressService } from './geo-address.service';
 import { type MapPlace, addressLine, addressOfPlace } from './place-address';
@@ -36,8 +36,6 @@ Object.assign(window, {
     },
   },
 });
-
-afterEach(() => localStorage.clear());
 
 it('reads an address from a place, as far as the place tells it', () => {
   expect(addressOfPlace(HOME)).toEqual({

@@ -2,6 +2,7 @@ import { TestBed } from '@angular/core/testing';
 import { afterEach, beforeEach, expect, it, vi } from 'vitest';
 import { CartManager, type CartError } from '../../core/cart/cart-manager';
 import type { CompressedCarts } from '../../core/models/cart-record';
+import { openPage } from '../../core/testing';
 import { writeCookie } from '../../shared/cookies';
 import { ConnectedService } from './connected.service';
 import { CurrentStoreService } from './current-store.service';
@@ -23,15 +24,10 @@ function start(): ConnectedService {
 }
 
 beforeEach(() => {
-  TestBed.resetTestingModule();
   localStorage.setItem('qz_currentMerchantId', '12');
   localStorage.setItem('qz_currentMerchantName', 'Dockside');
 });
-afterEach(() => {
-  localStorage.clear();
-  writeCookie('qz_currentMerchantId', '', { days: -1 });
-  window.qzGlobalConfig = undefined;
-});
+afterEach(() => writeCookie('qz_currentMerchantId', '', { days: -1 }));
 
 it('follows the store of the cart, under its name, until the cart is empty', async () => {
   const connected = start();
@@ -55,7 +51,7 @@ it('keeps a cart that is quicker than the storage', async () => {
 });
 
 it('leaves a picked store the current one where each store has its cart', async () => {
-  window.qzGlobalConfig = { behaviorConfig: { multiple_carts: true } };
+  openPage({ behaviorConfig: { multiple_carts: true } });
   const connected = start();
   await TestBed.inject(CurrentStoreService).pick({ id: 12, name: 'Dockside' });
   connected.updateMerchant(cartAt(7, 'Hilltop'));

@@ -86,10 +86,34 @@ const OWN_PAGES = ':is(body[id^=ostrel],#starter,#mobile_client,store-front-sear
  * Older screens have classes with everyday names. On a merchant's own page, which has the hidden frame, a ".spinner" is the
  * merchant's.
  */
-export const OLDER_SCREENS = ':where(:root:not(:has(>body>#ostrel-widget-iframe-container)))';
+const OLDER_SCREENS = ':where(:root:not(:has(>body>#ostrel-widget-iframe-container)))';
 
-/** The rules that the elements and the widget layer share; their spinners differ in colour. */
-export const colourRules = (spinner: string): string => `/* Every class that uses a colour variable belongs in this \
+/** Only pages that show such screens need these. The spinners of the elements and of the widget layer differ in colour. */
+export const olderScreenRules = (spinner: string, more = ''): string => `${OLDER_SCREENS}{
+${singles(false)}
+${toggle('.order-type-bar button', PRIMARY, SECONDARY, SECONDARY)}
+${toggle('.tip-options-container .order-type-bar button', ACCENT, WHITE, WHITE)}
+.spinner svg{width:50px;height:50px;stroke:${spinner};fill:${spinner}}
+.scan-button-outline{border-color:${ACCENT};color:${ACCENT}}
+.chat-button{border:2px solid ${SECONDARY};background:${PRIMARY}}
+.selected-merchant{border-color:${ACCENT}}
+.selected-merchant .store-type-icon{color:${ACCENT}}
+${TABS}{background:${SECONDARY}}
+${TABS} [aria-selected=true]{border-color:${PRIMARY}}
+.hr-sect:before,.hr-sect:after{background:${PRIMARY}}
+.congrats-container .top-right{border-color:${PRIMARY} transparent transparent}
+.congrats-container .top-left{border-color:transparent ${PRIMARY} transparent transparent}
+.congrats-container .bottom-left{border-color:transparent transparent ${PRIMARY}}
+.congrats-container .bottom-right{border-color:transparent transparent transparent ${PRIMARY}}
+@media (pointer:fine){.buy-or-attend-button .event-button:hover{opacity:.8;box-shadow:0 3px 6px rgba(0,0,0,.16)}
+.buy-or-attend-button .event-button:not(.event-button-active):hover{background:#fff!important}}
+.pac-item{border-top:1px solid #ddd}
+.pac-item:hover{background:#ddd;color:#000}
+button.skeleton{min-width:fit-content;min-height:0;padding:0;border:0;background:none;line-height:1}
+${more}}`;
+
+/** The rules that the elements and the widget layer share. */
+export const colourRules = (olderScreens = ''): string => `/* Every class that uses a colour variable belongs in this \
 sheet. It is plain CSS, injected into the page. */
 :where([class*=qz-]){accent-color:${ACCENT}}
 ${singles(true)}
@@ -113,28 +137,7 @@ ${pill('qz-button-outline', ACCENT, '#fff', ACCENT)}
 ${PILLS}:disabled{border-color:#ddd!important;background:#ddd!important;color:#999!important}
 ${PILLS}:hover:not(:disabled){transform:scale(.97)!important;opacity:.8}
 .qz-spinner,.qz-spinner circle{stroke:${PRIMARY};fill:${PRIMARY}}
-${OLDER_SCREENS}{
-${singles(false)}
-${toggle('.order-type-bar button', PRIMARY, SECONDARY, SECONDARY)}
-${toggle('.tip-options-container .order-type-bar button', ACCENT, WHITE, WHITE)}
-.spinner svg{width:50px;height:50px;stroke:${spinner};fill:${spinner}}
-.scan-button-outline{border-color:${ACCENT};color:${ACCENT}}
-.chat-button{border:2px solid ${SECONDARY};background:${PRIMARY}}
-.selected-merchant{border-color:${ACCENT}}
-.selected-merchant .store-type-icon{color:${ACCENT}}
-${TABS}{background:${SECONDARY}}
-${TABS} [aria-selected=true]{border-color:${PRIMARY}}
-.hr-sect:before,.hr-sect:after{background:${PRIMARY}}
-.congrats-container .top-right{border-color:${PRIMARY} transparent transparent}
-.congrats-container .top-left{border-color:transparent ${PRIMARY} transparent transparent}
-.congrats-container .bottom-left{border-color:transparent transparent ${PRIMARY}}
-.congrats-container .bottom-right{border-color:transparent transparent transparent ${PRIMARY}}
-@media (pointer:fine){.buy-or-attend-button .event-button:hover{opacity:.8;box-shadow:0 3px 6px rgba(0,0,0,.16)}
-.buy-or-attend-button .event-button:not(.event-button-active):hover{background:#fff!important}}
-.pac-item{border-top:1px solid #ddd}
-.pac-item:hover{background:#ddd;color:#000}
-button.skeleton{min-width:fit-content;min-height:0;padding:0;border:0;background:none;line-height:1}
-}
+${olderScreens}
 @media (min-width:800px){${OWN_PAGES} ::-webkit-scrollbar{width:5px;background:transparent}
 ${OWN_PAGES} ::-webkit-scrollbar-thumb{background:${PRIMARY}}}
 .pac-container{z-index:9999999999!important}

@@ -1,15 +1,16 @@
 import { expect, it } from 'vitest';
-import { widgetColorScheme } from './color-scheme';
+import { olderScreens, widgetColorScheme } from './color-scheme';
 
 it("colours widgets with the layer's own defaults until the store's colours are known", () => {
-  expect(widgetColorScheme.getColor('qz_yellow')).toBe('#31261D');
+  const colours = widgetColorScheme(olderScreens());
+  expect(colours.getColor('qz_yellow')).toBe('#31261D');
   expect(document.getElementById('ostrel-color-scheme')).toBeNull();
 
   const spinner = document.body.appendChild(document.createElement('div'));
   spinner.className = 'spinner';
   spinner.innerHTML = `<svg></svg><div id="messageData"><div class="title-row"><hr></div></div>
     <form name="token-verify-form"><li></li></form>`;
-  widgetColorScheme.updateFromConfig({ alt_color: '#336699' });
+  colours.updateFromConfig({ alt_color: '#336699' });
   expect(getComputedStyle(spinner.firstElementChild!).fill).toBe('rgb(51, 102, 153)');
   const borderOf = (tag: string) => getComputedStyle(spinner.querySelector(tag)!).borderBottomColor;
   expect([borderOf('hr'), borderOf('li')]).toEqual(['rgb(51, 102, 153)', 'rgb(68, 68, 68)']);
@@ -19,7 +20,7 @@ it("colours widgets with the layer's own defaults until the store's colours are 
   expect(getComputedStyle(spinner.firstElementChild!).fill, "a merchant's own spinner").toBe('rgb(0, 0, 0)');
   hiddenFrame.remove();
 
-  expect(widgetColorScheme.getColorScheme()).toMatchObject({
+  expect(colours.getColorScheme()).toMatchObject({
     qz_transparent_main_alt: '#3366992a',
     qz_header: '#CC8A00',
   });

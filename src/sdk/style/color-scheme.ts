@@ -1,4 +1,4 @@
-import { OLDER_SCREENS, colourRules } from '../../shared/colour-rules';
+import { colourRules, olderScreenRules } from '../../shared/colour-rules';
 import { colourScheme } from '../../shared/colours';
 
 /** The names are older than the colours: "black" is the background, and "yellow" the main colour. */
@@ -14,13 +14,17 @@ const DEFAULTS = {
   qz_background_alt: '#CC8A00',
 };
 
-/** What only screens of the widget layer show. */
-const OWN_RULES = `.button-ostrel-alt a{color:$QZ-white!important}
-${OLDER_SCREENS}{#messageData .title-row hr{border-color:$QZ-main-alt}
-:is(.registration-form,.login-form,.share-container,[name$=-login-form],[name=token-verify-form]) li{border-bottom-color:#444}}
-`;
+/** Screens in frames and in the phone app. A merchant's page shows none and is spared their rules. */
+export const olderScreens = () =>
+  olderScreenRules(
+    '$QZ-main-alt',
+    `#messageData .title-row hr{border-color:$QZ-main-alt}
+:is(.registration-form,.login-form,.share-container,[name$=-login-form],[name=token-verify-form]) li{border-bottom-color:#444}
+`,
+  );
 
-export const COLOR_SCHEME_STYLE_SHEET = OWN_RULES + colourRules('$QZ-main-alt');
+const LINKS_IN_BUTTONS = '.button-ostrel-alt a{color:$QZ-white!important}\n';
 
 /** The store's colours for the widgets of this window. */
-export const widgetColorScheme = colourScheme(DEFAULTS, COLOR_SCHEME_STYLE_SHEET);
+export const widgetColorScheme = (olderScreens?: string) =>
+  colourScheme(DEFAULTS, LINKS_IN_BUTTONS + colourRules(olderScreens));

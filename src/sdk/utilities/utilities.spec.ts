@@ -25,7 +25,6 @@ describe('parameters', () => {
       ['constructor', '2'],
       ['__proto__', '3'],
     ]);
-    // eslint-disable-next-line no-prototype-builtins -- as older scripts do
     expect(record.hasOwnProperty('next')).toBe(true);
     expect(Object.entries(utils.getUrlParams('#/widget/x'))).toEqual([['#/widget/x', undefined]]);
   });

@@ -4,8 +4,8 @@ import type { EntityReference } from '../../shared/rest-path';
 import { ConfigManagerService } from '../configuration/config-manager.service';
 import type { AddressRecord } from '../models/address';
 import { CustomerModel, alike } from '../models/customer';
-import { toPaymentMethods } from '../models/customer-payments';
 import type { CustomerSource } from '../models/customer-record';
+import { paymentMethodsOf } from '../models/late-payments';
 import type { Identifier } from '../models/product-record';
 import type { AddressBook } from '../rest/answers/account-answers';
 import { VornNetService } from '../rest/vorn-net.service';
@@ -133,7 +133,7 @@ export class CustomerAccount {
   }
 
   deletePaymentMethod(method: PaymentMethod): Promise<PaymentMethod[]> {
-    return this.vornNet.PaymentMethods.delete(method, this.config.actualEntityStr).then(toPaymentMethods);
+    return paymentMethodsOf(this.vornNet.PaymentMethods.delete(method, this.config.actualEntityStr));
   }
 
   addPaymentMethod(method: NewPaymentMethod): Promise<PaymentMethod[]> {
@@ -143,7 +143,7 @@ export class CustomerAccount {
       payment_receiver: method.receiver ?? this.config.actualEntityStr,
       merchant_id: method.merchant_id,
     });
-    return request.then(toPaymentMethods);
+    return paymentMethodsOf(request);
   }
 
   private signedIn(request: Promise<unknown>): Promise<CustomerSource> {

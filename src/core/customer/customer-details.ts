@@ -2,7 +2,7 @@ import { Injectable, inject } from '@angular/core';
 import type { PaymentMethod } from '../../shared/payment-method';
 import { ConfigManagerService } from '../configuration/config-manager.service';
 import type { CustomerSource } from '../models/customer-record';
-import { loadPayments } from '../models/late-payments';
+import { paymentMethodsOf } from '../models/late-payments';
 import { VornNetService } from '../rest/vorn-net.service';
 import { Outcome } from '../state/outcome';
 import { AppShellService } from './app-shell.service';
@@ -21,8 +21,7 @@ export class CustomerDetails {
 
   /** The means of payment that the user has stored for the store of this page. */
   listPaymentMethods(): Outcome<PaymentMethod[]> {
-    const request = this.vornNet.PaymentMethods.list(this.config.actualEntityStr);
-    return new Outcome(Promise.all([loadPayments(), request]).then(([code, list]) => code.toPaymentMethods(list)));
+    return new Outcome(paymentMethodsOf(this.vornNet.PaymentMethods.list(this.config.actualEntityStr)));
   }
 
   /** The details of the user whom a request finds or signs in. */

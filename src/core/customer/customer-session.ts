@@ -11,7 +11,7 @@ import { HomePageService } from './home-page.service';
 import { ToastService } from '../toasts/toast.service';
 import { CustomerModel, type CustomerSource, alike } from '../models/customer';
 import { isRefusal } from '../rest/request-outcome';
-import { loadPayments } from '../models/late-payments';
+import { paymentMethodsOf } from '../models/late-payments';
 import { VornNetService } from '../rest/vorn-net.service';
 import { runAll } from '../state/callbacks';
 import { Outcome } from '../state/outcome';
@@ -228,7 +228,7 @@ export class CustomerSession {
     const cards = customer.creditCards;
     customer.creditCards = [];
     this.updateCustomer(customer);
-    if (cards?.length) void loadPayments().then((code) => (customer.creditCards = code.toPaymentMethods(cards)));
+    if (cards?.length) void paymentMethodsOf(cards).then((methods) => (customer.creditCards = methods));
   }
 
   /** A session that can't be asked about counts as alive: saying "signed out" would be a promise. */

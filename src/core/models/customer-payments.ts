@@ -12,7 +12,6 @@ export interface UsableMethodsOptions {
 
 export { PaymentMethod };
 
-/** Cards of any origin, also those that came from another window as plain copies. */
 export const toPaymentMethods = (list: unknown): PaymentMethod[] =>
   Array.isArray(list) ? list.map((method: PaymentMethod) => new PaymentMethod(method)) : [];
 

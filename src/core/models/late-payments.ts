@@ -1,4 +1,5 @@
 import { signal } from '@angular/core';
+import type { PaymentMethod } from '../../shared/payment-method';
 import { loadPatiently } from '../elements/load-patiently';
 
 type Payments = typeof import('./customer-payments');
@@ -12,4 +13,10 @@ export async function loadPayments(): Promise<Payments> {
   const loaded = await loadPatiently(() => import('./customer-payments'));
   arrived.set(loaded);
   return loaded;
+}
+
+/** The means of payment of any origin, also those that came from another window as plain copies. */
+export async function paymentMethodsOf(records: unknown): Promise<PaymentMethod[]> {
+  const [{ toPaymentMethods }, list] = await Promise.all([loadPayments(), records]);
+  return toPaymentMethods(list);
 }

@@ -1,0 +1,65 @@
+import type { Address } from '../../core/models/address';
+import type { CustomerModel } from '../../core/models/customer';
+import type { Identifier } from '../../core/models/product';
+import type { OrderOption, ScheduleWindow, ShippingOption } from '../../core/rest/answers';
+import type { PaymentMethod } from '../../shared/payment-method';
+import type { Merchant } from '../merchant/merchant';
+
+/** "delivery" and "shipping" are one choice for the shopper: the address decides between them. */
+export type OfferType = 'pick_up' | 'delivery' | 'shipping' | 'purchase_order';
+
+/** Who checks out without an account. The token stands for him; without one there is no total and no order. */
+export interface GuestCustomerDetails {
+  readonly emailAddress?: string;
+  readonly phoneNumber?: string;
+  readonly guestCustomerToken?: string;
+}
+
+export interface GiftData {
+  readonly is_a_gift: boolean;
+  readonly name?: string;
+  readonly phone_number?: string;
+  readonly email?: string;
+  readonly note?: string;
+}
+
+export interface TipLevel {
+  /** Share of the subtotal in per cent, "custom" or "cash". */
+  readonly level: number | 'custom' | 'cash';
+  readonly amount: number;
+}
+
+/**
+ * What has been chosen in a checkout, with the defaults for what has not: the very values that are sent. Steps only read
+ * it, and tell the checkout what the shopper chooses. What only one kind of checkout knows is added by its strategy.
+ */
+export interface CheckoutData {
+  readonly offer_type?: OfferType;
+  readonly store_credit?: boolean;
+  readonly address?: Address;
+  readonly billingAddress?: Address;
+  readonly credit_card?: PaymentMethod | { readonly token: 'free_token' };
+  readonly phone_number?: string;
+  readonly sms_marketing?: boolean;
+  readonly coupon?: string;
+  readonly order_note?: string;
+  readonly gift_data?: GiftData;
+  readonly tip?: TipLevel;
+  readonly delivery_times?: ScheduleWindow;
+  readonly pickup_dates?: ScheduleWindow;
+  readonly shipping_option?: ShippingOption;
+  readonly transaction_options?: readonly OrderOption[];
+  readonly curbside_pickup?: OrderOption;
+  readonly date_of_birth?: string;
+  readonly guestCustomerDetails?: GuestCustomerDetails;
+  readonly cartId?: Identifier;
+}
+
+/** What every step can read of its checkout. A change is a new record. */
+export interface CheckoutStatus<Order = unknown, Data extends CheckoutData = CheckoutData> {
+  /** What is being bought: a cart's products, an event, invoices. */
+  readonly order: Order;
+  readonly customer: CustomerModel;
+  readonly merchant: Merchant;
+  readonly checkoutData: Data;
+}

@@ -1,0 +1,87 @@
+import type { InputSignalWithTransform, OutputRef, Signal, Type } from '@angular/core';
+import type { RichText } from './rich-text';
+
+export type NextButtonState = 'enabled' | 'disabled' | 'hidden';
+
+/**
+ * What a checkout asks the component of a step. Everything may be absent. All but the last are signals, best `computed()`
+ * from the inputs, so that headers and buttons follow.
+ *
+ * A component that declares the input `checkoutStatus` gets the checkout's `CheckoutStatus`.
+ */
+export interface CheckoutStepComponent {
+  /** The header's line. */
+  readonly title?: Signal<RichText>;
+  /** Whether the shopper has given what the step is for: a check mark, and "Edit" in place of "Add". */
+  readonly hasValue?: Signal<boolean>;
+  /** Whether an order may be placed as far as this step is concerned; yes without it. */
+  readonly canCheckout?: Signal<boolean>;
+  /** "enabled" without it. */
+  readonly nextButtonState?: Signal<NextButtonState>;
+  /** Asked when a guest places the order: marks what is missing in the step, and says whether nothing is. */
+  reflectCheckoutError?(): boolean;
+}
+
+type Inputs<C> = {
+  readonly [
+    K in keyof C as C[K] extends InputSignalWithTransform<infer _Read, infer _Given>
+      ? K extends 'checkoutStatus'
+        ? never
+        : K
+      : never
+  ]?: C[K] extends InputSignalWithTransform<infer _Read, infer Given> ? Given : never;
+};
+
+type Listeners<C> = {
+  readonly [K in keyof C as C[K] extends OutputRef<infer _Told> ? K : never]?: C[K] extends OutputRef<infer Told>
+    ? (told: Told) => void
+    : never;
+};
+
+interface StepLook {
+  /** Names the step among those of its checkout: in the server's configuration, in its errors and in `data-hook`s. */
+  readonly value: string;
+  /** A short text in the header. */
+  readonly description?: string;
+  /** For a step that opens a dialog: runs in place of opening the step. */
+  readonly onClick?: () => void;
+  readonly panelDescriptionConfig?: { readonly withValue: string; readonly withOutValue: string };
+  readonly hideIcon?: boolean;
+  readonly hideHeader?: boolean;
+  readonly hideNextButton?: boolean;
+  readonly alwaysOpen?: boolean;
+  readonly expandByDefault?: boolean;
+  readonly collapseByDefault?: boolean;
+  /** Nothing to open: whoever comes here by "Next" goes on to the step after it. */
+  readonly noContent?: boolean;
+  readonly isDisabled?: boolean;
+  /** Shown whatever the store's configuration of the checkout says. */
+  readonly force_display?: boolean;
+}
+
+interface StepDefinition<C> extends StepLook {
+  readonly component: Type<C>;
+  /** Values for the component's inputs. */
+  readonly params?: Inputs<C>;
+  /** Listeners for its outputs. */
+  readonly callbacks?: Listeners<C>;
+}
+
+/** A step as a checkout lays it out. */
+export interface CheckoutStepConfig extends StepLook {
+  readonly component: Type<CheckoutStepComponent>;
+  readonly params?: Readonly<Record<string, unknown>>;
+  readonly callbacks?: Readonly<Record<string, (told: never) => void>>;
+}
+
+export interface CheckoutSection {
+  /** The title. It tells the sections of a checkout apart. */
+  readonly section: string;
+  readonly steps: readonly CheckoutStepConfig[];
+  readonly subtitle?: string;
+  readonly warningMessage?: string;
+}
+
+/** Describes a step. The compiler holds its params and callbacks against the component. */
+export const checkoutStep = <C extends object>(definition: StepDefinition<C>): CheckoutStepConfig =>
+  definition as unknown as CheckoutStepConfig;

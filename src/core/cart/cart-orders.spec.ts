@@ -1,8 +1,7 @@
 import { TestBed } from '@angular/core/testing';
 import { beforeEach, expect, it } from 'vitest';
-import '../configuration/global-config';
 import type { ServerCart } from '../models/cart-record';
-import { recordRequests, refusal, success } from '../rest/request-recorder';
+import { openPage, recordRequests, refusal, success } from '../testing';
 import { CartService } from './cart.service';
 
 const product = (id: string, views: string[] = ['wine']) => ({
@@ -21,8 +20,7 @@ const address = { street_address: 'Elm St 1', city: 'Albany', state: 'NY', zipco
 let service: CartService;
 
 beforeEach(() => {
-  TestBed.resetTestingModule();
-  window.qzGlobalConfig = { merchantId: 412, actualEntity: { id: 412, type: 'merchant' } };
+  openPage();
   service = TestBed.inject(CartService);
   service.setCartContentFromResponse([openCart]);
 });

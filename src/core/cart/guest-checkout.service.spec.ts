@@ -1,6 +1,7 @@
 import { TestBed } from '@angular/core/testing';
 import { type MockInstance, beforeEach, expect, it, vi } from 'vitest';
 import { pageExit } from '../../shared/leave-page';
+import { openPage } from '../testing';
 import { CouponStoreService } from './coupon.service';
 import { GuestCheckoutService } from './guest-checkout.service';
 
@@ -8,12 +9,10 @@ let reload: MockInstance<typeof pageExit.reload>;
 let guests: GuestCheckoutService;
 
 beforeEach(() => {
-  localStorage.clear();
-  sessionStorage.clear();
   reload = vi.spyOn(pageExit, 'reload').mockReturnValue(undefined);
   GuestCheckoutService.PendingReload = undefined;
   window.ostrelWidgetLoaderConfig = { webIdsForGuestCheckout: ['12'] };
-  window.qzGlobalConfig = { webId: 12, behaviorConfig: { allow_google_pay: true } };
+  openPage({ webId: 12, behaviorConfig: { allow_google_pay: true } });
   guests = TestBed.inject(GuestCheckoutService);
 });
 
@@ -35,7 +34,7 @@ it('needs a listed store that takes wallets', () => {
   expect(guests.isGuestCheckoutEnabled()).toBe(true);
   window.qzGlobalConfig!.behaviorConfig = {};
   expect(guests.isGuestCheckoutEnabled()).toBe(false);
-  window.qzGlobalConfig = { webId: 13, behaviorConfig: { allow_google_pay: true } };
+  openPage({ webId: 13, behaviorConfig: { allow_google_pay: true } });
   expect(guests.isGuestCheckoutEnabled()).toBe(false);
 });
 

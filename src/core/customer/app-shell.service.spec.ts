@@ -1,7 +1,7 @@
 import { TestBed } from '@angular/core/testing';
 import { afterEach, expect, it, vi } from 'vitest';
-import '../configuration/global-config';
 import type { NativeBridge } from '../../shared/native-bridge';
+import { openPage } from '../testing';
 import { AppShellService } from './app-shell.service';
 
 type Callback = (answer: unknown) => void;
@@ -9,7 +9,6 @@ type Callback = (answer: unknown) => void;
 afterEach(() => {
   delete window.ostrelNativeBridge;
   window.ostrelWidget = undefined;
-  window.qzGlobalConfig = {};
 });
 
 it('signs in through the phone, with a free choice of the Google account', async () => {
@@ -28,7 +27,7 @@ it('signs in through the phone, with a free choice of the Google account', async
   expect(login).not.toHaveBeenCalled();
   expect(shell.isNativeApp()).toBeUndefined();
 
-  window.qzGlobalConfig = { isMobileApp: true };
+  openPage({ isMobileApp: true });
   shell.socialLoginWith('unknown', done);
   for (const [place, provider] of ['google', 'facebook', 'apple'].entries()) {
     shell.socialLoginWith(provider, done);

@@ -1,20 +1,13 @@
 import { TestBed } from '@angular/core/testing';
-import { afterEach, expect, it } from 'vitest';
+import { expect, it } from 'vitest';
 import { page } from 'vitest/browser';
-import '../configuration/global-config';
 import { CustomerModel } from '../models/customer';
+import { show } from '../testing';
 import { CustomerLoginStatusComponent } from './customer-login-status.component';
 import { CustomerManager } from './customer-manager';
 
-afterEach(() => TestBed.resetTestingModule());
-
-const show = () => {
-  const { nativeElement } = TestBed.createComponent(CustomerLoginStatusComponent);
-  document.body.append(nativeElement as HTMLElement);
-};
-
 it('keeps the place until the customer is known, then greets him or leads to the login', async () => {
-  show();
+  show(CustomerLoginStatusComponent);
   await expect.element(page.getByRole('img', { name: 'Loading' })).toBeVisible();
   const customers = TestBed.inject(CustomerManager);
   customers.updateCustomer();
@@ -27,6 +20,6 @@ it('keeps the place until the customer is known, then greets him or leads to the
 
 it('shows the login at once when it arrives after everybody was told that nobody is signed in', async () => {
   TestBed.inject(CustomerManager).updateCustomer();
-  show();
+  show(CustomerLoginStatusComponent);
   await expect.element(page.getByRole('link', { name: 'Login/Sign Up' })).toBeVisible();
 });

@@ -1,10 +1,9 @@
 import { TestBed } from '@angular/core/testing';
 import { afterEach, beforeEach, describe, expect, it, vi } from 'vitest';
 import { pageExit } from '../../shared/leave-page';
-import '../configuration/global-config';
 import { ToastService } from '../toasts/toast.service';
 import { CustomerModel } from '../models/customer';
-import { SentRequest, recordRequests, refusal, success } from '../rest/request-recorder';
+import { openPage, recordRequests, refusal, type SentRequest, success } from '../testing';
 import { CustomerManager } from './customer-manager';
 
 type Answer = ReturnType<typeof success>;
@@ -36,17 +35,12 @@ const start = () => {
   return { manager, reload, announced };
 };
 
-const address = window.location.href;
-
 beforeEach(() => {
-  window.qzGlobalConfig = { actualEntity: { id: 9, type: 'merchant' } };
+  openPage({ merchantId: 9, actualEntity: { id: 9, type: 'merchant' } });
 });
 
 afterEach(() => {
-  window.history.replaceState(null, '', address);
-  window.qzGlobalConfig = {};
   window.ostrelWidget = undefined;
-  localStorage.clear();
 });
 
 it('loads the consumer with cards and credit, and tells everybody once', async () => {
@@ -93,7 +87,7 @@ it.each([
     'users/sign_in.json': () => success(ann),
     'distributor_users/sign_in.json': () => success(ann),
   });
-  window.qzGlobalConfig = { actualEntity: { id: 9, type: 'supplier' }, portfolioMode: Boolean(type) };
+  openPage({ actualEntity: { id: 9, type: 'supplier' }, portfolioMode: Boolean(type) });
   const { manager, reload } = start();
   if (type) manager.storeUserType(type);
 
@@ -198,7 +192,7 @@ describe('together with the older screens', () => {
 
   it('keeps the store of a representative, of which they know nothing', async () => {
     const merchant = { id: 30, name: 'Corner Wines' };
-    window.qzGlobalConfig = { actualEntity: { id: 9, type: 'distributor' }, portfolioMode: true };
+    openPage({ actualEntity: { id: 9, type: 'distributor' }, portfolioMode: true });
     localStorage.setItem('qz_currentEntityUserType', 'distributor_user');
     serve({
       'distributor_users.json': () => success(ann),
@@ -222,7 +216,7 @@ describe('in the phone app', () => {
       appSpinner: { start: vi.fn(), stop: vi.fn() },
     };
     window.ostrelWidget = { appServices: shell };
-    window.qzGlobalConfig = { actualEntity: { id: 9, type: 'merchant' }, isMobileApp: true };
+    openPage({ actualEntity: { id: 9, type: 'merchant' }, isMobileApp: true });
     return shell;
   };
 

@@ -2,14 +2,13 @@ import { TestBed } from '@angular/core/testing';
 import { lastValueFrom } from 'rxjs';
 import { afterEach, beforeEach, describe, expect, it, vi } from 'vitest';
 import { errorText } from '../../shared/error-text';
-import { recordRequests, refusal, success } from './request-recorder';
+import { openPage, recordRequests, refusal, success } from '../testing';
 import { VornNetService } from './vorn-net.service';
 
 let net: VornNetService;
 
 beforeEach(() => {
-  localStorage.clear();
-  window.qzGlobalConfig = { merchantId: 7, actualEntity: { id: 7, type: 'merchant' } };
+  openPage({ merchantId: 7, actualEntity: { id: 7, type: 'merchant' } });
   net = TestBed.inject(VornNetService);
 });
 

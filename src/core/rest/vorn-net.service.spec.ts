@@ -1,6 +1,6 @@
 import { TestBed } from '@angular/core/testing';
 import { beforeEach, expect, it, onTestFinished, vi } from 'vitest';
-import { type SentRequest, recordRequests, refusal } from './request-recorder';
+import { openPage, recordRequests, refusal, type SentRequest } from '../testing';
 import { VornNetService } from './vorn-net.service';
 
 let net: VornNetService;
@@ -9,8 +9,7 @@ let net: VornNetService;
 const sent = (requests: readonly SentRequest[], count = 1) => vi.waitFor(() => expect(requests).toHaveLength(count));
 
 beforeEach(() => {
-  localStorage.clear();
-  window.qzGlobalConfig = { merchantId: 7, actualEntity: { id: 30, type: 'distributor' } };
+  openPage({ merchantId: 7, actualEntity: { id: 30, type: 'distributor' } });
   net = TestBed.inject(VornNetService);
 });
 

@@ -1,3 +1,4 @@
+import { recordModel } from '../../shared/record-model';
 import { configReader } from '../configuration/config-reader';
 import type { CompressedCart, PaymentReceiver } from './cart-record';
 import { EveryChoice, Identifier, Product, ProductOptionRecord, ProductRecord } from './product';
@@ -13,23 +14,16 @@ type Options = readonly (Identifier | undefined)[];
 
 const toProduct = ({ option_id, ...item }: CartItem): Product => new Product(item, option_id);
 
-/** One cart as it is at this moment: the products of one store, and answers about them. */
-export class Cart implements Omit<CompressedCart, 'products'> {
-  readonly merchantId?: Identifier;
-  readonly sub_total?: number;
-  readonly offer_type: string = 'delivery';
-  readonly estimated_subtotal?: number;
-  readonly original_subtotal?: number;
-  readonly cart_id?: Identifier;
-  readonly cart_type?: Identifier | null;
-  readonly cart_friendly_type?: string;
-  readonly payment_receiver?: PaymentReceiver | null;
-  products: Product[] = [];
+interface CartFields extends Omit<CompressedCart, 'products' | 'offer_type'> {
+  readonly offer_type: string;
+  products: Product[];
+}
 
+/** One cart as it is at this moment: the products of one store, and answers about them. */
+export class Cart extends recordModel<CartFields>() {
   constructor(record?: Partial<CompressedCart> | null, build = true) {
-    if (!build || !record) return;
-    Object.assign(this, record, { offer_type: record.offer_type || 'delivery' });
-    this.products = this.addProducts(record.products);
+    const given = (build && record) || {};
+    super({ ...given, offer_type: given.offer_type || 'delivery', products: (given.products ?? []).map(toProduct) });
   }
 
   /** The products behind a cart's items. The items stay as they are: other models may be made from them. */

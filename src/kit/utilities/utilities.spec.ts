@@ -15,7 +15,7 @@ describe('UrlHashUtil', () => {
       constructor: '1',
       a: 'b=c',
     });
-    expect(UrlHashUtil.getUrlParams('/shop?a=1')['constructor']).toBeUndefined();
+    expect(Object.keys(UrlHashUtil.getUrlParams('/shop?a=1'))).toEqual(['a']);
     expect(UrlHashUtil.getQueryStringParam('qz-query', text)).toBe('red%20wine');
   });
 

@@ -129,22 +129,23 @@ export class PeerCard extends PlainElement {
 
   private rating() {
     const { rating } = this.texts;
-    return html`<qz-product-item-rating class="qz-product-rating"
-      ><div role="img" class="rating" tabindex=${rating ? 0 : nothing} aria-label="Product rating is ${rating}">
-        ${rating ? html`${icon(faStar, 'qz-primary-alt-color')}<span>${rating}</span>` : nothing}
-      </div></qz-product-item-rating
-    >`;
+    return html`<div
+      role="img"
+      class="qz-product-rating"
+      tabindex=${rating ? 0 : nothing}
+      aria-label="Product rating is ${rating}"
+    >
+      ${rating ? html`${icon(faStar, 'qz-primary-alt-color')}<span>${rating}</span>` : nothing}
+    </div>`;
   }
 
   private badges() {
     const { badges } = this.texts;
-    return html`<qz-product-item-badges
-      >${
-        badges.length
-          ? html`<div class="qz-mini-badges">${badges.map((badge) => html`<div>${unsafeHTML(badge)}</div>`)}</div>`
-          : nothing
-      }</qz-product-item-badges
-    >`;
+    return badges.length
+      ? html`<qz-product-item-badges
+          ><div class="qz-mini-badges">${badges.map((badge) => html`<div>${unsafeHTML(badge)}</div>`)}</div>
+        </qz-product-item-badges>`
+      : nothing;
   }
 
   private offer() {
@@ -157,17 +158,15 @@ export class PeerCard extends PlainElement {
   }
 
   private favorite() {
-    return html`<qz-product-item-favorite
-      ><button
-        type="button"
-        data-hook="qz-product-item-favorite"
-        class="qz-favorite-button qz-primary-alt-color"
-        aria-label=${this.isFavorite ? 'Remove from favorites' : 'Add to Favorites'}
-        @click=${this.toggleFavorite}
-      >
-        ${this.isFavorite ? icon(faHeart, 'favorite-product') : icon(faHeartOutline, 'not-favorite-product')}
-      </button></qz-product-item-favorite
-    >`;
+    return html`<button
+      type="button"
+      data-hook="qz-product-item-favorite"
+      class="qz-favorite-button qz-primary-alt-color"
+      aria-label=${this.isFavorite ? 'Remove from favorites' : 'Add to Favorites'}
+      @click=${this.toggleFavorite}
+    >
+      ${this.isFavorite ? icon(faHeart, 'favorite-product') : icon(faHeartOutline, 'not-favorite-product')}
+    </button>`;
   }
 
   private awards() {
@@ -181,14 +180,14 @@ export class PeerCard extends PlainElement {
 
   private price() {
     const { price, originalPrice } = this.texts;
-    return html`<qz-product-price
+    return html`<span class="qz-product-price"
       ><b tabindex="0" class="price" aria-label=${price}>${price}</b>${
         originalPrice
           ? html` <s class="qz-original-product-price" tabindex="0" aria-label="Original price ${originalPrice}"
               >${originalPrice}</s
             >`
           : nothing
-      }</qz-product-price
+      }</span
     >`;
   }
 

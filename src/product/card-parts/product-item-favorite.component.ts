@@ -3,9 +3,8 @@ import { faHeart as faHeartOutline } from '@fortawesome/free-regular-svg-icons/f
 import { faHeart } from '@fortawesome/free-solid-svg-icons/faHeart';
 import { IconComponent } from '../../core/display/icon.component';
 import { StopEventDirective } from '../../kit/display/qz-stop-event.directive';
-import { ProductListsService } from '../../kit/lists/product-lists.service';
-import { Logger } from '../../shared/logger';
 import { type ProductInput, productModel } from '../product-model';
+import { FavoritesService } from './favorites.service';
 
 /** The heart that puts a product among the customer's favourites, or takes it out. */
 @Component({
@@ -36,16 +35,9 @@ export class ProductItemFavoriteComponent {
   protected readonly filled = faHeart;
   protected readonly outline = faHeartOutline;
   protected readonly model = productModel(this.product);
-  private readonly lists = inject(ProductListsService);
+  private readonly favorites = inject(FavoritesService);
 
-  /** The heart turns once the server has agreed: the service then changes the product. */
-  async toggleFavorites(): Promise<void> {
-    const product = this.model();
-    if (!product) return;
-    try {
-      await this.lists.updateProductListItem(product, !product.customer_favorite, 'favorites');
-    } catch (failure) {
-      Logger.error('The favorite could not be changed', failure);
-    }
+  toggleFavorites(): Promise<void> {
+    return this.favorites.toggle(this.model());
   }
 }

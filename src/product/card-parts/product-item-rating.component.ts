@@ -1,56 +1,25 @@
-import { ChangeDetectionStrategy, Component, ViewEncapsulation, input } from '@angular/core';
+import { ChangeDetectionStrategy, Component, ViewEncapsulation, computed, input } from '@angular/core';
 import { faStar } from '@fortawesome/free-regular-svg-icons/faStar';
 import { IconComponent } from '../../core/display/icon.component';
 import { type ProductInput, productModel } from '../product-model';
-import { ProductRatingPipe } from './product-rating.pipe';
+import { ratingText } from './product-rating.pipe';
 
-/** A star with the average of all ratings. */
+/** A star with the average of all ratings. Cards draw the same by themselves. */
 @Component({
   selector: 'qz-product-item-rating',
-  imports: [IconComponent, ProductRatingPipe],
-  template: `@let isHorizontal = style() === 'horizontal';
-    @let text = model() | productRating: isHorizontal;
-    <div
-      class="rating"
-      role="img"
-      [attr.tabindex]="model()?.hasRating ? 0 : null"
-      [class.horizontal]="isHorizontal"
-      [attr.aria-label]="'Product rating is ' + text"
-    >
-      @if (model()?.hasRating) {
-        <qz-icon class="qz-primary-alt-color" [icon]="star" />
-        <span>{{ text }}</span>
-      }
-    </div>`,
-  styles: `
-    .qz-product-rating {
-      display: block;
-
-      .rating {
-        display: flex;
-        flex-direction: column;
-        align-items: center;
-        width: fit-content;
-        color: var(--qz-ink-soft);
-        font-size: var(--qz-text-0);
-        font-variant-numeric: tabular-nums;
-        line-height: var(--qz-line-tight);
-      }
-      .horizontal {
-        flex-direction: row;
-        gap: 10px;
-        font-size: var(--qz-text-1);
-      }
-      qz-icon {
-        justify-content: center;
-        box-sizing: border-box;
-        width: 24px;
-        height: 24px;
-        padding: 2px;
-      }
-    }
-  `,
-  host: { class: 'qz-product-rating' },
+  imports: [IconComponent],
+  template: `@if (model()?.hasRating) {
+    <qz-icon class="qz-primary-alt-color" [icon]="star" />
+    <span>{{ text() }}</span>
+  }`,
+  styleUrl: './product-item-rating.component.css',
+  host: {
+    class: 'qz-product-rating',
+    role: 'img',
+    '[class.horizontal]': "style() === 'horizontal'",
+    '[attr.tabindex]': 'model()?.hasRating ? 0 : null',
+    '[attr.aria-label]': "'Product rating is ' + text()",
+  },
   encapsulation: ViewEncapsulation.None,
   changeDetection: ChangeDetectionStrategy.OnPush,
 })
@@ -62,4 +31,5 @@ export class ProductItemRatingComponent {
 
   protected readonly star = faStar;
   protected readonly model = productModel(this.product);
+  protected readonly text = computed(() => ratingText(this.model(), this.style() === 'horizontal'));
 }

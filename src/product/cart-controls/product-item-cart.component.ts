@@ -50,38 +50,47 @@ export class ProductItemCartComponent {
   protected readonly cartIcon = faCartShopping;
   protected readonly model = productModel(this.product);
 
-  protected readonly isOffered = computed(() => isOffered(this.model()));
+  /** Whether the cart holds it in whatever unit; the quantity control tells of each. */
+  private readonly isInCart = computed(() => Boolean(this.cartManager.isInCart(this.model()!, true)));
 
-  /** Whatever its unit, so that the control can tell of each. */
-  protected readonly showsQuantity = computed(
-    () => this.showQuantityControl() && Boolean(this.cartManager.isInCart(this.model()!, true)),
-  );
+  protected get showsQuantity(): boolean {
+    return this.showQuantityControl() && this.isInCart();
+  }
 
-  protected readonly shouldCall = computed(() => this.model()?.shouldCallForAvailability() ?? false);
+  /** The next click would take the product out again, and the text says so. */
+  private get isRemovable(): boolean {
+    return this.canAdd && this.isInCart() && Boolean(this.cartManager.isInCart(this.model()!));
+  }
+
+  protected get isOffered(): boolean {
+    return isOffered(this.model());
+  }
+
+  protected get shouldCall(): boolean {
+    return this.model()?.shouldCallForAvailability() ?? false;
+  }
+
+  protected get isDisabled(): boolean {
+    return this.shouldCall || this.isSoldOut;
+  }
+
+  protected get label(): string {
+    if (this.isSoldOut && !this.isOptionChosen()) return 'Out of Stock';
+    return this.isRemovable ? 'Remove from cart' : 'Add to cart';
+  }
+
   /** Whether nothing is left of what the button could lead to. */
-  private readonly isSoldOut = computed(() => {
+  private get isSoldOut(): boolean {
     const product = this.model();
     if (this.isOptionChosen()) return this.cartManager.isOutOfStock(product);
     return product?.allMerchantsAllOptionsOutOfStock() ?? false;
-  });
-  protected readonly isDisabled = computed(() => this.shouldCall() || this.isSoldOut());
+  }
 
-  private readonly canAdd = computed(() => {
+  private get canAdd(): boolean {
     const product = this.model();
     if (this.isOptionChosen()) return Boolean(product?.option) && (product!.maxPurchaseQuantity ?? 0) > 0;
     return Boolean(product?.canAddToCart());
-  });
-
-  /** The next click would take the product out again, and the text says so. */
-  private readonly isRemovable = computed(() => {
-    const product = this.model();
-    return Boolean(product && this.canAdd() && this.cartManager.isInCart(product));
-  });
-
-  protected readonly label = computed(() => {
-    if (this.isSoldOut() && !this.isOptionChosen()) return 'Out of Stock';
-    return this.isRemovable() ? 'Remove from cart' : 'Add to cart';
-  });
+  }
 
   /** How much one click adds, in base units: businesses buy by the case. */
   get productQuantity(): number {
@@ -93,7 +102,7 @@ export class ProductItemCartComponent {
   cartClicked(): void {
     const product = this.model();
     if (!product) return;
-    if (!this.canAdd()) {
+    if (!this.canAdd) {
       this.elementActions.openProduct(product);
       return;
     }

@@ -61,11 +61,6 @@ export class ProductItemRowComponent extends ProductCardBase {
     return Number.isNaN(date.getTime()) ? '' : mediumDate.format(date);
   });
 
-  protected readonly hasSmallBadges = computed(() => {
-    const badges = this.myProduct()?.productBadges;
-    return Array.isArray(badges) && badges.length > 0;
-  });
-
   /** The stock number, where the product comes in one form only. */
   readonly sku = computed(() => {
     const product = this.myProduct();

@@ -41,18 +41,22 @@ export abstract class ProductCardBase {
     },
   }).asReadonly();
 
-  readonly isForSale = computed(() => this.cartManager.isForSale(this.myProduct()));
-
-  readonly showProductItemCart = computed(
-    () => this.isForSale() && this.isWanted('showProductItemCart', true) && !this.config.isPriceReflectionPortfolioMode,
-  );
-
   /** Whatever its unit: the control then offers the units that the cart holds. */
   readonly showQuantityControl = computed(() => {
     const product = this.myProduct();
     if (!product || !this.isForSale() || !this.isWanted('showQuantityControl', true)) return false;
     return Boolean(this.cartManager.isInCart(product, true));
   });
+
+  isForSale(): boolean {
+    return this.cartManager.isForSale(this.myProduct());
+  }
+
+  showProductItemCart(): boolean {
+    return (
+      this.isForSale() && this.isWanted('showProductItemCart', true) && !this.config.isPriceReflectionPortfolioMode
+    );
+  }
 
   showFavorite(): boolean {
     return this.isForSale() && this.isWanted('showFavorite');
@@ -64,6 +68,11 @@ export abstract class ProductCardBase {
 
   get isOutOfStock(): boolean {
     return this.cartManager.isOutOfStock(this.myProduct());
+  }
+
+  protected get hasSmallBadges(): boolean {
+    const badges = this.myProduct()?.productBadges;
+    return Array.isArray(badges) && badges.length > 0;
   }
 
   get productUrl(): string | undefined {

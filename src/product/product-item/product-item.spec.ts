@@ -1,3 +1,4 @@
+import type { Type } from '@angular/core';
 import { TestBed } from '@angular/core/testing';
 import { beforeEach, describe, expect, it, vi } from 'vitest';
 import { page, userEvent } from 'vitest/browser';
@@ -6,6 +7,10 @@ import { ElementActionsService } from '../../kit/actions/element-actions.service
 import type { ProductOptionRecord, ProductRecord } from '../../core/models/product';
 import { VornNetService } from '../../core/rest/vorn-net.service';
 import { openPage, sampleProduct, show, stockUnit } from '../../core/testing';
+import { ProductItemFavoriteComponent } from '../card-parts/product-item-favorite.component';
+import { ProductItemRatingComponent } from '../card-parts/product-item-rating.component';
+import { ProductPriceComponent } from '../card-parts/product-price.component';
+import { ProductImageComponent } from '../image/product-image.component';
 import { ProductItemComponent } from './product-item.component';
 
 const openProduct = vi.fn();
@@ -80,12 +85,8 @@ describe('what the card shows', () => {
   it('offers nothing of a product that is not for sale', async () => {
     open(red({ price: 0 }));
     await expect.element(wrapper()).toHaveClass('hidden-cart');
-    expect(['qz-product-price', 'qz-product-item-favorite', 'qz-product-item-cart'].map(part)).toEqual([
-      null,
-      null,
-      null,
-    ]);
-    expect(part('qz-product-item-rating')).not.toBeNull();
+    expect(['.qz-product-price', '.qz-favorite-button', 'qz-product-item-cart'].map(part)).toEqual([null, null, null]);
+    expect(part('.qz-product-rating')).not.toBeNull();
   });
 
   it('keeps its cart, rating and heart as the store has configured them, and follows it', async () => {
@@ -94,7 +95,7 @@ describe('what the card shows', () => {
     expect(part('qz-product-item-cart')).not.toBeNull();
     openPage({ behaviorConfig: { reflect_price_on_portfolio_mode: true } });
     await expect.element(wrapper()).toHaveClass('hidden-cart');
-    expect(['qz-product-item-rating', 'qz-product-item-favorite'].map(part)).toEqual([null, null]);
+    expect(['.qz-product-rating', '.qz-favorite-button'].map(part)).toEqual([null, null]);
   });
 
   it('names options and brand, and counts purchases in the units of the trade', async () => {
@@ -117,6 +118,37 @@ describe('what the card shows', () => {
     await expect.element(page.getByText('x3', { exact: true })).toBeVisible();
     give({ product: null });
     await expect.element(wrapper()).toBeVisible();
+  });
+});
+
+describe('picture, rating, price and heart', () => {
+  const PARTS: readonly (readonly [Type<unknown>, string])[] = [
+    [ProductImageComponent, '.qz-product-picture'],
+    [ProductItemRatingComponent, '.qz-product-rating'],
+    [ProductPriceComponent, '.qz-product-price'],
+    [ProductItemFavoriteComponent, '.qz-favorite-button'],
+  ];
+  const drawing = `data:image/svg+xml,${encodeURIComponent('<svg xmlns="http://www.w3.org/2000/svg" width="9" height="9"/>')}`;
+  const pictures = { images: { primary: { large: drawing } } };
+  const markupOf = ({ ariaLabel, innerHTML }: Element) =>
+    `${ariaLabel}: ${innerHTML.replace(/<!--.*?-->/g, '').replace(/\s+/g, ' ')}`;
+
+  it('shows the picture once it has arrived', async () => {
+    open(red({}, pictures));
+    await expect.element(page.getByRole('img', { name: 'House Red image' })).toHaveClass('loaded');
+  });
+
+  it.each<[string, ProductRecord]>([
+    ['a discount', red({ original_price: 25 }, { ...pictures, customer_favorite: true })],
+    ['nothing to show', red({}, { product_rating: 0 })],
+    ['a range of prices', red([{ price: 10 }, { price: 25 }])],
+  ])('are the same on the card and alone, with %s', async (_, product) => {
+    open(product);
+    for (const [component] of PARTS) show(component, { product });
+    for (const [, selector] of PARTS) {
+      const markups = () => Array.from(document.querySelectorAll(selector), markupOf);
+      await vi.waitFor(() => expect(markups()).toEqual([markups()[1], markups()[0]]));
+    }
   });
 });
 

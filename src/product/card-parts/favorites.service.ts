@@ -1,0 +1,23 @@
+import { Injectable, Injector, inject } from '@angular/core';
+import type { Product } from '../../core/models/product';
+import { ProductListsService } from '../../kit/lists/product-lists.service';
+import { Logger } from '../../shared/logger';
+
+/** What the heart of a product does. */
+@Injectable({ providedIn: 'root' })
+export class FavoritesService {
+  private readonly injector = inject(Injector);
+
+  /** The heart turns once the server has agreed: the lists then change the product. */
+  async toggle(product: Product | undefined): Promise<void> {
+    if (!product) return;
+    try {
+      // Whoever gives no heart away needs no lists.
+      await this.injector
+        .get(ProductListsService)
+        .updateProductListItem(product, !product.customer_favorite, 'favorites');
+    } catch (failure) {
+      Logger.error('The favorite could not be changed', failure);
+    }
+  }
+}

@@ -1,11 +1,11 @@
 /**
- * Stands in for the maps service: a dozen addresses around the sample stores, a map with pins, and distances. Runs in
- * the browser. The page names the function that wants to hear when it is ready.
+ * Stands in for the maps service: some addresses around the sample stores and far away, a map with pins, and distances.
+ * Runs in the browser. The page names the function that wants to hear when it is ready.
  */
 import { distanceBetween } from '../stores/places';
 import { coordinatesOf, LatLng, MapObject, type LatLngLike } from './map-events';
 import { Bounds, Marker, SampleMap } from './map-view';
-import { Autocomplete, AutocompleteService, Geocoder } from './places';
+import { AutocompleteService, Geocoder } from './places';
 
 const computeDistanceBetween = (first: LatLngLike, second: LatLngLike): number => {
   const [firstLatitude, firstLongitude] = coordinatesOf(first);
@@ -27,7 +27,7 @@ const maps = {
     trigger: (target: MapObject, name: string, ...values: unknown[]) => target.trigger(name, ...values),
   },
   geometry: { spherical: { computeDistanceBetween } },
-  places: { Autocomplete, AutocompleteService, PlacesServiceStatus: { OK: 'OK', ZERO_RESULTS: 'ZERO_RESULTS' } },
+  places: { AutocompleteService, PlacesServiceStatus: { OK: 'OK', ZERO_RESULTS: 'ZERO_RESULTS' } },
 };
 
 Object.assign(window, { google: { ...(window as { google?: object }).google, maps } });

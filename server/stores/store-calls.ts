@@ -29,13 +29,16 @@ const pointOf = (data: RequestData): readonly [number, number] | undefined => {
   return findPlace(textOf(address['full_address']) || textOf(data['address']))?.location.coordinates;
 };
 
+/** States that let no parcel with wine in. */
+const DRY_STATES = /\bUT\b/;
+
 /** What the store offers at that point; a place that the maps don't know counts as in reach. */
-const offersAt = (store: StoreRecord, point: readonly [number, number] | undefined) => ({
+const offersAt = (store: StoreRecord, point: readonly [number, number] | undefined, isDry: boolean) => ({
   pick_up: store.pickup,
   delivery:
     store.delivery &&
     (!point || distanceBetween(store.address.location.coordinates, point) <= store.delivery_radius * 1.609),
-  shipping: store.shipping,
+  shipping: store.shipping && !isDry,
 });
 
 const sells = (store: StoreRecord, productId: string): boolean => {
@@ -51,13 +54,14 @@ const preferredMerchants = (call: ApiCall) => {
   const named = textsOf(data['merchant_ids']).flatMap((text) => text.split(','));
   const exempted = textsOf(data['exempted_merchant_ids']);
   const point = pointOf(data);
+  const isDry = DRY_STATES.test(textOf(recordOf(data['address'])['state']) || textOf(data['address']));
   const wantedOffers = textsOf(data['offer_types']);
   const productId = textOf(data['product_id']);
   const from = point ?? STORES[0]!.address.location.coordinates;
   const merchants = (named.length > 0 ? [...new Set(named.flatMap(storesUnder))] : STORES.map((store) => store.id))
     .flatMap((id) => findStore(id) ?? [])
     .filter((store) => !exempted.includes(store.id) && (productId === '' || sells(store, productId)))
-    .map((store) => ({ merchant: store, offer_types: offersAt(store, point) }))
+    .map((store) => ({ merchant: store, offer_types: offersAt(store, point, isDry) }))
     .filter(
       ({ offer_types: offers }) =>
         wantedOffers.length === 0 || Object.entries(offers).some(([name, on]) => on && wantedOffers.includes(name)),

@@ -43,7 +43,7 @@ export class MapsApiLoader {
   private get address(): string {
     const address = new URL(settings.mapsScript, document.baseURI);
     address.searchParams.set('key', this.API_KEY);
-    address.searchParams.set('libraries', 'places,visualization,drawing,geometry');
+    address.searchParams.set('libraries', 'places,geometry');
     address.searchParams.set('callback', CALLBACK);
     return address.href;
   }

@@ -14,6 +14,12 @@ export interface PlacePrediction {
   readonly matched_substrings: readonly { readonly offset: number; readonly length: number }[];
 }
 
+/** Which places a search offers; without, all in the world. Kinds of place count only together with a country. */
+export interface PlaceLimits {
+  readonly country?: string;
+  readonly types?: readonly string[];
+}
+
 /** The service was not asked, did not answer or refused to: that says nothing about the address. */
 export class LookupFailure extends Error {
   override readonly name = 'LookupFailure';
@@ -32,6 +38,8 @@ export class MapsService {
   private readonly loader = inject(MapsApiLoader);
   private geocoder?: google.maps.Geocoder;
   private places?: google.maps.places.AutocompleteService;
+  /** Each search costs. Typed texts are keys, and some are members of every plain record. */
+  private readonly known = new Map<string, readonly PlacePrediction[]>();
 
   /** Waits for the script, which some pages bring along. */
   async ready(): Promise<void> {
@@ -58,24 +66,37 @@ export class MapsService {
   }
 
   /** Places that fit what has been typed so far. */
-  async predict(input: string): Promise<PlacePrediction[]> {
+  async predict(input: string, limits: PlaceLimits = {}): Promise<readonly PlacePrediction[]> {
+    const key = JSON.stringify([input, limits.country, limits.types]);
+    const found = this.known.get(key) ?? (await this.search(input, limits));
+    if (found.length) this.known.set(key, found);
+    return found;
+  }
+
+  private async search(input: string, { country, types }: PlaceLimits): Promise<readonly PlacePrediction[]> {
     await this.ready();
     const { AutocompleteService, AutocompleteSuggestion } = google.maps.places;
     if (AutocompleteService) {
       this.places ??= new AutocompleteService();
-      const [predictions, status] = await this.answer(this.askPlaces(this.places, input));
+      const limits = country ? { componentRestrictions: { country }, ...(types && { types: [...types] }) } : {};
+      const [predictions, status] = await this.answer(this.askPlaces(this.places, { input, ...limits }));
       if (status === 'OK' || NOTHING_FOUND.includes(status)) return predictions ?? [];
       if (!AutocompleteSuggestion) throw new LookupFailure(status);
     }
     // Customers who came after March 2025 are refused the older call.
-    const { suggestions } = await this.answer(AutocompleteSuggestion.fetchAutocompleteSuggestions({ input }));
+    const limits = country
+      ? { includedRegionCodes: [country], ...(types && { includedPrimaryTypes: [...types] }) }
+      : {};
+    const { suggestions } = await this.answer(
+      AutocompleteSuggestion.fetchAutocompleteSuggestions({ input, ...limits }),
+    );
     return suggestions.flatMap(({ placePrediction }) => (placePrediction ? [asPrediction(placePrediction)] : []));
   }
 
-  private askPlaces(places: google.maps.places.AutocompleteService, input: string) {
+  private askPlaces(places: google.maps.places.AutocompleteService, request: google.maps.places.AutocompletionRequest) {
     type Answer = [predictions: google.maps.places.AutocompletePrediction[] | null, status: string];
     return new Promise<Answer>((resolve) => {
-      const asked = places.getPlacePredictions({ input }, (predictions, status) => resolve([predictions, status])) as
+      const asked = places.getPlacePredictions(request, (predictions, status) => resolve([predictions, status])) as
         Promise<unknown> | undefined;
       asked?.catch(() => undefined);
     });

@@ -27,7 +27,6 @@ export class GeoAddressService {
   private readonly network = inject(VornNetService);
   // Typed texts are keys, and some are members of every plain record.
   private readonly geocodingBank = new Map<string, google.maps.GeocoderResult>();
-  private readonly predictionsBank = new Map<string, readonly PlacePrediction[]>();
 
   readonly distance = metresBetween;
   readonly distanceInMiles = milesText;
@@ -64,11 +63,9 @@ export class GeoAddressService {
     return formatted ? addressOfPlace(place as MapPlace) : place;
   }
 
+  /** Callers may mark what they get. */
   async getPlacePredictions(input: string): Promise<PlacePrediction[]> {
-    const known = this.predictionsBank.get(input);
-    const predictions = known ?? (await this.maps.predict(input));
-    if (predictions.length) this.predictionsBank.set(input, predictions);
-    return predictions.map((prediction) => ({ ...prediction }));
+    return (await this.maps.predict(input)).map((prediction) => ({ ...prediction }));
   }
 
   /** Where the shopper is: as his device says, or else as the server guesses from his connection. */

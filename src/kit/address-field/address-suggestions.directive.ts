@@ -1,0 +1,112 @@
+import {
+  type ComponentRef,
+  Directive,
+  ElementRef,
+  ViewContainerRef,
+  computed,
+  inject,
+  input,
+  inputBinding,
+  output,
+  outputBinding,
+  signal,
+} from '@angular/core';
+import type { PlacePrediction } from '../maps/maps.service';
+import { AddressFormAutoCompleteComponent, type AddressSuggestion } from './address-form-auto-complete.component';
+
+/**
+ * Offers addresses while one is typed into the field, and lets the keyboard choose among them. Without the maps service
+ * it stays a text field and says so.
+ */
+@Directive({
+  selector: 'input[qzAddressSuggestions]',
+  host: {
+    role: 'combobox',
+    autocomplete: 'off',
+    autocorrect: 'off',
+    spellcheck: 'false',
+    'aria-autocomplete': 'list',
+    '[attr.aria-expanded]': 'hasList()',
+    '[attr.aria-controls]': 'hasList() ? "delivery-address-suggestions" : null',
+    '[attr.aria-owns]': 'hasList() ? "delivery-address-suggestions" : null',
+    '[attr.aria-activedescendant]': 'markedRow()',
+    '(input)': 'open()',
+    '(keydown)': 'steer($event)',
+    '(focusout)': 'leave($event)',
+  },
+})
+export class AddressSuggestionsDirective {
+  /** A country, by its two letters, to which the addresses are limited. */
+  readonly country = input<string>();
+  /** Kinds of place to offer; they count only together with a country. */
+  readonly types = input<readonly string[]>();
+
+  readonly suggestionSelected = output<PlacePrediction>();
+
+  private readonly field = inject<ElementRef<HTMLInputElement>>(ElementRef).nativeElement;
+  private readonly view = inject(ViewContainerRef);
+  private readonly list = signal<ComponentRef<AddressFormAutoCompleteComponent> | undefined>(undefined);
+  private readonly text = signal('');
+
+  protected readonly hasList = computed(() => this.list()?.instance.hasSuggestions() ?? false);
+  protected readonly markedRow = computed(() => {
+    const marked =
+      this.list()
+        ?.instance.suggestions()
+        .findIndex(({ selected }) => selected) ?? -1;
+    return marked < 0 ? null : `delivery-address-suggestion-${marked}`;
+  });
+
+  protected open(): void {
+    this.text.set(this.field.value);
+    if (this.list()) return;
+    const list = this.view.createComponent(AddressFormAutoCompleteComponent, {
+      bindings: [
+        inputBinding('streetAddress', this.text),
+        inputBinding('field', () => this.field),
+        inputBinding(
+          'limits',
+          computed(() => ({ country: this.country(), types: this.types() })),
+        ),
+        outputBinding('onSuggestionSelected', (chosen: AddressSuggestion | null) => this.choose(chosen)),
+      ],
+    });
+    (list.location.nativeElement as HTMLElement).addEventListener('focusout', (event) => this.leave(event));
+    this.list.set(list);
+  }
+
+  protected steer(event: KeyboardEvent): void {
+    const list = this.list()?.instance;
+    // Inside a composed character the keys choose among the keyboard's own suggestions.
+    if (!list || event.isComposing) return;
+    // The next field takes what is typed next, not the list.
+    if (event.key === 'Tab') return this.close();
+    if (!list.hasSuggestions()) return;
+    if (event.key === 'ArrowDown') list.markNextSuggestion();
+    else if (event.key === 'ArrowUp') list.markPreviousSuggestion();
+    else if (event.key === 'Enter') list.selectCurrentSuggestion();
+    else if (event.key === 'Escape') list.closeSuggestion();
+    else return;
+    // Neither the form nor the dialog around the field gets the key.
+    event.preventDefault();
+    event.stopPropagation();
+  }
+
+  protected leave({ relatedTarget }: FocusEvent): void {
+    const list = this.list()?.location.nativeElement as HTMLElement | undefined;
+    if (relatedTarget !== this.field && !list?.contains(relatedTarget as Node | null)) this.close();
+  }
+
+  private choose(chosen: AddressSuggestion | null): void {
+    // The row that may have the focus goes.
+    this.field.focus({ preventScroll: true });
+    this.close();
+    if (chosen) this.suggestionSelected.emit(chosen.suggestion);
+  }
+
+  private close(): void {
+    const list = this.list();
+    this.list.set(undefined);
+    list?.destroy();
+  }
+}

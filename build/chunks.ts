@@ -6,8 +6,14 @@ const WORTH_A_REQUEST = 20_000;
 /** What as many chunks need as this, nearly every page needs. */
 const NEEDED_BY_ALL = 5;
 
-/** Whatever a chunk of these holds, it brings no feature along. */
+/*
+ * Rooms are kept apart: each page shows an icon, and whatever feature lay beside it would come to every page, with all
+ * that it needs in turn.
+ */
+const ICONS = /[\\/](@fortawesome|core[\\/]display)[\\/]/;
 const FOUNDATION = /[\\/](@fortawesome|src[\\/](shared|core|kit))[\\/]/;
+/** What every page gets once it is shown: messages, means of payment, what older screens look for. */
+const AFTER_PAGE = /[\\/]core[\\/].*[\\/](toasts\.component|customer-payments|older-screens)\.ts$/;
 
 /**
  * What several elements share lies together with what the same elements load anyway, so that a phone asks for a dozen
@@ -17,8 +23,9 @@ const together = { name: 'parts', minShareCount: 2, entriesAware: true, entriesA
 
 export const chunkGroups: Rolldown.CodeSplittingGroup[] = [
   // Whatever the entry needs stays in the entry.
-  { name: 'start', tags: ['$initial'], includeDependenciesRecursively: false, priority: 3 },
-  // Every page shows an icon. Beside a feature's parts, it would bring these to every page, with all that they need.
+  { name: 'start', tags: ['$initial'], includeDependenciesRecursively: false, priority: 5 },
+  { name: 'parts', test: ICONS, minShareCount: NEEDED_BY_ALL, priority: 4 },
+  { name: 'parts', test: AFTER_PAGE, priority: 3 },
   { name: 'parts', test: FOUNDATION, minShareCount: NEEDED_BY_ALL, priority: 2 },
   { ...together, test: FOUNDATION, priority: 1 },
   together,

@@ -2,15 +2,15 @@
  * The classes by which screens and merchants' pages take the store's colours. The words with "$QZ" stand for the colours
  * and are filled in when these are known.
  */
-const WHITE = '$QZ-white';
+export const WHITE = '$QZ-white';
 const HEADER = '$QZ-header';
-const SECONDARY = '$QZ-black';
-const PRIMARY = '$QZ-yellow';
-const ACCENT = '$QZ-main-alt';
+export const SECONDARY = '$QZ-black';
+export const PRIMARY = '$QZ-yellow';
+export const ACCENT = '$QZ-main-alt';
 const ACCENT_TWO = '$QZ-background-alt';
 
 /** Classes that colour one thing. Those with "!" win over the page's own rules. */
-const SINGLE: Readonly<Record<string, Readonly<Record<string, string>>>> = {
+const SINGLE: ColouredClasses = {
   color: {
     'qz-secondary-color': SECONDARY,
     'qz-secondary-alt-color': ACCENT_TWO,
@@ -24,8 +24,6 @@ const SINGLE: Readonly<Record<string, Readonly<Record<string, string>>>> = {
     'qz-header-color': HEADER,
     'qz-discount-banner-alt-color': '$QZ-discount-banner-alt',
     'qz-merchant-name-color': '$QZ-merchant-name-color',
-    'products-group-section-text': PRIMARY,
-    'rating-container .rating': ACCENT,
   },
   background: {
     'qz-secondary-background': SECONDARY,
@@ -36,8 +34,6 @@ const SINGLE: Readonly<Record<string, Readonly<Record<string, string>>>> = {
     'qz-white-background': `${WHITE}!`,
     'qz-white-background-important': `${WHITE}!`,
     'qz-header-background': HEADER,
-    'gift-modal-container .popup': SECONDARY,
-    'congrats-container :is(.excess-left,.excess-right)': PRIMARY,
   },
   fill: {
     'qz-primary-fill': `${PRIMARY}!`,
@@ -55,21 +51,20 @@ const SINGLE: Readonly<Record<string, Readonly<Record<string, string>>>> = {
   'accent-color': {
     'qz-checkbox input': PRIMARY,
     'qz-checkbox-alt input': ACCENT,
-    'price-slider input': PRIMARY,
   },
 };
 
-const singles = (ours: boolean): string =>
-  Object.entries(SINGLE)
+type ColouredClasses = Readonly<Record<string, Readonly<Record<string, string>>>>;
+
+export const singles = (coloured: ColouredClasses): string =>
+  Object.entries(coloured)
     .flatMap(([property, classes]) =>
-      Object.entries(classes)
-        .filter(([name]) => name.startsWith('qz-') === ours)
-        .map(([name, colour]) => `.${name}{${property}:${colour.replace('!', '!important')}}`),
+      Object.entries(classes).map(([name, colour]) => `.${name}{${property}:${colour.replace('!', '!important')}}`),
     )
     .join('\n');
 
 /** A button that is filled while it is chosen, and keeps either look when a mouse passes over it. */
-const toggle = (button: string, colour: string, filledText: string, ground?: string) =>
+export const toggle = (button: string, colour: string, filledText: string, ground?: string) =>
   `${button},${button}:hover{color:${colour};border-color:${colour}${ground ? `;background:${ground}` : ''}}
 ${button}.active,${button}.active:hover{color:${filledText};border-color:${colour};background:${colour}}`;
 
@@ -79,44 +74,13 @@ border-radius:30px!important;background:${ground};color:${text};font-family:inhe
 text-align:center;white-space:nowrap;user-select:none;cursor:pointer;transition:all .2s}`;
 
 const PILLS = ':is(.qz-button-solid,.qz-button-outline)';
-const TABS = ':is(.gift-card-tabs,.wine-club-tabs)';
 const OWN_PAGES = ':is(body[id^=ostrel],#starter,#mobile_client,store-front-search,categories-browser)';
 
-/**
- * Older screens have classes with everyday names. On a merchant's own page, which has the hidden frame, a ".spinner" is the
- * merchant's.
- */
-const OLDER_SCREENS = ':where(:root:not(:has(>body>#ostrel-widget-iframe-container)))';
-
-/** Only pages that show such screens need these. The spinners of the elements and of the widget layer differ in colour. */
-export const olderScreenRules = (spinner: string, more = ''): string => `${OLDER_SCREENS}{
-${singles(false)}
-${toggle('.order-type-bar button', PRIMARY, SECONDARY, SECONDARY)}
-${toggle('.tip-options-container .order-type-bar button', ACCENT, WHITE, WHITE)}
-.spinner svg{width:50px;height:50px;stroke:${spinner};fill:${spinner}}
-.scan-button-outline{border-color:${ACCENT};color:${ACCENT}}
-.chat-button{border:2px solid ${SECONDARY};background:${PRIMARY}}
-.selected-merchant{border-color:${ACCENT}}
-.selected-merchant .store-type-icon{color:${ACCENT}}
-${TABS}{background:${SECONDARY}}
-${TABS} [aria-selected=true]{border-color:${PRIMARY}}
-.hr-sect:before,.hr-sect:after{background:${PRIMARY}}
-.congrats-container .top-right{border-color:${PRIMARY} transparent transparent}
-.congrats-container .top-left{border-color:transparent ${PRIMARY} transparent transparent}
-.congrats-container .bottom-left{border-color:transparent transparent ${PRIMARY}}
-.congrats-container .bottom-right{border-color:transparent transparent transparent ${PRIMARY}}
-@media (pointer:fine){.buy-or-attend-button .event-button:hover{opacity:.8;box-shadow:0 3px 6px rgba(0,0,0,.16)}
-.buy-or-attend-button .event-button:not(.event-button-active):hover{background:#fff!important}}
-.pac-item{border-top:1px solid #ddd}
-.pac-item:hover{background:#ddd;color:#000}
-button.skeleton{min-width:fit-content;min-height:0;padding:0;border:0;background:none;line-height:1}
-${more}}`;
-
 /** The rules that the elements and the widget layer share. */
-export const colourRules = (olderScreens = ''): string => `/* Every class that uses a colour variable belongs in this \
+export const colourRules = (): string => `/* Every class that uses a colour variable belongs in this \
 sheet. It is plain CSS, injected into the page. */
 :where([class*=qz-]){accent-color:${ACCENT}}
-${singles(true)}
+${singles(SINGLE)}
 button.qz-secondary-background:is(:hover,:active,:focus){background:${SECONDARY}}
 button.qz-secondary-alt-background:is(:hover,:active,:focus){background:${ACCENT_TWO}}
 .qz-primary-color.qz-primary-placeholder{background:transparent}
@@ -137,7 +101,6 @@ ${pill('qz-button-outline', ACCENT, '#fff', ACCENT)}
 ${PILLS}:disabled{border-color:#ddd!important;background:#ddd!important;color:#999!important}
 ${PILLS}:hover:not(:disabled){transform:scale(.97)!important;opacity:.8}
 .qz-spinner,.qz-spinner circle{stroke:${PRIMARY};fill:${PRIMARY}}
-${olderScreens}
 @media (min-width:800px){${OWN_PAGES} ::-webkit-scrollbar{width:5px;background:transparent}
 ${OWN_PAGES} ::-webkit-scrollbar-thumb{background:${PRIMARY}}}
 .pac-container{z-index:9999999999!important}

@@ -90,6 +90,12 @@ export function colourScheme(defaults: Readonly<Record<string, string>>, templat
     getColor,
     update,
 
+    /** Rules that arrive later, for a page that has its colours already. */
+    addRules(rules: string): void {
+      template += rules;
+      if (document.getElementById(SHEET)) update();
+    },
+
     updateFromConfig(given?: Readonly<Record<string, unknown>> | null) {
       const converted = convertColours(given);
       update(converted);

@@ -12,7 +12,7 @@ import { GlobalConfigInitializer } from '../configuration/global-config-initiali
 import { CustomerManager } from '../customer/customer-manager';
 import { defineElements } from '../elements/element-registry';
 import { ELEMENTS } from '../elements/element-table';
-import { loadPayments } from '../models/late-payments';
+import { loadPatiently } from '../elements/load-patiently';
 import { VornNetService } from '../rest/vorn-net.service';
 import { ElementColorScheme } from '../style/element-color-scheme';
 import { StyleUtil } from '../style/style-util';
@@ -59,7 +59,10 @@ export class ElementsApp {
     if (!this.alone && window.ostrelWidget?.['isReady']) this.ready();
     defineElements(ELEMENTS, this.injector);
     serveModules((name) => startPageModule(name, this.injector));
-    afterPageLoad(() => void this.publishPaymentMethod());
+    // No page begins with such a screen.
+    afterPageLoad(
+      () => void loadPatiently(() => import('./older-screens')).then((module) => module.serveOlderScreens()),
+    );
   }
 
   /** A page that asks for another start gets what it can see of one: its configuration read again, and a session. */
@@ -126,12 +129,6 @@ export class ElementsApp {
     widget.configManager ??= this.config;
     widget.customerManager ??= this.customers;
     widget.analyticsManager ??= this.analytics;
-  }
-
-  /** The older screens build their payment methods through this name. */
-  private async publishPaymentMethod(): Promise<void> {
-    const { PaymentMethod } = await loadPayments();
-    (window.VornNetObjects ??= {})['PaymentMethod'] = PaymentMethod;
   }
 
   private services(): PublishedElements {

@@ -1,4 +1,4 @@
-import { colourRules, olderScreenRules } from '../../shared/colour-rules';
+import { colourRules } from '../../shared/colour-rules';
 import { colourScheme } from '../../shared/colours';
 
 const DEFAULTS = {
@@ -13,7 +13,7 @@ const DEFAULTS = {
   qz_background_alt: '#222',
 };
 
-export const COLOR_SCHEME_STYLE_SHEET = colourRules(olderScreenRules('$QZ-yellow'));
+export const COLOR_SCHEME_STYLE_SHEET = colourRules();
 
 /** The store's colours on this page. All elements take them from the style sheet that this writes. */
 export const ElementColorScheme = {

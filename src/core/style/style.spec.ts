@@ -27,6 +27,12 @@ it("writes the store's colours into one sheet, derived ones included", () => {
   button.remove();
 });
 
+it('gives rules that come later the colours that the page has by then', () => {
+  ElementColorScheme.update({ qz_main_alt: '#336699' });
+  ElementColorScheme.addRules('footer{outline-color:$QZ-main-alt}');
+  expect(getComputedStyle(document.querySelector('footer')!).outlineColor).toBe('rgb(51, 102, 153)');
+});
+
 it('reports keys and values that are no colours, and goes on with the rest', () => {
   const reported = vi.spyOn(console, 'error').mockImplementation(() => undefined);
   ElementColorScheme.update({

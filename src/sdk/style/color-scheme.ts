@@ -1,5 +1,6 @@
-import { colourRules, olderScreenRules } from '../../shared/colour-rules';
+import { colourRules } from '../../shared/colour-rules';
 import { colourScheme } from '../../shared/colours';
+import { olderScreenRules } from '../../shared/older-screen-rules';
 
 /** The names are older than the colours: "black" is the background, and "yellow" the main colour. */
 const DEFAULTS = {
@@ -26,5 +27,5 @@ export const olderScreens = () =>
 const LINKS_IN_BUTTONS = '.button-ostrel-alt a{color:$QZ-white!important}\n';
 
 /** The store's colours for the widgets of this window. */
-export const widgetColorScheme = (olderScreens?: string) =>
-  colourScheme(DEFAULTS, LINKS_IN_BUTTONS + colourRules(olderScreens));
+export const widgetColorScheme = (olderScreens = '') =>
+  colourScheme(DEFAULTS, LINKS_IN_BUTTONS + colourRules() + olderScreens);

@@ -27,6 +27,10 @@ export interface ClientSettings {
   readonly facebookPixelScript: string;
   readonly mapsScript: string;
   readonly mapsKey: string;
+  /** Where the maps service shows places, directions and maps for frames. */
+  readonly mapsSite: string;
+  /** Where it draws maps as pictures. */
+  readonly mapsPictures: string;
   readonly captchaScript: string;
   readonly captchaKey: string;
   /** Script of a well-known advertising network, asked for only to learn whether an ad blocker runs. */
@@ -63,6 +67,8 @@ const defaults: ClientSettings = {
   facebookPixelScript: '',
   mapsScript: '/outside/maps.js',
   mapsKey: '',
+  mapsSite: '/outside/maps',
+  mapsPictures: '/outside/maps/api/staticmap',
   captchaScript: '/outside/captcha.js',
   captchaKey: 'sample-captcha',
   advertisingScript: '',

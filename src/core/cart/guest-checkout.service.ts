@@ -1,10 +1,9 @@
-import { Injectable, inject } from '@angular/core';
+import { Injectable } from '@angular/core';
 import { reloadPage } from '../../shared/leave-page';
 import { localStore, sessionStore } from '../../shared/storage';
-import { isUnderTestRunner } from '../../shared/test-runner';
-import { ConfigManagerService } from '../configuration/config-manager.service';
 import type { AddressRecord } from '../models/address';
 import type { GuestSession } from '../rest/answers/checkout-answers';
+import { GUEST_CONTACT, GUEST_ENABLED, GUEST_TOKEN, guestMode } from './guest-mode';
 
 export interface GuestContactDetails {
   readonly emailAddress?: string;
@@ -15,9 +14,6 @@ export interface GuestTokenDetails extends GuestContactDetails {
   readonly guestCustomerToken?: string;
 }
 
-const ENABLED = 'QZ_isGuestCustomerCheckout';
-const TOKEN = 'QZ_GuestCheckoutTokenDetails';
-const CONTACT = 'QZ_GuestCheckoutContactDetails';
 const ADDRESS = 'QZ_GuestCheckoutAddressDetails';
 
 /**
@@ -27,17 +23,23 @@ const ADDRESS = 'QZ_GuestCheckoutAddressDetails';
  */
 @Injectable({ providedIn: 'root' })
 export class GuestCheckoutService {
-  /** The switch whose reload is still to come; until then everyone sees the state that the page was loaded with. */
-  static PendingReload: 'enable' | 'disable' | undefined;
+  static get PendingReload(): typeof guestMode.pendingReload {
+    return guestMode.pendingReload;
+  }
+  static set PendingReload(pending: typeof guestMode.pendingReload) {
+    guestMode.pendingReload = pending;
+  }
   /** Whom the page has already asked to sign in by a code. */
   static readonly PhoneNumberPopups = new Set<string>();
   static readonly EmailPopups = new Set<string>();
 
-  private readonly config = inject(ConfigManagerService);
+  readonly canUseGuestCheckout = guestMode.canUseGuestCheckout;
+  readonly isGuestCheckoutEnabled = guestMode.isGuestCheckoutEnabled;
+  readonly removeGuestCheckoutData = guestMode.removeGuestCheckoutData;
 
   enableGuestCheckout(): void {
     GuestCheckoutService.PendingReload = 'enable';
-    localStore.set(ENABLED, 'true');
+    localStore.set(GUEST_ENABLED, 'true');
     reloadPage();
   }
 
@@ -47,44 +49,24 @@ export class GuestCheckoutService {
     reloadPage();
   }
 
-  /** Forgets the guest, except for the address: it is offered again the next time. */
-  removeGuestCheckoutData(): void {
-    this.deleteLatestGuestToken();
-    localStore.remove(CONTACT);
-    localStore.remove(ENABLED);
-  }
-
-  canUseGuestCheckout(): boolean {
-    const { allowGooglePay, allowApplePay } = this.config.externalPayments;
-    const webIds = window.ostrelWidgetLoaderConfig?.webIdsForGuestCheckout ?? [];
-    const isListed = webIds.some((webId) => String(webId) === String(this.config.webId));
-    return isListed && (allowGooglePay || allowApplePay || isUnderTestRunner());
-  }
-
-  isGuestCheckoutEnabled(): boolean {
-    const pending = GuestCheckoutService.PendingReload;
-    const isStoredOn = this.canUseGuestCheckout() && localStore.get(ENABLED) === 'true';
-    return isStoredOn ? pending !== 'enable' : pending === 'disable';
-  }
-
   getLatestGuestToken(): GuestTokenDetails | undefined {
-    return sessionStore.getJson(TOKEN);
+    return sessionStore.getJson(GUEST_TOKEN);
   }
 
   storeLatestGuestToken(token: GuestTokenDetails): void {
-    sessionStore.setJson(TOKEN, token);
+    sessionStore.setJson(GUEST_TOKEN, token);
   }
 
   deleteLatestGuestToken(): void {
-    sessionStore.remove(TOKEN);
+    sessionStore.remove(GUEST_TOKEN);
   }
 
   getLatestGuestDetails(): GuestContactDetails | undefined {
-    return localStore.getJson(CONTACT);
+    return localStore.getJson(GUEST_CONTACT);
   }
 
   storeLatestGuestDetails(details: GuestContactDetails): void {
-    localStore.setJson(CONTACT, details);
+    localStore.setJson(GUEST_CONTACT, details);
   }
 
   getLatestAddressDetails(): AddressRecord | undefined {

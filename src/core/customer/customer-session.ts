@@ -5,7 +5,7 @@ import { Logger } from '../../shared/logger';
 import { registerRemote } from '../../shared/remote-functions';
 import { localStore } from '../../shared/storage';
 import { USER_TYPE } from '../../shared/stored-entity';
-import { GuestCheckoutService } from '../cart/guest-checkout.service';
+import { guestMode } from '../cart/guest-mode';
 import { ConfigManagerService } from '../configuration/config-manager.service';
 import { HomePageService } from './home-page.service';
 import { ToastService } from '../toasts/toast.service';
@@ -39,7 +39,6 @@ export class CustomerSession {
   private readonly config = inject(ConfigManagerService);
   private readonly appShell = inject(AppShellService);
   private readonly details = inject(CustomerDetails);
-  private readonly guestCheckout = inject(GuestCheckoutService);
   private readonly homePage = inject(HomePageService);
   private readonly toasts = inject(ToastService);
 
@@ -55,10 +54,6 @@ export class CustomerSession {
 
   /** Called whenever a load finds nobody signed in. */
   onNobody: () => void = () => undefined;
-
-  constructor() {
-    CustomerModel.guestCheckoutService = this.guestCheckout;
-  }
 
   /** Loads the customer and listens to the older screens, which sign customers in and out too. */
   async init(): Promise<void> {
@@ -123,7 +118,7 @@ export class CustomerSession {
 
   /** Takes over the user whom a sign-in or sign-up gave. */
   async afterCustomerSignIn(record: CustomerSource | CustomerModel): Promise<void> {
-    this.guestCheckout.removeGuestCheckoutData();
+    guestMode.removeGuestCheckoutData();
     if (this.needsReload) return reloadPage();
     const session = ++this.session;
     this.current.set(new CustomerModel(record));

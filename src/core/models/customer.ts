@@ -5,7 +5,7 @@ import type { PaymentMethod } from '../../shared/payment-method';
 import { recordModel } from '../../shared/record-model';
 import { localStore } from '../../shared/storage';
 import { ACTING_AS, storedUserType } from '../../shared/stored-entity';
-import type { GuestCheckoutService } from '../cart/guest-checkout.service';
+import { guestMode } from '../cart/guest-mode';
 import type { ConfigReader } from '../configuration/config-reader';
 import type { VornNetService } from '../rest/vorn-net.service';
 import { liveMembers } from '../state/live-members';
@@ -44,9 +44,6 @@ export const alike = (one: unknown, other: unknown): boolean => String(one ?? ''
  * Another user is another instance; `CustomerManager` holds the current one.
  */
 export class CustomerModel extends recordModel<PersonFields & LivePersonFields>() {
-  /** The page's service, set by `CustomerManager`: models are also made where nothing can be injected. */
-  static guestCheckoutService?: GuestCheckoutService;
-
   constructor(source: CustomerSource | CustomerModel | null = {}) {
     const person = untracked(() => (source instanceof CustomerModel ? source.toJSON() : readCustomer(source ?? {})));
     const { addresses = [], billingAddresses = [], creditCards, merchant, isReady = person.id !== undefined } = person;
@@ -76,8 +73,8 @@ export class CustomerModel extends recordModel<PersonFields & LivePersonFields>(
     return Object.assign(new CustomerModel(this), Object.fromEntries(details));
   }
 
-  get guestCheckoutService(): GuestCheckoutService | undefined {
-    return CustomerModel.guestCheckoutService;
+  get guestCheckoutService(): typeof guestMode {
+    return guestMode;
   }
 
   get isLoggedIn(): boolean {
@@ -102,7 +99,7 @@ export class CustomerModel extends recordModel<PersonFields & LivePersonFields>(
   }
 
   get isGuestCustomerCheckout(): boolean {
-    return Boolean(this.guestCheckoutService?.isGuestCheckoutEnabled());
+    return guestMode.isGuestCheckoutEnabled();
   }
 
   get isCustomerOrGuestCustomer(): boolean {

@@ -1,6 +1,7 @@
 import { TestBed } from '@angular/core/testing';
 import { beforeEach, describe, expect, it, vi } from 'vitest';
 import { page, userEvent } from 'vitest/browser';
+import type { CartManager } from '../../core/cart/cart-manager';
 import { Product, type ProductOptionRecord } from '../../core/models/product';
 import { openCart, sampleProduct, type SampleCartServer, show } from '../../core/testing';
 import { ElementActionsService } from '../../kit/actions/element-actions.service';
@@ -36,9 +37,10 @@ const button = (name: string) => page.getByRole('button', { name, exact: true })
 
 describe('a row', () => {
   let server: SampleCartServer;
+  let manager: CartManager;
 
   beforeEach(async () => {
-    ({ server } = await openCart([stored, bourbon]));
+    ({ server, manager } = await openCart([stored, bourbon]));
   });
 
   it('changes price, stock and cart button together with the option, and opens the product only from outside them', async () => {
@@ -77,6 +79,21 @@ describe('a row', () => {
     expect(server.quantities('412-release_from_storage')).toEqual({ s: 6 });
     await button('Increase quantity').click();
     await expect.element(button('Increase quantity')).toHaveAttribute('aria-disabled', 'true');
+    await button('Decrease quantity').click();
+    await expect.element(page.getByRole('status')).toHaveTextContent('1');
+    await button('Decrease quantity').click();
+    await server.calm();
+    expect(server.quantities('412-release_from_storage')).toEqual({});
+  });
+
+  it('counts goods on that are in the cart in another unit already', async () => {
+    const inBottles = new Product(stored);
+    inBottles.stored_item_action = 'release_from_storage';
+    manager.addToCart({ product: inBottles, quantity: 6 });
+    show(ProductItemRowComponent, { product: stored, useReleaseFromStorageView: true });
+    await expect.element(page.getByRole('status')).toHaveTextContent('1');
+    await button('Increase quantity').click();
+    await expect.element(page.getByRole('status')).toHaveTextContent('2');
     await button('Decrease quantity').click();
     await expect.element(page.getByRole('status')).toHaveTextContent('1');
     await button('Decrease quantity').click();

@@ -107,6 +107,10 @@ export class ProductItemRowComponent extends ProductCardBase {
   quantityChanged(count: number): void {
     const product = this.myProduct();
     if (!product) return;
-    this.cartManager.addOrRemove({ product, quantity: product.quantityFromUom(this.countedUnit(), count) });
+    // The cart may count it in another unit. Then that line changes, since a second one would add to it.
+    const line = this.cartManager.isInCart(product, true);
+    const others = this.cartManager.numberOfItemsInCart(product) - (line?.quantity ?? 0);
+    const wanted = product.quantityFromUom(this.countedUnit(), count);
+    this.cartManager.addOrRemove({ product: line ?? product, quantity: wanted - others });
   }
 }

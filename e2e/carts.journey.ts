@@ -67,8 +67,9 @@ test('two tabs and two stores show the same carts, through late, reversed and mi
   await addOne(page, first);
   await bothShow({ [here]: [`2 ${first.name}`], [there]: [`1 ${second.name}`] });
 
-  await addOne(other, third);
-  const full = { [here]: [`2 ${first.name}`, `1 ${third.name}`], [there]: [`1 ${second.name}`] };
+  // At the same time, as two windows side by side can.
+  await Promise.all([addOne(page, first), addOne(other, third)]);
+  const full = { [here]: [`3 ${first.name}`, `1 ${third.name}`], [there]: [`1 ${second.name}`] };
   await bothShow(full);
 
   await page.unrouteAll({ behavior: 'wait' });

@@ -3,30 +3,27 @@ import type { CartAction, CartActionName, CartLine } from '../models/cart-record
 import type { Identifier } from '../models/product';
 import { AnyProduct, linesOf, optionOf } from './cart-lines';
 import { CartContents } from './cart-contents';
+import { CartReader } from './cart-reader';
 import { CartSync } from './cart-sync';
 
 /** Changes the customer's carts. Elements go through `CartManager`. */
 @Injectable({ providedIn: 'root' })
 export class CartChanges {
   private readonly contents = inject(CartContents);
+  private readonly reader = inject(CartReader);
   private readonly sync = inject(CartSync);
 
   /** Sets how much of the product its cart holds. */
   addProduct(product: AnyProduct, quantity = 1, silent = false): Promise<boolean> | undefined {
-    if (!this.sync.completedInitialLoad) return undefined;
+    if (!this.reader.completedInitialLoad) return undefined;
     if (quantity <= 0) return this.removeProduct(product, silent);
-    if (!this.sync.areCartsKnown) {
-      // Whoever asks saw an empty cart, so he wants that much more than there turns out to be.
-      const present = () => this.contents.getProduct(product)?.quantity ?? 0;
-      return this.sync.afterReading(() => this.addProduct(product, present() + quantity, silent), product);
-    }
     const line = this.contents.addProductSilently(product, quantity, silent);
     return silent ? Promise.resolve(true) : this.send('addProduct', line);
   }
 
   removeProduct(product: AnyProduct, silent = false): Promise<boolean> | undefined {
-    if (!this.sync.completedInitialLoad) return undefined;
-    if (!this.sync.areCartsKnown) return this.sync.afterReading(() => this.removeProduct(product, silent), product);
+    if (!this.reader.completedInitialLoad) return undefined;
+    if (!this.reader.areCartsKnown) return this.sync.afterReading(() => this.removeProduct(product, silent), product);
     return untracked(() => {
       optionOf(product);
       const action = this.actionFor('removeProduct', product);
@@ -35,13 +32,9 @@ export class CartChanges {
     });
   }
 
-  /** One more of the product. Gives the new quantity, if it is known already. */
+  /** One more of the product. Gives the new quantity. */
   incrementQuantity(product: AnyProduct): number | undefined {
-    if (!this.sync.completedInitialLoad) return undefined;
-    if (!this.sync.areCartsKnown) {
-      void this.sync.afterReading(() => this.incrementQuantity(product), product);
-      return undefined;
-    }
+    if (!this.reader.completedInitialLoad) return undefined;
     const line = untracked(() => this.contents.getProduct(product));
     const quantity = (line?.quantity ?? 0) + 1;
     const changed = this.contents.addProductSilently(line ?? product, quantity);
@@ -52,7 +45,7 @@ export class CartChanges {
   /** One less of the product; the last one takes the line away. */
   decrementQuantity(product: AnyProduct): number | undefined {
     const line = untracked(() => this.contents.getProduct(product));
-    if (!this.sync.completedInitialLoad || !line) return undefined;
+    if (!this.reader.completedInitialLoad || !line) return undefined;
     const quantity = Math.max((line.quantity ?? 0) - 1, 0);
     if (quantity === 0) void this.removeProduct(line);
     else void this.send('decrementQuantity', this.contents.addProductSilently(line, quantity, true));
@@ -61,8 +54,9 @@ export class CartChanges {
 
   /** Sends the product's whole cart. With `skipApply` the carts here stay as they are, whatever the server answers. */
   syncEntireCart(product: AnyProduct, skipApply = false): Promise<boolean> | undefined {
-    if (!this.sync.completedInitialLoad) return undefined;
-    if (!this.sync.areCartsKnown) return this.sync.afterReading(() => this.syncEntireCart(product, skipApply), product);
+    if (!this.reader.completedInitialLoad) return undefined;
+    if (!this.reader.areCartsKnown)
+      return this.sync.afterReading(() => this.syncEntireCart(product, skipApply), product);
     return untracked(() => {
       const cart_type = this.contents._getCartType(product);
       const cart_id = this.contents.carts[cart_type]?.id ?? 'new';
@@ -72,7 +66,7 @@ export class CartChanges {
 
   /** Empties the given cart, or all of them. The first argument has no meaning any more. */
   async clear(_flag?: unknown, cartId?: Identifier | null, product?: AnyProduct, silent = true): Promise<boolean> {
-    if (!silent && !this.sync.areCartsKnown) {
+    if (!silent && !this.reader.areCartsKnown) {
       return this.sync.afterReading(() => this.clear(_flag, cartId, product, silent), product);
     }
     return untracked(async () => {

@@ -2,13 +2,14 @@ import { Injectable, computed, inject, signal, untracked } from '@angular/core';
 import { Logger } from '../../shared/logger';
 import { configReader } from '../configuration/config-reader';
 import { baseCartKey, cartKeyOf, storeOfOption } from '../models/cart-key';
-import type { CartLine, CartRecord, CompressedCart, CompressedCarts } from '../models/cart-record';
+import type { CartLine, CartMap, CartRecord, CompressedCart, CompressedCarts } from '../models/cart-record';
 import { feesOf } from '../models/chosen-modifiers';
 import type { EveryChoice, Identifier, ProductOptionRecord } from '../models/product';
 import {
   AnyProduct,
   ContentLine,
   SentModifier,
+  byProductKey,
   compress,
   contentLine,
   findLine,
@@ -22,8 +23,6 @@ import {
 } from './cart-lines';
 import { OptionSignals } from './option-signals';
 import { OrderState } from './order-state';
-
-type CartMap = Readonly<Record<string, CartRecord>>;
 
 const RELEASED = 'release_from_storage';
 
@@ -212,8 +211,7 @@ export class CartContents {
   }
 
   putLines(key: string, lines: readonly CartLine[], details: CartRecord | undefined = this.carts[key]): void {
-    const products = Object.fromEntries(lines.map((line) => [productKey(line), line]));
-    this.carts = { ...this.carts, [key]: { ...details, cart_type: key, products } };
+    this.carts = { ...this.carts, [key]: { ...details, cart_type: key, products: byProductKey(lines) } };
     this.merchantId ??= lines[0]?.merchant_id;
   }
 

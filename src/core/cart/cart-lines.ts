@@ -51,6 +51,9 @@ export function findLine(lines: readonly CartLine[], product: AnyProduct, anyUni
   );
 }
 
+export const byProductKey = (lines: readonly CartLine[]): Record<string, CartLine> =>
+  Object.fromEntries(lines.map((line) => [productKey(line), line]));
+
 export const linesOf = (cart: CartRecord | undefined): CartLine[] => Object.values(cart?.products ?? {});
 
 /** What is charged for lines before discounts and fees of the order. */

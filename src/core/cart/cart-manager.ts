@@ -17,6 +17,7 @@ import { AnyProduct, recordOf } from './cart-lines';
 import { CartChanges } from './cart-changes';
 import { CartContents } from './cart-contents';
 import type { CartMove } from './cart-moves';
+import { CartReader } from './cart-reader';
 import { CartSync } from './cart-sync';
 import { CartService } from './cart.service';
 import { caseSize } from './case-size';
@@ -58,6 +59,7 @@ export class CartManager {
 
   private readonly contents = inject(CartContents);
   private readonly changes = inject(CartChanges);
+  private readonly reader = inject(CartReader);
   private readonly sync = inject(CartSync);
   private readonly cartService = inject(CartService);
   private readonly config = inject(ConfigManagerService);
@@ -67,15 +69,11 @@ export class CartManager {
 
   _loaded = false;
   private customer = 'nobody yet';
-  private storeId?: Identifier;
   private storePoll?: ReturnType<typeof setInterval>;
 
   constructor() {
-    this.sync.onContentChange(() => this.onCartChanged());
-    this.sync.onUpdateFailure((failure, product) => this.tellFailedUpdate(failure, product));
-    this.sync.otherWindows.onChange(() => {
-      if (this.storeId !== undefined) void this.load(this.storeId, true);
-    });
+    this.sync.onChange(() => this.onCartChanged());
+    this.sync.onFailureCallbacks.push((failure, product) => this.tellFailedUpdate(failure, product));
     inject(CustomerManager).onChange((customer) => this.followCustomer(customer), false, true);
   }
 
@@ -90,7 +88,7 @@ export class CartManager {
 
   /** False while the carts could not be loaded: then they only look empty. */
   get areCartsKnown(): boolean {
-    return this.sync.areCartsKnown;
+    return this.reader.areCartsKnown;
   }
 
   /** Whether a change is on its way, so that prices and sums may still be those from before it. */
@@ -103,7 +101,7 @@ export class CartManager {
   }
 
   get actualEntity(): EntityReference | undefined {
-    return this.sync.actualEntity;
+    return this.reader.actualEntity;
   }
 
   /** Loads the carts as soon as the page knows its store. */
@@ -333,15 +331,14 @@ export class CartManager {
     const isSame = customer === this.customer;
     this.customer = customer;
     if (!isSame) {
-      this.sync.forgetCarts();
+      this.reader.forgetCarts();
       this.notifyLoading();
     }
     this.initialLoad(isSame);
   }
 
   private async load(storeId: Identifier, isSameCustomer = false): Promise<void> {
-    this.storeId = storeId;
-    if (!(await this.sync.loadCarts(storeId, isSameCustomer))) return;
+    if (!(await this.reader.loadCarts(storeId, isSameCustomer))) return;
     this.notifyReady();
     this.sync.announceChange();
   }

@@ -5,6 +5,7 @@ import type { Identifier, ProductRecord, StoredItemAction } from '../models/prod
 import { CartChanges } from './cart-changes';
 import { CartContents } from './cart-contents';
 import { AnyProduct, findLine, linesOf, optionOf, recordOf } from './cart-lines';
+import { CartReader } from './cart-reader';
 import { CartSync } from './cart-sync';
 import { lineFrom } from './server-carts';
 
@@ -28,11 +29,12 @@ export interface CheckoutOption {
 export class CartMoves {
   private readonly contents = inject(CartContents);
   private readonly changes = inject(CartChanges);
+  private readonly reader = inject(CartReader);
   private readonly sync = inject(CartSync);
 
   /** Moves a line to the cart of another store, or into or out of storage. Gives the line as it stands there. */
   async moveProductToCart({ product, cartType, storedItemType, silent = false }: CartMove): Promise<CartLine> {
-    if (!this.sync.areCartsKnown && !(await this.sync.afterReading(() => true, product))) return recordOf(product);
+    if (!this.reader.areCartsKnown && !(await this.sync.afterReading(() => true, product))) return recordOf(product);
     const line = this.contents.getProduct(product) ?? recordOf(product);
     const former = this.contents._getCartType(line);
     const toStore = storedItemType == null;
@@ -59,7 +61,7 @@ export class CartMoves {
   /** Puts what the chosen store can deliver into its cart, in place of what the current store's cart holds. */
   async switchCartFromCheckoutOption(storeId: Identifier, { items }: CheckoutOption): Promise<void> {
     const notMoved = 'The cart could not be moved to the other store.';
-    if (!this.sync.areCartsKnown && !(await this.sync.afterReading(() => true))) throw new Error(notMoved);
+    if (!this.reader.areCartsKnown && !(await this.sync.afterReading(() => true))) throw new Error(notMoved);
     const former = this.contents._getCartType();
     const key = String(storeId);
     const wanted = (items ?? [])

@@ -1,38 +1,23 @@
-import { EnvironmentInjector, createEnvironmentInjector } from '@angular/core';
 import { TestBed } from '@angular/core/testing';
-import { afterEach, beforeEach, describe, expect, it, vi } from 'vitest';
-import '../configuration/global-config';
+import { beforeEach, describe, expect, it, vi } from 'vitest';
 import { CustomerManager } from '../customer/customer-manager';
 import { Carts } from '../models/carts';
 import { chooseModifiers } from '../models/chosen-modifiers';
-import { Product, ProductRecord } from '../models/product';
-import { CartChanges } from './cart-changes';
-import { CartContents } from './cart-contents';
-import { CartManager } from './cart-manager';
-import { CartSync } from './cart-sync';
+import { Product } from '../models/product';
+import { openCart, sampleProduct, type SampleCartServer, stockUnit } from '../testing';
+import type { CartManager } from './cart-manager';
+// Loaded ahead: what loads with the first change takes its time here.
+import './cart-news';
 import { CartService } from './cart.service';
-import { SampleCartServer } from './sample-cart-server';
 
-const bottle = { unit_name: 'Bottle', plural_unit_name: 'Bottles', num_of_base_units: 1 };
 const engraving = { id: 7, title: 'Engraving', fee: 10, modifier_inputs: [{ key: 'text', title: 'Text', value: '' }] };
 const wrapping = { id: 12, title: 'Gift wrap', fee: 4 };
 
-const record = (id: string, stores: Record<string, string>, option: object = {}): ProductRecord => ({
-  id,
-  name: id,
-  views: ['wine'],
-  merchants: Object.entries(stores).map(([merchant_id, option_id]) => ({
-    merchant_id,
-    merchant_name: `Store ${merchant_id}`,
-    product_options: [{ option_id, merchant_id, price: 20, quantity: 30, stock_unit: bottle, ...option }],
-  })),
-});
-
 const shelf = [
-  record('Red', { 412: 'r1', 413: 'r2' }),
-  record('Gin', { 412: 'g1' }, { quantity: 2 }),
-  record('Rum', { 413: 'u2' }),
-  record('Gift', { 412: 'x1' }, { product_modifiers: [engraving, wrapping] }),
+  sampleProduct('Red', [{ option_id: 'r1' }, { option_id: 'r2', merchant_id: 413 }]),
+  sampleProduct('Gin', { option_id: 'g1', quantity: 2 }),
+  sampleProduct('Rum', { option_id: 'u2', merchant_id: 413 }),
+  sampleProduct('Gift', { option_id: 'x1', product_modifiers: [engraving, wrapping] }),
 ];
 const [red, gin, rum, gift] = shelf.map((product) => new Product(product)) as [Product, Product, Product, Product];
 
@@ -53,20 +38,8 @@ const shown = (content = manager.cartContent) =>
 
 beforeEach(async () => {
   vi.spyOn(console, 'error').mockReturnValue();
-  localStorage.setItem('qz_currentMerchantId', '412');
-  window.qzGlobalConfig = { merchantId: 412, actualEntity: { id: 412, type: 'merchant' } };
-  TestBed.resetTestingModule();
-  server = new SampleCartServer(shelf);
-  manager = TestBed.inject(CartManager);
+  ({ server, manager } = await openCart(shelf));
   service = TestBed.inject(CartService);
-  await signIn();
-});
-
-afterEach(() => {
-  localStorage.clear();
-  sessionStorage.clear();
-  window.qzGlobalConfig = {};
-  vi.restoreAllMocks();
 });
 
 describe('late and failed answers', () => {
@@ -260,7 +233,7 @@ describe('several carts', () => {
     await calm();
     const update = server.updates.at(-1)!;
     expect(Object.values(update.cart_content)).toEqual([expect.objectContaining({ option_id: 'u2', quantity: 2 })]);
-    expect(update).toMatchObject({ cart_id: server.carts.get('413')!.id, cart_type: '413', merchant_id: '413' });
+    expect(update).toMatchObject({ cart_id: server.carts.get('413')!.id, cart_type: '413', merchant_id: 413 });
 
     service.offer_type = 'pick_up';
     await service.generateOrder({ id: 5, address: {} }, '', false, undefined, undefined, false, line);
@@ -320,23 +293,6 @@ describe('several carts', () => {
     await choose();
     expect([[...server.carts.keys()], shown(), service.merchantId]).toEqual([['413'], { r2: 3 }, 413]);
   });
-
-  it('hears of what was added in another tab before it sends its own cart', async () => {
-    const parts = [CartContents, CartSync, CartChanges, CartManager];
-    const tab = createEnvironmentInjector(parts, TestBed.inject(EnvironmentInjector));
-    const other = tab.get(CartManager);
-    other.loadFromRemote(412, true);
-    await vi.waitFor(() => expect(other.isCartReady).toBe(true));
-    manager.addToCart({ product: red, quantity: 1 });
-    await calm();
-    other.addToCart({ product: gin, quantity: 1 });
-    await calm();
-    expect([shown(), shown(other.cartContent)]).toEqual([
-      { r1: 1, g1: 1 },
-      { r1: 1, g1: 1 },
-    ]);
-    tab.destroy();
-  });
 });
 
 describe('lines', () => {
@@ -372,7 +328,7 @@ describe('lines', () => {
 
   it('counts bottles and cases of one option as two lines', async () => {
     const inCases = new Product(red);
-    inCases.stock_unit = { unit_name: 'Case', plural_unit_name: 'Cases', num_of_base_units: 12 };
+    inCases.stock_unit = stockUnit('Case', 12);
     manager.addToCart({ product: inCases, quantity: 12 });
     manager.addToCart({ product: red, quantity: 1 });
     await calm();

@@ -1,71 +1,67 @@
-import { Injectable, inject, signal, untracked } from '@angular/core';
+import { Injectable, Injector, inject, signal, untracked } from '@angular/core';
 import { Logger } from '../../shared/logger';
-import type { EntityReference } from '../../shared/rest-path';
-import { configReader } from '../configuration/config-reader';
-import type { CartAction, CartRecord, CompressedCarts, ServerCart } from '../models/cart-record';
+import type { CartAction, CartMap, CompressedCarts } from '../models/cart-record';
 import type { Identifier } from '../models/product';
-import { sameId } from '../models/same-id';
+import { isRefusal } from '../rest/request-outcome';
 import { VornNetService } from '../rest/vorn-net.service';
 import { register, runAll } from '../state/callbacks';
-import { AnswerOrder } from './answer-order';
-import { AnyProduct, contentLine, indexed, linesOf } from './cart-lines';
 import { CartContents } from './cart-contents';
+import { AnyProduct, contentLine, indexed, linesOf } from './cart-lines';
+import type { CartNews } from './cart-news';
+import type { CartService } from './cart.service';
+import { CartReader } from './cart-reader';
+import { ConfirmedCarts } from './confirmed-carts';
 import { OrderState } from './order-state';
 import { OtherWindows } from './other-windows';
 import { cartKey, cartsFrom } from './server-carts';
 
-/** Pauses before each attempt to read carts that could not be loaded. */
-const READ_PAUSES_MS = [0, 500, 1500];
-
-export type UpdateFailureCallback = (failure: unknown, product: AnyProduct | undefined) => unknown;
+export type CartCallback = (service: CartService) => unknown;
 
 /**
  * Keeps the page's copy of the carts in step with the server.
  *
  * A change is made in the copy first and then sent as one action with the lines of its cart. The server answers with all
- * open carts. They replace the copy, unless it holds further changes that are still on their way. When a change fails,
- * the copy goes back to what the server last confirmed.
+ * open carts. They replace the copy, unless it holds further changes. When the server refuses a change, the copy goes
+ * back to what was last confirmed; when its answer is lost, the carts are read, since it may have made the change.
  */
 @Injectable({ providedIn: 'root' })
 export class CartSync {
   private readonly contents = inject(CartContents);
+  private readonly confirmed = inject(ConfirmedCarts);
+  private readonly reader = inject(CartReader);
   private readonly orderState = inject(OrderState);
   private readonly vornNet = inject(VornNetService);
+  private readonly injector = inject(Injector);
+  private readonly windows = new OtherWindows();
   /** Every action sent since the page was opened. */
   readonly cartActions: CartAction[] = [];
-  /** Until the server has told what is in the carts, changes are ignored. */
-  completedInitialLoad = false;
 
-  readonly otherWindows = new OtherWindows();
-
-  private readonly changeCallbacks: (() => unknown)[] = [];
-  private readonly sendingCallbacks: (() => unknown)[] = [];
-  private readonly failureCallbacks: UpdateFailureCallback[] = [];
-  private readonly answers = new AnswerOrder();
-  private confirmed: Readonly<Record<string, CartRecord>> = {};
-  private readonly known = signal(false);
+  /** The cart as outsiders know it. They get it with every call. */
+  service!: CartService;
+  readonly onChangeCallbacks: CartCallback[] = [];
+  readonly onLoadingCallbacks: CartCallback[] = [];
+  /** Called when the server did not take a change that the shopper believes done. */
+  readonly onFailureCallbacks: ((failure: unknown, product: AnyProduct | undefined) => unknown)[] = [];
   private readonly openUpdates = signal(0);
-  private latestLoad?: Promise<boolean>;
-  private reading?: Promise<void>;
-  private loadFailure: unknown;
 
-  onContentChange(callback: () => unknown): () => void {
-    return register(this.changeCallbacks, callback);
+  constructor() {
+    this.windows.onChange(() => void this.readAgain());
+  }
+
+  /** The carts may have changed elsewhere. When they can't be read now, the next change does it. */
+  async readAgain(): Promise<void> {
+    this.reader.doubtCarts();
+    await this.reader.readAgain();
+    this.announceChange();
+  }
+
+  onChange(callback: CartCallback): () => void {
+    return register(this.onChangeCallbacks, callback);
   }
 
   /** Calls back when a change is about to be sent. */
-  onSending(callback: () => unknown): () => void {
-    return register(this.sendingCallbacks, callback);
-  }
-
-  /** Calls back when the server did not take a change that the shopper believes done. */
-  onUpdateFailure(callback: UpdateFailureCallback): () => void {
-    return register(this.failureCallbacks, callback);
-  }
-
-  /** Whether the server has told what this customer's carts hold. When it could not, they only look empty. */
-  get areCartsKnown(): boolean {
-    return this.known();
+  onLoading(callback: CartCallback): () => void {
+    return register(this.onLoadingCallbacks, callback);
   }
 
   /** Whether a change is on its way, so that the server's prices and sums may still be those from before it. */
@@ -78,12 +74,6 @@ export class CartSync {
     return this.cartActions.findLast(({ completedCounter }) => completedCounter !== undefined);
   }
 
-  /** Whose carts these are; the stores of a chain share theirs. */
-  get actualEntity(): EntityReference | undefined {
-    const entity = configReader.actualEntity;
-    return entity?.type === 'merchant' ? { type: 'merchant', id: configReader.mainMerchantId ?? entity.id } : entity;
-  }
-
   /**
    * Sends an action with the lines that its cart holds now.
    *
@@ -91,98 +81,14 @@ export class CartSync {
    * @returns whether the server took the action
    */
   syncWithRemoteCart(action: CartAction, product?: AnyProduct, skipApply = false): Promise<boolean> | undefined {
-    if (!this.completedInitialLoad) return undefined;
-    return untracked(() => {
-      const recorded = { ...action };
-      const place = this.cartActions.push(recorded) - 1;
-      const update = this.answers.startUpdate(String(action.cart_type));
-      runAll(this.sendingCallbacks);
-      this.openUpdates.update((open) => open + 1);
-      const answer = this.vornNet.cartSync.update({
-        actualEntity: this.actualEntity,
-        actions: [action],
-        cartContent: indexed(linesOf(this.contents.carts[String(action.cart_type)]).map(contentLine)),
-        cartId: action.cart_id,
-        merchantId: product?.merchant_id ?? product?.option?.merchant_id ?? this.contents.merchantId,
-        cartType: action.cart_type,
-      });
-      return answer.then(
-        (carts) => {
-          this.openUpdates.update((open) => open - 1);
-          recorded.completedCounter = place;
-          this.otherWindows.tellChange();
-          this.takeUpdate(update, carts, skipApply);
-          this.settleDoubt();
-          return true;
-        },
-        (failure: unknown) => {
-          this.openUpdates.update((open) => open - 1);
-          Logger.error('Failed updating the cart', failure);
-          this.giveUpUpdate(update, failure, product, skipApply);
-          this.settleDoubt();
-          return false;
-        },
-      );
-    });
-  }
-
-  /**
-   * Loads the open carts of a store.
-   *
-   * @param keepOnFailure whether the carts are known to be this customer's, so that a failed load says nothing new
-   * @returns whether no later load has begun; only then is the cart ready
-   */
-  loadCarts(storeId: Identifier, keepOnFailure = false): Promise<boolean> {
-    return (this.latestLoad = this.load(storeId, keepOnFailure));
-  }
-
-  private async load(storeId: Identifier, keepOnFailure: boolean): Promise<boolean> {
-    const load = this.answers.startLoad();
-    let carts: readonly ServerCart[] | null | undefined;
-    try {
-      const request = { actualEntity: this.actualEntity, params: { merchant_id: storeId } };
-      carts = (await this.vornNet.cartSync.get(request)) ?? null;
-    } catch (failure) {
-      Logger.error('[CM] Failed retrieving the cart', failure);
-      this.loadFailure = failure;
-    }
-    if (!this.answers.isLatestLoad(load)) return false;
-    if (carts !== undefined) this.known.set(true);
-    else if (!keepOnFailure) {
-      this.known.set(false);
-      carts = [];
-    }
-    if (carts !== undefined && this.answers.loadCounts(load)) {
-      this.confirmed = cartsFrom(this.cartsOfStore(carts, storeId));
-      this.showConfirmed();
-    }
-    this.completedInitialLoad = true;
-    this.contents.merchantId = storeId;
-    return true;
-  }
-
-  /** The carts belong to somebody else from now on, and so does whatever is still on its way to them. */
-  forgetCarts(): void {
-    this.answers.forget();
-    this.known.set(false);
-    this.confirmed = {};
-    this.contents.carts = {};
+    if (!this.reader.completedInitialLoad) return undefined;
+    return untracked(() => this.carryOut(action, product, skipApply));
   }
 
   /** Takes over the carts of an answer. An answer without carts leaves the copy as it is. */
-  setCartContentFromResponse(
-    carts: readonly ServerCart[] | null | undefined,
-    silent = false,
-    storeId: Identifier | null = null,
-  ): void {
+  setCartContentFromResponse(answer: unknown, silent = false, storeId: Identifier | null = null): void {
     untracked(() => {
-      const kept = this.cartsOfStore(carts, storeId);
-      if (kept.length) {
-        this.confirmed = cartsFrom(kept);
-        this.showConfirmed();
-      }
-      this.completedInitialLoad = true;
-      this.known.set(true);
+      this.reader.takeCarts(answer, storeId);
       if (!silent) this.announceChange();
     });
   }
@@ -192,15 +98,13 @@ export class CartSync {
    * that the shopper is filling in must survive it; only an empty cart begins a new order.
    */
   fromCompressedCart(compressed: CompressedCarts): void {
-    if (!this.completedInitialLoad) return;
+    if (!this.reader.completedInitialLoad) return;
     untracked(() => {
       const before = this.contents.carts;
       this.contents.carts = {};
       for (const [key, { products, ...cart }] of Object.entries(compressed)) {
-        const { cart_id, cart_friendly_type, payment_receiver, estimated_subtotal, original_subtotal } = cart;
-        const details = { cart_id, cart_friendly_type, payment_receiver, estimated_subtotal, original_subtotal };
         const lines = products.map((line) => this.contents.lineFor(key, line, line.quantity));
-        this.contents.putLines(key, lines, { id: cart_id, ...before[key], ...details });
+        this.contents.putLines(key, lines, { id: cart.cart_id, ...before[key], ...cart });
       }
       if (this.contents.isCartEmpty()) this.orderState.reset();
     });
@@ -211,91 +115,109 @@ export class CartSync {
     this.contents.merchantId = undefined;
   }
 
-  /**
-   * Reads the carts before a change is made to them. Each change sends a whole cart, so one that is made to a cart which
-   * could not be loaded would replace what the customer has in it.
-   *
-   * @returns whether the change was made and taken; when it was not, the failure callbacks have run
-   */
+  /** Makes a change that depends on what the carts hold, once that is known. Gives whether it was made and taken. */
   async afterReading(change: () => unknown, product?: AnyProduct): Promise<boolean> {
+    runAll(this.onLoadingCallbacks, this.service);
     try {
-      this.reading ??= this.readCarts().finally(() => (this.reading = undefined));
-      await this.reading;
+      await (await this.loadNews()).catchUp();
+      this.announceChange();
       return (await change()) !== false;
     } catch (failure) {
-      runAll(this.failureCallbacks, failure, product);
-      this.announceChange();
+      this.tellFailure(failure, product);
       return false;
     }
   }
 
-  private async readCarts(): Promise<void> {
-    runAll(this.sendingCallbacks);
-    for (const pause of READ_PAUSES_MS) {
-      await new Promise((resolve) => setTimeout(resolve, pause));
-      // Somebody else may wait for a load that is under way, and a new one would overtake it.
-      await this.latestLoad;
-      if (!this.areCartsKnown) await this.loadCarts(this.contents.merchantId!, true);
-      if (this.areCartsKnown) return this.announceChange();
-    }
-    throw this.loadFailure;
-  }
-
   announceChange(): void {
-    runAll(this.changeCallbacks);
+    runAll(this.onChangeCallbacks, this.service);
   }
 
-  /** Such an app shows one store's carts, though the server answers with those of all stores. */
-  private get isSingleStoreApp(): boolean {
-    return configReader.isMobileApp && !configReader.multipleCartsEnabled;
-  }
-
-  private cartsOfStore(carts: readonly ServerCart[] | null | undefined, storeId: Identifier | null) {
-    const isNarrow = storeId != null && this.isSingleStoreApp;
-    return (carts ?? []).filter(({ cart_type }) => !isNarrow || sameId(cart_type, storeId));
-  }
-
-  private takeUpdate(update: number, carts: readonly ServerCart[] | null, skipApply: boolean): void {
-    if (!this.answers.endUpdate(update, true)) return;
-    const kept = this.isSingleStoreApp ? carts?.filter((cart) => cartKey(cart) in this.contents.carts) : carts;
-    if (kept?.length) this.confirmed = cartsFrom(kept);
-    // A visitor whose carts the server does not keep gets no carts back. Carts that it knew have been closed.
-    else
-      this.confirmed = Object.fromEntries(
-        Object.entries(this.contents.carts).filter(([, { cart_id }]) => cart_id == null),
-      );
-    if (skipApply) return;
-    this.showConfirmed();
-    this.announceChange();
-  }
-
-  private giveUpUpdate(update: number, failure: unknown, product: AnyProduct | undefined, skipApply: boolean): void {
-    if (!this.answers.endUpdate(update, false) || skipApply) return;
-    this.showConfirmed();
-    runAll(this.failureCallbacks, failure, product);
-    this.announceChange();
-  }
-
-  /** After quick clicks on a slow line the server may have taken an earlier change last. */
-  private settleDoubt(): void {
-    const [cart_type, ...others] = this.answers.takeDoubtful();
-    if (cart_type === undefined) return;
-    if (!others.length) {
-      // The newest answer holds all changes of the one cart, so the server gets that cart once more.
-      const cart = this.contents.carts[cart_type];
-      const action: CartAction = { action: 'syncEntireCart', cart_id: cart?.cart_id ?? 'new', cart_type };
-      void this.syncWithRemoteCart(action, linesOf(cart)[0]);
-      return;
+  private async carryOut(wanted: CartAction, product: AnyProduct | undefined, skipApply: boolean): Promise<boolean> {
+    runAll(this.onLoadingCallbacks, this.service);
+    this.openUpdates.update((open) => open + 1);
+    let isMade = false;
+    try {
+      // Most shoppers have one window, and know their carts.
+      const mayWait = this.windows.areThere || this.reader.isBehind;
+      const action = mayWait ? await this.awaitTurn(wanted, product) : { ...wanted };
+      isMade = await this.send(action, product, skipApply);
+    } catch (failure) {
+      if (!skipApply) {
+        this.confirmed.show();
+        this.tellFailure(failure, product);
+      }
     }
-    // Somebody may wait for a load that is under way, and this one would overtake it.
-    void Promise.resolve(this.latestLoad)
-      .then(() => this.loadCarts(this.contents.merchantId!, true))
-      .then((isLatest) => isLatest && this.announceChange());
+    if (isMade) this.windows.tellChange();
+    this.openUpdates.update((open) => open - 1);
+    const doubtful = this.confirmed.answers.takeDoubtful();
+    if (doubtful.length || !this.isUpdating) {
+      void this.loadNews().then(
+        (news) => news.endTurn(doubtful),
+        () => this.reader.doubtCarts(),
+      );
+    }
+    return isMade;
   }
 
-  private showConfirmed(): void {
-    if (this.answers.isWaiting) return;
-    this.contents.carts = this.confirmed;
-    this.contents.merchantId ??= Object.values(this.confirmed).flatMap(linesOf)[0]?.merchant_id;
+  private async awaitTurn(action: CartAction, product: AnyProduct | undefined): Promise<CartAction> {
+    this.confirmed.unsent++;
+    try {
+      return await (await this.loadNews()).awaitTurn(action, product);
+    } finally {
+      this.confirmed.unsent--;
+    }
+  }
+
+  /** Gives whether the change was made, and fails when the shopper has to know that it was not. */
+  private async send(action: CartAction, product: AnyProduct | undefined, skipApply: boolean): Promise<boolean> {
+    const { answers } = this.confirmed;
+    const key = String(action.cart_type);
+    this.cartActions.push(action);
+    const update = answers.startUpdate(key);
+    const answer = this.vornNet.cartSync.update({
+      actualEntity: this.reader.actualEntity,
+      actions: [action],
+      cartContent: indexed(linesOf(this.contents.carts[key]).map(contentLine)),
+      cartId: action.cart_id,
+      merchantId: product?.merchant_id ?? product?.option?.merchant_id ?? this.contents.merchantId,
+      cartType: action.cart_type,
+    });
+    this.confirmed.noteSending(answer);
+    // Fetched while there is a line: a lost answer tells that it may be gone.
+    const news = this.loadNews().catch(() => undefined);
+    const complete = () => (action.completedCounter = this.cartActions.indexOf(action));
+    try {
+      const carts = this.readAnswer(await answer);
+      complete();
+      if (!answers.endUpdate(update, true)) return true;
+      this.confirmed.carts = carts;
+      if (!skipApply) this.confirmed.show();
+    } catch (failure) {
+      Logger.error('Failed updating the cart', failure);
+      const lost = isRefusal(failure) ? undefined : await news;
+      // When a later answer has come, it holds this change too.
+      const isMade = lost ? await lost.isMade(update, key) : !answers.endUpdate(update, false);
+      if (!isMade) throw failure;
+      complete();
+    }
+    if (!skipApply) this.announceChange();
+    return true;
+  }
+
+  private readAnswer(answer: unknown): CartMap {
+    const { carts } = this.contents;
+    const answered = cartsFrom(answer, (cart) => !this.reader.isSingleStoreApp || cartKey(cart) in carts);
+    if (Object.keys(answered).length) return answered;
+    // A visitor whose carts the server does not keep gets no carts back. Carts that it knew have been closed.
+    return Object.fromEntries(Object.entries(carts).filter(([, { cart_id }]) => cart_id == null));
+  }
+
+  private async loadNews(): Promise<CartNews> {
+    return this.injector.get((await import('./cart-news')).CartNews);
+  }
+
+  private tellFailure(failure: unknown, product: AnyProduct | undefined): void {
+    runAll(this.onFailureCallbacks, failure, product);
+    this.announceChange();
   }
 }

@@ -1,56 +1,40 @@
-import { InjectionToken, inject } from '@angular/core';
-import { register, runAll } from '../state/callbacks';
-import { Members, membersOf } from '../state/members-of';
+import { InjectionToken, Injector, inject } from '@angular/core';
+import { LATER, type Later, later } from '../state/later';
+import { type Members, membersOf } from '../state/members-of';
 import { CartChanges } from './cart-changes';
 import { CartContents } from './cart-contents';
+import { CartReader } from './cart-reader';
 import { CartSync } from './cart-sync';
-import { LateCartCalls } from './late-cart-calls';
+import type { LateCartCalls } from './late-calls';
 import { OrderDraft } from './order-draft';
 import { OrderFields, OrderState } from './order-state';
-
-export type CartCallback = (service: CartService) => unknown;
-
-/** Outsiders are called with the whole service. */
-class OutsideCallbacks {
-  readonly onChangeCallbacks: CartCallback[] = [];
-  readonly onLoadingCallbacks: CartCallback[] = [];
-
-  onChange(callback: CartCallback): () => void {
-    return register(this.onChangeCallbacks, callback);
-  }
-
-  onLoading(callback: CartCallback): () => void {
-    return register(this.onLoadingCallbacks, callback);
-  }
-}
 
 export interface CartService
   extends
     OrderFields,
-    Members<OutsideCallbacks>,
     Members<CartContents>,
     Members<CartChanges>,
-    Members<LateCartCalls>,
+    Later<LateCartCalls>,
+    Members<CartReader>,
     Members<CartSync>,
     Members<OrderDraft>,
     Members<OrderState> {}
 
-export function cartService(): CartService {
-  const callbacks = new OutsideCallbacks();
+function cartService(): CartService {
+  const injector = inject(Injector);
   const sync = inject(CartSync);
   const orderState = inject(OrderState);
-  const parts = [
-    inject(CartContents),
-    inject(CartChanges),
-    sync,
-    inject(OrderDraft),
-    inject(LateCartCalls),
-    orderState,
-  ] as const;
-  const service = membersOf(orderState.fields, callbacks, ...parts);
-  sync.onContentChange(() => runAll(callbacks.onChangeCallbacks, service));
-  sync.onSending(() => runAll(callbacks.onLoadingCallbacks, service));
-  return service;
+  const draft = inject(OrderDraft);
+  const calls = later<LateCartCalls>(
+    { moveProductToCart: LATER, switchCartFromCheckoutOption: LATER, getTotals: LATER, generateOrder: LATER },
+    () => import('./late-calls').then(({ lateCartCalls }) => lateCartCalls(injector)),
+  );
+  const generateOrder: typeof calls.generateOrder = (...order) => {
+    draft.checkAddress(order[0]);
+    return calls.generateOrder(...order);
+  };
+  const parts = [inject(CartContents), inject(CartChanges), inject(CartReader), sync, draft, orderState] as const;
+  return (sync.service = membersOf(orderState.fields, { generateOrder }, calls, ...parts));
 }
 
 /** The cart as one object, as older screens and merchants' scripts know it. Our own code names the part that it needs. */

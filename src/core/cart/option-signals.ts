@@ -1,9 +1,7 @@
 import { type WritableSignal, signal } from '@angular/core';
-import type { CartLine, CartRecord } from '../models/cart-record';
+import type { CartLine, CartMap } from '../models/cart-record';
 import type { Identifier } from '../models/product';
 import { linesOf } from './cart-lines';
-
-type CartMap = Readonly<Record<string, CartRecord>>;
 
 /** The lines of all carts by the id of their option. */
 function byOption(carts: CartMap): Map<string, CartLine[]> {

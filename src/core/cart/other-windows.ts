@@ -1,5 +1,7 @@
 import { DestroyRef, inject } from '@angular/core';
 
+type Message = 'opened' | 'here' | 'changed';
+
 /**
  * Lets the shopper's other tabs, and the other frames of a merchant's page, know that the carts have changed.
  *
@@ -8,16 +10,33 @@ import { DestroyRef, inject } from '@angular/core';
  */
 export class OtherWindows {
   private readonly channel = new BroadcastChannel('qz-carts');
+  private readonly end = new AbortController();
+  /** Most shoppers have one window, which need not wait for others. */
+  areThere = false;
 
   constructor() {
-    inject(DestroyRef).onDestroy(() => this.channel.close());
+    inject(DestroyRef).onDestroy(() => this.end.abort());
+    this.tell('opened');
   }
 
   tellChange(): void {
-    this.channel.postMessage('changed');
+    this.tell('changed');
   }
 
+  /** Calls back when the carts may have changed elsewhere, also while this page was hidden or had no line. */
   onChange(callback: () => void): void {
-    this.channel.addEventListener('message', callback);
+    const { signal } = this.end;
+    const hear = ({ data }: MessageEvent<Message>) => {
+      this.areThere = true;
+      if (data === 'opened') this.tell('here');
+      if (data === 'changed') callback();
+    };
+    this.channel.addEventListener('message', hear, { signal });
+    window.addEventListener('online', callback, { signal });
+    document.addEventListener('visibilitychange', () => document.hidden || callback(), { signal });
+  }
+
+  private tell(message: Message): void {
+    this.channel.postMessage(message);
   }
 }

@@ -1,6 +1,6 @@
 import { Logger } from '../../shared/logger';
 import { baseCartKey, cartKeyOf } from '../models/cart-key';
-import type { CartLine, CartRecord, ServerCart, ServerCartItem } from '../models/cart-record';
+import type { CartLine, CartMap, CartRecord, ServerCart, ServerCartItem } from '../models/cart-record';
 import { feesOf } from '../models/chosen-modifiers';
 import type {
   EveryChoice,
@@ -10,7 +10,7 @@ import type {
   StoredItemAction,
 } from '../models/product';
 import { sameId } from '../models/same-id';
-import { productKey } from './cart-lines';
+import { byProductKey } from './cart-lines';
 
 /** The modifiers of an item that its option still offers. */
 function selectedModifiers(item: ServerCartItem, option: ProductOptionRecord): ProductModifier[] {
@@ -67,25 +67,31 @@ export function lineFrom(
   } satisfies EveryChoice;
 }
 
+function readableLine(item: ServerCartItem | null, cart: ServerCart): CartLine | undefined {
+  try {
+    const line = item?.product && lineFrom(item, item.product, cart);
+    return line ? { ...line, cart_type: cart.cart_type == null ? cartKeyOf(line) : cartKey(cart) } : undefined;
+  } catch (failure) {
+    Logger.error('A line of the cart is unreadable', failure);
+    return undefined;
+  }
+}
+
 export const cartKey = ({ cart_type }: ServerCart): string => String(cart_type ?? baseCartKey());
 
-/** The carts as the server lists them, under their cart keys. Of two carts of the same kind the first one counts. */
-export function cartsFrom(serverCarts: readonly ServerCart[]): Record<string, CartRecord> {
-  const carts: Record<string, CartRecord> = {};
-  for (const cart of serverCarts) {
-    const own = cartKey(cart);
-    if (carts[own]) continue;
-    const built: Record<string, Record<string, CartLine>> = {};
-    for (const item of cart.items ?? []) {
-      if (!item.product) continue;
-      const line = lineFrom(item, item.product, cart);
-      const key = cart.cart_type == null ? cartKeyOf(line) : own;
-      (built[key] ??= {})[productKey(line)] = { ...line, cart_type: key };
-    }
-    if (!Object.keys(built).length) built[own] = {};
-    for (const [key, products] of Object.entries(built)) {
-      carts[key] ??= { ...cart, cart_id: cart.id, cart_type: key, products };
+/** The carts that an answer lists, under their cart keys. Of two carts of the same kind the first one counts. */
+export function cartsFrom(answer: unknown, isWanted: (cart: ServerCart) => boolean = () => true): CartMap {
+  if (answer != null && !Array.isArray(answer)) throw new Error('The answer holds no list of carts.');
+  // A map, since a name such as "__proto__" means something to a record.
+  const carts = new Map<string, CartRecord>();
+  for (const cart of (answer ?? []) as readonly (ServerCart | null)[]) {
+    if (!cart || !isWanted(cart) || carts.has(cartKey(cart))) continue;
+    const lines = (cart.items ?? []).flatMap((item) => readableLine(item, cart) ?? []);
+    const keys = new Set(lines.map(({ cart_type }) => String(cart_type)));
+    for (const key of keys.size ? keys : [cartKey(cart)]) {
+      const products = byProductKey(lines.filter(({ cart_type }) => cart_type === key));
+      if (!carts.has(key)) carts.set(key, { ...cart, cart_id: cart.id, cart_type: key, products });
     }
   }
-  return carts;
+  return Object.fromEntries(carts);
 }

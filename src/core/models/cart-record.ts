@@ -43,6 +43,9 @@ export interface CartRecord extends CartDetails {
   readonly products?: Readonly<Record<string, CartLine>>;
 }
 
+/** By cart key. The records in it are never changed in place. */
+export type CartMap = Readonly<Record<string, CartRecord>>;
+
 /** A cart as it is published to elements, older screens and other windows. */
 export interface CompressedCart {
   readonly merchantId?: Identifier;

@@ -37,6 +37,8 @@ export class SampleCartServer {
   /** Why a cart request is refused; the empty text takes it. */
   objection: (update?: SentUpdate) => string = () => '';
 
+  /** What gets lost of the next update: the update itself, or its answer. */
+  loses?: 'update' | 'answer';
   refuseLists = false;
 
   private lastId = 900;
@@ -57,8 +59,12 @@ export class SampleCartServer {
       if (path.includes('/product_list/') && this.refuseLists) return refusal('No such list');
       if (!path.includes('/carts/')) return success(this.others[path]?.() ?? {});
       const update = body as unknown as SentUpdate | undefined;
+      const lost = update && this.loses;
+      if (lost) this.loses = undefined;
+      if (lost === 'update') throw new TypeError('The line is cut.');
       const objection = this.objection(update);
       const answer = objection ? refusal(objection) : success(this.handle(update));
+      if (lost) return new Response('<h1>Bad gateway</h1>', { status: 502 });
       if (this.held) await new Promise<void>((resolve) => this.held!.push(resolve));
       return answer;
     });

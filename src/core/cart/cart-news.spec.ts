@@ -1,0 +1,96 @@
+import { EnvironmentInjector, createEnvironmentInjector } from '@angular/core';
+import { TestBed } from '@angular/core/testing';
+import { beforeEach, expect, it, vi } from 'vitest';
+import { Carts } from '../models/carts';
+import { Product } from '../models/product';
+import { openCart, sampleProduct, type SampleCartServer } from '../testing';
+import { CartChanges } from './cart-changes';
+import { CartContents } from './cart-contents';
+import { CartManager } from './cart-manager';
+import { CartNews } from './cart-news';
+import { CartReader } from './cart-reader';
+import { CartSync } from './cart-sync';
+import { ConfirmedCarts } from './confirmed-carts';
+
+const shelf = [sampleProduct('Red', { option_id: 'r1' }), sampleProduct('Gin', { option_id: 'g1' })];
+const [red, gin] = shelf.map((product) => new Product(product)) as [Product, Product];
+
+let server: SampleCartServer;
+let manager: CartManager;
+
+const calm = () => server.calm();
+/** What is on screen: the published carts, as elements show them. */
+const shown = (content = manager.cartContent) =>
+  Object.fromEntries(new Carts(content).products.map((product) => [product.currentOptionId, product.quantity]));
+
+beforeEach(async () => {
+  vi.spyOn(console, 'error').mockReturnValue();
+  ({ server, manager } = await openCart(shelf));
+});
+
+it('takes turns with another tab, so that neither loses what the other adds at the same time', async () => {
+  const parts = [CartContents, ConfirmedCarts, CartReader, CartSync, CartNews, CartChanges, CartManager];
+  const tab = createEnvironmentInjector(parts, TestBed.inject(EnvironmentInjector));
+  const other = tab.get(CartManager);
+  other.loadFromRemote(412, true);
+  await vi.waitFor(() => expect(other.isCartReady).toBe(true));
+  const both = async (contents: object) => {
+    for (const each of [manager, other]) await expect.poll(() => shown(each.cartContent)).toEqual(contents);
+    expect(server.quantities('412')).toEqual(contents);
+  };
+  manager.addToCart({ product: red, quantity: 1 });
+  other.addToCart({ product: gin, quantity: 1 });
+  await both({ r1: 1, g1: 1 });
+  manager.increaseQuantity(red);
+  other.increaseQuantity(red);
+  await both({ r1: 3, g1: 1 });
+  manager.removeFromCart({ product: red });
+  other.removeFromCart({ product: gin });
+  await both({});
+  tab.destroy();
+});
+
+it('reads the carts again when the line is back', async () => {
+  manager.addToCart({ product: red, quantity: 1 });
+  await calm();
+  server.carts.clear();
+  window.dispatchEvent(new Event('online'));
+  await expect.poll(() => shown()).toEqual({});
+});
+it('shows what the server has, and says so, when that last try gets lost', async () => {
+  const errors = vi.fn();
+  manager.onCartError(errors);
+  const release = server.hold();
+  manager.addToCart({ product: red, quantity: 1 });
+  manager.addToCart({ product: gin, quantity: 1 });
+  await calm();
+  const { id, lines } = server.carts.get('412')!;
+  server.carts.set('412', { id, lines: lines.slice(0, 1) });
+  await release(1);
+  server.loses = 'update';
+  server.goOn();
+  await calm();
+  expect([shown(), server.quantities('412'), errors.mock.calls.length]).toEqual([{ r1: 1 }, { r1: 1 }, 1]);
+});
+
+it.each([
+  ['update', { r1: 2 }, 1],
+  ['answer', {}, 0],
+] as const)('learns whether a change was made when its %s got lost', async (lost, outcome, complaints) => {
+  manager.addToCart({ product: red, quantity: 2 });
+  await calm();
+  const errors = vi.fn();
+  manager.onCartError(errors);
+  server.loses = lost;
+  manager.removeFromCart({ product: red });
+  await calm();
+  expect([shown(), errors.mock.calls.length]).toEqual([outcome, complaints]);
+
+  // Both are on their way together, and the later one holds the earlier.
+  server.loses = lost;
+  manager.addToCart({ product: red, quantity: 5 });
+  manager.addToCart({ product: gin, quantity: 1 });
+  await calm();
+  const both = { r1: 5, g1: 1 };
+  expect([shown(), server.quantities('412'), errors.mock.calls.length]).toEqual([both, both, complaints]);
+});

@@ -1,0 +1,125 @@
+import { Injectable, inject, signal } from '@angular/core';
+import { Logger } from '../../shared/logger';
+import type { EntityReference } from '../../shared/rest-path';
+import { configReader } from '../configuration/config-reader';
+import type { CartMap, ServerCart } from '../models/cart-record';
+import type { Identifier } from '../models/product';
+import { sameId } from '../models/same-id';
+import { VornNetService } from '../rest/vorn-net.service';
+import { CartContents } from './cart-contents';
+import { ConfirmedCarts } from './confirmed-carts';
+import { cartsFrom } from './server-carts';
+
+/** Reads the carts from the server, and knows whether they may have changed since. */
+@Injectable({ providedIn: 'root' })
+export class CartReader {
+  private readonly contents = inject(CartContents);
+  private readonly confirmed = inject(ConfirmedCarts);
+  private readonly vornNet = inject(VornNetService);
+  /** Until the server has told what is in the carts, changes are ignored. */
+  completedInitialLoad = false;
+
+  private readonly known = signal(false);
+  /** Stands for the latest reason to read the carts again. */
+  private doubt?: object;
+  private latestLoad?: Promise<boolean>;
+  /** Why the last load failed. */
+  failure: unknown;
+
+  /** Whether the server has told what this customer's carts hold. When it could not, they only look empty. */
+  get areCartsKnown(): boolean {
+    return this.known();
+  }
+
+  /** Whose carts these are; the stores of a chain share theirs. */
+  get actualEntity(): EntityReference | undefined {
+    const entity = configReader.actualEntity;
+    return entity?.type === 'merchant' ? { type: 'merchant', id: configReader.mainMerchantId ?? entity.id } : entity;
+  }
+
+  /** Whether the copy may differ from the server's carts in more than what is changed here. */
+  get isBehind(): boolean {
+    return !this.known() || Boolean(this.doubt);
+  }
+
+  /** From now on the carts count as changed elsewhere, until they have been read again. */
+  doubtCarts(): void {
+    this.doubt = {};
+  }
+
+  /**
+   * Loads the open carts of a store.
+   *
+   * @param keepOnFailure whether the carts are known to be this customer's, so that a failed load says nothing new
+   * @returns whether no later load has begun; only then is the cart ready
+   */
+  loadCarts(storeId: Identifier, keepOnFailure = false): Promise<boolean> {
+    return (this.latestLoad = this.load(storeId, keepOnFailure));
+  }
+
+  /** Reads the carts of the present store once more, if they are in doubt. */
+  async readAgain(): Promise<void> {
+    // Somebody else may wait for a load that is under way, and a new one would overtake it.
+    await this.latestLoad;
+    const { merchantId } = this.contents;
+    if (merchantId != null && this.isBehind) await this.loadCarts(merchantId, true);
+  }
+
+  /** Takes over the carts of an answer that was got elsewhere. An answer without carts leaves the copy as it is. */
+  takeCarts(answer: unknown, storeId: Identifier | null = null): void {
+    const carts = this.cartsOfStore(answer, storeId);
+    if (Object.keys(carts).length) {
+      this.confirmed.carts = carts;
+      this.confirmed.show();
+    }
+    this.completedInitialLoad = true;
+    this.known.set(true);
+  }
+
+  /** The carts belong to somebody else from now on, and so does whatever is still on its way to them. */
+  forgetCarts(): void {
+    this.known.set(false);
+    this.confirmed.forget();
+  }
+
+  /** Such an app shows one store's carts, though the server answers with those of all stores. */
+  get isSingleStoreApp(): boolean {
+    return configReader.isMobileApp && !configReader.multipleCartsEnabled;
+  }
+
+  private cartsOfStore(answer: unknown, storeId: Identifier | null): CartMap {
+    const isOfStore = ({ cart_type }: ServerCart) =>
+      storeId == null || !this.isSingleStoreApp || sameId(cart_type, storeId);
+    return cartsFrom(answer, isOfStore);
+  }
+
+  private async load(storeId: Identifier, keepOnFailure: boolean): Promise<boolean> {
+    const { answers } = this.confirmed;
+    const load = answers.startLoad();
+    const { doubt } = this;
+    let carts: CartMap | undefined;
+    try {
+      const request = { actualEntity: this.actualEntity, params: { merchant_id: storeId } };
+      carts = this.cartsOfStore(await this.vornNet.cartSync.get(request), storeId);
+    } catch (failure) {
+      Logger.error('[CM] Failed retrieving the cart', failure);
+      this.failure = failure;
+    }
+    if (!answers.isLatestLoad(load)) return false;
+    if (carts) {
+      this.known.set(true);
+      // What has happened since the request is news to its answer too.
+      if (this.doubt === doubt) this.doubt = undefined;
+    } else if (!keepOnFailure) {
+      this.known.set(false);
+      carts = {};
+    }
+    if (carts && answers.loadCounts(load)) {
+      this.confirmed.carts = carts;
+      this.confirmed.show();
+    }
+    this.completedInitialLoad = true;
+    this.contents.merchantId = storeId;
+    return true;
+  }
+}

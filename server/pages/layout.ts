@@ -127,6 +127,7 @@ const header = (visit: Visit): Html => {
       </div>
       <div class="store-tools">
         ${liveElement('customer-login-status', {}, signInStatus(visit))}
+        ${visit.session.site.behavior['marketplace'] ? liveElement('global-location-picker') : ''}
         ${liveElement('profile-icon', {}, html`<a class="store-tool" href="/profile" aria-label="Your account">${icon(PERSON)}</a>`)}
         ${liveElement('cart-icon', {}, html`<a class="store-tool" href="/cart" aria-label="Your cart">${icon(CART)}</a>`)}
       </div>

@@ -102,7 +102,7 @@ export const ELEMENTS: ElementTable = {
   // 'product-group-page': to come
   // 'qz-order-status': to come
   // 'qz-delivery-tracking-modal': to come
-  // 'global-location-picker': to come
+  'global-location-picker': () => import('../../locations/location-picker/global-location-picker.component'),
   // 'preview-popup': to come
   // deals: to come
   // 'zemby-bot': to come

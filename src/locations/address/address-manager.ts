@@ -1,11 +1,15 @@
 import { Injectable, inject } from '@angular/core';
 import { Observable, Subject, defer } from 'rxjs';
+import { readCookie } from '../../shared/cookies';
 import { jsonText } from '../../shared/plain-data';
 import { ElementStorageService } from '../../kit/storage/element-storage.service';
 import { type MapPlace, type PlaceAddress, addressOfPlace } from './place-address';
 
 const LAST_KNOWN_LOCATION_KEY = 'lastKnownLocation';
 const LAST_KNOWN_LOCATION_OBJ_KEY = 'lastKnownLocationObj';
+
+/** Lasts: the header's location picker writes it with each choice. */
+export const SET_BY_SHOPPER = 'qz_userSetLocation';
 
 /** A location as its readers get it: the text, and the record or, as it came from storage, the record's JSON. */
 export interface LocationPair<R = PlaceAddress | string | null> {
@@ -23,6 +27,10 @@ function readAddress(text: string | undefined): PlaceAddress | null {
   }
 }
 
+/** The record of a pair, in whichever form it holds it. */
+export const recordOf = ({ addressObj = null }: Partial<LocationPair> = {}): PlaceAddress | null =>
+  typeof addressObj === 'string' ? readAddress(addressObj) : addressObj;
+
 /** The one home of the shopper's location, which offers, distances and stores near him follow. */
 @Injectable({ providedIn: 'root' })
 export class AddressManager {
@@ -31,6 +39,13 @@ export class AddressManager {
 
   /** Every location that is stored from now on; `getLastLocation` has the present one. */
   readonly addressChanged = this.changes.asObservable();
+  private isPicked = false;
+
+  /** Whether the shopper has chosen a location, here or in the header of an earlier page. No default takes its place. */
+  get hasPicked(): boolean {
+    return this.isPicked || readCookie(SET_BY_SHOPPER) !== undefined;
+  }
+
   readonly fetchLastLocation$ = defer(() => this.storage.fetch(LAST_KNOWN_LOCATION_KEY));
   readonly fetchLastLocationObj$ = defer(() => this.storage.fetch(LAST_KNOWN_LOCATION_OBJ_KEY));
 
@@ -60,9 +75,14 @@ export class AddressManager {
     return (await this.getParsedLocation())?.location;
   }
 
-  storeAddress(place: MapPlace | PlaceAddress | null | undefined): LocationPair<PlaceAddress> | undefined {
+  /** @param isGuess whether it was found without the shopper, who may still want another one */
+  storeAddress(
+    place: MapPlace | PlaceAddress | null | undefined,
+    isGuess = false,
+  ): LocationPair<PlaceAddress> | undefined {
     const addressObj = place && addressOfPlace(place);
     if (!addressObj) return undefined;
+    this.isPicked ||= !isGuess;
     const address = place.formatted_address ?? null;
     this.storage.store(LAST_KNOWN_LOCATION_KEY, address ?? 'undefined');
     this.storage.store(LAST_KNOWN_LOCATION_OBJ_KEY, jsonText(addressObj));

@@ -2,6 +2,7 @@ import { Injectable, inject } from '@angular/core';
 import { VornNetService } from '../../core/rest/vorn-net.service';
 import { metresBetween, milesText } from '../../kit/maps/distance';
 import { MapsService, type PlacePrediction } from '../../kit/maps/maps.service';
+import { answerWithin } from '../../shared/answer-within';
 import { Logger } from '../../shared/logger';
 import {
   type AddressLike,
@@ -10,11 +11,14 @@ import {
   addressLine,
   addressOfPlace,
   extractLatLngFromGoogle,
+  typedAddress,
 } from './place-address';
 
 type Coordinates = readonly [latitude: number, longitude: number];
 
 const POSITION_TIMEOUT_MS = 10_000;
+/** The browser's own limit does not count while it asks the shopper, who may never answer. */
+const PERMISSION_TIMEOUT_MS = 30_000;
 
 /**
  * Addresses and where they lie. What was looked up once is not asked for again: each question to the maps service costs.
@@ -63,6 +67,19 @@ export class GeoAddressService {
     return formatted ? addressOfPlace(place as MapPlace) : place;
   }
 
+  /**
+   * The place that a typed address names, or nothing when there is none. While nobody can tell, an address with a zip code
+   * counts as it was typed, so that nobody has to wait for the maps service to buy something.
+   */
+  async placeOf(text: string): Promise<google.maps.GeocoderResult | PlaceAddress | undefined> {
+    try {
+      return await this.geocodeAddress(text, false);
+    } catch (failure) {
+      Logger.error('An address could not be looked up', failure);
+      return typedAddress(text);
+    }
+  }
+
   /** Callers may mark what they get. */
   async getPlacePredictions(input: string): Promise<PlacePrediction[]> {
     return (await this.maps.predict(input)).map((prediction) => ({ ...prediction }));
@@ -73,13 +90,19 @@ export class GeoAddressService {
     const { geolocation } = navigator as Partial<Navigator>;
     if (!geolocation) throw new Error('This browser does not tell where it is.');
     try {
-      const { coords } = await new Promise<GeolocationPosition>((resolve, reject) =>
+      const position = new Promise<GeolocationPosition>((resolve, reject) =>
         geolocation.getCurrentPosition(resolve, reject, { enableHighAccuracy: true, timeout: POSITION_TIMEOUT_MS }),
+      );
+      const { coords } = await answerWithin(
+        PERMISSION_TIMEOUT_MS,
+        position,
+        'Nobody said whether the place may be known',
       );
       return [coords.latitude, coords.longitude];
     } catch (failure) {
       Logger.error('Failed getting the location, using ip location instead', failure);
       const { latitude, longitude } = await this.network.getLocationData();
+      if (latitude == null || longitude == null) throw new Error('The server does not know the place either.');
       return [Number(latitude), Number(longitude)];
     }
   }

@@ -109,3 +109,25 @@ export function addressLine(address: AddressLike): string | undefined {
   const { street_address, city, state, zipcode } = address;
   return joined([street_address, city, joined([state, zipcode], ' ')], ', ');
 }
+
+/** What a line such as "12 Main St, Springfield, IL 62704" says by itself; nothing when it ends without a zip code. */
+export function typedAddress(text: string): PlaceAddress | undefined {
+  const line = text.trim().replace(/,? *(USA?|United States)$/i, '');
+  const [, before = '', state = null, zipcode] =
+    /^(.*?)(?:\b([a-z]{2})\b)?[, ]*\b(\d{5})(?:-\d{4})?$/i.exec(line) ?? [];
+  if (!zipcode) return undefined;
+  const parts = before.split(',').map((part) => part.trim());
+  const [street = '', ...rest] = parts.filter(Boolean);
+  return {
+    ...EMPTY,
+    skipFormatting: true,
+    street_address: street || null,
+    street_number: /^\d+\b/.exec(street)?.[0] ?? null,
+    city: rest.at(-1) ?? null,
+    state: state?.toUpperCase() ?? null,
+    zipcode,
+    country_code: 'US',
+    full_address: line,
+    formatted_address: line,
+  };
+}

@@ -1,0 +1,66 @@
+import { ChangeDetectionStrategy, Component, inject, output, signal } from '@angular/core';
+import { faLocationArrow } from '@fortawesome/free-solid-svg-icons/faLocationArrow';
+import { IconComponent } from '../../core/display/icon.component';
+import { ToastService } from '../../core/toasts/toast.service';
+import { SpinnerComponent } from '../../kit/display/spinner.component';
+import { TooltipDirective } from '../../kit/display/tooltip.directive';
+import { Logger } from '../../shared/logger';
+import { GeoAddressService } from '../address/geo-address.service';
+
+/** Finds the place where the shopper is, when he asks for it. */
+@Component({
+  selector: 'qz-use-my-location',
+  imports: [IconComponent, SpinnerComponent, TooltipDirective],
+  template: `<span qzTooltip="Use my current location">
+    <button type="button" aria-label="Use my current location" [attr.aria-busy]="isSearching()" (click)="find()">
+      @if (isSearching()) {
+        <qz-spinner />
+      } @else {
+        <qz-icon [icon]="arrow" />
+      }
+    </button>
+  </span>`,
+  styles: `
+    :host {
+      display: inline-block;
+      flex: none;
+    }
+    button {
+      display: grid;
+      place-items: center;
+      box-sizing: border-box;
+      width: 44px;
+      height: 44px;
+      margin: 0;
+      padding: 0;
+      border: 1px solid #8a8a94;
+      border-radius: 50%;
+      background: var(--qz-surface);
+      color: var(--qz-main-alt, #444);
+      font-size: var(--qz-text-2);
+      cursor: pointer;
+    }
+  `,
+  changeDetection: ChangeDetectionStrategy.OnPush,
+})
+export class UseMyLocationComponent {
+  readonly found = output<google.maps.GeocoderResult>();
+
+  readonly isSearching = signal(false);
+  protected readonly arrow = faLocationArrow;
+  private readonly addresses = inject(GeoAddressService);
+  private readonly toasts = inject(ToastService);
+
+  protected async find(): Promise<void> {
+    if (this.isSearching()) return;
+    this.isSearching.set(true);
+    try {
+      this.found.emit(await this.addresses.parsedCurrentLocation());
+    } catch (failure) {
+      Logger.error('The current location could not be found', failure);
+      this.toasts.error("We can't tell where you are. Please type your address.");
+    } finally {
+      this.isSearching.set(false);
+    }
+  }
+}

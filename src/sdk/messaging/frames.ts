@@ -18,7 +18,7 @@ export class WidgetFrame {
   container?: HTMLElement;
   parent?: Element;
   /** Its place in the list of windows. */
-  private place = 0;
+  readonly place: number = 0;
 
   constructor(readonly id: string) {}
 

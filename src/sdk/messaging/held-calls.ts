@@ -21,10 +21,8 @@ export interface HeldCalls {
   readonly calls: Set<PageCall>;
 }
 
-const held = (): HeldCalls | undefined => sdkNamespace().heldCalls;
-
 /** Nothing while the page has taken the frame out. */
-const innerWindow = (): Window | null | undefined => sdkNamespace().iframe?.frame?.contentWindow;
+const innerWindow = ({ iframe } = sdkNamespace()): Window | null | undefined => iframe?.frame?.contentWindow;
 
 /** From now on the page's calls wait for its inner frame. */
 export function holdCalls(): HeldCalls {
@@ -33,16 +31,17 @@ export function holdCalls(): HeldCalls {
 
 /** Takes a call that can't be heard now. Says whether it did. */
 export function holdBack(call: PageCall): boolean {
-  const present = held();
+  const namespace = sdkNamespace();
+  const present = namespace.heldCalls;
   if (!present) return false;
-  if (present.state === 'open' && present.listener !== innerWindow()) loseCalls();
+  if (present.state === 'open' && present.listener !== innerWindow(namespace)) loseCalls();
   present.calls.add(call);
   if (present.state === 'missing') call.fail(NO_ANSWER);
   return !(call.isSent = present.state === 'open');
 }
 
 /** The call has its answer. */
-export const letGo = (call: PageCall): unknown => held()?.calls.delete(call);
+export const letGo = (call: PageCall): unknown => sdkNamespace().heldCalls?.calls.delete(call);
 
 export const isWaiting = (name: string): boolean =>
   [...holdCalls().calls].some((call) => call.name === name && !call.isSent);

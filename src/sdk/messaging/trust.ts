@@ -46,10 +46,12 @@ export function readerOf(frame: Window | null): string | undefined {
   return (known.isUp ||= hasDocument(frame)) ? known.origin : undefined;
 }
 
+const NONE: readonly never[] = [];
+
 /** The windows of the frames that this page injected, as they are now. */
 export function presentFrames(): readonly (Window | null)[] {
-  const { widgetFrames, iframes = [] } = sdkNamespace();
-  widgetFrames?.forEach((frame) => frame.follow());
+  const { widgetFrames, iframes = NONE } = sdkNamespace();
+  if (widgetFrames) for (const one of widgetFrames) if (one.frame!.contentWindow !== iframes[one.place]) one.follow();
   return iframes;
 }
 

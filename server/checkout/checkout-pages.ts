@@ -1,34 +1,39 @@
 import { plainCart } from '../carts/cart-pages';
 import { liveElement } from '../pages/elements';
 import { heading, html } from '../pages/html';
-import type { PageRoute } from '../pages/page';
+import type { PageRoute, Visit } from '../pages/page';
 import { findStore } from '../stores/stores';
 
-/** Keys of the address that say what is being bought, beside a cart. */
-const KINDS_OF_CHECKOUT: Readonly<Record<string, string>> = {
-  'event-id': 'events',
+/** The kinds of purchase that the address can name, each with the key that names the thing itself. */
+const THINGS: Readonly<Record<string, string>> = {
+  'event-id': 'event',
+  'gift-card-id': 'gift-card',
   'wine-club-id': 'wine-club',
+};
+
+const contextOf = ({ query }: Visit): string => {
+  if (query.get('checkoutType') === 'invoices') return 'invoice';
+  return query.get('payment-id') === 'on-account-payment' ? 'on-account-payment' : 'products';
 };
 
 export const checkoutPages: readonly PageRoute[] = [
   {
     paths: ['/checkout'],
     page: (visit) => {
-      const [key, context] = Object.entries(KINDS_OF_CHECKOUT).find(([name]) => visit.query.has(name)) ?? [];
+      const [key, thing] = Object.entries(THINGS).find(([name]) => visit.query.has(name)) ?? [];
       const inputs = {
         merchantId: visit.storeId,
-        context: context ?? visit.query.get('checkoutType') ?? 'products',
+        context: thing ?? contextOf(visit),
         contextId: key && visit.query.get(key),
         cartId: visit.query.get('cart-id'),
       };
       const store = findStore(visit.storeId);
       return {
         title: 'Checkout',
-        main: html`${heading('Checkout')}
-        ${liveElement(
+        main: html`${liveElement(
           'checkout',
           inputs,
-          html`${plainCart(visit)}
+          html`${heading('Checkout')} ${plainCart(visit)}
             <p>
               To order by phone, call ${store?.nickname}:
               <a href="tel:${store?.phone_number}">${store?.phone_number}</a>

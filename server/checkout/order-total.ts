@@ -101,6 +101,10 @@ const discountFor = (code: string, subtotal: number) => {
   return { title: coupon.title, amount: toCents(subtotal * coupon.share) };
 };
 
+/** A line for what makes the order cheaper, when it does. */
+const reduction = (key: string, title: string, amount: number) =>
+  amount > 0 ? [{ key, title, value: money(-amount) }] : [];
+
 export interface TotalRequest {
   readonly order: RequestData;
   readonly address: RequestData;
@@ -143,12 +147,15 @@ export const totalOf = ({ order, address, storeCredit }: TotalRequest) => {
     total_amount: total,
     price_descriptors: [
       { key: 'subtotal_amount', title: 'Subtotal', value: money(subtotal) },
-      { key: 'coupon_discount_amount', title: discount.title || 'Coupon', value: money(-discount.amount || 0) },
-      { key: 'delivery_fee_amount', title: 'Delivery', value: money(deliveryFee) },
-      { key: 'shipping_amount', title: 'Shipping', value: money(shipping?.amount ?? 0) },
+      ...reduction('coupon_discount_amount', discount.title, discount.amount),
+      ...reduction('store_credit_used', 'Cellar Credit', credit),
+      ...reduction('total_savings_discount_amount', 'Total Savings', toCents(discount.amount + credit)),
+      ...(isShipping ? [{ key: 'shipping_amount', title: 'Shipping', value: money(shipping?.amount ?? 0) }] : []),
+      ...(draft.offerType === 'delivery'
+        ? [{ key: 'delivery_fee_amount', title: 'Delivery', value: money(deliveryFee) }]
+        : []),
+      ...(tip ? [{ key: 'tip_amount', title: 'Tip', value: money(tip) }] : []),
       { key: 'tax_amount', title: 'Tax Amount', value: money(tax) },
-      { key: 'tip_amount', title: 'Tip', value: money(tip) },
-      { key: 'store_credit_used', title: 'Store Credit', value: money(-credit || 0) },
       { key: 'total_amount', title: 'Total', value: money(total) },
     ],
   };

@@ -54,7 +54,7 @@ export const ELEMENTS: ElementTable = {
   // container: to come
   'search-box': () => import('../../search/search-box/search-box.component'),
   // 'corporate-orders': to come
-  // checkout: to come
+  checkout: () => import('../../checkout/page/checkout.component'),
   // 'product-selector-container': to come
   // 'time-scheduler': to come
   slider: () => import('../../content/slider/slider-wrapper.component'),

@@ -24,9 +24,10 @@ export interface GiftData {
 }
 
 export interface TipLevel {
-  /** Share of the subtotal in per cent, "custom" or "cash". */
-  readonly level: number | 'custom' | 'cash';
-  readonly amount: number;
+  /** "15%", "Cash tip" or "Custom tip". */
+  readonly key: string;
+  /** In dollars; nothing for cash. */
+  readonly amount?: string | number;
 }
 
 /**

@@ -1,0 +1,54 @@
+import { ownerOf } from '../accounts/who';
+import { sentCodes } from '../accounts/accounts';
+import { keptOrders, type OrderRecord } from '../orders/order-records';
+import { liveElement } from '../pages/elements';
+import { heading, html, type Html } from '../pages/html';
+import { missingPage, type PageRoute, type Visit } from '../pages/page';
+import { listOf, recordOf, textOf } from '../rest/request-data';
+
+const findOrder = ({ session, query }: Visit): OrderRecord | undefined => {
+  const isGuest = sentCodes(session).has(`guest-token:${query.get('guest-customer-token')}`);
+  const orders = keptOrders(session).get(isGuest ? 'guest' : ownerOf({ session, data: {} }));
+  return orders?.find(({ id }) => id === query.get('order-id'));
+};
+
+const plainOrder = (order: OrderRecord): Html => {
+  const lines = listOf(order['single_product_orders']).map(recordOf);
+  const prices = listOf(order['price_descriptors']).map(recordOf);
+  return html`<section class="plain-cart" aria-label="Your order">
+      <ul>
+        ${lines.map((line) => {
+          const product = recordOf(line['product']);
+          return html`<li>
+            <img src="/pictures/thumbnail/${textOf(product['id'])}.svg" alt="" width="48" height="64" />
+            <div>${textOf(product['name'])}</div>
+            <span>× ${textOf(line['quantity'])}</span>
+          </li>`;
+        })}
+      </ul>
+      ${prices
+        .filter(({ value }) => value !== '$0.00')
+        .map(
+          ({ title, value }) => html`<p class="plain-cart-sum">${textOf(title)} <strong>${textOf(value)}</strong></p>`,
+        )}
+    </section>
+    <p>${textOf(order['message_from_payment_receiver'])}</p>
+    <p><a class="store-button" href="/shop">Back to the shelves</a></p>`;
+};
+
+export const confirmationPages: readonly PageRoute[] = [
+  {
+    paths: ['/order-confirmation'],
+    page: (visit) => {
+      const order = findOrder(visit);
+      if (!order) return missingPage('We can’t find this order', 'To your account', '/profile');
+      const inputs = { orderId: order.id, orderContextType: visit.query.get('order-context-type') };
+      return {
+        title: 'Thank you',
+        main: html`${heading('Thank you for your order')}
+          <p>Order ${order.id}, ${textOf(order['pretty_type']).toLowerCase()}.</p>
+          ${liveElement('checkout-confirmation', inputs, plainOrder(order))}`,
+      };
+    },
+  },
+];

@@ -1,0 +1,35 @@
+import { Injectable, signal } from '@angular/core';
+import { sessionStore } from '../../shared/storage';
+
+const KEY = 'qz_checkoutChoices';
+
+interface Kept {
+  /** Who buys what, and where. */
+  readonly purchase: string;
+  readonly choices: object;
+}
+
+/**
+ * What the shopper has chosen and typed in a checkout, so that it is there when he comes back to it, also by a reload.
+ * Another customer, store or kind of purchase begins afresh, and so does the next order.
+ */
+@Injectable({ providedIn: 'root' })
+export class CheckoutChoices {
+  private readonly kept = signal<Kept | undefined>(sessionStore.getJson<Kept>(KEY));
+
+  of<C extends object>(purchase: string): Partial<C> {
+    const kept = this.kept();
+    return kept?.purchase === purchase ? (kept.choices as Partial<C>) : {};
+  }
+
+  change<C extends object>(purchase: string, patch: Partial<C>): void {
+    const kept = { purchase, choices: { ...this.of<C>(purchase), ...patch } };
+    this.kept.set(kept);
+    sessionStore.setJson(KEY, kept);
+  }
+
+  forget(): void {
+    this.kept.set(undefined);
+    sessionStore.remove(KEY);
+  }
+}

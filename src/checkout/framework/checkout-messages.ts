@@ -1,0 +1,68 @@
+import { DestroyRef, Injectable, computed, effect, inject, signal, untracked } from '@angular/core';
+import { ConfigManagerService } from '../../core/configuration/config-manager.service';
+import { type ToastHandle, ToastService } from '../../core/toasts/toast.service';
+import { type CheckoutError, parseErrorMessage } from './checkout-errors';
+import { CheckoutTotal } from './checkout-total';
+
+const APPEARS_AFTER_MS = 1_000;
+const STAYS_AFTER_SUCCESS_MS = 5_000;
+
+/** Tells the shopper what the server turned down, in one message at a time that stays until it is settled. */
+@Injectable()
+export class CheckoutMessages {
+  private readonly toasts = inject(ToastService);
+  private readonly config = inject(ConfigManagerService);
+  private readonly total = inject(CheckoutTotal);
+
+  private readonly orderError = signal<CheckoutError | undefined>(undefined);
+  private shown?: { readonly timer: ReturnType<typeof setTimeout>; toast?: ToastHandle };
+
+  /** The step that the latest refusal was about. */
+  readonly faultyStep = computed(() => this.total.error()?.value || this.orderError()?.value || '');
+
+  constructor() {
+    effect(() => {
+      const error = this.total.error();
+      if (error) untracked(() => this.isSaidElsewhere(error) || this.say(error.message));
+      else if (this.total.isSettled() && !untracked(this.orderError)) this.clearLater();
+    });
+    inject(DestroyRef).onDestroy(() => this.clear());
+  }
+
+  /** Says why an order was turned down. */
+  refused(failure: unknown): string {
+    const error = parseErrorMessage(failure);
+    this.orderError.set(error);
+    this.say(error.message);
+    return error.message;
+  }
+
+  clear(): void {
+    this.orderError.set(undefined);
+    clearTimeout(this.shown?.timer);
+    this.shown?.toast?.close();
+    this.shown = undefined;
+  }
+
+  /** On a store's own page the field for coupons says it. */
+  private isSaidElsewhere({ message }: CheckoutError): boolean {
+    return message.includes('coupon') && !this.config.isMobileApp && this.config.isMerchant;
+  }
+
+  private say(message: string): void {
+    clearTimeout(this.shown?.timer);
+    this.shown?.toast?.close();
+    const shown: typeof this.shown = {
+      timer: setTimeout(() => (shown!.toast = this.toasts.error(message, { autoClose: false })), APPEARS_AFTER_MS),
+    };
+    this.shown = shown;
+  }
+
+  private clearLater(): void {
+    const { shown } = this;
+    if (!shown) return;
+    clearTimeout(shown.timer);
+    setTimeout(() => shown.toast?.close(), STAYS_AFTER_SUCCESS_MS);
+    this.shown = undefined;
+  }
+}

@@ -1,0 +1,69 @@
+import type { Provider, Signal, Type } from '@angular/core';
+import type { Identifier } from '../../core/models/product';
+import type { OrderTotals, PriceDescriptor } from '../../core/rest/answers';
+import type { CheckoutSection } from '../../kit/steps/checkout-step';
+import type { CheckoutStatus } from '../../kit/steps/checkout-status';
+
+/** What the page says in place of the steps when there is nothing to check out. */
+export interface Obstacle {
+  readonly text: string;
+  /** For what could not be loaded. */
+  readonly retry?: () => void;
+}
+
+/** Codes and credit that lower the price of a cart. */
+export interface SummaryActions {
+  readonly coupon: Signal<string | undefined>;
+  readonly isStoreCreditOffered: Signal<boolean>;
+  readonly isUsingStoreCredit: Signal<boolean>;
+  setCouponCode(code: string | undefined): void;
+  toggleStoreCredit(): void;
+  /** Gives the server's words about what the code was worth. */
+  redeemGiftCard(code: string): Promise<unknown>;
+}
+
+/**
+ * One kind of checkout: what is bought, which steps lead to it, what it costs and how it is ordered.
+ *
+ * The page makes one and asks for nothing else. All that it shows are signals. Whatever
+ * the shopper has chosen is kept by the strategy, so that it survives the page.
+ */
+export interface CheckoutStrategy {
+  /** Whether it is known what is bought. */
+  readonly isLoaded: Signal<boolean>;
+  readonly obstacle: Signal<Obstacle | undefined>;
+  readonly status: Signal<CheckoutStatus>;
+  readonly sections: Signal<readonly CheckoutSection[]>;
+  /** All that a visitor sees who has not said who he is. */
+  readonly orderSummarySection: Signal<CheckoutSection | undefined>;
+
+  /**
+   * Everything that the price depends on and the shopper decides, as text: another text means another total. Nothing while
+   * no total can be asked for. What an answer brings along is no part of it, or each total would ask for the next.
+   */
+  readonly priceQuestion: Signal<string | undefined>;
+  /** What is shown until then. */
+  readonly estimate: Signal<readonly PriceDescriptor[]>;
+  /** Asks the server. Once aborted, the shopper has changed something: nothing of this answer may count. */
+  askTotal(run: AbortSignal): Promise<OrderTotals>;
+
+  /** Whether everything is chosen that an order needs. */
+  readonly isComplete: Signal<boolean>;
+  /** Fails with a sentence when something is missing that only a look into the steps shows. */
+  ensureCanInitiatePlaceOrder?(): void;
+  /** Gives the order's id. */
+  placeOrder(): Promise<Identifier>;
+  /** After an order without an answer: its id when it was placed all the same, nothing when it surely was not. */
+  findPlacedOrder(): Promise<Identifier | undefined>;
+  /** The order stands: the next one begins afresh. */
+  finish(): void;
+
+  readonly summaryActions?: SummaryActions;
+  trackBeginCheckout(): void;
+}
+
+/** What the module of a strategy exports. Its parts live as long as the page. */
+export interface StrategyModule {
+  readonly strategy: Type<CheckoutStrategy>;
+  readonly providers: readonly Provider[];
+}

@@ -1,0 +1,82 @@
+import { Injectable, computed, effect, signal, untracked } from '@angular/core';
+import type { OrderTotals } from '../../core/rest/answers';
+import { type PriceLine, buildDescriptors } from '../../kit/price-lines/price-lines';
+import { type CheckoutError, parseErrorMessage } from './checkout-errors';
+import type { CheckoutStrategy } from './checkout-strategy';
+
+/** A burst of changes costs one request. */
+const PAUSE_MS = 300;
+
+interface Outcome {
+  readonly question?: string;
+  readonly answer?: OrderTotals;
+  readonly error?: CheckoutError;
+}
+
+/**
+ * What the purchase costs. The server counts; each change of what the price depends on opens the total, until the answer
+ * to that very change has come. Nothing can be ordered meanwhile.
+ */
+@Injectable()
+export class CheckoutTotal {
+  private readonly strategy = signal<CheckoutStrategy | undefined>(undefined);
+  private readonly outcome = signal<Outcome>({});
+  private readonly question = computed(() => this.strategy()?.priceQuestion());
+  private readonly attempt = signal(0);
+
+  /** The latest answer, also while the next one is on its way: what it offered stays on the screen. */
+  readonly answer = computed(() => this.outcome().answer);
+  /** Whether the answer on hand is not the one to what is chosen now. */
+  readonly isOpen = computed(() => this.question() === undefined || this.question() !== this.outcome().question);
+  readonly error = computed(() => (this.isOpen() ? undefined : this.outcome().error));
+  readonly isSettled = computed(() => !this.isOpen() && !this.outcome().error);
+
+  /** The lines to show; nothing while the server counts. */
+  readonly priceDescriptors = computed<readonly PriceLine[] | undefined>(() => {
+    if (this.question() === undefined) return buildDescriptors(this.strategy()?.estimate());
+    if (this.isOpen()) return undefined;
+    const { answer, error } = this.outcome();
+    return error ? [] : buildDescriptors(answer?.price_descriptors ?? answer?.payment_details?.price_descriptors);
+  });
+
+  /** Why delivery costs what it does, or is not possible. */
+  readonly deliveryFeeReason = computed(() => {
+    const fee = this.isSettled() ? this.answer()?.delivery_fee : undefined;
+    const isWorthWords = fee && (fee.prevent_sale || fee.amount > 0 || fee.amount === -1);
+    return isWorthWords ? fee.reason : undefined;
+  });
+
+  constructor() {
+    effect((onCleanup) => {
+      const question = this.question();
+      this.attempt();
+      if (question === undefined || question === untracked(this.outcome).question) return;
+      const run = new AbortController();
+      const timer = setTimeout(() => void this.ask(question, run.signal), PAUSE_MS);
+      onCleanup(() => {
+        clearTimeout(timer);
+        run.abort();
+      });
+    });
+  }
+
+  follow(strategy: CheckoutStrategy | undefined): void {
+    this.strategy.set(strategy);
+  }
+
+  /** Asks again: after a failure, or when a refused order shows that the answer no longer holds. */
+  renew(): void {
+    this.outcome.update(({ answer }) => ({ answer }));
+    this.attempt.update((count) => count + 1);
+  }
+
+  private async ask(question: string, run: AbortSignal): Promise<void> {
+    let outcome: Outcome;
+    try {
+      outcome = { question, answer: await this.strategy()!.askTotal(run) };
+    } catch (failure) {
+      outcome = { question, answer: this.answer(), error: parseErrorMessage(failure) };
+    }
+    if (!run.aborted) this.outcome.set(outcome);
+  }
+}

@@ -1,0 +1,34 @@
+import { Injectable, type Signal, computed, inject } from '@angular/core';
+import { CustomerManager } from '../../core/customer/customer-manager';
+import type { Identifier } from '../../core/models/product';
+import { jsonText } from '../../shared/plain-data';
+import type { Merchant } from '../../kit/merchant/merchant';
+
+/** What the page was asked to check out. */
+export interface CheckoutRequest {
+  /** The kind of purchase: "products", "event", "invoice" … */
+  readonly context: Signal<string | null | undefined>;
+  /** What is bought in that context, where it is one thing: an event, a club. */
+  readonly contextId: Signal<Identifier | null | undefined>;
+  readonly merchant: Signal<Merchant>;
+  /** One of several carts. */
+  readonly cartId: Signal<Identifier | null | undefined>;
+}
+
+/** Who checks out what, and where. Each checkout page provides its own. */
+@Injectable()
+export class CheckoutVisit {
+  private readonly customers = inject(CustomerManager);
+
+  /** Set by the page as its first act. */
+  request!: CheckoutRequest;
+
+  readonly customer = computed(() => this.customers.getCustomer());
+  readonly merchant = computed(() => this.request.merchant());
+
+  /** Tells this purchase from others of the same page: another customer or store begins afresh. */
+  readonly purchase = computed(() => {
+    const { context, contextId } = this.request;
+    return jsonText([this.customer().id ?? '', this.merchant().id, context() ?? '', contextId() ?? '']);
+  });
+}

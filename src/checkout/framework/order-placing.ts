@@ -1,0 +1,76 @@
+import { Injectable, computed, signal } from '@angular/core';
+import type { Identifier } from '../../core/models/product';
+import { isRefusal } from '../../core/rest/request-outcome';
+import { Logger } from '../../shared/logger';
+import type { CheckoutStrategy } from './checkout-strategy';
+
+/**
+ * `checking`: the order was sent and no answer came. `unknown`: nobody could say yet whether it was placed; until then no
+ * second one may be sent.
+ */
+type PlacingState = 'open' | 'placing' | 'checking' | 'unknown' | 'placed';
+
+/** The server may still be at work on an order whose answer got lost. */
+const LOOKS_MS = [1_000, 3_000, 6_000];
+
+const NOT_PLACED = 'Your order did not reach the store, and nothing was charged. Please try again.';
+
+/** Places an order, once: whatever the line does, and however often the button is pressed. */
+@Injectable()
+export class OrderPlacing {
+  readonly state = signal<PlacingState>('open');
+  readonly isBusy = computed(() => ['placing', 'checking', 'placed'].includes(this.state()));
+
+  private attempt?: Promise<Identifier | undefined>;
+
+  /** Gives the order's id, or nothing while it is unknown whether there is one. A second call gets the first one's answer. */
+  place(strategy: CheckoutStrategy): Promise<Identifier | undefined> {
+    return this.once(async () => {
+      this.state.set('placing');
+      try {
+        return await strategy.placeOrder();
+      } catch (failure) {
+        if (isRefusal(failure)) throw failure;
+        Logger.warn('The order got no answer: looking whether it was placed', failure);
+        return this.search(strategy);
+      }
+    });
+  }
+
+  /** Looks once more for an order of which nobody knows. */
+  lookAgain(strategy: CheckoutStrategy): Promise<Identifier | undefined> {
+    return this.once(() => this.search(strategy));
+  }
+
+  private once(act: () => Promise<Identifier | undefined>): Promise<Identifier | undefined> {
+    this.attempt ??= act()
+      .then((orderId) => {
+        this.state.set(orderId === undefined ? 'unknown' : 'placed');
+        return orderId;
+      })
+      .catch((failure: unknown) => {
+        this.state.set('open');
+        throw failure;
+      })
+      .finally(() => (this.attempt = undefined));
+    return this.attempt;
+  }
+
+  private async search(strategy: CheckoutStrategy): Promise<Identifier | undefined> {
+    this.state.set('checking');
+    let isKnown = false;
+    for (const pause of LOOKS_MS) {
+      await new Promise((over) => setTimeout(over, pause));
+      try {
+        const orderId = await strategy.findPlacedOrder();
+        if (orderId !== undefined) return orderId;
+        isKnown = true;
+      } catch (failure) {
+        Logger.warn('It could not be found out whether the order was placed', failure);
+        isKnown = false;
+      }
+    }
+    if (isKnown) throw NOT_PLACED;
+    return undefined;
+  }
+}

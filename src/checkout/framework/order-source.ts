@@ -1,0 +1,24 @@
+import { Injectable, inject } from '@angular/core';
+import { ConfigManagerService } from '../../core/configuration/config-manager.service';
+import { VornNetService } from '../../core/rest/vorn-net.service';
+
+/** Where an order comes from, as totals and orders tell the server. */
+@Injectable({ providedIn: 'root' })
+export class OrderSource {
+  private readonly config = inject(ConfigManagerService);
+  private isUsingAdBlock = false;
+
+  constructor() {
+    inject(VornNetService)
+      .isAdBlockRunning()
+      .subscribe((isRunning) => (this.isUsingAdBlock = isRunning));
+  }
+
+  get transactionData() {
+    return { ablk: this.isUsingAdBlock };
+  }
+
+  get sourceURL(): string | undefined {
+    return this.config.isMobileApp ? window.ostrelWidgetLoaderConfig?.clientOrigin : window.location.href;
+  }
+}

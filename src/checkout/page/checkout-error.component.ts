@@ -1,0 +1,49 @@
+import { ChangeDetectionStrategy, Component, computed, inject, input, output } from '@angular/core';
+import { ConfigManagerService } from '../../core/configuration/config-manager.service';
+import { LoadFailureComponent } from '../../kit/state/load-failure.component';
+
+/** Stands in the place of the steps when there is nothing to check out. */
+@Component({
+  selector: 'qz-checkout-error',
+  imports: [LoadFailureComponent],
+  template: `
+    @if (canRetry()) {
+      <qz-load-failure [reason]="text()" (again)="again.emit()" />
+    } @else {
+      <p role="status">{{ text() }}</p>
+      @if (shop(); as address) {
+        <a class="qz-button-solid" data-hook="shop-now-button" [href]="address">Shop Now</a>
+      }
+    }
+  `,
+  styles: `
+    :host {
+      display: grid;
+      gap: var(--qz-space-5);
+      justify-items: center;
+      padding: var(--qz-space-7) var(--qz-space-4);
+      text-align: center;
+    }
+    p {
+      max-width: 30ch;
+      margin: 0;
+      color: var(--qz-main-alt, inherit);
+      font-size: var(--qz-text-4);
+      text-wrap: balance;
+    }
+    a {
+      min-width: 160px;
+      text-decoration: none;
+    }
+  `,
+  changeDetection: ChangeDetectionStrategy.OnPush,
+})
+export class CheckoutErrorComponent {
+  readonly text = input('');
+  readonly context = input<string | null>();
+  readonly canRetry = input(false);
+  readonly again = output<void>();
+
+  private readonly config = inject(ConfigManagerService);
+  protected readonly shop = computed(() => (this.context() === 'products' ? this.config.storeUrl : undefined));
+}

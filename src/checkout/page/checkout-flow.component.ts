@@ -1,0 +1,172 @@
+import {
+  ChangeDetectionStrategy,
+  Component,
+  DestroyRef,
+  Injector,
+  type OnInit,
+  computed,
+  effect,
+  inject,
+  input,
+  output,
+  linkedSignal,
+  signal,
+  untracked,
+} from '@angular/core';
+import { AnalyticsManager } from '../../core/analytics/analytics-manager';
+import { CartManager } from '../../core/cart/cart-manager';
+import { ConfigManagerService } from '../../core/configuration/config-manager.service';
+import { CustomerManager } from '../../core/customer/customer-manager';
+import { loadPatiently } from '../../core/elements/load-patiently';
+import type { Identifier } from '../../core/models/product';
+import { NavigationUtil } from '../../core/utilities/navigation-util';
+import { ElementActionsService } from '../../kit/actions/element-actions.service';
+import type { Merchant } from '../../kit/merchant/merchant';
+import { LoadFailureComponent } from '../../kit/state/load-failure.component';
+import { ShownSteps } from '../../kit/steps/shown-steps';
+import { leavePage, reloadPage } from '../../shared/leave-page';
+import { HOME_PAGE, LOGIN_PAGE, orderConfirmationPage } from '../../shared/store-pages';
+import { CheckoutMessages } from '../framework/checkout-messages';
+import type { CheckoutStrategy } from '../framework/checkout-strategy';
+import { CheckoutTotal } from '../framework/checkout-total';
+import { CheckoutVisit } from '../framework/checkout-visit';
+import { OrderPlacing } from '../framework/order-placing';
+import { StepPosition } from '../framework/step-position';
+import { StepsConfig } from '../framework/steps-config';
+import { strategyOf } from '../strategies/strategy-table';
+import { CheckoutErrorComponent } from './checkout-error.component';
+import { CheckoutStepsComponent } from './checkout-steps.component';
+import { PayPanelComponent } from './pay-panel.component';
+
+/** The page of every checkout. What is bought, and how, is the business of the strategy that fits the context. */
+@Component({
+  selector: 'qz-checkout-flow',
+  imports: [CheckoutErrorComponent, CheckoutStepsComponent, LoadFailureComponent, PayPanelComponent],
+  providers: [CheckoutMessages, CheckoutTotal, CheckoutVisit, OrderPlacing, ShownSteps, StepPosition, StepsConfig],
+  templateUrl: './checkout-flow.component.html',
+  styleUrl: './checkout-flow.component.css',
+  changeDetection: ChangeDetectionStrategy.OnPush,
+})
+export class CheckoutFlowComponent implements OnInit {
+  readonly context = input<string | null>();
+  readonly contextId = input<Identifier | null>();
+  readonly merchant = input.required<Merchant>();
+  readonly cartId = input<Identifier | null>();
+  readonly showHeading = input(true);
+  readonly selectedGiftCardPriceValue = input<number>();
+  readonly onGoBack = output<void>();
+  readonly onContinueShopping = output<void>();
+
+  private readonly injector = inject(Injector);
+  private readonly config = inject(ConfigManagerService);
+  private readonly customers = inject(CustomerManager);
+  private readonly cartManager = inject(CartManager);
+  private readonly actions = inject(ElementActionsService);
+  private readonly analytics = inject(AnalyticsManager);
+  private readonly total = inject(CheckoutTotal);
+  protected readonly visit = inject(CheckoutVisit);
+  protected readonly placing = inject(OrderPlacing);
+  protected readonly stepsConfig = inject(StepsConfig);
+  protected readonly messages = inject(CheckoutMessages);
+
+  protected readonly loginPage = LOGIN_PAGE;
+  protected readonly appMode = this.config.isMobileApp;
+  protected readonly strategy = signal<CheckoutStrategy | undefined>(undefined);
+
+  protected readonly customer = this.visit.customer;
+  protected readonly loggedInOrGuest = computed(
+    () => this.customer().isLoggedIn || this.customer().isGuestCustomerCheckout,
+  );
+  protected readonly userInfoLabel = computed(() => {
+    const { merchant, name, email } = this.customer();
+    return `${merchant?.name ? `${merchant.name} / ` : ''}${name} / ${email}`;
+  });
+
+  /** Once it is there it stays: later loads of carts and customers happen beside the steps. */
+  protected readonly isReady = linkedSignal<boolean, boolean>({
+    source: () => {
+      const isConfigured = ['ready', 'empty'].includes(this.stepsConfig.checkoutConfig.state());
+      return isConfigured && this.customer().isReady && Boolean(this.strategy()?.isLoaded());
+    },
+    computation: (isReady, before) => isReady || Boolean(before?.value),
+  });
+  protected readonly sections = computed(() => {
+    const strategy = this.strategy()!;
+    if (this.loggedInOrGuest()) return this.stepsConfig.shownOf(strategy.sections());
+    return [strategy.orderSummarySection() ?? []].flat();
+  });
+
+  constructor() {
+    this.visit.request = this;
+    effect(() => {
+      // What the store has switched off has no price either.
+      const strategy = this.isReady() && this.placing.state() !== 'placed' ? this.strategy() : undefined;
+      untracked(() => this.total.follow(strategy));
+    });
+    effect(() => {
+      if (this.isReady()) untracked(() => this.strategy()?.trackBeginCheckout());
+    });
+    this.stepsConfig.load();
+    // The page that a browser brings back after an order still has the old cart on it.
+    const renew = ({ persisted }: PageTransitionEvent) =>
+      persisted && this.placing.state() === 'placed' && reloadPage();
+    window.addEventListener('pageshow', renew);
+    inject(DestroyRef).onDestroy(() => window.removeEventListener('pageshow', renew));
+  }
+
+  ngOnInit(): void {
+    void this.chooseStrategy();
+  }
+
+  protected async placeOrder(): Promise<void> {
+    const strategy = this.strategy()!;
+    this.messages.clear();
+    try {
+      strategy.ensureCanInitiatePlaceOrder?.();
+      const isUnknown = this.placing.state() === 'unknown';
+      const orderId = await (isUnknown ? this.placing.lookAgain(strategy) : this.placing.place(strategy));
+      if (orderId !== undefined) this.leaveFor(orderId, strategy);
+    } catch (failure) {
+      this.analytics.trackException({ description: this.messages.refused(failure), fatal: false });
+      // The store may have turned down what its last answer still allowed.
+      this.total.renew();
+    }
+  }
+
+  protected signOut(): void {
+    void this.customers.signOut();
+  }
+
+  protected goBack(): void {
+    if (this.appMode) this.onGoBack.emit();
+    else NavigationUtil.goBack();
+  }
+
+  protected continueShopping(): void {
+    if (this.appMode) this.onContinueShopping.emit();
+    else leavePage(HOME_PAGE);
+  }
+
+  private async chooseStrategy(): Promise<void> {
+    const { strategy: type, providers } = await loadPatiently(strategyOf(this.context()));
+    const injector = Injector.create({ providers: [...providers], parent: this.injector });
+    this.strategy.set(injector.get(type));
+  }
+
+  private leaveFor(orderId: Identifier, strategy: CheckoutStrategy): void {
+    const token = strategy.status().checkoutData.guestCustomerDetails?.guestCustomerToken;
+    const context = this.context() ?? '';
+    strategy.finish();
+    if (this.appMode) {
+      this.cartManager.initialLoad();
+      const state_params = { order_id: orderId, order_context_type: context };
+      void this.actions.performAction('goToState', { state: 'unifiedConfirmation', state_params });
+      // The app may show this very screen again, for the next order.
+      this.placing.state.set('open');
+      return;
+    }
+    leavePage(
+      orderConfirmationPage({ 'order-id': orderId, 'order-context-type': context, 'guest-customer-token': token }),
+    );
+  }
+}

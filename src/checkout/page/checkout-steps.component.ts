@@ -1,0 +1,149 @@
+import {
+  ChangeDetectionStrategy,
+  Component,
+  ElementRef,
+  afterRenderEffect,
+  computed,
+  effect,
+  inject,
+  input,
+  signal,
+  untracked,
+} from '@angular/core';
+import { faAngleRight } from '@fortawesome/free-solid-svg-icons/faAngleRight';
+import { faAngleUp } from '@fortawesome/free-solid-svg-icons/faAngleUp';
+import { faCheck } from '@fortawesome/free-solid-svg-icons/faCheck';
+import { faCircleExclamation } from '@fortawesome/free-solid-svg-icons/faCircleExclamation';
+import { faPencil } from '@fortawesome/free-solid-svg-icons/faPencil';
+import { AnalyticsManager } from '../../core/analytics/analytics-manager';
+import { ConfigManagerService } from '../../core/configuration/config-manager.service';
+import { IconComponent } from '../../core/display/icon.component';
+import { TooltipDirective } from '../../kit/display/tooltip.directive';
+import { SafeHtmlDirective } from '../../kit/html/safe-html.directive';
+import type { CheckoutSection, CheckoutStepConfig } from '../../kit/steps/checkout-step';
+import type { CheckoutStatus } from '../../kit/steps/checkout-status';
+import { CheckoutStepsDirective } from '../../kit/steps/checkout-steps.directive';
+import { RichTextComponent } from '../../kit/steps/rich-text.component';
+import { ShownSteps } from '../../kit/steps/shown-steps';
+import { StepPosition } from '../framework/step-position';
+import { StepsConfig } from '../framework/steps-config';
+
+/** The steps of a checkout, section by section. One of them is open, and leads on to the next. */
+@Component({
+  selector: 'qz-checkout-steps',
+  imports: [CheckoutStepsDirective, IconComponent, RichTextComponent, SafeHtmlDirective, TooltipDirective],
+  templateUrl: './checkout-steps.component.html',
+  styleUrl: './checkout-steps.component.css',
+  changeDetection: ChangeDetectionStrategy.OnPush,
+})
+export class CheckoutStepsComponent {
+  readonly sections = input<readonly CheckoutSection[]>([]);
+  readonly checkoutStatus = input.required<CheckoutStatus>();
+  /** The step that the server's last refusal was about. */
+  readonly faultyStep = input('');
+
+  private readonly host = inject<ElementRef<HTMLElement>>(ElementRef).nativeElement;
+  private readonly analytics = inject(AnalyticsManager);
+  private readonly config = inject(ConfigManagerService);
+  private readonly position = inject(StepPosition);
+  protected readonly shownSteps = inject(ShownSteps);
+  protected readonly stepsConfig = inject(StepsConfig);
+
+  protected readonly openIcon = faAngleUp;
+  /** Steps that the shopper has been in. One that he left without a value is marked. */
+  private readonly visited = signal<ReadonlySet<string>>(new Set());
+
+  /** A guest fills in everything on one sheet. */
+  protected readonly isGuest = computed(() => this.checkoutStatus().customer.isGuestCustomerCheckout);
+  private readonly openable = computed(() =>
+    this.sections().flatMap(({ steps }) => steps.filter((step) => !step.alwaysOpen && !step.isDisabled)),
+  );
+  private readonly lastSections = computed(() =>
+    this.sections()
+      .slice(-2)
+      .map(({ section }) => section),
+  );
+
+  constructor() {
+    effect(() => {
+      const steps = this.openable().map(({ value }) => value);
+      untracked(() => this.position.layOut(steps));
+    });
+    effect(() => {
+      const step = this.position.current();
+      if (step) untracked(() => this.enter(step));
+    });
+    afterRenderEffect(() => this.followFocus(this.position.current()));
+  }
+
+  protected isCurrent({ value, onClick }: CheckoutStepConfig): boolean {
+    return !onClick && this.position.current() === value;
+  }
+
+  protected isOpen(step: CheckoutStepConfig): boolean {
+    return this.isGuest() || Boolean(step.alwaysOpen || step.expandByDefault) || this.isCurrent(step);
+  }
+
+  protected isLocked(step: CheckoutStepConfig): boolean {
+    if (this.isGuest() || step.isDisabled || step.alwaysOpen) return true;
+    return Boolean(step.noContent) && !this.stepsConfig.description(step.value);
+  }
+
+  protected hasHeader({ hideHeader, value }: CheckoutStepConfig): boolean {
+    return !hideHeader && !(this.isGuest() && value === 'offerType');
+  }
+
+  protected hasError({ value }: CheckoutStepConfig): boolean {
+    const isLeft = this.visited().has(value) && this.position.current() !== value;
+    return this.faultyStep() === value || (isLeft && this.shownSteps.find(value)?.hasValue?.() === false);
+  }
+
+  protected iconOf(step: CheckoutStepConfig) {
+    if (this.isCurrent(step)) return faPencil;
+    if (this.hasError(step)) return faCircleExclamation;
+    return this.shownSteps.find(step.value)?.hasValue?.() ? faCheck : faAngleRight;
+  }
+
+  protected actionOf({ value, panelDescriptionConfig }: CheckoutStepConfig): string {
+    const { withValue, withOutValue } = panelDescriptionConfig ?? { withValue: 'Edit', withOutValue: 'Add' };
+    return this.shownSteps.find(value)?.hasValue?.() ? withValue : withOutValue;
+  }
+
+  protected hasNextButton(step: CheckoutStepConfig, { section }: CheckoutSection): boolean {
+    const isLastSection = this.lastSections().at(-1) === section;
+    return (
+      !step.hideNextButton && !this.isGuest() && !this.config.portfolioMode && this.isCurrent(step) && !isLastSection
+    );
+  }
+
+  /** The step before the order summary is the last one to fill in. */
+  protected nextLabel({ value }: CheckoutStepConfig, { section, steps }: CheckoutSection): string {
+    const last = steps.findLast((step) => this.openable().includes(step));
+    return this.lastSections()[0] === section && last?.value === value ? 'Done' : 'Next';
+  }
+
+  protected next({ value }: CheckoutStepConfig): void {
+    const steps = this.openable();
+    steps[steps.findIndex((step) => step.value === value) + 1]?.onClick?.();
+    this.position.moveOn(value);
+  }
+
+  protected headerClicked(step: CheckoutStepConfig): void {
+    if (step.onClick) step.onClick();
+    else this.position.open(this.isCurrent(step) ? undefined : step.value);
+  }
+
+  private enter(step: string): void {
+    if (this.openable().find(({ value }) => value === step)?.noContent) return this.position.moveOn(step);
+    this.analytics.trackEvent({ category: 'Checkout', action: 'StepChange', label: step });
+    this.visited.update((visited) => new Set(visited).add(step));
+  }
+
+  /** Whoever works by key goes on where the checkout does: what he has just chosen from is closed. */
+  private followFocus(step: string | undefined): void {
+    const focused = document.activeElement;
+    const isLost = !focused || focused === document.body || focused.closest('[hidden]');
+    if (!step || !isLost || !untracked(this.position.hasMoved)) return;
+    this.host.querySelector<HTMLElement>(`[data-hook="step-header-${CSS.escape(step)}"]`)?.focus();
+  }
+}

@@ -1,0 +1,91 @@
+import {
+  ChangeDetectionStrategy,
+  Component,
+  booleanAttribute,
+  computed,
+  effect,
+  inject,
+  input,
+  numberAttribute,
+  output,
+  signal,
+  untracked,
+} from '@angular/core';
+import { ConfigManagerService } from '../../core/configuration/config-manager.service';
+import { CustomerManager } from '../../core/customer/customer-manager';
+import type { Identifier } from '../../core/models/product';
+import type { Merchant } from '../../kit/merchant/merchant';
+import { MerchantLoaderService } from '../../kit/merchant/merchant-loader.service';
+import { latestLoad } from '../../kit/state/latest-load';
+import { LoadFailureComponent } from '../../kit/state/load-failure.component';
+import { PageAddress } from '../../shared/page-address';
+import { CheckoutFlowComponent } from './checkout-flow.component';
+
+/** A checkout: of a cart, an event, a gift card, a club, or of invoices. */
+@Component({
+  selector: 'qz-checkout',
+  imports: [CheckoutFlowComponent, LoadFailureComponent],
+  template: `
+    @if (store.state() === 'failed') {
+      <qz-load-failure [reason]="store.error()" (again)="store.retry()" />
+    } @else if (isReady() && store.value(); as merchant) {
+      <qz-checkout-flow
+        [merchant]="merchant"
+        [context]="context()"
+        [contextId]="contextId()"
+        [cartId]="cartId()"
+        [showHeading]="showHeading()"
+        [selectedGiftCardPriceValue]="giftCardPrice()"
+        (onGoBack)="onGoBack.emit()"
+        (onContinueShopping)="onContinueShopping.emit()"
+      />
+    } @else {
+      <ng-content />
+    }
+  `,
+  styles: ':host { display: block; }',
+  changeDetection: ChangeDetectionStrategy.OnPush,
+})
+export class CheckoutComponent {
+  /** The store to buy from. */
+  readonly merchantId = input<Identifier | null>();
+  /** What is bought: "products", "gift-card", "event", "wine-club", "invoice" or "on-account-payment". */
+  readonly context = input<string | null>();
+  /** The event, gift card or club that is bought. */
+  readonly contextId = input<Identifier | null>();
+  /** False leaves out the title and the ways back. */
+  readonly showHeading = input(true, { transform: booleanAttribute });
+  /** The price of a gift card whose price the buyer chooses. */
+  readonly selectedGiftCardPriceValue = input(undefined, {
+    transform: (price: unknown) => (price == null || price === '' ? undefined : numberAttribute(price)),
+  });
+  /** The cart to check out, where there are several. */
+  readonly cartId = input<Identifier | null>();
+  /** The shopper wants to go back; the phone app knows where to. */
+  readonly onGoBack = output<void>();
+  /** The shopper wants to go on shopping; the phone app knows where. */
+  readonly onContinueShopping = output<void>();
+  /** Never sent: the checkout itself leads to the sign-in. It is there for hosts that listen to it. */
+  readonly goToLogin = output<void>();
+
+  private readonly stores = inject(MerchantLoaderService);
+  private readonly config = inject(ConfigManagerService);
+  private readonly customers = inject(CustomerManager);
+
+  protected readonly store = latestLoad<Merchant>();
+  /** The app may have kept its customer from an earlier day. */
+  protected readonly isReady = signal(!this.config.isMobileApp);
+  protected readonly giftCardPrice = computed(() => {
+    const price =
+      this.selectedGiftCardPriceValue() ?? parseInt(new PageAddress().get('gift-card-selected-price') ?? '');
+    return Number.isNaN(price) ? undefined : price;
+  });
+
+  constructor() {
+    effect(() => {
+      const id = this.merchantId();
+      if (id != null && id !== '') untracked(() => void this.store.run(() => this.stores.getMerchant(id)));
+    });
+    if (!this.isReady()) void this.customers.refreshCustomer().then(() => this.isReady.set(true));
+  }
+}

@@ -1,0 +1,75 @@
+import { ChangeDetectionStrategy, Component, computed, inject, input, linkedSignal } from '@angular/core';
+import { faAngleDown } from '@fortawesome/free-solid-svg-icons/faAngleDown';
+import { IconComponent } from '../../../core/display/icon.component';
+import type { ScheduleWindow } from '../../../core/rest/answers';
+import { ScheduleDayPipe } from '../../../kit/display/schedule-day.pipe';
+import { ScheduleTimePipe } from '../../../kit/display/schedule-time.pipe';
+import type { CheckoutStepComponent } from '../../../kit/steps/checkout-step';
+import type { CheckoutStatus } from '../../../kit/steps/checkout-status';
+import { richText } from '../../../kit/steps/rich-text';
+
+const WORDS = {
+  delivery: { title: richText`Schedule <b>Delivery</b>`, prefix: 'Will be delivered' },
+  pick_up: { title: richText`Schedule <b>Pickup</b>`, prefix: 'Available for pickup' },
+};
+
+interface Day {
+  readonly name: string;
+  readonly windows: ScheduleWindow[];
+}
+
+/** When an order is delivered, or can be picked up. */
+@Component({
+  selector: 'qz-delivery-times',
+  imports: [IconComponent, ScheduleDayPipe, ScheduleTimePipe],
+  providers: [ScheduleDayPipe, ScheduleTimePipe],
+  templateUrl: './delivery-times.component.html',
+  styleUrl: './delivery-times.component.css',
+  changeDetection: ChangeDetectionStrategy.OnPush,
+})
+export class DeliveryTimesComponent implements CheckoutStepComponent {
+  readonly checkoutStatus = input.required<CheckoutStatus>();
+  /** Nothing until the store has said when it can. */
+  readonly options = input<readonly ScheduleWindow[]>();
+  /** The second value says whether the shopper is done here. */
+  readonly windowSelected = input<(window: ScheduleWindow, advance: boolean) => void>();
+
+  private readonly dayOf = inject(ScheduleDayPipe);
+  private readonly timeOf = inject(ScheduleTimePipe);
+  protected readonly openIcon = faAngleDown;
+
+  private readonly words = computed(() => {
+    const { offer_type } = this.checkoutStatus().checkoutData;
+    return offer_type === 'delivery' || offer_type === 'pick_up' ? WORDS[offer_type] : undefined;
+  });
+  protected readonly current = computed(() => {
+    const { offer_type, delivery_times, pickup_dates } = this.checkoutStatus().checkoutData;
+    return offer_type === 'delivery' ? delivery_times : offer_type === 'pick_up' ? pickup_dates : undefined;
+  });
+  readonly hasValue = computed(() => this.current() !== undefined);
+  /** A list that the shopper opened stays open, whatever is counted meanwhile. */
+  protected readonly isListOpen = linkedSignal(() => !this.hasValue());
+
+  protected readonly days = computed<readonly Day[]>(() => {
+    const days: Day[] = [];
+    for (const window of this.options() ?? []) {
+      const name = this.dayOf.transform(window);
+      const day = days.find((known) => known.name === name);
+      if (day) day.windows.push(window);
+      else days.push({ name, windows: [window] });
+    }
+    return days;
+  });
+
+  readonly title = computed(() => {
+    const window = this.current();
+    const words = this.words();
+    if (!window || !words) return words?.title ?? [];
+    return richText`${words.prefix} <b>${this.dayOf.transform(window)} (${this.timeOf.transform(window)})</b>`;
+  });
+
+  protected select(window: ScheduleWindow): void {
+    this.isListOpen.set(false);
+    this.windowSelected()?.(window, true);
+  }
+}

@@ -1,0 +1,2 @@
+/** Where the way of getting an order is remembered for the next visit. */
+export const LAST_OFFER_TYPE = 'lastSelectedOfferType';

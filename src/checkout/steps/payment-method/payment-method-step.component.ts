@@ -1,0 +1,76 @@
+import { ChangeDetectionStrategy, Component, computed, inject, input } from '@angular/core';
+import { ConfigManagerService } from '../../../core/configuration/config-manager.service';
+import type { CheckoutStepComponent } from '../../../kit/steps/checkout-step';
+import type { CheckoutStatus } from '../../../kit/steps/checkout-status';
+import { richText } from '../../../kit/steps/rich-text';
+import { PaymentMethod } from '../../../shared/payment-method';
+import { ChoiceComponent } from '../choice/choice.component';
+
+/** How a signed-in customer pays: with one of the means of payment that he has stored. */
+@Component({
+  selector: 'qz-payment-method',
+  imports: [ChoiceComponent],
+  template: `
+    @for (method of methods(); track method.identifier) {
+      <button
+        qz-choice
+        [isSelected]="method.isSame(selected())"
+        [attr.aria-label]="'Pay with ' + method.cardType + ' ending in ' + method.last4"
+        (click)="creditCardAdded()?.(method)"
+      >
+        <b>{{ method.cardType }}</b> {{ method.formattedNumber(false) }}
+        @if (method.hasExpirationData) {
+          <small qz-choice-end [class.expired]="method.isExpired">
+            {{ method.isExpired ? 'Expired' : method.formattedExp }}
+          </small>
+        }
+      </button>
+    } @empty {
+      <p>You have no saved payment method yet.</p>
+    }
+  `,
+  styles: `
+    :host {
+      display: grid;
+      gap: var(--qz-space-2);
+    }
+    p {
+      margin: 0;
+    }
+    .expired {
+      color: var(--qz-bad);
+    }
+  `,
+  changeDetection: ChangeDetectionStrategy.OnPush,
+})
+export class PaymentMethodStepComponent implements CheckoutStepComponent {
+  readonly checkoutStatus = input.required<CheckoutStatus>();
+  readonly creditCardAdded = input<(method: PaymentMethod) => void>();
+  readonly allowWalletPayments = input(false);
+  readonly onlyCreditCards = input(false);
+
+  private readonly config = inject(ConfigManagerService);
+
+  protected readonly methods = computed(() => {
+    const options = { useWalletPayments: this.allowWalletPayments() };
+    const usable = this.checkoutStatus().customer.usablePaymentMethods(this.config, options);
+    return this.onlyCreditCards() ? usable.filter(({ isCreditCard }) => isCreditCard) : usable;
+  });
+  protected readonly selected = computed(() => {
+    const method = this.checkoutStatus().checkoutData.credit_card;
+    return method instanceof PaymentMethod ? method : undefined;
+  });
+
+  readonly hasValue = computed(() => this.checkoutStatus().checkoutData.credit_card !== undefined);
+  readonly canCheckout = this.hasValue;
+  readonly title = computed(() => {
+    const method = this.selected();
+    if (!method && this.hasValue()) return richText`FREE RSVP - payment is not required`;
+    if (!method)
+      return this.methods().length ? richText`Choose <b>payment method</b>` : richText`Add <b>payment method</b>`;
+    if (method.isPaymentCredit) return richText`Payment: <b>Use my eGift Card ($${method.currentBalance})</b>`;
+    if (!method.isCreditCard && !method.isAch) return richText`Payment: <b>${method.formattedNumber()}</b>`;
+    const picture = method.imageUrl ? { picture: method.imageUrl, className: 'payment-method-image' } : undefined;
+    return richText`Payment: ${picture}<b>${method.cardType} ${method.formattedNumber(false)}</b>`;
+  });
+}

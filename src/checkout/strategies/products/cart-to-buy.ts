@@ -1,0 +1,54 @@
+import { Injectable, computed, inject } from '@angular/core';
+import { ConfigManagerService } from '../../../core/configuration/config-manager.service';
+import type { Cart } from '../../../core/models/cart';
+import { Carts } from '../../../core/models/carts';
+import type { Identifier, Product } from '../../../core/models/product';
+import { sameId } from '../../../core/models/same-id';
+import { Merchant } from '../../../kit/merchant/merchant';
+import { PageAddress } from '../../../shared/page-address';
+import { OpenCarts } from '../../cart/open-carts';
+import { CheckoutVisit } from '../../framework/checkout-visit';
+
+/** A line that has sold out stays in the cart, but nobody can buy it. */
+const isInStock = ({ option }: Product): boolean => option?.quantity !== 0;
+
+/** The cart of this checkout and the store that sells it. */
+@Injectable()
+export class CartToBuy {
+  private readonly visit = inject(CheckoutVisit);
+  private readonly carts = inject(OpenCarts);
+  private readonly config = inject(ConfigManagerService);
+
+  private readonly cartId = computed(() => new PageAddress().get('cart-id') ?? this.visit.request.cartId());
+
+  /** Nothing until the carts are known. */
+  readonly cart = computed<Cart | undefined>(() => {
+    const all = this.carts.all();
+    if (!all || !this.carts.multipleCartsEnabled()) return all;
+    if (this.cartId()) return all.getCartFromId(this.cartId());
+    // One order goes to one store.
+    const [first, ...others] = all.cartsWithProducts;
+    return all.defaultCart?.hasProducts() ? all.defaultCart : others.length ? first : all;
+  });
+  readonly haveFailed = this.carts.haveFailed;
+  readonly isUpdating = this.carts.isUpdating;
+
+  readonly products = computed<readonly Product[]>(() => this.cart()?.products ?? []);
+  readonly productsInStock = computed(() => this.products().filter(isInStock));
+
+  /** With a cart for each store, the cart says who sells. */
+  readonly merchant = computed<Merchant>(() => {
+    const store = this.visit.merchant();
+    const id = this.products()[0]?.merchant_id;
+    if (!this.carts.multipleCartsEnabled() || this.config.isSupplier || id == null || sameId(id, store.id))
+      return store;
+    const seller = this.config.merchants.find((merchant) => sameId(merchant?.id, id));
+    return seller ? new Merchant(seller) : store;
+  });
+
+  readonly paymentReceiverId = computed<Identifier | undefined>(() => {
+    const cart = this.cart();
+    const isOneOfSeveral = cart && !(cart instanceof Carts) && this.carts.multipleCartsEnabled();
+    return isOneOfSeveral ? cart.cartPaymentReceiverId : this.merchant().merchantIdForContext('products');
+  });
+}

@@ -1,0 +1,13 @@
+import type { StrategyModule } from '../../framework/checkout-strategy';
+import { AddressReach } from './address-reach';
+import { CartToBuy } from './cart-to-buy';
+import { TermsLoader } from './order-terms';
+import { PlacedOrder } from './placed-order';
+import { ProductCheckout } from './product-checkout';
+import { ProductOrder } from './product-order';
+import { ProductSteps } from './product-steps';
+
+export const products: StrategyModule = {
+  strategy: ProductCheckout,
+  providers: [AddressReach, CartToBuy, PlacedOrder, ProductCheckout, ProductOrder, ProductSteps, TermsLoader],
+};

@@ -1,0 +1,23 @@
+import type { Product } from '../../../core/models/product';
+
+const storedItemAction = (product: Product) =>
+  product.fromStorage ? 'release_from_storage' : product.toStorage ? 'put_in_storage' : undefined;
+
+/** The lines of an order as the server takes them. */
+export const orderLines = (products: readonly Product[]) =>
+  products.map((line) => ({
+    product: {
+      product_id: line.option?.product_id ?? line.id,
+      option_id: line.option?.option_id,
+      merchant_id: line.option?.merchant_id ?? line.merchant_id,
+      product_modifiers: (line.product_modifiers ?? []).map(({ id, title, fee, modifier_inputs }) => ({
+        key: id,
+        title,
+        fee,
+        modifier_inputs: (modifier_inputs ?? []).map(({ key, value, title }) => ({ key, value, title })),
+      })),
+      price: line.option?.price,
+      quantity: line.quantity,
+      stored_item_action: storedItemAction(line),
+    },
+  }));

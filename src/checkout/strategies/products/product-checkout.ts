@@ -1,0 +1,131 @@
+import { Injectable, computed, inject } from '@angular/core';
+import { AnalyticsManager } from '../../../core/analytics/analytics-manager';
+import { CartManager } from '../../../core/cart/cart-manager';
+import { CouponStoreService } from '../../../core/cart/coupon.service';
+import type { Identifier } from '../../../core/models/product';
+import type { OrderTotals } from '../../../core/rest/answers';
+import { VornNetService } from '../../../core/rest/vorn-net.service';
+import { formatMoney } from '../../../kit/display/money.pipe';
+import { ShownSteps } from '../../../kit/steps/shown-steps';
+import { sessionStore } from '../../../shared/storage';
+import { CheckoutChoices } from '../../framework/checkout-choices';
+import type { CheckoutStrategy, Obstacle } from '../../framework/checkout-strategy';
+import { CheckoutTotal } from '../../framework/checkout-total';
+import { CheckoutVisit } from '../../framework/checkout-visit';
+import { OrderSource } from '../../framework/order-source';
+import { AddressReach } from './address-reach';
+import { CartToBuy } from './cart-to-buy';
+import { formatCustomer, formatOrder } from './order-request';
+import { TermsLoader } from './order-terms';
+import { PlacedOrder } from './placed-order';
+import { ProductOrder } from './product-order';
+import { ProductSteps } from './product-steps';
+
+const CHECKOUT_STORE = 'qz_currentCheckoutMerchantId';
+
+/** A cart of products that is picked up, delivered or shipped. */
+@Injectable()
+export class ProductCheckout implements CheckoutStrategy {
+  private readonly vornNet = inject(VornNetService);
+  private readonly cartManager = inject(CartManager);
+  private readonly analytics = inject(AnalyticsManager);
+  private readonly source = inject(OrderSource);
+  private readonly visit = inject(CheckoutVisit);
+  private readonly total = inject(CheckoutTotal);
+  private readonly shownSteps = inject(ShownSteps);
+  private readonly choices = inject(CheckoutChoices);
+  private readonly coupons = inject(CouponStoreService);
+  private readonly cartToBuy = inject(CartToBuy);
+  private readonly reach = inject(AddressReach);
+  private readonly termsLoader = inject(TermsLoader);
+  private readonly placedOrder = inject(PlacedOrder);
+  private readonly order = inject(ProductOrder);
+  private readonly steps = inject(ProductSteps);
+
+  readonly isLoaded = computed(() => this.cartToBuy.cart() !== undefined);
+  readonly obstacle = computed<Obstacle | undefined>(() => {
+    if (this.cartToBuy.haveFailed()) {
+      return { text: 'We couldn’t load your cart.', retry: () => this.cartManager.initialLoad() };
+    }
+    if (!this.isLoaded() || this.cartToBuy.products().length) return undefined;
+    return { text: 'Please add products to your cart to begin the checkout process.' };
+  });
+  readonly status = this.order.status;
+  readonly sections = this.steps.sections;
+  readonly orderSummarySection = this.steps.orderSummarySection;
+
+  readonly priceQuestion = this.order.priceQuestion;
+  readonly estimate = computed(() => {
+    const value = formatMoney(this.cartToBuy.cart()?.estimated_subtotal);
+    return value ? [{ title: 'Estimated Subtotal', value }] : [];
+  });
+
+  readonly isComplete = computed(
+    () =>
+      // A change that the server has not taken yet would be missing from the order.
+      !this.cartToBuy.isUpdating() &&
+      this.order.data().offer_type !== undefined &&
+      !this.total.answer()?.delivery_fee?.prevent_sale &&
+      this.sections()
+        .flatMap(({ steps }) => steps)
+        .every(({ value }) => this.shownSteps.find(value)?.canCheckout?.() ?? true),
+  );
+
+  async askTotal(run: AbortSignal): Promise<OrderTotals> {
+    const { order, cartToBuy } = this;
+    const merchant = cartToBuy.merchant();
+    const address = order.offerChoice() === 'delivery' ? order.address() : undefined;
+    if (address) await this.reach.find(merchant, address, this.visit.customer());
+    run.throwIfAborted();
+    const guestToken = order.data().guestCustomerDetails?.guestCustomerToken;
+    const terms = await this.termsLoader.load({
+      receiverId: cartToBuy.paymentReceiverId(),
+      offerType: order.data().offer_type!,
+      address,
+      order: this.formatOrder(),
+      guestToken,
+    });
+    run.throwIfAborted();
+    // From here on the defaults are those of these terms, also in what is sent.
+    order.latestTerms.set(terms);
+    return this.vornNet.transactions.getTotal(
+      formatCustomer(order.data()),
+      this.formatOrder(),
+      this.source.transactionData,
+      this.source.sourceURL,
+      cartToBuy.cart()?.cart_id,
+      guestToken,
+    );
+  }
+
+  async placeOrder(): Promise<Identifier> {
+    const data = this.order.data();
+    const { order } = await this.vornNet.transactions.placeOrder(
+      formatCustomer(data),
+      this.formatOrder(),
+      this.source.transactionData,
+      this.source.sourceURL,
+      this.cartToBuy.cart()?.cartId,
+      data.guestCustomerDetails?.guestCustomerToken,
+    );
+    return order.id;
+  }
+
+  findPlacedOrder(): Promise<Identifier | undefined> {
+    return this.placedOrder.find(this.cartToBuy.merchant().id, this.cartToBuy.productsInStock());
+  }
+
+  finish(): void {
+    this.choices.forget();
+    this.coupons.discardStowedCoupon();
+    sessionStore.remove(CHECKOUT_STORE);
+  }
+
+  trackBeginCheckout(): void {
+    this.analytics.beginCheckout(this.cartToBuy.products());
+  }
+
+  private formatOrder() {
+    return formatOrder(this.order.data(), this.cartToBuy.productsInStock());
+  }
+}

@@ -1,0 +1,28 @@
+import type { AddressRecord } from '../../../core/models/address';
+import type { GiftData, GuestCustomerDetails, TipLevel } from '../../../kit/steps/checkout-status';
+import type { ChosenWindow } from './chosen-window';
+
+/** What the shopper has decided in a checkout of products. Whatever he has not is a default, worked out each time. */
+export interface ProductChoices {
+  /** The address decides whether goods are delivered or shipped. */
+  readonly offer_type: 'pick_up' | 'delivery';
+  readonly address: AddressRecord;
+  /** A stored means of payment, by what identifies it. */
+  readonly payment: string;
+  readonly store_credit: boolean;
+  readonly delivery_times: ChosenWindow;
+  readonly pickup_dates: ChosenWindow;
+  /** A method, by its code. */
+  readonly shipping_option: string;
+  /** Extras, by their keys. */
+  readonly transaction_options: readonly string[];
+  /** False once it was declined. */
+  readonly curbside_pickup: boolean;
+  readonly tip: TipLevel;
+  readonly order_note: string;
+  readonly phone_number: string;
+  readonly sms_marketing: boolean;
+  readonly date_of_birth: string;
+  readonly gift_data: GiftData;
+  readonly guestCustomerDetails: GuestCustomerDetails;
+}

@@ -1,0 +1,172 @@
+import { Injectable, computed, inject, signal } from '@angular/core';
+import { CouponStoreService } from '../../../core/cart/coupon.service';
+import { ConfigManagerService } from '../../../core/configuration/config-manager.service';
+import { Address } from '../../../core/models/address';
+import type { OrderOption } from '../../../core/rest/answers';
+import type { CheckoutData, CheckoutStatus, OfferType, TipLevel } from '../../../kit/steps/checkout-status';
+import type { PaymentMethod } from '../../../shared/payment-method';
+import { jsonText } from '../../../shared/plain-data';
+import { localStore } from '../../../shared/storage';
+import { CheckoutChoices } from '../../framework/checkout-choices';
+import { CheckoutTotal } from '../../framework/checkout-total';
+import { CheckoutVisit } from '../../framework/checkout-visit';
+import { StepsConfig } from '../../framework/steps-config';
+import { LAST_OFFER_TYPE } from '../../steps/offer-type/last-offer-type';
+import { paymentInForce } from '../../steps/payment-method/payment-choice';
+import { defaultTip, isTipAllowed, tipLevels } from '../../steps/tip/tip-levels';
+import { AddressReach } from './address-reach';
+import { CartToBuy } from './cart-to-buy';
+import { windowInForce } from './chosen-window';
+import { orderLines } from './order-lines';
+import type { OrderTerms } from './order-terms';
+import type { ProductChoices } from './product-choices';
+
+const isCurbside = ({ key }: OrderOption) => key.toLowerCase().includes('curbside');
+
+/** The order as it stands: what the shopper chose and the defaults for the rest, as it is shown and as it is sent. */
+@Injectable()
+export class ProductOrder {
+  private readonly visit = inject(CheckoutVisit);
+  private readonly config = inject(ConfigManagerService);
+  private readonly choicesKept = inject(CheckoutChoices);
+  private readonly total = inject(CheckoutTotal);
+  private readonly steps = inject(StepsConfig);
+  private readonly reach = inject(AddressReach);
+  private readonly cartToBuy = inject(CartToBuy);
+
+  readonly coupon = signal(inject(CouponStoreService).getStowedCoupon());
+  /** What the store offers with this order; nothing until it has answered for the first time. */
+  readonly latestTerms = signal<OrderTerms | undefined>(undefined);
+  readonly terms = computed(() => {
+    const terms = this.latestTerms();
+    return terms?.offerType === this.offerType() ? terms : undefined;
+  });
+
+  readonly choices = computed(() => this.choicesKept.of<ProductChoices>(this.visit.purchase()));
+
+  readonly availableOfferTypes = computed(() => {
+    const { pickup, delivery, shipping } = this.cartToBuy.merchant();
+    return [...(pickup ? ['pick_up' as const] : []), ...(delivery || shipping ? ['delivery' as const] : [])];
+  });
+  /** What was chosen now or the last time, or the only way that is open. */
+  readonly offerChoice = computed(() => {
+    const open = this.availableOfferTypes();
+    const wanted = [this.choices().offer_type, localStore.get(LAST_OFFER_TYPE)];
+    const isGuest = this.visit.customer().isGuestCustomerCheckout;
+    return (
+      wanted.flatMap((type) => open.find((one) => one === type) ?? [])[0] ??
+      (open.length === 1 || (isGuest && open[0] === 'pick_up') ? open[0] : undefined)
+    );
+  });
+
+  private readonly wantedAddress = computed(() => {
+    const address = this.choices().address ?? this.visit.customer().default_address;
+    return address && new Address(address);
+  });
+  private readonly reachOfAddress = computed(() => this.reach.of(this.cartToBuy.merchant(), this.wantedAddress()));
+  /** An address that the store does not serve is no address for this order. */
+  readonly address = computed(() => (this.reachOfAddress() === 'none' ? undefined : this.wantedAddress()));
+
+  readonly undeliverableAddresses = computed<ReadonlySet<unknown>>(() => {
+    const { addresses } = this.visit.customer();
+    const merchant = this.cartToBuy.merchant();
+    return new Set(addresses.filter((address) => this.reach.of(merchant, address) === 'none').map(({ id }) => id));
+  });
+  private readonly offerType = computed<OfferType | undefined>(() =>
+    this.offerChoice() === 'delivery' && this.reachOfAddress() === 'shipping' ? 'shipping' : this.offerChoice(),
+  );
+
+  /** False while it is open whether goods would be delivered or shipped. */
+  readonly isHandoverKnown = computed(
+    () => this.offerChoice() === 'pick_up' || (this.offerChoice() === 'delivery' && this.address() !== undefined),
+  );
+
+  /** What the tip is a share of. */
+  readonly subtotal = computed(() =>
+    this.cartToBuy.productsInStock().reduce((sum, { totalPrice }) => sum + (totalPrice ?? 0), 0),
+  );
+  private readonly paymentMethods = computed(() =>
+    this.visit.customer().usablePaymentMethods(this.config, { useWalletPayments: false }),
+  );
+
+  private readonly tip = computed<TipLevel | undefined>(() => {
+    const merchant = this.cartToBuy.merchant();
+    if (!isTipAllowed(merchant, this.offerType()) || !this.steps.isEnabled('tip')) return undefined;
+    const { tip } = this.choices();
+    const key = tip?.key ?? defaultTip(merchant, this.offerType());
+    return tipLevels(merchant, this.subtotal(), tip?.amount).find((level) => level.key === key);
+  });
+
+  readonly options = computed(() => (this.terms()?.options ?? []).filter((option) => !isCurbside(option)));
+  readonly curbsideOption = computed(() => this.terms()?.options.find(isCurbside));
+
+  readonly shippingOptions = computed(() => this.total.answer()?.shipping_options);
+  private readonly shippingOption = computed(
+    () =>
+      this.shippingOptions()?.find(({ code }) => code === this.choices().shipping_option) ??
+      this.total.answer()?.shipping_option ??
+      undefined,
+  );
+
+  /** What the store says about the way of these goods to this address. */
+  readonly availabilityMessage = computed(() => this.total.answer()?.shipping_availability_message ?? undefined);
+
+  readonly data = computed<CheckoutData>(() => {
+    const choices = this.choices();
+    const customer = this.visit.customer();
+    const offerType = this.offerType();
+    const windows = this.terms()?.windows;
+    return {
+      offer_type: offerType,
+      address: this.address(),
+      billingAddress: customer.billing_address,
+      credit_card: paymentInForce(this.paymentMethods(), choices.payment),
+      store_credit: choices.store_credit ?? false,
+      coupon: this.coupon(),
+      phone_number: choices.phone_number ?? customer.phone_number,
+      sms_marketing: choices.sms_marketing,
+      order_note: choices.order_note,
+      gift_data: choices.gift_data,
+      tip: this.tip(),
+      delivery_times: offerType === 'delivery' ? windowInForce(windows, choices.delivery_times) : undefined,
+      pickup_dates: offerType === 'pick_up' ? windowInForce(windows, choices.pickup_dates) : undefined,
+      shipping_option: offerType === 'shipping' ? this.shippingOption() : undefined,
+      transaction_options: this.options().filter(
+        ({ key, required }) => required || choices.transaction_options?.includes(key),
+      ),
+      curbside_pickup: offerType === 'pick_up' && choices.curbside_pickup ? this.curbsideOption() : undefined,
+      date_of_birth: choices.date_of_birth ?? customer.date_of_birth,
+      guestCustomerDetails: choices.guestCustomerDetails,
+    };
+  });
+
+  readonly status = computed<CheckoutStatus>(() => ({
+    order: this.cartToBuy.products(),
+    customer: this.visit.customer(),
+    merchant: this.cartToBuy.merchant(),
+    checkoutData: this.data(),
+  }));
+
+  /** Only what the shopper and the cart decide: what an answer brings along must not ask for the next. */
+  readonly priceQuestion = computed(() => {
+    const { customer } = this.visit;
+    const products = orderLines(this.cartToBuy.productsInStock());
+    const offerChoice = this.offerChoice();
+    const address = offerChoice === 'delivery' ? this.address() : undefined;
+    const isGuest = customer().isGuestCustomerCheckout;
+    const token = this.choices().guestCustomerDetails?.guestCustomerToken;
+    const isKnown = isGuest ? token : customer().isLoggedIn && customer().isReady;
+    if (!products.length || !offerChoice || !isKnown || (offerChoice === 'delivery' && !address)) return undefined;
+    const { delivery_times, pickup_dates, shipping_option, transaction_options, curbside_pickup, tip } = this.choices();
+    const { credit_card, store_credit, coupon } = this.data();
+    const window = offerChoice === 'delivery' ? delivery_times : pickup_dates;
+    return jsonText([
+      ...[products, offerChoice, address, token, window, shipping_option, transaction_options, curbside_pickup],
+      ...[(credit_card as Partial<PaymentMethod>)?.identifier, store_credit, coupon, tip, this.subtotal()],
+    ]);
+  });
+
+  choose(patch: Partial<ProductChoices>): void {
+    this.choicesKept.change<ProductChoices>(this.visit.purchase(), patch);
+  }
+}

@@ -1,0 +1,13 @@
+import type { StrategyModule } from '../framework/checkout-strategy';
+
+type Load = () => Promise<StrategyModule>;
+
+const products: Load = () => import('./products').then((module) => module.products);
+
+/** Each kind of purchase with its strategy, which is loaded when used. A further kind is a further row. */
+const STRATEGIES: Readonly<Record<string, Load>> = {
+  products,
+};
+
+export const strategyOf = (context: string | null | undefined): Load =>
+  (context && Object.hasOwn(STRATEGIES, context) && STRATEGIES[context]) || products;

@@ -17,7 +17,7 @@ import { TimeService } from './time.service';
         data-hook="next-open-hours"
         [attr.aria-label]="'Open ' + next.day + ' ' + next.hours"
       >
-        <qz-icon [icon]="clockIcon" /> <b>{{ next.day }}</b> {{ next.hours }}
+        <qz-icon [icon]="clockIcon" />&ngsp;<b>{{ next.day }}</b> {{ next.hours }}
       </div>
     }
   `,

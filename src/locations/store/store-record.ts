@@ -2,10 +2,6 @@ import type { AddressRecord } from '../../core/models/address';
 import type { MerchantRecord } from '../../shared/global-config';
 import type { WeeklyHours } from '../hours/weekly-hours';
 
-/** The ways in which stores hand goods over, in the order in which all screens name them. */
-export const OFFER_TYPES = ['pick_up', 'delivery', 'shipping'] as const;
-export type OfferType = (typeof OFFER_TYPES)[number];
-
 /** What the screens of this room read of a store, as the configuration and the server's answers carry it. */
 export interface StoreRecord extends MerchantRecord {
   readonly display_name?: string | null;

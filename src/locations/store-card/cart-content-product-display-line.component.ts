@@ -1,0 +1,55 @@
+import { ChangeDetectionStrategy, Component, input } from '@angular/core';
+import type { ProductOptionRecord } from '../../core/models/product-record';
+import { MoneyPipe } from '../../kit/display/money.pipe';
+import { ProductImageComponent, ProductOptionPipe } from '../../product';
+import type { CartItem } from './cart-item';
+
+/** One line of a cart, to be read only. */
+@Component({
+  selector: 'qz-cart-content-product-display-line',
+  imports: [MoneyPipe, ProductImageComponent, ProductOptionPipe],
+  template: `
+    @let option = itemOption();
+    <span class="picture" inert><qz-product-image size="thumbnail" [product]="item().product" /></span>
+    <span class="quantity">x{{ item().quantity }}</span>
+    <span class="what">
+      <b>{{ item().product.name }}</b>
+      <span class="size">{{ option | productOption: true }}</span>
+    </span>
+    <span class="price">{{ option?.price ?? 0 | money }}</span>
+  `,
+  styles: `
+    :host {
+      display: flex;
+      gap: var(--qz-space-3);
+      align-items: center;
+      font-size: var(--qz-text-1);
+      font-variant-numeric: tabular-nums;
+    }
+    .picture {
+      position: relative;
+      flex: none;
+      width: 36px;
+      height: 48px;
+    }
+    .what {
+      flex: 1;
+      min-width: 0;
+      overflow-wrap: anywhere;
+    }
+    b {
+      display: block;
+      font-weight: var(--qz-weight-strong);
+      line-height: 1.35;
+    }
+    .size,
+    .quantity {
+      color: var(--qz-ink-soft);
+    }
+  `,
+  changeDetection: ChangeDetectionStrategy.OnPush,
+})
+export class CartContentProductDisplayLineComponent {
+  readonly item = input.required<CartItem>();
+  readonly itemOption = input<ProductOptionRecord>();
+}

@@ -1,0 +1,62 @@
+import { ChangeDetectionStrategy, Component, input } from '@angular/core';
+import type { LatestLoad } from '../../kit/state/latest-load';
+import { LoadFailureComponent } from '../../kit/state/load-failure.component';
+
+/**
+ * What stands around the cards of a list of stores: their place while they load, and words when there are none or when
+ * they could not be loaded. Stores that are there already stay while others load.
+ */
+@Component({
+  selector: 'qz-store-list',
+  imports: [LoadFailureComponent],
+  template: `
+    @let state = load().state();
+    @if (state === 'failed') {
+      <qz-load-failure [reason]="load().error()" (again)="load().retry()" />
+    }
+    <p class="note" role="status">
+      @if (state === 'loading') {
+        <span class="qz-visually-hidden">Loading stores</span>
+      } @else if (state !== 'failed') {
+        {{ none() }}
+      }
+    </p>
+    @if (state === 'loading' && !load().value()) {
+      <div class="qz-loading-bar"></div>
+      <div class="qz-loading-bar"></div>
+      <div class="qz-loading-bar"></div>
+    } @else {
+      <div class="stores" [attr.aria-busy]="state === 'loading'"><ng-content /></div>
+    }
+  `,
+  styles: `
+    :host,
+    .stores {
+      display: grid;
+      gap: var(--qz-space-3);
+      align-content: start;
+    }
+    .note {
+      margin: 0;
+    }
+    .note:empty {
+      display: none;
+    }
+    .qz-loading-bar {
+      height: 150px;
+      border-radius: var(--qz-radius-2);
+    }
+    .stores {
+      transition: opacity var(--qz-quick) 0.3s;
+    }
+    .stores[aria-busy='true'] {
+      opacity: 0.6;
+    }
+  `,
+  changeDetection: ChangeDetectionStrategy.OnPush,
+})
+export class StoreListComponent {
+  readonly load = input.required<LatestLoad<unknown>>();
+  /** What to say when the list came out empty. */
+  readonly none = input<string>();
+}

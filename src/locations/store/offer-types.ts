@@ -1,0 +1,19 @@
+import { StringUtil } from '../../kit/utilities/string-util';
+
+/** The ways in which stores hand goods over, in the order in which all screens name them. */
+export const OFFER_TYPES = ['pick_up', 'delivery', 'shipping'] as const;
+export type OfferType = (typeof OFFER_TYPES)[number];
+
+interface Offering {
+  readonly pickup?: boolean;
+  readonly delivery?: boolean;
+  readonly shipping?: boolean;
+}
+
+export const offers = (store: Offering, type: OfferType): boolean =>
+  Boolean(type === 'pick_up' ? store.pickup : store[type]);
+
+export const offerTypesOf = (store: Offering): OfferType[] => OFFER_TYPES.filter((type) => offers(store, type));
+
+/** "Pick up". Some records call it "pickup". */
+export const offerTypeLabel = (type: string): string => StringUtil.toTitleCase(type === 'pickup' ? 'pick_up' : type);

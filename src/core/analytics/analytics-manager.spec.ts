@@ -52,6 +52,7 @@ describe('to Google', () => {
     analytics.addGoogleTrackers(['G-1']);
     analytics.addGoogleAdsTrackers([{ sendTo: 'no id' }, { id: 'AW-1', sendTo: 'AW-1/sale' }]);
     analytics.purchase({ order_id: 5, affiliation: 9, total_amount: 20, tax: 2, items: [wine] });
+    analytics.subscriptionSuccess({ order_id: 6 });
     await allSent();
     const sale = { transaction_id: 5, value: 20, currency: 'USD' };
     expect(googleEvents()).toEqual([
@@ -60,6 +61,8 @@ describe('to Google', () => {
         expect.objectContaining({ ...sale, affiliation: 9, tax: 2, items: [expect.objectContaining(item)] }),
       ],
       ['conversion', { ...sale, send_to: 'AW-1/sale' }],
+      ['purchase', expect.objectContaining({ transaction_id: 6 })],
+      ['conversion', expect.objectContaining({ transaction_id: 6 })],
     ]);
   });
 

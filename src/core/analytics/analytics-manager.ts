@@ -61,23 +61,23 @@ export class AnalyticsManager {
   }
 
   setDimension(report: { readonly dimension: Identifier; readonly data: unknown }): void {
-    this.google.add((tracker) => tracker.setDimension?.(report));
+    this.report('setDimension', report);
   }
 
   setUserId(report: { readonly id: Identifier }): void {
-    this.google.add((tracker) => tracker.setUserId?.(report));
+    this.report('setUserId', report);
   }
 
   trackTiming(timing: ReportedTiming): void {
-    this.google.add((tracker) => tracker.trackTiming?.(timing));
+    this.report('trackTiming', timing);
   }
 
   trackException(report: { readonly description: unknown; readonly fatal?: boolean }): void {
-    this.google.add((tracker) => tracker.trackException?.(report));
+    this.report('trackException', report);
   }
 
   trackRaw(report: { readonly action: string; readonly data: object }): void {
-    this.google.add((tracker) => tracker.trackRaw?.(report));
+    this.report('trackRaw', report);
   }
 
   /** Reports the current page under a title, or the page that the record describes. */
@@ -86,14 +86,11 @@ export class AnalyticsManager {
     const { hostname: host, pathname, search } = window.location;
     const view = given.host ? given : { ...given, host, path: given.path ?? pathname, search };
     const safe = { ...view, search: withoutTokens(view.search), realPath: withoutTokens(view.realPath) };
-    this.google.add((tracker) => tracker.trackView?.(safe));
-    this.facebook.add((tracker) => tracker.trackView());
+    this.report('trackView', safe);
   }
 
   trackEvent(event: ReportedEvent): void {
-    this.google.add((tracker) => tracker.trackEvent?.(event));
-    // Facebook gets a report of its own for it.
-    if (event.action !== 'addToCart') this.facebook.add((tracker) => tracker.trackEvent(event));
+    this.report('trackEvent', event);
   }
 
   trackWebsiteType(kind: string, params?: object): void {
@@ -117,31 +114,27 @@ export class AnalyticsManager {
       Logger.error('[AnalyticsManager] Unreadable product:', failure);
       return;
     }
-    this.google.add((tracker) => tracker.productPage?.(product));
-    this.facebook.add((tracker) => tracker.productPage(product));
+    this.report('productPage', product);
     this.ostrelAnalytics.productPage({ product, pageType });
   }
 
   addToCart(product: ReportedProduct): void {
     const item = toItem(product);
-    this.google.add((tracker) => tracker.addToCart?.(item));
-    this.facebook.add((tracker) => tracker.addToCart(item));
+    this.report('addToCart', item);
     this.ostrelAnalytics.addToCart(item);
   }
 
   removeFromCart(product: ReportedProduct): void {
-    this.google.add((tracker) => tracker.removeFromCart?.(product));
-    this.facebook.add((tracker) => tracker.removeFromCart(product));
+    this.report('removeFromCart', product);
     this.ostrelAnalytics.removeFromCart(product);
   }
 
   openCart(products: readonly ReportedProduct[]): void {
-    this.google.add((tracker) => tracker.openCart?.(products));
+    this.report('openCart', products);
   }
 
   beginCheckout(items: readonly ReportedProduct[]): void {
-    this.google.add((tracker) => tracker.beginCheckout?.(items));
-    this.facebook.add((tracker) => tracker.beginCheckout(items));
+    this.report('beginCheckout', items);
   }
 
   beginEventCheckout(event: { readonly id?: Identifier; readonly title?: string; readonly price?: number }): void {
@@ -162,8 +155,7 @@ export class AnalyticsManager {
 
   purchase(order: ReportedOrder<ReportedProduct>): void {
     const report = { ...order, items: (order.items ?? []).map(toItem) };
-    this.google.add((tracker) => tracker.purchase?.(report));
-    this.facebook.add((tracker) => tracker.purchase(report));
+    this.report('purchase', report);
     this.ostrelAnalytics.purchase(report);
   }
 
@@ -176,9 +168,15 @@ export class AnalyticsManager {
   }
 
   subscriptionSuccess(order: ReportedOrder): void {
-    this.google.add((tracker) => tracker.purchase?.(order));
-    this.facebook.add((tracker) => tracker.subscriptionSuccess(order));
+    this.report('subscriptionSuccess', order);
     this.ostrelAnalytics.purchase(order);
+  }
+
+  /** Each tracker leaves out what it has no report for. */
+  private report<K extends keyof Tracker>(name: K, data: Parameters<Required<Tracker>[K]>[0]): void {
+    const send = (tracker: Tracker) => (tracker[name] as ((report: typeof data) => void) | undefined)?.(data);
+    this.google.add(send);
+    this.facebook.add(send);
   }
 
   private beginCheckoutOf(id?: Identifier, name?: string, price?: number): void {

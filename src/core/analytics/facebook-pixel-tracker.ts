@@ -87,7 +87,8 @@ export class FacebookPixelTracker implements Tracker {
   }
 
   trackEvent({ action, category, label }: ReportedEvent): void {
-    this.toEach('trackSingle', action, { category, label });
+    // It has a report of its own.
+    if (action !== 'addToCart') this.toEach('trackSingle', action, { category, label });
   }
 
   beginCheckout(items: readonly ReportedProduct[]): void {

@@ -41,6 +41,10 @@ export class FirebaseAnalyticsTracker implements Tracker {
     this.log('purchase', purchaseFields(order));
   }
 
+  subscriptionSuccess(order: ReportedOrder): void {
+    this.purchase(order);
+  }
+
   private log(name: string, data: object): void {
     nativeBridge()?.analytics?.logEvent(name, data);
   }

@@ -119,6 +119,10 @@ export class GoogleAnalyticsTracker implements Tracker {
     this.tag('event', 'conversion', conversion);
   }
 
+  subscriptionSuccess(order: ReportedOrder): void {
+    this.purchase(order);
+  }
+
   trackWebsiteType(kind: string, params?: object): void {
     this.trackEvent({
       action: 'qz_site_loaded',

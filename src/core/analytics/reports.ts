@@ -79,6 +79,7 @@ export interface Tracker {
   openCart?(products: readonly ReportedProduct[]): void;
   beginCheckout?(items: readonly ReportedProduct[]): void;
   purchase?(order: ReportedOrder): void;
+  subscriptionSuccess?(order: ReportedOrder<unknown>): void;
   trackWebsiteType?(kind: string, params?: object): void;
 }
 

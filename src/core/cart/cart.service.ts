@@ -1,5 +1,5 @@
 import { InjectionToken, Injector, inject } from '@angular/core';
-import { LATER, type Later, later } from '../state/later';
+import { type Later, later } from '../state/later';
 import { type Members, membersOf } from '../state/members-of';
 import { CartChanges } from './cart-changes';
 import { CartContents } from './cart-contents';
@@ -25,16 +25,13 @@ function cartService(): CartService {
   const sync = inject(CartSync);
   const orderState = inject(OrderState);
   const draft = inject(OrderDraft);
-  const calls = later<LateCartCalls>(
-    { moveProductToCart: LATER, switchCartFromCheckoutOption: LATER, getTotals: LATER, generateOrder: LATER },
-    () => import('./late-calls').then(({ lateCartCalls }) => lateCartCalls(injector)),
-  );
+  const calls = later<LateCartCalls>(async () => (await import('./late-calls')).lateCartCalls(injector));
   const generateOrder: typeof calls.generateOrder = (...order) => {
     draft.checkAddress(order[0]);
     return calls.generateOrder(...order);
   };
   const parts = [inject(CartContents), inject(CartChanges), inject(CartReader), sync, draft, orderState] as const;
-  return (sync.service = membersOf(orderState.fields, { generateOrder }, calls, ...parts));
+  return (sync.service = membersOf(orderState.fields, { generateOrder }, ...parts, calls));
 }
 
 /** The cart as one object, as older screens and merchants' scripts know it. Our own code names the part that it needs. */

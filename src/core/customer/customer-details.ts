@@ -36,7 +36,7 @@ export class CustomerDetails {
     try {
       const customers = this.vornNet.Customer;
       const methods = this.listPaymentMethods();
-      if (!('userDetails' in customers)) return { ...answer, creditCards: await methods };
+      if (this.vornNet.portfolioMode) return { ...answer, creditCards: await methods };
       const [details, creditCards] = await Promise.all([customers.userDetails(), methods]);
       const account = details['customer_user'] as { customer_info?: CustomerSource } | undefined;
       return { ...account?.customer_info, client_token: details['Token'], creditCards };

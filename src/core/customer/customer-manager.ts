@@ -1,5 +1,5 @@
 import { InjectionToken, Injector, inject } from '@angular/core';
-import { LATER, type Later, later } from '../state/later';
+import { type Later, later } from '../state/later';
 import { type Members, membersOf } from '../state/members-of';
 import type { CustomerAccount } from './customer-account';
 import { CustomerDetails } from './customer-details';
@@ -16,29 +16,7 @@ function customerManager(): CustomerManager {
   const injector = inject(Injector);
   const session = inject(CustomerSession);
   const oneTapSignIn = inject(GoogleOneTapAuthService);
-  const account = later<AccountCalls>(
-    {
-      signIn: LATER,
-      facebookSignIn: LATER,
-      googleSignIn: LATER,
-      googleNonJwtSignIn: LATER,
-      appleSignIn: LATER,
-      tokenLogIn: LATER,
-      oneTimePasswordVerify: LATER,
-      signUp: LATER,
-      tokenSignUp: LATER,
-      updateDetails: LATER,
-      updateSingleUserDetails: LATER,
-      addAddress: LATER,
-      setDefaultAddress: LATER,
-      setDefaultBillingAddress: LATER,
-      deleteAddress: LATER,
-      setDefaultPaymentMethod: LATER,
-      deletePaymentMethod: LATER,
-      addPaymentMethod: LATER,
-    },
-    () => import('./customer-account').then((module) => injector.get(module.CustomerAccount)),
-  );
+  const account = later<AccountCalls>(async () => injector.get((await import('./customer-account')).CustomerAccount));
   const manager = membersOf(session, inject(CustomerDetails), account);
   session.onNobody = () => oneTapSignIn.init(manager);
   return manager;

@@ -185,9 +185,8 @@ export class CustomerModel extends recordModel<PersonFields & LivePersonFields>(
   private async findMerchant(vornNet: VornNetService): Promise<unknown> {
     this.merchant = this.getActingAsEntity();
     if (this.merchant) return {};
-    const customers = vornNet.Customer;
-    if (!('getAssociatedMerchants' in customers)) return {};
-    const stores = await customers.getAssociatedMerchants(this.id, { limit: 1 });
+    if (!vornNet.portfolioMode) return {};
+    const stores = await vornNet.Customer.getAssociatedMerchants(this.id, { limit: 1 });
     this.merchant = stores[0];
     this.storeActingAsEntity();
     return stores;

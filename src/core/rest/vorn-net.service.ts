@@ -1,27 +1,28 @@
 import { InjectionToken, inject } from '@angular/core';
+import { later } from '../state/later';
 import { type Members, membersOf } from '../state/members-of';
 import { accountCalls } from './calls/account-calls';
 import { catalogueCalls } from './calls/catalogue-calls';
 import { marketplaceOwnerParams } from './calls/marketplace-owner';
 import { PaymentMethodCalls, distributorPaymentMethodCalls, paymentMethodCalls } from './calls/payment-method-calls';
 import { sessionCalls, startCalls } from './calls/start-calls';
-import { offerLaterCalls } from './late-calls';
 import { RequestRoad } from './request-road';
 
+/** The calls with which pages start. All others load with the first of them. */
 function namedCalls(road: RequestRoad) {
   const catalogue = catalogueCalls(road);
   const start = startCalls(road);
-  const later = offerLaterCalls(road);
-  return {
-    ...later,
-    CustomerUser: { ...later.CustomerUser, ...sessionCalls(road) },
+  const others = later(async () => (await import('./calls/later-calls')).laterCalls(road));
+  const atStart = {
+    CustomerUser: membersOf(sessionCalls(road), others.CustomerUser),
     DistributorPaymentMethods: distributorPaymentMethodCalls(road),
     ...accountCalls(road),
     ...catalogue,
     ...start,
-    products: { ...later.products, ...catalogue.products },
-    merchants: { ...start.merchants, getMerchantMessages: later.getMerchantMessages },
+    products: membersOf(catalogue.products, others.products),
+    merchants: { ...start.merchants, getMerchantMessages: others.getMerchantMessages },
   };
+  return membersOf(atStart, others);
 }
 
 type NamedCalls = ReturnType<typeof namedCalls>;

@@ -1,11 +1,6 @@
 import { Outcome } from './outcome';
 
-type AnyCall = (...parameters: never[]) => Promise<unknown>;
-
-export const LATER = 1;
-
-/** Every call by its name, groups of calls within. The compiler tells when one is missing. */
-export type Outline<C> = { readonly [K in keyof C]: C[K] extends AnyCall ? typeof LATER : Outline<C[K]> };
+type Call = (...parameters: never[]) => Promise<unknown>;
 
 /** What callers get before the calls are there: the same, and everyone may subscribe. */
 export type Later<C> = {
@@ -16,28 +11,42 @@ export type Later<C> = {
     : C[K];
 };
 
-interface Names {
-  readonly [name: string]: Names | number;
-}
+/** What the language and the framework look for on any object, to treat it in their own way. */
+const isCall = (name: PropertyKey): name is string =>
+  typeof name === 'string' && !/^(then|toJSON|ngOnDestroy)$/.test(name);
 
-function offer(names: Names, load: () => Promise<unknown>): object {
-  const entries = Object.entries(names).map(([name, inner]) => {
-    if (typeof inner === 'object') {
-      return [name, offer(inner, async () => ((await load()) as Record<string, unknown>)[name])];
-    }
-    const ask = async (parameters: never[]) => ((await load()) as Record<string, AnyCall>)[name]!(...parameters);
-    return [name, (...parameters: never[]) => new Outcome(ask(parameters))];
+/** Each member is a call and a group of calls in one, since nobody knows yet which of the two it will turn out to be. */
+function offer(target: object, load: () => Promise<unknown>): object {
+  const offerMember = (name: PropertyKey): void => {
+    if (!isCall(name) || Object.hasOwn(target, name)) return;
+    const group = async () => (await load()) as Record<string, Call>;
+    const call = (...parameters: never[]) => new Outcome(group().then((calls) => calls[name]!(...parameters)));
+    Reflect.set(
+      target,
+      name,
+      offer(call, async () => (await group())[name]),
+    );
+  };
+  const offered = new Proxy(target, {
+    has: (_, name) => isCall(name),
+    get: (_, name) => (offerMember(name), Reflect.get(target, name)),
+    getOwnPropertyDescriptor: (_, name) => (offerMember(name), Reflect.getOwnPropertyDescriptor(target, name)),
   });
-  return Object.fromEntries(entries) as object;
+  // A bound copy would have no members.
+  Reflect.set(target, 'bind', () => offered);
+  return offered;
 }
 
-/** Offers calls at once, and loads their code with the first of them. They begin in the order in which they were made. */
-export function later<C extends object>(outline: Outline<C>, load: () => Promise<C>): Later<C> {
+/**
+ * Offers calls at once, whatever their names, and loads their code with the first of them. They begin in the order in
+ * which they were made.
+ */
+export function later<C extends object>(load: () => Promise<C>): Later<C> {
   let loading: Promise<C> | undefined;
   const loadOnce = () =>
     (loading ??= load().catch((failure: unknown) => {
       loading = undefined;
       throw failure;
     }));
-  return offer(outline as unknown as Names, loadOnce) as Later<C>;
+  return offer({}, loadOnce) as Later<C>;
 }

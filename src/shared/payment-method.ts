@@ -1,4 +1,5 @@
 import { assetAddress } from './assets';
+import { base64 } from './base64';
 import {
   type CardRecord,
   type PaymentMethodFields,
@@ -10,11 +11,6 @@ import { recordModel } from './record-model';
 export type { CardRecord, PaymentMethodRecord, VerificationData } from './payment-method-record';
 
 const BRANDS: Readonly<Record<string, string>> = { mc: 'Mastercard', amex: 'American Express', visa: 'Visa' };
-
-/** Base64 of any text. The browser's own function takes single bytes only and refuses most names. */
-function base64(text: string): string {
-  return btoa(Array.from(new TextEncoder().encode(text), (byte) => String.fromCharCode(byte)).join(''));
-}
 
 /**
  * A stored or new means of payment, in one shape whatever the gateway and whichever API sent it. A copy that travelled

@@ -1,5 +1,6 @@
 import { Injectable, inject } from '@angular/core';
 import type { PaymentMethod } from '../../shared/payment-method';
+import { jsonText } from '../../shared/plain-data';
 import type { EntityReference } from '../../shared/rest-path';
 import { ConfigManagerService } from '../configuration/config-manager.service';
 import type { AddressRecord } from '../models/address';
@@ -8,6 +9,7 @@ import type { CustomerSource } from '../models/customer-record';
 import { paymentMethodsOf } from '../models/late-payments';
 import type { Identifier } from '../models/product-record';
 import type { AddressBook } from '../rest/answers/account-answers';
+import { isRefusal } from '../rest/request-outcome';
 import { VornNetService } from '../rest/vorn-net.service';
 import { CustomerDetails } from './customer-details';
 import { CustomerSession } from './customer-session';
@@ -35,6 +37,8 @@ export class CustomerAccount {
   private readonly config = inject(ConfigManagerService);
   private readonly session = inject(CustomerSession);
   private readonly details = inject(CustomerDetails);
+  /** The address that was to be saved when the line broke. */
+  private unanswered?: string;
 
   signIn(email: string, password: string, merchantId?: Id): Promise<CustomerSource> {
     const { Customer } = this.vornNet;
@@ -111,8 +115,22 @@ export class CustomerAccount {
     return this.vornNet.Customer.updateSingleUserDetails(entity, userId, params);
   }
 
-  addAddress(address: AddressRecord): Promise<AddressBook> {
-    return this.changedBook(this.vornNet.Addresses.add(address));
+  /** Whoever tries again after a lost answer gets the address that was saved then, not a second one. */
+  async addAddress(address: AddressRecord): Promise<AddressBook> {
+    const attempt = jsonText(address);
+    const saved = this.unanswered === attempt ? await this.findSaved(address) : undefined;
+    this.unanswered = undefined;
+    if (saved) return this.changedBook(Promise.resolve(saved));
+    try {
+      return await this.changedBook(this.vornNet.Addresses.add(address));
+    } catch (failure) {
+      if (!isRefusal(failure)) this.unanswered = attempt;
+      throw failure;
+    }
+  }
+
+  updateAddress(address: AddressRecord): Promise<AddressBook> {
+    return this.changedBook(this.vornNet.Addresses.update(address));
   }
 
   setDefaultAddress(address: AddressRecord): Promise<AddressBook> {
@@ -148,6 +166,17 @@ export class CustomerAccount {
 
   private signedIn(request: Promise<unknown>): Promise<CustomerSource> {
     return this.details.detailsAfter(request, true);
+  }
+
+  private async findSaved(wanted: AddressRecord): Promise<AddressBook | undefined> {
+    const known = this.session.getCustomer().addresses;
+    const { addresses } = new CustomerModel(await this.details.userDetails());
+    const fields = ['street_address', 'apt', 'city', 'zipcode', 'title', 'recipient_name'] as const;
+    const new_address = addresses.find(
+      (address) =>
+        !known.some(({ id }) => alike(id, address.id)) && fields.every((field) => alike(address[field], wanted[field])),
+    );
+    return new_address && { addresses, new_address };
   }
 
   private async changedBook(request: Promise<AddressBook>): Promise<AddressBook> {

@@ -11,9 +11,14 @@ export interface AddressRecord {
   readonly title?: string | null;
   readonly district?: string | null;
   readonly delivery_note?: string | null;
-  /** Places have a latitude and a longitude; the server keeps coordinates, the longitude first. */
+  /**
+   * Places have a latitude and a longitude, which may be empty; the server keeps coordinates, the longitude first.
+   * `positionOf` reads both.
+   */
   readonly location?:
-    { readonly lat: number; readonly lng: number } | { readonly coordinates: readonly number[] } | null;
+    | { readonly lat: number | string | null; readonly lng: number | string | null }
+    | { readonly coordinates: readonly number[] }
+    | null;
   readonly country_code?: string | null;
   readonly province?: string | null;
   readonly place_id?: string | null;

@@ -71,7 +71,7 @@ export class AddressFormAutoCompleteComponent {
   private readonly marked = linkedSignal({ source: this.places, computation: () => -1 });
 
   /** Stays while the next letter is looked up. */
-  protected readonly hasFailed = linkedSignal<string, boolean>({
+  readonly hasFailed = linkedSignal<string, boolean>({
     source: this.search.state,
     computation: (state, previous) => state === 'failed' || (state === 'loading' && previous?.value === true),
   });

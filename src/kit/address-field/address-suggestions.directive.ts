@@ -4,12 +4,14 @@ import {
   ElementRef,
   ViewContainerRef,
   computed,
+  effect,
   inject,
   input,
   inputBinding,
   output,
   outputBinding,
   signal,
+  untracked,
 } from '@angular/core';
 import type { PlacePrediction } from '../maps/maps.service';
 import { AddressFormAutoCompleteComponent, type AddressSuggestion } from './address-form-auto-complete.component';
@@ -42,6 +44,8 @@ export class AddressSuggestionsDirective {
   readonly types = input<readonly string[]>();
 
   readonly suggestionSelected = output<PlacePrediction>();
+  /** The map can't be asked: there is nothing but the typed text. */
+  readonly mapMissing = output<string>();
 
   private readonly field = inject<ElementRef<HTMLInputElement>>(ElementRef).nativeElement;
   private readonly view = inject(ViewContainerRef);
@@ -56,6 +60,12 @@ export class AddressSuggestionsDirective {
         .findIndex(({ selected }) => selected) ?? -1;
     return marked < 0 ? null : `delivery-address-suggestion-${marked}`;
   });
+
+  constructor() {
+    effect(() => {
+      if (this.list()?.instance.hasFailed()) this.mapMissing.emit(untracked(this.text));
+    });
+  }
 
   protected open(): void {
     this.text.set(this.field.value);

@@ -14,7 +14,7 @@ export interface PlaceCoordinates {
 @Directive({
   selector: 'input[matGoogleMapsAutocomplete]',
   exportAs: 'matGoogleMapsAutocomplete',
-  hostDirectives: [{ directive: AddressSuggestionsDirective, inputs: ['country', 'types'] }],
+  hostDirectives: [{ directive: AddressSuggestionsDirective, inputs: ['country', 'types'], outputs: ['mapMissing'] }],
   providers: [
     { provide: NG_VALUE_ACCESSOR, useExisting: forwardRef(() => GoogleMapsAutocompleteDirective), multi: true },
   ],

@@ -1,0 +1,110 @@
+import { ChangeDetectionStrategy, Component, ElementRef, inject, input, output } from '@angular/core';
+import { AddressSuggestionsDirective } from '../../../kit/address-field/address-suggestions.directive';
+import type { PlacePrediction } from '../../../kit/maps/maps.service';
+
+export type AddressKey = 'street_address' | 'apt' | 'city' | 'state' | 'zipcode' | 'title' | 'recipient_name';
+export type AddressTexts = Readonly<Record<AddressKey, string>>;
+
+export interface AddressField {
+  readonly key: AddressKey;
+  readonly label: string;
+  readonly hook: string;
+  /** What the browser may fill in. */
+  readonly autocomplete?: string;
+  readonly isRequired?: boolean;
+  /** Of the six columns of the form. */
+  readonly columns: number;
+  readonly placeholder?: string;
+  /** Whether places are offered while one types. */
+  readonly hasSuggestions?: boolean;
+}
+
+/** What is wrong with a field. The offered text is a button that puts it right. */
+export interface FieldProblem {
+  readonly text?: string;
+  readonly offer?: string;
+  readonly after?: string;
+}
+
+/** City, state and zip code, as every address has them. */
+export const TOWN_FIELDS: readonly AddressField[] = [
+  {
+    key: 'city',
+    label: 'City',
+    hook: 'address-input-city',
+    autocomplete: 'address-level2',
+    isRequired: true,
+    columns: 2,
+  },
+  {
+    key: 'state',
+    label: 'State',
+    hook: 'address-input-state',
+    autocomplete: 'address-level1',
+    isRequired: true,
+    columns: 2,
+  },
+  {
+    key: 'zipcode',
+    label: 'Zip Code',
+    hook: 'address-input-zipcode',
+    autocomplete: 'postal-code',
+    isRequired: true,
+    columns: 2,
+  },
+];
+
+/** The key as a name: "Street address". */
+export const fieldName = (key: AddressKey): string => {
+  const words = key.replace(/_+/g, ' ');
+  return words.charAt(0).toUpperCase() + words.slice(1);
+};
+
+/** The texts of a record, which may lack some. */
+export const textsOf = (record: Partial<Record<AddressKey, string | null>> | null = {}): AddressTexts => {
+  const { street_address, apt, city, state, zipcode, title, recipient_name } = record ?? {};
+  return {
+    street_address: street_address ?? '',
+    apt: apt ?? '',
+    city: city ?? '',
+    state: state ?? '',
+    zipcode: zipcode ?? '',
+    title: title ?? '',
+    recipient_name: recipient_name ?? '',
+  };
+};
+
+let forms = 0;
+
+/** The text fields of an address, each with what is wrong with it. */
+@Component({
+  selector: 'qz-address-fields',
+  imports: [AddressSuggestionsDirective],
+  templateUrl: './address-fields.component.html',
+  styleUrl: './address-fields.component.css',
+  changeDetection: ChangeDetectionStrategy.OnPush,
+})
+export class AddressFieldsComponent {
+  readonly fields = input.required<readonly AddressField[]>();
+  readonly texts = input.required<AddressTexts>();
+  readonly problems = input<Readonly<Partial<Record<AddressKey, FieldProblem>>>>({});
+  readonly disabled = input(false);
+
+  readonly typed = output<{ readonly key: AddressKey; readonly text: string }>();
+  readonly left = output<AddressKey>();
+  readonly suggestionSelected = output<PlacePrediction>();
+  readonly offerTaken = output<AddressKey>();
+
+  protected readonly id = `qz-address-${++forms}`;
+  private readonly host = inject<ElementRef<HTMLElement>>(ElementRef).nativeElement;
+
+  /** Without a key, the first field that something is wrong with. */
+  focus(key?: AddressKey): void {
+    const field = this.host.querySelector<HTMLElement>(key ? `#${this.id}-${key}` : '[aria-invalid=true]');
+    field?.focus();
+  }
+
+  protected type(key: AddressKey, { target }: Event): void {
+    this.typed.emit({ key, text: (target as HTMLInputElement).value });
+  }
+}

@@ -17,3 +17,7 @@ export { type CartItem, optionOfItem } from './store-card/cart-item';
 export { StoreListComponent } from './store-card/store-list.component';
 export { OFFER_TYPES, type OfferType, offerTypeLabel, offerTypesOf } from './store/offer-types';
 export type { StoreRecord } from './store/store-record';
+export { AddressFormComponent } from './address/form/address-form.component';
+export type { AddressChoice } from './address/steps/address-choice';
+export { AddressSelectorComponent } from './address/steps/address-selector.component';
+export { InlineAddressFormComponent } from './address/steps/inline-address-form.component';

@@ -42,44 +42,49 @@ export class MapsService {
   private readonly known = new Map<string, readonly PlacePrediction[]>();
 
   /** Waits for the script, which some pages bring along. */
-  async ready(): Promise<void> {
-    if (window.google?.maps?.Geocoder) return;
-    await this.answer(this.loader.load());
+  ready(): Promise<void> {
+    return this.answer(this.load());
   }
 
   /** The place at an address or a position. */
-  async geocode(request: google.maps.GeocoderRequest): Promise<google.maps.GeocoderResult | undefined> {
-    await this.ready();
-    this.geocoder ??= new google.maps.Geocoder();
-    const geocoder = this.geocoder;
-    return this.answer(
-      new Promise((resolve, reject) => {
-        const asked = geocoder.geocode(request, (results, status) => {
-          if (status === 'OK') resolve(results?.[0]);
-          else if (NOTHING_FOUND.includes(status)) resolve(undefined);
-          else reject(new LookupFailure(status));
-        }) as Promise<unknown> | undefined;
-        // The same refusal comes a second time.
-        asked?.catch(() => undefined);
-      }),
-    );
+  geocode(request: google.maps.GeocoderRequest): Promise<google.maps.GeocoderResult | undefined> {
+    return this.answer(this.askGeocoder(request));
   }
 
   /** Places that fit what has been typed so far. */
   async predict(input: string, limits: PlaceLimits = {}): Promise<readonly PlacePrediction[]> {
     const key = JSON.stringify([input, limits.country, limits.types]);
-    const found = this.known.get(key) ?? (await this.search(input, limits));
+    const found = this.known.get(key) ?? (await this.answer(this.search(input, limits)));
     if (found.length) this.known.set(key, found);
     return found;
   }
 
+  private async load(): Promise<void> {
+    if (!window.google?.maps?.Geocoder) await this.loader.load();
+  }
+
+  private async askGeocoder(request: google.maps.GeocoderRequest): Promise<google.maps.GeocoderResult | undefined> {
+    await this.load();
+    this.geocoder ??= new google.maps.Geocoder();
+    const geocoder = this.geocoder;
+    return new Promise((resolve, reject) => {
+      const asked = geocoder.geocode(request, (results, status) => {
+        if (status === 'OK') resolve(results?.[0]);
+        else if (NOTHING_FOUND.includes(status)) resolve(undefined);
+        else reject(new LookupFailure(status));
+      }) as Promise<unknown> | undefined;
+      // The same refusal comes a second time.
+      asked?.catch(() => undefined);
+    });
+  }
+
   private async search(input: string, { country, types }: PlaceLimits): Promise<readonly PlacePrediction[]> {
-    await this.ready();
+    await this.load();
     const { AutocompleteService, AutocompleteSuggestion } = google.maps.places;
     if (AutocompleteService) {
       this.places ??= new AutocompleteService();
       const limits = country ? { componentRestrictions: { country }, ...(types && { types: [...types] }) } : {};
-      const [predictions, status] = await this.answer(this.askPlaces(this.places, { input, ...limits }));
+      const [predictions, status] = await this.askPlaces(this.places, { input, ...limits });
       if (status === 'OK' || NOTHING_FOUND.includes(status)) return predictions ?? [];
       if (!AutocompleteSuggestion) throw new LookupFailure(status);
     }
@@ -87,9 +92,7 @@ export class MapsService {
     const limits = country
       ? { includedRegionCodes: [country], ...(types && { includedPrimaryTypes: [...types] }) }
       : {};
-    const { suggestions } = await this.answer(
-      AutocompleteSuggestion.fetchAutocompleteSuggestions({ input, ...limits }),
-    );
+    const { suggestions } = await AutocompleteSuggestion.fetchAutocompleteSuggestions({ input, ...limits });
     return suggestions.flatMap(({ placePrediction }) => (placePrediction ? [asPrediction(placePrediction)] : []));
   }
 

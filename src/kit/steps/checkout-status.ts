@@ -1,4 +1,4 @@
-import type { Address } from '../../core/models/address';
+import type { AddressRecord } from '../../core/models/address';
 import type { CustomerModel } from '../../core/models/customer';
 import type { Identifier } from '../../core/models/product';
 import type { OrderOption, ScheduleWindow, ShippingOption } from '../../core/rest/answers';
@@ -37,8 +37,8 @@ export interface TipLevel {
 export interface CheckoutData {
   readonly offer_type?: OfferType;
   readonly store_credit?: boolean;
-  readonly address?: Address;
-  readonly billingAddress?: Address;
+  readonly address?: AddressRecord;
+  readonly billingAddress?: AddressRecord;
   readonly credit_card?: PaymentMethod | { readonly token: 'free_token' };
   readonly phone_number?: string;
   readonly sms_marketing?: boolean;

@@ -23,6 +23,8 @@ export function samplePlace(line: string): google.maps.GeocoderResult {
   } as unknown as google.maps.GeocoderResult;
 }
 
+const startsLike = (line: string, text: string) => line.toLowerCase().startsWith(text.toLowerCase());
+
 type GeocoderCallback = (results: google.maps.GeocoderResult[] | null, status: string) => void;
 type PredictionCallback = (predictions: object[] | null, status: string) => void;
 
@@ -34,12 +36,12 @@ export function sampleMaps(...lines: string[]) {
   const found = (fits: (line: string) => boolean) => lines.filter(fits).map(samplePlace);
   const geocode = vi.fn(({ address, placeId }: google.maps.GeocoderRequest, done: GeocoderCallback) => {
     const places = found((line) =>
-      placeId ? placeId === `place ${line}` : !address || line.replace(/ #\w+/, '').startsWith(address.split(',')[0]!),
+      placeId ? placeId === `place ${line}` : !address || startsLike(line.replace(/ #\w+/, ''), address.split(',')[0]!),
     );
     done(places, places.length ? 'OK' : 'ZERO_RESULTS');
   });
   const predict = vi.fn(({ input }: google.maps.places.AutocompletionRequest, done: PredictionCallback) => {
-    const predictions = found((line) => line.toLowerCase().startsWith(input.toLowerCase())).map((place) => ({
+    const predictions = found((line) => startsLike(line, input)).map((place) => ({
       description: place.formatted_address,
       place_id: place.place_id,
       matched_substrings: [{ offset: 0, length: input.length }],

@@ -1,0 +1,223 @@
+import {
+  ChangeDetectionStrategy,
+  Component,
+  DestroyRef,
+  OnInit,
+  computed,
+  effect,
+  inject,
+  input,
+  output,
+  signal,
+  untracked,
+} from '@angular/core';
+import { GuestCheckoutService } from '../../../core/cart/guest-checkout.service';
+import type { AddressRecord } from '../../../core/models/address';
+import type { PlacePrediction } from '../../../kit/maps/maps.service';
+import type { CheckoutStatus } from '../../../kit/steps/checkout-status';
+import type { CheckoutStepComponent } from '../../../kit/steps/checkout-step';
+import { richText } from '../../../kit/steps/rich-text';
+import { base64 } from '../../../shared/base64';
+import { Logger } from '../../../shared/logger';
+import { type AddressCheck, CHECKED_FIELDS, NOT_VERIFIED, checkAddress } from '../address-check';
+import {
+  type AddressField,
+  AddressFieldsComponent,
+  type AddressKey,
+  type AddressTexts,
+  type FieldProblem,
+  TOWN_FIELDS,
+  fieldName,
+  textsOf,
+} from '../form/address-fields.component';
+import { GeoAddressService } from '../geo-address.service';
+import { typedAddress } from '../place-address';
+import type { AddressChoice } from './address-choice';
+
+const TYPING_PAUSE_MS = 300;
+
+const FIELDS: readonly AddressField[] = [
+  {
+    key: 'street_address',
+    label: 'Address',
+    placeholder: 'Address',
+    hook: 'address-input-autocomplete',
+    isRequired: true,
+    hasSuggestions: true,
+    columns: 6,
+  },
+  {
+    key: 'apt',
+    label: 'Apartment, floor, etc. (optional)',
+    hook: 'address-input-apt',
+    autocomplete: 'address-line2',
+    columns: 6,
+  },
+  ...TOWN_FIELDS,
+  {
+    key: 'recipient_name',
+    label: 'Recipient Name (optional)',
+    hook: 'address-input-recipient',
+    autocomplete: 'name',
+    columns: 6,
+  },
+];
+
+/** The same address of the same person has the same one. It never leaves the browser. */
+const idOf = ({ full_address, apt, recipient_name }: AddressRecord): string =>
+  base64([full_address, apt, recipient_name].map((text) => text ?? '').join('_'));
+
+/** The checkout step in which a guest types where his order goes. The map has to agree before the order is placed. */
+@Component({
+  selector: 'qz-inline-address-form',
+  imports: [AddressFieldsComponent],
+  templateUrl: './inline-address-form.component.html',
+  styleUrl: './inline-address-form.component.css',
+  changeDetection: ChangeDetectionStrategy.OnPush,
+})
+export class InlineAddressFormComponent implements CheckoutStepComponent, OnInit {
+  readonly checkoutStatus = input.required<CheckoutStatus>();
+
+  readonly addressSelected = output<AddressChoice>();
+
+  private readonly addresses = inject(GeoAddressService);
+  private readonly guests = inject(GuestCheckoutService);
+  private readonly leaving = inject(DestroyRef);
+  private readonly stored = this.guests.getLatestAddressDetails();
+
+  private readonly chosen = computed(() => this.checkoutStatus().checkoutData.address);
+  /** Nothing until the guest changes something: then only what he typed counts. */
+  private readonly typed = signal<AddressTexts | undefined>(undefined);
+  protected readonly texts = computed(() => this.typed() ?? textsOf(this.chosen() ?? this.stored));
+
+  private readonly missing = computed(() => CHECKED_FIELDS.filter((field) => !this.texts()[field].trim()));
+  /** What the map has to agree with, as one text. */
+  private readonly question = computed(() => JSON.stringify(CHECKED_FIELDS.map((field) => this.texts()[field].trim())));
+  private readonly answer = signal<{ readonly question: string; readonly check: AddressCheck } | undefined>(undefined);
+  private readonly check = computed(() =>
+    this.answer()?.question === this.question() ? this.answer()!.check : undefined,
+  );
+  /** The address as it can be ordered to; nothing while something is missing, wrong or being checked. */
+  private readonly usable = computed((): AddressRecord | undefined => {
+    const check = this.check();
+    if (!check || check.wrong.size || this.missing().length) return undefined;
+    const { apt, recipient_name, street_address, city, state, zipcode } = this.texts();
+    const place: AddressRecord = check.place ?? { street_address, city, state, zipcode, country_code: 'US' };
+    const line = [place.street_address, place.city, place.state, place.zipcode, place.country_code];
+    const address = { ...place, apt, recipient_name, full_address: line.filter(Boolean).join(', ') };
+    return { ...address, id: idOf(address) };
+  });
+
+  /** Fields that the guest has been in, and all once the order was to be placed. */
+  private readonly visited = signal<ReadonlySet<AddressKey>>(new Set());
+  protected readonly fieldErrors = computed(() => {
+    const errors = new Map<AddressKey, FieldProblem>();
+    for (const [field, known] of this.check()?.wrong ?? []) {
+      errors.set(field, known ? { text: 'Did you mean', offer: known, after: '?' } : {});
+    }
+    for (const field of this.missing()) {
+      if (this.visited().has(field)) errors.set(field, { text: `${fieldName(field)} can't be empty` });
+    }
+    return Object.fromEntries(errors) as Partial<Record<AddressKey, FieldProblem>>;
+  });
+  protected readonly errorMsg = computed(() =>
+    Object.keys(this.fieldErrors()).length && this.texts().street_address ? NOT_VERIFIED : '',
+  );
+  private readonly isLookingUp = signal(false);
+  protected readonly isChecking = computed(
+    () => this.isLookingUp() || (!this.missing().length && this.check() === undefined),
+  );
+  protected readonly isUnchecked = computed(() => this.check()?.isOpen ?? false);
+  protected readonly fields = FIELDS;
+
+  readonly hasValue = computed(() => Boolean(this.chosen()));
+  readonly title = computed(() =>
+    this.hasValue() ? richText`Your <b>Delivery</b> Address` : richText`Enter a <b>Delivery</b> Address`,
+  );
+
+  constructor() {
+    effect((onCleanup) => {
+      if (this.missing().length || this.check()) return;
+      const question = this.question();
+      const timer = setTimeout(() => void this.ask(question), TYPING_PAUSE_MS);
+      onCleanup(() => clearTimeout(timer));
+    });
+    effect((onCleanup) => {
+      const address = this.usable();
+      if (!address) return;
+      const timer = setTimeout(() => this.handOver(address), TYPING_PAUSE_MS);
+      onCleanup(() => clearTimeout(timer));
+    });
+  }
+
+  ngOnInit(): void {
+    const { stored } = this;
+    if (this.chosen() || !stored) return;
+    // The checkout is still putting its steps together.
+    const timer = setTimeout(() => this.addressSelected.emit({ address: stored, advance: false }));
+    this.leaving.onDestroy(() => clearTimeout(timer));
+  }
+
+  /** The order takes what was typed up to this moment. */
+  reflectCheckoutError(): boolean {
+    this.visited.set(new Set(CHECKED_FIELDS));
+    const address = this.usable();
+    if (address) this.handOver(address);
+    return address !== undefined;
+  }
+
+  protected onTyped({ key, text }: { readonly key: AddressKey; readonly text: string }): void {
+    this.typed.set({ ...this.texts(), [key]: text });
+    if (!text) this.onLeft(key);
+  }
+
+  protected onLeft(key: AddressKey): void {
+    this.visited.update((visited) => new Set(visited).add(key));
+  }
+
+  protected async suggestionSelected({ description }: PlacePrediction): Promise<void> {
+    const before = this.texts();
+    this.isLookingUp.set(true);
+    try {
+      const place = await this.findPlace(description);
+      if (!place) return;
+      const { title: _, recipient_name: __, ...found } = textsOf(place);
+      // What he typed meanwhile is newer.
+      const now = this.texts();
+      const changes = Object.entries(found).filter(([key]) => now[key as AddressKey] === before[key as AddressKey]);
+      this.typed.set({ ...now, ...Object.fromEntries(changes) });
+    } finally {
+      this.isLookingUp.set(false);
+    }
+  }
+
+  /** Takes everything that the map has in place of what was typed. */
+  protected updateAddressBasedOnSuggestion(): void {
+    const known = [...(this.check()?.wrong ?? [])].filter(([, value]) => value);
+    this.typed.set({ ...this.texts(), ...Object.fromEntries(known) });
+  }
+
+  protected checkAgain(): void {
+    this.answer.set(undefined);
+  }
+
+  private async ask(question: string): Promise<void> {
+    const check = await checkAddress(this.addresses, untracked(this.texts));
+    if (question === this.question()) this.answer.set({ question, check });
+  }
+
+  private async findPlace(description: string) {
+    try {
+      return await this.addresses.geocodeAddress(description);
+    } catch (failure) {
+      Logger.error('A suggested address could not be looked up', failure);
+      return typedAddress(description);
+    }
+  }
+
+  private handOver(address: AddressRecord): void {
+    if (address.id === this.chosen()?.id) return;
+    this.guests.storeLatestAddressDetails(address);
+    this.addressSelected.emit({ address, advance: false });
+  }
+}

@@ -5,7 +5,7 @@ import { distanceBetween, findPlace, PLACES } from './places';
 import { pointIn } from './point-in';
 import { findProduct } from '../products/shelf';
 import { findStore, STORES, storesUnder, withFields, type StoreRecord } from './stores';
-import { flagOf, listOf, numberOf, pageOf, recordOf, textOf, textsOf, type RequestData } from '../rest/request-data';
+import { flagOf, numberOf, pageOf, recordOf, textOf, textsOf, type RequestData } from '../rest/request-data';
 import type { ApiCall, ApiRoutes } from '../rest/api';
 import { listReader } from '../products/visitor-products';
 

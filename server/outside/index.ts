@@ -1,10 +1,11 @@
 import { resolve } from 'node:path';
 import { build } from 'esbuild';
 import { Router } from 'express';
+import { mapPages } from './map-pages';
 
 const SCRIPTS: readonly string[] = ['maps', 'captcha'];
 
-/** Small stand-ins for scripts of outside services, put together when a page first asks for one. */
+/** Small stand-ins for outside services. Their scripts are put together when a page first asks for one. */
 export const outsideScripts = (): Router => {
   const router = Router();
   const built = new Map<string, Promise<string>>();
@@ -20,6 +21,7 @@ export const outsideScripts = (): Router => {
     return result.outputFiles[0]?.text ?? '';
   };
 
+  router.use('/maps', mapPages());
   router.get('/:file', async (request, response) => {
     const name = request.params.file.replace(/\.js$/, '');
     if (!SCRIPTS.includes(name)) {

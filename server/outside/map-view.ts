@@ -1,12 +1,28 @@
 import { coordinatesOf, LatLng, MapObject, type LatLngLike } from './map-events';
+import { STREETS } from './streets';
 
 /** Pixels of the whole world at zoom 0. */
 const WORLD = 256;
+const NEAREST = 19;
+const KEY_STEP = 80;
+const KEYS: Readonly<Record<string, readonly [x: number, y: number]>> = {
+  ArrowLeft: [-KEY_STEP, 0],
+  ArrowRight: [KEY_STEP, 0],
+  ArrowUp: [0, -KEY_STEP],
+  ArrowDown: [0, KEY_STEP],
+};
 
-const project = (place: LatLngLike): [x: number, y: number] => {
+type Point = readonly [x: number, y: number];
+
+const project = (place: LatLngLike): Point => {
   const [latitude, longitude] = coordinatesOf(place);
   const sine = Math.sin((latitude * Math.PI) / 180);
   return [WORLD * (0.5 + longitude / 360), WORLD * (0.5 - Math.log((1 + sine) / (1 - sine)) / (4 * Math.PI))];
+};
+
+const unproject = ([x, y]: Point): LatLng => {
+  const latitude = (Math.atan(Math.sinh(Math.PI * (1 - (2 * y) / WORLD))) * 180) / Math.PI;
+  return new LatLng(latitude, (x / WORLD - 0.5) * 360);
 };
 
 interface MapOptions {
@@ -14,16 +30,18 @@ interface MapOptions {
   readonly zoom?: number;
 }
 
-const STREETS = `url("data:image/svg+xml,${encodeURIComponent(
-  '<svg xmlns="http://www.w3.org/2000/svg" width="240" height="240"><rect width="240" height="240" fill="#eef0ea"/><rect x="130" y="20" width="80" height="70" rx="8" fill="#d3e3c8"/><path d="M0 110h240M110 0v240M0 205h240M30 110v130M185 110v95" stroke="#fff" stroke-width="10"/></svg>',
+const TILE = `url("data:image/svg+xml,${encodeURIComponent(
+  `<svg xmlns="http://www.w3.org/2000/svg" width="${STREETS.size}" height="${STREETS.size}">${STREETS.drawing}</svg>`,
 )}")`;
 
-/** A map without a country: invented streets, with everything else where it belongs. */
+/** A map without a country: invented streets, with everything else where it belongs. Fingers, wheel and keys move it. */
 export class SampleMap extends MapObject {
   readonly overlays = new Set<{ draw(): void }>();
   readonly layer = document.createElement('div');
   #center: LatLngLike;
   #zoom: number;
+  /** Where the overlays were drawn: while the map only moves, they move with their layer. */
+  #origin: Point;
 
   constructor(
     readonly element: HTMLElement,
@@ -32,10 +50,16 @@ export class SampleMap extends MapObject {
     super();
     this.#center = options.center ?? { lat: 41.0412, lng: -73.8741 };
     this.#zoom = options.zoom ?? 13;
+    this.#origin = project(this.#center);
     element.style.overflow = 'hidden';
+    element.style.touchAction = 'none';
     if (getComputedStyle(element).position === 'static') element.style.position = 'relative';
-    this.layer.style.cssText = 'position:absolute;inset:0';
-    element.append(this.layer);
+    element.tabIndex = 0;
+    element.setAttribute('role', 'region');
+    element.setAttribute('aria-label', 'Map');
+    this.layer.style.cssText = 'position:absolute;left:50%;top:50%;will-change:transform';
+    element.append(this.layer, this.#zoomButtons());
+    this.#listen();
     this.#draw();
     setTimeout(() => this.trigger('idle'));
   }
@@ -49,6 +73,11 @@ export class SampleMap extends MapObject {
   getZoom(): number {
     return this.#zoom;
   }
+  getBounds(): Bounds {
+    const { clientWidth: width, clientHeight: height } = this.element;
+    const corner = (x: number, y: number): LatLng => this.#placeAt([(x * width) / 2, (y * height) / 2]);
+    return new Bounds().extend(corner(-1, 1)).extend(corner(1, -1));
+  }
   setCenter(center: LatLngLike): void {
     this.#center = center;
     this.#moved('center_changed');
@@ -57,7 +86,9 @@ export class SampleMap extends MapObject {
     this.setCenter(center);
   }
   setZoom(zoom: number): void {
-    this.#zoom = zoom;
+    this.#zoom = Math.min(NEAREST, Math.max(1, zoom));
+    this.#origin = project(this.#center);
+    for (const overlay of this.overlays) overlay.draw();
     this.#moved('zoom_changed');
   }
   setOptions(options: MapOptions): void {
@@ -68,15 +99,20 @@ export class SampleMap extends MapObject {
     this.setCenter(bounds.getCenter());
   }
 
-  /** Where a place lies, in pixels from the top left corner. */
-  pointOf(place: LatLngLike): [x: number, y: number] {
-    const scale = 2 ** this.#zoom;
+  /** Where a place lies on the layer, in pixels. */
+  pointOf(place: LatLngLike): Point {
     const [x, y] = project(place);
+    return [(x - this.#origin[0]) * this.#scale, (y - this.#origin[1]) * this.#scale];
+  }
+
+  get #scale(): number {
+    return 2 ** this.#zoom;
+  }
+
+  /** The place so many pixels from the middle. */
+  #placeAt([x, y]: Point): LatLng {
     const [centerX, centerY] = project(this.#center);
-    return [
-      (x - centerX) * scale + this.element.clientWidth / 2,
-      (y - centerY) * scale + this.element.clientHeight / 2,
-    ];
+    return unproject([centerX + x / this.#scale, centerY + y / this.#scale]);
   }
 
   #moved(event: string): void {
@@ -86,59 +122,61 @@ export class SampleMap extends MapObject {
   }
 
   #draw(): void {
-    const [x, y] = project(this.#center).map((value) => -value * 2 ** this.#zoom);
-    this.layer.style.background = `${STREETS} ${x}px ${y}px`;
-    for (const overlay of this.overlays) overlay.draw();
-  }
-}
-
-interface MarkerOptions {
-  readonly position?: LatLngLike;
-  readonly map?: SampleMap | null;
-  readonly title?: string;
-}
-
-export class Marker extends MapObject {
-  readonly #pin = document.createElement('button');
-  #position?: LatLngLike;
-  #map: SampleMap | null = null;
-
-  constructor({ position, map, title = 'Place on the map' }: MarkerOptions = {}) {
-    super();
-    this.#position = position;
-    this.#pin.type = 'button';
-    this.#pin.title = title;
-    this.#pin.setAttribute('aria-label', title);
-    this.#pin.style.cssText =
-      'position:absolute;width:40px;height:40px;padding:0;border:0;background:none;transform:translate(-50%,-100%);cursor:pointer';
-    this.#pin.innerHTML =
-      '<svg viewBox="0 0 40 40" aria-hidden="true"><path d="M20 38S7 25 7 15a13 13 0 0 1 26 0c0 10-13 23-13 23Z" fill="#7a1f3d" stroke="#fff" stroke-width="2"/><circle cx="20" cy="15" r="5" fill="#fff"/></svg>';
-    this.#pin.addEventListener('click', () => this.trigger('click'));
-    this.setMap(map ?? null);
+    const [x, y] = this.pointOf(this.#center);
+    this.layer.style.transform = `translate(${-x}px, ${-y}px)`;
+    const [left, top] = project(this.#center).map((value) => (-value * this.#scale) % STREETS.size);
+    this.element.style.background = `${TILE} ${left}px ${top}px`;
   }
 
-  getPosition(): LatLng | undefined {
-    return this.#position && new LatLng(this.#position);
+  #zoomButtons(): HTMLElement {
+    const buttons = document.createElement('div');
+    buttons.style.cssText = 'position:absolute;right:10px;bottom:24px;display:grid;box-shadow:0 1px 4px #0004';
+    for (const [sign, name, step] of [
+      ['+', 'Zoom in', 1],
+      ['−', 'Zoom out', -1],
+    ] as const) {
+      const button = document.createElement('button');
+      button.type = 'button';
+      button.textContent = sign;
+      button.setAttribute('aria-label', name);
+      button.style.cssText = 'width:40px;height:40px;border:0;background:#fff;color:#444;font:24px/1 sans-serif';
+      button.addEventListener('click', () => this.setZoom(this.#zoom + step));
+      buttons.append(button);
+    }
+    return buttons;
   }
-  setPosition(position: LatLngLike): void {
-    this.#position = position;
-    this.draw();
-  }
-  getMap(): SampleMap | null {
-    return this.#map;
-  }
-  setMap(map: SampleMap | null): void {
-    this.#map?.overlays.delete(this);
-    this.#pin.remove();
-    this.#map = map;
-    map?.overlays.add(this);
-    map?.layer.append(this.#pin);
-    this.draw();
-  }
-  draw(): void {
-    if (!this.#map || !this.#position) return;
-    const [x, y] = this.#map.pointOf(this.#position);
-    Object.assign(this.#pin.style, { left: `${x}px`, top: `${y}px` });
+
+  #listen(): void {
+    const { element } = this;
+    let last: Point | undefined;
+    let isDragged = false;
+    element.addEventListener('pointerdown', (event) => {
+      last = [event.clientX, event.clientY];
+      isDragged = false;
+    });
+    element.addEventListener('pointermove', (event) => {
+      if (!last || event.buttons === 0) return;
+      const [x, y] = [last[0] - event.clientX, last[1] - event.clientY];
+      if (!isDragged && Math.hypot(x, y) < 5) return;
+      isDragged = true;
+      element.setPointerCapture(event.pointerId);
+      last = [event.clientX, event.clientY];
+      this.setCenter(this.#placeAt([x, y]));
+    });
+    element.addEventListener('pointerup', () => (last = undefined));
+    element.addEventListener('click', (event) => {
+      if (!isDragged && event.target instanceof Element && !event.target.closest('button')) this.trigger('click');
+    });
+    element.addEventListener('wheel', (event) => {
+      event.preventDefault();
+      this.setZoom(this.#zoom - Math.sign(event.deltaY));
+    });
+    element.addEventListener('keydown', (event) => {
+      const step = KEYS[event.key];
+      if (!step) return;
+      event.preventDefault();
+      this.setCenter(this.#placeAt(step));
+    });
   }
 }
 
@@ -152,8 +190,18 @@ export class Bounds {
   isEmpty(): boolean {
     return this.#places.length === 0;
   }
+  getNorthEast(): LatLng {
+    return this.#corner(Math.max);
+  }
+  getSouthWest(): LatLng {
+    return this.#corner(Math.min);
+  }
   getCenter(): LatLng {
-    const middle = (values: number[]): number => (Math.min(...values) + Math.max(...values)) / 2;
-    return new LatLng(middle(this.#places.map(([lat]) => lat)), middle(this.#places.map(([, lng]) => lng)));
+    const [north, south] = [this.getNorthEast(), this.getSouthWest()];
+    return new LatLng((north.lat() + south.lat()) / 2, (north.lng() + south.lng()) / 2);
+  }
+
+  #corner(most: (...values: number[]) => number): LatLng {
+    return new LatLng(most(...this.#places.map(([lat]) => lat)), most(...this.#places.map(([, lng]) => lng)));
   }
 }

@@ -4,7 +4,8 @@
  */
 import { distanceBetween } from '../stores/places';
 import { coordinatesOf, LatLng, MapObject, type LatLngLike } from './map-events';
-import { Bounds, Marker, SampleMap } from './map-view';
+import { Bounds, SampleMap } from './map-view';
+import { InfoWindow, Marker, Size } from './markers';
 import { AutocompleteService, Geocoder } from './places';
 
 const computeDistanceBetween = (first: LatLngLike, second: LatLngLike): number => {
@@ -18,6 +19,8 @@ const maps = {
   LatLngBounds: Bounds,
   Map: SampleMap,
   Marker,
+  InfoWindow,
+  Size,
   Geocoder,
   GeocoderStatus: { OK: 'OK', ZERO_RESULTS: 'ZERO_RESULTS' },
   event: {

@@ -116,10 +116,10 @@ const header = (visit: Visit): Html => {
   // Prices and stock are those of one store.
   const hasOthers = visit.session.site.storeIds.length > 1;
   return html`<header class="store-header">
-    <a class="store-choice" href="/stores"
-      ><span>Shopping at <b>${store?.nickname}</b></span>
-      ${hasOthers ? html`<span class="store-change">Change</span>` : ''}</a
-    >
+    <div class="store-choice">
+      <a href="/store-info">Shopping at <b>${store?.nickname}</b></a>
+      ${hasOthers ? html`<a class="store-change" href="/stores">Change<span class="store-hidden"> store</span></a>` : ''}
+    </div>
     <div class="store-header-row">
       <a class="store-name" href="/">${visit.session.site.name}</a>
       <div class="store-search">

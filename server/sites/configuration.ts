@@ -1,4 +1,5 @@
 import { ASSETS } from '../assets';
+import { SECOND_CHAIN, SECOND_CHAIN_STORES } from '../stores/second-chain';
 import { CHAIN, DISTRIBUTOR, findStore, STORES, type StoreRecord } from '../stores/stores';
 
 /** One web site that the platform hosts: its stores, look and switches. */
@@ -90,6 +91,15 @@ export const SITES: readonly Site[] = [
   chainSite('no-filters', 3102, 'Search without the filter panel', { show_search_filters: false }),
   chainSite('list', 3103, 'Search results as a list', { use_list_as_default_view_type: true }),
   chainSite('marketplace', 3104, 'One shop window for several sellers', { marketplace: true }),
+  {
+    ...chainSite('branches', 3106, 'A chain of twenty stores, no two alike'),
+    name: SECOND_CHAIN.name,
+    welcome: [
+      'There is a bottle shop round your corner',
+      'Twenty stores between the lock and the lighthouse. Pick yours, and see what is on its shelf.',
+    ],
+    storeIds: SECOND_CHAIN_STORES.map((store) => store.id),
+  },
   {
     key: 'trade',
     webId: '3105',

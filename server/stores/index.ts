@@ -5,4 +5,5 @@ import { storePages } from './store-pages';
 export const stores: Area = {
   calls: [storeCalls],
   pages: storePages,
+  styles: ['server/stores/stores.css'],
 };

@@ -27,6 +27,7 @@ export const PLACES: readonly Place[] = [
   addressOf('33 Cider Press Way', '10989', -73.8991, 41.0601),
   addressOf('1 Depot Lane', '10991', -73.8301, 41.0216),
   addressOf('500 Old Turnpike', '10992', -73.9402, 41.0904),
+  addressOf('12 Towpath', '10994', -73.8702, 41.0361, 'Brackwater'),
   // Only a parcel gets there.
   addressOf('8 Far Shore Drive', '11990', -72.2101, 40.9803, 'Montrell'),
   // Where wine may not be sent.
@@ -47,8 +48,13 @@ export const distanceBetween = (first: readonly [number, number], second: readon
   return Math.hypot(east, north);
 };
 
-/** The place whose address begins like the given text; nothing when the maps don't know it. */
+/** The place whose address, or zip code, begins like the given text; nothing when the maps don't know it. */
 export const findPlace = (text: string): Place | undefined => {
   const wanted = text.trim().toLowerCase();
-  return wanted === '' ? undefined : PLACES.find((place) => wanted.startsWith(place.street_address.toLowerCase()));
+  return wanted === ''
+    ? undefined
+    : PLACES.find(
+        ({ street_address, zipcode }) =>
+          wanted.startsWith(street_address.toLowerCase()) || (zipcode && wanted.startsWith(zipcode)),
+      );
 };

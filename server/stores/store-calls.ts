@@ -2,10 +2,10 @@ import type * as Answers from '../../src/core/rest/answers';
 import { refuse, ResultCode } from '../rest/envelope';
 import { searchProducts, soldBy } from '../search/product-search';
 import { distanceBetween, findPlace, PLACES } from './places';
-import { pointIn } from './point-in';
 import { findProduct } from '../products/shelf';
 import { findStore, STORES, storesUnder, withFields, type StoreRecord } from './stores';
-import { flagOf, numberOf, pageOf, recordOf, textOf, textsOf, type RequestData } from '../rest/request-data';
+import { findSupplier, type Supplier } from './suppliers';
+import { flagOf, listOf, numberOf, pageOf, recordOf, textOf, textsOf, type RequestData } from '../rest/request-data';
 import type { ApiCall, ApiRoutes } from '../rest/api';
 import { listReader } from '../products/visitor-products';
 
@@ -24,23 +24,20 @@ const SLIM_FIELDS = [
 
 const pointOf = (data: RequestData): readonly [number, number] | undefined => {
   const address = recordOf(data['address']);
-  return (
-    pointIn(address) ?? findPlace(textOf(address['full_address']) || textOf(data['address']))?.location.coordinates
-  );
+  const { coordinates, lng, lat } = recordOf(address['location']);
+  const [longitude, latitude] = [listOf(coordinates)[0] ?? lng, listOf(coordinates)[1] ?? lat].map((value) =>
+    numberOf(value, NaN),
+  ) as [number, number];
+  if (Number.isFinite(longitude) && Number.isFinite(latitude)) return [longitude, latitude];
+  return findPlace(textOf(address['full_address']) || textOf(data['address']))?.location.coordinates;
 };
 
 /** States that let no parcel with wine in. */
 const DRY_STATES = /\bUT\b/;
 
-/** Nobody comes from further away to fetch a bottle. */
-const NEARBY_KM = 80;
-
-const isNearby = (store: StoreRecord, point: readonly [number, number] | undefined): boolean =>
-  !point || distanceBetween(store.address.location.coordinates, point) <= NEARBY_KM;
-
 /** What the store offers at that point; a place that the maps don't know counts as in reach. */
 const offersAt = (store: StoreRecord, point: readonly [number, number] | undefined, isDry: boolean) => ({
-  pick_up: store.pickup && isNearby(store, point),
+  pick_up: store.pickup,
   delivery:
     store.delivery &&
     (!point || distanceBetween(store.address.location.coordinates, point) <= store.delivery_radius * 1.609),
@@ -68,8 +65,9 @@ const preferredMerchants = (call: ApiCall) => {
     .flatMap((id) => findStore(id) ?? [])
     .filter((store) => !exempted.includes(store.id) && (productId === '' || sells(store, productId)))
     .map((store) => ({ merchant: store, offer_types: offersAt(store, point, isDry) }))
-    .filter(({ offer_types: offers }) =>
-      Object.entries(offers).some(([name, on]) => on && (wantedOffers.length === 0 || wantedOffers.includes(name))),
+    .filter(
+      ({ offer_types: offers }) =>
+        wantedOffers.length === 0 || Object.entries(offers).some(([name, on]) => on && wantedOffers.includes(name)),
     )
     .sort(
       (first, second) =>
@@ -83,13 +81,36 @@ const preferredMerchants = (call: ApiCall) => {
       ...entry,
       merchant: isSlim ? withFields(entry.merchant, SLIM_FIELDS) : entry.merchant,
     })),
-    location: point ? { lng: point[0], lat: point[1] } : null,
+    location: point ? { location: { type: 'Point', coordinates: point } } : null,
   };
+};
+
+/** Who sells a supplier's goods around a place. Only stores of the platform sell them online. */
+const outletsOf = ({ outlets, productIds }: Supplier, { data }: ApiCall): Answers.ConnectedStore[] => {
+  const { lat, lng, radius, merchant_type } = recordOf(data['entities_params']);
+  const center = [numberOf(lng, NaN), numberOf(lat, NaN)] as const;
+  if (!center.every(Number.isFinite)) refuse('Where shall we look for stores?', ResultCode.invalidParameter);
+  const kinds = textsOf(merchant_type);
+  const ids = textsOf(recordOf(data['products_params'])['ids']);
+  const products = productIds.flatMap((id) => (ids.length === 0 || ids.includes(id) ? (findProduct(id) ?? []) : []));
+  return outlets
+    .filter(({ address }) => distanceBetween(center, address.location.coordinates) * 1000 <= numberOf(radius, 15_000))
+    .filter((outlet) => !outlet.merchant_type || kinds.length === 0 || kinds.includes(outlet.merchant_type))
+    .map((outlet) => ({
+      entity: withFields(outlet, textsOf(data['merchant_fields'])),
+      products: products.map(({ id, name }) => ({
+        id,
+        name,
+        integrated: STORES.some((store) => store.id === outlet.id),
+      })),
+    }));
 };
 
 /** Stores and the products by which they were asked for. */
 const supplyingStores = (call: ApiCall) => {
   const entityId = textOf(call.data['entity_id']);
+  const supplier = findSupplier(entityId);
+  if (supplier) return outletsOf(supplier, call);
   const ids = storesUnder(entityId);
   const stores = (ids.length > 0 ? ids : STORES.map((store) => store.id)).flatMap((id) => findStore(id) ?? []);
   const criteria = recordOf(call.data['products_params']);
@@ -113,14 +134,15 @@ export const storeCalls = (api: ApiRoutes): void => {
   api.get<Answers.LocationData>('users/location_data', ({ session }) => {
     const here = PLACES[0]!;
     const [longitude, latitude] = here.location.coordinates;
-    const point = { latitude, longitude, lat: latitude, lng: longitude };
-    // Of some connections only the region is known.
-    if (session.site.key === 'trade') return point;
     return {
-      ...point,
+      latitude,
+      longitude,
+      lat: latitude,
+      lng: longitude,
       city: here.city,
       state: here.state,
-      zip: here.zipcode,
+      // Some networks give away only the city.
+      ...(session.site.key === 'branches' ? {} : { zip: here.zipcode }),
       country_code: here.country_code,
     };
   });

@@ -1,7 +1,8 @@
 import { findStore, type StoreRecord } from './stores';
 import { liveElement } from '../pages/elements';
-import { html, type Html } from '../pages/html';
-import type { PageRoute, Visit } from '../pages/page';
+import { heading, html, type Html } from '../pages/html';
+import { missingPage, type PageRoute, type Visit } from '../pages/page';
+import { findSupplier, SUPPLIERS } from './suppliers';
 import { money } from '../checkout/order-total';
 
 const DAY_NAMES: Readonly<Record<string, string>> = {
@@ -32,7 +33,7 @@ const hours = (store: StoreRecord): Html =>
 
 const storeCard = (visit: Visit, store: StoreRecord): Html =>
   html`<section class="store-card" aria-labelledby="store-${store.id}">
-    <h2 id="store-${store.id}">${store.nickname}</h2>
+    <h2 id="store-${store.id}"><a href="/store-info?merchantId=${store.id}">${store.nickname}</a></h2>
     <p>${store.address.full_address}</p>
     ${hours(store)}
     ${
@@ -63,8 +64,63 @@ export const storePages: readonly PageRoute[] = [
             const store = findStore(id);
             return store && storeCard(visit, store);
           })}
-        </div>`,
+        </div>
+        <h2 class="store-heading-small">Bars and shops near you</h2>
+        <ul>
+          ${SUPPLIERS.map(
+            ({ id, name }) => html`<li><a href="/stores/around/${id}">Who has something from ${name}?</a></li>`,
+          )}
+        </ul>`,
     }),
+  },
+  {
+    paths: ['/store-info'],
+    samples: ['/store-info', '/store-info?merchantId=4214', '/store-info?merchantId=4212'],
+    page: (visit) => {
+      const store = findStore(visit.query.get('merchantId') ?? visit.storeId);
+      if (!store) return missingPage('We don’t know this store', 'Our stores', '/stores');
+      return {
+        title: store.nickname,
+        main: html`${heading(store.nickname)}
+        ${liveElement(
+          'info-page',
+          { passedMerchantId: store.id },
+          html`<p>${store.address.full_address}</p>
+            <p>${store.phone_number}</p>
+            ${hours(store)}`,
+        )}`,
+      };
+    },
+  },
+  {
+    paths: ['/stores/around/:supplierId'],
+    samples: ['/stores/around/7301', '/stores/around/7301?pages', '/stores/around/7302'],
+    page: (visit) => {
+      const supplier = findSupplier(visit.params['supplierId'] ?? '');
+      if (!supplier) return missingPage('We don’t know this maker', 'Our stores', '/stores');
+      const { id, name, productIds, outlets } = supplier;
+      const isDestinationsMode = visit.query.has('pages');
+      return {
+        title: `Who has ${name}`,
+        main: html`${heading(`Who has something from ${name}?`)}
+          <div class="store-map">
+            ${liveElement(
+              'connected-store-map',
+              { entityId: id, productParams: { ids: productIds }, ...(isDestinationsMode && { isDestinationsMode }) },
+              html`<ul>
+                ${outlets.slice(0, 12).map((outlet) => html`<li>${outlet.name}, ${outlet.address.full_address}</li>`)}
+              </ul>`,
+            )}
+          </div>
+          <p>
+            ${
+              isDestinationsMode
+                ? html`<a href="/stores/around/${id}">See what each of them has</a>`
+                : html`<a href="/stores/around/${id}?pages">Go straight to their pages</a>`
+            }
+          </p>`,
+      };
+    },
   },
   {
     paths: ['/fulfillment-policy'],

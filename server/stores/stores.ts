@@ -1,115 +1,9 @@
+import { addressOf, CHAIN, DAILY, LATE, storeOf, SUNDAY, type StoreRecord } from './store-record';
+import { SECOND_CHAIN, SECOND_CHAIN_STORES } from './second-chain';
+
+export { addressOf, CHAIN, type StoreAddress, type StoreRecord } from './store-record';
+
 /** The sample chain: three stores of one owner in a harbour town that is on no map. */
-
-export interface StoreAddress {
-  readonly street_address: string;
-  readonly apt: string;
-  readonly city: string;
-  readonly state: string;
-  readonly zipcode: string;
-  readonly country_code: string;
-  readonly full_address: string;
-  /** Longitude first. */
-  readonly location: { readonly type: 'Point'; readonly coordinates: readonly [number, number] };
-}
-
-export const addressOf = (
-  street: string,
-  zipcode: string,
-  longitude: number,
-  latitude: number,
-  city = 'Ellery Harbor',
-): StoreAddress => ({
-  street_address: street,
-  apt: '',
-  city,
-  state: 'NY',
-  zipcode,
-  country_code: 'US',
-  full_address: `${street}, ${city}, NY ${zipcode}`,
-  location: { type: 'Point', coordinates: [longitude, latitude] },
-});
-
-export const CHAIN = { id: '4100', name: 'Pellworth Cellars' } as const;
-
-/** Opening hours by day, Sunday first; a store that is closed has none. */
-type Week = readonly (readonly [open: string, close: string] | undefined)[];
-
-const DAYS = ['sun', 'mon', 'tue', 'wed', 'thu', 'fri', 'sat'] as const;
-
-/** A closed day opens and closes at the same time. */
-const hoursOf = (week: Week) =>
-  Object.fromEntries(
-    DAYS.map((day, index) => {
-      const [opening, closing] = week[index] ?? ['00:00', '00:00'];
-      return [day, { opening, closing }];
-    }),
-  );
-
-const DAILY = ['10:00', '21:00'] as const;
-const LATE = ['10:00', '22:00'] as const;
-const SUNDAY = ['12:00', '18:00'] as const;
-
-interface StoreDraft {
-  readonly id: string;
-  readonly name: string;
-  readonly nickname: string;
-  readonly address: StoreAddress;
-  readonly phone: string;
-  readonly hours: Week;
-  readonly offers?: { readonly pickup?: boolean; readonly delivery?: boolean; readonly shipping?: boolean };
-  readonly message?: string;
-}
-
-const storeOf = ({ id, name, nickname, address, phone, hours, offers = {}, message = '' }: StoreDraft) => ({
-  id,
-  name,
-  display_name: name,
-  nickname,
-  aggregation_type: 'branch',
-  chain: CHAIN,
-  address,
-  phone_number: phone,
-  email: `${nickname.toLowerCase().replaceAll(' ', '.')}@pellworth.example`,
-  display_email: `${nickname.toLowerCase().replaceAll(' ', '.')}@pellworth.example`,
-  website: 'https://pellworth.example',
-  social_links: {},
-  timezone: 'America/New_York',
-  merchant_type: 'retailer',
-  is_marketplace: false,
-  accept_orders: true,
-  pickup: offers.pickup ?? true,
-  delivery: offers.delivery ?? true,
-  shipping: offers.shipping ?? true,
-  business_hours: hoursOf(hours),
-  delivery_hours: hoursOf(hours.map((day) => day && (['12:00', '20:00'] as const))),
-  delivery_radius: 8,
-  delivery_minimum: 25,
-  delivery_fee: 6.95,
-  shipping_fee: 14.5,
-  tax_rate: 0.08375,
-  tip_config: {
-    allow_pickup_tip: false,
-    default_pickup_tip: 0,
-    allow_delivery_tip: true,
-    default_delivery_tip: 15,
-    allow_shipping_tip: false,
-    default_shipping_tip: 0,
-    tip_levels: ['10', '15', '20'],
-    allow_custom_tip: true,
-    allow_cash_tip: true,
-  },
-  minimum_store_credit_amount: 5,
-  allow_store_credit_use: true,
-  user_defined_store_credit: true,
-  allow_store_credit_use_with_discount: true,
-  allow_manual_address: true,
-  personalized_merchant_message: message,
-  current_payment_gateway_name: 'braintree',
-  require_billing_address: false,
-});
-
-export type StoreRecord = ReturnType<typeof storeOf>;
-
 export const STORES: readonly StoreRecord[] = [
   storeOf({
     id: '4101',
@@ -139,18 +33,19 @@ export const STORES: readonly StoreRecord[] = [
   }),
 ];
 
-/** The chain as a business of its own: carts and accounts of its stores hang on it. */
-const chain: StoreRecord = {
+/** A chain as a business of its own: carts and accounts of its stores hang on it. */
+const headOffice = (chain: { readonly id: string; readonly name: string }): StoreRecord => ({
   ...storeOf({
-    id: CHAIN.id,
-    name: CHAIN.name,
+    id: chain.id,
+    name: chain.name,
     nickname: 'Head Office',
     address: addressOf('18 Harbor Street', '10987', -73.8712, 41.0391),
     phone: '(914) 555-0140',
     hours: [undefined, DAILY, DAILY, DAILY, DAILY, DAILY, undefined],
+    chain,
   }),
   aggregation_type: 'chain',
-};
+});
 
 /** A business that sells to bars and shops, with representatives of its own. */
 export const DISTRIBUTOR = { id: '7001', type: 'distributor', name: 'Northgate Beverage Supply' } as const;
@@ -193,15 +88,22 @@ export const TRADE_CUSTOMERS = [
   },
 ] as const;
 
+const BRANCHES = new Map<string, readonly StoreRecord[]>([
+  [CHAIN.id, STORES],
+  [SECOND_CHAIN.id, SECOND_CHAIN_STORES],
+]);
+
 const BUSINESSES = new Map<string, StoreRecord>(
-  [...STORES, chain, tradeStore].map((store) => [store.id, store] as const),
+  [...STORES, ...SECOND_CHAIN_STORES, headOffice(CHAIN), headOffice(SECOND_CHAIN), tradeStore].map(
+    (store) => [store.id, store] as const,
+  ),
 );
 
 export const findStore = (id: string): StoreRecord | undefined => BUSINESSES.get(id);
 
 /** Stores that sell under the given business: the branches of a chain, or the store itself. */
 export const storesUnder = (id: string): readonly string[] =>
-  id === CHAIN.id ? STORES.map((store) => store.id) : BUSINESSES.has(id) ? [id] : [];
+  BRANCHES.get(id)?.map((store) => store.id) ?? (BUSINESSES.has(id) ? [id] : []);
 
 /** Whether the platform knows a business of this kind. */
 export const entityExists = (id: string, type: string): boolean =>
@@ -210,10 +112,13 @@ export const entityExists = (id: string, type: string): boolean =>
     : type === 'distributor' && id === DISTRIBUTOR.id;
 
 /** A store with the fields that were asked for, or with all of them. */
-export const withFields = (
-  store: StoreRecord,
+export const withFields = <Store extends { readonly id: string }>(
+  store: Store,
   fields: readonly string[],
-): Partial<StoreRecord> & Pick<StoreRecord, 'id'> =>
+): Partial<Store> & Pick<Store, 'id'> =>
   fields.length === 0
     ? store
-    : { ...Object.fromEntries(Object.entries(store).filter(([name]) => fields.includes(name))), id: store.id };
+    : {
+        ...(Object.fromEntries(Object.entries(store).filter(([name]) => fields.includes(name))) as Partial<Store>),
+        id: store.id,
+      };

@@ -1,6 +1,7 @@
 import type { PictureSpec } from '../../art/picture-spec';
 import { ASSETS } from '../../assets';
 import { averageRating, sampleReviews } from '../reviews';
+import { SECOND_CHAIN_STORES } from '../../stores/second-chain';
 import { findStore, STORES } from '../../stores/stores';
 import {
   CATEGORIES,
@@ -45,6 +46,11 @@ const BOTTLE = { unit_name: 'Bottle', plural_unit_name: 'Bottles', num_of_base_u
 const STOCK_SHARE: Record<string, number> = { '4102': 0.5, '4103': 0.25 };
 const SURCHARGE: Record<string, number> = { '4103': 1 };
 
+const ALL_STORES = [...STORES, ...SECOND_CHAIN_STORES].map((store) => store.id);
+
+/** The last digit of a store's number, and both for a chain that has more than ten. */
+const markOf = (storeId: string): string => storeId.slice(storeId.startsWith('42') ? -2 : -1);
+
 const optionOf = (draft: ProductDraft, option: OptionDraft, index: number, storeId: string): ProductOption => {
   const category = CATEGORIES[draft.category];
   const size = sizeFrom(option.size ?? draft.size ?? category.size);
@@ -53,7 +59,7 @@ const optionOf = (draft: ProductDraft, option: OptionDraft, index: number, store
   const before = option.was ?? draft.was;
   const name = option.vintage ? `${draft.id}-${option.vintage}` : draft.id;
   return {
-    option_id: `${draft.id}${index + 1}${storeId.slice(-1)}`,
+    option_id: `${draft.id}${index + 1}${markOf(storeId)}`,
     merchant_id: storeId,
     default_option: index === 0,
     price: option.price === 0 ? 0 : option.price + surcharge,
@@ -79,7 +85,7 @@ const optionOf = (draft: ProductDraft, option: OptionDraft, index: number, store
 export const productFrom = (draft: ProductDraft): ProductRecord => {
   const category = CATEGORIES[draft.category];
   const options = draft.options ?? [{ price: draft.price }];
-  const entries = (draft.stores ?? STORES.map((store) => store.id)).map((storeId): StoreEntry => ({
+  const entries = (draft.stores ?? ALL_STORES).map((storeId): StoreEntry => ({
     merchant_id: storeId,
     merchant_name: findStore(storeId)?.name ?? '',
     product_options: options.map((option, index) => optionOf(draft, option, index, storeId)),

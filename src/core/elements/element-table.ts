@@ -61,7 +61,7 @@ export const ELEMENTS: ElementTable = {
   // 'store-reviews': to come
   'cart-dropdown': () => import('../../checkout/cart/cart-dropdown.component'),
   // 'chain-store-picker': to come
-  // 'connected-store-map': to come
+  'connected-store-map': () => import('../../locations/store-map/connected-store-map.component'),
   // 'profile-page': to come
   'cart-page': () => import('../../checkout/cart/cart-page.component'),
   // 'cart-offer': to come
@@ -80,7 +80,7 @@ export const ELEMENTS: ElementTable = {
   // 'instagram-viewer': to come
   // 'product-availability-notification': to come
   // 'checkout-confirmation': to come
-  // 'info-page': to come
+  'info-page': () => import('../../locations/info-page/info-page.component'),
   // 'newsletter-form': to come
   // 'consumer-page': to come
   // 'qz-notifications': to come

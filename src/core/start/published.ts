@@ -57,10 +57,6 @@ export type PublishedCartService = Pick<
   | 'setOrderNote'
   | 'setTip'
   | 'switchCartFromCheckoutOption'
-  | 'generateCartStructure'
-  | 'getTotal'
-  | 'getTotals'
-  | 'generateOrder'
 >;
 
 export type PublishedCartManager = Pick<

@@ -9,10 +9,8 @@ interface Placed {
   readonly address_properties?: unknown;
 }
 
-const numberOf = (value: unknown): number => {
-  if (typeof value === 'function') return Number((value as () => unknown)());
-  return typeof value === 'string' && value.trim() === '' ? NaN : Number(value ?? NaN);
-};
+const numberOf = (value: unknown): number =>
+  typeof value === 'string' && value.trim() === '' ? NaN : Number(value ?? NaN);
 
 const positionFrom = (lat: unknown, lng: unknown): Position | undefined => {
   const position = { lat: numberOf(lat), lng: numberOf(lng) };
@@ -26,6 +24,10 @@ const positionFrom = (lat: unknown, lng: unknown): Position | undefined => {
 export function positionOf(source: unknown): Position | undefined {
   if (typeof source !== 'object' || source === null) return undefined;
   const { lat, lng, coordinates, location, address, address_properties } = source as Placed;
+  if (typeof lat === 'function') {
+    const place = source as google.maps.LatLng;
+    return positionFrom(place.lat(), place.lng());
+  }
   return (
     positionFrom(lat, lng) ??
     positionFrom(coordinates?.[1], coordinates?.[0]) ??

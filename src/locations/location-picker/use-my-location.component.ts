@@ -1,4 +1,4 @@
-import { ChangeDetectionStrategy, Component, inject, output, signal } from '@angular/core';
+import { ChangeDetectionStrategy, Component, inject, input, output, signal } from '@angular/core';
 import { faLocationArrow } from '@fortawesome/free-solid-svg-icons/faLocationArrow';
 import { IconComponent } from '../../core/display/icon.component';
 import { ToastService } from '../../core/toasts/toast.service';
@@ -12,11 +12,20 @@ import { GeoAddressService } from '../address/geo-address.service';
   selector: 'qz-use-my-location',
   imports: [IconComponent, SpinnerComponent, TooltipDirective],
   template: `<span qzTooltip="Use my current location">
-    <button type="button" aria-label="Use my current location" [attr.aria-busy]="isSearching()" (click)="find()">
+    <button
+      type="button"
+      aria-label="Use my current location"
+      [class.with-text]="withText()"
+      [attr.aria-busy]="isSearching()"
+      (click)="find()"
+    >
       @if (isSearching()) {
         <qz-spinner />
       } @else {
         <qz-icon [icon]="arrow" />
+      }
+      @if (withText()) {
+        Use My Current Location
       }
     </button>
   </span>`,
@@ -40,10 +49,21 @@ import { GeoAddressService } from '../address/geo-address.service';
       font-size: var(--qz-text-2);
       cursor: pointer;
     }
+    .with-text {
+      display: flex;
+      gap: var(--qz-space-2);
+      align-items: center;
+      width: auto;
+      padding: 0 var(--qz-space-4);
+      border-radius: var(--qz-radius-pill);
+      font: inherit;
+    }
   `,
   changeDetection: ChangeDetectionStrategy.OnPush,
 })
 export class UseMyLocationComponent {
+  /** Says beside the arrow what it does. */
+  readonly withText = input(false);
   readonly found = output<google.maps.GeocoderResult>();
 
   readonly isSearching = signal(false);

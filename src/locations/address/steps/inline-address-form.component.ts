@@ -7,6 +7,7 @@ import {
   effect,
   inject,
   input,
+  output,
   signal,
   untracked,
 } from '@angular/core';
@@ -31,6 +32,7 @@ import {
 } from '../form/address-fields.component';
 import { GeoAddressService } from '../geo-address.service';
 import { typedAddress } from '../place-address';
+import type { AddressChoice } from './address-choice';
 
 const TYPING_PAUSE_MS = 300;
 
@@ -76,8 +78,7 @@ const idOf = ({ full_address, apt, recipient_name }: AddressRecord): string =>
 export class InlineAddressFormComponent implements CheckoutStepComponent, OnInit {
   readonly checkoutStatus = input.required<CheckoutStatus>();
 
-  /** Takes each address that an order can go to. */
-  readonly addressSelected = input<(address: AddressRecord) => void>();
+  readonly addressSelected = output<AddressChoice>();
 
   private readonly addresses = inject(GeoAddressService);
   private readonly guests = inject(GuestCheckoutService);
@@ -153,7 +154,7 @@ export class InlineAddressFormComponent implements CheckoutStepComponent, OnInit
     const { stored } = this;
     if (this.chosen() || !stored) return;
     // The checkout is still putting its steps together.
-    const timer = setTimeout(() => this.addressSelected()?.(stored));
+    const timer = setTimeout(() => this.addressSelected.emit({ address: stored, advance: false }));
     this.leaving.onDestroy(() => clearTimeout(timer));
   }
 
@@ -217,6 +218,6 @@ export class InlineAddressFormComponent implements CheckoutStepComponent, OnInit
   private handOver(address: AddressRecord): void {
     if (address.id === this.chosen()?.id) return;
     this.guests.storeLatestAddressDetails(address);
-    this.addressSelected()?.(address);
+    this.addressSelected.emit({ address, advance: false });
   }
 }

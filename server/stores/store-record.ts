@@ -1,0 +1,140 @@
+export interface StoreAddress {
+  readonly street_address: string;
+  readonly apt: string;
+  readonly city: string;
+  readonly state: string;
+  readonly zipcode: string;
+  readonly country_code: string;
+  readonly full_address: string;
+  /** Longitude first. */
+  readonly location: { readonly type: 'Point'; readonly coordinates: readonly [number, number] };
+}
+
+export const addressOf = (
+  street: string,
+  zipcode: string,
+  longitude: number,
+  latitude: number,
+  city = 'Ellery Harbor',
+): StoreAddress => ({
+  street_address: street,
+  apt: '',
+  city,
+  state: 'NY',
+  zipcode,
+  country_code: 'US',
+  full_address: `${street}, ${city}, NY ${zipcode}`,
+  location: { type: 'Point', coordinates: [longitude, latitude] },
+});
+
+export const CHAIN = { id: '4100', name: 'Pellworth Cellars' } as const;
+
+/** Opening hours by day, Sunday first; a store that is closed has none. */
+export type Week = readonly (readonly [open: string, close: string] | undefined)[];
+
+interface DayHours {
+  readonly opening: string;
+  readonly closing: string;
+  readonly message?: string;
+  readonly original_hours?: { readonly opening: string; readonly closing: string };
+}
+
+export const DAYS = ['sun', 'mon', 'tue', 'wed', 'thu', 'fri', 'sat'] as const;
+
+/** A closed day opens and closes at the same time. */
+const hoursOf = (week: Week): Readonly<Record<string, DayHours>> =>
+  Object.fromEntries(
+    DAYS.map((day, index) => {
+      const [opening, closing] = week[index] ?? ['00:00', '00:00'];
+      return [day, { opening, closing }];
+    }),
+  );
+
+export const DAILY = ['10:00', '21:00'] as const;
+export const LATE = ['10:00', '22:00'] as const;
+export const SUNDAY = ['12:00', '18:00'] as const;
+
+interface ShippingLocation {
+  readonly state: string;
+  readonly product_group_name?: string;
+}
+
+interface StoreDraft {
+  readonly id: string;
+  readonly name: string;
+  readonly nickname: string;
+  readonly address: StoreAddress;
+  readonly phone: string;
+  readonly hours: Week;
+  readonly offers?: { readonly pickup?: boolean; readonly delivery?: boolean; readonly shipping?: boolean };
+  readonly message?: string;
+  readonly chain?: { readonly id: string; readonly name: string };
+}
+
+/** The same position as texts, as some screens read it. */
+const positionTexts = ({ location: { coordinates } }: StoreAddress) => ({
+  lat: String(coordinates[1]),
+  lng: String(coordinates[0]),
+});
+
+export const storeOf = ({
+  id,
+  name,
+  nickname,
+  address,
+  phone,
+  hours,
+  offers = {},
+  message = '',
+  chain = CHAIN,
+}: StoreDraft) => ({
+  id,
+  name,
+  display_name: name,
+  nickname,
+  aggregation_type: 'branch',
+  chain,
+  address: { ...address, address_properties: positionTexts(address) },
+  phone_number: phone,
+  email: `${nickname.toLowerCase().replaceAll(' ', '.')}@pellworth.example`,
+  display_email: `${nickname.toLowerCase().replaceAll(' ', '.')}@pellworth.example`,
+  website: 'https://pellworth.example',
+  social_links: {},
+  timezone: 'America/New_York',
+  merchant_type: 'Beer, Wine, and Liquor Stores',
+  is_marketplace: false,
+  accept_orders: true,
+  pickup: offers.pickup ?? true,
+  delivery: offers.delivery ?? true,
+  shipping: offers.shipping ?? true,
+  business_hours: hoursOf(hours),
+  delivery_hours: hoursOf(hours.map((day) => day && (['12:00', '20:00'] as const))),
+  delivery_radius: 8,
+  delivery_minimum: 25,
+  delivery_fee: 6.95,
+  shipping_fee: 14.5,
+  tax_rate: 0.08375,
+  tip_config: {
+    allow_pickup_tip: false,
+    default_pickup_tip: 0,
+    allow_delivery_tip: true,
+    default_delivery_tip: 15,
+    allow_shipping_tip: false,
+    default_shipping_tip: 0,
+    tip_levels: ['10', '15', '20'],
+    allow_custom_tip: true,
+    allow_cash_tip: true,
+  },
+  minimum_store_credit_amount: 5,
+  allow_store_credit_use: true,
+  user_defined_store_credit: true,
+  allow_store_credit_use_with_discount: true,
+  allow_manual_address: true,
+  personalized_merchant_message: message,
+  current_payment_gateway_name: 'braintree',
+  require_billing_address: false,
+  shipping_information: { locations: [] as readonly ShippingLocation[] },
+  reviews_services: {} as { readonly google_map_url?: string },
+});
+
+export type StoreRecord = ReturnType<typeof storeOf>;

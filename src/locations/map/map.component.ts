@@ -1,0 +1,168 @@
+import {
+  ChangeDetectionStrategy,
+  Component,
+  DestroyRef,
+  ElementRef,
+  computed,
+  effect,
+  inject,
+  input,
+  output,
+  signal,
+  untracked,
+  viewChild,
+} from '@angular/core';
+import type { Identifier } from '../../core/models/product-record';
+import { sameId } from '../../core/models/same-id';
+import { metresBetween } from '../../kit/maps/distance';
+import { MapsService, type Position } from '../../kit/maps/maps.service';
+import { positionOf } from '../../kit/maps/position-of';
+import { debounced } from '../../kit/state/debounced';
+import { latestLoad } from '../../kit/state/latest-load';
+import { LoadFailureComponent } from '../../kit/state/load-failure.component';
+import { settings } from '../../shared/settings';
+import type { StoreRecord } from '../store/store-record';
+import { BusinessIconService } from './business-icon.service';
+import { MAP_STYLE } from './map-style';
+import { staticMap } from './static-map';
+import { type MarkerLook, StoreMarkers } from './store-markers';
+
+const PAUSE_MS = 750;
+const ZOOM = 12;
+
+const isAt = (place: unknown, { lat, lng }: Position): boolean => {
+  const position = positionOf(place);
+  return position?.lat === Number(lat) && position.lng === Number(lng);
+};
+
+/** Stores on a map that one can move, or on a picture of it. */
+@Component({
+  selector: 'qz-map',
+  imports: [LoadFailureComponent],
+  templateUrl: './map.component.html',
+  styleUrl: './map.component.css',
+  changeDetection: ChangeDetectionStrategy.OnPush,
+})
+export class MapComponent {
+  readonly businesses = input<readonly StoreRecord[]>([]);
+  /** Moves the map whenever another record is given, even one of the same place. */
+  readonly center = input<Position>();
+  readonly zoom = input<number>();
+  readonly staticMap = input(false);
+  /** The store whose marker stands out. */
+  readonly currentStoreId = input<Identifier>();
+  /** Markers are numbered, in place of pictures of the kind of store. */
+  readonly doMarkersHaveLabels = input(false);
+
+  readonly markerClick = output<StoreRecord>();
+  /** How far one sees from the middle of the map, in metres, after it was zoomed. */
+  readonly radiusChanged = output<number>();
+  readonly generalMapClick = output();
+  readonly centerChanged = output<Position>();
+
+  private readonly icons = inject(BusinessIconService);
+  private readonly maps = inject(MapsService);
+  private readonly canvas = viewChild<ElementRef<HTMLElement>>('canvas');
+  private readonly map = signal<google.maps.Map | undefined>(undefined);
+  private markers?: StoreMarkers;
+  private details?: google.maps.InfoWindow;
+
+  protected readonly isSwitchedOff = !settings.mapsScript && !window.google?.maps;
+  protected readonly load = latestLoad<true>();
+  /** There is no map to be seen, and there may never be one. */
+  readonly isMissing = computed(() => !this.staticMap() && (this.isSwitchedOff || this.load.state() === 'failed'));
+
+  protected readonly lostPicture = signal<string | undefined>(undefined);
+  protected readonly staticMapImageUrl = computed(() => {
+    const center = this.center();
+    if (!center) return undefined;
+    const index = this.businesses().findIndex(
+      ({ address }) => isAt(address?.address_properties, center) || isAt(address, center),
+    );
+    return staticMap(center, index < 0 ? undefined : index + 1);
+  });
+
+  private readonly tellRadius = debounced(PAUSE_MS, () => {
+    const map = this.map();
+    const [center, corner] = [map?.getCenter(), map?.getBounds()?.getNorthEast()];
+    const radius = center && corner && metresBetween(center, corner);
+    if (radius) this.radiusChanged.emit(radius);
+  });
+  private readonly tellCenter = debounced(PAUSE_MS, () => {
+    const center = positionOf(this.map()?.getCenter());
+    if (center) this.centerChanged.emit(center);
+  });
+
+  constructor() {
+    effect(() => {
+      if (!this.staticMap() && !this.isSwitchedOff) void this.load.run(() => this.maps.ready().then(() => true));
+    });
+    effect(() => {
+      const canvas = this.canvas()?.nativeElement;
+      if (canvas && this.load.state() === 'ready') this.start(canvas);
+    });
+    effect(() => {
+      const center = this.center();
+      if (center) this.map()?.setCenter(center);
+    });
+    effect(() => {
+      if (this.map()) this.markers?.show(this.businesses(), (business, index) => this.lookOf(business, index));
+    });
+    inject(DestroyRef).onDestroy(() => this.stop());
+  }
+
+  /** Shows the store's name and address at its marker. */
+  handleMarkerClick(business: StoreRecord): void {
+    const marker = this.markers?.of(business);
+    if (marker) {
+      this.details ??= new google.maps.InfoWindow();
+      this.details.setContent(describe(business));
+      this.details.open(this.map(), marker);
+    }
+    this.markerClick.emit(business);
+  }
+
+  private start(canvas: HTMLElement): void {
+    this.stop();
+    const map = new google.maps.Map(canvas, {
+      zoom: untracked(this.zoom) ?? ZOOM,
+      styles: MAP_STYLE,
+      fullscreenControl: false,
+      streetViewControl: false,
+      mapTypeControl: false,
+    });
+    map.addListener('zoom_changed', this.tellRadius);
+    map.addListener('center_changed', this.tellCenter);
+    map.addListener('click', () => this.generalMapClick.emit());
+    this.markers = new StoreMarkers(map, (business) => this.handleMarkerClick(business));
+    this.map.set(map);
+  }
+
+  private stop(): void {
+    const map = untracked(this.map);
+    if (!map) return;
+    google.maps.event.clearInstanceListeners(map);
+    this.markers?.clear();
+    this.details?.close();
+  }
+
+  private lookOf(business: StoreRecord, index: number): MarkerLook {
+    if (this.doMarkersHaveLabels()) return { label: String(index + 1) };
+    const kind = sameId(business.id, this.currentStoreId()) ? 'clickedMap' : 'map';
+    return {
+      label: '',
+      picture: this.icons.getIconUrl(business, kind) ?? this.icons.getBusinessTypes().localStore[`${kind}Icon`],
+    };
+  }
+}
+
+/** Names come from the stores: they are text, never markup. */
+function describe({ name, address }: StoreRecord): HTMLElement {
+  const description = document.createElement('div');
+  const title = document.createElement('h2');
+  title.textContent = name ?? '';
+  const place = document.createElement('p');
+  place.textContent = address?.full_address ?? '';
+  description.append(title, place);
+  return description;
+}

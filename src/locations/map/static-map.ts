@@ -1,0 +1,28 @@
+import type { Position } from '../../kit/maps/maps.service';
+import { settings } from '../../shared/settings';
+import { MAP_STYLE } from './map-style';
+
+/** A rule as the address of a picture writes it. */
+const ruleText = ({ featureType, elementType, stylers }: google.maps.MapTypeStyle): string =>
+  [
+    ...(featureType ? [`feature:${featureType}`] : []),
+    ...(elementType ? [`element:${elementType}`] : []),
+    ...stylers.flatMap((styler) => Object.entries(styler).map(([key, value]) => `${key}:${value}`)),
+  ]
+    .join('|')
+    .replaceAll('#', '0x');
+
+/** The address of a map as a picture, with a marker in its middle; nothing where maps are switched off. */
+export function staticMap({ lat, lng }: Position, label?: number): string | undefined {
+  if (!settings.mapsPictures) return undefined;
+  const place = `${lat},${lng}`;
+  const query = [
+    'size=440x450',
+    'zoom=14',
+    `center=${place}`,
+    `markers=${label === undefined ? '' : `label:${label}|`}${place}`,
+    ...MAP_STYLE.map((rule) => `style=${ruleText(rule)}`),
+    `key=${encodeURIComponent(settings.mapsKey)}`,
+  ];
+  return `${settings.mapsPictures}?${query.join('&')}`;
+}

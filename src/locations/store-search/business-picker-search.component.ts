@@ -1,0 +1,104 @@
+import { ChangeDetectionStrategy, Component, inject, input, output, signal } from '@angular/core';
+import { faMagnifyingGlass } from '@fortawesome/free-solid-svg-icons/faMagnifyingGlass';
+import { IconComponent } from '../../core/display/icon.component';
+import { GoogleMapsAutocompleteDirective } from '../../kit/address-field/google-maps-autocomplete.directive';
+import { debounced } from '../../kit/state/debounced';
+import { GeoAddressService } from '../address/geo-address.service';
+import type { PlaceAddress } from '../address/place-address';
+import { UseMyLocationComponent } from '../location-picker/use-my-location.component';
+
+const PAUSE_MS = 750;
+
+/** The search above a list of stores: by name, or by the place around which they lie. */
+@Component({
+  selector: 'qz-business-picker-search',
+  imports: [GoogleMapsAutocompleteDirective, IconComponent, UseMyLocationComponent],
+  template: `
+    <div class="field">
+      <qz-icon [icon]="searchIcon" />
+      @if (searchMode() === 'text') {
+        <input
+          type="text"
+          placeholder="Search account name..."
+          aria-label="search-merchants-input"
+          autocomplete="off"
+          enterkeyhint="search"
+          (keyup)="onTextChange.emit($event)"
+        />
+      } @else if (searchMode() === 'address') {
+        @if (isLimitedGeocoding()) {
+          <!-- A number box would drop the zero with which some zip codes begin. -->
+          <input
+            #zipcode
+            type="text"
+            inputmode="numeric"
+            autocomplete="postal-code"
+            enterkeyhint="search"
+            placeholder="Enter a zip code"
+            aria-label="Zip code"
+            [value]="address()"
+            (input)="onType(zipcode.value)"
+          />
+        } @else {
+          <input
+            #place
+            matGoogleMapsAutocomplete
+            type="text"
+            enterkeyhint="search"
+            placeholder="Enter an address or zip code"
+            aria-label="Address or zip code"
+            country="us"
+            [types]="['geocode']"
+            [address]="address()"
+            (input)="onType(place.value)"
+            (onAutocompleteSelected)="choose($event)"
+          />
+        }
+      }
+    </div>
+    @if (searchMode() === 'address') {
+      <qz-use-my-location [withText]="!inlineMode()" (found)="choose($event)" />
+    }
+  `,
+  styleUrl: '../location-picker/address-input.css',
+  styles: `
+    :host {
+      display: flex;
+      flex: 1;
+      flex-wrap: wrap;
+      gap: var(--qz-space-2);
+      min-width: 0;
+      font: var(--qz-weight) var(--qz-text-1) / var(--qz-line) var(--qz-font);
+    }
+    .field {
+      min-width: 180px;
+    }
+  `,
+  changeDetection: ChangeDetectionStrategy.OnPush,
+})
+export class BusinessPickerSearchComponent {
+  readonly searchMode = input<string>();
+  /** With little room, the button for the current location is an icon. */
+  readonly inlineMode = input(true);
+  /** Asks for a zip code only, which needs no maps. */
+  readonly isLimitedGeocoding = input(false);
+
+  readonly onTextChange = output<KeyboardEvent>();
+  /** An address, the text "02134, US", or nothing once the box was emptied. */
+  readonly onAddressChange = output<PlaceAddress | string | undefined>();
+
+  protected readonly searchIcon = faMagnifyingGlass;
+  protected readonly address = signal('');
+  private readonly addresses = inject(GeoAddressService);
+
+  protected readonly onType = debounced(PAUSE_MS, (text: string) => {
+    this.address.set(text);
+    if (!text) this.onAddressChange.emit(undefined);
+    else if (this.isLimitedGeocoding()) this.onAddressChange.emit(`${text}, US`);
+  });
+
+  protected choose(place: google.maps.GeocoderResult): void {
+    this.address.set(place.formatted_address);
+    this.onAddressChange.emit(this.addresses.autocompleteFormat(place) ?? undefined);
+  }
+}

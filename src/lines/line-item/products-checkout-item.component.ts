@@ -1,7 +1,10 @@
-import { ChangeDetectionStrategy, Component, computed, input } from '@angular/core';
+import { ChangeDetectionStrategy, Component, computed, inject, input } from '@angular/core';
 import { faCircleInfo } from '@fortawesome/free-solid-svg-icons/faCircleInfo';
+import { CartManager } from '../../core/cart/cart-manager';
 import { IconComponent } from '../../core/display/icon.component';
-import type { Product } from '../../core/models/product';
+import { Product } from '../../core/models/product';
+import { sameId } from '../../core/models/same-id';
+import { cartsOf } from '../../kit/state/carts-of';
 import { lineKey } from './line-key';
 import { QuantityControlMode, SingleProductCheckoutItemComponent } from './single-product-checkout-item.component';
 
@@ -17,23 +20,43 @@ import { QuantityControlMode, SingleProductCheckoutItemComponent } from './singl
 export class ProductsCheckoutItemComponent {
   readonly order = input.required<readonly Product[]>();
   readonly showFromStorageActions = input(false);
+  /** Shows how much of each product the carts hold, for lists that are no cart themselves. */
+  readonly syncQuantitiesFromCart = input(false);
   readonly minProductQuantity = input(1);
   readonly isNotDeleatable = input(false);
   /** Without a frame, for places that have one. */
   readonly isFlat = input(false);
   readonly isStatic = input(false);
+  /** The products of a store on the map: they are bought from here. */
+  readonly isStoreMap = input(false);
   readonly quantityControlMode = input<QuantityControlMode>('normal');
   readonly confimationPage = input(false);
 
+  private readonly cartManager = inject(CartManager);
   protected readonly infoIcon = faCircleInfo;
+
+  private readonly products = computed(() =>
+    this.syncQuantitiesFromCart() ? this.mapProductQuantitiesFromCart(this.order()) : this.order(),
+  );
 
   protected readonly groups = computed(() => {
     const isOut = ({ option }: Product) => option?.quantity === 0;
     return [
-      { isOutOfStock: false, products: this.order().filter((product) => !isOut(product)) },
-      { isOutOfStock: true, products: this.order().filter(isOut) },
+      { isOutOfStock: false, products: this.products().filter((product) => !isOut(product)) },
+      { isOutOfStock: true, products: this.products().filter(isOut) },
     ].filter(({ products }) => products.length);
   });
 
   protected readonly keyOf = lineKey;
+
+  /** Another size of a product counts only when this one is in no cart. */
+  private mapProductQuantitiesFromCart(products: readonly Product[]): Product[] {
+    const lines = cartsOf(this.cartManager.cartContent).products;
+    return products.map((product) => {
+      const line =
+        lines.find(({ currentOptionId }) => sameId(currentOptionId, product.currentOptionId)) ??
+        lines.find(({ id }) => sameId(id, product.id));
+      return new Product({ ...product.toJSON(), quantity: line?.quantity ?? 0 });
+    });
+  }
 }

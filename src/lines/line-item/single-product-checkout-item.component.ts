@@ -29,6 +29,7 @@ import { ProductImageComponent, ProductOptionPipe, QuantityControllerComponent }
 import { errorText } from '../../shared/error-text';
 import { Logger } from '../../shared/logger';
 import { ModifiersBreakdownComponent } from './modifiers-breakdown.component';
+import { StoreMapActionsComponent } from './store-map-actions.component';
 import { lineKey } from './line-key';
 
 export type QuantityControlMode = 'normal' | 'hidden' | 'disabled' | '' | null | undefined;
@@ -57,6 +58,7 @@ const STORED_ITEM_ACTION_MAPPING: Readonly<Record<string, StoredItemOffer | unde
     ProductOptionPipe,
     QuantityControllerComponent,
     StopEventDirective,
+    StoreMapActionsComponent,
   ],
   templateUrl: './single-product-checkout-item.component.html',
   styleUrl: './single-product-checkout-item.component.css',
@@ -68,6 +70,8 @@ export class SingleProductCheckoutItemComponent {
   readonly quantityControlMode = input<QuantityControlMode>();
   /** A fixed quantity, and nothing to change. */
   readonly isStatic = input(false);
+  /** A product that a store on the map sells. */
+  readonly isStoreMap = input(false);
   /** The line of a confirmed order. */
   readonly confimationPage = input(false);
   readonly minProductQuantity = input(1);
@@ -90,12 +94,14 @@ export class SingleProductCheckoutItemComponent {
 
   protected readonly pageParams = computed(() => ({ product: this.product() }));
   protected readonly isInStock = computed(() => this.product().option?.quantity !== 0);
+  /** The store takes no orders. */
+  protected readonly isHidden = computed(() => this.quantityControlMode() === 'hidden');
   protected readonly isPending = computed(() => this.cartManager.isCartUpdating);
 
   /** What the customer pays for the line, extras included, so that the lines add up to the subtotal. */
   protected readonly total = computed(() => {
     const product = this.product();
-    return product.estimated_total_price || (product.price ?? 0) * (product.quantity ?? 1);
+    return product.estimated_total_price || (product.price ?? 0) * (product.quantity || 1);
   });
 
   protected readonly step = computed(() => this.product().finalUnitForQty?.['quantity'] as number | undefined);

@@ -94,6 +94,14 @@ describe('the stepper', () => {
     await expect.element(field).toHaveValue(1);
   });
 
+  it('shows what the host counts, though that is the number from before', async () => {
+    const { give } = await open(1, { isBusiness: true, stockUnitName: 'Bottles' });
+    await field.fill('12');
+    await userEvent.tab();
+    give({ currentQuantity: 1, stockUnitName: 'Cases' });
+    await expect.element(field).toHaveValue(1);
+  });
+
   it('marks a typed number above what is stored, and reports nothing', async () => {
     const { quantityChanged } = await open(1, { fromStorage: true, maxQuantityInUom: 3, isBusiness: true });
     await field.fill('5');

@@ -86,8 +86,12 @@ export class QuantityControllerComponent implements OnChanges {
     inject(DestroyRef).onDestroy(() => clearTimeout(this.timer));
   }
 
+  /**
+   * The host has answered. Its number may be the one from before, because it has refused the wanted one or counts in
+   * another unit now; then no signal changes.
+   */
   ngOnChanges(): void {
-    this.endChange();
+    if (this.performingChange()) this.showAnswer();
   }
 
   protected decrease(): void {
@@ -135,10 +139,12 @@ export class QuantityControllerComponent implements OnChanges {
   /** The host passes the new quantity as soon as it has applied it. One that refuses it passes nothing. */
   private awaitAnswer(): void {
     this.performingChange.set(true);
-    this.timer = setTimeout(() => {
-      this.endChange();
-      this.quantity.update((shown) => this.currentQuantity() ?? shown);
-    }, ANSWER_MS);
+    this.timer = setTimeout(() => this.showAnswer(), ANSWER_MS);
+  }
+
+  private showAnswer(): void {
+    this.endChange();
+    this.quantity.update((shown) => this.currentQuantity() ?? shown);
   }
 
   private endChange(): void {

@@ -1,0 +1,59 @@
+import { ChangeDetectionStrategy, Component, computed, input, output } from '@angular/core';
+import type { Product } from '../../core/models/product';
+import { ProductsCheckoutItemComponent } from '../line-item/products-checkout-item.component';
+import { ClubCheckoutItemComponent, type ClubOrder } from './club-checkout-item.component';
+import { EventCheckoutItemComponent, type EventOrder } from './event-checkout-item.component';
+import { GiftCheckoutItemComponent, type GiftCardOrder } from './gift-checkout-item.component';
+
+/** What a checkout sells: the products of a cart, or the one thing that it is about. */
+export type CheckoutOrder = readonly Product[] | ClubOrder | EventOrder | GiftCardOrder;
+
+/** What is being bought, whatever kind of checkout it is. */
+@Component({
+  selector: 'qz-checkout-item',
+  imports: [
+    ClubCheckoutItemComponent,
+    EventCheckoutItemComponent,
+    GiftCheckoutItemComponent,
+    ProductsCheckoutItemComponent,
+  ],
+  template: `
+    @switch (type()) {
+      @case ('gift-card') {
+        <qz-gift-checkout-item [order]="thing()" />
+      }
+      @case ('event') {
+        <qz-event-checkout-item
+          [order]="thing()"
+          [currentQuantity]="currentQuantity()"
+          (quantityChanged)="quantityChanged.emit($event)"
+        />
+      }
+      @case ('wine-club') {
+        <qz-club-checkout-item [order]="thing()" />
+      }
+      @default {
+        <qz-products-checkout-item [order]="products()" />
+      }
+    }
+  `,
+  changeDetection: ChangeDetectionStrategy.OnPush,
+})
+export class CheckoutItemComponent {
+  /** The kind of checkout. */
+  readonly type = input<string | null>();
+  readonly order = input<CheckoutOrder | null>();
+  /** How many tickets the checkout counts with. */
+  readonly currentQuantity = input<number | null>();
+  /** The shopper wants another number of tickets. */
+  readonly quantityChanged = output<number>();
+
+  protected readonly products = computed(() => {
+    const order = this.order();
+    return Array.isArray(order) ? (order as readonly Product[]) : [];
+  });
+  /** The type says which of them it is. */
+  protected readonly thing = computed(
+    () => this.order() as (ClubOrder & EventOrder & GiftCardOrder) | null | undefined,
+  );
+}

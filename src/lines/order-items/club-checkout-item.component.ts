@@ -1,0 +1,49 @@
+import { ChangeDetectionStrategy, Component, input } from '@angular/core';
+import { assetAddress } from '../../shared/assets';
+
+export interface ClubOrder {
+  readonly name?: string;
+  readonly image?: string | null;
+  /** What a delivery costs, in words. */
+  readonly display_amount?: string | number;
+  readonly cycle_friendly_name?: string;
+}
+
+/** The club that is being joined. */
+@Component({
+  selector: 'qz-club-checkout-item',
+  template: `
+    @let club = order();
+    <span class="picture" role="group" [attr.aria-label]="club?.image ? 'Wine club image' : 'Default club image'">
+      <img [src]="club?.image || defaultImage" [alt]="club?.image ? club?.name : ''" />
+    </span>
+    <div class="what">
+      <b role="group" aria-label="Club name">{{ club?.name }}</b>
+      <div role="group" aria-label="Club subscription details">
+        {{ club?.display_amount }} <span class="soft">/ {{ club?.cycle_friendly_name }}</span>
+      </div>
+    </div>
+  `,
+  styles: `
+    .picture {
+      flex: none;
+      width: 88px;
+      height: 66px;
+      border-radius: var(--qz-radius-1);
+      background: #f2f2f2;
+      overflow: hidden;
+    }
+    img {
+      width: 100%;
+      height: 100%;
+      object-fit: cover;
+    }
+  `,
+  styleUrl: './order-item.css',
+  host: { role: 'group', 'aria-label': 'Wine club details' },
+  changeDetection: ChangeDetectionStrategy.OnPush,
+})
+export class ClubCheckoutItemComponent {
+  readonly order = input<ClubOrder | null>();
+  protected readonly defaultImage = assetAddress('images/default_wine_club_image.png');
+}

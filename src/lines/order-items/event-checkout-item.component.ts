@@ -1,0 +1,39 @@
+import { ChangeDetectionStrategy, Component, input, output } from '@angular/core';
+import { faTicket } from '@fortawesome/free-solid-svg-icons/faTicket';
+import { IconComponent } from '../../core/display/icon.component';
+import { QuantityInputFieldComponent } from './quantity-input-field.component';
+
+export interface EventOrder {
+  readonly title?: string;
+  /** Who comes only says so. */
+  readonly noPaymentRequired?: boolean;
+  readonly availableTickets?: number | null;
+}
+
+/** The event whose tickets are being bought, with their number. */
+@Component({
+  selector: 'qz-event-checkout-item',
+  imports: [IconComponent, QuantityInputFieldComponent],
+  template: `
+    @let event = order();
+    <qz-icon [icon]="ticketIcon" />
+    <b class="what" role="group" aria-label="Event name"
+      >{{ event?.title }}{{ event?.noPaymentRequired ? ' - RSVP' : '' }}</b
+    >
+    <qz-quantity-input-field
+      [availableQuantity]="event?.availableTickets"
+      [currentQuantity]="currentQuantity()"
+      (quantityChanged)="quantityChanged.emit($event)"
+    />
+  `,
+  styleUrl: './order-item.css',
+  host: { role: 'group', 'aria-label': 'Event details' },
+  changeDetection: ChangeDetectionStrategy.OnPush,
+})
+export class EventCheckoutItemComponent {
+  readonly order = input<EventOrder | null>();
+  /** The number of tickets that the checkout counts with. */
+  readonly currentQuantity = input<number | null>();
+  readonly quantityChanged = output<number>();
+  protected readonly ticketIcon = faTicket;
+}

@@ -1,4 +1,5 @@
 import { perVisit } from '../per-visit';
+import { findPlace } from '../stores/places';
 import { addressOf, TRADE_CUSTOMERS, type StoreAddress } from '../stores/stores';
 
 export interface SavedAddress extends StoreAddress {
@@ -111,6 +112,8 @@ const person = {
   notifications: { promotional_channels: ['email'], topics: ['new-arrivals'] },
 } as const;
 
+const placeAt = (street: string): StoreAddress => findPlace(street)!;
+
 /** People who can sign in from the start. All of them use the password of the settings. */
 export const SAMPLE_ACCOUNTS: readonly Account[] = [
   {
@@ -130,6 +133,10 @@ export const SAMPLE_ACCOUNTS: readonly Account[] = [
         default_billing_address: true,
       }),
       savedAddress('802', 'Work', 'Nora Ashdown', addressOf('90 Foundry Street', '10988', -73.8544, 41.0461)),
+      // Too far for the stores' own drivers.
+      savedAddress('803', '', 'Lou Ashdown', placeAt('8 Far Shore Drive')),
+      // Where nobody may send wine.
+      savedAddress('804', 'My <b>sister</b>', 'Ida Ashdown', placeAt('44 Salt Flat Road')),
     ],
     paymentMethods: [
       card('701', 'Visa', '4242', '2029', { is_default_payment_method: true }),

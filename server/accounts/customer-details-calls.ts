@@ -1,6 +1,8 @@
 import type * as Answers from '../../src/core/rest/answers';
 import { refuse, ResultCode } from '../rest/envelope';
-import { savedAddress, type Account, type SavedAddress } from './accounts';
+import { findPlace } from '../stores/places';
+import { pointIn } from '../stores/point-in';
+import { keptAccounts, savedAddress, type Account, type SavedAddress } from './accounts';
 import { webConfiguration } from '../sites/configuration';
 import { nextNumber } from '../per-visit';
 import { customerRecord } from './user-records';
@@ -31,10 +33,15 @@ const ADDRESS_FIELDS = [
   'full_address',
 ] as const;
 
-const addressFields = (sent: RequestData): Partial<SavedAddress> => ({
-  ...Object.fromEntries(ADDRESS_FIELDS.filter((key) => sent[key] !== undefined).map((key) => [key, textOf(sent[key])])),
-  ...(sent['location'] ? { location: sent['location'] as SavedAddress['location'] } : {}),
-});
+const addressFields = (sent: RequestData): Partial<SavedAddress> => {
+  const point = pointIn(sent) ?? findPlace(textOf(sent['street_address']))?.location.coordinates;
+  return {
+    ...Object.fromEntries(
+      ADDRESS_FIELDS.filter((key) => sent[key] !== undefined).map((key) => [key, textOf(sent[key])]),
+    ),
+    ...(point && { location: { type: 'Point', coordinates: point } }),
+  };
+};
 
 const requireWhole = (address: SavedAddress): SavedAddress => {
   const missing = (['street_address', 'city', 'state', 'zipcode'] as const).find((key) => !address[key]);
@@ -76,11 +83,15 @@ const addAddress = (flag: 'default' | 'default_billing_address') => (call: ApiCa
   return { ...saveAddresses(call, account, [...account.addresses, address], id), new_address: address };
 };
 
+const refuseAddress = (call: ApiCall, id: string): never =>
+  [...keptAccounts(call.session).values()].some(({ addresses }) => addresses.some((address) => address.id === id))
+    ? refuse('This address belongs to somebody else.', ResultCode.authorizationError)
+    : refuse('This address is gone.', ResultCode.notFound);
+
 const changeAddress = (call: ApiCall) => {
   const account = requireConsumer(call);
   const id = call.params['addressId'] ?? '';
-  const known =
-    account.addresses.find((address) => address.id === id) ?? refuse('This address is gone.', ResultCode.notFound);
+  const known = account.addresses.find((address) => address.id === id) ?? refuseAddress(call, id);
   const changed = requireWhole({
     ...known,
     ...addressFields(call.data),
@@ -97,8 +108,9 @@ const changeAddress = (call: ApiCall) => {
 
 const deleteAddress = (call: ApiCall) => {
   const account = requireConsumer(call);
-  const left = account.addresses.filter((address) => address.id !== call.params['addressId']);
-  if (left.length === account.addresses.length) refuse('This address is gone.', ResultCode.notFound);
+  const id = call.params['addressId'] ?? '';
+  const left = account.addresses.filter((address) => address.id !== id);
+  if (left.length === account.addresses.length) refuseAddress(call, id);
   return saveAddresses(call, account, left);
 };
 

@@ -93,7 +93,7 @@ const checkDelivery = (draft: OrderDraft, order: RequestData, address: RequestDa
 const discountFor = (code: string, subtotal: number) => {
   if (code === '') return { title: '', amount: 0 };
   const coupon = Object.hasOwn(COUPONS, code.toUpperCase()) ? COUPONS[code.toUpperCase()] : undefined;
-  if (!coupon) return refuse('This coupon is not valid.', ResultCode.invalidParameter);
+  if (!coupon) return refuse(`The coupon ${code} is not valid.`, ResultCode.invalidParameter);
   if (subtotal < coupon.minimum) {
     const message = `This coupon works from ${money(coupon.minimum)}.`;
     refuse(message, ResultCode.couponMinimumNotReached, { errors: [message] });

@@ -2,10 +2,11 @@ import type * as Answers from '../../src/core/rest/answers';
 import { refuse, ResultCode } from '../rest/envelope';
 import { searchProducts, soldBy } from '../search/product-search';
 import { distanceBetween, findPlace, PLACES } from './places';
+import { pointIn } from './point-in';
 import { findProduct } from '../products/shelf';
 import { findStore, STORES, storesUnder, withFields, type StoreRecord } from './stores';
 import { findSupplier, type Supplier } from './suppliers';
-import { flagOf, listOf, numberOf, pageOf, recordOf, textOf, textsOf, type RequestData } from '../rest/request-data';
+import { flagOf, numberOf, pageOf, recordOf, textOf, textsOf, type RequestData } from '../rest/request-data';
 import type { ApiCall, ApiRoutes } from '../rest/api';
 import { listReader } from '../products/visitor-products';
 
@@ -24,20 +25,23 @@ const SLIM_FIELDS = [
 
 const pointOf = (data: RequestData): readonly [number, number] | undefined => {
   const address = recordOf(data['address']);
-  const { coordinates, lng, lat } = recordOf(address['location']);
-  const [longitude, latitude] = [listOf(coordinates)[0] ?? lng, listOf(coordinates)[1] ?? lat].map((value) =>
-    numberOf(value, NaN),
-  ) as [number, number];
-  if (Number.isFinite(longitude) && Number.isFinite(latitude)) return [longitude, latitude];
-  return findPlace(textOf(address['full_address']) || textOf(data['address']))?.location.coordinates;
+  return (
+    pointIn(address) ?? findPlace(textOf(address['full_address']) || textOf(data['address']))?.location.coordinates
+  );
 };
 
 /** States that let no parcel with wine in. */
 const DRY_STATES = /\bUT\b/;
 
+/** Nobody comes from further away to fetch a bottle. */
+const NEARBY_KM = 80;
+
+const isNearby = (store: StoreRecord, point: readonly [number, number] | undefined): boolean =>
+  !point || distanceBetween(store.address.location.coordinates, point) <= NEARBY_KM;
+
 /** What the store offers at that point; a place that the maps don't know counts as in reach. */
 const offersAt = (store: StoreRecord, point: readonly [number, number] | undefined, isDry: boolean) => ({
-  pick_up: store.pickup,
+  pick_up: store.pickup && isNearby(store, point),
   delivery:
     store.delivery &&
     (!point || distanceBetween(store.address.location.coordinates, point) <= store.delivery_radius * 1.609),
@@ -65,9 +69,8 @@ const preferredMerchants = (call: ApiCall) => {
     .flatMap((id) => findStore(id) ?? [])
     .filter((store) => !exempted.includes(store.id) && (productId === '' || sells(store, productId)))
     .map((store) => ({ merchant: store, offer_types: offersAt(store, point, isDry) }))
-    .filter(
-      ({ offer_types: offers }) =>
-        wantedOffers.length === 0 || Object.entries(offers).some(([name, on]) => on && wantedOffers.includes(name)),
+    .filter(({ offer_types: offers }) =>
+      Object.entries(offers).some(([name, on]) => on && (wantedOffers.length === 0 || wantedOffers.includes(name))),
     )
     .sort(
       (first, second) =>
@@ -134,15 +137,14 @@ export const storeCalls = (api: ApiRoutes): void => {
   api.get<Answers.LocationData>('users/location_data', ({ session }) => {
     const here = PLACES[0]!;
     const [longitude, latitude] = here.location.coordinates;
+    const point = { latitude, longitude, lat: latitude, lng: longitude };
+    // Of some connections only the region is known.
+    if (session.site.key === 'trade') return point;
     return {
-      latitude,
-      longitude,
-      lat: latitude,
-      lng: longitude,
+      ...point,
       city: here.city,
       state: here.state,
-      // Some networks give away only the city.
-      ...(session.site.key === 'branches' ? {} : { zip: here.zipcode }),
+      zip: here.zipcode,
       country_code: here.country_code,
     };
   });

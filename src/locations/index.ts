@@ -1,7 +1,10 @@
 export { AddressManager, type LocationPair } from './address/address-manager';
 export { type ChosenAddress, addressText } from './address/address-text';
+export { AddressFormComponent } from './address/form/address-form.component';
 export { GeoAddressService } from './address/geo-address.service';
 export type { MapPlace, PlaceAddress } from './address/place-address';
+export { AddressSelectorComponent } from './address/steps/address-selector.component';
+export { InlineAddressFormComponent } from './address/steps/inline-address-form.component';
 export { ClosestOpeningHoursComponent } from './hours/closest-opening-hours.component';
 export { StoreHoursComponent } from './hours/store-hours.component';
 export { StoreInfoLineComponent, type StoreInfoLine } from './hours/store-info-line.component';
@@ -17,7 +20,3 @@ export { type CartItem, optionOfItem } from './store-card/cart-item';
 export { StoreListComponent } from './store-card/store-list.component';
 export { OFFER_TYPES, type OfferType, offerTypeLabel, offerTypesOf } from './store/offer-types';
 export type { StoreRecord } from './store/store-record';
-export { AddressFormComponent } from './address/form/address-form.component';
-export type { AddressChoice } from './address/steps/address-choice';
-export { AddressSelectorComponent } from './address/steps/address-selector.component';
-export { InlineAddressFormComponent } from './address/steps/inline-address-form.component';

@@ -19,7 +19,7 @@ export interface SummaryActions {
   setCouponCode(code: string | undefined): void;
   toggleStoreCredit(): void;
   /** Gives the server's words about what the code was worth. */
-  redeemGiftCard(code: string): Promise<unknown>;
+  redeemGiftCard(code: string): Promise<string>;
 }
 
 /**

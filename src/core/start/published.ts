@@ -57,6 +57,10 @@ export type PublishedCartService = Pick<
   | 'setOrderNote'
   | 'setTip'
   | 'switchCartFromCheckoutOption'
+  | 'generateCartStructure'
+  | 'getTotal'
+  | 'getTotals'
+  | 'generateOrder'
 >;
 
 export type PublishedCartManager = Pick<

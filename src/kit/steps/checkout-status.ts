@@ -17,7 +17,10 @@ export interface GuestCustomerDetails {
 
 export interface GiftData {
   readonly is_a_gift: boolean;
+  /** First and last name. */
   readonly name?: string;
+  readonly first_name?: string;
+  readonly last_name?: string;
   readonly phone_number?: string;
   readonly email?: string;
   readonly note?: string;
@@ -50,7 +53,8 @@ export interface CheckoutData {
   readonly pickup_dates?: ScheduleWindow;
   readonly shipping_option?: ShippingOption;
   readonly transaction_options?: readonly OrderOption[];
-  readonly curbside_pickup?: OrderOption;
+  /** Null once it was declined. */
+  readonly curbside_pickup?: OrderOption | null;
   readonly date_of_birth?: string;
   readonly guestCustomerDetails?: GuestCustomerDetails;
   readonly cartId?: Identifier;

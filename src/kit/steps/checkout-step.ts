@@ -12,8 +12,11 @@ export type NextButtonState = 'enabled' | 'disabled' | 'hidden';
 export interface CheckoutStepComponent {
   /** The header's line. */
   readonly title?: Signal<RichText>;
-  /** Whether the shopper has given what the step is for: a check mark, and "Edit" in place of "Add". */
-  readonly hasValue?: Signal<boolean>;
+  /**
+   * Whether the shopper has given what the step is for: a check mark, and "Edit" in place of "Add". Where nothing is
+   * missing either, there is no answer: otherwise the step is marked once he has left it.
+   */
+  readonly hasValue?: Signal<boolean | undefined>;
   /** Whether an order may be placed as far as this step is concerned; yes without it. */
   readonly canCheckout?: Signal<boolean>;
   /** "enabled" without it. */

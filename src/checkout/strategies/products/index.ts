@@ -3,11 +3,21 @@ import { AddressReach } from './address-reach';
 import { CartToBuy } from './cart-to-buy';
 import { TermsLoader } from './order-terms';
 import { PlacedOrder } from './placed-order';
+import { PriceReductions } from './price-reductions';
 import { ProductCheckout } from './product-checkout';
 import { ProductOrder } from './product-order';
 import { ProductSteps } from './product-steps';
 
 export const products: StrategyModule = {
   strategy: ProductCheckout,
-  providers: [AddressReach, CartToBuy, PlacedOrder, ProductCheckout, ProductOrder, ProductSteps, TermsLoader],
+  providers: [
+    AddressReach,
+    CartToBuy,
+    PlacedOrder,
+    PriceReductions,
+    ProductCheckout,
+    ProductOrder,
+    ProductSteps,
+    TermsLoader,
+  ],
 };

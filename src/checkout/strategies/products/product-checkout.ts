@@ -18,6 +18,7 @@ import { CartToBuy } from './cart-to-buy';
 import { formatCustomer, formatOrder } from './order-request';
 import { TermsLoader } from './order-terms';
 import { PlacedOrder } from './placed-order';
+import { PriceReductions } from './price-reductions';
 import { ProductOrder } from './product-order';
 import { ProductSteps } from './product-steps';
 
@@ -70,6 +71,8 @@ export class ProductCheckout implements CheckoutStrategy {
         .flatMap(({ steps }) => steps)
         .every(({ value }) => this.shownSteps.find(value)?.canCheckout?.() ?? true),
   );
+
+  readonly summaryActions = inject(PriceReductions);
 
   async askTotal(run: AbortSignal): Promise<OrderTotals> {
     const { order, cartToBuy } = this;

@@ -60,7 +60,11 @@ export class ProductOrder {
   });
 
   private readonly wantedAddress = computed(() => {
-    const address = this.choices().address ?? this.visit.customer().default_address;
+    const { addresses, default_address } = this.visit.customer();
+    const { address: chosen } = this.choices();
+    // It may have been edited since.
+    const saved = addresses.find(({ id }) => chosen?.id != null && String(id) === String(chosen.id));
+    const address = saved ?? chosen ?? default_address;
     return address && new Address(address);
   });
   private readonly reachOfAddress = computed(() => this.reach.of(this.cartToBuy.merchant(), this.wantedAddress()));
@@ -97,8 +101,18 @@ export class ProductOrder {
     return tipLevels(merchant, this.subtotal(), tip?.amount).find((level) => level.key === key);
   });
 
+  readonly isStoreCreditOffered = computed(
+    () =>
+      !this.cartToBuy.cart()?.hasGiftCards() && this.visit.customer().enableStoreCreditUse(this.cartToBuy.merchant()),
+  );
+
   readonly options = computed(() => (this.terms()?.options ?? []).filter((option) => !isCurbside(option)));
   readonly curbsideOption = computed(() => this.terms()?.options.find(isCurbside));
+
+  private readonly curbside = computed(() => {
+    const isChosen = this.choices().curbside_pickup;
+    return isChosen ? this.curbsideOption() : isChosen === false ? null : undefined;
+  });
 
   readonly shippingOptions = computed(() => this.total.answer()?.shipping_options);
   private readonly shippingOption = computed(
@@ -121,7 +135,7 @@ export class ProductOrder {
       address: this.address(),
       billingAddress: customer.billing_address,
       credit_card: paymentInForce(this.paymentMethods(), choices.payment),
-      store_credit: choices.store_credit ?? false,
+      store_credit: this.isStoreCreditOffered() && Boolean(choices.store_credit),
       coupon: this.coupon(),
       phone_number: choices.phone_number ?? customer.phone_number,
       sms_marketing: choices.sms_marketing,
@@ -134,7 +148,7 @@ export class ProductOrder {
       transaction_options: this.options().filter(
         ({ key, required }) => required || choices.transaction_options?.includes(key),
       ),
-      curbside_pickup: offerType === 'pick_up' && choices.curbside_pickup ? this.curbsideOption() : undefined,
+      curbside_pickup: offerType === 'pick_up' ? this.curbside() : undefined,
       date_of_birth: choices.date_of_birth ?? customer.date_of_birth,
       guestCustomerDetails: choices.guestCustomerDetails,
     };

@@ -1,11 +1,22 @@
 import { Injectable, computed, inject } from '@angular/core';
 import { AnalyticsManager } from '../../../core/analytics/analytics-manager';
+import { ConfigManagerService } from '../../../core/configuration/config-manager.service';
 import { type CheckoutSection, type CheckoutStepConfig, checkoutStep } from '../../../kit/steps/checkout-step';
+import type { OfferType } from '../../../kit/steps/checkout-status';
 import { StepPosition } from '../../framework/step-position';
+import { SavedAddressStepComponent } from '../../steps/address/saved-address-step.component';
+import { CurbsidePickupComponent } from '../../steps/curbside/curbside-pickup.component';
 import { DeliveryTimesComponent } from '../../steps/delivery-times/delivery-times.component';
+import { GiftSelectionComponent } from '../../steps/gift/gift-selection.component';
 import { OfferTypeSelectorComponent } from '../../steps/offer-type/offer-type-selector.component';
+import { TransactionOptionsComponent } from '../../steps/options/transaction-options.component';
+import { OrderNotesComponent } from '../../steps/order-notes/order-notes.component';
 import { OrderSummaryStepComponent } from '../../steps/order-summary/order-summary-step.component';
 import { PaymentMethodStepComponent } from '../../steps/payment-method/payment-method-step.component';
+import { EditPhoneNumberComponent } from '../../steps/phone-number/edit-phone-number.component';
+import { ShippingMethodComponent } from '../../steps/shipping-method/shipping-method.component';
+import { TipComponent } from '../../steps/tip/tip.component';
+import { isTipAllowed } from '../../steps/tip/tip-levels';
 import { CartToBuy } from './cart-to-buy';
 import { ProductOrder } from './product-order';
 
@@ -16,6 +27,7 @@ export class ProductSteps {
   private readonly cartToBuy = inject(CartToBuy);
   private readonly position = inject(StepPosition);
   private readonly analytics = inject(AnalyticsManager);
+  private readonly config = inject(ConfigManagerService);
 
   readonly orderSummarySection = computed<CheckoutSection>(() => ({
     section: 'Order Summary',
@@ -34,10 +46,20 @@ export class ProductSteps {
   }));
 
   readonly sections = computed<readonly CheckoutSection[]>(() => {
-    const isKnown = this.order.isHandoverKnown();
+    if (!this.order.isHandoverKnown()) {
+      const isToBeDelivered = this.order.offerChoice() === 'delivery';
+      const address = isToBeDelivered ? [{ ...this.addressStep(), expandByDefault: true }] : [];
+      return [{ section: 'Order Info', steps: [this.offerTypeStep(), ...address] }, this.orderSummarySection()];
+    }
+    const offerType = this.order.data().offer_type;
+    const isTipped = isTipAllowed(this.cartToBuy.merchant(), offerType);
     return [
-      { section: 'Order Info', steps: [this.offerTypeStep(), ...(isKnown ? this.handoverSteps() : [])] },
-      { section: 'Payment Method', steps: isKnown ? [this.paymentMethodStep()] : [] },
+      {
+        section: 'Order Info',
+        steps: [this.offerTypeStep(), ...this.handoverSteps(offerType), this.phoneNumberStep()],
+      },
+      { section: 'Payment Method', steps: [this.paymentMethodStep(), ...(isTipped ? [this.tipStep()] : [])] },
+      { section: 'More Options', steps: this.order.options().length ? [this.transactionOptionsStep()] : [] },
       this.orderSummarySection(),
     ];
   });
@@ -58,9 +80,118 @@ export class ProductSteps {
     }),
   );
 
-  private readonly handoverSteps = computed<readonly CheckoutStepConfig[]>(() =>
-    this.order.data().offer_type === 'pick_up' ? [this.timesStep('pickup_dates')] : [this.timesStep('delivery_times')],
+  private readonly addressStep = computed(() =>
+    checkoutStep({
+      value: 'address',
+      component: SavedAddressStepComponent,
+      params: {
+        undeliverableAddresses: this.order.undeliverableAddresses(),
+        addressSelected: (address, advance) => {
+          this.order.choose({ address });
+          if (advance) this.position.moveOn('address');
+        },
+      },
+    }),
   );
+
+  private readonly phoneNumberStep = computed(() =>
+    checkoutStep({
+      value: 'phone_number',
+      component: EditPhoneNumberComponent,
+      params: {
+        phoneNumberAdded: (phone_number, advance) => {
+          this.order.choose({ phone_number });
+          if (advance) this.position.moveOn('phone_number');
+        },
+      },
+    }),
+  );
+
+  private readonly giftStep = computed(() =>
+    checkoutStep({
+      value: 'gift_data',
+      component: GiftSelectionComponent,
+      params: { giftDataAdded: (gift_data) => this.order.choose({ gift_data }) },
+    }),
+  );
+
+  private readonly orderNoteStep = computed(() =>
+    checkoutStep({
+      value: 'order_note',
+      component: OrderNotesComponent,
+      params: {
+        titlePrefix: this.config.isDistributor ? '' : 'Add note to the store',
+        notesAdded: this.addNote,
+      },
+    }),
+  );
+
+  private readonly curbsidePickupStep = computed(() =>
+    checkoutStep({
+      value: 'curbside_pickup',
+      component: CurbsidePickupComponent,
+      params: {
+        curbsidePickup: this.order.curbsideOption(),
+        curbsidePickupClick: (option) => this.order.choose({ curbside_pickup: option !== null }),
+      },
+    }),
+  );
+
+  private readonly shippingMethodStep = computed(() =>
+    checkoutStep({
+      value: 'shipping_method',
+      component: ShippingMethodComponent,
+      params: {
+        shippingOptions: this.order.shippingOptions(),
+        optionSelected: ({ code }) => this.order.choose({ shipping_option: code }),
+        notesAdded: this.addNote,
+      },
+    }),
+  );
+
+  private readonly paymentMethodStep = computed(() =>
+    checkoutStep({
+      value: 'credit_card',
+      component: PaymentMethodStepComponent,
+      params: { creditCardAdded: ({ identifier }) => this.order.choose({ payment: identifier ?? undefined }) },
+    }),
+  );
+
+  private readonly tipStep = computed(() =>
+    checkoutStep({
+      value: 'tip',
+      component: TipComponent,
+      params: {
+        currentSubtotal: this.order.subtotal(),
+        tipSelected: (tip, advance) => {
+          this.order.choose({ tip });
+          if (advance) this.position.moveOn('tip');
+        },
+      },
+    }),
+  );
+
+  private readonly transactionOptionsStep = computed(() =>
+    checkoutStep({
+      value: 'transaction_options',
+      component: TransactionOptionsComponent,
+      params: {
+        options: this.order.options(),
+        optionsAdded: (options) => this.order.choose({ transaction_options: options.map(({ key }) => key) }),
+      },
+      alwaysOpen: true,
+    }),
+  );
+
+  private readonly addNote = (order_note: string): void => this.order.choose({ order_note });
+
+  private handoverSteps(offerType: OfferType | undefined): readonly CheckoutStepConfig[] {
+    const [gift, note] = [this.giftStep(), this.orderNoteStep()];
+    if (offerType === 'shipping') return [this.addressStep(), gift, this.shippingMethodStep()];
+    if (offerType === 'delivery') return [this.addressStep(), this.timesStep('delivery_times'), gift, note];
+    const curbside = this.order.curbsideOption() ? [this.curbsidePickupStep()] : [];
+    return [this.timesStep('pickup_dates'), ...curbside, gift, note];
+  }
 
   private timesStep(value: 'pickup_dates' | 'delivery_times'): CheckoutStepConfig {
     return checkoutStep({
@@ -75,12 +206,4 @@ export class ProductSteps {
       },
     });
   }
-
-  private readonly paymentMethodStep = computed(() =>
-    checkoutStep({
-      value: 'credit_card',
-      component: PaymentMethodStepComponent,
-      params: { creditCardAdded: ({ identifier }) => this.order.choose({ payment: identifier ?? undefined }) },
-    }),
-  );
 }

@@ -1,4 +1,4 @@
-import { ChangeDetectionStrategy, Component, computed, inject, input, output, signal } from '@angular/core';
+import { ChangeDetectionStrategy, Component, computed, inject, input, signal } from '@angular/core';
 import { faPlus } from '@fortawesome/free-solid-svg-icons/faPlus';
 import { GuestCheckoutService } from '../../../core/cart/guest-checkout.service';
 import { IconComponent } from '../../../core/display/icon.component';
@@ -9,7 +9,6 @@ import type { CheckoutStepComponent, NextButtonState } from '../../../kit/steps/
 import { richText } from '../../../kit/steps/rich-text';
 import { AddressFormComponent, type SavedAddresses } from '../form/address-form.component';
 import { AddressRowComponent } from '../form/address-row.component';
-import type { AddressChoice } from './address-choice';
 
 /** Customers of the older screens have their addresses sorted by what they are for. */
 interface AddressLists {
@@ -37,7 +36,8 @@ export class AddressSelectorComponent implements CheckoutStepComponent {
   /** Ids of addresses to which no store delivers. */
   readonly undeliverableAddresses = input<ReadonlySet<unknown>>(new Set());
 
-  readonly addressSelected = output<AddressChoice>();
+  /** Takes the chosen address, and whether the checkout goes on to the next step. */
+  readonly addressSelected = input<(address: AddressRecord, advance?: boolean) => void>();
 
   /** Saved here a moment ago: the checkout may still hold the customer as he was. */
   private readonly added = signal<AddressRecord | undefined>(undefined);
@@ -89,14 +89,14 @@ export class AddressSelectorComponent implements CheckoutStepComponent {
   }
 
   protected choose(address: AddressRecord): void {
-    this.addressSelected.emit({ address, advance: false });
+    this.addressSelected()?.(address);
   }
 
   protected onComplete(saved: SavedAddresses | void): void {
     this.isFormWanted.set(undefined);
     if (!saved?.new_address) return;
     this.added.set(saved.new_address);
-    this.addressSelected.emit({ address: saved.new_address, advance: true });
+    this.addressSelected()?.(saved.new_address, true);
   }
 
   private isUndeliverable({ id }: AddressRecord): boolean {

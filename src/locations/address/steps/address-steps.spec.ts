@@ -11,7 +11,6 @@ import { type CheckoutStepConfig, checkoutStep } from '../../../kit/steps/checko
 import { CheckoutStepsDirective } from '../../../kit/steps/checkout-steps.directive';
 import { RichTextComponent } from '../../../kit/steps/rich-text.component';
 import { ShownSteps } from '../../../kit/steps/shown-steps';
-import type { AddressChoice } from './address-choice';
 import { AddressSelectorComponent } from './address-selector.component';
 import { InlineAddressFormComponent } from './inline-address-form.component';
 
@@ -38,21 +37,20 @@ class CheckoutComponent {
     checkoutData: {},
   });
   readonly step = signal<CheckoutStepConfig>(undefined!);
-  readonly choices: AddressChoice[] = [];
+  readonly choices: { address: AddressRecord; advance?: boolean }[] = [];
   readonly ordered = vi.fn<(address?: AddressRecord) => void>();
   private readonly undeliverable = new Set<unknown>();
 
   open(component: 'guest' | 'customer'): void {
-    const callbacks = { addressSelected: (choice: AddressChoice) => this.take(choice, component) };
+    const addressSelected = (address: AddressRecord, advance?: boolean) => this.take(address, advance, component);
     const undeliverableAddresses = new Set(this.undeliverable);
     this.step.set(
       component === 'guest'
-        ? checkoutStep({ value: 'address', component: InlineAddressFormComponent, callbacks })
+        ? checkoutStep({ value: 'address', component: InlineAddressFormComponent, params: { addressSelected } })
         : checkoutStep({
             value: 'address',
             component: AddressSelectorComponent,
-            params: { undeliverableAddresses },
-            callbacks,
+            params: { undeliverableAddresses, addressSelected },
           }),
     );
   }
@@ -62,12 +60,11 @@ class CheckoutComponent {
     if (isReady) this.ordered(this.status().checkoutData.address);
   }
 
-  private take(choice: AddressChoice, component: 'guest' | 'customer'): void {
-    this.choices.push(choice);
-    const isTooFar = choice.address.title === 'Island';
-    if (isTooFar) this.undeliverable.add(choice.address.id);
-    const address = isTooFar ? undefined : choice.address;
-    this.status.update((status) => ({ ...status, checkoutData: { address } }));
+  private take(address: AddressRecord, advance: boolean | undefined, component: 'guest' | 'customer'): void {
+    this.choices.push({ address, advance });
+    const isTooFar = address.title === 'Island';
+    if (isTooFar) this.undeliverable.add(address.id);
+    this.status.update((status) => ({ ...status, checkoutData: { address: isTooFar ? undefined : address } }));
     this.open(component);
   }
 }

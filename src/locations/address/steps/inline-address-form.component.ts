@@ -7,7 +7,6 @@ import {
   effect,
   inject,
   input,
-  output,
   signal,
   untracked,
 } from '@angular/core';
@@ -32,7 +31,6 @@ import {
 } from '../form/address-fields.component';
 import { GeoAddressService } from '../geo-address.service';
 import { typedAddress } from '../place-address';
-import type { AddressChoice } from './address-choice';
 
 const TYPING_PAUSE_MS = 300;
 
@@ -78,7 +76,8 @@ const idOf = ({ full_address, apt, recipient_name }: AddressRecord): string =>
 export class InlineAddressFormComponent implements CheckoutStepComponent, OnInit {
   readonly checkoutStatus = input.required<CheckoutStatus>();
 
-  readonly addressSelected = output<AddressChoice>();
+  /** Takes each address that an order can go to. */
+  readonly addressSelected = input<(address: AddressRecord) => void>();
 
   private readonly addresses = inject(GeoAddressService);
   private readonly guests = inject(GuestCheckoutService);
@@ -154,7 +153,7 @@ export class InlineAddressFormComponent implements CheckoutStepComponent, OnInit
     const { stored } = this;
     if (this.chosen() || !stored) return;
     // The checkout is still putting its steps together.
-    const timer = setTimeout(() => this.addressSelected.emit({ address: stored, advance: false }));
+    const timer = setTimeout(() => this.addressSelected()?.(stored));
     this.leaving.onDestroy(() => clearTimeout(timer));
   }
 
@@ -218,6 +217,6 @@ export class InlineAddressFormComponent implements CheckoutStepComponent, OnInit
   private handOver(address: AddressRecord): void {
     if (address.id === this.chosen()?.id) return;
     this.guests.storeLatestAddressDetails(address);
-    this.addressSelected.emit({ address, advance: false });
+    this.addressSelected()?.(address);
   }
 }

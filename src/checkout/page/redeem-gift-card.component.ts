@@ -1,0 +1,57 @@
+import { ChangeDetectionStrategy, Component, input, output, signal } from '@angular/core';
+
+/** Takes the code of an eGift card. */
+@Component({
+  selector: 'qz-redeem-gift-card',
+  template: `
+    @if (resp()) {
+      <p role="status" data-hook="message">{{ resp() }}</p>
+    } @else {
+      <div class="field">
+        <input
+          #field
+          type="text"
+          placeholder="Add eGift Card code"
+          aria-label="Add eGift Card code"
+          data-hook="text-input"
+          autocomplete="off"
+          [disabled]="loading()"
+          [value]="gift_code()"
+          (input)="gift_code.set(field.value)"
+          (keydown.enter)="redeem()"
+        />
+      </div>
+      <button
+        type="button"
+        class="apply"
+        data-hook="redeem-button"
+        [disabled]="!gift_code().trim() || loading()"
+        (click)="redeem()"
+      >
+        Redeem
+      </button>
+    }
+  `,
+  styleUrl: '../cart/coupon-code.component.css',
+  styles: `
+    p {
+      margin: 0;
+      color: var(--qz-good);
+      font-weight: var(--qz-weight-strong);
+    }
+  `,
+  changeDetection: ChangeDetectionStrategy.OnPush,
+})
+export class RedeemGiftCardComponent {
+  readonly loading = input(false);
+  /** What the server said of a redeemed card. */
+  readonly resp = input<string>();
+  readonly giftCardRedeemed = output<string>();
+
+  protected readonly gift_code = signal('');
+
+  protected redeem(): void {
+    const code = this.gift_code().trim();
+    if (code && !this.loading()) this.giftCardRedeemed.emit(code);
+  }
+}

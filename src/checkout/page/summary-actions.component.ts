@@ -1,0 +1,48 @@
+import { ChangeDetectionStrategy, Component, computed, inject, input, signal } from '@angular/core';
+import { ConfigManagerService } from '../../core/configuration/config-manager.service';
+import { ToastService } from '../../core/toasts/toast.service';
+import { errorText } from '../../shared/error-text';
+import { CouponCodeComponent } from '../cart/coupon-code.component';
+import type { SummaryActions } from '../framework/checkout-strategy';
+import { ChoiceComponent } from '../steps/choice/choice.component';
+import { RedeemGiftCardComponent } from './redeem-gift-card.component';
+
+/** What can make the order cheaper: a coupon, an eGift card, store credit. */
+@Component({
+  selector: 'qz-summary-actions',
+  imports: [ChoiceComponent, CouponCodeComponent, RedeemGiftCardComponent],
+  templateUrl: './summary-actions.component.html',
+  styleUrl: './summary-actions.component.css',
+  changeDetection: ChangeDetectionStrategy.OnPush,
+})
+export class SummaryActionsComponent {
+  readonly actions = input.required<SummaryActions>();
+  /** Why the latest total failed. */
+  readonly errorMessage = input<string>();
+
+  private readonly config = inject(ConfigManagerService);
+  private readonly toasts = inject(ToastService);
+
+  protected readonly creditName = this.config.storeCreditNickname;
+  protected readonly isRedeeming = signal(false);
+  protected readonly redeemed = signal<string | undefined>(undefined);
+
+  protected readonly couponError = computed(() => {
+    const message = this.errorMessage();
+    return message?.includes('coupon') && this.actions().coupon() ? message : undefined;
+  });
+  /** Elsewhere a message of the page says it. */
+  protected readonly explainsCouponError = computed(
+    () => Boolean(this.couponError()) && !this.config.isMobileApp && this.config.isMerchant,
+  );
+
+  protected async redeemGiftCard(code: string): Promise<void> {
+    this.isRedeeming.set(true);
+    try {
+      this.redeemed.set(await this.actions().redeemGiftCard(code));
+    } catch (failure) {
+      this.toasts.error(errorText(failure));
+    }
+    this.isRedeeming.set(false);
+  }
+}

@@ -1,0 +1,68 @@
+import { ChangeDetectionStrategy, Component, computed, input } from '@angular/core';
+import { typedText } from '../../../kit/forms/typed-text';
+import type { CheckoutStepComponent } from '../../../kit/steps/checkout-step';
+import type { CheckoutStatus, GiftData } from '../../../kit/steps/checkout-status';
+import { richText } from '../../../kit/steps/rich-text';
+import { ChoiceComponent } from '../choice/choice.component';
+
+const PHONE = /^1?[-. ]?\d{3}[-. ]?\d{3}[-. ]?\d{4}$/;
+
+/** Browsers fill numbers in with brackets, which the server does not read. */
+const plainPhone = (text: string) => text.trim().replace(/[()]/g, '');
+
+const isPhone = (text: string) => text === '' || PHONE.test(plainPhone(text));
+
+type Field = 'first_name' | 'last_name' | 'phone_number' | 'email' | 'note';
+
+/** Whether the purchase is a gift, for whom, and what the card says. */
+@Component({
+  selector: 'qz-gift-selection',
+  imports: [ChoiceComponent],
+  templateUrl: './gift-selection.component.html',
+  styleUrls: ['../../../kit/forms/text-field.css', './gift-selection.component.css'],
+  changeDetection: ChangeDetectionStrategy.OnPush,
+})
+export class GiftSelectionComponent implements CheckoutStepComponent {
+  readonly checkoutStatus = input.required<CheckoutStatus>();
+  readonly defaultName = input('Is it a gift?');
+  readonly giftDataAdded = input<(gift: GiftData) => void>();
+
+  protected readonly gift = computed<GiftData>(
+    () => this.checkoutStatus().checkoutData.gift_data ?? { is_a_gift: false },
+  );
+  /** A number that is not complete is no number yet, but stays in its field. */
+  protected readonly phone = typedText(() => this.gift().phone_number ?? '', {
+    read: (text) => (isPhone(text) ? plainPhone(text) : ''),
+    write: (number) => number,
+  });
+  protected readonly isPhoneWrong = computed(() => !isPhone(this.phone()));
+
+  readonly hasValue = computed(() => {
+    const { gift_data: gift } = this.checkoutStatus().checkoutData;
+    return gift && (!gift.is_a_gift || Boolean(gift.name?.trim() && gift.phone_number && gift.email));
+  });
+  readonly title = computed(() => {
+    const { gift_data: gift } = this.checkoutStatus().checkoutData;
+    if (!gift) return richText`${this.defaultName()}`;
+    if (!gift.is_a_gift) return richText`No, it's not a gift`;
+    if (!this.hasValue()) return richText`Please complete gift recipient details`;
+    return richText`Recipient is <b>${gift.name}</b> (this is a gift)`;
+  });
+
+  protected toggle(): void {
+    this.report({ is_a_gift: !this.gift().is_a_gift });
+  }
+
+  protected change(field: Field, text: string): void {
+    if (field === 'phone_number') {
+      this.phone.set(text);
+      this.report({ phone_number: isPhone(text) ? plainPhone(text) : '' });
+    } else this.report({ [field]: text });
+  }
+
+  private report(patch: Partial<GiftData>): void {
+    const gift = { ...this.gift(), ...patch };
+    const name = [gift.first_name, gift.last_name].filter(Boolean).join(' ');
+    this.giftDataAdded()?.({ ...gift, name });
+  }
+}

@@ -1,0 +1,37 @@
+import { Injectable, computed, inject } from '@angular/core';
+import { CustomerManager } from '../../../core/customer/customer-manager';
+import { VornNetService } from '../../../core/rest/vorn-net.service';
+import type { SummaryActions } from '../../framework/checkout-strategy';
+import { CheckoutTotal } from '../../framework/checkout-total';
+import { CartToBuy } from './cart-to-buy';
+import { ProductOrder } from './product-order';
+
+/** The codes and the credit with which a cart gets cheaper. */
+@Injectable()
+export class PriceReductions implements SummaryActions {
+  private readonly vornNet = inject(VornNetService);
+  private readonly customers = inject(CustomerManager);
+  private readonly total = inject(CheckoutTotal);
+  private readonly cartToBuy = inject(CartToBuy);
+  private readonly order = inject(ProductOrder);
+
+  readonly coupon = this.order.coupon.asReadonly();
+  readonly isStoreCreditOffered = this.order.isStoreCreditOffered;
+  readonly isUsingStoreCredit = computed(() => Boolean(this.order.data().store_credit));
+
+  setCouponCode(code: string | undefined): void {
+    this.order.coupon.set(code);
+  }
+
+  toggleStoreCredit(): void {
+    this.order.choose({ store_credit: !this.isUsingStoreCredit() });
+  }
+
+  async redeemGiftCard(code: string): Promise<string> {
+    const words = await this.vornNet.GiftCards.redeem(code, this.cartToBuy.merchant().id!);
+    // What the card was worth is credit from now on.
+    await this.customers.maybeLoadAdditionalResources().catch(() => undefined);
+    this.total.renew();
+    return words;
+  }
+}

@@ -1,0 +1,125 @@
+import {
+  ChangeDetectionStrategy,
+  Component,
+  booleanAttribute,
+  computed,
+  effect,
+  input,
+  output,
+  signal,
+  untracked,
+} from '@angular/core';
+import { loadPatiently } from '../../core/elements/load-patiently';
+import { type RichText, richText } from '../steps/rich-text';
+import type { PhoneReading } from './phone-number';
+
+type Reader = (text: string) => PhoneReading;
+
+/** What the field says about its number. */
+export interface PhoneEntry {
+  /** In international form; nothing while it is none. */
+  readonly details: string | undefined;
+  readonly valid: boolean;
+  readonly title: RichText;
+}
+
+/** What reads numbers is larger than most elements, and few pages ask for one. */
+const reader = signal<Reader | undefined>(undefined);
+
+/** Removing the closing parenthesis of an area code must not bring it back. */
+const BARE_AREA = /^\(\d{3}$/;
+
+/** The title for a number, as forms and steps show it above their field. */
+export function phoneTitle(text: string | undefined, read = reader()): RichText {
+  const number = text ? read?.(text) : undefined;
+  if (!text || (read && !number?.shown)) return richText`Add your <b>phone number</b>`;
+  if (number && !number.isValid) return richText`Complete your <b>phone number</b>`;
+  return richText`Phone number: <b>${number?.shown ?? text}</b>`;
+}
+
+/** The one field for phone numbers. It writes them as one reads them, while they are typed. */
+@Component({
+  selector: 'qz-phone-number-general-input',
+  template: `
+    <label>
+      <span [class.qz-visually-hidden]="!showLabel()">{{ label() }}</span>
+      <input
+        #field
+        type="tel"
+        autocomplete="shipping tel"
+        placeholder="(XXX) XXX-XXXX"
+        [value]="text()"
+        [disabled]="disabled()"
+        [attr.aria-invalid]="isInvalid()"
+        (input)="type(field)"
+        (blur)="isLeft.set(true)"
+      />
+    </label>
+    @if (isInvalid()) {
+      <p class="error" role="alert">Invalid phone number</p>
+    }
+  `,
+  styleUrl: '../forms/text-field.css',
+  styles: `
+    p {
+      margin: var(--qz-space-1) 0 0;
+    }
+  `,
+  changeDetection: ChangeDetectionStrategy.OnPush,
+})
+export class PhoneNumberGeneralInputComponent {
+  readonly initPhoneNumber = input<string | null>();
+  readonly showLabel = input(true, { transform: booleanAttribute });
+  readonly label = input('Please enter your phone');
+  readonly disabled = input(false, { transform: booleanAttribute });
+  /** After everything that is typed. */
+  readonly onChangeCallback = output<PhoneEntry>();
+  /** After what is typed has made a valid number. */
+  readonly onValidCallback = output<PhoneEntry>();
+
+  protected readonly text = signal('');
+  protected readonly isLeft = signal(false);
+  private readonly reading = computed(() => reader()?.(this.text()));
+  /** Nobody likes to be told that he is not done while he types. */
+  protected readonly isInvalid = computed(
+    () => this.isLeft() && this.text() !== '' && this.reading()?.isValid === false,
+  );
+
+  private shownAtStart = '';
+
+  constructor() {
+    if (!untracked(reader)) {
+      void loadPatiently(() => import('./phone-number')).then((module) => reader.set(module.readPhone));
+    }
+    effect(() => {
+      const given = this.initPhoneNumber() ?? '';
+      const shown = reader()?.(given).formatted ?? given;
+      // What was typed meanwhile stays.
+      if (untracked(this.text) === this.shownAtStart) this.text.set(shown);
+      this.shownAtStart = shown;
+    });
+  }
+
+  /** Marks what is missing. */
+  markAsTouched(): void {
+    this.isLeft.set(true);
+  }
+
+  protected type(field: HTMLInputElement): void {
+    const { value } = field;
+    if (BARE_AREA.test(value)) return;
+    // Whoever mends a digit in the middle goes on typing there.
+    const isAtEnd = field.selectionStart === value.length;
+    const text = (isAtEnd && reader()?.(value).formatted) || value;
+    this.text.set(text);
+    field.value = text;
+    const reading = untracked(this.reading);
+    const entry: PhoneEntry = {
+      details: reading?.international,
+      valid: reading?.isValid ?? false,
+      title: phoneTitle(text),
+    };
+    this.onChangeCallback.emit(entry);
+    if (entry.valid) this.onValidCallback.emit(entry);
+  }
+}

@@ -1,6 +1,6 @@
 const GAP = 4;
 const EDGE = 8;
-const LEAST_WIDTH = 300;
+const LEAST_WIDTH = 260;
 /** Below this height a list has no room for more than its rows. */
 const TIGHT = 220;
 

@@ -1,6 +1,7 @@
 import { Injectable } from '@angular/core';
 import { Outcome } from '../../core/state/outcome';
 import { loadScript } from '../../shared/load-once';
+import { Logger } from '../../shared/logger';
 import { settings } from '../../shared/settings';
 
 const CALLBACK = 'qzMapsLoaded';
@@ -25,7 +26,10 @@ export class MapsApiLoader {
   load(): Outcome<true> {
     if (!this.loaded) {
       this.loaded = new Outcome(this.start());
-      this.loaded.catch(() => (this.loaded = undefined));
+      this.loaded.catch((failure: unknown) => {
+        Logger.error('Maps API loader failed', failure);
+        this.loaded = undefined;
+      });
     }
     return this.loaded;
   }

@@ -1,6 +1,6 @@
 import { keptCarts } from './cart-records';
 import { addToCart, cartRecord, findLine } from './open-carts';
-import { textOf, type RequestData } from '../rest/request-data';
+import { numberOf, textOf, type RequestData } from '../rest/request-data';
 import { ownerOf } from '../accounts/who';
 import { liveElement } from '../pages/elements';
 import { heading, html, type Html } from '../pages/html';
@@ -29,13 +29,13 @@ const cartSection = (cart: Cart): Html =>
     <p class="plain-cart-sum">Subtotal <strong>${money(cart.estimated_subtotal)}</strong></p>
   </section>`;
 
-/** Puts one piece of the sent product into the cart of the visitor's store. */
+/** Puts the sent pieces or cases of a product into the cart of the visitor's store. */
 const addFromForm = (visit: Visit, data: RequestData): string => {
   const { session, storeId } = visit;
   const line = {
     product_id: textOf(data['product_id']),
     option_id: textOf(data['option_id']),
-    quantity: 1,
+    quantity: Math.max(1, numberOf(data['quantity'], 1)) * Math.max(1, numberOf(data['case'], 1)),
     product_modifiers: [],
   };
   const found = findLine(line, storeId);

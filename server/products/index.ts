@@ -1,4 +1,5 @@
 import type { Area } from '../areas';
+import { LIVE_PAGE_STYLES } from './plain-product-page';
 import { productCalls } from './product-calls';
 import { productListCalls } from './product-list-calls';
 import { productPages } from './product-pages';
@@ -7,5 +8,5 @@ import { reviewCalls } from './review-calls';
 export const products: Area = {
   calls: [productCalls, productListCalls, reviewCalls],
   pages: productPages,
-  styles: ['server/products/plain-products.css'],
+  styles: ['server/products/plain-products.css', 'server/products/plain-product-page.css', ...LIVE_PAGE_STYLES],
 };

@@ -1,3 +1,4 @@
+export { type ProductInput, productModel } from './product-model';
 export { OptionParamsHandlerService } from './options/option-params-handler.service';
 export type { AvailabilityStatus, OptionTag } from './options/option-params-handler.service';
 export { ProductOptionPipe } from './options/product-option.pipe';
@@ -20,3 +21,6 @@ export { ProductBadgesComponent } from './reviews/product-badges.component';
 export { ReviewStarsComponent } from './reviews/review-stars.component';
 export { BadgeLabelPipe, BadgeValuePipe, type BadgeRecord } from './reviews/badge-texts.pipe';
 export { ProductItemRowComponent } from './list-row/product-item-row.component';
+export { ProductDetailsComponent } from './details/product-details.component';
+export type { ProductProperties } from './details/property-groups';
+export type { ImageRecord } from './image/picture-address';

@@ -1,5 +1,5 @@
 import type { CartLine, CartRecord, CompressedCart } from '../models/cart-record';
-import { feesOf } from '../models/chosen-modifiers';
+import { chosenModifiers, feesOf } from '../models/chosen-modifiers';
 import type { EveryChoice, Product, ProductModifier, ProductOptionRecord, ProductRecord } from '../models/product';
 import { sameId } from '../models/same-id';
 
@@ -25,7 +25,7 @@ const modifierText = ({ id, modifier_inputs }: ProductModifier): string =>
 
 /** The server returns modifiers in an order of its own, so the order of choosing plays no part. */
 const modifiersText = (option: ProductOptionRecord | undefined): string =>
-  (option?.selected_product_modifiers ?? [])
+  chosenModifiers(option)
     .map((modifier) => `+${modifierText(modifier)}`)
     .sort()
     .join('');

@@ -20,35 +20,35 @@ export const ELEMENTS: ElementTable = {
   'search-results': () => import('../../search/results/search-results.component'),
   'search-breadcrumbs': () => import('../../search/results/search-bread-crumbs.component'),
   product: () => import('../../product/card-parts/product.component'),
-  // 'product.page': to come
+  'product.page': () => import('../../product-page/page/product-page.component'),
   'product-item': () => import('../../product/product-item/product-item.component'),
   'product.image': () => import('../../product/image/product-image.component'),
   'product.rating': () => import('../../product/card-parts/product-item-rating.component'),
   'product.badge': () => import('../../product/card-parts/product-badge.component'),
   'product.review-stars': () => import('../../product/reviews/review-stars.component'),
-  // 'product.description': to come
+  'product.description': () => import('../../product-page/contents/product-description.component'),
   'product.share': () => import('../../kit/share/share.component'),
   'product.details': () => import('../../product/details/product-details.component'),
-  // 'product.stock-components': to come
+  'product.stock-components': () => import('../../product-page/contents/stock-components.component'),
   // 'wine-clubs': to come
   // 'club-container': to come
   // 'clubs-list': to come
   'product-badges': () => import('../../product/reviews/product-badges.component'),
-  // 'product-badge-icons': to come
+  'product-badge-icons': () => import('../../product-page/marks/product-badge-icons.component'),
   // 'product-item-lists': to come
   'customer-reviews-main': () => import('../../product/reviews/customer-reviews-main.component'),
   'external-reviews-main': () => import('../../product/reviews/external-reviews-main.component'),
-  // 'product-options-container': to come
+  'product-options-container': () => import('../../product-page/options/product-options-container.component'),
   // 'product-modifiers-selector': to come
   'products-filter-container': () => import('../../search/filters/products-filter-container.component'),
   'price-range-filter': () => import('../../search/filters/range-filter.component'),
-  // 'product-option-label': to come
-  // 'product-price-discount': to come
+  'product-option-label': () => import('../../product-page/options/product-option-label.component'),
+  'product-price-discount': () => import('../../product-page/price/product-price-discount.component'),
   // 'product-price-rules': to come
   // 'offer-type-offers-container': to come
   // 'product-offers-wrapper': to come
   // 'product-quantity': to come
-  // 'product-cart-actions': to come
+  'product-cart-actions': () => import('../../product-page/cart-actions/product-cart-actions.component'),
   // 'product-not-found': to come
   // 'common-modal': to come
   // container: to come

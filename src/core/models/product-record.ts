@@ -139,6 +139,8 @@ export interface ProductFields {
   readonly basic_category?: string | readonly string[] | null;
   readonly additional_properties?: Readonly<Record<string, unknown>> | null;
   readonly product_url_path?: string;
+  /** Its pictures come in a further size, "larger". */
+  readonly is_enriched?: boolean;
   readonly product_rating?: number;
   readonly number_of_product_ratings?: number;
   /** 0 in any form: the product is shown, but not offered for the cart. */

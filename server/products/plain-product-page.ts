@@ -1,0 +1,153 @@
+import { caseSize } from '../../src/core/cart/case-size';
+import { optionText, packText, quantityText, titleCase, unitOf } from '../../src/product/options/size-text';
+import { money } from '../checkout/order-total';
+import { html, type Html } from '../pages/html';
+import type { ProductOption, ProductRecord } from './shelf';
+
+/** Style sheets of the live page: the plain one has the same places, so that nothing moves when it comes alive. */
+export const LIVE_PAGE_STYLES = [
+  'page/product-page',
+  'page/product-page-breadcrumbs',
+  'options/product-options-container',
+  'options/product-option-label',
+  'options/product-options-selector',
+  'price/product-price-discount',
+  'cart-actions/product-cart-actions',
+  'contents/product-description',
+].map((path) => `src/product-page/${path}.component.css`);
+
+interface Pictures {
+  readonly primary?: Readonly<Record<string, string>>;
+}
+interface DisplayData {
+  readonly name?: string;
+  readonly subtitle?: string;
+  readonly images?: Pictures;
+}
+
+export const plainText = (description: string): string =>
+  description.replace(/<script[\s\S]*?<\/script>/g, '').replace(/<[^>]*>/g, '');
+
+const isSoldOut = ({ quantity, max_purchase_quantity: most }: ProductOption): boolean => quantity === 0 && most !== 0;
+
+const availability = (option: ProductOption): string => {
+  if (option['preorder_details']) return 'Special Order';
+  if (option.quantity > 0) return 'Available';
+  return isSoldOut(option) ? 'Out of Stock' : 'Allocated';
+};
+
+const describe = (option: ProductOption): Html => {
+  const { size, vintage } = option.option_params;
+  const brands = String(option.additional_properties['brands'] ?? '');
+  const texts = size
+    ? [`${packText(size)} ${quantityText(size)}`.trim(), vintage, titleCase(unitOf(size) ?? ''), availability(option)]
+    : [vintage, availability(option)];
+  return html`<div class="line">
+    <div class="qz-product-option-label">
+      ${brands && html`<span class="part"><a href="/shop/?${new URLSearchParams({ brand: brands })}">${brands}</a></span>`}
+      ${texts.filter(Boolean).map((text) => html`<span class="part">${text}</span> `)}
+    </div>
+  </div>`;
+};
+
+/** Without scripts each option is a link to the same page. */
+const choose = (product: ProductRecord, options: readonly ProductOption[], chosen: ProductOption): Html => {
+  const inOrder = [...options.filter((option) => !isSoldOut(option)), ...options.filter(isSoldOut)];
+  return html`<div class="qz-product-options-selector">
+    ${inOrder.map((option) => {
+      const address = `/shop${product.product_url_path}?option-id=${option.option_id}`;
+      const isChosen = option === chosen;
+      return html`<div class="tab">
+        <a
+          href="${address}"
+          class="${isChosen && 'qz-border-primary-alt'} ${isSoldOut(option) && 'out-of-stock'}"
+          aria-current="${isChosen}"
+        >
+          <span class="first">${optionText(option)}</span>
+          <span class="second">
+            ${availability(option)} ${option.original_price ? html`<s>$${option.original_price}</s>` : ''}
+            <span class="price">$${option.price}</span>
+          </span>
+        </a>
+      </div>`;
+    })}
+  </div>`;
+};
+
+const priceLine = ({ price, original_price: before, option_params }: ProductOption): Html =>
+  html`<div class="qz-product-price-discount">
+    <div class="size">${option_params.size ? quantityText(option_params.size) : ''}</div>
+    <div class="amounts">
+      ${before && before > price ? html`<s class="before">${money(before)}</s>` : ''}
+      <span class="now">${money(price)}</span>
+    </div>
+  </div>`;
+
+const buyForm = (product: ProductRecord, option: ProductOption): Html => {
+  if (option.quantity === 0) {
+    return html`<div class="cart-actions-container">
+      <button disabled class="qz-button-solid">Out Of Stock</button>
+    </div>`;
+  }
+  const pieces = caseSize(option);
+  const hasCases = product.views.some((view) => ['wine', 'spirits'].includes(view)) && option.quantity >= pieces;
+  return html`<form class="cart-actions-container" method="post" action="/cart">
+    <input type="hidden" name="product_id" value="${product.id}" />
+    <input type="hidden" name="option_id" value="${option.option_id}" />
+    <input
+      class="plain-quantity"
+      type="number"
+      name="quantity"
+      aria-label="Quantity"
+      min="1"
+      max="${option.quantity}"
+      value="1"
+    />
+    <button class="qz-button-solid">Add To Cart</button>
+    ${hasCases && html`<button class="qz-button-outline" name="case" value="${pieces}">Add a Case <small>${pieces} units</small></button>`}
+  </form>`;
+};
+
+const propertyTable = ({ brands: _, ...properties }: ProductRecord['additional_properties']): Html =>
+  html`<dl class="plain-properties">
+    ${Object.entries(properties).map(
+      ([name, value]) =>
+        html`<div>
+          <dt>${name.replaceAll('_', ' ')}</dt>
+          <dd>${value}</dd>
+        </div>`,
+    )}
+  </dl>`;
+
+/** One product with everything that one needs to buy it, before any script runs and also without. */
+export const plainProductPage = (product: ProductRecord, option: ProductOption): Html => {
+  const options = product.merchants[0]!.product_options;
+  const display = option['option_display_data'] as DisplayData | undefined;
+  const picture = (display?.images ?? (product.images as Pictures | undefined))?.primary?.['large'];
+  return html`<article class="qz-product-page">
+    <qz-product-page-breadcrumbs>
+      <nav aria-label="Breadcrumbs">
+        <a href="/shop?show-search=true">Shop</a> <span>&gt;</span>
+        <a class="all" href="/shop?show-search=true">Explore All</a>
+      </nav>
+    </qz-product-page-breadcrumbs>
+    <h1 class="name">${display?.name ?? product.name}</h1>
+    ${display?.subtitle && html`<p class="subtitle">${display.subtitle}</p>`}
+    <div class="product-options-root-container">
+      ${describe(option)} ${options.length > 1 && choose(product, options, option)}
+    </div>
+    <div class="sides">
+      <div class="image-side">
+        <div class="picture">${picture && html`<img src="${picture}" alt="${product.name}" />`}</div>
+      </div>
+      <div class="right-side">
+        ${option.price > 0 && html`<section class="purchase">${priceLine(option)} ${buyForm(product, option)}</section>`}
+        <div>
+          <h2>Description:</h2>
+          <div class="qz-product-description"><div class="text">${plainText(product.description)}</div></div>
+        </div>
+        ${propertyTable(product.additional_properties)}
+      </div>
+    </div>
+  </article>`;
+};

@@ -1,0 +1,71 @@
+import { Injectable, computed, signal, untracked } from '@angular/core';
+import { chooseModifiers } from '../../core/models/chosen-modifiers';
+import {
+  type Identifier,
+  Product,
+  type ProductModifier,
+  type ProductOptionRecord,
+  type ProductRecord,
+} from '../../core/models/product';
+import { sameId } from '../../core/models/same-id';
+
+/** What is done to the option until the shopper says otherwise. Who has taken everything off has said so. */
+const modifiersAtFirst = (option: ProductOptionRecord): readonly ProductModifier[] =>
+  option.selected_product_modifiers ??
+  option.product_modifiers?.filter(({ is_default }) => is_default).slice(0, 1) ??
+  [];
+
+const withModifiers = (option: ProductOptionRecord): ProductOptionRecord => ({
+  ...option,
+  selected_product_modifiers: modifiersAtFirst(option),
+});
+
+/** The record with options of its own: what the shopper chooses is written into them, and the host's stay untouched. */
+function forChoosing(record: ProductRecord): ProductRecord {
+  const current = record.option && withModifiers(record.option);
+  const merchants = record.merchants?.map((store) => ({
+    ...store,
+    product_options: store.product_options?.map((option) =>
+      current && sameId(option.option_id, current.option_id)
+        ? { ...option, selected_product_modifiers: current.selected_product_modifiers }
+        : withModifiers(option),
+    ),
+  }));
+  return { ...record, merchants, option: current };
+}
+
+/**
+ * What the shopper has settled of the product that a page shows: which option, and what is done to it.
+ *
+ * It is all kept on `product`, and whatever gets that product sees the same: the price, the selectors, the rows of the
+ * stores, and the cart. A page provides this service for itself.
+ */
+@Injectable()
+export class ProductChoice {
+  private readonly opened = signal<Product | undefined>(undefined);
+
+  /** Another option makes it a new product. Modifiers change on it, so that typing a text loads nothing anew. */
+  readonly product = this.opened.asReadonly();
+  readonly modifiers = computed(() => this.opened()?.selectedModifiers ?? []);
+
+  /** Begins with a product, as its record says or with the wanted option. */
+  open(record: Product | ProductRecord, optionId?: Identifier): Product {
+    const product = new Product(forChoosing(untracked(() => ({ ...record }))));
+    if (optionId != null) product.loadProductOption(optionId);
+    this.opened.set(product);
+    return product;
+  }
+
+  chooseOption(optionId: Identifier | undefined): void {
+    const product = untracked(this.opened);
+    if (!product) return;
+    const next = new Product(product);
+    next.loadProductOption(optionId);
+    this.opened.set(next);
+  }
+
+  chooseModifiers(modifiers: readonly ProductModifier[]): void {
+    const product = untracked(this.opened);
+    if (product) chooseModifiers(product, modifiers);
+  }
+}

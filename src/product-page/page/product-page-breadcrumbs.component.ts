@@ -1,0 +1,21 @@
+import { ChangeDetectionStrategy, Component, ViewEncapsulation, input } from '@angular/core';
+import type { ProductRecord } from '../../core/models/product';
+import { ALL_PRODUCTS_PAGE } from '../../shared/store-pages';
+
+/** The way back to all products. The product's own name follows below as the page's heading. */
+@Component({
+  selector: 'qz-product-page-breadcrumbs',
+  template: `<nav aria-label="Breadcrumbs">
+    <a aria-label="Navigate to the main search page" [href]="address">Shop</a>
+    <span aria-hidden="true">&gt;</span>
+    <a class="all" aria-label="Navigate to the main search page" [href]="address">Explore All</a>
+  </nav>`,
+  styleUrl: './product-page-breadcrumbs.component.css',
+  encapsulation: ViewEncapsulation.None,
+  changeDetection: ChangeDetectionStrategy.OnPush,
+})
+export class ProductPageBreadcrumbsComponent {
+  readonly product = input<ProductRecord>({});
+
+  protected readonly address = ALL_PRODUCTS_PAGE;
+}

@@ -1,0 +1,191 @@
+import {
+  ChangeDetectionStrategy,
+  Component,
+  Injector,
+  OnChanges,
+  SimpleChanges,
+  ViewEncapsulation,
+  afterNextRender,
+  computed,
+  inject,
+  input,
+  linkedSignal,
+  output,
+  signal,
+} from '@angular/core';
+import { AnalyticsManager } from '../../core/analytics/analytics-manager';
+import { CartManager } from '../../core/cart/cart-manager';
+import { ConfigManagerService } from '../../core/configuration/config-manager.service';
+import type { Identifier, Product, ProductOptionRecord, ProductRecord } from '../../core/models/product';
+import { sameId } from '../../core/models/same-id';
+import { DomUtil } from '../../core/utilities/dom-util';
+import { ShareComponent } from '../../kit/share/share.component';
+import { readRecord } from '../../kit/state/record-input';
+import { EntityMetadataService } from '../../kit/supply-link/entity-metadata.service';
+import {
+  type BadgeRecord,
+  ProductBadgeComponent,
+  ProductBadgesComponent,
+  ProductDetailsComponent,
+  ProductImageComponent,
+  type ProductInput,
+  ProductItemFavoriteComponent,
+  ProductItemRatingComponent,
+  ProductOptionsMatrixComponent,
+  ReviewStarsComponent,
+} from '../../product';
+import { ProductCartActionsComponent } from '../cart-actions/product-cart-actions.component';
+import { ProductChoice } from '../choice/product-choice';
+import { ProductDescriptionComponent } from '../contents/product-description.component';
+import { StockComponentsComponent } from '../contents/stock-components.component';
+import { LastSpoDetailsComponent } from '../last-order/last-spo-details.component';
+import { ProductBadgeIconsComponent } from '../marks/product-badge-icons.component';
+import { ProductStaffPickComponent } from '../marks/product-staff-pick.component';
+import { ProductOptionsContainerComponent } from '../options/product-options-container.component';
+import { ProductImageSliderComponent } from '../pictures/product-image-slider.component';
+import { ProductItemMediaComponent } from '../pictures/product-item-media.component';
+import { listed, picturesOf } from '../pictures/product-pictures';
+import { ProductPriceDiscountComponent } from '../price/product-price-discount.component';
+import { detailsOf } from './product-details-of';
+import { ProductPageBreadcrumbsComponent } from './product-page-breadcrumbs.component';
+import { reviewOf } from './review-of';
+
+/** Who shows the page can take the shopper on to another store. */
+export interface StoreSwitch {
+  readonly merchant: unknown;
+  readonly otherMerchants: unknown;
+}
+
+const isPeriod = (days: unknown): boolean => typeof days === 'number' && days >= 0;
+
+/** The page of one product, on which one decides to buy it: its pictures, options and price, and the way into the cart. */
+@Component({
+  selector: 'qz-product-page',
+  imports: [
+    LastSpoDetailsComponent,
+    ProductBadgeComponent,
+    ProductBadgeIconsComponent,
+    ProductBadgesComponent,
+    ProductCartActionsComponent,
+    ProductDescriptionComponent,
+    ProductDetailsComponent,
+    ProductImageComponent,
+    ProductImageSliderComponent,
+    ProductItemFavoriteComponent,
+    ProductItemMediaComponent,
+    ProductItemRatingComponent,
+    ProductOptionsContainerComponent,
+    ProductOptionsMatrixComponent,
+    ProductPageBreadcrumbsComponent,
+    ProductPriceDiscountComponent,
+    ProductStaffPickComponent,
+    ReviewStarsComponent,
+    ShareComponent,
+    StockComponentsComponent,
+  ],
+  providers: [ProductChoice],
+  templateUrl: './product-page.component.html',
+  styleUrl: './product-page.component.css',
+  host: { class: 'qz-product-page' },
+  encapsulation: ViewEncapsulation.None,
+  changeDetection: ChangeDetectionStrategy.OnPush,
+})
+export class ProductPageComponent implements OnChanges {
+  /** The product to show. */
+  readonly product = input<ProductInput>();
+  /** The size or pack of it to show. Without it the store's usual one is chosen. */
+  readonly optionId = input<Identifier | null>();
+  /** Another size or pack is shown; it stands in the record's `option`. */
+  readonly currentOptionChanged = output<{ readonly option: ProductOptionRecord | undefined }>();
+  /** The customer wants to go on in another store, the record's `merchant`. */
+  readonly switchStore = output<StoreSwitch>();
+
+  private readonly analytics = inject(AnalyticsManager);
+  private readonly metadata = inject(EntityMetadataService);
+  private readonly injector = inject(Injector);
+  protected readonly cart = inject(CartManager);
+  protected readonly choice = inject(ProductChoice);
+  protected readonly config = inject(ConfigManagerService);
+
+  protected readonly isApp = this.config.isMobileApp;
+  /** On narrow windows a tap on the picture does the same. */
+  protected readonly allowShowcaseImages = !this.config.isTabletWidth;
+  protected readonly displayOnlyPriceRules =
+    this.config.displayOnlyPriceRules || Boolean(this.config.isPriceReflectionPortfolioMode);
+
+  protected readonly myProduct = this.choice.product;
+  protected readonly option = computed(() => this.myProduct()?.option);
+  private readonly optionShown = computed(() => this.option()?.option_id);
+
+  private readonly pictures = computed(() => {
+    const product = this.myProduct();
+    return product && picturesOf(product);
+  });
+  protected readonly productThumbnailImages = computed(() => listed(this.pictures()));
+  /** Another option begins with its first picture. */
+  protected readonly selectedThumbnail = linkedSignal({
+    source: () => ({ images: this.productThumbnailImages(), option: this.optionShown() }),
+    computation: ({ images }) => images[0],
+  });
+  protected readonly isZoomedOnProductImage = signal(false);
+  protected readonly shouldHideSingleOption = signal(false);
+
+  protected readonly productImageWarning = computed(() => {
+    const isWine = this.myProduct()?.additional_properties?.['type'] === 'wine';
+    return `* Actual product ${isWine ? 'and/or vintage ' : ''}may differ from image.`;
+  });
+  protected readonly additionalProperties = computed(() =>
+    detailsOf(this.myProduct()?.additionalProperties ?? {}, this.metadata.linkMetaData['sales_divisions']),
+  );
+
+  protected get shouldShowLastOrderStats(): boolean {
+    return isPeriod(this.config.timePeriodForLastOrder);
+  }
+
+  ngOnChanges({ product, optionId }: SimpleChanges): void {
+    const record = product && readRecord<Product | ProductRecord>(this.product())?.record;
+    if (record) this.takeProduct(record);
+    else if (optionId) this.followOptionId();
+  }
+
+  private takeProduct(record: Product | ProductRecord): void {
+    const optionId = this.optionId() || undefined;
+    const product = this.choice.open(record, optionId);
+    this.whenDrawn(() => {
+      if (optionId) this.currentOptionChanged.emit({ option: product.option });
+      this.report(product);
+    });
+  }
+
+  /** Who names another option knows of it, and gets no word back. */
+  private followOptionId(): void {
+    const optionId = this.optionId();
+    if (optionId && !sameId(optionId, this.optionShown())) this.choice.chooseOption(optionId);
+  }
+
+  protected onOptionChanged({ option_id }: ProductOptionRecord): void {
+    this.choice.chooseOption(option_id);
+    this.whenDrawn(() => this.currentOptionChanged.emit({ option: this.option() }));
+  }
+
+  /** Products that are chosen by their measures have no single size until the choice comes down to one. */
+  protected changeSingleOptionHide(isOpen: boolean): void {
+    if (this.myProduct()?.isMatrixStyle) this.shouldHideSingleOption.set(isOpen);
+  }
+
+  protected triggerBadgeClicked(badge: BadgeRecord): void {
+    const review = reviewOf(badge);
+    if (review) DomUtil.scrollToElementId(`external-review-line-${review}`);
+  }
+
+  private report(product: Product): void {
+    const { hostname: host, pathname: path, search } = window.location;
+    const realPath = `${path}?product-id=${product.id}`;
+    this.analytics.trackView({ title: `Product: ${product.name}`, host, path, search, realPath });
+    this.analytics.productPage({ product: JSON.stringify(product), pageType: 'storefront' });
+  }
+
+  private whenDrawn(act: () => void): void {
+    afterNextRender(act, { injector: this.injector });
+  }
+}

@@ -1,4 +1,5 @@
 import type { Page } from 'playwright';
+import type { ProductRecord } from '../server/products/shelf';
 import { besidePeer, inTurns, type Measurement } from './measurement';
 import { STORE, manyProducts } from './sample-products';
 import { clientHead, scriptFrom, type Stage } from './stage';
@@ -64,7 +65,11 @@ export async function measureCards({ platform, openPage }: Stage): Promise<Measu
       },
       [tag, step, every, STORE] as const,
     );
-  const putInCart = (page: Page) => () => page.evaluate(() => window.bench.putInCart(500));
+  // One with a choice of options would open its page instead.
+  const bought = (JSON.parse(products) as ProductRecord[]).findIndex(
+    ({ merchants }, place) => place >= CARDS / 2 && merchants[0]!.product_options.length === 1,
+  );
+  const putInCart = (page: Page) => () => page.evaluate((place) => window.bench.putInCart(place), bought);
 
   await cards(ours, OURS.card)();
   await peer.addStyleTag({ content: await stylesOf(ours) });

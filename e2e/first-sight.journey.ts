@@ -15,7 +15,7 @@ const placed = (page: Page, selector: string): Promise<Placed[]> =>
   );
 
 const PLAIN = '.plain-trail a:last-child, .plain-card-price, .plain-card-name';
-const LIVE = 'h1 .current-item, qz-product-price, [data-hook=qz-product-name]';
+const LIVE = 'h1 .current-item, .qz-product-price, [data-hook=qz-product-name]';
 
 for (const width of [360, 1280]) {
   test(`at ${width} pixels, products say the same in the same place before and after they come alive`, async ({

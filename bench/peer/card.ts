@@ -193,17 +193,15 @@ export class PeerCard extends PlainElement {
 
   private cart() {
     if (!this.quantity) {
-      return html`<div class="place">
-        <button
-          type="button"
-          data-hook="card-add-to-cart-button"
-          class="product-item-cart-button qz-button-solid qz-primary-alt-background"
-          aria-label="Add to Cart"
-          @click=${(event: Event) => this.changeCart(event, 1)}
-        >
-          <span data-hook="card-add-to-cart" class="text">${icon(faCartShopping)}Add to cart</span>
-        </button>
-      </div>`;
+      return html`<button
+        type="button"
+        data-hook="card-add-to-cart-button"
+        class="product-item-cart-button qz-button-solid qz-primary-alt-background"
+        aria-label="Add to Cart"
+        @click=${(event: Event) => this.changeCart(event, 1)}
+      >
+        <span data-hook="card-add-to-cart" class="text">${icon(faCartShopping)}Add to cart</span>
+      </button>`;
     }
     return html`<div class="product-item-cart-button quantity qz-button-solid qz-primary-alt-background">
       <div class="strip" role="group" aria-label=${this.texts.name}>

@@ -1,10 +1,13 @@
 import { ChangeDetectionStrategy, Component, signal } from '@angular/core';
 import { beforeEach, describe, expect, it, vi } from 'vitest';
+import { page, userEvent } from 'vitest/browser';
 import { show } from '../../core/testing';
+import '../../styles/controls.css';
 import { BeautifyKeyPipe } from './beautify-key.pipe';
 import { StopEventDirective } from './qz-stop-event.directive';
 import { ScheduleDayPipe } from './schedule-day.pipe';
 import { ScheduleTimePipe } from './schedule-time.pipe';
+import { TooltipDirective, type TooltipSide } from './tooltip.directive';
 
 describe('delivery windows', () => {
   beforeEach(() => vi.useFakeTimers({ now: new Date('2024-06-05T20:00:00') }));
@@ -68,4 +71,43 @@ it('keeps a click of a control from the card around it, unless told otherwise', 
   await settled();
   bound!.click();
   expect(component.heard).toEqual(['bare', 'bound', 'bound', 'card']);
+});
+
+const side = signal<TooltipSide>('above');
+const place = signal('');
+
+@Component({
+  selector: 'qz-explained',
+  imports: [TooltipDirective],
+  template: `<button type="button" qzTooltip="Why" [qzTooltipSide]="side()" [style]="place()">Buy</button>`,
+  changeDetection: ChangeDetectionStrategy.OnPush,
+})
+class ExplainedComponent {
+  protected readonly side = side;
+  protected readonly place = place;
+}
+
+it.each<[TooltipSide, string, TooltipSide]>([
+  ['left', 'left: 30%; top: 30%', 'left'],
+  ['below', 'left: 30%; top: 30%', 'below'],
+  ['left', 'left: 0; top: 30%', 'above'],
+  ['right', 'right: 0; top: 0', 'below'],
+])('stands %s of an element at "%s" where there is room: %s', async (wanted, where, found) => {
+  side.set(wanted);
+  place.set(`position: fixed; ${where}`);
+  show(ExplainedComponent);
+  const button = page.getByRole('button', { name: 'Buy' });
+  await button.hover();
+  const tooltip = page.getByRole('tooltip');
+  await expect.element(tooltip).toBeVisible();
+  const [bubble, target] = [tooltip, button].map((each) => each.element().getBoundingClientRect());
+  const free = {
+    above: target!.top - bubble!.bottom,
+    below: bubble!.top - target!.bottom,
+    left: target!.left - bubble!.right,
+    right: bubble!.left - target!.right,
+  };
+  expect(free[found]).toBeGreaterThan(0);
+  await userEvent.unhover(button);
+  await expect.element(tooltip).not.toBeInTheDocument();
 });

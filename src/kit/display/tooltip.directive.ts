@@ -2,7 +2,10 @@ import { DestroyRef, Directive, ElementRef, inject, input } from '@angular/core'
 
 const SHOW_DELAY_MS = 250;
 const GAP = 8;
+const ENDINGS = ['pointerleave', 'pointerdown', 'focusout', 'keydown'];
 let shown: { owner: TooltipDirective; bubble: HTMLElement } | undefined;
+
+export type TooltipSide = 'above' | 'below' | 'left' | 'right';
 
 /**
  * A short explanation that appears while its element is pointed at or holds the focus.
@@ -14,20 +17,16 @@ let shown: { owner: TooltipDirective; bubble: HTMLElement } | undefined;
   selector: '[qzTooltip]',
   host: {
     '(pointerenter)': 'plan($event)',
-    '(pointerleave)': 'hide()',
     '(focusin)': 'show()',
-    '(focusout)': 'hide()',
-    '(pointerdown)': 'hide()',
     '(click)': 'answer()',
-    '(keydown.escape)': 'hide()',
   },
 })
 export class TooltipDirective {
   readonly qzTooltip = input<string | null | undefined>('');
   /** Classes for the bubble, by which style sheets of a page can shape it. */
   readonly qzTooltipClass = input('');
-  /** Where the bubble stands when there is room: beside a line of a list it hides no other line. */
-  readonly qzTooltipSide = input<'above' | 'right'>('above');
+  /** Where the bubble stands when there is room; otherwise above or below. */
+  readonly qzTooltipSide = input<TooltipSide>('above');
 
   private readonly host = inject<ElementRef<HTMLElement>>(ElementRef).nativeElement;
   private timer?: ReturnType<typeof setTimeout>;
@@ -40,6 +39,7 @@ export class TooltipDirective {
     if (event.pointerType === 'touch') return;
     clearTimeout(this.timer);
     this.timer = setTimeout(() => this.show(), SHOW_DELAY_MS);
+    this.awaitEnd();
   }
 
   protected show(): void {
@@ -53,6 +53,7 @@ export class TooltipDirective {
     document.body.append(bubble);
     this.place(bubble);
     shown = { owner: this, bubble };
+    this.awaitEnd();
   }
 
   /** Who clicks a control that can do nothing more asks why. Some browsers give a clicked button no focus. */
@@ -62,8 +63,18 @@ export class TooltipDirective {
     this.show();
   }
 
-  protected hide(): void {
+  /** Only who has something to end listens for it: a page may hold a thousand tooltips. */
+  private awaitEnd(): void {
+    for (const type of ENDINGS) this.host.addEventListener(type, this.end);
+  }
+
+  private readonly end = (event: Event): void => {
+    if (!(event instanceof KeyboardEvent) || event.key === 'Escape') this.hide();
+  };
+
+  private hide(): void {
     clearTimeout(this.timer);
+    for (const type of ENDINGS) this.host.removeEventListener(type, this.end);
     if (shown?.owner !== this) return;
     shown.bubble.remove();
     shown = undefined;
@@ -72,14 +83,22 @@ export class TooltipDirective {
   private place(bubble: HTMLElement): void {
     const target = this.host.getBoundingClientRect();
     const { width, height } = bubble.getBoundingClientRect();
-    if (this.qzTooltipSide() === 'right' && target.right + width + 2 * GAP <= window.innerWidth) {
-      bubble.style.left = `${target.right + GAP}px`;
-      bubble.style.top = `${target.top + (target.height - height) / 2}px`;
-      return;
-    }
-    const left = target.left + target.width / 2 - width / 2;
-    const below = target.top < height + 2 * GAP;
-    bubble.style.left = `${Math.max(GAP, Math.min(left, window.innerWidth - width - GAP))}px`;
-    bubble.style.top = `${below ? target.bottom + GAP : target.top - height - GAP}px`;
+    const middle = target.top + (target.height - height) / 2;
+    const centre = target.left + (target.width - width) / 2;
+    const inWindow = Math.max(GAP, Math.min(centre, window.innerWidth - width - GAP));
+    const places: Record<TooltipSide, readonly [left: number, top: number]> = {
+      above: [inWindow, target.top - height - GAP],
+      below: [inWindow, target.bottom + GAP],
+      left: [target.left - width - GAP, middle],
+      right: [target.right + GAP, middle],
+    };
+    const hasRoom = (side: TooltipSide) => {
+      const [left, top] = places[side];
+      const isInside = left >= GAP && top >= GAP;
+      return isInside && left + width + GAP <= window.innerWidth && top + height + GAP <= window.innerHeight;
+    };
+    const [left, top] = places[[this.qzTooltipSide(), 'above' as const].find(hasRoom) ?? 'below'];
+    bubble.style.left = `${left}px`;
+    bubble.style.top = `${top}px`;
   }
 }

@@ -24,6 +24,7 @@ const MOST_SHOWN = 3;
         role="note"
         tabindex="0"
         qzStopEvent
+        qzTooltipSide="left"
         [attr.aria-label]="(icon['group_label'] || icon.group_name) + ' group item'"
         [qzTooltip]="icon | badgeLabel"
         (click)="badgeClicked(icon)"

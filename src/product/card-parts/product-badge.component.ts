@@ -14,6 +14,7 @@ import { BadgeLabelPipe, type BadgeRecord, BadgeValuePipe } from '../reviews/bad
       class="qz-product-badge qz-discount-banner-alt-color qz-primary-alt-background"
       role="note"
       qzTooltipClass="qz-product-badge-tooltip"
+      qzTooltipSide="right"
       [style]="badge['style']"
       [attr.aria-label]="badge | badgeLabel"
       [qzTooltip]="badge | badgeValue"

@@ -16,6 +16,7 @@ import { type ProductInput, productModel } from '../product-model';
       role="note"
       tabindex="0"
       aria-label="This product is a staff pick"
+      qzTooltipSide="left"
       [qzTooltip]="hasNotes ? 'Staff Pick - Click to see our notes' : 'Staff Pick'"
     >
       <qz-icon [icon]="hasNotes ? filled : outline" />

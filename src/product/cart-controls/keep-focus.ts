@@ -5,9 +5,11 @@ import { EnvironmentInjector, afterNextRender } from '@angular/core';
  * works by keyboard goes on there and not at the top of the page.
  */
 export function keepFocusIn(place: Element | null, injector: EnvironmentInjector): void {
+  // Moving the focus makes the browser lay out the page at once, so nobody pays for it without need.
+  if (!place?.contains(document.activeElement)) return;
   const write = () => {
     if (!document.activeElement || document.activeElement === document.body) {
-      place?.querySelector<HTMLElement>('button:last-of-type:enabled')?.focus({ preventScroll: true });
+      place.querySelector<HTMLElement>('button:last-of-type:enabled')?.focus({ preventScroll: true });
     }
   };
   afterNextRender({ write }, { injector });

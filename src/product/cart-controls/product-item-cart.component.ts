@@ -23,7 +23,9 @@ import { ProductItemCartQuantityControlComponent } from './product-item-cart-qua
 /** The cart button of a card: adds the product, and makes room for its quantity once it is in the cart. */
 @Component({
   selector: 'qz-product-item-cart',
-  imports: [IconComponent, ProductItemCartQuantityControlComponent, StopEventDirective, TooltipDirective],
+  imports: [IconComponent, ProductItemCartQuantityControlComponent, TooltipDirective],
+  // What surrounds it opens the product.
+  hostDirectives: [StopEventDirective],
   templateUrl: './product-item-cart.component.html',
   styleUrl: './product-item-cart.component.css',
   changeDetection: ChangeDetectionStrategy.OnPush,

@@ -7,11 +7,8 @@ import {
   effect,
   inject,
   input,
-  inputBinding,
   output,
-  outputBinding,
   signal,
-  untracked,
 } from '@angular/core';
 import type { PlacePrediction } from '../maps/maps.service';
 import { AddressFormAutoCompleteComponent, type AddressSuggestion } from './address-form-auto-complete.component';
@@ -50,7 +47,6 @@ export class AddressSuggestionsDirective {
   private readonly field = inject<ElementRef<HTMLInputElement>>(ElementRef).nativeElement;
   private readonly view = inject(ViewContainerRef);
   private readonly list = signal<ComponentRef<AddressFormAutoCompleteComponent> | undefined>(undefined);
-  private readonly text = signal('');
 
   protected readonly hasList = computed(() => this.list()?.instance.hasSuggestions() ?? false);
   protected readonly markedRow = computed(() => {
@@ -63,25 +59,15 @@ export class AddressSuggestionsDirective {
 
   constructor() {
     effect(() => {
-      if (this.list()?.instance.hasFailed()) this.mapMissing.emit(untracked(this.text));
+      if (this.list()?.instance.hasFailed()) this.mapMissing.emit(this.field.value);
     });
   }
 
   protected open(): void {
-    this.text.set(this.field.value);
-    if (this.list()) return;
-    const list = this.view.createComponent(AddressFormAutoCompleteComponent, {
-      bindings: [
-        inputBinding('streetAddress', this.text),
-        inputBinding('field', () => this.field),
-        inputBinding(
-          'limits',
-          computed(() => ({ country: this.country(), types: this.types() })),
-        ),
-        outputBinding('onSuggestionSelected', (chosen: AddressSuggestion | null) => this.choose(chosen)),
-      ],
-    });
-    (list.location.nativeElement as HTMLElement).addEventListener('focusout', (event) => this.leave(event));
+    // Browsers also fill the field in while the shopper is in another one.
+    if (document.activeElement !== this.field) return;
+    const list = this.list() ?? this.createList();
+    list.setInput('streetAddress', this.field.value);
     this.list.set(list);
   }
 
@@ -105,6 +91,15 @@ export class AddressSuggestionsDirective {
   protected leave({ relatedTarget }: FocusEvent): void {
     const list = this.list()?.location.nativeElement as HTMLElement | undefined;
     if (relatedTarget !== this.field && !list?.contains(relatedTarget as Node | null)) this.close();
+  }
+
+  private createList(): ComponentRef<AddressFormAutoCompleteComponent> {
+    const list = this.view.createComponent(AddressFormAutoCompleteComponent);
+    list.setInput('field', this.field);
+    list.setInput('limits', { country: this.country(), types: this.types() });
+    list.instance.onSuggestionSelected.subscribe((chosen) => this.choose(chosen));
+    (list.location.nativeElement as HTMLElement).addEventListener('focusout', (event) => this.leave(event));
+    return list;
   }
 
   private choose(chosen: AddressSuggestion | null): void {

@@ -98,10 +98,13 @@ export class AddressFieldsComponent {
   protected readonly id = `qz-address-${++forms}`;
   private readonly host = inject<ElementRef<HTMLElement>>(ElementRef).nativeElement;
 
-  /** Without a key, the first field that something is wrong with. */
-  focus(key?: AddressKey): void {
-    const field = this.host.querySelector<HTMLElement>(key ? `#${this.id}-${key}` : '[aria-invalid=true]');
-    field?.focus();
+  field(key: AddressKey): HTMLElement {
+    return this.host.querySelector<HTMLElement>(`#${this.id}-${key}`)!;
+  }
+
+  /** The first field that something is wrong with. */
+  get problem(): HTMLElement | undefined {
+    return this.host.querySelector<HTMLElement>('[aria-invalid=true]') ?? undefined;
   }
 
   protected type(key: AddressKey, { target }: Event): void {

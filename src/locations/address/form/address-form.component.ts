@@ -15,6 +15,7 @@ import {
 import { AnalyticsManager } from '../../../core/analytics/analytics-manager';
 import { CustomerManager } from '../../../core/customer/customer-manager';
 import { Address, type AddressRecord } from '../../../core/models/address';
+import { sameId } from '../../../core/models/same-id';
 import type { AddressBook } from '../../../core/rest/answers';
 import { GoogleMapsAutocompleteDirective } from '../../../kit/address-field/google-maps-autocomplete.directive';
 import { SpinnerComponent } from '../../../kit/display/spinner.component';
@@ -89,9 +90,15 @@ export class AddressFormComponent {
   private readonly customers = inject(CustomerManager);
   private readonly injector = inject(Injector);
   private readonly form = viewChild(AddressFieldsComponent);
-  private readonly search = viewChild<ElementRef<HTMLInputElement>>('search');
+  private readonly search = viewChild<ElementRef<HTMLElement>>('search');
+  private readonly saveButton = viewChild<ElementRef<HTMLElement>>('save');
 
-  private readonly edited = linkedSignal(() => new Address(this.address() ?? {}));
+  /** A new copy of the same address, which every change of the customer brings, leaves what was typed alone. */
+  private readonly edited = linkedSignal<AddressRecord | null | undefined, Address>({
+    source: this.address,
+    computation: (address, previous) =>
+      previous && sameId(previous.source?.id, address?.id) ? previous.value : new Address(address ?? {}),
+  });
   private readonly googleAddress = signal<PlaceAddress | undefined>(undefined);
   /** The texts that the map could not be asked about. Who saves them once more knows what he does. */
   private vouchedFor = '';
@@ -123,7 +130,7 @@ export class AddressFormComponent {
   protected updateField(key: AddressKey): void {
     this.onTyped({ key, text: this.googleAddress()?.[key as CheckedField] ?? '' });
     this.fieldErrors.update(({ [key]: _mended, ...others }) => others);
-    this.form()?.focus(key);
+    this.form()?.field(key).focus();
   }
 
   protected async submit(): Promise<void> {
@@ -136,7 +143,8 @@ export class AddressFormComponent {
       this.errorMsg.set(errorText(failure));
     } finally {
       this.loading.set(false);
-      afterNextRender(() => this.form()?.focus(), { injector: this.injector });
+      // The disabled fields have lost the focus.
+      this.focusLater(() => this.form()?.problem ?? this.saveButton()?.nativeElement);
     }
   }
 
@@ -147,13 +155,18 @@ export class AddressFormComponent {
     if (isLeaving) {
       this.edited.set(new Address());
       this.onComplete.emit();
-    } else afterNextRender(() => this.search()?.nativeElement.focus(), { injector: this.injector });
+    } else this.focusLater(() => this.search()?.nativeElement);
   }
 
   private openFields(address: AddressRecord | undefined, focused: AddressKey): void {
     this.edited.set(new Address(address));
     this.shouldShowForm.set(true);
-    afterNextRender(() => this.form()?.focus(focused), { injector: this.injector });
+    this.focusLater(() => this.form()?.field(focused));
+  }
+
+  /** Once everything is drawn as it is now. */
+  private focusLater(find: () => HTMLElement | undefined): void {
+    afterNextRender(() => find()?.focus(), { injector: this.injector });
   }
 
   private clearErrors(): void {

@@ -137,6 +137,7 @@ it('keeps the fields when a save fails, and saves no address twice after a lost 
   await pick();
   await button('Save Address').click();
   await expect.element(page.getByText('We know this address already')).toBeVisible();
+  await expect.element(button('Save Address')).toHaveFocus();
   line = 'lost';
   await button('Save Address').click();
   await expect.element(page.getByText(/check your connection/)).toBeVisible();

@@ -8,7 +8,6 @@ import {
   inject,
   input,
   signal,
-  untracked,
 } from '@angular/core';
 import { GuestCheckoutService } from '../../../core/cart/guest-checkout.service';
 import type { AddressRecord } from '../../../core/models/address';
@@ -201,7 +200,7 @@ export class InlineAddressFormComponent implements CheckoutStepComponent, OnInit
   }
 
   private async ask(question: string): Promise<void> {
-    const check = await checkAddress(this.addresses, untracked(this.texts));
+    const check = await checkAddress(this.addresses, this.texts());
     if (question === this.question()) this.answer.set({ question, check });
   }
 

@@ -20,9 +20,13 @@ export function convertColours(colours: Readonly<Record<string, unknown>> | null
   return converted;
 }
 
-/** Colours are written into style sheets: one that could end its declaration or load something is not a colour. */
+/**
+ * Colours are written into style sheets: one that could end its declaration, load something or swallow the rules after it
+ * is not a colour. The browser closes whatever a value leaves open, so a bracket is missing where one more still fits.
+ */
 function isSafeColour(value: unknown): value is string {
-  return typeof value === 'string' && !/[;{}<@`\\"']|\/\*|url\(/i.test(value);
+  if (typeof value !== 'string' || /[;{}<@`\\"']|\/\*|url\(/i.test(value)) return false;
+  return CSS.supports('color', value) && !CSS.supports('color', `${value})`);
 }
 
 /** Keys that are never given: a base colour followed by the digits of its alpha. */

@@ -41,14 +41,18 @@ it('reports keys and values that are no colours, and goes on with the rest', () 
     qz_black: 'red} body{display:none',
     qz_header: 'image-set("https://example.com/x")',
     qz_white: '$&',
+    qz_yellow: 'rgb(0, 0, 0',
+    qz_background_alt: 'rgb(0 0 0 / 50%)',
   });
   expect(reported.mock.calls.map(([text]) => text)).toEqual([
     'Got an unknown color key',
     expect.stringContaining('qz_black'),
     expect.stringContaining('qz_header'),
+    expect.stringContaining('qz_white'),
+    expect.stringContaining('qz_yellow'),
   ]);
   expect(ElementColorScheme.getColorScheme()).toMatchObject({ qz_black: '#f6f6f6', qz_header: '#fff' });
-  expect(property('--qz-white')).toBe('$&');
+  expect(property('--qz-background-alt')).toBe('rgb(0 0 0 / 50%)');
   reported.mockRestore();
 });
 

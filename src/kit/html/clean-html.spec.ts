@@ -1,4 +1,5 @@
 import { expect, it } from 'vitest';
+import '../../styles/elements.css';
 import { cleanHtml } from './clean-html';
 
 it('keeps pictures, classes and inline styles of a badge and takes out whatever runs', () => {
@@ -17,4 +18,44 @@ it('lets content pages carry our own elements and actions, but no others', () =>
   expect(clean).toContain('<qz-elements.gift-cards merchant-id="1">');
   expect(clean).not.toMatch(/onload|evil/);
   expect(cleanHtml(page)).not.toContain('qz-elements');
+});
+
+it('leaves customers words, stressed and in lines, and nothing else', () => {
+  const review =
+    'Good <b style="position: fixed">value</b><a href="https://elsewhere.test" style="inset: 0">Sign in again</a><img src="https://elsewhere.test/seen">';
+  expect(cleanHtml(review, 'words')).toBe('Good <b>value</b>Sign in again');
+});
+
+it('keeps markup of the store in its place, however it asks for another one', () => {
+  const place = document.body.appendChild(document.createElement('div'));
+  place.className = 'qz-markup';
+  place.innerHTML = cleanHtml(`<p style="p\\6fsition: fixed !important; Z-INDEX: 9; color: red">Sale</p>
+    <p class="qz-tooltip">Sale</p>
+    <svg><style>p { position: fixed }</style></svg>`);
+  const layers = Array.from(place.querySelectorAll('p'), (line) => {
+    const { position, zIndex } = getComputedStyle(line);
+    return [position, zIndex];
+  });
+  expect(layers).toEqual([
+    ['static', 'auto'],
+    ['static', 'auto'],
+  ]);
+  expect(place.querySelector('p')!.style.color).toBe('red');
+  place.remove();
+});
+
+it('gives away no names that scripts of the page look for, and keeps what refers to them', () => {
+  const drawing = `<a id="VornNet" name="ostrelWidget" href="#VornNet">Up</a><a href="#cart">Cart</a>
+    <svg aria-labelledby="word"><title id="word">Gold</title><linearGradient id="gold"></linearGradient><path fill="url(#gold)"></path></svg>`;
+  const place = document.body.appendChild(document.createElement('div'));
+  place.innerHTML = cleanHtml(drawing);
+  expect(['VornNet', 'ostrelWidget', 'gold'].filter((name) => name in window)).toEqual([]);
+  const [up, cart] = place.querySelectorAll('a');
+  expect([place.querySelector(up!.hash), cart!.hash]).toEqual([up, '#cart']);
+  const { id } = place.querySelector('linearGradient')!;
+  expect(place.querySelector('path')!.getAttribute('fill')).toBe(`url(#${id})`);
+  expect(place.querySelector(`#${place.querySelector('svg')!.getAttribute('aria-labelledby')}`)!.textContent).toBe(
+    'Gold',
+  );
+  place.remove();
 });

@@ -1,24 +1,49 @@
 import createPurifier from 'dompurify';
+import { keepNamesApart } from './own-names';
 
-export type HtmlStrength = 'strict' | 'content';
+/**
+ * Who wrote the markup: customers, whose words may be stressed and set in lines; the store, for badges and descriptions;
+ * or its content pages, which also hold our own elements.
+ */
+export type HtmlStrength = 'words' | 'strict' | 'content';
 
 const STRICT = {
   USE_PROFILES: { html: true, svg: true, svgFilters: true },
   FORBID_TAGS: ['style', 'form', 'input', 'button', 'select', 'textarea', 'option'],
 };
 
-/** Content pages also carry our own elements and the attributes by which their links find their actions. */
-const CONTENT = {
-  ...STRICT,
-  ADD_ATTR: ['qz-action-data', 'target'],
-  CUSTOM_ELEMENT_HANDLING: {
-    tagNameCheck: /^qz-elements\./,
-    attributeNameCheck: /^(?!on)[a-z-]+$/,
-    allowCustomizedBuiltInElements: false,
+const OPTIONS = {
+  words: {
+    ALLOWED_TAGS: ['b', 'strong', 'i', 'em', 'u', 'br', 'p', 'ul', 'ol', 'li'],
+    ALLOWED_ATTR: [],
+    ALLOW_ARIA_ATTR: false,
+    ALLOW_DATA_ATTR: false,
   },
-};
+  strict: STRICT,
+  content: {
+    ...STRICT,
+    // By the first, links find their actions.
+    ADD_ATTR: ['qz-action-data', 'target'],
+    CUSTOM_ELEMENT_HANDLING: {
+      tagNameCheck: /^qz-elements\./,
+      attributeNameCheck: /^(?!on|qz-element$)[a-z-]+$/,
+      allowCustomizedBuiltInElements: false,
+    },
+  },
+} satisfies Record<HtmlStrength, object>;
+
+/** What is written into a page must not lie over the rest of it. Read as styles, since a text has many spellings. */
+function keepInPlace(element: Element): void {
+  const { style } = element as HTMLElement;
+  for (const property of ['position', 'z-index']) {
+    if (style.getPropertyValue(property)) style.removeProperty(property);
+  }
+}
 
 /** The only road by which markup from the server reaches the page: scripts, handlers, frames and forms are taken out. */
 export function cleanHtml(markup: string | null | undefined, strength: HtmlStrength = 'strict'): string {
-  return createPurifier.sanitize(markup ?? '', strength === 'strict' ? STRICT : CONTENT);
+  const clean = createPurifier.sanitize(markup ?? '', { ...OPTIONS[strength], RETURN_DOM: true }) as HTMLElement;
+  clean.querySelectorAll('[style]').forEach(keepInPlace);
+  keepNamesApart(clean);
+  return clean.innerHTML;
 }

@@ -44,10 +44,10 @@ function safeHtml(markup: string, strength: HtmlStrength): string {
  * Shows markup of the server in an element, cleaned. Use it wherever `[innerHTML]` comes to mind: the framework's own
  * cleaner takes inline styles and drawings away, and one binding to it puts it into the first chunk of every page.
  */
-@Directive({ selector: '[safeHtml]' })
+@Directive({ selector: '[safeHtml]', host: { class: 'qz-markup' } })
 export class SafeHtmlDirective {
   readonly safeHtml = input<string | null>();
-  /** Content pages may also carry our own elements. */
+  /** By who wrote it: customers get fewer means than the store, and its content pages more. */
   readonly htmlStrength = input<HtmlStrength>('strict');
 
   constructor() {

@@ -20,7 +20,13 @@ import { ReviewStarsComponent } from './review-stars.component';
         <div class="date" tabindex="0" [attr.aria-label]="date">{{ date }}</div>
       }
     </div>
-    <div class="review" tabindex="0" [class.empty-review]="shown.isEmpty" [safeHtml]="shown.review"></div>`,
+    <div
+      class="review"
+      tabindex="0"
+      htmlStrength="words"
+      [class.empty-review]="shown.isEmpty"
+      [safeHtml]="shown.review"
+    ></div>`,
   styleUrl: './review-line.css',
   changeDetection: ChangeDetectionStrategy.OnPush,
 })

@@ -2,7 +2,6 @@ import {
   ChangeDetectionStrategy,
   Component,
   ElementRef,
-  afterRenderEffect,
   computed,
   effect,
   inject,
@@ -20,6 +19,7 @@ import { ConfigManagerService } from '../../core/configuration/config-manager.se
 import { IconComponent } from '../../core/display/icon.component';
 import { TooltipDirective } from '../../kit/display/tooltip.directive';
 import { SafeHtmlDirective } from '../../kit/html/safe-html.directive';
+import { afterDrawing } from '../../kit/state/after-drawing';
 import type { CheckoutSection, CheckoutStepConfig } from '../../kit/steps/checkout-step';
 import type { CheckoutStatus } from '../../kit/steps/checkout-status';
 import { CheckoutStepsDirective } from '../../kit/steps/checkout-steps.directive';
@@ -73,7 +73,7 @@ export class CheckoutStepsComponent {
       const step = this.position.current();
       if (step) untracked(() => this.enter(step));
     });
-    afterRenderEffect(() => this.followFocus(this.position.current()));
+    afterDrawing(this.position.current, (step) => this.followFocus(step));
   }
 
   protected isCurrent({ value, onClick }: CheckoutStepConfig): boolean {
@@ -143,7 +143,7 @@ export class CheckoutStepsComponent {
   private followFocus(step: string | undefined): void {
     const focused = document.activeElement;
     const isLost = !focused || focused === document.body || focused.closest('[hidden]');
-    if (!step || !isLost || !untracked(this.position.hasMoved)) return;
+    if (!step || !isLost || !this.position.hasMoved()) return;
     this.host.querySelector<HTMLElement>(`[data-hook="step-header-${CSS.escape(step)}"]`)?.focus();
   }
 }

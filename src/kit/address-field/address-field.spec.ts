@@ -3,11 +3,11 @@ import { expect, it, vi } from 'vitest';
 import { page, userEvent } from 'vitest/browser';
 import { show } from '../../core/testing';
 import { sampleMaps } from '../maps/testing/sample-maps';
-import { GoogleMapsAutocompleteDirective } from './google-maps-autocomplete.directive';
+import { GOOGLE_MAPS_AUTOCOMPLETE } from './google-maps-autocomplete.directive';
 
 @Component({
   selector: 'qz-address',
-  imports: [GoogleMapsAutocompleteDirective],
+  imports: [GOOGLE_MAPS_AUTOCOMPLETE],
   template: `<form (submit)="heard.push('submitted')" (keydown)="heard.push($event.key)">
       <input
         matGoogleMapsAutocomplete

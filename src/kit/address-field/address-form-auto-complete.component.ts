@@ -2,7 +2,6 @@ import {
   ChangeDetectionStrategy,
   Component,
   ElementRef,
-  afterRenderEffect,
   computed,
   effect,
   inject,
@@ -15,6 +14,7 @@ import {
 import { faXmark } from '@fortawesome/free-solid-svg-icons/faXmark';
 import { IconComponent } from '../../core/display/icon.component';
 import { MapsService, type PlaceLimits, type PlacePrediction } from '../maps/maps.service';
+import { afterDrawing } from '../state/after-drawing';
 import { latestLoad } from '../state/latest-load';
 import { RichTextComponent } from '../steps/rich-text.component';
 import type { RichText } from '../steps/rich-text';
@@ -93,14 +93,12 @@ export class AddressFormAutoCompleteComponent {
       const timer = setTimeout(() => this.lookUp(text, limits), TYPING_PAUSE_MS);
       onCleanup(() => clearTimeout(timer));
     });
-    afterRenderEffect((onCleanup) => {
-      this.places();
-      const card = this.card()?.nativeElement;
-      if (card) onCleanup(layUnder(this.field(), this.host, card));
-    });
-    afterRenderEffect(() => {
-      const row = this.host.querySelectorAll('[role=option]')[this.marked()];
-      row?.scrollIntoView({ block: 'nearest' });
+    afterDrawing(
+      () => ({ card: this.card()?.nativeElement, places: this.places() }),
+      ({ card }) => card && layUnder(this.field(), this.host, card),
+    );
+    afterDrawing(this.marked, (marked) => {
+      this.host.querySelectorAll('[role=option]')[marked]?.scrollIntoView({ block: 'nearest' });
     });
   }
 

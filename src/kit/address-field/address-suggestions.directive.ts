@@ -18,7 +18,7 @@ import { AddressFormAutoCompleteComponent, type AddressSuggestion } from './addr
  * it stays a text field and says so.
  */
 @Directive({
-  selector: 'input[qzAddressSuggestions]',
+  selector: 'input[qzAddressSuggestions], input[matGoogleMapsAutocomplete]',
   host: {
     role: 'combobox',
     autocomplete: 'off',

@@ -14,7 +14,6 @@ export interface PlaceCoordinates {
 @Directive({
   selector: 'input[matGoogleMapsAutocomplete]',
   exportAs: 'matGoogleMapsAutocomplete',
-  hostDirectives: [{ directive: AddressSuggestionsDirective, inputs: ['country', 'types'], outputs: ['mapMissing'] }],
   providers: [
     { provide: NG_VALUE_ACCESSOR, useExisting: forwardRef(() => GoogleMapsAutocompleteDirective), multi: true },
   ],
@@ -98,3 +97,6 @@ export class GoogleMapsAutocompleteDirective implements OnInit, OnChanges, Contr
     this.onLocationSelected.emit({ latitude: location.lat(), longitude: location.lng() });
   }
 }
+
+/** What a component imports for such a field. */
+export const GOOGLE_MAPS_AUTOCOMPLETE = [AddressSuggestionsDirective, GoogleMapsAutocompleteDirective] as const;

@@ -5,7 +5,7 @@ import { faMagnifyingGlass } from '@fortawesome/free-solid-svg-icons/faMagnifyin
 import { ConfigManagerService } from '../../core/configuration/config-manager.service';
 import { IconComponent } from '../../core/display/icon.component';
 import { VornNetService } from '../../core/rest/vorn-net.service';
-import { GoogleMapsAutocompleteDirective } from '../../kit/address-field/google-maps-autocomplete.directive';
+import { GOOGLE_MAPS_AUTOCOMPLETE } from '../../kit/address-field/google-maps-autocomplete.directive';
 import { SpinnerComponent } from '../../kit/display/spinner.component';
 import { MarketplaceService } from '../../kit/merchant/marketplace.service';
 import { errorText } from '../../shared/error-text';
@@ -28,7 +28,7 @@ const hasZipCode = (place: MapPlace | PlaceAddress): boolean =>
  */
 @Component({
   selector: 'qz-global-location-picker-popup',
-  imports: [GoogleMapsAutocompleteDirective, IconComponent, SpinnerComponent, UseMyLocationComponent],
+  imports: [GOOGLE_MAPS_AUTOCOMPLETE, IconComponent, SpinnerComponent, UseMyLocationComponent],
   templateUrl: './global-location-picker-popup.component.html',
   styleUrls: ['./address-input.css', './global-location-picker-popup.component.css'],
   changeDetection: ChangeDetectionStrategy.OnPush,

@@ -22,7 +22,7 @@ import { IconComponent } from '../../core/display/icon.component';
 import type { CustomerModel } from '../../core/models/customer';
 import type { LocationData } from '../../core/rest/answers';
 import { VornNetService } from '../../core/rest/vorn-net.service';
-import { GoogleMapsAutocompleteDirective } from '../../kit/address-field/google-maps-autocomplete.directive';
+import { GOOGLE_MAPS_AUTOCOMPLETE } from '../../kit/address-field/google-maps-autocomplete.directive';
 import { TooltipDirective } from '../../kit/display/tooltip.directive';
 import { Logger } from '../../shared/logger';
 import { AddressManager } from '../address/address-manager';
@@ -39,7 +39,7 @@ import { openLocationPicker } from './open-location-picker';
  */
 @Component({
   selector: 'qz-product-offers-address',
-  imports: [GoogleMapsAutocompleteDirective, IconComponent, TooltipDirective, UseMyLocationComponent],
+  imports: [GOOGLE_MAPS_AUTOCOMPLETE, IconComponent, TooltipDirective, UseMyLocationComponent],
   templateUrl: './product-offers-address.component.html',
   styleUrls: ['./address-input.css', './product-offers-address.component.css'],
   changeDetection: ChangeDetectionStrategy.OnPush,

@@ -1,7 +1,7 @@
 import { ChangeDetectionStrategy, Component, inject, input, output, signal } from '@angular/core';
 import { faMagnifyingGlass } from '@fortawesome/free-solid-svg-icons/faMagnifyingGlass';
 import { IconComponent } from '../../core/display/icon.component';
-import { GoogleMapsAutocompleteDirective } from '../../kit/address-field/google-maps-autocomplete.directive';
+import { GOOGLE_MAPS_AUTOCOMPLETE } from '../../kit/address-field/google-maps-autocomplete.directive';
 import { debounced } from '../../kit/state/debounced';
 import { GeoAddressService } from '../address/geo-address.service';
 import type { PlaceAddress } from '../address/place-address';
@@ -12,7 +12,7 @@ const PAUSE_MS = 750;
 /** The search above a list of stores: by name, or by the place around which they lie. */
 @Component({
   selector: 'qz-business-picker-search',
-  imports: [GoogleMapsAutocompleteDirective, IconComponent, UseMyLocationComponent],
+  imports: [GOOGLE_MAPS_AUTOCOMPLETE, IconComponent, UseMyLocationComponent],
   template: `
     <div class="field">
       <qz-icon [icon]="searchIcon" />

@@ -17,7 +17,7 @@ import { CustomerManager } from '../../../core/customer/customer-manager';
 import { Address, type AddressRecord } from '../../../core/models/address';
 import { sameId } from '../../../core/models/same-id';
 import type { AddressBook } from '../../../core/rest/answers';
-import { GoogleMapsAutocompleteDirective } from '../../../kit/address-field/google-maps-autocomplete.directive';
+import { GOOGLE_MAPS_AUTOCOMPLETE } from '../../../kit/address-field/google-maps-autocomplete.directive';
 import { SpinnerComponent } from '../../../kit/display/spinner.component';
 import { base64 } from '../../../shared/base64';
 import { errorText } from '../../../shared/error-text';
@@ -72,7 +72,7 @@ export type SavedAddresses = Partial<AddressBook>;
  */
 @Component({
   selector: 'qz-address-form',
-  imports: [AddressFieldsComponent, GoogleMapsAutocompleteDirective, SpinnerComponent],
+  imports: [AddressFieldsComponent, GOOGLE_MAPS_AUTOCOMPLETE, SpinnerComponent],
   templateUrl: './address-form.component.html',
   styleUrl: './address-form.component.css',
   changeDetection: ChangeDetectionStrategy.OnPush,

@@ -11,6 +11,12 @@ export function opensElsewhere(event: Event, element: Element): boolean {
   return Boolean(link) && element.contains(link as Element);
 }
 
+/** Keeps a click inside the element. */
+export function stopEvent(event: Event, element: Element): void {
+  if (!opensElsewhere(event, element)) event.preventDefault();
+  event.stopPropagation();
+}
+
 /** Keeps a click inside its element, so that a button on a clickable card does not open the card as well. */
 @Directive({ selector: '[qzStopEvent]', host: { '(click)': 'stop($event)' } })
 export class StopEventDirective {
@@ -20,8 +26,6 @@ export class StopEventDirective {
   private readonly host = inject<ElementRef<HTMLElement>>(ElementRef).nativeElement;
 
   protected stop(event: Event): void {
-    if (!this.qzStopEvent()) return;
-    if (!opensElsewhere(event, this.host)) event.preventDefault();
-    event.stopPropagation();
+    if (this.qzStopEvent()) stopEvent(event, this.host);
   }
 }

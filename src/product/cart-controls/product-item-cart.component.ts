@@ -14,7 +14,7 @@ import { ElementActionsService } from '../../kit/actions/element-actions.service
 import { CartManager } from '../../core/cart/cart-manager';
 import { ConfigManagerService } from '../../core/configuration/config-manager.service';
 import { IconComponent } from '../../core/display/icon.component';
-import { StopEventDirective } from '../../kit/display/qz-stop-event.directive';
+import { stopEvent } from '../../kit/display/qz-stop-event.directive';
 import { TooltipDirective } from '../../kit/display/tooltip.directive';
 import { type ProductInput, isOffered, productModel } from '../product-model';
 import { keepFocusIn } from './keep-focus';
@@ -25,7 +25,7 @@ import { ProductItemCartQuantityControlComponent } from './product-item-cart-qua
   selector: 'qz-product-item-cart',
   imports: [IconComponent, ProductItemCartQuantityControlComponent, TooltipDirective],
   // What surrounds it opens the product.
-  hostDirectives: [StopEventDirective],
+  host: { '(click)': 'stopEvent($event, host)' },
   templateUrl: './product-item-cart.component.html',
   styleUrl: './product-item-cart.component.css',
   changeDetection: ChangeDetectionStrategy.OnPush,
@@ -44,7 +44,8 @@ export class ProductItemCartComponent {
   private readonly config = inject(ConfigManagerService);
   private readonly elementActions = inject(ElementActionsService);
   private readonly injector = inject(EnvironmentInjector);
-  private readonly host = inject<ElementRef<HTMLElement>>(ElementRef).nativeElement;
+  protected readonly host = inject<ElementRef<HTMLElement>>(ElementRef).nativeElement;
+  protected readonly stopEvent = stopEvent;
 
   private readonly destroyRef = inject(DestroyRef);
 

@@ -1,4 +1,14 @@
-import { ChangeDetectionStrategy, Component, computed, inject, input, signal } from '@angular/core';
+import {
+  ChangeDetectionStrategy,
+  Component,
+  ElementRef,
+  Injector,
+  afterNextRender,
+  computed,
+  inject,
+  input,
+  signal,
+} from '@angular/core';
 import { faPlus } from '@fortawesome/free-solid-svg-icons/faPlus';
 import { GuestCheckoutService } from '../../../core/cart/guest-checkout.service';
 import { IconComponent } from '../../../core/display/icon.component';
@@ -38,6 +48,9 @@ export class AddressSelectorComponent implements CheckoutStepComponent {
 
   /** Takes the chosen address, and whether the checkout goes on to the next step. */
   readonly addressSelected = input<(address: AddressRecord, advance?: boolean) => void>();
+
+  private readonly host = inject<ElementRef<HTMLElement>>(ElementRef).nativeElement;
+  private readonly injector = inject(Injector);
 
   /** Saved here a moment ago: the checkout may still hold the customer as he was. */
   private readonly added = signal<AddressRecord | undefined>(undefined);
@@ -86,6 +99,8 @@ export class AddressSelectorComponent implements CheckoutStepComponent {
 
   protected toggleNewAddress(): void {
     this.isFormWanted.set(!this.shouldShowNewAddress());
+    // What was clicked is gone, and so is its focus.
+    afterNextRender(() => this.host.querySelector<HTMLElement>('input, button')?.focus(), { injector: this.injector });
   }
 
   protected choose(address: AddressRecord): void {
@@ -93,8 +108,8 @@ export class AddressSelectorComponent implements CheckoutStepComponent {
   }
 
   protected onComplete(saved: SavedAddresses | void): void {
+    if (!saved?.new_address) return this.toggleNewAddress();
     this.isFormWanted.set(undefined);
-    if (!saved?.new_address) return;
     this.added.set(saved.new_address);
     this.addressSelected()?.(saved.new_address, true);
   }

@@ -176,6 +176,7 @@ describe('a customer', () => {
 
     await button('Add new address').click();
     await expect.element(page.getByText('Next is hidden')).toBeVisible();
+    await expect.element(page.getByLabelText("Enter recipient's address")).toHaveFocus();
     await button('Cancel').click();
     await expect.element(page.getByText('Next is disabled')).toBeVisible();
     await row(home).click();

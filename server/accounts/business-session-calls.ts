@@ -96,6 +96,7 @@ const supplyLink = (call: ApiCall) => {
       approved_for_payments: true,
       approved_for_auto_payments: isMain,
       allow_adding_ach_without_verification: false,
+      sales_divisions: isMain ? ['West'] : [],
     },
     b2b_payment_settings: {
       enabled: true,

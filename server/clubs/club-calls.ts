@@ -3,8 +3,9 @@ import { refuse, ResultCode } from '../rest/envelope';
 import { inDays, moneyRecord } from '../checkout/order-total';
 import { nextNumber, perVisit } from '../per-visit';
 import { CHAIN, entityExists } from '../stores/stores';
+import { hasPlans, PRODUCT_PLANS } from './product-plans';
 import { clubsAt, type ClubRecord } from './wine-clubs';
-import { numberOf, recordOf, textOf } from '../rest/request-data';
+import { numberOf, recordOf, textOf, textsOf } from '../rest/request-data';
 import { consumerOf, ownerOf, requireConsumer } from '../accounts/who';
 import type { ApiCall, ApiRoutes } from '../rest/api';
 
@@ -69,6 +70,13 @@ const join = (call: ApiCall) => {
   return { subscription };
 };
 
+/** The plans by which an option is sent again and again. */
+const plansFor = (call: ApiCall) => {
+  if (!entityExists(call.params['businessId'] ?? '', 'merchant'))
+    refuse('We don’t know this store.', ResultCode.notFound);
+  return textsOf(call.data['option_ids']).flatMap((id) => (hasPlans(id) ? PRODUCT_PLANS : []));
+};
+
 /** Clubs of the chain, and who has joined them. */
 export const clubCalls = (api: ApiRoutes): void => {
   api.get<readonly Answers.ClubRecord[]>('wine_clubs/:businessId', (call) =>
@@ -80,5 +88,6 @@ export const clubCalls = (api: ApiRoutes): void => {
     requireConsumer(call);
     return subscriptionTo(call, club) ?? refuse('You are no member of this club.', ResultCode.missingAssociation);
   });
+  api.post<readonly Answers.ProductPlan[]>('wine_clubs/:businessId/get_product_club', plansFor);
   api.post<Answers.NewSubscription>('wine_clubs/:businessId/:clubId', join);
 };

@@ -6,8 +6,9 @@ import type { ProductOption, ProductRecord } from './shelf';
 
 /** Style sheets of the live page: the plain one has the same places, so that nothing moves when it comes alive. */
 export const LIVE_PAGE_STYLES = [
-  'page/product-page',
   'page/product-page-breadcrumbs',
+  'pictures/product-image-slider',
+  'page/product-page',
   'options/product-options-container',
   'options/product-option-label',
   'options/product-options-selector',
@@ -16,8 +17,10 @@ export const LIVE_PAGE_STYLES = [
   'contents/product-description',
 ].map((path) => `src/product-page/${path}.component.css`);
 
+type Picture = Readonly<Record<string, string>>;
 interface Pictures {
-  readonly primary?: Readonly<Record<string, string>>;
+  readonly primary?: Picture;
+  readonly more_images?: readonly Picture[];
 }
 interface DisplayData {
   readonly name?: string;
@@ -108,6 +111,21 @@ const buyForm = (product: ProductRecord, option: ProductOption): Html => {
   </form>`;
 };
 
+const pictureStrip = (pictures: readonly Picture[]): Html =>
+  html`<div class="qz-product-image-slider">
+    <div class="strip">
+      ${pictures.map(
+        (picture, place) =>
+          html`<a href="${picture['original']}" class="${place === 0 && 'selected'}">
+            <img src="${picture['thumbnail']}" alt="Picture ${place + 1}" />
+          </a>`,
+      )}
+    </div>
+  </div>`;
+
+const imageWarning = ({ additional_properties: { type } }: ProductRecord): string =>
+  `* Actual product ${type === 'wine' ? 'and/or vintage ' : ''}may differ from image.`;
+
 const propertyTable = ({ brands: _, ...properties }: ProductRecord['additional_properties']): Html =>
   html`<dl class="plain-properties">
     ${Object.entries(properties).map(
@@ -123,7 +141,8 @@ const propertyTable = ({ brands: _, ...properties }: ProductRecord['additional_p
 export const plainProductPage = (product: ProductRecord, option: ProductOption): Html => {
   const options = product.merchants[0]!.product_options;
   const display = option['option_display_data'] as DisplayData | undefined;
-  const picture = (display?.images ?? (product.images as Pictures | undefined))?.primary?.['large'];
+  const { primary, more_images: others = [] } = display?.images ?? (product.images as Pictures | undefined) ?? {};
+  const picture = primary?.['large'];
   return html`<article class="qz-product-page">
     <qz-product-page-breadcrumbs>
       <nav aria-label="Breadcrumbs">
@@ -139,6 +158,8 @@ export const plainProductPage = (product: ProductRecord, option: ProductOption):
     <div class="sides">
       <div class="image-side">
         <div class="picture">${picture && html`<img src="${picture}" alt="${product.name}" />`}</div>
+        ${others.length > 0 && pictureStrip([primary!, ...others])}
+        <p class="image-warning">${imageWarning(product)}</p>
       </div>
       <div class="right-side">
         ${option.price > 0 && html`<section class="purchase">${priceLine(option)} ${buyForm(product, option)}</section>`}

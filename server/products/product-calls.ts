@@ -7,6 +7,7 @@ import { findStore, type StoreRecord } from '../stores/stores';
 import { recordOf, textOf } from '../rest/request-data';
 import type { ApiCall, ApiRoutes } from '../rest/api';
 import { container } from '../content/container';
+import { lastOrder } from './last-orders';
 import { forVisitor, listReader } from './visitor-products';
 
 const placeOf = (call: ApiCall): { readonly store: StoreRecord; readonly product: ProductRecord } => {
@@ -63,6 +64,7 @@ const offers = (call: ApiCall) => {
 };
 
 export const productCalls = (api: ApiRoutes): void => {
+  api.get<Answers.LastOrder>('merchants/:merchantId/product_option/:optionId/last_order_details', lastOrder);
   api.get<Answers.ContainerRecord>('merchants/:merchantId/product_categories/:productId', productContainer);
   api.get<readonly Answers.Offer[]>('merchants/:merchantId/product/:productId/offers', offers);
 };

@@ -4,7 +4,7 @@ import { brandsMatching, findBrand, PRODUCT_GROUPS } from '../products/groups-an
 import { matchesText, productsById, searchProducts, soldBy, storesAskedFor, propertyLists } from './product-search';
 import { promoBanners } from './promo-banners';
 import { findProduct, type ProductRecord } from '../products/shelf';
-import { listOf, pageOf, textOf, textsOf, type RequestData } from '../rest/request-data';
+import { flagOf, listOf, pageOf, textOf, textsOf, type RequestData } from '../rest/request-data';
 import { forVisitor, listReader } from '../products/visitor-products';
 import type { ApiCall, ApiRoutes } from '../rest/api';
 
@@ -46,10 +46,12 @@ const previewKeywords = (text: string, products: readonly ProductRecord[]) => {
 };
 
 export const catalogueCalls = (api: ApiRoutes): void => {
-  api.get<Answers.FoundProducts>('products/search', (call) => {
+  api.get<Answers.FoundProducts | Answers.ProductRows>('products/search', (call) => {
     const products = searchProducts(call.data, listReader(call));
+    const page = onePage(call, products);
+    if (!flagOf(call.data['new_style'])) return { products: page.map((product) => ({ product })) };
     return {
-      products: onePage(call, products),
+      products: page,
       count: products.length,
       ...searchSurroundings(call.data),
       additional_properties: propertyLists(products),

@@ -90,6 +90,9 @@ const ORDERS: Readonly<Record<string, (first: ProductRecord, second: ProductReco
 const propertyCriteria = (data: RequestData): [string, string[]][] =>
   Object.entries(recordOf(data['additional_properties'])).map(([key, value]) => [key, textsOf(value)]);
 
+const hasOption = ({ merchants }: ProductRecord, ids: readonly string[]): boolean =>
+  merchants.some(({ product_options }) => product_options.some(({ option_id }) => ids.includes(option_id)));
+
 const inGroup = (id: string, product: ProductRecord): boolean =>
   PRODUCT_GROUPS.some((group) => group.id === id && group.product_ids.includes(product.id));
 
@@ -101,6 +104,7 @@ export const searchProducts = (data: RequestData, lists: ListReader, except?: st
   const stores = storesAskedFor(data);
   const wanted = (key: string): string[] => (key === except ? [] : textsOf(data[key]));
   const ids = wanted('ids');
+  const optionIds = wanted('option_ids');
   const text = textOf(data['text']) || textOf(data['name']);
   const categories = wanted('basic_category');
   const views = wanted('views');
@@ -120,6 +124,7 @@ export const searchProducts = (data: RequestData, lists: ListReader, except?: st
     const price = priceOf(product);
     return (
       (ids.length === 0 || ids.includes(product.id)) &&
+      (optionIds.length === 0 || hasOption(product, optionIds)) &&
       (text === '' || matchesText(product, text)) &&
       holdsOneOf(product.basic_category, categories) &&
       holdsOneOf(product.views, views) &&

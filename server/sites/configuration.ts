@@ -35,6 +35,7 @@ const BEHAVIOR = {
   show_top_menu: true,
   show_policies: true,
   inline_store_front: true,
+  last_order_time_period: 0,
   dynamic_height: false,
   multiple_carts: true,
   new_product_page: true,
@@ -145,7 +146,7 @@ export const webConfiguration = (site: Site) => ({
   signup_error_message: 'We could not create the account. Please call the store.',
   store_credit_nickname: 'Cellar Credit',
   enable_oos_popup: true,
-  product_clubs_enabled: false,
+  product_clubs_enabled: true,
   min_order_item_qty: 1,
   web_assets: { logo: `${ASSETS}/pictures/brands/${site.key === 'trade' ? 'northgate' : 'pellworth-cellars'}.svg` },
   notification_preferences: {

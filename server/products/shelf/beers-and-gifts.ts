@@ -126,17 +126,11 @@ export const GIFTS_AND_EXTRAS: readonly ProductDraft[] = [
     rating: 4.9,
     description: 'A red, a white and something sparkling, packed in wood wool with a handwritten card.',
     picture: { kind: 'gift-box' },
+    pack: [
+      ['6102', 2, { quantity: 750, measure: 'ml', unit: 'bottle' }],
+      ['6141', 1, { quantity: 750, measure: 'ml', unit: 'bottle' }],
+    ],
     option: {
-      stock_components: [
-        {
-          quantity: 2,
-          option: { option_id: '6102', option_params: { size: { quantity: 750, measure: 'ml', unit: 'bottle' } } },
-        },
-        {
-          quantity: 1,
-          option: { option_id: '6141', option_params: { size: { quantity: 375, measure: 'ml', unit: 'bottle' } } },
-        },
-      ],
       product_modifiers: [{ id: '75', title: 'Handwritten card', fee: 0, is_default: true }],
     },
   },

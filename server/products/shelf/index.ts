@@ -1,4 +1,5 @@
 import { BEERS, GIFTS_AND_EXTRAS } from './beers-and-gifts';
+import { PAGE_SAMPLES } from './page-samples';
 import { pictureSpecOf, productFrom } from './product-builder';
 import type { ProductDraft, ProductRecord } from './product-record';
 import { SPIRITS } from './spirits';
@@ -14,7 +15,11 @@ const inTurns = (shelves: readonly (readonly ProductDraft[])[]): ProductDraft[] 
     shelves.flatMap((shelf) => shelf[place] ?? []),
   ).flat();
 
-const DRAFTS = [...inTurns([WINES, SPIRITS, BEERS, GIFTS_AND_EXTRAS, STATE_SAMPLES]), ...TRADE_PRODUCTS];
+const DRAFTS = [
+  ...inTurns([WINES, SPIRITS, BEERS, GIFTS_AND_EXTRAS, STATE_SAMPLES]),
+  ...PAGE_SAMPLES,
+  ...TRADE_PRODUCTS,
+];
 
 export const PRODUCTS: readonly ProductRecord[] = DRAFTS.map(productFrom);
 

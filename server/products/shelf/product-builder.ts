@@ -51,6 +51,17 @@ const ALL_STORES = [...STORES, ...SECOND_CHAIN_STORES].map((store) => store.id);
 /** The last digit of a store's number, and both for a chain that has more than ten. */
 const markOf = (storeId: string): string => storeId.slice(storeId.startsWith('42') ? -2 : -1);
 
+const optionIdOf = (productId: string, index: number, storeId: string): string =>
+  `${productId}${index + 1}${storeId.slice(-1)}`;
+
+const packOf = ({ pack }: ProductDraft, storeId: string) =>
+  pack && {
+    stock_components: pack.map(([productId, quantity, size]) => ({
+      quantity,
+      option: { option_id: optionIdOf(productId, 0, storeId), option_params: { size } },
+    })),
+  };
+
 const optionOf = (draft: ProductDraft, option: OptionDraft, index: number, storeId: string): ProductOption => {
   const category = CATEGORIES[draft.category];
   const size = sizeFrom(option.size ?? draft.size ?? category.size);
@@ -77,6 +88,7 @@ const optionOf = (draft: ProductDraft, option: OptionDraft, index: number, store
     store_specific_tags: [],
     ...(size?.unit === 'bottle' ? { stock_unit: BOTTLE } : {}),
     option_display_data: { images: imagesOf(name, draft.morePictures ?? 0) },
+    ...packOf(draft, storeId),
     ...draft.option,
     ...option.fields,
   };

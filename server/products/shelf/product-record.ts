@@ -93,6 +93,8 @@ export interface ProductDraft {
   readonly picture?: Partial<PictureSpec>;
   /** Pictures beside the first one. */
   readonly morePictures?: number;
+  /** What a pack is made of: the first option of each product, and how many of it. */
+  readonly pack?: readonly (readonly [productId: string, quantity: number, size: Size])[];
 }
 
 export interface OptionDraft {

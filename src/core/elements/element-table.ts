@@ -39,7 +39,7 @@ export const ELEMENTS: ElementTable = {
   'customer-reviews-main': () => import('../../product/reviews/customer-reviews-main.component'),
   'external-reviews-main': () => import('../../product/reviews/external-reviews-main.component'),
   'product-options-container': () => import('../../product-page/options/product-options-container.component'),
-  // 'product-modifiers-selector': to come
+  'product-modifiers-selector': () => import('../../product-page/modifiers/product-modifiers-selector.component'),
   'products-filter-container': () => import('../../search/filters/products-filter-container.component'),
   'price-range-filter': () => import('../../search/filters/range-filter.component'),
   'product-option-label': () => import('../../product-page/options/product-option-label.component'),
@@ -55,7 +55,7 @@ export const ELEMENTS: ElementTable = {
   'search-box': () => import('../../search/search-box/search-box.component'),
   // 'corporate-orders': to come
   checkout: () => import('../../checkout/page/checkout.component'),
-  // 'product-selector-container': to come
+  'product-selector-container': () => import('../../product-page/modifiers/product-selectors-container.component'),
   // 'time-scheduler': to come
   slider: () => import('../../content/slider/slider-wrapper.component'),
   // 'store-reviews': to come

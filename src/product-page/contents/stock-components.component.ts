@@ -76,10 +76,10 @@ export class StockComponentsComponent {
     const quantities = new Map(parts.map(({ option, quantity }) => [String(option?.option_id), quantity ?? 0]));
     const criteria = { option_ids: [...quantities.keys()] };
     const { products } = await this.vornNet.products.merchantsSearch([merchantId], criteria);
-    return (products as readonly { readonly product?: ProductRecord }[]).flatMap(({ product }) =>
-      (product?.merchants?.[0]?.product_options ?? []).flatMap((option) => {
+    return products.flatMap(({ product }) =>
+      (product.merchants?.[0]?.product_options ?? []).flatMap((option) => {
         const quantity = quantities.get(String(option.option_id));
-        return quantity === undefined ? [] : { product: withOption(product!, option), quantity };
+        return quantity === undefined ? [] : { product: withOption(product, option), quantity };
       }),
     );
   }

@@ -14,6 +14,9 @@ import type { Product } from '../../core/models/product';
     </div>
   }`,
   styles: `
+    :host:empty {
+      display: none;
+    }
     div {
       display: grid;
       place-items: center;

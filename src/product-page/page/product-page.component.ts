@@ -41,6 +41,7 @@ import { StockComponentsComponent } from '../contents/stock-components.component
 import { LastSpoDetailsComponent } from '../last-order/last-spo-details.component';
 import { ProductBadgeIconsComponent } from '../marks/product-badge-icons.component';
 import { ProductStaffPickComponent } from '../marks/product-staff-pick.component';
+import { ProductModifiersSelectorComponent } from '../modifiers/product-modifiers-selector.component';
 import { ProductOptionsContainerComponent } from '../options/product-options-container.component';
 import { ProductImageSliderComponent } from '../pictures/product-image-slider.component';
 import { ProductItemMediaComponent } from '../pictures/product-item-media.component';
@@ -74,6 +75,7 @@ const isPeriod = (days: unknown): boolean => typeof days === 'number' && days >=
     ProductItemFavoriteComponent,
     ProductItemMediaComponent,
     ProductItemRatingComponent,
+    ProductModifiersSelectorComponent,
     ProductOptionsContainerComponent,
     ProductOptionsMatrixComponent,
     ProductPageBreadcrumbsComponent,

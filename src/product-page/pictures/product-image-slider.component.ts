@@ -1,4 +1,12 @@
-import { ChangeDetectionStrategy, Component, booleanAttribute, input, linkedSignal, output } from '@angular/core';
+import {
+  ChangeDetectionStrategy,
+  Component,
+  ViewEncapsulation,
+  booleanAttribute,
+  input,
+  linkedSignal,
+  output,
+} from '@angular/core';
 import type { ImageRecord } from '../../product';
 
 /** All pictures of a product as small ones, to choose the large one from. */
@@ -19,6 +27,8 @@ import type { ImageRecord } from '../../product';
     </div>
   }`,
   styleUrl: './product-image-slider.component.css',
+  host: { class: 'qz-product-image-slider' },
+  encapsulation: ViewEncapsulation.None,
   changeDetection: ChangeDetectionStrategy.OnPush,
 })
 export class ProductImageSliderComponent {

@@ -5,6 +5,11 @@ export interface FoundProducts {
   readonly products: readonly ProductRecord[];
 }
 
+/** What a search gives that does not ask for the newer form. */
+export interface ProductRows {
+  readonly products: readonly { readonly product: ProductRecord }[];
+}
+
 export interface BrandRecord {
   readonly name?: string;
   readonly logo_image_url?: string | null;

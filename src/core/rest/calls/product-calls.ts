@@ -7,6 +7,7 @@ import type {
   LastOrder,
   PriceRuleRecord,
   ProductListName,
+  ProductRows,
 } from '../answers/catalogue-answers';
 import type { ContainerRecord } from '../answers/content-answers';
 import type { RequestRoad } from '../request-road';
@@ -54,7 +55,8 @@ export const productCalls = (road: RequestRoad) => {
         merchant_id: road.config.merchantId,
       }),
     products: {
-      merchantsSearch: (merchant_ids: readonly Id[], criteria: Fields) => search({ ...criteria, merchant_ids }),
+      merchantsSearch: (merchant_ids: readonly Id[], criteria: Fields) =>
+        road.getJSON<ProductRows>('products/search.json', { ...criteria, merchant_ids }),
       getProductContainer: (categoryId: Id, merchantId: Id, fields?: Fields) =>
         road.getJSON<ContainerRecord>(() => restPath`merchants/${merchantId}/product_categories/${categoryId}`, fields),
       getProduct: (productId: Id) =>

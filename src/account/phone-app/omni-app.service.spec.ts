@@ -1,6 +1,6 @@
 import { TestBed } from '@angular/core/testing';
 import { Subject } from 'rxjs';
-import { afterEach, expect, it, vi } from 'vitest';
+import { expect, it, vi } from 'vitest';
 import { ConfigManagerService } from '../../core/configuration/config-manager.service';
 import type { SupplyLinkData } from '../../core/configuration/global-config';
 import { EntityMetadataService } from '../../kit/supply-link/entity-metadata.service';
@@ -12,10 +12,6 @@ const configuration = (isMobileApp: boolean) => ({
     { merchant: { id: 1, name: 'North', inventory_owner: { id: 70, type: 'distributor' } } },
     { merchant: { id: 2, name: 'South' } },
   ],
-});
-
-afterEach(() => {
-  window.ostrelWidget = undefined;
 });
 
 it('moves the phone app to the store that the customer acts for, once, and leaves web pages alone', async () => {

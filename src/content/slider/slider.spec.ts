@@ -1,6 +1,6 @@
 import type { Type } from '@angular/core';
 import { TestBed } from '@angular/core/testing';
-import { afterEach, beforeEach, expect, it, vi } from 'vitest';
+import { beforeEach, expect, it, vi } from 'vitest';
 import { page } from 'vitest/browser';
 import { ElementActionsService } from '../../kit/actions/element-actions.service';
 import { type Bindings, openPage, recordRequests, show, success } from '../../core/testing';
@@ -45,10 +45,6 @@ beforeEach(() => {
   openPage();
   recordRequests(() => success({}));
 });
-afterEach(() => {
-  delete window.ostrelWidget;
-});
-
 it('moves by arrows, dots and swipes, round and round, and loads pictures one ahead', async () => {
   place(SliderWrapperComponent, { banners: JSON.stringify([banner(1), banner(2), banner(3)]) });
   await expect.element(page.getByRole('button', { name: 'Offer 1 promo banner' })).toBeVisible();

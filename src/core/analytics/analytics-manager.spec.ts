@@ -79,7 +79,6 @@ describe('to Google', () => {
     expect(phone.setCurrentScreen).toHaveBeenCalledExactlyOnceWith('Home');
     expect(phone.logEvent).toHaveBeenCalledExactlyOnceWith('firebase_campaign', { source: 'push' });
     expect(googleEvents()).toEqual([]);
-    delete window.ostrelNativeBridge;
   });
 });
 

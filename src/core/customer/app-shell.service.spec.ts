@@ -1,15 +1,10 @@
 import { TestBed } from '@angular/core/testing';
-import { afterEach, expect, it, vi } from 'vitest';
+import { expect, it, vi } from 'vitest';
 import type { NativeBridge } from '../../shared/native-bridge';
 import { openPage } from '../testing';
 import { AppShellService } from './app-shell.service';
 
 type Callback = (answer: unknown) => void;
-
-afterEach(() => {
-  delete window.ostrelNativeBridge;
-  window.ostrelWidget = undefined;
-});
 
 it('signs in through the phone, with a free choice of the Google account', async () => {
   const login = vi.fn((_options: unknown, success: Callback) => success('signed in'));

@@ -1,5 +1,5 @@
 import { TestBed } from '@angular/core/testing';
-import { afterEach, beforeEach, describe, expect, it, vi } from 'vitest';
+import { beforeEach, describe, expect, it, vi } from 'vitest';
 import { pageExit } from '../../shared/leave-page';
 import { ToastService } from '../toasts/toast.service';
 import { CustomerModel } from '../models/customer';
@@ -37,10 +37,6 @@ const start = () => {
 
 beforeEach(() => {
   openPage({ merchantId: 9, actualEntity: { id: 9, type: 'merchant' } });
-});
-
-afterEach(() => {
-  window.ostrelWidget = undefined;
 });
 
 it('loads the consumer with cards and credit, and tells everybody once', async () => {

@@ -1,6 +1,6 @@
 import { TestBed } from '@angular/core/testing';
 import { lastValueFrom } from 'rxjs';
-import { afterEach, beforeEach, describe, expect, it, vi } from 'vitest';
+import { beforeEach, describe, expect, it, vi } from 'vitest';
 import { errorText } from '../../shared/error-text';
 import { openPage, recordRequests, refusal, success } from '../testing';
 import { VornNetService } from './vorn-net.service';
@@ -10,12 +10,6 @@ let net: VornNetService;
 beforeEach(() => {
   openPage({ merchantId: 7, actualEntity: { id: 7, type: 'merchant' } });
   net = TestBed.inject(VornNetService);
-});
-
-afterEach(() => {
-  delete window.VornNet;
-  delete window.ostrelWidget;
-  delete window.ostrelWidgetMakeQzRequestFlags;
 });
 
 /** Waits for the failure of a request, which must fail. */

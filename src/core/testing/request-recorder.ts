@@ -1,4 +1,4 @@
-import { onTestFinished, vi } from 'vitest';
+import { vi } from 'vitest';
 
 export interface SentRequest {
   readonly method: string;
@@ -23,7 +23,7 @@ export const SERVER = 'https://api.sample-store.test';
 export function recordRequests(answer: (request: SentRequest) => Answer | Promise<Answer> = () => success()) {
   const requests: SentRequest[] = [];
   window.ostrelWidgetLoaderConfig = { UseStandaloneRequests: true, apiHost: SERVER, apiKey: 'sample-key' };
-  const fetching = vi.spyOn(window, 'fetch').mockImplementation(async (address, options) => {
+  vi.spyOn(window, 'fetch').mockImplementation(async (address, options) => {
     const url = new URL(String(address));
     const request: SentRequest = {
       method: options?.method ?? 'GET',
@@ -35,10 +35,6 @@ export function recordRequests(answer: (request: SentRequest) => Answer | Promis
     requests.push(request);
     const outcome = await answer(request);
     return outcome instanceof Response ? outcome : new Response(JSON.stringify(outcome));
-  });
-  onTestFinished(() => {
-    fetching.mockRestore();
-    delete window.ostrelWidgetLoaderConfig;
   });
   return requests;
 }

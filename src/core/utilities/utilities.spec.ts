@@ -64,7 +64,6 @@ describe('NavigationUtil.goBack', () => {
     openPage({ isMobileApp: true });
     window.ostrelWidget = { appServices: { goBack } };
     NavigationUtil.goBack();
-    window.ostrelWidget = undefined;
     expect(goBack).toHaveBeenCalledOnce();
     expect(leavePage).not.toHaveBeenCalled();
   });

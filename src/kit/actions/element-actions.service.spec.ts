@@ -1,5 +1,5 @@
 import { TestBed } from '@angular/core/testing';
-import { afterEach, beforeEach, describe, expect, it, vi } from 'vitest';
+import { beforeEach, describe, expect, it, vi } from 'vitest';
 import { pageExit, safeAddress } from '../../shared/leave-page';
 import { CartManager } from '../../core/cart/cart-manager';
 import { Product } from '../../core/models/product';
@@ -20,11 +20,6 @@ beforeEach(() => {
     return Boolean(target);
   });
   openPage({ storeFrontUrl: 'https://wines.test' });
-});
-
-afterEach(() => {
-  window.ostrelWidget = undefined;
-  window.ostrelWidgetLoaderConfig = undefined;
 });
 
 const start = () => TestBed.inject(ElementActionsService);

@@ -5,7 +5,6 @@ import { preloadWidgetAssetsIfNeeded } from './preload';
 import { startInnerFrame } from './start';
 import { otherWindows, type OtherWindows } from './testing/other-windows';
 
-const before = window.ostrelWidget;
 let page: OtherWindows;
 let answer: (request: SentRequest) => unknown;
 let started: ReturnType<typeof recordingClient>;
@@ -20,8 +19,6 @@ beforeEach(() => {
 });
 
 afterEach(() => {
-  window.ostrelWidget = before;
-  window.ostrelElements = undefined;
   document.querySelectorAll('meta[name^=ostrel]').forEach((element) => element.remove());
 });
 

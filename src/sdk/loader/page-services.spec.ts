@@ -12,7 +12,6 @@ interface PositionServices {
   getFakeLocation(): Position | undefined;
 }
 
-const before = window.ostrelWidget;
 const services = () => sdkNamespace()['location'] as PositionServices;
 
 beforeEach(() => {
@@ -22,9 +21,6 @@ beforeEach(() => {
 });
 
 afterEach(() => {
-  vi.restoreAllMocks();
-  window.ostrelWidget = before;
-  history.replaceState(null, '', location.pathname);
   document.getElementsByName('ostrel-object')[0]?.remove();
 });
 

@@ -5,7 +5,6 @@ import { sdkNamespace } from '../namespace';
 import { installUtilities } from '../utilities/sdk-utilities';
 import type { MessageBus } from './message-bus';
 
-const before = window.ostrelWidget;
 let bus: MessageBus;
 let remote: RemoteFunctionModule;
 
@@ -18,7 +17,6 @@ beforeEach(() => {
 });
 
 afterEach(() => {
-  window.ostrelWidget = before;
   document.querySelectorAll('[id^=probe], meta[name^=ostrel]').forEach((element) => element.remove());
 });
 

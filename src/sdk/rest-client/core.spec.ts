@@ -16,8 +16,6 @@ beforeEach(() => {
 
 afterEach(() => {
   Object.assign(settings, original);
-  window.qzGlobalConfig = undefined;
-  localStorage.removeItem('qz_currentEntityUserType');
   document.cookie = 'qz_actingAsEntity=; path=/; expires=Thu, 01 Jan 1970 00:00:00 UTC';
 });
 

@@ -40,7 +40,11 @@ it('asks once for what is typed in one go, and shows the latest text, whichever 
   open();
   TestBed.inject(CustomerManager).updateCustomer(new CustomerModel({ id: 1, merchant: { id: 55 } }));
   await field.click();
+  // The pause that ends the typing passes at the test's word, however slow the machine is.
+  vi.useFakeTimers({ toFake: ['setTimeout', 'clearTimeout'] });
   await userEvent.keyboard('re');
+  vi.advanceTimersByTime(100);
+  vi.useRealTimers();
   await vi.waitFor(() => expect([...asked.keys()]).toEqual(['re']));
   expect(TestBed.inject(VornNetService).getSearchPreview).toHaveBeenCalledWith('7', 're', '55_merchant');
 

@@ -6,7 +6,6 @@ import { accepted, recordingClient, refused } from '../../rest-client/testing/re
 import { otherWindows, type OtherWindows } from '../testing/other-windows';
 import { syncSDKParams } from './parameter-sync';
 
-const { ostrelWidget, VornNet, qzGlobalConfig } = window;
 let page: OtherWindows;
 let answer: (name: string, data: unknown) => unknown;
 
@@ -18,10 +17,6 @@ beforeEach(() => {
 });
 
 afterEach(() => {
-  Object.assign(window, { ostrelWidget, VornNet, qzGlobalConfig });
-  delete window.ostrelWidgetAPIResourceStorage;
-  delete window.ostrelNativeBridge;
-  localStorage.clear();
   document.querySelectorAll('#mobile_client, #ostrel-widget-plugin-script').forEach((element) => element.remove());
 });
 

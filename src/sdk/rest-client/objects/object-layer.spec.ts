@@ -1,8 +1,6 @@
-import { afterEach, beforeEach, expect, it, vi } from 'vitest';
+import { beforeEach, expect, it, vi } from 'vitest';
 import { publishObjectLayer } from './object-layer';
 import type { CartManagerDispatcher } from './cart-manager-dispatcher';
-
-const before = { client: window.VornNet, objects: window.VornNetObjects, widget: window.ostrelWidget };
 
 const remote = { call: vi.fn(), register: vi.fn() };
 
@@ -11,12 +9,6 @@ beforeEach(() => {
   remote.register.mockReset();
   window.VornNet = window.VornNetObjects = undefined;
   window.ostrelWidget = { utils: { remote_function: remote } };
-});
-
-afterEach(() => {
-  window.VornNet = before.client;
-  window.VornNetObjects = before.objects;
-  window.ostrelWidget = before.widget;
 });
 
 const makeDispatcher = () => (window.VornNet!['CartManagerDispatcher'] as () => CartManagerDispatcher)();

@@ -81,7 +81,7 @@ let forms = 0;
   selector: 'qz-address-fields',
   imports: [AddressSuggestionsDirective],
   templateUrl: './address-fields.component.html',
-  styleUrl: './address-fields.component.css',
+  styleUrls: ['../../../kit/forms/text-field.css', './address-fields.component.css'],
   changeDetection: ChangeDetectionStrategy.OnPush,
 })
 export class AddressFieldsComponent {

@@ -74,7 +74,7 @@ export type SavedAddresses = Partial<AddressBook>;
   selector: 'qz-address-form',
   imports: [AddressFieldsComponent, GOOGLE_MAPS_AUTOCOMPLETE, SpinnerComponent],
   templateUrl: './address-form.component.html',
-  styleUrl: './address-form.component.css',
+  styleUrls: ['../../../kit/forms/text-field.css', './address-form.component.css'],
   changeDetection: ChangeDetectionStrategy.OnPush,
 })
 export class AddressFormComponent {

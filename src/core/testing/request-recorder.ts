@@ -14,7 +14,7 @@ type Answer = Response | { readonly result: number; readonly data?: unknown; rea
 export const success = (data: unknown = null): Answer => ({ result: 0, data });
 export const refusal = (description: string, result = 5, data?: unknown): Answer => ({ result, description, data });
 
-export const SERVER = 'https://api.sample-store.test';
+const SERVER = 'https://api.sample-store.test';
 
 /**
  * For tests: takes the server's place until the test ends, and notes what the page sends. A handler that throws stands

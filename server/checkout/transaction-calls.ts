@@ -1,9 +1,10 @@
 import type * as Answers from '../../src/core/rest/answers';
+import { laterDay, storeDay, storeHour } from '../../src/shared/store-time';
 import { refuse, ResultCode } from '../rest/envelope';
 import { keptAccounts, sentCodes, type Account } from '../accounts/accounts';
 import { keptCarts } from '../carts/cart-records';
 import { keptOrders, type OrderRecord } from '../orders/order-records';
-import { inDays, totalOf } from './order-total';
+import { totalOf } from './order-total';
 import { nextNumber, perVisit } from '../per-visit';
 import { findStore, type StoreRecord } from '../stores/stores';
 import { customerRecord } from '../accounts/user-records';
@@ -114,17 +115,19 @@ const placeOrderOnce = (call: ApiCall) => {
   return answer;
 };
 
-const windowsFor = (hours: StoreRecord['business_hours'], length: number) =>
-  Array.from({ length: 5 }, (_, day) => inDays(day + 1)).flatMap((date) => {
-    const name = ['sun', 'mon', 'tue', 'wed', 'thu', 'fri', 'sat'][new Date(`${date}T12:00:00Z`).getUTCDay()] ?? '';
-    const { opening = '', closing = '' } = hours[name] ?? {};
-    const [from, until] = [Number(opening.slice(0, 2)), Number(closing.slice(0, 2))];
-    const clock = (hour: number): string => `${date}T${String(hour).padStart(2, '0')}:00:00.000Z`;
-    return Array.from({ length: Math.floor((until - from) / length) }, (_, index) => ({
-      start: clock(from + index * length),
-      end: clock(from + (index + 1) * length),
-    }));
-  });
+/** Times of the coming days, on the store's clock. What has begun is gone. */
+const windowsFor = ({ timezone }: StoreRecord, hours: StoreRecord['business_hours'], length: number) =>
+  Array.from({ length: 6 }, (_, days) => laterDay(storeDay(new Date(), timezone), days))
+    .flatMap((day) => {
+      const name = ['sun', 'mon', 'tue', 'wed', 'thu', 'fri', 'sat'][new Date(`${day}T12:00:00Z`).getUTCDay()] ?? '';
+      const { opening = '', closing = '' } = hours[name] ?? {};
+      const [from, until] = [Number(opening.slice(0, 2)), Number(closing.slice(0, 2))];
+      return Array.from({ length: Math.floor((until - from) / length) }, (_, index) => ({
+        start: storeHour(day, from + index * length, timezone),
+        end: storeHour(day, from + (index + 1) * length, timezone),
+      }));
+    })
+    .filter(({ start }) => Date.parse(start) > Date.now());
 
 const storeOf = (call: ApiCall): StoreRecord =>
   findStore(textOf(call.data['merchant_id'])) ?? refuse('We don’t know this store.', ResultCode.notFound);
@@ -181,8 +184,14 @@ export const transactionCalls = (api: ApiRoutes): void => {
     const { draft: _draft, ...answer } = totalFor(call, requireBuyer(call));
     return answer;
   };
-  const deliveryTimes = (call: ApiCall) => ['Now' as const, ...windowsFor(storeOf(call).delivery_hours, 2)];
-  const pickupDays = (call: ApiCall) => windowsFor(storeOf(call).business_hours, 3);
+  const deliveryTimes = (call: ApiCall) => {
+    const store = storeOf(call);
+    return ['Now' as const, ...windowsFor(store, store.delivery_hours, 2)];
+  };
+  const pickupDays = (call: ApiCall) => {
+    const store = storeOf(call);
+    return windowsFor(store, store.business_hours, 3);
+  };
 
   for (const method of ['get', 'post'] as const) {
     api[method]<Answers.OrderTotals>('transactions/get_total', total);

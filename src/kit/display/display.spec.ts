@@ -1,7 +1,8 @@
 import { ChangeDetectionStrategy, Component, signal } from '@angular/core';
 import { beforeEach, describe, expect, it, vi } from 'vitest';
 import { page, userEvent } from 'vitest/browser';
-import { show } from '../../core/testing';
+import { openPage, show, STORE } from '../../core/testing';
+import { storeDay, storeHour } from '../../shared/store-time';
 import '../../styles/controls.css';
 import { BeautifyKeyPipe } from './beautify-key.pipe';
 import { StopEventDirective } from './qz-stop-event.directive';
@@ -36,6 +37,25 @@ describe('delivery windows', () => {
   ])('gives the hours of %j as "%s"', (window, label) => {
     expect(new ScheduleTimePipe().transform(window)).toBe(label);
   });
+
+  it('tells day and time as the store has them, wherever the shopper is', () => {
+    const late = { start: '2024-06-07T22:00:00.000-04:00', end: '2024-06-08T00:00:00.000-04:00' };
+    openPage({ currentMerchant: { id: STORE, timezone: 'America/New_York' } });
+    expect(new ScheduleDayPipe().transform(late)).toBe('Friday, June 7th');
+    expect(new ScheduleTimePipe().transform(late)).toBe('10:00 pm - 12:00 am');
+    openPage({ currentMerchant: { id: STORE, timezone: 'Europe/Athens' } });
+    expect(new ScheduleDayPipe().transform(late)).toBe('Saturday, June 8th');
+  });
+});
+
+it.each([
+  ['2027-01-05', 10, 'America/New_York', '2027-01-05T10:00:00.000-05:00'],
+  ['2027-03-14', 10, 'America/New_York', '2027-03-14T10:00:00.000-04:00'],
+  ['2027-07-05', 18, 'America/Los_Angeles', '2027-07-05T18:00:00.000-07:00'],
+  ['2027-07-05', 18, 'UTC', '2027-07-05T18:00:00.000+00:00'],
+])('writes the hour of a store, also on the day when clocks change: %s %i %s', (day, hour, zone, text) => {
+  expect(storeHour(day, hour, zone)).toBe(text);
+  expect(storeDay(new Date(text), zone)).toBe(day);
 });
 
 it('turns keys into labels', () => {

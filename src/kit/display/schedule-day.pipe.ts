@@ -1,4 +1,6 @@
 import { Injectable, Pipe, PipeTransform } from '@angular/core';
+import { configReader } from '../../core/configuration/config-reader';
+import { laterDay, storeDay } from '../../shared/store-time';
 import { DeliveryWindow, asDate } from './delivery-window';
 
 const ORDINALS: Readonly<Record<string, string>> = { one: 'st', two: 'nd', few: 'rd' };
@@ -7,28 +9,31 @@ const ordinalForm = new Intl.PluralRules('en-US', { type: 'ordinal' });
 const ordinal = (day: number) => day + (ORDINALS[ordinalForm.select(day)] ?? 'th');
 
 /**
- * The day of a delivery or pick-up window: "Today, June 5th".
+ * The day of a delivery or pick-up window, as the store has it: "Today, June 5th".
  *
  * Its notion of today is that of the moment when it was made. Code that calls it lists it among its own providers.
  */
 @Injectable()
 @Pipe({ name: 'scheduleDay' })
 export class ScheduleDayPipe implements PipeTransform {
-  private readonly today = new Date();
+  private readonly now = new Date();
 
-  /** Any non-empty second value asks for the month in three letters. */
-  transform(window: DeliveryWindow | null | undefined, short?: unknown): string {
-    const start = window === 'Now' ? this.today : asDate(window, 'start');
+  /** Any non-empty second value asks for the month in three letters. The time zone is by default that of the page's store. */
+  transform(
+    window: DeliveryWindow | null | undefined,
+    short?: unknown,
+    timeZone = configReader.merchantTimezone,
+  ): string {
+    const start = window === 'Now' ? this.now : asDate(window, 'start');
     if (!start || isNaN(start.getTime())) return '';
-    const month = start.toLocaleString('en-US', { month: short ? 'short' : 'long' });
-    return `${this.dayName(start)}, ${month} ${ordinal(start.getDate())}`;
+    const part = (form: Intl.DateTimeFormatOptions) => start.toLocaleString('en-US', { ...form, timeZone });
+    const month = part({ month: short ? 'short' : 'long' });
+    return `${this.dayName(start, timeZone) ?? part({ weekday: 'long' })}, ${month} ${ordinal(Number(part({ day: 'numeric' })))}`;
   }
 
-  private dayName(date: Date): string {
-    const tomorrow = new Date(this.today);
-    tomorrow.setDate(tomorrow.getDate() + 1);
-    if (date.toDateString() === this.today.toDateString()) return 'Today';
-    if (date.toDateString() === tomorrow.toDateString()) return 'Tomorrow';
-    return date.toLocaleString('en-US', { weekday: 'long' });
+  private dayName(date: Date, timeZone: string | undefined): string | undefined {
+    const today = storeDay(this.now, timeZone);
+    const day = storeDay(date, timeZone);
+    return day === today ? 'Today' : day === laterDay(today, 1) ? 'Tomorrow' : undefined;
   }
 }

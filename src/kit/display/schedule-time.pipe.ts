@@ -1,21 +1,23 @@
 import { Injectable, Pipe, PipeTransform } from '@angular/core';
+import { configReader } from '../../core/configuration/config-reader';
 import { DeliveryWindow, asDate } from './delivery-window';
 
-const twoDigits = (value: number) => String(value).padStart(2, '0');
+const timeOfDay = (date: Date, timeZone: string | undefined) =>
+  date.toLocaleTimeString('en-US', { hour: '2-digit', minute: '2-digit', timeZone }).replace(/\s/g, ' ').toLowerCase();
 
-const timeOfDay = (date: Date) => {
-  const hours = date.getHours();
-  return `${twoDigits(hours % 12 || 12)}:${twoDigits(date.getMinutes())} ${hours < 12 ? 'am' : 'pm'}`;
-};
-
-/** The hours of a delivery or pick-up window: "09:00 am - 05:30 pm". Code that calls it lists it among its providers. */
+/**
+ * The hours of a delivery or pick-up window, on the store's clock: "09:00 am - 05:30 pm". Code that calls it lists it
+ * among its providers.
+ */
 @Injectable()
 @Pipe({ name: 'scheduleTime' })
 export class ScheduleTimePipe implements PipeTransform {
-  transform(window: DeliveryWindow | null | undefined): string {
+  /** The time zone is by default that of the page's store. */
+  transform(window: DeliveryWindow | null | undefined, timeZone = configReader.merchantTimezone): string {
     if (typeof window === 'string') return window;
     const edges = [asDate(window, 'start'), asDate(window, 'end')];
     if (!edges.every((edge) => edge !== undefined)) return '';
-    return edges.some((edge) => isNaN(edge.getTime())) ? 'Closed' : edges.map(timeOfDay).join(' - ');
+    if (edges.some((edge) => isNaN(edge.getTime()))) return 'Closed';
+    return edges.map((edge) => timeOfDay(edge, timeZone)).join(' - ');
   }
 }

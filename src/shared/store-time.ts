@@ -1,0 +1,24 @@
+/*
+ * Days and clocks as a store has them, whatever zone the shopper's phone is in. Without a zone they are the phone's own.
+ */
+
+type Zone = string | undefined;
+
+/** The day of the calendar, as YYYY-MM-DD. */
+export const storeDay = (date: Date, timeZone?: Zone): string => date.toLocaleDateString('en-CA', { timeZone });
+
+/** The day so many days later. */
+export const laterDay = (day: string, days: number): string =>
+  new Date(Date.parse(`${day}T12:00:00Z`) + days * 86_400_000).toISOString().slice(0, 10);
+
+const offsetAt = (date: Date, timeZone: Zone): string => {
+  const parts = new Intl.DateTimeFormat('en-US', { timeZone, timeZoneName: 'longOffset' }).formatToParts(date);
+  return parts.find(({ type }) => type === 'timeZoneName')!.value.slice(3) || '+00:00';
+};
+
+/** A full hour of the store's clock as a date-time text that everyone reads alike. */
+export function storeHour(day: string, hour: number, timeZone?: Zone): string {
+  const clock = `${day}T${String(hour).padStart(2, '0')}:00:00.000`;
+  const near = new Date(clock + offsetAt(new Date(`${clock}Z`), timeZone));
+  return clock + offsetAt(near, timeZone);
+}

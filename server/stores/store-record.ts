@@ -104,6 +104,7 @@ export const storeOf = ({
   merchant_type: 'Beer, Wine, and Liquor Stores',
   is_marketplace: false,
   accept_orders: true,
+  allow_future_orders: offers.delivery ?? true,
   pickup: offers.pickup ?? true,
   delivery: offers.delivery ?? true,
   shipping: offers.shipping ?? true,

@@ -42,7 +42,7 @@ export class TimeService {
   }
 
   getOpenDaysIndexes(hours?: WeeklyHours | null): number[] {
-    return DAYS.flatMap((day, index) => (hours?.[day]?.opening ? index : []));
+    return DAYS.flatMap((day, index) => (isOpen(hours?.[day]) ? index : []));
   }
 
   /** The hours that go on or come next. */

@@ -1,4 +1,13 @@
-import { ChangeDetectionStrategy, Component, computed, inject, input, linkedSignal } from '@angular/core';
+import {
+  ChangeDetectionStrategy,
+  Component,
+  computed,
+  inject,
+  input,
+  linkedSignal,
+  signal,
+  viewChild,
+} from '@angular/core';
 import { faAngleDown } from '@fortawesome/free-solid-svg-icons/faAngleDown';
 import { IconComponent } from '../../../core/display/icon.component';
 import type { ScheduleWindow } from '../../../core/rest/answers';
@@ -7,6 +16,8 @@ import { ScheduleTimePipe } from '../../../kit/display/schedule-time.pipe';
 import type { CheckoutStepComponent } from '../../../kit/steps/checkout-step';
 import type { CheckoutStatus } from '../../../kit/steps/checkout-status';
 import { richText } from '../../../kit/steps/rich-text';
+import { FutureDateSelectorComponent } from './future-date-selector.component';
+import { FutureOrders } from './future-orders';
 
 const WORDS = {
   delivery: { title: richText`Schedule <b>Delivery</b>`, prefix: 'Will be delivered' },
@@ -21,7 +32,7 @@ interface Day {
 /** When an order is delivered, or can be picked up. */
 @Component({
   selector: 'qz-delivery-times',
-  imports: [IconComponent, ScheduleDayPipe, ScheduleTimePipe],
+  imports: [FutureDateSelectorComponent, IconComponent, ScheduleDayPipe, ScheduleTimePipe],
   providers: [ScheduleDayPipe, ScheduleTimePipe],
   templateUrl: './delivery-times.component.html',
   styleUrl: './delivery-times.component.css',
@@ -37,6 +48,10 @@ export class DeliveryTimesComponent implements CheckoutStepComponent {
   private readonly dayOf = inject(ScheduleDayPipe);
   private readonly timeOf = inject(ScheduleTimePipe);
   protected readonly openIcon = faAngleDown;
+  protected readonly showFutureDateSelector = inject(FutureOrders).areTaken;
+  /** Whether a later day takes the place of the list. */
+  protected readonly futureDateSelector = signal(false);
+  private readonly selector = viewChild(FutureDateSelectorComponent);
 
   private readonly words = computed(() => {
     const { offer_type } = this.checkoutStatus().checkoutData;
@@ -61,12 +76,18 @@ export class DeliveryTimesComponent implements CheckoutStepComponent {
     return days;
   });
 
+  /** A day that the store does not take must not be ordered for another one. */
+  readonly canCheckout = computed(() => !this.selector()?.problem());
   readonly title = computed(() => {
     const window = this.current();
     const words = this.words();
     if (!window || !words) return words?.title ?? [];
     return richText`${words.prefix} <b>${this.dayOf.transform(window)} (${this.timeOf.transform(window)})</b>`;
   });
+
+  protected toggleFutureDateSelector(): void {
+    this.futureDateSelector.set(!this.futureDateSelector());
+  }
 
   protected select(window: ScheduleWindow): void {
     this.isListOpen.set(false);

@@ -3,8 +3,8 @@ import { AnalyticsManager } from '../../../core/analytics/analytics-manager';
 import { ConfigManagerService } from '../../../core/configuration/config-manager.service';
 import { type CheckoutSection, type CheckoutStepConfig, checkoutStep } from '../../../kit/steps/checkout-step';
 import type { OfferType } from '../../../kit/steps/checkout-status';
+import { AddressSelectorComponent } from '../../../locations';
 import { StepPosition } from '../../framework/step-position';
-import { SavedAddressStepComponent } from '../../steps/address/saved-address-step.component';
 import { CurbsidePickupComponent } from '../../steps/curbside/curbside-pickup.component';
 import { DeliveryTimesComponent } from '../../steps/delivery-times/delivery-times.component';
 import { GiftSelectionComponent } from '../../steps/gift/gift-selection.component';
@@ -83,7 +83,7 @@ export class ProductSteps {
   private readonly addressStep = computed(() =>
     checkoutStep({
       value: 'address',
-      component: SavedAddressStepComponent,
+      component: AddressSelectorComponent,
       params: {
         undeliverableAddresses: this.order.undeliverableAddresses(),
         addressSelected: (address, advance) => {

@@ -1,5 +1,6 @@
 import { refuse, ResultCode } from '../rest/envelope';
 import { flagOf, listOf, numberOf, recordOf, textOf, type RequestData } from '../rest/request-data';
+import { feeForExtras } from './order-terms';
 import { findLine, toCents, type FoundLine } from '../carts/open-carts';
 import type { CartLine } from '../carts/cart-records';
 import { findStore, type StoreRecord } from '../stores/stores';
@@ -128,7 +129,8 @@ export const totalOf = ({ order, address, storeCredit }: TotalRequest) => {
   const discounted = toCents(subtotal - discount.amount);
   const tax = toCents(discounted * draft.store.tax_rate);
   const tip = Math.max(0, numberOf(order['tip']));
-  const beforeCredit = toCents(discounted + tax + tip + deliveryFee + (shipping?.amount ?? 0));
+  const extras = feeForExtras(order, draft.store.id, draft.offerType);
+  const beforeCredit = toCents(discounted + tax + tip + extras + deliveryFee + (shipping?.amount ?? 0));
   const credit = flagOf(order['store_credit']) ? Math.min(storeCredit, beforeCredit) : 0;
   const total = toCents(beforeCredit - credit);
   return {
@@ -154,6 +156,7 @@ export const totalOf = ({ order, address, storeCredit }: TotalRequest) => {
       ...(draft.offerType === 'delivery'
         ? [{ key: 'delivery_fee_amount', title: 'Delivery', value: money(deliveryFee) }]
         : []),
+      ...(extras ? [{ key: 'order_options_amount', title: 'Extras', value: money(extras) }] : []),
       ...(tip ? [{ key: 'tip_amount', title: 'Tip', value: money(tip) }] : []),
       { key: 'tax_amount', title: 'Tax Amount', value: money(tax) },
       { key: 'total_amount', title: 'Total', value: money(total) },

@@ -53,8 +53,12 @@ export interface CheckoutStrategy {
   ensureCanInitiatePlaceOrder?(): void;
   /** Gives the order's id. */
   placeOrder(): Promise<Identifier>;
-  /** After an order without an answer: its id when it was placed all the same, nothing when it surely was not. */
+  /** Whether an order was sent of which nobody knows yet whether it was placed; maybe from an earlier load of the page. */
+  hasUnansweredOrder(): boolean;
+  /** Such an order's id when it was placed all the same, nothing when it was not. Fails while that is unknown. */
   findPlacedOrder(): Promise<Identifier | undefined>;
+  /** It is known what became of the order that was sent. */
+  orderSettled(): void;
   /** The order stands: the next one begins afresh. */
   finish(): void;
 

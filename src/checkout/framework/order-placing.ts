@@ -15,17 +15,25 @@ const LOOKS_MS = [1_000, 3_000, 6_000];
 
 const NOT_PLACED = 'Your order did not reach the store, and nothing was charged. Please try again.';
 
+const WORDS = {
+  checking: 'The line broke. We’re looking whether your order has reached the store…',
+  unknown:
+    'We can’t tell yet whether your order has reached the store. Please look again, or call us before you order anew.',
+};
+
 /** Places an order, once: whatever the line does, and however often the button is pressed. */
 @Injectable()
 export class OrderPlacing {
   readonly state = signal<PlacingState>('open');
   readonly isBusy = computed(() => ['placing', 'checking', 'placed'].includes(this.state()));
 
+  readonly words = WORDS;
+
   private attempt?: Promise<Identifier | undefined>;
 
   /** Gives the order's id, or nothing while it is unknown whether there is one. A second call gets the first one's answer. */
   place(strategy: CheckoutStrategy): Promise<Identifier | undefined> {
-    return this.once(async () => {
+    return this.once(strategy, async () => {
       this.state.set('placing');
       try {
         return await strategy.placeOrder();
@@ -39,17 +47,19 @@ export class OrderPlacing {
 
   /** Looks once more for an order of which nobody knows. */
   lookAgain(strategy: CheckoutStrategy): Promise<Identifier | undefined> {
-    return this.once(() => this.search(strategy));
+    return this.once(strategy, () => this.search(strategy));
   }
 
-  private once(act: () => Promise<Identifier | undefined>): Promise<Identifier | undefined> {
+  private once(strategy: CheckoutStrategy, act: () => Promise<Identifier | undefined>) {
     this.attempt ??= act()
       .then((orderId) => {
         this.state.set(orderId === undefined ? 'unknown' : 'placed');
+        if (orderId !== undefined) strategy.orderSettled();
         return orderId;
       })
       .catch((failure: unknown) => {
         this.state.set('open');
+        strategy.orderSettled();
         throw failure;
       })
       .finally(() => (this.attempt = undefined));

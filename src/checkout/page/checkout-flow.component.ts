@@ -104,7 +104,7 @@ export class CheckoutFlowComponent implements OnInit {
       untracked(() => this.total.follow(strategy));
     });
     effect(() => {
-      if (this.isReady()) untracked(() => this.strategy()?.trackBeginCheckout());
+      if (this.isReady()) untracked(() => this.begin(this.strategy()!));
     });
     this.stepsConfig.load();
     // The page that a browser brings back after an order still has the old cart on it.
@@ -123,7 +123,7 @@ export class CheckoutFlowComponent implements OnInit {
     this.messages.clear();
     try {
       strategy.ensureCanInitiatePlaceOrder?.();
-      const isUnknown = this.placing.state() === 'unknown';
+      const isUnknown = strategy.hasUnansweredOrder();
       const orderId = await (isUnknown ? this.placing.lookAgain(strategy) : this.placing.place(strategy));
       if (orderId !== undefined) this.leaveFor(orderId, strategy);
     } catch (failure) {
@@ -151,6 +151,11 @@ export class CheckoutFlowComponent implements OnInit {
     const { strategy: type, providers } = await loadPatiently(strategyOf(this.context()));
     const injector = Injector.create({ providers: [...providers], parent: this.injector });
     this.strategy.set(injector.get(type));
+  }
+
+  private begin(strategy: CheckoutStrategy): void {
+    strategy.trackBeginCheckout();
+    if (strategy.hasUnansweredOrder()) void this.placeOrder();
   }
 
   private leaveFor(orderId: Identifier, strategy: CheckoutStrategy): void {

@@ -1,36 +1,78 @@
 import { Injectable, inject } from '@angular/core';
+import { CartManager } from '../../../core/cart/cart-manager';
 import { ConfigManagerService } from '../../../core/configuration/config-manager.service';
-import type { Identifier, Product } from '../../../core/models/product';
+import type { Identifier } from '../../../core/models/product';
 import { sameId } from '../../../core/models/same-id';
 import type { OrderRecord } from '../../../core/rest/answers';
 import { VornNetService } from '../../../core/rest/vorn-net.service';
+import { sessionStore } from '../../../shared/storage';
+import { CheckoutVisit } from '../../framework/checkout-visit';
+import { CartToBuy } from './cart-to-buy';
 
-type Options = ReadonlyMap<string, number>;
+const KEY = 'qz_sentOrder';
 
-const optionsOf = (lines: readonly { option?: { option_id?: Identifier }; quantity?: number }[]): Options =>
-  new Map(lines.map(({ option, quantity }) => [String(option?.option_id), quantity ?? 0]));
+type Line = readonly [option: string, quantity: number];
 
-const isWithin = (wanted: Options, found: Options): boolean =>
-  [...wanted].every(([option, quantity]) => found.get(option) === quantity);
+interface SentOrder {
+  readonly purchase: string;
+  readonly merchantId: Identifier | undefined;
+  readonly lines: readonly Line[];
+}
 
-/** Finds out what became of an order whose answer got lost: an order takes its lines out of the cart. */
+const linesOf = (
+  rows: readonly { readonly option?: { readonly option_id?: Identifier }; readonly quantity?: number }[],
+): readonly Line[] => rows.map(({ option, quantity }) => [String(option?.option_id), quantity ?? 0]);
+
+/**
+ * Finds out what became of an order whose answer got lost, also when the shopper has loaded the page again meanwhile: an
+ * order takes its lines out of the cart.
+ */
 @Injectable()
 export class PlacedOrder {
   private readonly vornNet = inject(VornNetService);
   private readonly config = inject(ConfigManagerService);
+  private readonly cartManager = inject(CartManager);
+  private readonly visit = inject(CheckoutVisit);
+  private readonly cartToBuy = inject(CartToBuy);
 
-  async find(merchantId: Identifier | undefined, products: readonly Product[]): Promise<Identifier | undefined> {
-    const { actualEntity } = this.config;
-    const carts = await this.vornNet.cartSync.get({ actualEntity, params: { merchant_id: merchantId } });
-    const wanted = optionsOf(products);
-    const items = (carts ?? []).filter(({ cart_type }) => sameId(String(cart_type).split('-')[0], merchantId));
-    const open = items.flatMap((cart) => (cart.items ?? []).map((item) => String(item.option_id)));
-    if (open.some((option) => wanted.has(option))) return undefined;
+  get isUnanswered(): boolean {
+    return this.sent !== undefined;
+  }
 
-    const history = await this.vornNet.orderHistory.fetchOrders(actualEntity, 0, 1, '', true);
+  remember(): void {
+    const sent: SentOrder = {
+      purchase: this.visit.purchase(),
+      merchantId: this.cartToBuy.merchant().id,
+      lines: linesOf(this.cartToBuy.productsInStock()),
+    };
+    sessionStore.setJson(KEY, sent);
+  }
+
+  forget(): void {
+    sessionStore.remove(KEY);
+  }
+
+  /** Its id; nothing when its lines are still in the cart. Fails while it is in neither place. */
+  async find(): Promise<Identifier | undefined> {
+    const { merchantId, lines = [] } = this.sent ?? {};
+    const carts = await this.vornNet.cartSync.get({
+      actualEntity: this.cartManager.actualEntity,
+      params: { merchant_id: merchantId },
+    });
+    const open = (carts ?? [])
+      .filter(({ cart_type }) => sameId(String(cart_type).split('-')[0], merchantId))
+      .flatMap(({ items }) => (items ?? []).map(({ option_id }) => String(option_id)));
+    if (lines.some(([option]) => open.includes(option))) return undefined;
+
+    const history = await this.vornNet.orderHistory.fetchOrders(this.config.actualEntity, 0, 1, '', true);
     const [newest]: readonly OrderRecord[] = 'orders' in history ? history.orders : history;
-    if (newest && isWithin(wanted, optionsOf(newest.single_product_orders ?? []))) return newest.id;
-    // The cart is gone, and no order is there yet.
+    const ordered = new Map(linesOf(newest?.single_product_orders ?? []));
+    if (newest && lines.every(([option, quantity]) => ordered.get(option) === quantity)) return newest.id;
     throw new Error('The order is neither in the cart nor in the history.');
+  }
+
+  private get sent(): SentOrder | undefined {
+    const sent = sessionStore.getJson<SentOrder>(KEY);
+    return sent?.purchase === this.visit.purchase() ? sent : undefined;
   }
 }

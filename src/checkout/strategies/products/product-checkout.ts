@@ -103,6 +103,7 @@ export class ProductCheckout implements CheckoutStrategy {
 
   async placeOrder(): Promise<Identifier> {
     const data = this.order.data();
+    this.placedOrder.remember();
     const { order } = await this.vornNet.transactions.placeOrder(
       formatCustomer(data),
       this.formatOrder(),
@@ -114,8 +115,16 @@ export class ProductCheckout implements CheckoutStrategy {
     return order.id;
   }
 
+  hasUnansweredOrder(): boolean {
+    return this.placedOrder.isUnanswered;
+  }
+
   findPlacedOrder(): Promise<Identifier | undefined> {
-    return this.placedOrder.find(this.cartToBuy.merchant().id, this.cartToBuy.productsInStock());
+    return this.placedOrder.find();
+  }
+
+  orderSettled(): void {
+    this.placedOrder.forget();
   }
 
   finish(): void {

@@ -1,0 +1,31 @@
+import { sentCodes, type Account } from '../accounts/accounts';
+import { businessUserOf, consumerOf } from '../accounts/who';
+import type { ApiCall } from '../rest/api';
+import { refuse, ResultCode } from '../rest/envelope';
+import { recordOf, textOf } from '../rest/request-data';
+import { totalOf } from './order-total';
+
+/** Guests that opened a session, by token. The token is the key to their orders. */
+export const guestKey = (token: string): string => `guest-token:${token}`;
+
+/** Who buys; nobody for a guest with a token. */
+export const requireBuyer = (call: ApiCall): Account | undefined => {
+  const account = businessUserOf(call) ?? consumerOf(call.session);
+  const token = textOf(call.data['guest_customer_token']);
+  if (!account && !sentCodes(call.session).has(guestKey(token))) {
+    refuse('Please sign in, or tell us how to reach you.', ResultCode.authenticationError);
+  }
+  return account;
+};
+
+/** What the order of this call costs its buyer. */
+export const totalFor = (call: ApiCall, account: Account | undefined) => {
+  const customer = recordOf(call.data['customer']);
+  const savedId = textOf(customer['address_id']);
+  const saved = account?.addresses.find((address) => address.id === savedId);
+  return totalOf({
+    order: recordOf(call.data['order']),
+    address: saved ? { ...saved } : recordOf(customer['address']),
+    storeCredit: account?.storeCredit ?? 0,
+  });
+};

@@ -1,0 +1,125 @@
+import type { Account } from '../accounts/accounts';
+import { customerRecord } from '../accounts/user-records';
+import { ownerOf } from '../accounts/who';
+import { keptCarts } from '../carts/cart-records';
+import { keptOrders, type OrderRecord } from '../orders/order-records';
+import { nextNumber, perVisit } from '../per-visit';
+import type { ApiCall } from '../rest/api';
+import { refuse, ResultCode } from '../rest/envelope';
+import { flagOf, recordOf, textOf } from '../rest/request-data';
+import { requireBuyer, totalFor } from './buyers';
+import type { OrderDraft } from './order-total';
+
+const PRETTY_TYPES: Readonly<Record<string, string>> = {
+  pick_up: 'Pick up',
+  delivery: 'Delivery',
+  shipping: 'Shipping',
+  purchase_order: 'Purchase order',
+};
+
+const reject = (words: string, error = words): never =>
+  refuse(words, ResultCode.invalidTransaction, { errors: [error] });
+
+/** What is ordered must lie in the buyer's cart: whoever has ordered it already has nothing left to order. */
+const checkCart = (call: ApiCall, { store, lines }: OrderDraft): void => {
+  const carts = (keptCarts(call.session).get(ownerOf(call)) ?? []).filter((cart) => cart.merchant_id === store.id);
+  const open = carts.flatMap((cart) => cart.lines);
+  const gone = lines.find(
+    ({ line }) => !open.some(({ option_id, quantity }) => option_id === line.option_id && quantity === line.quantity),
+  );
+  if (gone) reject(`${gone.found.product.name} is not in your cart any more.`);
+};
+
+const checkBuyer = (call: ApiCall, account: Account): void => {
+  const customer = recordOf(call.data['customer']);
+  const token = textOf(recordOf(customer['payment_method'])['payment_method_token']);
+  const method = account.paymentMethods.find((stored) => stored.payment_method_token === token);
+  if (!method) reject('Choose how to pay.', 'payment_method is missing');
+  if (method?.is_expired_payment_method) reject('This card has expired. Please choose another one.');
+  if (!textOf(customer['phone_number'])) reject('We need a way to reach you.', 'phone_number is missing');
+};
+
+const checkTerms = (order: ReturnType<typeof recordOf>): void => {
+  const { start } = recordOf(order['delivery_window'] ?? order['pickup_window']);
+  if (start && !(Date.parse(textOf(start)) > Date.now())) reject('This time has passed. Please choose another one.');
+  if (flagOf(order['is_a_gift']) && !textOf(order['gift_name']).trim()) reject('Gift name is missing');
+  if (flagOf(order['is_a_gift']) && !textOf(order['gift_phone_number'])) reject('Gift phone number is missing');
+};
+
+const placeOrder = (call: ApiCall) => {
+  const account = requireBuyer(call);
+  const order = recordOf(call.data['order']);
+  const customer = recordOf(call.data['customer']);
+  const { draft, ...total } = totalFor(call, account);
+  const changed = draft.lines.find(({ found, shownPrice }) => Math.abs(found.option.price - shownPrice) > 0.005);
+  if (changed)
+    refuse(`The price of ${changed.found.product.name} has changed. Please look again.`, ResultCode.invalidTransaction);
+  if (order['new_checkout']) {
+    checkCart(call, draft);
+    checkTerms(order);
+    if (account) checkBuyer(call, account);
+  }
+  const id = nextNumber(call.session);
+  const record: OrderRecord = {
+    ...total,
+    id,
+    type: draft.offerType,
+    pretty_type: PRETTY_TYPES[draft.offerType] ?? draft.offerType,
+    created_at: new Date().toISOString(),
+    status: 'created',
+    tax_amount: total.tax,
+    transaction_id: `sample-${id}`,
+    single_product_orders: draft.lines.map(({ line, found }) => ({
+      id: `${id}-${line.option_id}`,
+      product: found.product,
+      option: found.option,
+      price: found.unitPrice,
+      original_price: found.option.original_price,
+      quantity: line.quantity,
+      stock_unit: found.option.stock_unit ?? null,
+    })),
+    payment_receiver: draft.store,
+    payment_sender: { email: account?.email ?? textOf(customer['email']) },
+    payment_method: customer['payment_method'] ?? null,
+    delivery_address: draft.offerType === 'pick_up' ? null : recordOf(customer['address']),
+    delivery_window: order['delivery_window'] ?? order['pickup_window'] ?? 'Now',
+    order_note: textOf(order['order_note']),
+    order_status_log: [{ status: 'created', timestamp: new Date().toISOString() }],
+    message_from_payment_receiver: draft.store.personalized_merchant_message,
+  };
+  const orders = keptOrders(call.session);
+  const carts = keptCarts(call.session);
+  orders.set(ownerOf(call), [record, ...(orders.get(ownerOf(call)) ?? [])]);
+  const bought = new Set(draft.lines.map(({ line }) => line.option_id));
+  const left = (carts.get(ownerOf(call)) ?? []).map((cart) =>
+    cart.merchant_id === draft.store.id
+      ? { ...cart, lines: cart.lines.filter((line) => !bought.has(line.option_id)) }
+      : cart,
+  );
+  carts.set(
+    ownerOf(call),
+    left.filter((cart) => cart.lines.length > 0),
+  );
+  return {
+    order: record,
+    user: account
+      ? { id: account.id, name: `${account.first_name} ${account.last_name}`.trim(), phone: account.phone_number }
+      : null,
+    ...(account ? customerRecord(account) : { customer_user: null }),
+  };
+};
+
+/** Answers to purchases, by what was sent. */
+const placedOrders = perVisit(() => new Map<string, ReturnType<typeof placeOrder>>());
+
+/** A repeated attempt whose first answer got lost must not buy twice: the same request gets the same answer. */
+export const placeOrderOnce = (call: ApiCall) => {
+  const cartId = textOf(call.data['cart_id']);
+  if (!cartId) return placeOrder(call);
+  const key = `${ownerOf(call)}:${cartId}:${JSON.stringify(call.data['order'])}`;
+  const answers = placedOrders(call.session);
+  const isOpen = (keptCarts(call.session).get(ownerOf(call)) ?? []).some((cart) => cart.id === cartId);
+  const answer = (!isOpen && answers.get(key)) || placeOrder(call);
+  answers.set(key, answer);
+  return answer;
+};

@@ -51,3 +51,71 @@ test.describe('with nothing but a keyboard, on a small phone', () => {
     await expect(page.getByText(shown!)).toBeVisible();
   });
 });
+
+test.describe('whatever the line does', () => {
+  const openPickup = async (page: Page) => {
+    await signIn(page);
+    await page.context().request.post('/cart', { form: { product_id: '6101', option_id: '610111' } });
+    await page.goto('/checkout');
+    await page.getByRole('button', { name: /I'll pick it up/ }).click();
+    const orders: string[] = [];
+    page.on('request', (request) => {
+      if (request.method() === 'POST' && request.url().endsWith('/transactions')) orders.push(request.url());
+    });
+    const pay = page.getByRole('button', { name: 'Pay', exact: true });
+    await expect(pay).toBeEnabled();
+    return { orders, pay };
+  };
+
+  test('an order whose answer gets lost is found, and not placed again', async ({ page, trouble, consoleErrors }) => {
+    const { orders, pay } = await openPickup(page);
+    await trouble('post transactions', 'lost');
+    await pay.dblclick();
+    await expect(page).toHaveURL(/\/order-confirmation/);
+    expect(orders).toHaveLength(1);
+    consoleErrors.length = 0;
+  });
+
+  test('an order that never arrived can be placed again', async ({ page, trouble, consoleErrors }) => {
+    test.slow();
+    const { orders, pay } = await openPickup(page);
+    await trouble('post transactions', 'cut');
+    await pay.click();
+    await expect(page.getByText('looking whether your order has reached the store')).toBeVisible();
+    await expect(page.getByText('did not reach the store')).toBeVisible({ timeout: 30_000 });
+    await pay.click();
+    await expect(page).toHaveURL(/\/order-confirmation/);
+    expect(orders).toHaveLength(2);
+    consoleErrors.length = 0;
+  });
+});
+
+test('a gift goes to an address that is added on the way, and costs what the checkout says', async ({ page }) => {
+  test.slow();
+  await signIn(page);
+  await page.context().request.post('/cart', { form: { product_id: '6101', option_id: '610111' } });
+  await page.goto('/checkout');
+  await page.getByRole('button', { name: /Deliver it/ }).click();
+  await page.getByRole('button', { name: /^Is it a gift/ }).click();
+  await page.getByRole('button', { name: /Yes, it's a gift/ }).click();
+  await page.getByLabel(/First name/).fill('Ines');
+  await page.getByLabel(/Phone number \*/).fill('(914) 555-0199');
+  await page.getByLabel(/Email address/).fill('ines@pellworth.example');
+
+  await page.getByRole('button', { name: /^To Home/ }).click();
+  await page.getByRole('button', { name: 'Add new address' }).click();
+  await page.getByLabel("Enter recipient's address").pressSequentially('61 Harb');
+  await page.getByText('61 Harbor Street').first().click();
+  await page.getByRole('button', { name: 'Save Address' }).click();
+  await expect(page.getByRole('button', { name: /^To .*61 Harbor Street/ })).toBeVisible();
+  // What was typed before the address changed is still there.
+  await expect(page.getByRole('button', { name: 'Recipient is Ines (this is a gift)' })).toBeVisible();
+
+  await page.getByRole('button', { name: /^Tip/ }).click();
+  await page.getByLabel('Custom tip').fill('3,50');
+  const total = page.locator('[data-hook=price-descriptors-value-total_amount]');
+  await expect(total).toHaveText('$40.80');
+  await page.getByRole('button', { name: 'Pay', exact: true }).click();
+  await expect(page.getByRole('heading', { name: 'Thank you for your order' })).toBeVisible();
+  await expect(page.getByText('$40.80')).toBeVisible();
+});

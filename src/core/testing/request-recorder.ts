@@ -9,7 +9,7 @@ export interface SentRequest {
   readonly credentials: RequestCredentials | undefined;
 }
 
-type Answer = Response | { readonly result: number; readonly data?: unknown; readonly description?: string };
+export type Answer = Response | { readonly result: number; readonly data?: unknown; readonly description?: string };
 
 export const success = (data: unknown = null): Answer => ({ result: 0, data });
 export const refusal = (description: string, result = 5, data?: unknown): Answer => ({ result, description, data });

@@ -1,7 +1,7 @@
 import type { CartAction } from '../models/cart-record';
 import { feesOf } from '../models/chosen-modifiers';
 import type { EveryChoice, ProductModifier, ProductRecord } from '../models/product';
-import { refusal, recordRequests, success } from './request-recorder';
+import { type Answer, type SentRequest, refusal, recordRequests, success } from './request-recorder';
 
 interface SentUpdate {
   readonly actions: readonly CartAction[];
@@ -23,8 +23,6 @@ interface KeptCart {
   readonly lines: readonly SentLine[];
 }
 
-type Route = () => unknown;
-
 /**
  * For tests: a server that keeps carts as the platform does. It takes the sent lines in place of a cart's own, closes an
  * empty cart, and answers with all open ones.
@@ -41,23 +39,24 @@ export class SampleCartServer {
   loses?: 'update' | 'answer';
   refuseLists = false;
 
+  /** What other calls are answered with, by their paths; success without data where nothing is said. */
+  readonly answers: Record<string, (request: SentRequest) => Answer | Promise<Answer>> = {};
+
   private lastId = 900;
   private held: (() => void)[] | undefined;
 
   readonly requests;
 
-  constructor(
-    private readonly products: readonly ProductRecord[],
-    private readonly others: Readonly<Record<string, Route>> = {},
-  ) {
-    this.requests = recordRequests(async ({ path, body }) => {
+  constructor(private readonly products: readonly ProductRecord[]) {
+    this.requests = recordRequests(async (request) => {
+      const { path, body } = request;
       if (path.endsWith('users/customer/current.json'))
         return this.customer ? success(this.customer) : refusal('Nobody');
       if (path.endsWith('users/customer/full_info.json')) {
         return success({ customer_user: { customer_info: this.customer } });
       }
       if (path.includes('/product_list/') && this.refuseLists) return refusal('No such list');
-      if (!path.includes('/carts/')) return success(this.others[path]?.() ?? {});
+      if (!path.includes('/carts/')) return this.answers[path]?.(request) ?? success({});
       const update = body as unknown as SentUpdate | undefined;
       const lost = update && this.loses;
       if (lost) this.loses = undefined;

@@ -2,6 +2,7 @@ import { Injectable, computed, inject, signal } from '@angular/core';
 import { CouponStoreService } from '../../../core/cart/coupon.service';
 import { ConfigManagerService } from '../../../core/configuration/config-manager.service';
 import { Address } from '../../../core/models/address';
+import type { Product } from '../../../core/models/product';
 import type { OrderOption } from '../../../core/rest/answers';
 import type { CheckoutData, CheckoutStatus, OfferType, TipLevel } from '../../../kit/steps/checkout-status';
 import type { PaymentMethod } from '../../../shared/payment-method';
@@ -22,6 +23,9 @@ import type { OrderTerms } from './order-terms';
 import type { ProductChoices } from './product-choices';
 
 const isCurbside = ({ key }: OrderOption) => key.toLowerCase().includes('curbside');
+
+/** The server works it out with the cart; until then one piece has a price. */
+const lineTotal = (line: Product): number => (line.estimated_total_price ? line.totalPrice : line.priceForQty);
 
 /** The order as it stands: what the shopper chose and the defaults for the rest, as it is shown and as it is sent. */
 @Injectable()
@@ -86,9 +90,7 @@ export class ProductOrder {
   );
 
   /** What the tip is a share of. */
-  readonly subtotal = computed(() =>
-    this.cartToBuy.productsInStock().reduce((sum, { totalPrice }) => sum + (totalPrice ?? 0), 0),
-  );
+  readonly subtotal = computed(() => this.cartToBuy.productsInStock().reduce((sum, line) => sum + lineTotal(line), 0));
   private readonly paymentMethods = computed(() =>
     this.visit.customer().usablePaymentMethods(this.config, { useWalletPayments: false }),
   );

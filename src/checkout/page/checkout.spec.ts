@@ -1,0 +1,135 @@
+import { TestBed } from '@angular/core/testing';
+import { beforeEach, expect, it, vi } from 'vitest';
+import { page } from 'vitest/browser';
+import { CustomerManager } from '../../core/customer/customer-manager';
+import { type SentRequest, refusal, success } from '../../core/testing';
+import { pageExit } from '../../shared/leave-page';
+import { card, openCheckout, orderIn, totalOf } from '../testing/open-checkout';
+
+const button = (name: string | RegExp) => page.getByRole('button', { name });
+const pay = page.getByRole('button', { name: 'Pay', exact: true });
+const total = page.getByRole('definition').last();
+
+const isOrder = ({ path }: SentRequest) => path === 'transactions';
+const isTotal = ({ path }: SentRequest) => path.includes('get_total');
+
+let leave: ReturnType<typeof vi.spyOn>;
+beforeEach(() => {
+  leave = vi.spyOn(pageExit, 'leave').mockReturnValue(true);
+});
+
+it('places no order while its total is open, and charges what it shows', async () => {
+  const { server } = await openCheckout();
+  await button(/^Deliver it/).click();
+  await expect.element(total).toHaveTextContent('$44.00');
+
+  const totals: (() => void)[] = [];
+  server.answers['transactions/get_total.json'] = async (request) => {
+    await new Promise<void>((answer) => totals.push(answer));
+    return totalOf(request);
+  };
+  await button(/^Tip/).click();
+  await button(/^20%/).click();
+  await expect.element(pay).toBeDisabled();
+  await vi.waitFor(() => expect(totals).toHaveLength(1));
+  await button(/^Tip/).click();
+  await page.getByLabelText('Custom tip').fill('2,50');
+  await vi.waitFor(() => expect(totals).toHaveLength(2));
+  // The older answer comes last, and counts no more.
+  totals[1]!();
+  await expect.element(total).toHaveTextContent('$42.50');
+  totals[0]!();
+  await expect.element(page.getByLabelText('Custom tip')).toHaveValue('2,50');
+  await expect.element(pay).toBeEnabled();
+  await pay.click();
+  await vi.waitFor(() => expect(leave).toHaveBeenCalledOnce());
+  expect(orderIn(server.requests.find(isOrder)!)).toMatchObject({ tip: 2.5, offer_type: 'delivery' });
+});
+
+it('asks for one total, and for no further one because of what it brings along', async () => {
+  const { server } = await openCheckout();
+  server.answers['merchants/preferred_merchants.json'] = () =>
+    success({ merchants: [{ offer_types: { shipping: true } }] });
+  await button(/^Deliver it/).click();
+  await button(/^Shipping with Ground/).click();
+  await expect.element(total).toHaveTextContent('$50.00');
+  await new Promise((over) => setTimeout(over, 800));
+  expect(server.requests.filter(isTotal)).toHaveLength(1);
+
+  await page.getByPlaceholder(/^Order notes/).fill('<b>Ring</b> twice');
+  await button(/^Air/).click();
+  await expect.element(total).toHaveTextContent('$65.00');
+  await expect.element(page.getByPlaceholder(/^Order notes/)).toHaveValue('<b>Ring</b> twice');
+  await expect.element(button(/^Air/)).toHaveFocus();
+});
+
+it('keeps the chosen card through changes of the cart and the customer, and pays with it', async () => {
+  const { server } = await openCheckout([card('4242', true), card('0054')]);
+  await button(/^I'll pick it up/).click();
+  await button(/^Payment: Visa \*\*\*\* 4242/).click();
+  await button(/ending in 0054/).click();
+  await button('Increase quantity').click();
+  await expect.element(total).toHaveTextContent('$60.00');
+  TestBed.inject(CustomerManager).updateCustomer();
+  await server.calm();
+  await expect.element(button(/^Payment: Visa \*\*\*\* 0054/)).toBeVisible();
+  await pay.click();
+  await vi.waitFor(() => expect(leave).toHaveBeenCalledOnce());
+  const { customer } = server.requests.find(isOrder)!.body as { customer: object };
+  expect(customer).toMatchObject({ payment_method: { payment_method_token: 'card-0054' } });
+});
+
+it('orders nothing once the last product is taken out', async () => {
+  const { server } = await openCheckout();
+  await button(/^I'll pick it up/).click();
+  await expect.element(pay).toBeEnabled();
+  await button('Delete item from the cart').click();
+  await expect.element(page.getByText('Please add products to your cart')).toBeVisible();
+  await expect.element(pay).not.toBeInTheDocument();
+  expect(server.requests.some(isOrder)).toBe(false);
+});
+
+it('says what the store turned down, marks its step, and begins the next order afresh', async () => {
+  const { server, element } = await openCheckout();
+  await button(/^I'll pick it up/).click();
+  await button(/^Add note to the store/).click();
+  await page.getByPlaceholder(/^Order notes/).fill('<img src=x onerror=alert(1)>');
+  await expect.element(button('Add note to the store <img src=x onerror=alert(1)>')).toBeVisible();
+  await page.getByPlaceholder('Add promo code').fill('NOPE');
+  await button('Apply coupon').click();
+  await expect.element(page.getByText("The coupon code NOPE isn't valid.")).toBeVisible();
+  await expect.element(pay).toBeDisabled();
+  await button('Remove promo code').click();
+  await expect.element(total).toHaveTextContent('$40.00');
+
+  server.answers['transactions'] = () => ({ ...refusal('No'), errors: ['payment_token is gone'] });
+  await pay.click();
+  await expect.element(page.getByText('Please enter a valid payment method')).toBeVisible();
+  expect(element.querySelector('[data-hook=step-header-title-credit_card]')!.className).toContain('faulty');
+
+  server.answers['transactions'] = () => success({ order: { id: '502' } });
+  await pay.click();
+  await vi.waitFor(() => expect(leave).toHaveBeenCalledOnce());
+  expect(orderIn(server.requests.findLast(isOrder)!)).toMatchObject({ order_note: '<img src=x onerror=alert(1)>' });
+  expect(sessionStorage.getItem('qz_checkoutChoices')).toBeNull();
+});
+
+it('shows an address that the store does not serve, and keeps the one that was chosen meanwhile', async () => {
+  const { server } = await openCheckout();
+  const answers: Record<string, () => void> = {};
+  server.answers['merchants/preferred_merchants.json'] = async ({ query }) => {
+    const id = query.find(([key]) => key === 'address[id]')![1];
+    await new Promise<void>((answer) => (answers[id] = answer));
+    return success({ merchants: id === '1' ? [] : [{ offer_types: { delivery: true } }] });
+  };
+  await button(/^Deliver it/).click();
+  await vi.waitFor(() => expect(answers).toHaveProperty('1'));
+  await button(/^To Home/).click();
+  await button('2 Work Street').click();
+  await vi.waitFor(() => expect(answers).toHaveProperty('2'));
+  answers['2']!();
+  answers['1']!();
+  await expect.element(total).toHaveTextContent('$44.00');
+  await expect.element(button(/^To Work/)).toBeVisible();
+  await expect.element(button('1 Home Street')).toBeDisabled();
+});

@@ -1,8 +1,11 @@
 import { resolve } from 'node:path';
 import type { Plugin, Rolldown } from 'vite';
 
-/** How much source makes a chunk worth a request of its own, in bytes. */
-const WORTH_A_REQUEST = 20_000;
+/**
+ * How much source makes a chunk worth a request of its own, in bytes. Merged chunks may come to need each other, which
+ * `npm run size` finds: the more is merged, the likelier.
+ */
+const WORTH_A_REQUEST = 5_000;
 /** What as many chunks need as this, nearly every page needs. */
 const NEEDED_BY_ALL = 5;
 

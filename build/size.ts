@@ -67,6 +67,14 @@ for (const key of Object.keys(manifest)) {
   }
 }
 
+for (const [key, { file, imports = [] }] of Object.entries(manifest)) {
+  if (!imports.some((imported) => withImports(imported).has(key))) continue;
+  console.log(
+    `CIRCLE  ${file} needs itself: its components fail as the page loads. Merge fewer chunks in build/chunks.ts`,
+  );
+  failures.push(file);
+}
+
 if (failures.length) {
   console.error(`${failures.length} over their size budget or out of their place`);
   process.exitCode = 1;

@@ -36,3 +36,27 @@ test('without a map an address is typed in full', async ({ page, consoleErrors }
   await expect(page.getByRole('button', { name: /10987/ })).toBeVisible();
   consoleErrors.length = 0;
 });
+
+test('a guest gives his address by key alone, and types on while the checkout makes use of it', async ({ page }) => {
+  await page.addInitScript(() => localStorage.setItem('QZ_isGuestCustomerCheckout', 'true'));
+  await page.goto('/shop?site=guests');
+  await page.getByRole('button', { name: 'Add to Cart' }).first().tap();
+  await expect(page.getByLabel(/^You have 1 item/)).toBeVisible();
+  await page.goto('/checkout');
+  await page.getByText('Deliver it').tap();
+  await page.getByLabel('Address', { exact: true }).focus();
+  await page.keyboard.type('27 light');
+  await expect(page.getByRole('option')).toBeVisible();
+  await page.keyboard.press('ArrowDown');
+  await page.keyboard.press('Enter');
+  await page.keyboard.press('Tab');
+  await page.keyboard.type('Second floor, the blue door', { delay: 60 });
+  await expect(page.getByRole('heading', { name: 'Your Delivery Address' })).toBeVisible();
+  await expect(page.getByLabel(/^Apartment/)).toHaveValue('Second floor, the blue door');
+
+  // The wrong zip code is that of another town.
+  await page.getByLabel('Zip Code').fill('02134');
+  await expect(page.getByRole('button', { name: 'Sutbury' })).toBeVisible();
+  await page.getByLabel('Zip Code').fill('10987');
+  await expect(page.getByText('Did you mean')).toHaveCount(0);
+});

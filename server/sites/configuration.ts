@@ -92,6 +92,7 @@ export const SITES: readonly Site[] = [
   chainSite('no-filters', 3102, 'Search without the filter panel', { show_search_filters: false }),
   chainSite('list', 3103, 'Search results as a list', { use_list_as_default_view_type: true }),
   chainSite('marketplace', 3104, 'One shop window for several sellers', { marketplace: true }),
+  chainSite('guests', 3107, 'Orders without an account', { allow_google_pay: true }),
   {
     ...chainSite('branches', 3106, 'A chain of twenty stores, no two alike'),
     name: SECOND_CHAIN.name,

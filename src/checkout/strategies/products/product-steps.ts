@@ -1,9 +1,10 @@
 import { Injectable, computed, inject } from '@angular/core';
 import { AnalyticsManager } from '../../../core/analytics/analytics-manager';
 import { ConfigManagerService } from '../../../core/configuration/config-manager.service';
+import type { AddressRecord } from '../../../core/models/address';
 import { type CheckoutSection, type CheckoutStepConfig, checkoutStep } from '../../../kit/steps/checkout-step';
 import type { OfferType } from '../../../kit/steps/checkout-status';
-import { AddressSelectorComponent } from '../../../locations';
+import { AddressSelectorComponent, InlineAddressFormComponent } from '../../../locations';
 import { StepPosition } from '../../framework/step-position';
 import { CurbsidePickupComponent } from '../../steps/curbside/curbside-pickup.component';
 import { DeliveryTimesComponent } from '../../steps/delivery-times/delivery-times.component';
@@ -80,19 +81,20 @@ export class ProductSteps {
     }),
   );
 
-  private readonly addressStep = computed(() =>
-    checkoutStep({
-      value: 'address',
-      component: AddressSelectorComponent,
-      params: {
-        undeliverableAddresses: this.order.undeliverableAddresses(),
-        addressSelected: (address, advance) => {
-          this.order.choose({ address });
-          if (advance) this.position.moveOn('address');
-        },
-      },
-    }),
-  );
+  private readonly addressStep = computed(() => {
+    const addressSelected = (address: AddressRecord, advance = false) => {
+      this.order.choose({ address });
+      if (advance) this.position.moveOn('address');
+    };
+    const { undeliverableAddresses, status } = this.order;
+    return status().customer.isGuestCustomerCheckout
+      ? checkoutStep({ value: 'address', component: InlineAddressFormComponent, params: { addressSelected } })
+      : checkoutStep({
+          value: 'address',
+          component: AddressSelectorComponent,
+          params: { undeliverableAddresses: undeliverableAddresses(), addressSelected },
+        });
+  });
 
   private readonly phoneNumberStep = computed(() =>
     checkoutStep({

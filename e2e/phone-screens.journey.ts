@@ -9,7 +9,11 @@ import { expect, test } from './store';
 type AppWindow = Window & { ostrelNativeBridge: { calls: string[] } };
 
 /** Opens the app's page from the phone's own files, as its web view does, which lets the page speak to the platform. */
-async function openApp({ platform, address }: RunningPlatform, use: (page: Page) => Promise<void>): Promise<void> {
+async function openApp(
+  { platform, address }: RunningPlatform,
+  use: (page: Page) => Promise<void>,
+  prepare?: (page: Page) => Promise<void>,
+): Promise<void> {
   const { launchOptions } = playwrightConfig.use!;
   const webView = await chromium.launch({
     ...launchOptions,
@@ -24,6 +28,7 @@ async function openApp({ platform, address }: RunningPlatform, use: (page: Page)
         body: `${bridge};VornNet.setAPIHostByOrigin(${JSON.stringify(address)})`,
       }),
     );
+    await prepare?.(page);
     await page.goto(pathToFileURL(`${platform.settings.clientFolder}/store_mobile.html`).href);
     await use(page);
   } finally {
@@ -105,4 +110,18 @@ test("the browser's Back brings a product's screen with its product, and a sign-
     await expect(page.locator('qz-home-screen')).toBeVisible();
     await expect(product).toHaveCount(0);
   });
+});
+
+test('an app that is opened without a connection says so, and begins at another try', async ({ platform }) => {
+  await openApp(
+    platform,
+    async (page) => {
+      await expect(page.getByRole('alert')).toContainText('check your connection');
+      await page.unroute('**/app_data/**');
+      await page.getByRole('button', { name: 'Try again' }).click();
+      await expect(page.locator('qz-home-screen')).toContainText('Orrowby Estate Pinot Noir');
+      await expect(page.getByRole('alert')).toHaveCount(0);
+    },
+    async (page) => void (await page.route('**/app_data/**', (route) => route.abort())),
+  );
 });

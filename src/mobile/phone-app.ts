@@ -1,26 +1,31 @@
-import { ApplicationRef, EnvironmentInjector, Injectable, createComponent, inject } from '@angular/core';
+import {
+  ApplicationRef,
+  type ComponentRef,
+  EnvironmentInjector,
+  Injectable,
+  type Type,
+  createComponent,
+  inject,
+} from '@angular/core';
 import { GlobalConfigInitializer } from '../core/configuration/global-config-initializer';
 import type { RawGlobalConfig } from '../core/configuration/global-config';
 import { CustomerManager } from '../core/customer/customer-manager';
 import { DialogOpener } from '../core/dialogs/dialog-opener';
-import type { ProductRecord } from '../core/models/product';
 import { VornNetService } from '../core/rest/vorn-net.service';
+import { LoadFailureComponent } from '../kit/state/load-failure.component';
 import { ScreenHistory, SideMenu, States } from '../screens';
+import { errorText } from '../shared/error-text';
 import { nativeBridge } from '../shared/native-bridge';
-import { registerRemote } from '../shared/remote-functions';
 import { restPath } from '../shared/rest-path';
 import { settings } from '../shared/settings';
 import { AppShellComponent } from './app-shell.component';
+import { AppActions } from './navigation/app-actions';
 import { PHONE_SCREENS } from './navigation/phone-screens';
-
-interface AppAction {
-  readonly action: string;
-  readonly params?: unknown;
-}
 
 /** The phone app on its page: in which order it comes alive, and what the phone and the elements ask of it. */
 @Injectable({ providedIn: 'root' })
 export class PhoneApp {
+  private readonly actions = inject(AppActions);
   private readonly application = inject(ApplicationRef);
   private readonly environmentInjector = inject(EnvironmentInjector);
   private readonly configuration = inject(GlobalConfigInitializer);
@@ -39,26 +44,37 @@ export class PhoneApp {
     this.states.guard(({ from, to }) => (from || to === 'core.views' ? undefined : { name: 'core.views' }));
     this.history.follow();
     this.followCustomer();
-    registerRemote('App_performAction', ({ action, params }: AppAction) => this.perform(action, params));
+    this.actions.serve();
     document.addEventListener('backbutton', () => this.goBack());
-    this.show();
+    this.show(AppShellComponent);
     this.states.start();
     window.dispatchEvent(new Event('QZ_ostrelWidgetReady'));
     nativeBridge()?.splash?.hide();
   }
 
+  /** Without the store's configuration there is nothing to show but that it is missing. */
   private async loadConfiguration(): Promise<void> {
-    const raw = await this.network.getJSON<RawGlobalConfig>(restPath`app_data/${settings.appBundleId}.json`);
-    window.qzRawGlobalConfig = { ...raw, isMobileApp: true };
-    this.configuration.initializeIfPossible();
+    try {
+      const raw = await this.network.getJSON<RawGlobalConfig>(restPath`app_data/${settings.appBundleId}.json`);
+      window.qzRawGlobalConfig = { ...raw, isMobileApp: true };
+      this.configuration.initializeIfPossible();
+    } catch (failure) {
+      const message = this.show(LoadFailureComponent, { reason: errorText(failure) });
+      nativeBridge()?.splash?.hide();
+      await new Promise<void>((again) => message.instance.again.subscribe(again));
+      message.destroy();
+      await this.loadConfiguration();
+    }
   }
 
-  /** An element of its own: a component empties the one that it is given. */
-  private show(): void {
+  /** On an element of its own: a component empties the one that it is given. */
+  private show<C>(component: Type<C>, inputs: Readonly<Record<string, unknown>> = {}): ComponentRef<C> {
     const hostElement = document.createElement('div');
     document.body.prepend(hostElement);
-    const shell = createComponent(AppShellComponent, { environmentInjector: this.environmentInjector, hostElement });
-    this.application.attachView(shell.hostView);
+    const shown = createComponent(component, { environmentInjector: this.environmentInjector, hostElement });
+    for (const [name, value] of Object.entries(inputs)) shown.setInput(name, value);
+    this.application.attachView(shown.hostView);
+    return shown;
   }
 
   /** Kept screens hold what they showed the customer before: his orders, his addresses, his coupon. */
@@ -73,10 +89,6 @@ export class PhoneApp {
       false,
       true,
     );
-  }
-
-  private perform(action: string, params: unknown): void {
-    if (action === 'openProduct') this.states.go('core.product', { product: params as ProductRecord });
   }
 
   private goBack(): void {

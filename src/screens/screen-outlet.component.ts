@@ -3,6 +3,7 @@ import {
   Component,
   type ComponentRef,
   DestroyRef,
+  ElementRef,
   InjectionToken,
   Injector,
   type OutputRef,
@@ -12,10 +13,13 @@ import {
   effect,
   inject,
   runInInjectionContext,
+  signal,
   untracked,
   viewChild,
 } from '@angular/core';
 import { loadPatiently } from '../core/elements/load-patiently';
+import { SpinnerComponent } from '../kit/display/spinner.component';
+import { LoadFailureComponent } from '../kit/state/load-failure.component';
 import { Logger } from '../shared/logger';
 import { type Params, type State, screenKey } from './state';
 import { type Shown, States } from './states';
@@ -46,7 +50,15 @@ interface Page {
  */
 @Component({
   selector: 'qz-screens',
-  template: '<ng-container #place />',
+  imports: [LoadFailureComponent, SpinnerComponent],
+  template: `
+    <ng-container #place />
+    @if (missing(); as retry) {
+      <qz-load-failure reason="This page could not be loaded. Please check your connection." (again)="retry()" />
+    } @else if (isEmpty()) {
+      <qz-spinner role="status" aria-label="Loading" />
+    }
+  `,
   styleUrl: './screen-outlet.component.css',
   // The screens are not part of its template.
   encapsulation: ViewEncapsulation.None,
@@ -56,6 +68,7 @@ export class ScreenOutletComponent {
   private readonly place = viewChild.required('place', { read: ViewContainerRef });
   private readonly states = inject(States);
   private readonly injector = inject(Injector);
+  private readonly host = inject<ElementRef<HTMLElement>>(ElementRef).nativeElement;
   private readonly around = inject(OPEN_SCREEN, { optional: true });
   private readonly depth = this.around ? this.around.depth + 1 : 0;
 
@@ -63,6 +76,15 @@ export class ScreenOutletComponent {
   private pages: Page[] = [];
   private active?: Page;
   private opened?: Shown;
+  /** Counts the openings: what an earlier one still loads is ignored. */
+  private turn = 0;
+  /** Whether the keyboard was in here when the next screen was asked for. It would start over at the top of the page. */
+  private hadFocus = false;
+
+  /** Whether the first screen, or the one after a missing one, is still on its way. */
+  protected readonly isEmpty = signal(true);
+  /** Asks again for the code of the opened screen, which did not come. */
+  protected readonly missing = signal<(() => void) | undefined>(undefined);
 
   constructor() {
     if (this.around) this.around.holdsScreens = true;
@@ -73,28 +95,43 @@ export class ScreenOutletComponent {
       const place = this.place();
       if (shown && isMine) untracked(() => void this.open(shown, place, chain.length === this.depth + 1));
     });
-    inject(DestroyRef).onDestroy(() => (this.opened = undefined));
+    inject(DestroyRef).onDestroy(() => this.turn++);
   }
 
   /** The present screen stays until the code of the next one is there. */
   private async open(shown: Shown, place: ViewContainerRef, isLast: boolean): Promise<void> {
     if (this.opened === shown) return;
     this.opened = shown;
+    const turn = ++this.turn;
+    this.hadFocus ||= this.host.contains(document.activeElement);
+    this.missing.set(undefined);
     const { state, params, renew } = shown;
     // A screen that holds others is the same one, whichever of them it was opened for.
     const key = isLast ? screenKey(state.name, params) : state.name;
     const kept = renew ? undefined : this.pages.find((page) => page.key === key);
     if (kept && kept === this.active) return;
+    const sayMissing = (): void => {
+      if (turn !== this.turn) return;
+      this.leave();
+      this.isEmpty.set(true);
+      this.missing.set(() => {
+        this.opened = undefined;
+        void this.open(shown, place, isLast);
+      });
+    };
     try {
-      const type = kept ? undefined : await loadPatiently(state.screen.load);
-      if (this.opened !== shown) return;
+      const type = kept ? undefined : await loadPatiently(state.screen.load, sayMissing);
+      if (turn !== this.turn) return;
       const page = kept ?? this.create(type!, { state, params, depth: this.depth, holdsScreens: false }, key, place);
-      const hadFocus = this.leave();
+      this.leave();
       if (renew) this.drop((other) => renew === 'all' || other.key === key);
       this.enter(page);
-      if (hadFocus) page.element.focus({ preventScroll: true });
+      const isElsewhere = document.activeElement !== document.body && !this.host.contains(document.activeElement);
+      if (this.hadFocus && !isElsewhere) page.element.focus({ preventScroll: true });
+      this.hadFocus = false;
     } catch (failure) {
       Logger.error(`The screen ${state.name} could not be opened`, failure);
+      sayMissing();
     }
   }
 
@@ -124,6 +161,8 @@ export class ScreenOutletComponent {
 
   private enter(page: Page): void {
     this.active = page;
+    this.isEmpty.set(false);
+    this.missing.set(undefined);
     page.element.hidden = false;
     page.component.changeDetectorRef.reattach();
     this.pages = [...this.pages.filter((other) => other !== page), page];
@@ -133,16 +172,13 @@ export class ScreenOutletComponent {
     this.drop((other) => surplus.has(other));
   }
 
-  /** Says whether the focus was in the screen that is left: the keyboard would start over at the top of the page. */
-  private leave(): boolean {
+  private leave(): void {
     const page = this.active;
-    if (!page) return false;
-    const hadFocus = page.element.contains(document.activeElement);
+    if (!page) return;
     this.active = undefined;
     page.element.hidden = true;
     page.component.changeDetectorRef.detach();
     if (page.screen.state.cache === false) this.drop((other) => other === page);
-    return hadFocus;
   }
 
   private drop(isDropped: (page: Page) => boolean): void {

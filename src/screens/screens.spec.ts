@@ -10,6 +10,7 @@ import {
 } from '@angular/core';
 import { TestBed } from '@angular/core/testing';
 import { beforeEach, describe, expect, it, vi } from 'vitest';
+import { page as browser } from 'vitest/browser';
 import { openPage, type Shown, show } from '../core/testing';
 import { ScreenHistory } from './screen-history';
 import { OPEN_SCREEN, ScreenOutletComponent } from './screen-outlet.component';
@@ -49,6 +50,7 @@ class OrderComponent implements OnInit {
 }
 
 const showing = (type: Type<unknown>) => screen(() => Promise.resolve(type));
+let isLineUp = false;
 const TABLE: readonly State[] = [
   { name: 'core', url: '/', screen: showing(GroupComponent) },
   { name: 'core.home', url: '/home', screen: showing(NoteComponent) },
@@ -60,6 +62,11 @@ const TABLE: readonly State[] = [
       () => Promise.resolve(OrderComponent),
       () => ({ inputs: { stock }, outputs: { done: (count) => ordered.push(count) } }),
     ),
+  },
+  {
+    name: 'far',
+    url: '/far',
+    screen: screen(() => (isLineUp ? Promise.resolve(NoteComponent) : Promise.reject(new Error('offline')))),
   },
   { name: 'form', url: '/form', cache: false, screen: showing(NoteComponent) },
   ...['about', 'recipes', 'events', 'store', 'terms'].map((name) => ({
@@ -136,6 +143,22 @@ it('gives a component its inputs before it starts, keeps them up to date, and he
   expect(ordered).toEqual([3]);
   stock.set(2);
   await opened('3, 2');
+});
+
+it('says when the code of a screen does not come, and opens it at another try', async () => {
+  page.element.querySelector('input')!.focus();
+  states.go('far');
+  const again = browser.getByRole('button', { name: 'Try again' });
+  await expect.element(again).toBeVisible();
+  expect(page.element.querySelector('b')!.checkVisibility(), 'no other screen stands in its place').toBe(false);
+  isLineUp = true;
+  await again.click();
+  await opened('far');
+  await expect.element(again).not.toBeInTheDocument();
+  // The first attempt still asks for itself, and must not open the screen twice.
+  await new Promise((over) => setTimeout(over, 1100));
+  await opened('far');
+  expect(page.element.contains(document.activeElement)).toBe(true);
 });
 
 describe('addresses', () => {

@@ -1,4 +1,5 @@
 import { plainData } from './plain-data';
+import type { Sender } from './window';
 
 /**
  * Calls a function that another frame, or the phone app's shell, has registered. Only plain data crosses windows.
@@ -11,6 +12,6 @@ export async function callRemote<R = unknown>(name: string, data?: unknown, same
   return (await remote?.call(name, plainData(data), sameFrame)) as R | undefined;
 }
 
-export function registerRemote(name: string, handler: (data: never) => unknown): void {
+export function registerRemote(name: string, handler: (data: never, sender: Sender) => unknown): void {
   window.ostrelWidget?.utils?.remote_function?.register(name, handler);
 }

@@ -17,9 +17,15 @@ export interface LoaderConfiguration {
   [key: string]: unknown;
 }
 
+/** Where a call between windows came from, for handlers that serve only some callers. */
+export interface Sender {
+  readonly source: Window;
+  readonly origin: string;
+}
+
 export interface RemoteFunctions {
   call(name: string, data?: unknown, sameFrame?: boolean): Promise<unknown>;
-  register(name: string, handler: (data: never) => unknown): void;
+  register(name: string, handler: (data: never, sender: Sender) => unknown): void;
 }
 
 export interface WidgetUtilities {

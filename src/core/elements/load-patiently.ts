@@ -13,12 +13,17 @@ const pause = (ms: number) =>
     }
   });
 
-/** Loads code that somebody waits for. A phone that lost its connection finds it again. */
-export async function loadPatiently<T>(load: () => Promise<T>): Promise<T> {
+/**
+ * Loads code that somebody waits for. A phone that lost its connection finds it again.
+ *
+ * @param onDelay called when it did not come at once
+ */
+export async function loadPatiently<T>(load: () => Promise<T>, onDelay?: () => void): Promise<T> {
   for (const wait of RETRY_MS) {
     try {
       return await load();
     } catch {
+      onDelay?.();
       await pause(wait);
     }
   }

@@ -1,4 +1,5 @@
 import type { EnvironmentInjector } from '@angular/core';
+import { loadPatiently } from '../elements/load-patiently';
 
 /** Starts the screens of a page in the application that serves its elements too. */
 export type StartModule = (injector: EnvironmentInjector) => Promise<void>;
@@ -12,5 +13,5 @@ export const PAGE_MODULES: Readonly<Record<string, () => Promise<{ readonly star
 export async function startPageModule(name: string, injector: EnvironmentInjector): Promise<void> {
   const load = Object.hasOwn(PAGE_MODULES, name) ? PAGE_MODULES[name] : undefined;
   if (!load) throw new Error(`There are no screens named ${name}`);
-  await (await load()).start(injector);
+  await (await loadPatiently(load)).start(injector);
 }

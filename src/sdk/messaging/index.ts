@@ -5,7 +5,6 @@ import { createRemoteFunctions, type RemoteFunctionModule } from './remote-funct
 
 export { remoteFunctions, type RemoteFunctionModule, type RemoteHandler } from './remote-functions';
 export type { MessageBus, MessageListener } from './message-bus';
-export type { Sender } from './trust';
 
 /** Lets this window inject frames of the widget layer. The inner frame itself has none and leaves this out. */
 export function installFrames(): void {

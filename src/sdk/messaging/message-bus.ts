@@ -1,7 +1,8 @@
 import { plainData } from '../../shared/plain-data';
+import type { Sender } from '../../shared/window';
 import { sdkNamespace } from '../namespace';
 import { error_log, generateUniqueId, log } from '../utilities/values';
-import { isTrusted, knownWindow, parentOrigin, presentFrames, readerOf, type Sender } from './trust';
+import { isTrusted, knownWindow, parentOrigin, presentFrames, readerOf } from './trust';
 
 export type MessageListener = (data: unknown, sender: Sender) => unknown;
 

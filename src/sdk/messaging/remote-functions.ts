@@ -1,9 +1,9 @@
 import { isMainWindow } from '../../shared/page-elements';
+import type { Sender } from '../../shared/window';
 import { sdkNamespace } from '../namespace';
 import { error_log, generateUniqueId, log } from '../utilities/values';
 import { holdBack, letGo } from './held-calls';
 import type { MessageBus } from './message-bus';
-import type { Sender } from './trust';
 
 const REQUEST_SUFFIX = '_request';
 const RESPONSE_SUFFIX = '_response';

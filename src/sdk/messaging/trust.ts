@@ -1,13 +1,8 @@
 import { mayEmbed } from '../../shared/embedding-sites';
 import { isMainWindow } from '../../shared/page-elements';
+import type { Sender } from '../../shared/window';
 import { sdkNamespace } from '../namespace';
 import { error_log } from '../utilities/values';
-
-/** Where a message came from, for handlers that serve only some callers. */
-export interface Sender {
-  readonly source: Window;
-  readonly origin: string;
-}
 
 export interface KnownWindow {
   readonly origin: string;

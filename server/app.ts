@@ -14,6 +14,7 @@ import { ApiRoutes } from './rest/api';
 import { shareWithOwnSites } from './rest/cross-origin';
 import { makeTrouble } from './trouble/troubles';
 import { pictureRoutes } from './pictures';
+import { connectedOptionFiles } from './products/connected-options';
 import { Sessions } from './sessions';
 import type { PlatformSettings } from './settings';
 
@@ -89,6 +90,7 @@ const createPlatform = (settings: PlatformSettings): { platform: Platform; store
   storefront.use(joinSlashes);
   storefront.use('/api/v1', restServer(platform));
   storefront.use('/pictures', pictureRoutes());
+  storefront.use('/connected-product-options', connectedOptionFiles());
   storefront.use('/outside', outsideScripts());
   storefront.use(pageRoutes(platform));
   storefront.use(widgetHost(platform));

@@ -120,5 +120,6 @@ export const PAGE_SAMPLES: readonly ProductDraft[] = [
     properties: { country: 'United States', region: 'New York', varietal: 'Syrah', vintage: 2022, content: '13.5%' },
     description: 'Only our store on the hill has it: the grower lives next door and carries it over.',
     stores: ['4103'],
+    options: [{ price: 33 }, { price: 17.5, size: '375 ml bottle' }, { price: 70, size: '1.5 l bottle', stock: 8 }],
   },
 ];

@@ -71,6 +71,7 @@ const optionOf = (draft: ProductDraft, option: OptionDraft, index: number, store
   const name = option.vintage ? `${draft.id}-${option.vintage}` : draft.id;
   return {
     option_id: `${draft.id}${index + 1}${markOf(storeId)}`,
+    product_id: draft.id,
     merchant_id: storeId,
     default_option: index === 0,
     price: option.price === 0 ? 0 : option.price + surcharge,

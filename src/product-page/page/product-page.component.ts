@@ -45,7 +45,7 @@ import { ProductModifiersSelectorComponent } from '../modifiers/product-modifier
 import { ProductOptionsContainerComponent } from '../options/product-options-container.component';
 import { ProductImageSliderComponent } from '../pictures/product-image-slider.component';
 import { ProductItemMediaComponent } from '../pictures/product-item-media.component';
-import { listed, picturesOf } from '../pictures/product-pictures';
+import { imagesToArray, picturesOf } from '../pictures/product-pictures';
 import { ProductPriceDiscountComponent } from '../price/product-price-discount.component';
 import { detailsOf } from './product-details-of';
 import { ProductPageBreadcrumbsComponent } from './product-page-breadcrumbs.component';
@@ -123,7 +123,7 @@ export class ProductPageComponent implements OnChanges {
     const product = this.myProduct();
     return product && picturesOf(product);
   });
-  protected readonly productThumbnailImages = computed(() => listed(this.pictures()));
+  protected readonly productThumbnailImages = computed(() => imagesToArray(this.pictures()));
   /** Another option begins with its first picture. */
   protected readonly selectedThumbnail = linkedSignal({
     source: () => ({ images: this.productThumbnailImages(), option: this.optionShown() }),

@@ -14,5 +14,5 @@ export function picturesOf(product: Product): Pictures | undefined {
 }
 
 /** The first picture, and then all others in their order. */
-export const listed = (pictures: Pictures | undefined): readonly ImageRecord[] =>
+export const imagesToArray = (pictures: Pictures | undefined): readonly ImageRecord[] =>
   pictures ? [pictures.primary!, ...(pictures.more_images ?? [])] : [];

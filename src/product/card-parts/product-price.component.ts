@@ -14,10 +14,13 @@ import { priceTexts } from './price-texts';
 })
 export class ProductPriceComponent {
   readonly product = input<ProductInput>();
+  /** Inside a link, the keyboard stops at the link alone. */
+  readonly focusable = input(true);
 
   private readonly model = productModel(this.product);
   private readonly config = inject(ConfigManagerService);
 
+  protected readonly stop = computed(() => (this.focusable() ? 0 : null));
   protected readonly texts = computed(() => {
     const product = this.model();
     return product && priceTexts(product, this.config.isMarketplace);

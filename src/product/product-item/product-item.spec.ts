@@ -130,8 +130,16 @@ describe('picture, rating, price and heart', () => {
   ];
   const drawing = `data:image/svg+xml,${encodeURIComponent('<svg xmlns="http://www.w3.org/2000/svg" width="9" height="9"/>')}`;
   const pictures = { images: { primary: { large: drawing } } };
+  const inOrder = (_: string, tag: string, attributes: string) =>
+    `<${tag} ${attributes
+      .match(/[\w-]+="[^"]*"/g)
+      ?.sort()
+      .join(' ')}>`;
   const markupOf = ({ ariaLabel, innerHTML }: Element) =>
-    `${ariaLabel}: ${innerHTML.replace(/<!--.*?-->/g, '').replace(/\s+/g, ' ')}`;
+    `${ariaLabel}: ${innerHTML
+      .replace(/<!--.*?-->/g, '')
+      .replace(/\s+/g, ' ')
+      .replace(/<([\w-]+)([^>]*)>/g, inOrder)}`;
 
   it('shows the picture once it has arrived', async () => {
     open(red({}, pictures));

@@ -8,6 +8,7 @@ import {
   type ProductQuery,
   type SortChoice,
   firstEntry,
+  isRecord,
 } from './filter-records';
 
 /** What the host gave, and what the filters made of it since. Members of `params` win. */
@@ -26,9 +27,6 @@ const without = (query: ProductQuery, key: string): ProductQuery => {
   const { [key]: _, ...rest } = query;
   return rest;
 };
-
-const isRecord = (value: unknown): value is ProductQuery =>
-  typeof value === 'object' && value !== null && !Array.isArray(value);
 
 const isSortChoice = (choice: FilterChoice): choice is SortChoice => 'order' in choice.query;
 const isActive = (choice: FilterChoice) => 'active' in choice && choice.active;

@@ -1,4 +1,4 @@
-import type { FilterQuery, SearchFilterValue } from '../../core/rest/answers/catalogue-answers';
+import type { FilterQuery, SearchFilterGroup, SearchFilterValue } from '../../core/rest/answers/catalogue-answers';
 
 /** The two bounds that a customer typed. */
 export interface PriceChoice {
@@ -49,4 +49,21 @@ export const NARROW_WIDTH = 768;
 export function firstEntry({ query }: { readonly query: FilterQuery }): readonly [key: string, value: string] {
   const [key = '', value = ''] = Object.entries(query)[0] ?? [];
   return [key, String(value)];
+}
+
+export const isRecord = (value: unknown): value is ProductQuery =>
+  typeof value === 'object' && value !== null && !Array.isArray(value);
+
+const recordsIn = <T extends object>(list: unknown): T[] => (Array.isArray(list) ? (list.filter(isRecord) as T[]) : []);
+
+/** What an answer has to offer. An odd group or choice in it takes none of the others along. */
+export function readFilterGroups(answer: unknown): SearchFilterGroup[] {
+  if (answer != null && !Array.isArray(answer)) throw new TypeError('The filters are no list');
+  return recordsIn<SearchFilterGroup>(answer).map((group) => ({
+    ...group,
+    display: String(group.display ?? ''),
+    values: recordsIn<SearchFilterValue>(group.values)
+      .filter(({ query }) => isRecord(query))
+      .map((value) => ({ ...value, display: String(value.display ?? '') })),
+  }));
 }

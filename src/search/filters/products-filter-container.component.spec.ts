@@ -82,6 +82,18 @@ it('tells a failure from an empty answer, and tries again', async () => {
   await expect.element(page.getByText('There are no filters for these products.')).toBeVisible();
 });
 
+it('shows what it can read of an odd answer, and a failure when that is nothing', async () => {
+  answer = () =>
+    Outcome.of([null, { ...price, values: null }, { values: [null, {}, ...group('type', ['Wine']).values] }] as never);
+  show(ProductsFilterContainerComponent, { queryParams: {} });
+  await expect.element(page.getByRole('checkbox', { name: /Wine/ })).toBeVisible();
+  await expect.element(page.getByLabelText('Max. price')).toHaveValue(100);
+
+  answer = () => Outcome.of({} as never);
+  show(ProductsFilterContainerComponent, { queryParams: { text: 'r' } });
+  await expect.element(page.getByRole('alert')).toHaveTextContent('Something went wrong');
+});
+
 it('shows five values of a group with those that are chosen, and all of the one that is expanded', async () => {
   answer = () =>
     Outcome.of([

@@ -33,6 +33,7 @@ import {
   NARROW_WIDTH,
   PRICE_GROUP,
   type ProductQuery,
+  readFilterGroups,
 } from './filter-records';
 import { FilterTitlesComponent } from './filter-titles.component';
 import { FilterValueRowComponent } from './filter-value-row.component';
@@ -79,7 +80,7 @@ export class ProductsFilterContainerComponent {
   private readonly configuration = inject(ConfigManagerService);
   private readonly productFilterService = inject(ProductFilterStateService);
 
-  private readonly load = latestLoad<readonly SearchFilterGroup[] | null>();
+  private readonly load = latestLoad<readonly SearchFilterGroup[]>();
   readonly filters = computed(() => this.load.value() ?? []);
   readonly isLoading = computed(() => this.load.state() === 'idle' || this.load.state() === 'loading');
   protected readonly failure = this.load.error;
@@ -121,7 +122,9 @@ export class ProductsFilterContainerComponent {
 
   async updateFilters(query: ProductQuery): Promise<void> {
     this.choices = { ...this.choices, initial_params: query };
-    const isLatest = await this.load.run(() => this.vornNet.products.getSearchFilters(query));
+    const isLatest = await this.load.run(async () =>
+      readFilterGroups(await this.vornNet.products.getSearchFilters(query)),
+    );
     if (!isLatest || this.failure()) return;
     this.choices = { params: transformFiltersToParams(this.filters()), initial_params: query };
   }

@@ -24,6 +24,8 @@ import { SearchResultLinkBuilder } from './search-result-link-builder';
 
 let lists = 0;
 
+const stopsIn = (place: Element, selector: string) => [...place.querySelectorAll<HTMLElement>(selector)];
+
 /** What the store has for a text that is still being typed, as a list of links. */
 @Component({
   selector: 'qz-search-box-results',
@@ -32,8 +34,10 @@ let lists = 0;
   styleUrl: './search-box-results.component.css',
   changeDetection: ChangeDetectionStrategy.OnPush,
   host: {
-    '(keydown.arrowdown)': 'moveFocus($event, 1)',
-    '(keydown.arrowup)': 'moveFocus($event, -1)',
+    '(keydown.arrowdown)': 'walkList($event, 1)',
+    '(keydown.arrowup)': 'walkList($event, -1)',
+    '(keydown.arrowright)': 'walkRow($event, 1)',
+    '(keydown.arrowleft)': 'walkRow($event, -1)',
   },
 })
 export class SearchBoxResultsComponent implements SuggestionList {
@@ -107,18 +111,24 @@ export class SearchBoxResultsComponent implements SuggestionList {
     }
   }
 
-  /** Walks in a ring: from row to row, or from tag to tag inside a product. */
-  protected moveFocus(event: Event, step: 1 | -1): void {
+  /** Up and down walk in a ring: from row to row, or from tag to tag of a product. */
+  protected walkList(event: Event, step: 1 | -1): void {
+    const tags = (event.target as Element).closest('.tags');
+    const ring = stopsIn(tags ?? this.host, tags ? '.tag' : '.search-result');
+    const place = ring.indexOf(event.target as HTMLElement);
+    this.moveFocus(event, ring.at((place + step) % ring.length));
+  }
+
+  /** Left and right walk between a product's row and its tags. */
+  protected walkRow(event: Event, step: 1 | -1): void {
+    const suggestion = (event.target as Element).closest('.suggestion');
+    const stops = suggestion ? stopsIn(suggestion, '.search-result, .tag') : [];
+    this.moveFocus(event, stops[stops.indexOf(event.target as HTMLElement) + step]);
+  }
+
+  private moveFocus(event: Event, next: HTMLElement | undefined): void {
     event.preventDefault();
     event.stopPropagation();
-    let from = document.activeElement;
-    while (from?.parentElement && from !== this.host) {
-      const siblings = [...from.parentElement.children].filter((child) => child.matches('a[href], [tabindex]'));
-      const place = siblings.indexOf(from);
-      if (place >= 0 && siblings.length > 1) {
-        return (siblings.at((place + step) % siblings.length) as HTMLElement).focus();
-      }
-      from = from.parentElement;
-    }
+    next?.focus();
   }
 }

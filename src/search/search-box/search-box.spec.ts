@@ -82,7 +82,7 @@ it('is walked through by keyboard and gives the focus back to the field', async 
   await expect.element(field).toHaveAttribute('aria-expanded', 'false');
   answer('gin', {
     keywords: [{ name: 'Gin', type: 'keyword', params: { additional_properties: { type: ['gin'] } } }],
-    products: [product(1, 'Dry Gin'), product(2, 'Sloe Gin')],
+    products: [{ ...product(1, 'Dry Gin'), basic_category: ['gin', 'juniper'] }, product(2, 'Sloe Gin')],
   });
   const [first, , last] = ['Search for Gin', 'Dry Gin search result', 'Sloe Gin search result'].map((name) =>
     page.getByRole('link', { name }),
@@ -96,6 +96,14 @@ it('is walked through by keyboard and gives the focus back to the field', async 
   await expect.element(last!).toHaveFocus();
   await userEvent.keyboard('{ArrowDown}');
   await expect.element(first!).toHaveFocus();
+
+  await userEvent.keyboard('{Tab}');
+  await expect.element(page.getByRole('link', { name: 'Dry Gin search result' })).toHaveFocus();
+  await userEvent.keyboard('{ArrowRight}{ArrowDown}');
+  await expect.element(page.getByRole('link', { name: 'juniper' })).toHaveFocus();
+  await userEvent.keyboard('{ArrowLeft}{ArrowLeft}{Tab}');
+  await expect.element(last!).toHaveFocus();
+  expect(document.querySelector('a a')).toBeNull();
 
   await userEvent.keyboard('{Escape}');
   await expect.element(first!).not.toBeInTheDocument();

@@ -17,6 +17,7 @@ import { FavoritesService } from './favorites.service';
       data-hook="qz-product-item-favorite"
       qzStopEvent
       [attr.aria-label]="isFavorite ? 'Remove from favorites' : 'Add to Favorites'"
+      [attr.aria-description]="model()?.name"
       (click)="toggleFavorites()"
     >
       @if (isFavorite) {

@@ -9,7 +9,7 @@ import { ProductItemComponent } from '../product-item/product-item.component';
   selector: 'qz-product',
   imports: [ProductItemComponent],
   template: `@if (loaded(); as product) {
-      <a class="qz-product-item-container" tabindex="-1" [attr.href]="product.url">
+      <a class="qz-product-item-container" tabindex="-1" [attr.href]="product.url" [attr.aria-label]="product.name">
         <qz-product-item [product]="product" />
       </a>
     } @else {

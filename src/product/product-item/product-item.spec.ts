@@ -60,6 +60,14 @@ describe('the way to the product', () => {
     expect(openProduct).toHaveBeenCalledTimes(2);
   });
 
+  it('says to what each link and control belongs', async () => {
+    open(red());
+    await expect.element(page.getByRole('link', { name: 'House Red', exact: true })).toBeVisible();
+    for (const name of ['Add to Cart', 'Add to Favorites']) {
+      await expect.element(page.getByRole('button', { name })).toHaveAccessibleDescription('House Red');
+    }
+  });
+
   it('leaves clicks that ask for another tab to the browser', async () => {
     const { element } = open(red());
     await expect.element(wrapper()).toBeVisible();

@@ -3,6 +3,8 @@ import { expect, it, vi } from 'vitest';
 import { page } from 'vitest/browser';
 import { Outcome } from '../../core/state/outcome';
 import { ElementActionsService } from '../../kit/actions/element-actions.service';
+import { CustomerManager } from '../../core/customer/customer-manager';
+import { CustomerModel } from '../../core/models/customer';
 import { VornNetService } from '../../core/rest/vorn-net.service';
 import { sampleProduct, show } from '../../core/testing';
 import { CustomerReviewsMainComponent } from './customer-reviews-main.component';
@@ -73,4 +75,13 @@ it("marks each critic's review for the badges that lead there, and shows nothing
   give({ product: sampleProduct('b') });
   await settled();
   expect(element.textContent).toBe('');
+});
+
+it('asks for a login only while nobody is logged in', async () => {
+  vi.spyOn(TestBed.inject(VornNetService), 'customerReviews').mockReturnValue(Outcome.of(answer('Good')) as never);
+  show(CustomerReviewsMainComponent, { product: sampleProduct('a') });
+  const note = page.getByText('You must be logged in to review.');
+  await expect.element(note).toBeVisible();
+  TestBed.inject(CustomerManager).updateCustomer(new CustomerModel({ id: 2 }));
+  await expect.element(note).not.toBeInTheDocument();
 });

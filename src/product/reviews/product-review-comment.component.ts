@@ -1,6 +1,7 @@
-import { ChangeDetectionStrategy, Component, inject, input, output, signal } from '@angular/core';
+import { ChangeDetectionStrategy, Component, computed, inject, input, output, signal } from '@angular/core';
 import { ElementActionsService } from '../../kit/actions/element-actions.service';
 import type { Product } from '../../core/models/product';
+import { CustomerManager } from '../../core/customer/customer-manager';
 import { VornNetService } from '../../core/rest/vorn-net.service';
 import { errorText } from '../../shared/error-text';
 import { ReviewStarsComponent } from './review-stars.component';
@@ -24,8 +25,10 @@ export class ProductReviewCommentComponent {
   readonly review = signal<string | undefined>(undefined);
   readonly error = signal('');
   protected readonly isSending = signal(false);
+  protected readonly isLoggedIn = computed(() => this.customers.getCustomer().isLoggedIn);
 
   protected readonly fieldId = `qz-review-${++fields}`;
+  private readonly customers = inject(CustomerManager);
   private readonly vornNet = inject(VornNetService);
   private readonly actions = inject(ElementActionsService);
 

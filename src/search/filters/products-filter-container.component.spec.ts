@@ -54,6 +54,9 @@ it('hands choices to its host, and shows them once the host has taken them over'
   await page.getByLabelText('Max. price').fill('40');
   await page.getByRole('button', { name: 'Go' }).click();
   expect(changes[0]![0]).toEqual({ min_price: '12', max_price: '40' });
+  await page.getByLabelText('Min. price').fill('50');
+  await page.getByRole('button', { name: 'Go' }).click();
+  expect(changes.pop()![0]).toEqual({ min_price: '40', max_price: '50' });
   await page.getByLabelText('Min. price').fill('');
   await page.getByRole('button', { name: 'Go' }).click();
   expect(changes).toHaveLength(1);

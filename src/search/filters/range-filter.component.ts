@@ -44,18 +44,25 @@ export class RangeFilterComponent {
   readonly minimum = linkedSignal<number | null>(this.firstMinimum);
   readonly maximum = linkedSignal<number | null>(this.firstMaximum);
 
+  /** Who types 50 to 20 means the prices between them. */
+  private readonly range = computed<readonly [minimum: number | null, maximum: number | null]>(() => {
+    const [minimum, maximum] = [this.minimum(), this.maximum()];
+    return minimum && maximum && minimum > maximum ? [maximum, minimum] : [minimum, maximum];
+  });
+
   readonly getPrinceRangeUrl = computed(() => {
     const [lower, upper] = [this.min(), this.max()];
+    const [minimum, maximum] = this.range();
     if (!lower || !upper) return undefined;
     return priceRangeUrl([
-      [lower, this.minimum()],
-      [upper, this.maximum()],
+      [lower, minimum],
+      [upper, maximum],
     ]);
   });
 
   filterRange(): void {
     const [lower, upper] = [this.min(), this.max()];
-    const [minimum, maximum] = [this.minimum(), this.maximum()];
+    const [minimum, maximum] = this.range();
     if (!lower || !upper || minimum === null || maximum === null) return;
     this.notifyFilterSelected.emit({ query: { [lower.key]: String(minimum), [upper.key]: String(maximum) } });
   }

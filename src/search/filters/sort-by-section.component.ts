@@ -1,4 +1,16 @@
-import { ChangeDetectionStrategy, Component, ElementRef, computed, output, signal, viewChild } from '@angular/core';
+import {
+  ChangeDetectionStrategy,
+  Component,
+  ElementRef,
+  Injector,
+  afterNextRender,
+  computed,
+  inject,
+  output,
+  signal,
+  viewChild,
+  viewChildren,
+} from '@angular/core';
 import { faChevronDown } from '@fortawesome/free-solid-svg-icons/faChevronDown';
 import { faXmark } from '@fortawesome/free-solid-svg-icons/faXmark';
 import { ClickOutsideDirective } from '../../kit/display/click-outside.directive';
@@ -14,7 +26,11 @@ import { SORT_OPTIONS } from './sort-options';
   imports: [ClickOutsideDirective, IconComponent],
   templateUrl: './sort-by-section.component.html',
   styleUrl: './sort-by-section.component.css',
-  host: { '(keydown.escape)': 'close()' },
+  host: {
+    '(keydown.arrowdown)': 'walk($event, 1)',
+    '(keydown.arrowup)': 'walk($event, -1)',
+    '(keydown.escape)': 'close()',
+  },
   changeDetection: ChangeDetectionStrategy.OnPush,
 })
 export class SortBySectionComponent {
@@ -33,6 +49,8 @@ export class SortBySectionComponent {
   protected readonly cross = faXmark;
   protected readonly chevron = faChevronDown;
   private readonly button = viewChild<ElementRef<HTMLButtonElement>>('button');
+  private readonly links = viewChildren<ElementRef<HTMLAnchorElement>>('link');
+  private readonly injector = inject(Injector);
 
   showSortOptions(): void {
     this.sortOptionsOpen.update((open) => !open);
@@ -40,6 +58,16 @@ export class SortBySectionComponent {
 
   sortParamChanged(): void {
     this.showSortOptions();
+  }
+
+  /** It looks like a field to choose from, so arrow keys open it at the current order and walk through the others. */
+  protected walk(event: Event, step: 1 | -1): void {
+    event.preventDefault();
+    const from = this.links().findIndex(({ nativeElement }) => nativeElement === event.target);
+    const place = from < 0 ? SORT_OPTIONS.findIndex((option) => option === this.sortParam) : from + step;
+    this.sortOptionsOpen.set(true);
+    const write = () => this.links()[Math.max(place, 0)]?.nativeElement.focus();
+    afterNextRender({ write }, { injector: this.injector });
   }
 
   protected close(): void {

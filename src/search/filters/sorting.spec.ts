@@ -1,5 +1,5 @@
 import { expect, it } from 'vitest';
-import { page } from 'vitest/browser';
+import { page, userEvent } from 'vitest/browser';
 import { openPage, show } from '../../core/testing';
 import type { SortChoice } from './filter-records';
 import { FilterTitlesComponent } from './filter-titles.component';
@@ -20,6 +20,23 @@ it('opens a list of orders, each a link that keeps the rest of the address, and 
   elsewhere.click();
   elsewhere.remove();
   await expect.element(cheapest).not.toBeInTheDocument();
+});
+
+it('is chosen from by arrow keys, as the field that it looks like, while the page beneath stays where it is', async () => {
+  openPage({}, '?order=name%20asc');
+  const { element } = show(SortBySectionComponent);
+  element.style.marginBottom = '3000px';
+  await expect.element(page.getByRole('button', { name: 'Sort options' })).toBeVisible();
+  await userEvent.tab();
+  const focused: (string | null)[] = [];
+  for (const key of ['ArrowDown', 'ArrowDown', 'ArrowUp', 'ArrowUp', 'ArrowUp', 'Escape']) {
+    await userEvent.keyboard(`{${key}}`);
+    await new Promise((drawn) => setTimeout(drawn, 50));
+    focused.push(document.activeElement!.textContent.trim());
+  }
+  const [trending, up, down] = ['Trending', 'Name: A to Z', 'Name: Z to A'];
+  expect(focused).toEqual([up, down, up, trending, trending, up]);
+  expect(window.scrollY).toBe(0);
 });
 
 it('hands the order to the phone app, which keeps it for the next view', async () => {

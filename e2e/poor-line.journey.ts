@@ -8,7 +8,7 @@ test('while the platform is down, the pages say so, lead on, and recover', async
   await expect(page.getByText("We can't reach the store right now.").first()).toBeVisible();
   await page.context().setOffline(false);
   await add.click();
-  await expect(page.getByText('Total 1 items')).toBeVisible();
+  await expect(page.getByText('Total 1 item')).toBeVisible();
 
   const calls = '**/api/v1/**';
   await page.route(calls, (route) => route.abort());

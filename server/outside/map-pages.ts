@@ -4,7 +4,13 @@ import { STREETS } from './streets';
 
 /** Invented streets with a marker in the middle. */
 const picture = (width: number, height: number, label = ''): Html =>
-  html`<svg xmlns="http://www.w3.org/2000/svg" width="${width}" height="${height}" viewBox="0 0 ${width} ${height}">
+  html`<svg
+    xmlns="http://www.w3.org/2000/svg"
+    width="${width}"
+    height="${height}"
+    viewBox="0 0 ${width} ${height}"
+    preserveAspectRatio="xMidYMid slice"
+  >
     <defs>
       <pattern id="streets" width="${STREETS.size}" height="${STREETS.size}" patternUnits="userSpaceOnUse">
         ${rawHtml(STREETS.drawing)}
@@ -36,7 +42,6 @@ const page = (response: Response, title: string, main: Html): void =>
               display: block;
               width: 100%;
               height: 100vh;
-              object-fit: cover;
             }
             h1 {
               position: absolute;

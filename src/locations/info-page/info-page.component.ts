@@ -35,7 +35,10 @@ export class InfoPageComponent implements OnInit {
 
   protected readonly load = latestLoad<StoreRecord>();
   protected readonly isWide = computed(() => windowWidth() > COMPACT_WIDTH);
-  protected readonly map = computed(() => embeddedPlace(this.load.value()?.address?.full_address ?? ''));
+  protected readonly map = computed(() => {
+    const address = this.load.value()?.address?.full_address;
+    return address && embeddedPlace(address);
+  });
   protected readonly shipsToStates = computed(() => shipsTo(this.load.value() ?? {}));
   protected readonly infoLines = computed((): StoreInfoLine[] => {
     const { address, phone_number, display_email } = this.load.value() ?? {};

@@ -34,8 +34,9 @@ import { GeoAddressService } from '../address/geo-address.service';
       display: inline-block;
       flex: none;
     }
+    /* A block would lie under the text around it, where no click reaches it. */
     button {
-      display: grid;
+      display: inline-grid;
       place-items: center;
       box-sizing: border-box;
       width: 44px;
@@ -44,13 +45,14 @@ import { GeoAddressService } from '../address/geo-address.service';
       padding: 0;
       border: 1px solid #8a8a94;
       border-radius: 50%;
+      vertical-align: top;
       background: var(--qz-surface);
       color: var(--qz-main-alt, #444);
       font-size: var(--qz-text-2);
       cursor: pointer;
     }
     .with-text {
-      display: flex;
+      display: inline-flex;
       gap: var(--qz-space-2);
       align-items: center;
       width: auto;

@@ -8,10 +8,12 @@ import {
   afterNextRender,
   booleanAttribute,
   computed,
+  effect,
   inject,
   input,
   linkedSignal,
   signal,
+  untracked,
   viewChild,
 } from '@angular/core';
 import { faBars } from '@fortawesome/free-solid-svg-icons/faBars';
@@ -81,13 +83,15 @@ export class ConnectedStoreMapComponent implements OnInit {
   protected readonly peekedId = signal<Identifier | undefined>(undefined);
   protected readonly markedId = signal<Identifier | undefined>(undefined);
   private readonly isListWanted = signal<boolean | undefined>(undefined);
-  /** Without a map, the list is all there is. */
-  protected readonly isBusinessListActive = computed(() => this.isListWanted() ?? this.map().isMissing());
+  /** Without a map, the list is all there is; and it says why there are no stores. */
+  protected readonly isBusinessListActive = computed(
+    () => this.isListWanted() ?? (this.map().isMissing() || this.around.load.state() === 'failed'),
+  );
 
   private readonly numberOfCards = signal(CARDS_AT_A_TIME);
   protected readonly cards = computed(() => this.around.stores().slice(0, this.numberOfCards()));
   protected readonly none = computed(() => {
-    if (this.around.stores().length) return undefined;
+    if (this.around.stores().length || !this.around.load.value()) return undefined;
     return this.around.selectedOfferTypes().length ? 'No results for the selected filters' : 'No stores here yet';
   });
 
@@ -108,6 +112,10 @@ export class ConnectedStoreMapComponent implements OnInit {
       this.connected.listenToNoRemainingStockError(),
     ];
     inject(DestroyRef).onDestroy(() => ends.forEach((end) => end()));
+    effect(() => {
+      this.around.stores();
+      untracked(() => this.keepPlace());
+    });
   }
 
   ngOnInit(): void {
@@ -151,14 +159,29 @@ export class ConnectedStoreMapComponent implements OnInit {
     this.peekedId.set(mayOpen ? id : undefined);
     const index = this.around.stores().findIndex((store) => store.id === id);
     this.numberOfCards.update((number) => Math.max(number, index + CARDS_AT_A_TIME));
-    afterNextRender(
-      () => {
-        const scroller = this.scroller()?.nativeElement;
-        const card = scroller?.querySelectorAll<HTMLElement>('qz-business-card')[index];
-        if (card) scroller?.scrollTo({ top: card.offsetTop });
-      },
-      { injector: this.injector },
-    );
+    const write = () => this.scroller()?.nativeElement.scrollTo({ top: this.markedCard?.offsetTop });
+    afterNextRender({ write }, { injector: this.injector });
+  }
+
+  private get markedCard(): HTMLElement | null | undefined {
+    return this.scroller()?.nativeElement.querySelector<HTMLElement>('.marked');
+  }
+
+  /** The list is sorted anew when the map has moved: what the shopper looks at stays where it is, and so does the focus. */
+  private keepPlace(): void {
+    const scroller = this.scroller()?.nativeElement;
+    if (!scroller) return;
+    const { activeElement } = document;
+    const focused = scroller.contains(activeElement) ? (activeElement as HTMLElement) : undefined;
+    const top = (this.markedCard?.offsetTop ?? NaN) - scroller.scrollTop;
+    const write = () => {
+      const card = this.markedCard;
+      if (card && Math.abs(top) < scroller.clientHeight) {
+        scroller.scrollTo({ top: card.offsetTop - top, behavior: 'instant' });
+      }
+      if (document.activeElement !== focused) focused?.focus({ preventScroll: true });
+    };
+    afterNextRender({ write }, { injector: this.injector });
   }
 
   private async askToSwitch(name = ''): Promise<boolean> {

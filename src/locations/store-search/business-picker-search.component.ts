@@ -60,20 +60,7 @@ const PAUSE_MS = 750;
       <qz-use-my-location [withText]="!inlineMode()" (found)="choose($event)" />
     }
   `,
-  styleUrl: '../location-picker/address-input.css',
-  styles: `
-    :host {
-      display: flex;
-      flex: 1;
-      flex-wrap: wrap;
-      gap: var(--qz-space-2);
-      min-width: 0;
-      font: var(--qz-weight) var(--qz-text-1) / var(--qz-line) var(--qz-font);
-    }
-    .field {
-      min-width: 180px;
-    }
-  `,
+  styleUrls: ['../location-picker/address-input.css', './business-picker-search.component.css'],
   changeDetection: ChangeDetectionStrategy.OnPush,
 })
 export class BusinessPickerSearchComponent {
@@ -91,11 +78,17 @@ export class BusinessPickerSearchComponent {
   protected readonly address = signal('');
   private readonly addresses = inject(GeoAddressService);
 
-  protected readonly onType = debounced(PAUSE_MS, (text: string) => {
-    this.address.set(text);
+  private readonly takeText = debounced(PAUSE_MS, (text: string) => {
+    // Something was chosen meanwhile.
+    if (text !== this.address()) return;
     if (!text) this.onAddressChange.emit(undefined);
     else if (this.isLimitedGeocoding()) this.onAddressChange.emit(`${text}, US`);
   });
+
+  protected onType(text: string): void {
+    this.address.set(text);
+    this.takeText(text);
+  }
 
   protected choose(place: google.maps.GeocoderResult): void {
     this.address.set(place.formatted_address);

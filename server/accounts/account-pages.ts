@@ -5,8 +5,16 @@ import { liveElement } from '../pages/elements';
 import { heading, html, type Html } from '../pages/html';
 import type { PageAction, PageRoute, Visit } from '../pages/page';
 
+/** The checkout from which somebody came to sign in, and to which he goes on. */
+const checkoutBefore = ({ request }: Visit): string => {
+  const before = request.get('referer') ?? '';
+  const { host, pathname, search } = new URL(URL.canParse(before) ? before : 'http://elsewhere.example');
+  return host === request.get('host') && pathname === '/checkout' ? pathname + search : '';
+};
+
 const signInForm = (visit: Visit): Html =>
   html`<form class="plain-form" method="post" action="/login">
+    <input type="hidden" name="next" value="${checkoutBefore(visit)}" />
     ${
       visit.query.has('failed')
         ? html`<p class="plain-form-error" role="alert">The email address or the password is not correct.</p>`
@@ -60,7 +68,8 @@ export const accountActions: readonly PageAction[] = [
       const account = kinds.map((kind) => findAccount(session, kind, data['email'])).find(Boolean);
       if (!account || !passwordFits(platform.settings, account, textOf(data['password']))) return '/login?failed';
       signIn(session, account);
-      return '/profile';
+      const next = textOf(data['next']);
+      return /^\/checkout(\?|$)/.test(next) ? next : '/profile';
     },
   },
   {

@@ -58,6 +58,7 @@ export class CheckoutFlowComponent implements OnInit {
   readonly onContinueShopping = output<void>();
 
   private readonly injector = inject(Injector);
+  private readonly destroyRef = inject(DestroyRef);
   private readonly config = inject(ConfigManagerService);
   private readonly customers = inject(CustomerManager);
   private readonly cartManager = inject(CartManager);
@@ -111,7 +112,7 @@ export class CheckoutFlowComponent implements OnInit {
     const renew = ({ persisted }: PageTransitionEvent) =>
       persisted && this.placing.state() === 'placed' && reloadPage();
     window.addEventListener('pageshow', renew);
-    inject(DestroyRef).onDestroy(() => window.removeEventListener('pageshow', renew));
+    this.destroyRef.onDestroy(() => window.removeEventListener('pageshow', renew));
   }
 
   ngOnInit(): void {
@@ -119,6 +120,7 @@ export class CheckoutFlowComponent implements OnInit {
   }
 
   protected async placeOrder(): Promise<void> {
+    if (this.placing.isBusy()) return;
     const strategy = this.strategy()!;
     this.messages.clear();
     try {
@@ -150,6 +152,7 @@ export class CheckoutFlowComponent implements OnInit {
   private async chooseStrategy(): Promise<void> {
     const { strategy: type, providers } = await loadPatiently(strategyOf(this.context()));
     const injector = Injector.create({ providers: [...providers], parent: this.injector });
+    this.destroyRef.onDestroy(() => injector.destroy());
     this.strategy.set(injector.get(type));
   }
 

@@ -124,8 +124,10 @@ export class CheckoutStepsComponent {
 
   protected next({ value }: CheckoutStepConfig): void {
     const steps = this.openable();
-    steps[steps.findIndex((step) => step.value === value) + 1]?.onClick?.();
+    const following = steps[steps.findIndex((step) => step.value === value) + 1];
+    following?.onClick?.();
     this.position.moveOn(value);
+    if (!following) this.focusHeader(value);
   }
 
   protected headerClicked(step: CheckoutStepConfig): void {
@@ -144,6 +146,10 @@ export class CheckoutStepsComponent {
     const focused = document.activeElement;
     const isLost = !focused || focused === document.body || focused.closest('[hidden]');
     if (!step || !isLost || !this.position.hasMoved()) return;
+    this.focusHeader(step);
+  }
+
+  private focusHeader(step: string): void {
     this.host.querySelector<HTMLElement>(`[data-hook="step-header-${CSS.escape(step)}"]`)?.focus();
   }
 }

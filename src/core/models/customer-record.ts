@@ -29,6 +29,8 @@ export interface PersonFields {
   readonly default_address?: Address;
   readonly billing_address?: Address;
   readonly date_of_birth?: string;
+  /** Whether he agreed to offers by text message. */
+  readonly sms_marketing?: boolean;
   readonly confirmed_at?: string;
   readonly role?: unknown;
   readonly client_token?: string;
@@ -119,6 +121,7 @@ export function readCustomer(outer: CustomerSource): CustomerFields {
     addresses: addresses ? toAddresses(addresses) : undefined,
     billingAddresses: record['billingAddresses'] ? toAddresses(record['billingAddresses']) : undefined,
     date_of_birth: text('date_of_birth'),
+    sms_marketing: record['sms_marketing'] === true || undefined,
     confirmed_at: text('confirmed_at'),
     role: record['role'] ?? undefined,
     creditCards: Array.isArray(cards) ? cards : undefined,

@@ -1,4 +1,5 @@
 import type { InputSignalWithTransform, OutputRef, Signal, Type } from '@angular/core';
+import type { CheckoutStatus } from './checkout-status';
 import type { RichText } from './rich-text';
 
 export type NextButtonState = 'enabled' | 'disabled' | 'hidden';
@@ -6,10 +7,10 @@ export type NextButtonState = 'enabled' | 'disabled' | 'hidden';
 /**
  * What a checkout asks the component of a step. Everything may be absent. All but the last are signals, best `computed()`
  * from the inputs, so that headers and buttons follow.
- *
- * A component that declares the input `checkoutStatus` gets the checkout's `CheckoutStatus`.
  */
 export interface CheckoutStepComponent {
+  /** An input: whoever declares it gets what is known of the checkout. */
+  readonly checkoutStatus?: Signal<CheckoutStatus>;
   /** The header's line. */
   readonly title?: Signal<RichText>;
   /**

@@ -77,7 +77,7 @@ export class DeliveryTimesComponent implements CheckoutStepComponent {
   });
 
   /** A day that the store does not take must not be ordered for another one. */
-  readonly canCheckout = computed(() => !this.selector()?.problem());
+  readonly canCheckout = computed(() => !this.selector()?.isOpen());
   readonly title = computed(() => {
     const window = this.current();
     const words = this.words();

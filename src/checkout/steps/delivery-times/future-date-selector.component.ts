@@ -1,8 +1,18 @@
-import { ChangeDetectionStrategy, Component, computed, inject, input, linkedSignal, output } from '@angular/core';
+import {
+  ChangeDetectionStrategy,
+  Component,
+  computed,
+  inject,
+  input,
+  linkedSignal,
+  output,
+  viewChild,
+} from '@angular/core';
 import { faCircleInfo } from '@fortawesome/free-solid-svg-icons/faCircleInfo';
 import { ConfigManagerService } from '../../../core/configuration/config-manager.service';
 import { IconComponent } from '../../../core/display/icon.component';
 import type { ScheduleWindow } from '../../../core/rest/answers';
+import { DateFieldComponent } from '../../../kit/forms/date-field.component';
 import { laterDay, storeDay, storeHour } from '../../../shared/store-time';
 import { FutureOrders } from './future-orders';
 
@@ -16,30 +26,22 @@ const weekday = (day: string) => new Date(`${day}T12:00:00Z`).getUTCDay();
 /** A day further ahead than the store's list of times goes. */
 @Component({
   selector: 'qz-future-date-selector',
-  imports: [IconComponent],
+  imports: [DateFieldComponent, IconComponent],
   template: `
-    <label>
-      Date
-      <input
-        #field
-        type="date"
-        data-hook="future-date-selector"
-        [min]="earliest"
-        [max]="latest"
-        [value]="day()"
-        [attr.aria-invalid]="problem() !== ''"
-        (input)="choose(field.value, field.validity.badInput)"
-      />
-    </label>
-    @if (problem(); as words) {
-      <p class="error" role="alert">{{ words }}</p>
-    }
+    <qz-date-field
+      hook="future-date-selector"
+      [day]="day()"
+      [earliest]="earliest"
+      [latest]="latest"
+      [problem]="problemOfDay()"
+      (dayChanged)="choose($event)"
+    />
     <p class="note">
       <qz-icon [icon]="infoIcon" /> Please note: Store & delivery hours may differ when selecting a future date.
     </p>
     <button type="button" (click)="onGoBack.emit()">Or go back to dates list</button>
   `,
-  styleUrls: ['../../../kit/forms/text-field.css', './future-date-selector.component.css'],
+  styleUrl: './future-date-selector.component.css',
   changeDetection: ChangeDetectionStrategy.OnPush,
 })
 export class FutureDateSelectorComponent {
@@ -63,14 +65,14 @@ export class FutureDateSelectorComponent {
     return day < this.earliest ? '' : day;
   });
   protected readonly day = linkedSignal(() => this.dayInForce());
-  /** What the browser shows while a date is typed is no date yet. */
-  private readonly isUnreadable = linkedSignal({ source: this.dayInForce, computation: () => false });
-  readonly problem = computed(() => (this.isUnreadable() ? 'Please enter a whole date' : this.problemOf(this.day())));
+  protected readonly problemOfDay = computed(() => this.problemOf(this.day()));
+  private readonly field = viewChild.required(DateFieldComponent);
+  /** Whether the field shows another day than the one in force. */
+  readonly isOpen = computed(() => this.field().isUnfinished() || this.problemOfDay() !== '');
 
-  protected choose(day: string, isUnreadable: boolean): void {
-    this.isUnreadable.set(isUnreadable);
+  protected choose(day: string): void {
     this.day.set(day);
-    if (day < '1000' || isUnreadable || this.problemOf(day)) return;
+    if (!day || this.problemOf(day)) return;
     this.onDateSelected.emit({
       start: storeHour(day, FROM_HOUR, this.timeZone),
       end: storeHour(day, UNTIL_HOUR, this.timeZone),
@@ -78,8 +80,7 @@ export class FutureDateSelectorComponent {
   }
 
   private problemOf(day: string): string {
-    // Years have one digit after the other while they are typed.
-    if (day < '1000') return '';
+    if (!day) return '';
     if (day < this.earliest || day > this.latest) return `Please choose a day from ${this.earliest} to ${this.latest}`;
     return this.openDays.includes(weekday(day)) ? '' : `We’re closed on ${DAYS[weekday(day)]}`;
   }

@@ -1,6 +1,7 @@
 import type { StrategyModule } from '../../framework/checkout-strategy';
 import { AddressReach } from './address-reach';
 import { CartToBuy } from './cart-to-buy';
+import { CheckoutStore } from './checkout-store';
 import { TermsLoader } from './order-terms';
 import { PlacedOrder } from './placed-order';
 import { PriceReductions } from './price-reductions';
@@ -13,6 +14,7 @@ export const products: StrategyModule = {
   providers: [
     AddressReach,
     CartToBuy,
+    CheckoutStore,
     PlacedOrder,
     PriceReductions,
     ProductCheckout,

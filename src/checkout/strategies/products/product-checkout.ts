@@ -7,7 +7,6 @@ import type { OrderTotals } from '../../../core/rest/answers';
 import { VornNetService } from '../../../core/rest/vorn-net.service';
 import { formatMoney } from '../../../kit/display/money.pipe';
 import { ShownSteps } from '../../../kit/steps/shown-steps';
-import { sessionStore } from '../../../shared/storage';
 import { CheckoutChoices } from '../../framework/checkout-choices';
 import type { CheckoutStrategy, Obstacle } from '../../framework/checkout-strategy';
 import { CheckoutTotal } from '../../framework/checkout-total';
@@ -15,14 +14,13 @@ import { CheckoutVisit } from '../../framework/checkout-visit';
 import { OrderSource } from '../../framework/order-source';
 import { AddressReach } from './address-reach';
 import { CartToBuy } from './cart-to-buy';
+import { CheckoutStore } from './checkout-store';
 import { formatCustomer, formatOrder } from './order-request';
 import { TermsLoader } from './order-terms';
 import { PlacedOrder } from './placed-order';
 import { PriceReductions } from './price-reductions';
 import { ProductOrder } from './product-order';
 import { ProductSteps } from './product-steps';
-
-const CHECKOUT_STORE = 'qz_currentCheckoutMerchantId';
 
 /** A cart of products that is picked up, delivered or shipped. */
 @Injectable()
@@ -73,6 +71,10 @@ export class ProductCheckout implements CheckoutStrategy {
   );
 
   readonly summaryActions = inject(PriceReductions);
+
+  constructor() {
+    inject(CheckoutStore);
+  }
 
   async askTotal(run: AbortSignal): Promise<OrderTotals> {
     const { order, cartToBuy } = this;
@@ -130,7 +132,6 @@ export class ProductCheckout implements CheckoutStrategy {
   finish(): void {
     this.choices.forget();
     this.coupons.discardStowedCoupon();
-    sessionStore.remove(CHECKOUT_STORE);
   }
 
   trackBeginCheckout(): void {

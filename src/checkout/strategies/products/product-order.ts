@@ -140,7 +140,7 @@ export class ProductOrder {
       store_credit: this.isStoreCreditOffered() && Boolean(choices.store_credit),
       coupon: this.coupon(),
       phone_number: choices.phone_number ?? customer.phone_number,
-      sms_marketing: choices.sms_marketing,
+      sms_marketing: choices.sms_marketing ?? customer.sms_marketing,
       order_note: choices.order_note,
       gift_data: choices.gift_data,
       tip: this.tip(),
@@ -151,7 +151,8 @@ export class ProductOrder {
         ({ key, required }) => required || choices.transaction_options?.includes(key),
       ),
       curbside_pickup: offerType === 'pick_up' ? this.curbside() : undefined,
-      date_of_birth: choices.date_of_birth ?? customer.date_of_birth,
+      // A birthday is a day of the calendar, whatever time the record gives it.
+      date_of_birth: choices.date_of_birth ?? customer.date_of_birth?.split('T')[0],
       guestCustomerDetails: choices.guestCustomerDetails,
     };
   });

@@ -7,6 +7,7 @@ import type { OfferType } from '../../../kit/steps/checkout-status';
 import { AddressSelectorComponent, InlineAddressFormComponent } from '../../../locations';
 import { StepPosition } from '../../framework/step-position';
 import { CurbsidePickupComponent } from '../../steps/curbside/curbside-pickup.component';
+import { DateHandlerComponent } from '../../steps/date/date-handler.component';
 import { DeliveryTimesComponent } from '../../steps/delivery-times/delivery-times.component';
 import { GiftSelectionComponent } from '../../steps/gift/gift-selection.component';
 import { OfferTypeSelectorComponent } from '../../steps/offer-type/offer-type-selector.component';
@@ -16,6 +17,7 @@ import { OrderSummaryStepComponent } from '../../steps/order-summary/order-summa
 import { PaymentMethodStepComponent } from '../../steps/payment-method/payment-method-step.component';
 import { EditPhoneNumberComponent } from '../../steps/phone-number/edit-phone-number.component';
 import { ShippingMethodComponent } from '../../steps/shipping-method/shipping-method.component';
+import { PromotionalSmsOptInComponent } from '../../steps/sms-marketing/promotional-sms-opt-in.component';
 import { TipComponent } from '../../steps/tip/tip.component';
 import { isTipAllowed } from '../../steps/tip/tip-levels';
 import { CartToBuy } from './cart-to-buy';
@@ -57,10 +59,16 @@ export class ProductSteps {
     return [
       {
         section: 'Order Info',
-        steps: [this.offerTypeStep(), ...this.handoverSteps(offerType), this.phoneNumberStep()],
+        steps: [
+          this.offerTypeStep(),
+          ...this.handoverSteps(offerType),
+          this.phoneNumberStep(),
+          this.smsMarketingStep(),
+        ],
       },
       { section: 'Payment Method', steps: [this.paymentMethodStep(), ...(isTipped ? [this.tipStep()] : [])] },
       { section: 'More Options', steps: this.order.options().length ? [this.transactionOptionsStep()] : [] },
+      { section: 'Birthday', steps: [this.birthdayAtStep()] },
       this.orderSummarySection(),
     ];
   });
@@ -106,6 +114,25 @@ export class ProductSteps {
           if (advance) this.position.moveOn('phone_number');
         },
       },
+    }),
+  );
+
+  private readonly smsMarketingStep = computed(() =>
+    checkoutStep({
+      value: 'sms_marketing',
+      component: PromotionalSmsOptInComponent,
+      params: { smsMarketingAdded: (sms_marketing) => this.order.choose({ sms_marketing }) },
+      alwaysOpen: true,
+      hideHeader: true,
+    }),
+  );
+
+  private readonly birthdayAtStep = computed(() =>
+    checkoutStep({
+      value: 'date_of_birth',
+      component: DateHandlerComponent,
+      params: { initialDate: this.order.data().date_of_birth ?? '' },
+      callbacks: { dateChanged: (date_of_birth) => this.order.choose({ date_of_birth }) },
     }),
   );
 

@@ -1,0 +1,64 @@
+import { ChangeDetectionStrategy, Component, computed, input, linkedSignal, output } from '@angular/core';
+
+/** A day of the calendar as YYYY-MM-DD; empty for none. */
+export type Day = string;
+
+/** While a year is typed, it has one digit after the other. */
+const isWhole = (day: Day) => day === '' || day >= '1000';
+
+/**
+ * The browser's own field for a date. It tells its host only what is a date or empty; half of one is neither, and shows
+ * in `isUnfinished`.
+ */
+@Component({
+  selector: 'qz-date-field',
+  template: `
+    <label>
+      {{ label() }}
+      <input
+        #field
+        type="date"
+        [min]="earliest()"
+        [max]="latest()"
+        [value]="shown()"
+        [attr.data-hook]="hook()"
+        [attr.aria-invalid]="message() !== ''"
+        (input)="type(field.value, field.validity.badInput)"
+      />
+    </label>
+    @if (message(); as words) {
+      <p class="error" role="alert">{{ words }}</p>
+    }
+  `,
+  styleUrl: './text-field.css',
+  styles: `
+    label {
+      max-width: 220px;
+    }
+    p {
+      margin: var(--qz-space-1) 0 0;
+    }
+  `,
+  changeDetection: ChangeDetectionStrategy.OnPush,
+})
+export class DateFieldComponent {
+  readonly label = input('Date');
+  readonly day = input<Day>('');
+  readonly earliest = input<Day>('');
+  readonly latest = input<Day>('');
+  readonly hook = input<string>();
+  /** What is wrong with the date, when its host can't take it. */
+  readonly problem = input('');
+  readonly dayChanged = output<Day>();
+
+  protected readonly shown = linkedSignal(() => this.day());
+  readonly isUnfinished = linkedSignal({ source: this.day, computation: () => false });
+  protected readonly message = computed(() => (this.isUnfinished() ? 'Please enter a whole date' : this.problem()));
+
+  protected type(day: Day, isUnreadable: boolean): void {
+    this.isUnfinished.set(isUnreadable);
+    if (isUnreadable || !isWhole(day)) return;
+    this.shown.set(day);
+    this.dayChanged.emit(day);
+  }
+}

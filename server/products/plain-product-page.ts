@@ -1,5 +1,6 @@
 import { caseSize } from '../../src/core/cart/case-size';
 import { optionText, packText, quantityText, titleCase, unitOf } from '../../src/product/options/size-text';
+import { OPTIONS_PLACE } from '../../src/shared/store-pages';
 import { money } from '../checkout/order-total';
 import { html, type Html } from '../pages/html';
 import type { ProductOption, ProductRecord } from './shelf';
@@ -63,6 +64,7 @@ const choose = (product: ProductRecord, options: readonly ProductOption[], chose
       return html`<div class="tab">
         <a
           href="${address}"
+          id="${isChosen && OPTIONS_PLACE.slice(1)}"
           class="${isChosen && 'qz-border-primary-alt'} ${isSoldOut(option) && 'out-of-stock'}"
           aria-current="${isChosen}"
         >
@@ -142,7 +144,8 @@ export const plainProductPage = (product: ProductRecord, option: ProductOption):
   const options = product.merchants[0]!.product_options;
   const display = option['option_display_data'] as DisplayData | undefined;
   const { primary, more_images: others = [] } = display?.images ?? (product.images as Pictures | undefined) ?? {};
-  const picture = primary?.['large'];
+  // The live page begins with the same size.
+  const picture = primary?.['medium'] ?? primary?.['large'];
   return html`<article class="qz-product-page">
     <qz-product-page-breadcrumbs>
       <nav aria-label="Breadcrumbs">

@@ -3,8 +3,28 @@ import { plainProductPage, plainText } from './plain-product-page';
 import { findProduct } from './shelf';
 import { forVisitor } from './visitor-products';
 import { liveElement } from '../pages/elements';
-import { html } from '../pages/html';
+import { html, rawHtml } from '../pages/html';
 import type { Page, PageRoute, Visit } from '../pages/page';
+
+/** What a page does for its product: a reload shows the chosen option again, and another store its own prices. */
+const hosting = rawHtml(`<script>
+  {
+    const page = document.currentScript.previousElementSibling;
+    const addressWith = (key, value) => {
+      const address = new URL(location.href);
+      address.searchParams.set(key, value);
+      return address;
+    };
+    page.addEventListener('currentOptionChanged', ({ detail }) => {
+      if (detail.option) history.replaceState(history.state, '', addressWith('option-id', detail.option.option_id));
+    });
+    page.addEventListener('switchStore', ({ detail }) => {
+      const address = addressWith('store', detail.merchant.id);
+      address.searchParams.delete('option-id');
+      location.assign(address);
+    });
+  }
+</script>`);
 
 /** The page of one product, by its path or by the key `product-id` of the address. */
 export const productPage = (visit: Visit): Page => {
@@ -30,7 +50,7 @@ export const productPage = (visit: Visit): Page => {
     title: sold.name,
     description: plainText(sold.description),
     main: html`
-      ${liveElement('product.page', { product, optionId }, plainProductPage(product, option))}
+      ${liveElement('product.page', { product, optionId }, plainProductPage(product, option))} ${hosting}
       ${liveElement('external-reviews-main', { product })} ${liveElement('customer-reviews-main', { product })}
     `,
   };

@@ -25,6 +25,9 @@ export const ALL_PRODUCTS_PAGE = `${SHOP_PAGE}?show-search=true`;
 
 export const filteredShopPage = (filters: Readonly<Record<string, Value>>): string => address(`${SHOP_PAGE}/`, filters);
 
+/** Where a product's page offers its sizes and packs. */
+export const OPTIONS_PLACE = '#product-options';
+
 export const productGroupPage = (slug: Value): string => below(`${SHOP_PAGE}/product-groups`, slug);
 
 export const eventPage = (slug: Value): string => below(EVENTS_PAGE, slug);

@@ -47,7 +47,7 @@ export const ELEMENTS: ElementTable = {
   // 'product-price-rules': to come
   // 'offer-type-offers-container': to come
   // 'product-offers-wrapper': to come
-  // 'product-quantity': to come
+  'product-quantity': () => import('../../product-page/quantity/product-quantity.component'),
   'product-cart-actions': () => import('../../product-page/cart-actions/product-cart-actions.component'),
   // 'product-not-found': to come
   // 'common-modal': to come

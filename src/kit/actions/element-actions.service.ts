@@ -148,8 +148,10 @@ export class ElementActionsService {
     }
   }
 
-  openProduct(product: Product | ProductRecord, inPage = this.standAloneMode): unknown {
-    const url = productAddress(product);
+  /** @param place the fragment of a place on the product's page */
+  openProduct(product: Product | ProductRecord, inPage = this.standAloneMode, place = ''): unknown {
+    const address = productAddress(product);
+    const url = address && address + place;
     return inPage ? void leavePage(url) : this.performWidgetAction('openProduct', { ...fieldsOf(product), url });
   }
 

@@ -12,7 +12,9 @@ const day = new Intl.DateTimeFormat('en-US', { year: 'numeric', month: '2-digit'
 @Component({
   selector: 'qz-last-spo-details',
   template: `@if (order(); as last) {
-    <b>Last purchased</b> <span>{{ last.date }}</span> <span>{{ last.quantity }}</span> <span>{{ last.price }}</span>
+    <b>Last purchased</b>&ngsp;<span>{{ last.date }}</span
+    >&ngsp;<span>{{ last.quantity }}</span
+    >&ngsp;<span>{{ last.price }}</span>
   }`,
   styles: `
     :host {

@@ -14,6 +14,7 @@ import { BadgeGroupsService, BadgeLabelPipe, type ProductInput, productModel } f
       class="badge"
       role="note"
       tabindex="0"
+      qzTooltipSide="left"
       [attr.aria-label]="(badge['group_label'] || badge.group_name) + ' group item'"
       [qzTooltip]="isHorizontalView() ? '' : label"
       (click)="open(badge)"

@@ -1,6 +1,7 @@
 import {
   ChangeDetectionStrategy,
   Component,
+  ElementRef,
   Injector,
   OnChanges,
   SimpleChanges,
@@ -34,6 +35,7 @@ import {
   ProductOptionsMatrixComponent,
   ReviewStarsComponent,
 } from '../../product';
+import { OPTIONS_PLACE } from '../../shared/store-pages';
 import { ProductCartActionsComponent } from '../cart-actions/product-cart-actions.component';
 import { ProductChoice } from '../choice/product-choice';
 import { ProductDescriptionComponent } from '../contents/product-description.component';
@@ -105,6 +107,7 @@ export class ProductPageComponent implements OnChanges {
   private readonly analytics = inject(AnalyticsManager);
   private readonly metadata = inject(EntityMetadataService);
   private readonly injector = inject(Injector);
+  private readonly host = inject<ElementRef<HTMLElement>>(ElementRef).nativeElement;
   protected readonly cart = inject(CartManager);
   protected readonly choice = inject(ProductChoice);
   protected readonly config = inject(ConfigManagerService);
@@ -156,7 +159,15 @@ export class ProductPageComponent implements OnChanges {
     this.whenDrawn(() => {
       if (optionId) this.currentOptionChanged.emit({ option: product.option });
       this.report(product);
+      if (window.location.hash === OPTIONS_PLACE) this.askForOption();
     });
+  }
+
+  /** Whoever came here to buy goes on with the choice, once. */
+  private askForOption(): void {
+    const { pathname, search } = window.location;
+    window.history.replaceState(window.history.state, '', pathname + search);
+    this.host.querySelector<HTMLElement>('.qz-product-options-selector [aria-pressed=true]')?.focus();
   }
 
   /** Who names another option knows of it, and gets no word back. */

@@ -151,7 +151,7 @@ describe('the cart button', () => {
     const openProduct = vi.spyOn(TestBed.inject(ElementActionsService), 'openProduct').mockReturnValue(undefined);
     open();
     await button('Add to Cart').click();
-    expect(openProduct).toHaveBeenCalledWith(product());
+    expect(openProduct).toHaveBeenCalledWith(product(), undefined, '#product-options');
     expect(card.opened).not.toHaveBeenCalled();
   });
 

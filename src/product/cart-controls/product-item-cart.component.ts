@@ -16,6 +16,7 @@ import { ConfigManagerService } from '../../core/configuration/config-manager.se
 import { IconComponent } from '../../core/display/icon.component';
 import { stopEvent } from '../../kit/display/qz-stop-event.directive';
 import { TooltipDirective } from '../../kit/display/tooltip.directive';
+import { OPTIONS_PLACE } from '../../shared/store-pages';
 import { type ProductInput, isOffered, productModel } from '../product-model';
 import { keepFocusIn } from './keep-focus';
 import { ProductItemCartQuantityControlComponent } from './product-item-cart-quantity-control.component';
@@ -106,7 +107,8 @@ export class ProductItemCartComponent {
     const product = this.model();
     if (!product) return;
     if (!this.canAdd) {
-      this.elementActions.openProduct(product);
+      // Who wants to buy has to say first which size.
+      this.elementActions.openProduct(product, undefined, product.hasMoreThanOneOption ? OPTIONS_PLACE : '');
       return;
     }
     if (!this.cartManager.isCartReady) {

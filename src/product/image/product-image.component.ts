@@ -4,6 +4,7 @@ import {
   ElementRef,
   OnChanges,
   ViewEncapsulation,
+  afterNextRender,
   booleanAttribute,
   computed,
   inject,
@@ -69,6 +70,7 @@ export class ProductImageComponent implements OnChanges {
 
   constructor() {
     addDefaultPictures();
+    afterNextRender({ read: () => this.takeKnownPicture() });
   }
 
   getProductImageBySize(size: ImageSize = 'large'): string | undefined {
@@ -99,6 +101,12 @@ export class ProductImageComponent implements OnChanges {
   protected get defaultClass(): string {
     const product = this.model();
     return product ? defaultPictureClass(product) : '';
+  }
+
+  /** The page may have shown the picture before this element was there: it must not vanish for a moment. */
+  private takeKnownPicture(): void {
+    const image = this.host.querySelector<HTMLImageElement>('.qz-product-image');
+    if (image?.complete && image.naturalWidth) this.loaded.set(this.productImageUrl());
   }
 
   /** A picture that has been replaced in the meantime may still report. */

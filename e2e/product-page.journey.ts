@@ -1,0 +1,81 @@
+import type { Page } from 'playwright/test';
+import { expect, test } from './store';
+
+const WORDS = ['.name', '.line', '.now', '.cart-actions-container .qz-button-solid'];
+const PLACES = [...WORDS, '.picture img', '.qz-product-image-slider'];
+
+const look = (page: Page) =>
+  page.evaluate(
+    ([words, places]) => {
+      const find = (selector: string) => document.querySelector(`.qz-product-page ${selector}`)!;
+      const text = (selector: string) => find(selector).textContent!.replace(/\s/g, '');
+      const place = (selector: string) => {
+        const { left, top, bottom } = find(selector).getBoundingClientRect();
+        return [left, top, bottom];
+      };
+      return { texts: words!.map(text), places: places!.map(place) };
+    },
+    [WORDS, PLACES],
+  );
+
+for (const [width, height] of [
+  [360, 640],
+  [1280, 800],
+] as const) {
+  test(`at ${width} pixels, all that one needs to buy shows at once, and stays in its place`, async ({
+    page,
+    browser,
+    baseURL,
+  }) => {
+    const viewport = { width, height };
+    const plainContext = await browser.newContext({ baseURL: baseURL!, viewport, javaScriptEnabled: false });
+    const plainPage = await plainContext.newPage();
+    await plainPage.goto('/shop?product-id=6101');
+    const plain = await look(plainPage);
+    await plainContext.close();
+
+    await page.setViewportSize(viewport);
+    await page.goto('/shop?product-id=6101', { waitUntil: 'networkidle' });
+    const live = await look(page);
+    expect(live.texts).toEqual(plain.texts);
+    expect(live.places.flat().every((value, at) => Math.abs(value - plain.places.flat()[at]!) <= 3)).toBe(true);
+    const lowest = Math.max(...live.places.slice(0, 5).map(([, , bottom]) => bottom!));
+    expect(lowest).toBeLessThanOrEqual(height);
+  });
+}
+
+test('a shopper who wants one of several sizes is led to the choice, and gets what he chose', async ({ page }) => {
+  await page.setViewportSize({ width: 360, height: 640 });
+  await page.goto('/shop?qz-query=ximorra');
+  await page.getByRole('button', { name: 'Add to Cart' }).first().click();
+  const sizes = page.getByRole('button', { name: /^Product Option/ });
+  await expect(sizes.first()).toBeFocused();
+  await page.keyboard.press('Tab');
+  await page.keyboard.press('Enter');
+  const price = page.getByRole('note', { name: /^Product price/ });
+  await expect(price).toHaveText('$41.00');
+  await page.getByRole('button', { name: 'Increase quantity' }).click();
+  await page.getByRole('button', { name: 'Add To Cart' }).click();
+  await expect(page.getByText('In Cart: 2 Bottles')).toBeVisible();
+
+  await page.reload();
+  await expect(page.getByText('In Cart: 2 Bottles')).toBeVisible();
+  await expect(price).toHaveText('$41.00');
+  await expect(page.locator('[data-hook=qz-shopping-cart-counter]')).toHaveText('2');
+});
+
+test('an engraving goes into the cart as it was typed, also twice, with its price', async ({ page }) => {
+  await page.goto('/product/made-yours/6522');
+  const extras = page.getByRole('button', { name: 'Product Modifier' });
+  await extras.filter({ hasText: 'Wax seal' }).click();
+  await extras.filter({ hasText: 'Engraving' }).click();
+  await page.getByLabel('First line').fill('For Anna');
+  await expect(page.getByRole('note', { name: /^Product price/ })).toHaveText('$87.00');
+  await page.getByRole('button', { name: 'Add To Cart' }).click();
+  await page.getByRole('button', { name: 'Added To Cart' }).click();
+  await expect(page.getByText('In Cart: 2 Bottles')).toBeVisible();
+  await page.goto('/cart', { waitUntil: 'networkidle' });
+  await expect(page.getByRole('main')).toContainText('For Anna');
+  await expect(page.getByRole('main')).toContainText('$174.00');
+  await expect(page.getByRole('main')).not.toContainText('Wax seal');
+});

@@ -1,0 +1,111 @@
+import { expect, it } from 'vitest';
+import { page } from 'vitest/browser';
+import {
+  openCart,
+  openPage,
+  recordRequests,
+  refusal,
+  sampleProduct,
+  show,
+  stockUnit,
+  success,
+} from '../../core/testing';
+import type { GlobalConfig } from '../../core/configuration/global-config';
+import { Product, type ProductOptionRecord, type ProductRecord } from '../../core/models/product';
+import { ProductCartActionsComponent } from './product-cart-actions.component';
+
+const button = (name: string | RegExp) => page.getByRole('button', { name });
+const add = button(/Add(ed)? To Cart/);
+const size = (quantity: number, measure: string) => ({ option_params: { size: { quantity, measure } } });
+
+async function open(record: ProductRecord, inCart = 0, config?: GlobalConfig) {
+  const { server, manager } = await openCart([record], config);
+  const product = new Product(record);
+  if (inCart) manager.addToCart({ product, quantity: inCart });
+  const shown = show(ProductCartActionsComponent, { product });
+  const option = String(product.currentOptionId);
+  const cart = String(product.option!.merchant_id);
+  return { server, manager, product, shown, kept: () => server.quantities(cart)[option] };
+}
+const times = async (count: number, name: string) => {
+  for (let step = 0; step < count; step++) await button(name).click();
+};
+
+it('adds as many as show and as the stock allows, and says why no more', async () => {
+  const { kept, manager, product } = await open(sampleProduct('Stout', { quantity: 10 }, { views: ['beer'] }), 4);
+  await expect.element(add).toHaveTextContent('Added To Cart');
+  await times(5, 'Increase quantity');
+  await expect.element(add).toBeEnabled();
+  await add.click();
+  await expect.poll(kept).toBe(10);
+  await expect.element(add).toBeDisabled();
+  await add.click({ force: true });
+  await expect.element(page.getByRole('tooltip')).toHaveTextContent('Not enough items in stock');
+  expect(manager.quantityInCart(product)).toBe(10);
+});
+
+it.each<[string, number, ProductOptionRecord]>([
+  ['12', 36, size(750, 'ml')],
+  ['6', 18, size(1.75, 'L')],
+])('adds cases of %s bottles', async (_, bottles, option) => {
+  const { kept } = await open(sampleProduct('Rye', { quantity: 60, ...option }, { views: ['spirits'] }));
+  await times(2, 'Increase quantity');
+  await expect.element(button(/a Case/)).toHaveTextContent(`Add a Case ${bottles} units`);
+  await button(/a Case/).click();
+  await expect.poll(kept).toBe(bottles);
+  await expect.element(button(/a Case/)).toHaveTextContent('Added a Case');
+  await expect.element(add).toHaveTextContent('Add To Cart');
+});
+
+it('counts in the unit of a line from the cart, and begins with its quantity', async () => {
+  const record = sampleProduct('Ale', { quantity: 96 }, { quantity: 24, stock_unit: stockUnit('Case', 12) });
+  const { kept } = await open(record);
+  await expect.element(page.getByText('2', { exact: true })).toBeVisible();
+  await add.click();
+  await expect.poll(kept).toBe(24);
+});
+
+it.each<[string, ProductOptionRecord]>([
+  ['Out Of Stock', { quantity: 0 }],
+  ['Call for Availability', { quantity: 0, max_purchase_quantity: 0 }],
+])('says %s', async (text, option) => {
+  openPage();
+  show(ProductCartActionsComponent, { product: sampleProduct('Rye', option) });
+  await expect.element(button(text)).toBeDisabled();
+});
+
+it('asks before a second cart in a marketplace, but not at the store where one shops', async () => {
+  const marketplace = { currentMerchant: { id: 412, is_marketplace: true } };
+  const own = await open(sampleProduct('Own'), 0, marketplace);
+  await add.click();
+  await expect.poll(own.kept).toBe(1);
+  own.shown.remove();
+
+  const other = await open(sampleProduct('Other', { merchant_id: 7 }), 0, marketplace);
+  await add.click();
+  await button('Cancel').click();
+  await expect.element(page.getByRole('dialog')).not.toBeInTheDocument();
+  expect(other.kept()).toBeUndefined();
+  await add.click();
+  await button('Yes, add anyway').click();
+  await expect.poll(other.kept).toBe(1);
+});
+
+it('offers the plans of the chosen option only', async () => {
+  openPage({ productClubsEnabled: true });
+  const plans = [{ id: 5, subscriber_discount_amount: 15, cycle_friendly_name: 'Monthly' }];
+  recordRequests(({ path, body }) => {
+    if (!path.endsWith('get_product_club.json')) return success();
+    return (body!['option_ids'] as string[])[0] === 'Rye' ? success(plans) : refusal('No plans today');
+  });
+  const product = new Product(sampleProduct('Rye', [{}, { option_id: 'small' }]));
+  show(ProductCartActionsComponent, { product });
+  await button('Subscribe and Save').click();
+  const plan = page.getByRole('link');
+  await expect.element(plan).toHaveTextContent('15% OFF');
+  await expect.element(plan).toHaveTextContent('-$3.00 per item');
+  await expect.element(plan).toHaveAttribute('href', '/checkout?wine-club-id=5&wine-club-product-option-id=Rye');
+  await button('Close').click();
+  product.loadProductOption('small');
+  await expect.element(button('Subscribe and Save')).not.toBeInTheDocument();
+});

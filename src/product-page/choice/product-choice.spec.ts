@@ -1,0 +1,46 @@
+import { TestBed } from '@angular/core/testing';
+import { expect, it } from 'vitest';
+import { sampleProduct } from '../../core/testing';
+import { ProductChoice } from './product-choice';
+
+const seal = { id: 1, fee: 3, is_default: true };
+const engraving = { id: 2, fee: 15, modifier_inputs: [{ key: 'line', value: '' }] };
+const product_modifiers = [engraving, seal];
+
+function open(record = sampleProduct('Rye', [{ product_modifiers }, { option_id: 'small', product_modifiers }])) {
+  const choice = TestBed.configureTestingModule({ providers: [ProductChoice] }).inject(ProductChoice);
+  choice.open(record);
+  const bought = () => choice.product()!.option!.selected_product_modifiers;
+  return { choice, record, bought };
+}
+
+it('counts the default modifier as chosen until the shopper says otherwise, also for the cart', () => {
+  const { choice, record, bought } = open();
+  expect([choice.modifiers(), bought()]).toEqual([[seal], [seal]]);
+  choice.chooseModifiers([]);
+  choice.chooseOption('Rye');
+  expect([choice.modifiers(), bought()]).toEqual([[], []]);
+  expect(record.merchants![0]!.product_options![0]).not.toHaveProperty('selected_product_modifiers');
+});
+
+it('keeps what was chosen for each option, and the same product while a text is typed', () => {
+  const { choice, bought } = open();
+  const product = choice.product();
+  const engraved = [{ ...engraving, modifier_inputs: [{ key: 'line', value: 'Anna' }] }];
+  choice.chooseModifiers(engraved);
+  expect(choice.product()).toBe(product);
+  choice.chooseOption('small');
+  expect(choice.modifiers()).toEqual([seal]);
+  choice.chooseOption('Rye');
+  expect([choice.modifiers(), bought()]).toEqual([engraved, engraved]);
+});
+
+it('goes on with the line of a cart as it was bought', () => {
+  const record = sampleProduct('Rye', [{ product_modifiers }, { option_id: 'small' }]);
+  const option = { ...record.merchants![0]!.product_options![0], selected_product_modifiers: [engraving] };
+  const { choice } = open({ ...record, option });
+  expect(choice.modifiers()).toEqual([engraving]);
+  choice.chooseOption('small');
+  choice.chooseOption('Rye');
+  expect(choice.modifiers()).toEqual([engraving]);
+});

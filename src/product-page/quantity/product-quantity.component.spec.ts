@@ -1,0 +1,39 @@
+import { expect, it, vi } from 'vitest';
+import { page, userEvent } from 'vitest/browser';
+import { openPage, sampleProduct, show } from '../../core/testing';
+import { ProductQuantityComponent } from './product-quantity.component';
+
+const box = page.getByRole('button', { name: 'product-option' });
+const numbers = () => page.getByRole('group', { name: 'Quantity' }).getByRole('button');
+
+it('offers quantities up to the stock, and tells each choice once, also that of the same', async () => {
+  openPage();
+  const onOptionSelected = vi.fn();
+  const optionSelected = vi.fn();
+  const product = sampleProduct('Red', { quantity: 45 });
+  show(ProductQuantityComponent, { product, quantity: 2, onOptionSelected, optionSelected });
+  await box.click();
+  expect(numbers().elements()).toHaveLength(30);
+  await numbers().nth(6).click();
+  expect(onOptionSelected).toHaveBeenLastCalledWith(product, 7);
+  await expect.element(box).toHaveTextContent('7');
+  await box.click();
+  await userEvent.keyboard('{Escape}');
+  await expect.element(numbers()).not.toBeInTheDocument();
+  expect(optionSelected.mock.calls).toEqual([[7], [7]]);
+});
+
+it('has no list where there is one piece, and keeps its clicks to itself', async () => {
+  openPage();
+  const onCurrentOptionClicked = vi.fn();
+  const { element } = show(ProductQuantityComponent, {
+    product: sampleProduct('Red', { quantity: 1 }, { quantity: 1 }),
+    quantity: 0,
+    onCurrentOptionClicked,
+  });
+  const row = vi.fn();
+  element.parentElement!.addEventListener('click', row, { once: true });
+  await expect.element(box).toHaveTextContent('1');
+  await box.click();
+  expect([onCurrentOptionClicked, row].flatMap(({ mock }) => mock.calls)).toEqual([]);
+});

@@ -1,0 +1,59 @@
+import { ChangeDetectionStrategy, Component, computed, input, linkedSignal, output, signal } from '@angular/core';
+import { faCaretDown } from '@fortawesome/free-solid-svg-icons/faCaretDown';
+import { IconComponent } from '../../core/display/icon.component';
+import { StopEventDirective } from '../../kit/display/qz-stop-event.directive';
+import { type ProductInput, productModel } from '../../product';
+
+const MOST_OFFERED = 30;
+
+/** The quantity of one line, with a list to choose another from. The page around it changes the cart. */
+@Component({
+  selector: 'qz-product-quantity',
+  imports: [IconComponent, StopEventDirective],
+  templateUrl: './product-quantity.component.html',
+  styleUrl: './product-quantity.component.css',
+  host: { '(keydown.escape)': 'showOptions() && _optionSelected(currentQuantity())' },
+  changeDetection: ChangeDetectionStrategy.OnPush,
+})
+export class ProductQuantityComponent {
+  /** The product of the line, with its chosen size or pack. */
+  readonly product = input<ProductInput>();
+  /** The quantity to show. */
+  readonly quantity = input<number | null>(1);
+  /** A further style class; "product-page" is the look of the product's page. */
+  readonly styleGuide = input<string | null>();
+  /** Called when the customer opens or closes the list. */
+  readonly onCurrentOptionClicked = input<(() => void) | null>();
+  /** Called with the product and the quantity that the customer has chosen. */
+  readonly onOptionSelected = input<((product: ProductInput, quantity: number) => void) | null>();
+  /** The customer has opened or closed the list. */
+  readonly currentOptionClicked = output();
+  /** The customer has chosen this quantity. */
+  readonly optionSelected = output<number>();
+
+  protected readonly caret = faCaretDown;
+  protected readonly showOptions = signal(false);
+  private readonly model = productModel(this.product);
+  private readonly chosen = linkedSignal(() => this.quantity());
+  private readonly stock = computed(() => this.model()?.option?.quantity ?? 0);
+
+  readonly currentQuantity = computed(() => this.chosen() || (this.model()?.quantity ?? 0));
+  readonly canExpandOptions = computed(() => this.stock() > 1);
+  readonly getAvailableQuantity = computed(() =>
+    Array.from({ length: Math.max(0, Math.min(this.stock(), MOST_OFFERED)) }, (_, place) => place + 1),
+  );
+
+  _currentOptionClicked(): void {
+    if (!this.canExpandOptions()) return;
+    this.showOptions.update((isOpen) => !isOpen);
+    this.onCurrentOptionClicked()?.();
+    this.currentOptionClicked.emit();
+  }
+
+  _optionSelected(quantity: number): void {
+    this.chosen.set(quantity);
+    this.showOptions.set(false);
+    this.onOptionSelected()?.(this.product(), quantity);
+    this.optionSelected.emit(quantity);
+  }
+}

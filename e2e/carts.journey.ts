@@ -17,7 +17,7 @@ const productsOnSale = (page: Page): Promise<ProductRecord[]> =>
     const merchant_ids = window.qzGlobalConfig!.merchantIds;
     const found = (window as Published).ostrelElements!.vornNet.getJSON<{ products: ProductRecord[] }>(
       'products/search.json',
-      { merchant_ids, limit: 5 },
+      { merchant_ids, limit: 5, new_style: true },
     );
     return new Promise<ProductRecord[]>((resolve) => found.subscribe(({ products }) => resolve(products)));
   });

@@ -59,7 +59,11 @@ export const productPage = (visit: Visit): Page => {
 export const productPages: readonly PageRoute[] = [
   {
     paths: ['/shop/product/:slug/:productId', '/product/:slug/:productId'],
-    samples: ['/product/orrowby-estate-pinot-noir/6101'],
+    samples: [
+      '/product/orrowby-estate-pinot-noir/6101',
+      '/product/lakeside-chardonnay/6521',
+      '/product/made-yours/6522',
+    ],
     page: productPage,
   },
 ];

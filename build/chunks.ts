@@ -18,11 +18,20 @@ const FOUNDATION = /[\\/](@fortawesome|src[\\/](shared|core|kit))[\\/]/;
 /** What every page gets once it is shown: messages, means of payment, what older screens look for. */
 const AFTER_PAGE = /[\\/]core[\\/].*[\\/](toasts\.component|customer-payments|older-screens)\.ts$/;
 
+/** What is loaded by itself and part of nothing else. Merged with what it needs, the rest of that would need it, too. */
+const isOnTop = (module: Rolldown.ModuleInfo | null): boolean =>
+  Boolean(module?.dynamicImporters.length) && module!.importers.every((file) => /[\\/]index\.ts$/.test(file));
+
 /**
  * What several elements share lies together with what the same elements load anyway, so that a phone asks for a dozen
  * files where it would ask for forty.
  */
-const together = { name: 'parts', minShareCount: 2, entriesAware: true, entriesAwareMergeThreshold: WORTH_A_REQUEST };
+const together: Rolldown.CodeSplittingGroup = {
+  name: (file, bundle) => (isOnTop(bundle.getModuleInfo(file)) ? null : 'parts'),
+  minShareCount: 2,
+  entriesAware: true,
+  entriesAwareMergeThreshold: WORTH_A_REQUEST,
+};
 
 export const chunkGroups: Rolldown.CodeSplittingGroup[] = [
   // Whatever the entry needs stays in the entry.

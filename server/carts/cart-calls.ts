@@ -6,6 +6,7 @@ import { keptLists } from '../products/visitor-products';
 import { entityExists, findStore, storesUnder } from '../stores/stores';
 import { listOf, numberOf, recordOf, textOf, textsOf, type RequestData } from '../rest/request-data';
 import { ownerOf } from '../accounts/who';
+import { findProduct, findProductOfOption } from '../products/shelf';
 import type { ApiCall, ApiRoutes } from '../rest/api';
 
 const ACTIONS = [
@@ -99,7 +100,7 @@ export const cartCalls = (api: ApiRoutes): void => {
     const currentId = textOf(call.data['current_merchant_id']);
     const optionsAt = (storeId: string) => {
       const merchant = findStore(storeId);
-      return merchant ? [{ merchant, items: lines.flatMap((line) => sameProductAt(line, storeId)) }] : [];
+      return merchant ? [{ merchant, items: lines.flatMap((line) => itemAt(line, storeId)) }] : [];
     };
     const otherIds = textsOf(call.data['other_merchant_ids']).filter(
       (id) => id !== currentId && storesUnder(id).includes(id),
@@ -108,26 +109,36 @@ export const cartCalls = (api: ApiRoutes): void => {
   });
 };
 
-/** Options are numbered alike in all stores; the last digit is the store's own. */
-const optionAt = ({ option_id }: CartLine, storeId: string): string => option_id.slice(0, -1) + storeId.slice(-1);
+const productOf = ({ product_id, option_id }: CartLine) => findProduct(product_id) ?? findProductOfOption(option_id);
+
+/** The same line with the option that another store sells in its place: all list the sizes of a product in one order. */
+const lineAt = (line: CartLine, storeId: string): CartLine | undefined => {
+  const stores = productOf(line)?.merchants ?? [];
+  const places = stores.map((store) =>
+    store.product_options.findIndex((option) => option.option_id === line.option_id),
+  );
+  const there = stores.find((store) => store.merchant_id === storeId);
+  const option = there?.product_options[Math.max(...places)];
+  return option && { ...line, option_id: option.option_id };
+};
 
 /** A cart that comes from another store takes this one's options. What is not sold here is saved for later. */
 const linesAt = (call: ApiCall, lines: readonly CartLine[], storeId: string): CartLine[] =>
   lines.flatMap((line) => {
     if (findLine(line, storeId)) return [line];
-    const moved = { ...line, option_id: optionAt(line, storeId) };
-    if (findLine(moved, storeId)) return [moved];
+    const moved = lineAt(line, storeId);
+    if (moved) return [moved];
     const lists = keptLists(call.session).get(ownerOf(call));
     lists?.set('saved_for_later', new Set([...(lists.get('saved_for_later') ?? []), line.product_id]));
     return [];
   });
 
-/** The line with the option that the other store sells in its place: same product, same size. */
-const sameProductAt = (line: CartLine, storeId: string) => {
-  const optionId = optionAt(line, storeId);
-  const found = findLine({ ...line, option_id: optionId }, storeId);
-  if (!found) return [];
-  return [
-    { ...found.product, option: found.option, option_id: optionId, merchant_id: storeId, quantity: line.quantity },
-  ];
+/** What a store has of a line; of what it does not sell, only the name. */
+const itemAt = (line: CartLine, storeId: string) => {
+  const there = lineAt(line, storeId);
+  const found = there && findLine(there, storeId);
+  const product = found?.product ?? productOf(line);
+  if (!product) return [];
+  const isMissing = !found || found.option.quantity < line.quantity;
+  return [{ product, option_id: there?.option_id, quantity: line.quantity, out_of_stock: isMissing }];
 };

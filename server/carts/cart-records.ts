@@ -27,7 +27,10 @@ const line = (product_id: string, option_id: string, quantity: number, more: Par
   ...more,
 });
 
-/** Sample carts: Nora has none, Sam one, Priya two with an engraved bottle, and the bar takes goods out of storage. */
+/**
+ * Sample carts: Nora has none, Sam one, Priya two with an engraved bottle and more of a wine than Mill Park has, and the
+ * bar takes goods out of storage.
+ */
 const sampleCarts = (): Map<string, readonly OpenCart[]> =>
   new Map([
     ['consumer:9102', [{ id: '2001', cart_type: '4101', merchant_id: '4101', lines: [line('6101', '610111', 2)] }]],
@@ -55,7 +58,7 @@ const sampleCarts = (): Map<string, readonly OpenCart[]> =>
           id: '2003',
           cart_type: '4102',
           merchant_id: '4102',
-          lines: [line('6301', '630112', 3), line('6132', '613212', 1)],
+          lines: [line('6301', '630112', 3), line('6132', '613212', 18)],
         },
       ],
     ],

@@ -1,9 +1,11 @@
-import { Injectable, inject, signal, untracked } from '@angular/core';
+import { Injectable, Injector, inject, signal, untracked } from '@angular/core';
 import { ConfigManagerService } from '../../core/configuration/config-manager.service';
+import { loadPatiently } from '../../core/elements/load-patiently';
 import type { Cart } from '../../core/models/cart';
+import { ToastService } from '../../core/toasts/toast.service';
+import { errorText } from '../../shared/error-text';
 import { leavePage } from '../../shared/leave-page';
 import { checkoutPage } from '../../shared/store-pages';
-import { CartStoreSwitcher } from './cart-store-switcher';
 import { OpenCarts } from './open-carts';
 
 /** Opens the host's own checkout. */
@@ -14,7 +16,8 @@ export type CheckoutClickCallback = (cart?: Cart) => unknown;
 export class CartCheckout {
   private readonly config = inject(ConfigManagerService);
   private readonly carts = inject(OpenCarts);
-  private readonly switcher = inject(CartStoreSwitcher);
+  private readonly injector = inject(Injector);
+  private readonly toasts = inject(ToastService);
 
   readonly isLeaving = signal(false);
 
@@ -35,8 +38,12 @@ export class CartCheckout {
     if (!cart?.hasProducts() || untracked(this.isLeaving)) return;
     this.isLeaving.set(true);
     try {
-      const settled = await this.switcher.settle(cart);
+      // Whoever only looks into his cart does not need it.
+      const { CartStoreSwitcher } = await loadPatiently(() => import('./cart-store-switcher'));
+      const settled = await this.injector.get(CartStoreSwitcher).settle(cart);
       if (settled) leavePage(this.getCheckoutUrl(settled));
+    } catch (failure) {
+      this.toasts.error(errorText(failure));
     } finally {
       this.isLeaving.set(false);
     }

@@ -1,57 +1,58 @@
 import { Injectable, inject } from '@angular/core';
 import { CartManager } from '../../core/cart/cart-manager';
-import { CartMoves } from '../../core/cart/cart-moves';
-import { CartChanges } from '../../core/cart/cart-changes';
-import { CartContents } from '../../core/cart/cart-contents';
 import { ConfigManagerService } from '../../core/configuration/config-manager.service';
-import { ElementStorageService } from '../../kit/storage/element-storage.service';
-import { PopupManagerService } from '../../kit/dialogs/popup-manager.service';
 import type { Cart } from '../../core/models/cart';
-import { Carts } from '../../core/models/carts';
-import type { Identifier } from '../../core/models/product';
 import { sameId } from '../../core/models/same-id';
+import { ToastService } from '../../core/toasts/toast.service';
+import { PopupManagerService } from '../../kit/dialogs/popup-manager.service';
+import { cartsOf } from '../../kit/state/carts-of';
+import { CartMover, type CurrentStore, CurrentStoreService } from '../../locations';
 
 /** Settles at which store a cart is bought before the checkout opens. */
 @Injectable({ providedIn: 'root' })
 export class CartStoreSwitcher {
   private readonly cartManager = inject(CartManager);
-  private readonly changes = inject(CartChanges);
-  private readonly moves = inject(CartMoves);
-  private readonly contents = inject(CartContents);
   private readonly config = inject(ConfigManagerService);
+  private readonly mover = inject(CartMover);
   private readonly popups = inject(PopupManagerService);
-  private readonly storage = inject(ElementStorageService);
+  private readonly stores = inject(CurrentStoreService);
+  private readonly toasts = inject(ToastService);
 
-  /** Gives the cart to check out, or nothing when its goods could not be moved. */
+  /** Gives the cart to check out, or nothing when there is none after all. */
   async settle(cart: Cart): Promise<Cart | undefined> {
-    const store = cart.firstProduct?.merchant_id;
-    const current = this.config.merchantId;
-    const isElsewhere = this.config.isMerchant && !sameId(current, store);
-    const moves = isElsewhere && current != null && (await this.wantsToMove(cart));
-    await this.storage.store('qz_currentMerchantId', (moves ? current : store) ?? '');
-    return moves ? this.move(cart, current) : cart;
+    const here = { id: this.config.merchantId ?? '', name: this.config.currentMerchant?.name };
+    const product = cart.firstProduct;
+    const seller = { id: product?.merchant_id ?? here.id, name: product?.getSelectedMerchant()?.merchant_name };
+    if (!this.config.isMerchant || !here.id || sameId(here.id, seller.id)) {
+      await this.stores.follow(seller);
+      return cart;
+    }
+    const moves = await this.wantsToMove(cart, here);
+    await this.stores.pick(moves ? here : seller);
+    return moves ? this.move(cart, here) : cart;
   }
 
-  private wantsToMove({ cart_friendly_type: name }: Cart): Promise<boolean> {
+  /** He hears what the store lacks before anything happens. */
+  private async wantsToMove({ cart_friendly_type: name, products }: Cart, here: CurrentStore): Promise<boolean> {
+    const missing = await this.mover.missingAt(here.id, products);
     const question = {
       title: 'Switch Cart Location?',
-      body: `You're currently shopping from ${this.config.currentMerchant?.name}. Switching cart from ${name} will carry over the products while missing items will be saved for later.`,
+      body: [
+        `You're currently shopping from ${here.name}. Switching cart from ${name} will carry over the products while missing items will be saved for later.`,
+        ...(missing.length ? [`Missing at ${here.name}: ${missing.join(', ')}`] : []),
+      ].join('\n\n'),
       confirmText: 'Yes, switch location',
       declineText: `Continue shopping from ${name}`,
+      mobileColumnView: true,
     };
     return this.popups.openConfirmationPopup(question).catch(() => false);
   }
 
-  /** The server gets the new cart before the old one is emptied, so that nothing is lost in between. */
-  private async move({ products }: Cart, store: Identifier): Promise<Cart | undefined> {
-    const records = products.map((product) => product.toJSON());
-    let moved;
-    for (const product of records) {
-      moved = await this.moves.moveProductToCart({ product, cartType: store, silent: true });
-    }
-    if (!moved || !(await this.changes.syncEntireCart(moved))) return undefined;
-    for (const product of records) this.contents.removeProductSilently(product);
-    await this.changes.syncEntireCart(records[0]!, true);
-    return new Carts(this.cartManager.cartContent).getCartFromType(store);
+  private async move({ products }: Cart, { id, name }: CurrentStore): Promise<Cart | undefined> {
+    if (!(await this.mover.move(products, id))) return undefined;
+    const cart = cartsOf(this.cartManager.cartContent).getCartFromType(id);
+    if (cart?.hasProducts()) return cart;
+    this.toasts.show(`${name} has none of these products.`);
+    return undefined;
   }
 }

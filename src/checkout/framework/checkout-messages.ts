@@ -20,6 +20,13 @@ export class CheckoutMessages {
   /** The step that the latest refusal was about. */
   readonly faultyStep = computed(() => this.total.error()?.value || this.orderError()?.value || '');
 
+  /** Products that are missing get a dialog of their own where the store wants it. */
+  readonly isAboutStock = computed(
+    () =>
+      Boolean(this.config.config?.['enable_oos_popup']) &&
+      Boolean(this.total.error()?.message.includes('is out of stock.')),
+  );
+
   constructor() {
     effect(() => {
       const error = this.total.error();
@@ -46,6 +53,7 @@ export class CheckoutMessages {
 
   /** On a store's own page the field for coupons says it. */
   private isSaidElsewhere({ message }: CheckoutError): boolean {
+    if (this.isAboutStock()) return true;
     return message.includes('coupon') && !this.config.isMobileApp && this.config.isMerchant;
   }
 

@@ -36,13 +36,23 @@ import { StepsConfig } from '../framework/steps-config';
 import { strategyOf } from '../strategies/strategy-table';
 import { CheckoutErrorComponent } from './checkout-error.component';
 import { CheckoutStepsComponent } from './checkout-steps.component';
+import { MissingProducts } from './missing-products';
 import { PayPanelComponent } from './pay-panel.component';
 
 /** The page of every checkout. What is bought, and how, is the business of the strategy that fits the context. */
 @Component({
   selector: 'qz-checkout-flow',
   imports: [CheckoutErrorComponent, CheckoutStepsComponent, LoadFailureComponent, PayPanelComponent],
-  providers: [CheckoutMessages, CheckoutTotal, CheckoutVisit, OrderPlacing, ShownSteps, StepPosition, StepsConfig],
+  providers: [
+    CheckoutMessages,
+    CheckoutTotal,
+    CheckoutVisit,
+    MissingProducts,
+    OrderPlacing,
+    ShownSteps,
+    StepPosition,
+    StepsConfig,
+  ],
   templateUrl: './checkout-flow.component.html',
   styleUrl: './checkout-flow.component.css',
   changeDetection: ChangeDetectionStrategy.OnPush,
@@ -107,6 +117,7 @@ export class CheckoutFlowComponent implements OnInit {
     effect(() => {
       if (this.isReady()) untracked(() => this.begin(this.strategy()!));
     });
+    inject(MissingProducts).follow(this.strategy);
     this.stepsConfig.load();
     // The page that a browser brings back after an order still has the old cart on it.
     const renew = ({ persisted }: PageTransitionEvent) =>

@@ -50,7 +50,7 @@ export const ELEMENTS: ElementTable = {
   'product-quantity': () => import('../../product-page/quantity/product-quantity.component'),
   'product-cart-actions': () => import('../../product-page/cart-actions/product-cart-actions.component'),
   // 'product-not-found': to come
-  // 'common-modal': to come
+  'common-modal': () => import('../../locations/current-store/common-modal-wrapper.component'),
   // container: to come
   'search-box': () => import('../../search/search-box/search-box.component'),
   // 'corporate-orders': to come

@@ -1,15 +1,16 @@
 import type { CartOption as SentOption } from '../../core/rest/answers/store-answers';
-
-export type StoreRecord = SentOption['merchant'] & { readonly offer_types?: readonly string[] };
+import type { CartItem } from '../store-card/cart-item';
+import type { StoreRecord } from '../store/store-record';
 
 /** How the cart would look at one store of the chain. */
-export interface CartOption extends SentOption {
+export interface CartOption {
   readonly merchant: StoreRecord;
+  readonly items: readonly CartItem[];
 }
 
 const OFFER_TYPES = ['pickup', 'delivery', 'shipping'] as const;
 
-export function withOfferTypes(option: SentOption): CartOption {
-  const offer_types = OFFER_TYPES.filter((type) => option.merchant[type]);
-  return { ...option, merchant: { ...option.merchant, offer_types } };
+export function withOfferTypes({ merchant, items }: SentOption): CartOption {
+  const store = merchant as StoreRecord;
+  return { merchant: { ...store, offer_types: OFFER_TYPES.filter((type) => store[type]) }, items };
 }

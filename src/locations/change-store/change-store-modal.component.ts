@@ -1,93 +1,109 @@
 import { DIALOG_DATA, DialogRef } from '@angular/cdk/dialog';
-import { ChangeDetectionStrategy, Component, inject } from '@angular/core';
+import {
+  ChangeDetectionStrategy,
+  Component,
+  ElementRef,
+  afterNextRender,
+  inject,
+  input,
+  signal,
+  viewChild,
+} from '@angular/core';
 import { faXmark } from '@fortawesome/free-solid-svg-icons/faXmark';
-import { writeCookie } from '../../shared/cookies';
 import { IconComponent } from '../../core/display/icon.component';
-import { ElementStorageService } from '../../kit/storage/element-storage.service';
-import { reloadPage } from '../../shared/leave-page';
-import { CartOption } from './cart-option';
-import { CheckoutOptionsComponent } from './checkout-options.component';
+import { CartManager } from '../../core/cart/cart-manager';
+import type { Identifier } from '../../core/models/product-record';
+import { cartsOf } from '../../kit/state/carts-of';
+import { CartMover } from '../current-store/cart-mover';
+import { CurrentStoreService } from '../current-store/current-store.service';
+import type { CartOption } from './cart-option';
+import { type CartContentLine, CheckoutOptionsComponent } from './checkout-options.component';
 
-const CURRENT_STORE = 'qz_currentMerchantId';
-
+/** What a caller of the dialog gives. */
 export interface ChangeStoreData {
-  readonly cartContent?: unknown;
-  readonly currentMerchantId?: string | number;
-  readonly otherMerchantIds?: readonly (string | number)[];
+  readonly cartContent?: readonly CartContentLine[];
+  readonly currentMerchantId?: Identifier;
+  readonly otherMerchantIds?: readonly Identifier[];
   readonly offerType?: string;
-  readonly addressObject?: { readonly full_address?: string } | null;
+  readonly addressObject?: { readonly full_address?: string | null } | null;
   readonly closeCallback?: () => void;
+  /** Gets the chosen store, in place of shopping there from now on. */
   readonly selectCallback?: (option: CartOption) => void;
 }
 
-/** Moves the cart to another store of the chain, or hands the chosen store to whoever asked. */
+/** Shows what each store of the chain has of the cart, and takes the cart to the one that is chosen. */
 @Component({
   selector: 'qz-change-store-modal',
   imports: [CheckoutOptionsComponent, IconComponent],
   template: `
     <header>
-      <h2 id="qz-change-store-title">Select Store</h2>
+      <h2 #title id="qz-change-store-title" tabindex="-1">Select Store</h2>
       <button type="button" aria-label="Location selector modal close button" (click)="onCloseModal()">
         <qz-icon [icon]="closeIcon" />
       </button>
     </header>
     <qz-checkout-options
-      [cartContent]="data.cartContent"
-      [currentMerchantId]="data.currentMerchantId ?? ''"
-      [otherMerchantIds]="data.otherMerchantIds"
-      [offerType]="data.offerType"
-      [addressObject]="data.addressObject"
+      [inert]="isMoving()"
+      [cartContent]="cartContent()"
+      [currentMerchantId]="currentMerchantId()"
+      [otherMerchantIds]="otherMerchantIds()"
+      [offerType]="offerType()"
+      [addressObject]="addressObject()"
       (selectBranch)="onSelectCart($event)"
     />
   `,
+  styleUrl: './store-dialog.css',
   styles: `
     :host {
-      display: block;
-      max-width: 960px;
-      margin: 0 auto;
-      padding: var(--qz-space-5) var(--qz-space-4);
+      max-width: 640px;
     }
-    header {
-      display: flex;
-      align-items: center;
-      justify-content: space-between;
-      margin-bottom: var(--qz-space-4);
-    }
-    h2 {
-      margin: 0;
-      font-size: var(--qz-text-5);
-    }
-    header button {
-      width: var(--qz-target);
-      height: var(--qz-target);
-      border: 0;
-      border-radius: 50%;
-      background: none;
-      font-size: var(--qz-text-4);
-      cursor: pointer;
+    [inert] {
+      opacity: 0.6;
     }
   `,
   changeDetection: ChangeDetectionStrategy.OnPush,
 })
 export class ChangeStoreModalComponent {
-  protected readonly data = inject<ChangeStoreData>(DIALOG_DATA);
-  protected readonly closeIcon = faXmark;
-  private readonly dialog = inject(DialogRef);
-  private readonly storage = inject(ElementStorageService);
+  /** Callers of the dialog give there what a template gives here. */
+  private readonly data = inject<ChangeStoreData | null>(DIALOG_DATA, { optional: true }) ?? {};
+  readonly cartContent = input(this.data.cartContent);
+  readonly currentMerchantId = input(this.data.currentMerchantId);
+  readonly otherMerchantIds = input(this.data.otherMerchantIds);
+  readonly offerType = input(this.data.offerType);
+  readonly addressObject = input(this.data.addressObject);
+  readonly closeCallback = input(this.data.closeCallback);
+  readonly selectCallback = input(this.data.selectCallback);
+  /** What closes with it. */
+  readonly dialogRef = input(inject(DialogRef));
 
-  protected onSelectCart(option: CartOption): void {
-    if (this.data.selectCallback) {
-      this.data.selectCallback(option);
-      this.dialog.close();
+  private readonly stores = inject(CurrentStoreService);
+  private readonly carts = inject(CartManager);
+  private readonly mover = inject(CartMover);
+  protected readonly closeIcon = faXmark;
+  protected readonly isMoving = signal(false);
+  private readonly title = viewChild.required<ElementRef<HTMLElement>>('title');
+
+  constructor() {
+    // It may take the place of a question whose buttons are gone.
+    afterNextRender(() => this.title().nativeElement.focus());
+  }
+
+  protected async onSelectCart(option: CartOption): Promise<void> {
+    const select = this.selectCallback();
+    if (select) {
+      select(option);
+      this.dialogRef().close();
       return;
     }
-    this.storage.store(CURRENT_STORE, option.merchant.id);
-    writeCookie(CURRENT_STORE, option.merchant.id);
-    reloadPage();
+    const cart = cartsOf(this.carts.cartContent).getCartFromType(this.currentMerchantId() ?? '');
+    this.isMoving.set(true);
+    const isMoved = !cart?.hasProducts() || (await this.mover.move(cart.products, option.merchant.id));
+    if (isMoved) await this.stores.shopAt(option.merchant);
+    this.isMoving.set(false);
   }
 
   protected onCloseModal(): void {
-    this.data.closeCallback?.();
-    this.dialog.close();
+    this.closeCallback()?.();
+    this.dialogRef().close();
   }
 }

@@ -1,65 +1,74 @@
 import { ChangeDetectionStrategy, Component, OnInit, computed, inject, input, output } from '@angular/core';
-import { MoneyPipe } from '../../kit/display/money.pipe';
-import { QzTitlecasePipe } from '../../kit/display/qz-titlecase.pipe';
-import { Logger } from '../../shared/logger';
+import type { Identifier } from '../../core/models/product-record';
 import { VornNetService } from '../../core/rest/vorn-net.service';
 import { latestLoad } from '../../kit/state/latest-load';
-import { LoadFailureComponent } from '../../kit/state/load-failure.component';
-import { CartOption, StoreRecord, withOfferTypes } from './cart-option';
+import { Logger } from '../../shared/logger';
+import { BusinessCardComponent } from '../store-card/business-card.component';
+import { StoreListComponent } from '../store-card/store-list.component';
+import { type CartOption, withOfferTypes } from './cart-option';
 
-interface Choices {
-  readonly current?: CartOption;
-  readonly others: readonly CartOption[];
+/** A line of the cart that the stores are asked about. */
+export interface CartContentLine {
+  readonly option_id?: Identifier;
+  readonly product_id?: Identifier;
+  readonly product_modifiers?: unknown;
+  readonly quantity?: number;
 }
 
 /** How the cart would look at each store of the chain, the current store first. */
 @Component({
   selector: 'qz-checkout-options',
-  imports: [LoadFailureComponent, MoneyPipe, QzTitlecasePipe],
-  templateUrl: './checkout-options.component.html',
-  styleUrl: './checkout-options.component.css',
+  imports: [BusinessCardComponent, StoreListComponent],
+  template: `
+    <qz-store-list [load]="load" [none]="options().length ? undefined : 'No store can take this order.'">
+      @for (option of options(); track option.merchant.id; let place = $index) {
+        @let isCurrent = place === 0 && hasCurrent();
+        <qz-business-card
+          [attr.data-hook]="isCurrent ? 'current-business-card' : 'alternate-business-card'"
+          [index]="hasCurrent() ? place : place + 1"
+          [isCurrent]="isCurrent"
+          [business]="option.merchant"
+          [cartProducts]="option.items"
+          [shouldShowFocusLocation]="false"
+          (onSelect)="selectBranch.emit(option)"
+        />
+      }
+    </qz-store-list>
+  `,
   changeDetection: ChangeDetectionStrategy.OnPush,
 })
 export class CheckoutOptionsComponent implements OnInit {
-  readonly cartContent = input<unknown>();
-  readonly currentMerchantId = input<string | number>('');
-  readonly otherMerchantIds = input<readonly (string | number)[]>();
+  readonly cartContent = input<readonly CartContentLine[]>();
+  readonly currentMerchantId = input<Identifier>();
+  readonly otherMerchantIds = input<readonly Identifier[]>();
   readonly offerType = input<string>();
-  readonly addressObject = input<{ readonly full_address?: string } | null>();
+  readonly addressObject = input<{ readonly full_address?: string | null } | null>();
   readonly selectBranch = output<CartOption>();
 
   private readonly network = inject(VornNetService);
-  protected readonly load = latestLoad<Choices>();
+  protected readonly load = latestLoad<{ readonly current?: CartOption; readonly others: readonly CartOption[] }>(
+    ({ current, others }) => !current && !others.length,
+  );
+  protected readonly hasCurrent = computed(() => this.load.value()?.current !== undefined);
   protected readonly options = computed(() => {
-    const choices = this.load.value();
-    if (!choices) return [];
-    return [
-      ...(choices.current ? [{ option: choices.current, isCurrent: true }] : []),
-      ...choices.others.map((option) => ({ option, isCurrent: false })),
-    ];
+    const { current, others = [] } = this.load.value() ?? {};
+    return current ? [current, ...others] : others;
   });
 
   ngOnInit(): void {
     void this.load.run(() => this.askForOptions());
   }
 
-  protected addressOf({ address }: StoreRecord): string {
-    return (typeof address === 'string' ? address : address?.full_address) ?? '';
-  }
-
-  private async askForOptions(): Promise<Choices> {
+  private async askForOptions() {
     try {
-      const answer = await this.network.getCheckoutOptions(
+      const { current_cart, carts } = await this.network.getCheckoutOptions(
         this.cartContent(),
-        this.currentMerchantId(),
+        this.currentMerchantId() ?? '',
         this.otherMerchantIds(),
         this.offerType(),
         this.addressObject()?.full_address ?? '',
       );
-      return {
-        current: answer.current_cart ? withOfferTypes(answer.current_cart) : undefined,
-        others: answer.carts.map(withOfferTypes),
-      };
+      return { current: current_cart ? withOfferTypes(current_cart) : undefined, others: carts.map(withOfferTypes) };
     } catch (failure) {
       Logger.error('[CheckoutOptions] The stores could not be compared', failure);
       throw failure;

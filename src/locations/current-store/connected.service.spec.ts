@@ -70,9 +70,9 @@ it('asks once for one refused product, and puts it into the cleared cart when th
   vi.spyOn(carts, 'setCart').mockImplementation(() => (calls.push('redraw'), undefined as never));
   const connected = start();
   const answers = [true, false];
-  const ask = vi.fn(() => Promise.resolve(answers.shift()));
-  const leaveOther = connected.listenToCartError({ ask });
-  connected.listenToCartError({ ask });
+  const openDialog = vi.fn(() => Promise.resolve(answers.shift()));
+  const leaveOther = connected.listenToCartError({ openDialog });
+  connected.listenToCartError({ openDialog });
 
   const fail = (error: CartError) => carts.onErrorCallbacks.forEach((callback) => callback(error));
   fail(refusal('MultipleMerchantsError'));
@@ -82,7 +82,7 @@ it('asks once for one refused product, and puts it into the cleared cart when th
   leaveOther();
   fail(refusal('MultipleMerchantsError'));
   await vi.waitFor(() => expect(calls).toEqual(['clear', 'add 2', 'redraw']));
-  expect(ask).toHaveBeenCalledTimes(2);
+  expect(openDialog).toHaveBeenCalledTimes(2);
 });
 
 it('lists stores in the order of their numbers, each with what it has of all products', () => {

@@ -10,9 +10,9 @@ import { errorText } from '../../shared/error-text';
 import { CurrentStoreService, type CurrentStore } from './current-store.service';
 import { extractMerchantsFromProductsResult } from './stores-with-options';
 
-/** Asks whether the cart may be cleared for a product of another store. */
+/** Asks whether the cart may be cleared for a product of another store; `SwitchMerchantModalComponent` does. */
 export interface SwitchQuestion {
-  ask(store: CurrentStore | undefined): Promise<boolean | undefined>;
+  openDialog(store: CurrentStore | undefined): Promise<boolean | undefined>;
 }
 
 type Handler = (error: CartError['detail']) => void;
@@ -92,7 +92,7 @@ export class ConnectedService {
   }
 
   private async offerSwitch(question: SwitchQuestion, refused: AddToCartRecord | undefined): Promise<void> {
-    if (!(await question.ask(this.currentMerchant))) return this.showCartAgain();
+    if (!(await question.openDialog(this.currentMerchant))) return this.showCartAgain();
     // Side by side, the server might clear last.
     if ((await this.carts.clearCart()) && refused) this.carts.addToCart(refused);
   }

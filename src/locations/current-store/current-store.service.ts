@@ -4,7 +4,10 @@ import { sameId } from '../../core/models/same-id';
 import { ElementStorageService } from '../../kit/storage/element-storage.service';
 import { answerWithin } from '../../shared/answer-within';
 import { readCookie, writeCookie } from '../../shared/cookies';
+import { leavePage, reloadPage } from '../../shared/leave-page';
 import { Logger } from '../../shared/logger';
+import { PageAddress } from '../../shared/page-address';
+import { sessionStore } from '../../shared/storage';
 
 export interface CurrentStore {
   readonly id: Identifier;
@@ -13,6 +16,8 @@ export interface CurrentStore {
 
 const ID = 'qz_currentMerchantId';
 const NAME = 'qz_currentMerchantName';
+/** The store of a checkout that is open. Products without a store of their own would still go there. */
+const CHECKOUT_STORE = 'qz_currentCheckoutMerchantId';
 /** Longer than any write takes, and no shopper notices. */
 const WRITE_MS = 1000;
 
@@ -56,7 +61,18 @@ export class CurrentStoreService {
   /** The shopper wants to buy here. The page may be left as soon as this has ended. */
   async pick(store: CurrentStore): Promise<void> {
     writeCookie(ID, store.id);
+    sessionStore.remove(CHECKOUT_STORE);
     await this.follow(store);
+  }
+
+  /** Shows the page, or another one, as this store has it. */
+  async shopAt(store: CurrentStore, page?: string): Promise<void> {
+    await this.pick(store);
+    const here = new PageAddress();
+    if (page) leavePage(page);
+    // A cart that the address names lies at the former store.
+    else if (here.get('cart-id')) leavePage(here.remove('cart-id').url);
+    else reloadPage();
   }
 
   private async readStored(): Promise<CurrentStore | undefined> {

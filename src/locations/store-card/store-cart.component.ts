@@ -17,6 +17,9 @@ import { type CartItem, optionOfItem } from './cart-item';
       <qz-icon class="chevron" [icon]="chevronIcon" />
       <b>{{ total() | money }}</b>
     </button>
+    @if (missing(); as names) {
+      <p>Not in stock here: {{ names }}</p>
+    }
     @if (isOpen()) {
       <ul>
         @for (item of items(); track $index) {
@@ -53,6 +56,11 @@ import { type CartItem, optionOfItem } from './cart-item';
       margin-inline-start: auto;
       font-variant-numeric: tabular-nums;
     }
+    p {
+      margin: 0;
+      padding: 0 var(--qz-space-4) var(--qz-space-3);
+      color: var(--qz-bad);
+    }
     ul {
       display: grid;
       gap: var(--qz-space-3);
@@ -71,6 +79,12 @@ export class StoreCartComponent {
   protected readonly cartIcon = faCartShopping;
   protected readonly chevronIcon = faChevronDown;
 
+  /** Whoever is about to switch stores has to see it without opening the list. */
+  protected readonly missing = computed(() =>
+    this.items()
+      .flatMap(({ out_of_stock, product }) => (out_of_stock && product.name) || [])
+      .join(', '),
+  );
   protected readonly inStock = computed(() => this.items().filter(({ out_of_stock }) => !out_of_stock).length);
   protected readonly total = computed(
     () =>

@@ -20,7 +20,6 @@ import { faBars } from '@fortawesome/free-solid-svg-icons/faBars';
 import { IconComponent } from '../../core/display/icon.component';
 import type { Identifier } from '../../core/models/product-record';
 import { SpinnerComponent } from '../../kit/display/spinner.component';
-import { PopupManagerService } from '../../kit/dialogs/popup-manager.service';
 import type { Position } from '../../kit/maps/maps.service';
 import { positionOf } from '../../kit/maps/position-of';
 import { debounced } from '../../kit/state/debounced';
@@ -30,6 +29,7 @@ import { leavePage } from '../../shared/leave-page';
 import { AddressManager } from '../address/address-manager';
 import type { PlaceAddress } from '../address/place-address';
 import { ConnectedService } from '../current-store/connected.service';
+import { SwitchMerchantModalComponent } from '../current-store/switch-merchant-modal.component';
 import { MapComponent } from '../map/map.component';
 import { MapLegendComponent } from '../map/map-legend.component';
 import { OfferTypesSelectorComponent } from '../map/offer-types-selector.component';
@@ -56,6 +56,7 @@ const CARDS_AT_A_TIME = 20;
     OfferTypesSelectorComponent,
     SpinnerComponent,
     StoreListComponent,
+    SwitchMerchantModalComponent,
   ],
   templateUrl: './connected-store-map.component.html',
   styleUrl: './connected-store-map.component.css',
@@ -72,10 +73,10 @@ export class ConnectedStoreMapComponent implements OnInit {
 
   protected readonly around = inject(ConnectedStores);
   private readonly connected = inject(ConnectedService);
-  private readonly popups = inject(PopupManagerService);
   private readonly injector = inject(Injector);
   private readonly products = recordFrom<StoresRequest['products']>(this.productParams);
   private readonly map = viewChild.required(MapComponent);
+  private readonly switchQuestion = viewChild.required(SwitchMerchantModalComponent);
   private readonly scroller = viewChild<ElementRef<HTMLElement>>('scroller');
 
   protected readonly listIcon = faBars;
@@ -108,7 +109,7 @@ export class ConnectedStoreMapComponent implements OnInit {
     const changes = inject(AddressManager).addressChanged.subscribe(() => void this.start());
     const ends = [
       () => changes.unsubscribe(),
-      this.connected.listenToCartError({ ask: (store) => this.askToSwitch(store?.name) }),
+      this.connected.listenToCartError({ openDialog: (store) => this.switchQuestion().openDialog(store) }),
       this.connected.listenToNoRemainingStockError(),
     ];
     inject(DestroyRef).onDestroy(() => ends.forEach((end) => end()));
@@ -182,18 +183,6 @@ export class ConnectedStoreMapComponent implements OnInit {
       if (document.activeElement !== focused) focused?.focus({ preventScroll: true });
     };
     afterNextRender({ write }, { injector: this.injector });
-  }
-
-  private async askToSwitch(name = ''): Promise<boolean> {
-    try {
-      return await this.popups.openConfirmationPopup({
-        body: `You added to your cart a product from a different location! Would you like to clear your cart${name && ` from ${name}`}?`,
-        declineText: 'No, keep my cart',
-        confirmText: 'Yes, clear my cart and switch my store',
-      });
-    } catch {
-      return false;
-    }
   }
 
   private async start(): Promise<void> {

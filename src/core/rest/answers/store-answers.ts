@@ -19,20 +19,13 @@ export interface PreferredMerchants {
 
 /** How a cart would look at one store of the chain. */
 export interface CartOption {
-  readonly merchant: {
-    readonly id: Identifier;
-    readonly name?: string;
-    readonly address?: { readonly full_address?: string } | string;
-    readonly pickup?: boolean;
-    readonly delivery?: boolean;
-    readonly shipping?: boolean;
-  };
+  readonly merchant: MerchantRecord;
   readonly items: readonly {
-    readonly id?: Identifier;
+    readonly product: ProductRecord;
     readonly option_id?: Identifier;
-    readonly name?: string;
     readonly quantity?: number;
-    readonly option?: { readonly option_str?: string; readonly price?: number };
+    /** The store lacks it, or has too little of it. */
+    readonly out_of_stock?: boolean;
   }[];
 }
 

@@ -1,0 +1,61 @@
+import { Injectable, inject } from '@angular/core';
+import { CartChanges } from '../../core/cart/cart-changes';
+import { CartContents } from '../../core/cart/cart-contents';
+import { contentLine, linesOf } from '../../core/cart/cart-lines';
+import { CartMoves } from '../../core/cart/cart-moves';
+import { CustomerManager } from '../../core/customer/customer-manager';
+import type { Product } from '../../core/models/product';
+import type { Identifier } from '../../core/models/product-record';
+import { sameId } from '../../core/models/same-id';
+import { VornNetService } from '../../core/rest/vorn-net.service';
+import { answerWithin } from '../../shared/answer-within';
+import { Logger } from '../../shared/logger';
+
+/** A shopper who wants to check out does not wait longer for a warning. */
+const PATIENCE_MS = 3000;
+
+/** Takes what lies in a cart to another store of the chain. */
+@Injectable({ providedIn: 'root' })
+export class CartMover {
+  private readonly contents = inject(CartContents);
+  private readonly changes = inject(CartChanges);
+  private readonly moves = inject(CartMoves);
+  private readonly customers = inject(CustomerManager);
+  private readonly network = inject(VornNetService);
+
+  /** The names of those that the store does not have. Nothing when that can't be told. */
+  async missingAt(store: Identifier, products: readonly Product[]): Promise<string[]> {
+    const lines = products.map((product) => contentLine(product.toJSON()));
+    const answer = this.network.getCheckoutOptions(lines, store, [], undefined, '');
+    try {
+      const { current_cart } = await answerWithin(PATIENCE_MS, answer, 'The store did not say what it has');
+      return (current_cart?.items ?? []).flatMap(({ product, out_of_stock }) => (out_of_stock && product.name) || []);
+    } catch (failure) {
+      Logger.error('[CartMover] Nothing is known of what the other store has:', failure);
+      return [];
+    }
+  }
+
+  /**
+   * The server gets the new cart before the old one is emptied, so that nothing is lost in between. What the store does
+   * not have, the server saves for later; visitors have no such list, so theirs stays in the old cart.
+   *
+   * @returns false when the goods stay where they are; the shopper has been told why
+   */
+  async move(products: readonly Product[], store: Identifier): Promise<boolean> {
+    const records = products.map((product) => product.toJSON());
+    let moved;
+    for (const product of records) {
+      moved = await this.moves.moveProductToCart({ product, cartType: store, silent: true });
+    }
+    if (!moved || !(await this.changes.syncEntireCart(moved))) return false;
+    const arrived = linesOf(this.contents.carts[String(store)]);
+    for (const product of records) {
+      if (this.customers.loggedIn || arrived.some(({ id }) => sameId(id, product.id))) {
+        this.contents.removeProductSilently(product);
+      }
+    }
+    await this.changes.syncEntireCart(records[0]!, true);
+    return true;
+  }
+}

@@ -41,7 +41,10 @@ export const confirmationPages: readonly PageRoute[] = [
     paths: ['/order-confirmation'],
     page: (visit) => {
       const order = findOrder(visit);
-      if (!order) return missingPage('We can’t find this order', 'To your account', '/profile');
+      if (!order) {
+        const page = missingPage('We can’t find this order', 'To your account', '/profile');
+        return visit.query.has('order-id') ? page : { ...page, status: 200 };
+      }
       const inputs = { orderId: order.id, orderContextType: visit.query.get('order-context-type') };
       return {
         title: 'Thank you',

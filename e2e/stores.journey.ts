@@ -26,7 +26,7 @@ test('a shopper finds a maker’s bottles around him and buys one, by keys alone
   await name.press('Enter');
   await expect(name).toHaveAttribute('aria-expanded', 'true');
   const gin = card.getByRole('listitem').filter({ hasText: 'Thimblerigg Coastal Gin' });
-  await gin.getByRole('button', { name: 'Increase' }).press('Enter');
+  await gin.getByRole('button', { name: 'Add To Cart' }).press('Enter');
   await expect(page.getByRole('dialog', { name: 'Shopping Cart' })).toContainText('Thimblerigg Coastal Gin');
   await page.keyboard.press('Escape');
 

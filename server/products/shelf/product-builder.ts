@@ -52,7 +52,7 @@ const ALL_STORES = [...STORES, ...SECOND_CHAIN_STORES].map((store) => store.id);
 const markOf = (storeId: string): string => storeId.slice(storeId.startsWith('42') ? -2 : -1);
 
 const optionIdOf = (productId: string, index: number, storeId: string): string =>
-  `${productId}${index + 1}${storeId.slice(-1)}`;
+  `${productId}${index + 1}${markOf(storeId)}`;
 
 const packOf = ({ pack }: ProductDraft, storeId: string) =>
   pack && {
@@ -70,7 +70,7 @@ const optionOf = (draft: ProductDraft, option: OptionDraft, index: number, store
   const before = option.was ?? draft.was;
   const name = option.vintage ? `${draft.id}-${option.vintage}` : draft.id;
   return {
-    option_id: `${draft.id}${index + 1}${markOf(storeId)}`,
+    option_id: optionIdOf(draft.id, index, storeId),
     product_id: draft.id,
     merchant_id: storeId,
     default_option: index === 0,
@@ -78,6 +78,7 @@ const optionOf = (draft: ProductDraft, option: OptionDraft, index: number, store
     original_price: before === undefined ? null : before + surcharge,
     quantity: Math.ceil(stock * (STOCK_SHARE[storeId] ?? 1)),
     max_purchase_quantity: null,
+    product_url: `${ASSETS}/shop${pathOf(draft)}?store=${storeId}`,
     option_params: { ...(size ? { size } : {}), ...(option.vintage ? { vintage: option.vintage } : {}) },
     original_option_params: {},
     additional_properties: { type: category.type, brands: draft.maker, ...draft.properties },
@@ -94,6 +95,8 @@ const optionOf = (draft: ProductDraft, option: OptionDraft, index: number, store
     ...option.fields,
   };
 };
+
+const pathOf = ({ id, name }: ProductDraft): string => `/product/${slugOf(name)}/${id}`;
 
 export const productFrom = (draft: ProductDraft): ProductRecord => {
   const category = CATEGORIES[draft.category];
@@ -112,7 +115,7 @@ export const productFrom = (draft: ProductDraft): ProductRecord => {
     basic_category: category.basic,
     views: category.views,
     additional_properties: { type: category.type, brands: draft.maker, ...draft.properties },
-    product_url_path: `/product/${slugOf(draft.name)}/${draft.id}`,
+    product_url_path: pathOf(draft),
     product_rating: averageRating(reviews),
     number_of_product_ratings: reviews.length,
     show_add_to_cart: 1,

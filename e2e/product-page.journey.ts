@@ -2,7 +2,7 @@ import type { Page } from 'playwright/test';
 import { expect, test } from './store';
 
 const WORDS = ['.name', '.line', '.now', '.cart-actions-container .qz-button-solid'];
-const PLACES = [...WORDS, '.picture img', '.qz-product-image-slider'];
+const PLACES = [...WORDS, '.qz-product-page-picture img', '.qz-product-image-slider'];
 
 const look = (page: Page) =>
   page.evaluate(

@@ -40,15 +40,20 @@ const availability = (option: ProductOption): string => {
   return isSoldOut(option) ? 'Out of Stock' : 'Allocated';
 };
 
+const brandLink = (brand: string, place: number): Html =>
+  html`${place > 0 && ', '}<a href="/shop/?${new URLSearchParams({ brand })}">${brand}</a>`;
+
 const describe = (option: ProductOption): Html => {
   const { size, vintage } = option.option_params;
-  const brands = String(option.additional_properties['brands'] ?? '');
+  const brands = String(option.additional_properties['brands'] ?? '')
+    .split(', ')
+    .filter(Boolean);
   const texts = size
     ? [`${packText(size)} ${quantityText(size)}`.trim(), vintage, titleCase(unitOf(size) ?? ''), availability(option)]
     : [vintage, availability(option)];
   return html`<div class="line">
     <div class="qz-product-option-label">
-      ${brands && html`<span class="part"><a href="/shop/?${new URLSearchParams({ brand: brands })}">${brands}</a></span>`}
+      ${brands.length > 0 && html`<span class="part">${brands.map(brandLink)}</span>`}
       ${texts.filter(Boolean).map((text) => html`<span class="part">${text}</span> `)}
     </div>
   </div>`;
@@ -160,13 +165,13 @@ export const plainProductPage = (product: ProductRecord, option: ProductOption):
     </div>
     <div class="sides">
       <div class="image-side">
-        <div class="picture">${picture && html`<img src="${picture}" alt="${product.name}" />`}</div>
+        <div class="qz-product-page-picture">${picture && html`<img src="${picture}" alt="${product.name}" />`}</div>
         ${others.length > 0 && pictureStrip([primary!, ...others])}
         <p class="image-warning">${imageWarning(product)}</p>
       </div>
       <div class="right-side">
-        ${option.price > 0 && html`<section class="purchase">${priceLine(option)} ${buyForm(product, option)}</section>`}
-        <div>
+        ${option.price > 0 && html`<section class="qz-product-page-purchase">${priceLine(option)} ${buyForm(product, option)}</section>`}
+        <div class="qz-product-page-row">
           <h2>Description:</h2>
           <div class="qz-product-description"><div class="text">${plainText(product.description)}</div></div>
         </div>

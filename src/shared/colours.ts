@@ -49,6 +49,8 @@ function schemeSheet(): HTMLElement {
   if (known) return known;
   const sheet = document.createElement('style');
   sheet.id = SHEET;
+  // Some pages take every style back, also the one by which rules are no text to read.
+  sheet.style.display = 'none';
   const footer = document.querySelector('footer') ?? document.body.appendChild(document.createElement('footer'));
   return footer.appendChild(sheet);
 }

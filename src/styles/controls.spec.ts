@@ -1,0 +1,15 @@
+import { expect, it, onTestFinished } from 'vitest';
+import './elements.css';
+
+it('keeps drawings and lines on pages that take every style back', () => {
+  const element = document.body.appendChild(document.createElement('main'));
+  element.toggleAttribute('qz-element', true);
+  element.innerHTML = '<div><svg viewBox="0 0 8 8"><path d="M0 0h8v8z" fill="#ff0000"></path></svg></div>';
+  const page = document.head.appendChild(document.createElement('style'));
+  page.textContent = '* { all: unset }';
+  onTestFinished(() => [element, page].forEach((added) => added.remove()));
+
+  const { d, fill } = getComputedStyle(element.querySelector('path')!);
+  expect([d, fill]).toEqual(['path("M 0 0 H 8 V 8 Z")', 'rgb(255, 0, 0)']);
+  expect(getComputedStyle(element.querySelector('div')!).display).toBe('block');
+});

@@ -30,7 +30,9 @@ export class CartIconComponent {
 
   readonly cartReady = signal(this.cartManager.isCartReady);
   readonly isOpen = this.panel.isOpen;
-  protected readonly isBusy = computed(() => !this.cartReady() || this.panel.isArriving());
+  /** A page without the shop's configuration has no cart to wait for. */
+  private readonly isLoading = computed(() => !this.cartReady() && Boolean(this.config.actualEntity));
+  protected readonly isBusy = computed(() => this.isLoading() || this.panel.isArriving());
   readonly itemsCount = computed(() => this.cartManager.totalNumberOfItemsInCart());
 
   private opening?: ReturnType<typeof setTimeout>;

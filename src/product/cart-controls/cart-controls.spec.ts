@@ -164,6 +164,22 @@ describe('the cart button', () => {
     await expect.element(count()).toHaveTextContent('1 Bottle');
   });
 
+  it('says that there is no shop on a page without its configuration, until that comes', async () => {
+    vi.spyOn(console, 'warn').mockReturnValue();
+    const { qzGlobalConfig } = window;
+    window.qzGlobalConfig = {};
+    open();
+    manager.notifyLoading();
+    await expect.element(button('Add to Cart')).toBeEnabled();
+    vi.useFakeTimers({ toFake: ['setTimeout', 'clearTimeout'] });
+    (button('Add to Cart').element() as HTMLElement).click();
+    vi.advanceTimersByTime(5000);
+    vi.useRealTimers();
+    await expect.element(button('Shop not available')).toBeDisabled();
+    window.qzGlobalConfig = qzGlobalConfig;
+    await expect.element(button('Add to Cart')).toBeEnabled();
+  });
+
   it.each([
     ['sold out', { quantity: 0, max_purchase_quantity: 5 }, {}, 'Out of Stock', 0],
     ['allocated', { quantity: 0, max_purchase_quantity: 0 }, {}, 'Add to Cart', 1],

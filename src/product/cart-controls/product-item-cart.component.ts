@@ -17,9 +17,13 @@ import { IconComponent } from '../../core/display/icon.component';
 import { stopEvent } from '../../kit/display/qz-stop-event.directive';
 import { TooltipDirective } from '../../kit/display/tooltip.directive';
 import { OPTIONS_PLACE } from '../../shared/store-pages';
+import { Logger } from '../../shared/logger';
 import { type ProductInput, isOffered, productModel } from '../product-model';
 import { keepFocusIn } from './keep-focus';
 import { ProductItemCartQuantityControlComponent } from './product-item-cart-quantity-control.component';
+
+/** How long a tap waits for the shop's configuration, which a page may have to fetch first. */
+const PATIENCE_MS = 5000;
 
 /** The cart button of a card: adds the product, and makes room for its quantity once it is in the cart. */
 @Component({
@@ -51,6 +55,7 @@ export class ProductItemCartComponent {
   private readonly destroyRef = inject(DestroyRef);
 
   protected readonly isWaiting = signal(false);
+  private readonly hasGivenUp = signal(false);
   protected readonly cartIcon = faCartShopping;
   protected readonly model = productModel(this.product);
 
@@ -75,12 +80,18 @@ export class ProductItemCartComponent {
   }
 
   protected get isDisabled(): boolean {
-    return this.shouldCall || this.isSoldOut;
+    return this.shouldCall || this.isSoldOut || this.hasNoShop;
   }
 
   protected get label(): string {
     if (this.isSoldOut && !this.isOptionChosen()) return 'Out of Stock';
+    if (this.hasNoShop) return 'Shop not available';
     return this.isRemovable ? 'Remove from cart' : 'Add to cart';
+  }
+
+  /** A page without the shop's configuration has no cart to wait for. One that still gets it sells again. */
+  private get hasNoShop(): boolean {
+    return this.hasGivenUp() && !this.config.actualEntity;
   }
 
   /** Whether nothing is left of what the button could lead to. */
@@ -123,14 +134,24 @@ export class ProductItemCartComponent {
   private addWhenReady(): void {
     if (this.isWaiting()) return;
     this.isWaiting.set(true);
-    const stop = this.cartManager.onCartReady(() => {
+    const stopListening = this.cartManager.onCartReady(() => {
       stop();
-      this.isWaiting.set(false);
       const product = this.model();
       if (!product || this.cartManager.isInCart(product)) return;
       this.cartManager.addToCart({ product, quantity: this.productQuantity });
       keepFocusIn(this.host, this.injector);
     });
+    const patience = setTimeout(() => {
+      if (this.config.actualEntity) return;
+      stop();
+      this.hasGivenUp.set(true);
+      Logger.warn("[Cart] Nothing can be bought here: the page has not got the shop's configuration");
+    }, PATIENCE_MS);
+    const stop = () => {
+      stopListening();
+      clearTimeout(patience);
+      this.isWaiting.set(false);
+    };
     this.destroyRef.onDestroy(stop);
   }
 }

@@ -13,6 +13,7 @@ export { StoreHoursComponent } from './hours/store-hours.component';
 export { StoreInfoLineComponent, type StoreInfoLine } from './hours/store-info-line.component';
 export { TimeService, type NextOpening } from './hours/time.service';
 export type { DayHours, WeeklyHours } from './hours/weekly-hours';
+export { InfoPageComponent } from './info-page/info-page.component';
 export { PhoneFormatPipe } from './info-page/phone-format.pipe';
 export { GlobalLocationPickerPopupComponent } from './location-picker/global-location-picker-popup.component';
 export { ProductOffersAddressComponent } from './location-picker/product-offers-address.component';

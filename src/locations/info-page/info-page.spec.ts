@@ -1,6 +1,7 @@
 import { expect, it, vi } from 'vitest';
 import { page } from 'vitest/browser';
 import { openPage, recordRequests, refusal, show, success } from '../../core/testing';
+import { settings } from '../../shared/settings';
 import { InfoPageComponent } from './info-page.component';
 import { PhoneFormatPipe } from './phone-format.pipe';
 import { shipsTo } from './ships-to';
@@ -55,4 +56,9 @@ it('shows a store, also after a first failure, and makes links only of what ther
   expect(element.querySelectorAll('a')).toHaveLength(1);
   expect(page.getByRole('table').elements()).toHaveLength(1);
   expect(requests.map(({ path }) => path)).toEqual(['merchants/12.json', 'merchants/12.json']);
+
+  Object.assign(settings, { mapsSite: '' });
+  answers.push(success({ merchant }));
+  show(InfoPageComponent, { passedMerchantId: 14 });
+  await expect.element(page.getByText('There is no map of this store here.')).toBeVisible();
 });

@@ -125,6 +125,9 @@ it('draws a picture of the map around a store, with its number', async () => {
   await expect.poll(() => element.querySelector('img')?.src).toContain('markers=40,-75');
   element.querySelector('img')!.dispatchEvent(new Event('error'));
   await expect.element(page.getByText('The map could not be loaded.')).toBeVisible();
+  Object.assign(settings, { mapsPictures: '' });
+  give({ center });
+  await expect.element(page.getByText('There is no map here.')).toBeVisible();
 });
 
 it('lets one choose kinds of business and offers', async () => {

@@ -4,7 +4,7 @@ import { deliversTo, money } from '../checkout/order-total';
 import { firstOption, searchProducts, soldBy } from '../search/product-search';
 import { findProduct, type ProductRecord } from './shelf';
 import { findStore, type StoreRecord } from '../stores/stores';
-import { recordOf, textOf } from '../rest/request-data';
+import { recordOf, textOf, textsOf } from '../rest/request-data';
 import type { ApiCall, ApiRoutes } from '../rest/api';
 import { container } from '../content/container';
 import { lastOrder } from './last-orders';
@@ -63,8 +63,25 @@ const offers = (call: ApiCall) => {
     }));
 };
 
+/** What each store takes for handing a product over, in the words in which pages show it. */
+const feesOfStores = ({ data, params }: ApiCall): Answers.OffersByStore => {
+  const product = findProduct(params['productId'] ?? '') ?? refuse('We do not sell this product.', ResultCode.notFound);
+  if (!textOf(data['address'])) refuse('Where shall it go?', ResultCode.missingParameter);
+  const stores = textsOf(data['merchant_ids']).flatMap((id) => (soldBy(product, [id]) && findStore(id)) || []);
+  return Object.fromEntries(
+    stores.map(({ id, delivery_fee, shipping_fee }) => [
+      id,
+      [
+        { type: 'delivery', price: money(delivery_fee) },
+        { type: 'shipping', price: money(shipping_fee) },
+      ],
+    ]),
+  );
+};
+
 export const productCalls = (api: ApiRoutes): void => {
   api.get<Answers.LastOrder>('merchants/:merchantId/product_option/:optionId/last_order_details', lastOrder);
   api.get<Answers.ContainerRecord>('merchants/:merchantId/product_categories/:productId', productContainer);
   api.get<readonly Answers.Offer[]>('merchants/:merchantId/product/:productId/offers', offers);
+  api.post<Answers.OffersByStore>('merchants/:merchantId/product/:productId/merchants_offers', feesOfStores);
 };

@@ -1,5 +1,6 @@
 import { firstOption, soldBy } from '../search/product-search';
 import { plainProductPage, plainText } from './plain-product-page';
+import { offersPage } from './offers-page';
 import { findProduct } from './shelf';
 import { forVisitor } from './visitor-products';
 import { liveElement } from '../pages/elements';
@@ -42,6 +43,8 @@ export const productPage = (visit: Visit): Page => {
       ),
     };
   }
+  const isSoldHere = sold.merchants.some(({ merchant_id }) => merchant_id === visit.storeId);
+  if (visit.session.site.behavior['marketplace'] || !isSoldHere) return offersPage(visit, sold);
   const product = forVisitor({ session: visit.session, data: {} }, sold);
   const optionId = visit.query.get('option-id');
   const option =

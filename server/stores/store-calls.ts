@@ -1,92 +1,14 @@
 import type * as Answers from '../../src/core/rest/answers';
 import { refuse, ResultCode } from '../rest/envelope';
-import { searchProducts, soldBy } from '../search/product-search';
-import { distanceBetween, findPlace, PLACES } from './places';
-import { pointIn } from './point-in';
+import { searchProducts } from '../search/product-search';
+import { nearbyStores } from './nearby-stores';
+import { distanceBetween, PLACES } from './places';
 import { findProduct } from '../products/shelf';
-import { findStore, STORES, storesUnder, withFields, type StoreRecord } from './stores';
+import { findStore, STORES, storesUnder, withFields } from './stores';
 import { findSupplier, type Supplier } from './suppliers';
-import { flagOf, numberOf, pageOf, recordOf, textOf, textsOf, type RequestData } from '../rest/request-data';
+import { numberOf, pageOf, recordOf, textOf, textsOf } from '../rest/request-data';
 import type { ApiCall, ApiRoutes } from '../rest/api';
 import { listReader } from '../products/visitor-products';
-
-const SLIM_FIELDS = [
-  'id',
-  'name',
-  'display_name',
-  'nickname',
-  'address',
-  'phone_number',
-  'pickup',
-  'delivery',
-  'shipping',
-  'accept_orders',
-];
-
-const pointOf = (data: RequestData): readonly [number, number] | undefined => {
-  const address = recordOf(data['address']);
-  return (
-    pointIn(address) ?? findPlace(textOf(address['full_address']) || textOf(data['address']))?.location.coordinates
-  );
-};
-
-/** States that let no parcel with wine in. */
-const DRY_STATES = /\bUT\b/;
-
-/** Nobody comes from further away to fetch a bottle. */
-const NEARBY_KM = 80;
-
-const isNearby = (store: StoreRecord, point: readonly [number, number] | undefined): boolean =>
-  !point || distanceBetween(store.address.location.coordinates, point) <= NEARBY_KM;
-
-/** What the store offers at that point; a place that the maps don't know counts as in reach. */
-const offersAt = (store: StoreRecord, point: readonly [number, number] | undefined, isDry: boolean) => ({
-  pick_up: store.pickup && isNearby(store, point),
-  delivery:
-    store.delivery &&
-    (!point || distanceBetween(store.address.location.coordinates, point) <= store.delivery_radius * 1.609),
-  shipping: store.shipping && !isDry,
-});
-
-const sells = (store: StoreRecord, productId: string): boolean => {
-  const product = findProduct(productId);
-  return (
-    !!product &&
-    soldBy(product, [store.id])?.merchants[0]?.product_options.some((option) => option.quantity > 0) === true
-  );
-};
-
-const preferredMerchants = (call: ApiCall) => {
-  const { data } = call;
-  const named = textsOf(data['merchant_ids']).flatMap((text) => text.split(','));
-  const exempted = textsOf(data['exempted_merchant_ids']);
-  const point = pointOf(data);
-  const isDry = DRY_STATES.test(textOf(recordOf(data['address'])['state']) || textOf(data['address']));
-  const wantedOffers = textsOf(data['offer_types']);
-  const productId = textOf(data['product_id']);
-  const from = point ?? STORES[0]!.address.location.coordinates;
-  const merchants = (named.length > 0 ? [...new Set(named.flatMap(storesUnder))] : STORES.map((store) => store.id))
-    .flatMap((id) => findStore(id) ?? [])
-    .filter((store) => !exempted.includes(store.id) && (productId === '' || sells(store, productId)))
-    .map((store) => ({ merchant: store, offer_types: offersAt(store, point, isDry) }))
-    .filter(({ offer_types: offers }) =>
-      Object.entries(offers).some(([name, on]) => on && (wantedOffers.length === 0 || wantedOffers.includes(name))),
-    )
-    .sort(
-      (first, second) =>
-        distanceBetween(from, first.merchant.address.location.coordinates) -
-        distanceBetween(from, second.merchant.address.location.coordinates),
-    )
-    .slice(0, numberOf(data['limit'], 20));
-  const isSlim = flagOf(data['slim_merchant_data']);
-  return {
-    merchants: merchants.map((entry) => ({
-      ...entry,
-      merchant: isSlim ? withFields(entry.merchant, SLIM_FIELDS) : entry.merchant,
-    })),
-    location: point ? { location: { type: 'Point', coordinates: point } } : null,
-  };
-};
 
 /** Who sells a supplier's goods around a place. Only stores of the platform sell them online. */
 const outletsOf = ({ outlets, productIds }: Supplier, { data }: ApiCall): Answers.ConnectedStore[] => {
@@ -131,7 +53,7 @@ const supplyingStores = (call: ApiCall) => {
 
 /** Where stores are, what they offer there, and who sells what. */
 export const storeCalls = (api: ApiRoutes): void => {
-  api.get<Answers.PreferredMerchants>('merchants/preferred_merchants', preferredMerchants);
+  api.get<Answers.PreferredMerchants>('merchants/preferred_merchants', nearbyStores);
   api.get<readonly Answers.ConnectedStore[]>('supply_chain/merchants', supplyingStores);
 
   api.get<Answers.LocationData>('users/location_data', ({ session }) => {

@@ -4,6 +4,7 @@ import { heading, html, type Html } from '../pages/html';
 import { missingPage, type PageRoute, type Visit } from '../pages/page';
 import { findSupplier, SUPPLIERS } from './suppliers';
 import { money } from '../checkout/order-total';
+import { PRODUCTS } from '../products/shelf';
 
 const DAY_NAMES: Readonly<Record<string, string>> = {
   mon: 'Monday',
@@ -31,11 +32,22 @@ const hours = (store: StoreRecord): Html =>
     })}
   </dl>`;
 
+/** What one has to come here for, or have sent from here. */
+const onlyAt = (store: StoreRecord): Html | undefined => {
+  const products = PRODUCTS.filter(({ merchants: [first, second] }) => first?.merchant_id === store.id && !second);
+  return products.length > 0
+    ? html`<p>
+        Only here:
+        ${products.slice(0, 3).map(({ name, product_url_path }) => html`<a href="/shop${product_url_path}">${name}</a> `)}
+      </p>`
+    : undefined;
+};
+
 const storeCard = (visit: Visit, store: StoreRecord): Html =>
   html`<section class="store-card" aria-labelledby="store-${store.id}">
     <h2 id="store-${store.id}"><a href="/store-info?merchantId=${store.id}">${store.nickname}</a></h2>
     <p>${store.address.full_address}</p>
-    ${hours(store)}
+    ${hours(store)} ${onlyAt(store)}
     ${
       store.id === visit.storeId
         ? html`<p class="store-chosen">You are shopping here</p>`

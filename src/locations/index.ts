@@ -7,7 +7,10 @@ export { AddressSelectorComponent } from './address/steps/address-selector.compo
 export { InlineAddressFormComponent } from './address/steps/inline-address-form.component';
 export { openStorefrontDialog, type RefusedCheckout } from './change-store/open-storefront-dialog';
 export { CartMover } from './current-store/cart-mover';
+export { ConnectedService } from './current-store/connected.service';
 export { type CurrentStore, CurrentStoreService } from './current-store/current-store.service';
+export { type StoreOffer, extractMerchantsFromProductsResult } from './current-store/stores-with-options';
+export { SwitchMerchantModalComponent } from './current-store/switch-merchant-modal.component';
 export { ClosestOpeningHoursComponent } from './hours/closest-opening-hours.component';
 export { StoreHoursComponent } from './hours/store-hours.component';
 export { StoreInfoLineComponent, type StoreInfoLine } from './hours/store-info-line.component';

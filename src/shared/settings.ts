@@ -36,6 +36,9 @@ export interface ClientSettings {
   /** Script of a well-known advertising network, asked for only to learn whether an ad blocker runs. */
   readonly advertisingScript: string;
 
+  /** The site of the platform that the stores belong to. */
+  readonly platformSite: string;
+
   /** Where a link is shared; the link itself follows in the query. */
   readonly facebookShareAddress: string;
   readonly xShareAddress: string;
@@ -72,6 +75,7 @@ const defaults: ClientSettings = {
   captchaScript: '/outside/captcha.js',
   captchaKey: 'sample-captcha',
   advertisingScript: '',
+  platformSite: '/sites',
   facebookShareAddress: 'https://www.facebook.com/sharer/sharer.php',
   xShareAddress: 'https://x.com/share',
   facebookAppId: '',

@@ -45,6 +45,7 @@ export const PAGE_SAMPLES: readonly ProductDraft[] = [
         size: '1.5 l bottle',
         vintage: 2019,
         stock: 3,
+        stores: ['4101', '4103', '4201'],
         fields: {
           option_display_data: {
             name: 'Lakeside Chardonnay, the Anniversary Magnum',

@@ -101,11 +101,14 @@ const pathOf = ({ id, name }: ProductDraft): string => `/product/${slugOf(name)}
 export const productFrom = (draft: ProductDraft): ProductRecord => {
   const category = CATEGORIES[draft.category];
   const options = draft.options ?? [{ price: draft.price }];
-  const entries = (draft.stores ?? ALL_STORES).map((storeId): StoreEntry => ({
-    merchant_id: storeId,
-    merchant_name: findStore(storeId)?.name ?? '',
-    product_options: options.map((option, index) => optionOf(draft, option, index, storeId)),
-  }));
+  const entries = (draft.stores ?? ALL_STORES).flatMap((storeId): StoreEntry[] => {
+    const { name = '', address } = findStore(storeId) ?? {};
+    const product_options = options.flatMap((option, index) =>
+      option.stores?.includes(storeId) === false ? [] : optionOf(draft, option, index, storeId),
+    );
+    const place = { full_address: address?.full_address, coordinates: address?.location.coordinates };
+    return product_options.length ? [{ merchant_id: storeId, merchant_name: name, ...place, product_options }] : [];
+  });
   const reviews = sampleReviews(draft.id, draft.rating);
   return {
     id: draft.id,

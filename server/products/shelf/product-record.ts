@@ -103,6 +103,8 @@ export interface OptionDraft {
   readonly was?: number;
   readonly stock?: number;
   readonly vintage?: number;
+  /** Stores that sell it in this way; by default all that sell the product. */
+  readonly stores?: readonly string[];
   readonly fields?: Readonly<Record<string, unknown>>;
 }
 

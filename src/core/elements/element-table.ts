@@ -45,11 +45,11 @@ export const ELEMENTS: ElementTable = {
   'product-option-label': () => import('../../product-page/options/product-option-label.component'),
   'product-price-discount': () => import('../../product-page/price/product-price-discount.component'),
   // 'product-price-rules': to come
-  // 'offer-type-offers-container': to come
-  // 'product-offers-wrapper': to come
+  'offer-type-offers-container': () => import('../../product-page/offers/offer-type-offers-container.component'),
+  'product-offers-wrapper': () => import('../../product-page/offers-wrapper/product-offers-wrapper.component'),
   'product-quantity': () => import('../../product-page/quantity/product-quantity.component'),
   'product-cart-actions': () => import('../../product-page/cart-actions/product-cart-actions.component'),
-  // 'product-not-found': to come
+  'product-not-found': () => import('../../product-page/notices/product-not-found.component'),
   'common-modal': () => import('../../locations/current-store/common-modal-wrapper.component'),
   // container: to come
   'search-box': () => import('../../search/search-box/search-box.component'),
@@ -78,7 +78,8 @@ export const ELEMENTS: ElementTable = {
   // 'containers.node.deal-product': to come
   // 'popup-manager': to come
   // 'instagram-viewer': to come
-  // 'product-availability-notification': to come
+  'product-availability-notification': () =>
+    import('../../product-page/notices/product-availability-notification.component'),
   // 'checkout-confirmation': to come
   'info-page': () => import('../../locations/info-page/info-page.component'),
   // 'newsletter-form': to come

@@ -3,12 +3,19 @@ import { ConfigManagerService } from '../../core/configuration/config-manager.se
 import type { Identifier, ProductRecord } from '../../core/models/product';
 import { sameId } from '../../core/models/same-id';
 import { assetAddress } from '../../shared/assets';
+import { sameData } from '../../shared/equal';
 import { Logger } from '../../shared/logger';
 import { restPath } from '../../shared/rest-path';
 import { type ConnectedOption, DEFAULT_CONNECTED_OPTION, connectedOptionsOf } from './connected-option';
 
 interface OptionsFile {
   readonly options?: readonly ConnectedOption[] | null;
+}
+
+/** What the shopper sees of an option. Units are left out where all options share theirs. */
+function sizeOf({ option_params }: ConnectedOption): unknown {
+  const { unit: _, ...measures } = option_params.size ?? {};
+  return { ...measures, vintage: String(option_params.vintage ?? '') };
 }
 
 /**
@@ -22,12 +29,27 @@ export class ConnectedOptions {
   readonly productOptions = signal<readonly ConnectedOption[]>([]);
   readonly selectedOption = signal(DEFAULT_CONNECTED_OPTION);
 
+  clear(): void {
+    this.productOptions.set([]);
+    this.selectedOption.set(DEFAULT_CONNECTED_OPTION);
+  }
+
+  /** Takes options that are known from elsewhere, as long as there are no others. */
+  offer(options: readonly ConnectedOption[]): void {
+    if (options.length && !this.productOptions().length) this.take(options);
+  }
+
+  /** Chooses one of the options, or what is offered in the same size and vintage as another one. */
+  select(option: ConnectedOption): void {
+    const options = this.productOptions();
+    const twin = options.find((other) => sameData(sizeOf(other), sizeOf(option)));
+    this.selectedOption.set(options.includes(option) ? option : (twin ?? option));
+  }
+
   /** Takes the options that were prepared for the product, if there are any. */
   async handleProductOptions(productId: Identifier | undefined): Promise<void> {
     const options = (await this.pullFromProductOptionsBucket(productId))?.options;
-    if (!Array.isArray(options) || !options.length) return;
-    this.productOptions.set(options);
-    this.selectedOption.set(options[0]!);
+    if (Array.isArray(options) && options.length) this.take(options);
   }
 
   /** Takes the options in which the product's first store sells it, and chooses the one that the page was opened for. */
@@ -40,6 +62,11 @@ export class ConnectedOptions {
     }
     this.productOptions.set(options);
     this.selectedOption.set(selected);
+  }
+
+  private take(options: readonly ConnectedOption[]): void {
+    this.productOptions.set(options);
+    this.selectedOption.set(options[0]!);
   }
 
   /** Most products have no such file. */

@@ -19,6 +19,7 @@ import { CartManager } from '../../core/cart/cart-manager';
 import { ConfigManagerService } from '../../core/configuration/config-manager.service';
 import type { Identifier, Product, ProductOptionRecord, ProductRecord } from '../../core/models/product';
 import { sameId } from '../../core/models/same-id';
+import { BrowserUtil } from '../../core/utilities/browser-util';
 import { DomUtil } from '../../core/utilities/dom-util';
 import { ShareComponent } from '../../kit/share/share.component';
 import { readRecord } from '../../kit/state/record-input';
@@ -44,7 +45,11 @@ import { LastSpoDetailsComponent } from '../last-order/last-spo-details.componen
 import { ProductBadgeIconsComponent } from '../marks/product-badge-icons.component';
 import { ProductStaffPickComponent } from '../marks/product-staff-pick.component';
 import { ProductModifiersSelectorComponent } from '../modifiers/product-modifiers-selector.component';
+import { ProductAvailabilityNotificationComponent } from '../notices/product-availability-notification.component';
+import { OfferTypeOffersContainerComponent } from '../offers/offer-type-offers-container.component';
 import { ProductOptionsContainerComponent } from '../options/product-options-container.component';
+import { OtherStoresProductAvailabilityComponent } from '../other-stores/other-stores-product-availability.component';
+import type { StoreSwitch } from '../other-stores/store-switch';
 import { ProductImageSliderComponent } from '../pictures/product-image-slider.component';
 import { ProductItemMediaComponent } from '../pictures/product-item-media.component';
 import { imagesToArray, picturesOf } from '../pictures/product-pictures';
@@ -53,12 +58,6 @@ import { detailsOf } from './product-details-of';
 import { ProductPageBreadcrumbsComponent } from './product-page-breadcrumbs.component';
 import { reviewOf } from './review-of';
 
-/** Who shows the page can take the shopper on to another store. */
-export interface StoreSwitch {
-  readonly merchant: unknown;
-  readonly otherMerchants: unknown;
-}
-
 const isPeriod = (days: unknown): boolean => typeof days === 'number' && days >= 0;
 
 /** The page of one product, on which one decides to buy it: its pictures, options and price, and the way into the cart. */
@@ -66,6 +65,9 @@ const isPeriod = (days: unknown): boolean => typeof days === 'number' && days >=
   selector: 'qz-product-page',
   imports: [
     LastSpoDetailsComponent,
+    OfferTypeOffersContainerComponent,
+    OtherStoresProductAvailabilityComponent,
+    ProductAvailabilityNotificationComponent,
     ProductBadgeComponent,
     ProductBadgeIconsComponent,
     ProductBadgesComponent,
@@ -117,6 +119,9 @@ export class ProductPageComponent implements OnChanges {
   protected readonly allowShowcaseImages = !this.config.isTabletWidth;
   protected readonly displayOnlyPriceRules =
     this.config.displayOnlyPriceRules || Boolean(this.config.isPriceReflectionPortfolioMode);
+
+  /** A crawler buys nothing anywhere. */
+  protected readonly isShopper = !BrowserUtil.isGoogleBot();
 
   protected readonly myProduct = this.choice.product;
   protected readonly option = computed(() => this.myProduct()?.option);

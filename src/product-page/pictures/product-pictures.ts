@@ -6,12 +6,13 @@ interface Pictures {
   readonly more_images?: readonly ImageRecord[];
 }
 
-const hasFirst = (pictures: Pictures | undefined): boolean => Object.keys(pictures?.primary ?? {}).length > 0;
+/** Those that come first in the list and hold a picture. */
+export const firstPictures = (...candidates: readonly (Pictures | null | undefined)[]): Pictures | undefined =>
+  candidates.find((pictures) => Object.keys(pictures?.primary ?? {}).length > 0) ?? undefined;
 
 /** The pictures of the chosen option, or else those of the product. */
-export function picturesOf(product: Product): Pictures | undefined {
-  return [product.optionDisplayData.images, product.images].find(hasFirst);
-}
+export const picturesOf = (product: Product): Pictures | undefined =>
+  firstPictures(product.optionDisplayData.images, product.images);
 
 /** The first picture, and then all others in their order. */
 export const imagesToArray = (pictures: Pictures | undefined): readonly ImageRecord[] =>

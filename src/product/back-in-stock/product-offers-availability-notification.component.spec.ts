@@ -56,3 +56,14 @@ it('names a wrong number, and lets the shopper try again after a failure', async
   expect(requests).toHaveLength(1);
   await expect.element(notify).toBeEnabled();
 });
+
+it('writes to nobody whose address was replaced by half a one', async () => {
+  const { requests } = open();
+  await email.fill('ann@sample.test');
+  await email.fill('bob');
+  await expect.element(notify).toBeDisabled();
+  await phone.fill('1 212 555 2368');
+  await notify.click();
+  await expect.element(thanks).toBeVisible();
+  expect(requests.map(({ body }) => body?.['receiver_channel_identifier'])).toEqual(['+1 212 555 2368']);
+});

@@ -1,9 +1,10 @@
-import { ChangeDetectionStrategy, Component, inject, input, signal } from '@angular/core';
+import { ChangeDetectionStrategy, Component, inject, input, linkedSignal, signal } from '@angular/core';
 import { ElementActionsService } from '../../kit/actions/element-actions.service';
 import type { AddressRecord } from '../../core/models/address';
 import type { Identifier, OptionParams } from '../../core/models/product';
 import { VornNetService } from '../../core/rest/vorn-net.service';
 import { recordFrom } from '../../kit/state/record-input';
+import { jsonText } from '../../shared/plain-data';
 
 /** A store by its own record, or as one of the stores that sell a product. */
 export interface NotifyingStore {
@@ -13,7 +14,17 @@ export interface NotifyingStore {
 
 type Channel = 'sms' | 'email';
 
-const normalizeNumber = (number: string): string => (number.startsWith('+') ? number : `+1${number}`);
+/** Numbers without a country are national ones. Some people write the 1 that one dials before them. */
+function normalizeNumber(number: string): string {
+  if (number.startsWith('+')) return number;
+  return /^1\d{10}$/.test(number.replace(/\D/g, '')) ? `+${number}` : `+1${number}`;
+}
+
+/** What stands in a field, unless it is something else than the field is for. */
+const validText = (field: EventTarget | null): string => {
+  const { validity, value } = field as HTMLInputElement;
+  return validity.valid ? value.trim() : '';
+};
 
 /** The checking of phone numbers is large, and few shoppers ask for it. */
 async function isPhoneNumber(number: string): Promise<boolean> {
@@ -37,7 +48,11 @@ export class ProductOffersAvailabilityNotificationComponent {
   readonly merchant = input<NotifyingStore | string | null>();
 
   readonly loading = signal(false);
-  readonly createdNotification = signal(false);
+  /** Whoever waits for one size may want word of another one, too. */
+  readonly createdNotification = linkedSignal({
+    source: () => jsonText([this.productId(), this.query()]),
+    computation: () => false,
+  });
 
   private readonly vornNet = inject(VornNetService);
   private readonly elementActions = inject(ElementActionsService);
@@ -48,13 +63,11 @@ export class ProductOffersAvailabilityNotificationComponent {
   private readonly phone = signal('');
 
   emailAddressChanged({ target }: Event): void {
-    const { validity, value } = target as HTMLInputElement;
-    if (validity.valid) this.email.set(value.trim());
+    this.email.set(validText(target));
   }
 
   phoneNumberChanged({ target }: Event): void {
-    const { validity, value } = target as HTMLInputElement;
-    if (validity.valid) this.phone.set(value.trim());
+    this.phone.set(validText(target));
   }
 
   canAddNotification(): boolean {

@@ -1,4 +1,5 @@
 import type { MerchantRecord } from '../../../shared/global-config';
+import type { AddressRecord } from '../../models/address';
 import type { ProductRecord } from '../../models/product-record';
 import type { ActionRecord, Identifier } from './common';
 
@@ -6,9 +7,20 @@ export interface StoreAnswer {
   readonly merchant: MerchantRecord;
 }
 
+export interface NearbyStore extends MerchantRecord {
+  readonly display_name?: string | null;
+  readonly website?: string | null;
+  readonly address?: AddressRecord | null;
+  readonly app_info?: { readonly icon_path?: string | null } | null;
+  readonly assets?: { readonly raw_logo?: string | null } | null;
+  readonly storefront_info?: {
+    readonly merchant_configs?: readonly { readonly merchant?: MerchantRecord }[] | null;
+  } | null;
+}
+
 /** A store for an address, with the ways in which it hands goods over there. */
 export interface PreferredMerchant {
-  readonly merchant: MerchantRecord;
+  readonly merchant: NearbyStore;
   readonly offer_types?: Readonly<Record<string, boolean>>;
 }
 

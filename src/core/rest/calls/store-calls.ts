@@ -13,7 +13,8 @@ import type { Done, Entity, Fields, Id } from './call-types';
 
 export interface PreferredMerchantsQuery {
   readonly entityId?: Id;
-  readonly productId?: Id;
+  /** Stores may carry one product under several ids. */
+  readonly productId?: Id | readonly Id[];
   readonly address?: unknown;
   readonly offerTypes?: unknown;
   readonly optionParams?: unknown;
@@ -27,7 +28,8 @@ export interface PreferredMerchantsQuery {
   readonly slimMerchantData?: boolean;
 }
 
-type Where = AddressRecord | null | undefined;
+/** A record, or the address as one line. */
+type Where = AddressRecord | string | null | undefined;
 
 /** What stores offer at an address, and leads for them. */
 export const storeCalls = (road: RequestRoad) => {

@@ -1,0 +1,110 @@
+import type * as Answers from '../../src/core/rest/answers';
+import { ASSETS } from '../assets';
+import { findProduct } from '../products/shelf';
+import type { ApiCall } from '../rest/api';
+import { flagOf, numberOf, recordOf, textOf, textsOf, type RequestData } from '../rest/request-data';
+import { soldBy } from '../search/product-search';
+import { distanceBetween, findPlace } from './places';
+import { pointIn } from './point-in';
+import { SECOND_CHAIN_STORES } from './second-chain';
+import { CHAIN, findStore, STORES, storesUnder, withFields, type StoreRecord } from './stores';
+
+const SLIM_FIELDS = [
+  'id',
+  'name',
+  'display_name',
+  'nickname',
+  'address',
+  'phone_number',
+  'pickup',
+  'delivery',
+  'shipping',
+  'accept_orders',
+  'website',
+  'assets',
+];
+
+const pointOf = (data: RequestData): readonly [number, number] | undefined => {
+  const address = recordOf(data['address']);
+  return (
+    pointIn(address) ?? findPlace(textOf(address['full_address']) || textOf(data['address']))?.location.coordinates
+  );
+};
+
+/** States that let no parcel with wine in. */
+const DRY_STATES = /\bUT\b/;
+
+/** Nobody comes from further away to fetch a bottle. */
+const NEARBY_KM = 80;
+
+const isNearby = (store: StoreRecord, point: readonly [number, number] | undefined): boolean =>
+  !point || distanceBetween(store.address.location.coordinates, point) <= NEARBY_KM;
+
+/** What the store offers at that point; a place that the maps don't know counts as in reach. */
+const offersAt = (store: StoreRecord, point: readonly [number, number] | undefined, isDry: boolean) => ({
+  pick_up: store.pickup && isNearby(store, point),
+  delivery:
+    store.delivery &&
+    (!point || distanceBetween(store.address.location.coordinates, point) <= store.delivery_radius * 1.609),
+  shipping: store.shipping && !isDry,
+});
+
+/** Stores may carry one product under several ids. */
+const sellsOneOf = (store: StoreRecord, productIds: readonly string[]): boolean =>
+  productIds.some((id) => {
+    const product = findProduct(id);
+    const [entry] = (product && soldBy(product, [store.id])?.merchants) ?? [];
+    return entry?.product_options.some(({ quantity }) => quantity > 0);
+  });
+
+/** Whom one asks without naming stores: those of the site. A marketplace has sellers of every chain. */
+const storesOf = ({ session: { site } }: ApiCall): readonly string[] =>
+  site.behavior['marketplace'] ? [...STORES, ...SECOND_CHAIN_STORES].map(({ id }) => id) : site.storeIds;
+
+/** With what a page shows beside its name: only one of the chains has a sign of its own. */
+const withSurroundings = (store: StoreRecord) => ({
+  ...store,
+  assets: store.chain.id === CHAIN.id ? { raw_logo: `${ASSETS}/pictures/brands/mark.svg` } : {},
+  storefront_info: {
+    merchant_configs: storesUnder(store.chain.id).flatMap((id) => {
+      const merchant = findStore(id);
+      return merchant ? [{ merchant: withFields(merchant, ['name', 'display_name', 'address']) }] : [];
+    }),
+  },
+});
+
+/** A page shows so many stores for one product, until somebody wants more. */
+const SHOWN_FOR_PRODUCT = 3;
+
+/** The stores that serve an address, nearest first, with the ways in which they do. */
+export const nearbyStores = (call: ApiCall): Answers.PreferredMerchants => {
+  const { data } = call;
+  const named = textsOf(data['merchant_ids']).flatMap((text) => text.split(','));
+  const exempted = textsOf(data['exempted_merchant_ids']);
+  const point = pointOf(data);
+  const isDry = DRY_STATES.test(textOf(recordOf(data['address'])['state']) || textOf(data['address']));
+  const wantedOffers = textsOf(data['offer_types']);
+  const productIds = textsOf(data['product_id']);
+  const from = point ?? STORES[0]!.address.location.coordinates;
+  const merchants = (named.length > 0 ? [...new Set(named.flatMap(storesUnder))] : storesOf(call))
+    .flatMap((id) => findStore(id) ?? [])
+    .filter((store) => !exempted.includes(store.id) && (productIds.length === 0 || sellsOneOf(store, productIds)))
+    .map((store) => ({ merchant: store, offer_types: offersAt(store, point, isDry) }))
+    .filter(({ offer_types: offers }) =>
+      Object.entries(offers).some(([name, on]) => on && (wantedOffers.length === 0 || wantedOffers.includes(name))),
+    )
+    .sort(
+      (first, second) =>
+        distanceBetween(from, first.merchant.address.location.coordinates) -
+        distanceBetween(from, second.merchant.address.location.coordinates),
+    )
+    .slice(0, numberOf(data['limit'], productIds.length > 0 ? SHOWN_FOR_PRODUCT : 20));
+  const isSlim = flagOf(data['slim_merchant_data']);
+  return {
+    merchants: merchants.map(({ merchant, offer_types }) => ({
+      merchant: isSlim ? withFields(withSurroundings(merchant), SLIM_FIELDS) : withSurroundings(merchant),
+      offer_types,
+    })),
+    location: point ? { location: { type: 'Point', coordinates: point } } : null,
+  };
+};

@@ -43,16 +43,7 @@ import { PayPanelComponent } from './pay-panel.component';
 @Component({
   selector: 'qz-checkout-flow',
   imports: [CheckoutErrorComponent, CheckoutStepsComponent, LoadFailureComponent, PayPanelComponent],
-  providers: [
-    CheckoutMessages,
-    CheckoutTotal,
-    CheckoutVisit,
-    MissingProducts,
-    OrderPlacing,
-    ShownSteps,
-    StepPosition,
-    StepsConfig,
-  ],
+  providers: [CheckoutMessages, CheckoutTotal, CheckoutVisit, MissingProducts, OrderPlacing, ShownSteps, StepPosition],
   templateUrl: './checkout-flow.component.html',
   styleUrl: './checkout-flow.component.css',
   changeDetection: ChangeDetectionStrategy.OnPush,
@@ -118,7 +109,6 @@ export class CheckoutFlowComponent implements OnInit {
       if (this.isReady()) untracked(() => this.begin(this.strategy()!));
     });
     inject(MissingProducts).follow(this.strategy);
-    this.stepsConfig.load();
     // The page that a browser brings back after an order still has the old cart on it.
     const renew = ({ persisted }: PageTransitionEvent) =>
       persisted && this.placing.state() === 'placed' && reloadPage();

@@ -19,6 +19,8 @@ import { MerchantLoaderService } from '../../kit/merchant/merchant-loader.servic
 import { latestLoad } from '../../kit/state/latest-load';
 import { LoadFailureComponent } from '../../kit/state/load-failure.component';
 import { PageAddress } from '../../shared/page-address';
+import { StepsConfig } from '../framework/steps-config';
+import { strategyOf } from '../strategies/strategy-table';
 import { CheckoutFlowComponent } from './checkout-flow.component';
 
 /** A checkout: of a cart, an event, a gift card, a club, or of invoices. */
@@ -44,6 +46,7 @@ import { CheckoutFlowComponent } from './checkout-flow.component';
     }
   `,
   styles: ':host { display: block; }',
+  providers: [StepsConfig],
   changeDetection: ChangeDetectionStrategy.OnPush,
 })
 export class CheckoutComponent {
@@ -82,6 +85,9 @@ export class CheckoutComponent {
   });
 
   constructor() {
+    // All that the checkout needs is on its way at once: on a slow line each wait is long.
+    inject(StepsConfig).load();
+    effect(() => void strategyOf(this.context())().catch(() => undefined));
     effect(() => {
       const id = this.merchantId();
       if (id != null && id !== '') untracked(() => void this.store.run(() => this.stores.getMerchant(id)));

@@ -40,6 +40,7 @@ test.describe('with nothing but a keyboard, on a small phone', () => {
     await page.keyboard.press('Enter');
     // The focus goes where the checkout does.
     await expect(page.getByRole('button', { name: /^Available for pickup/ })).toBeFocused();
+    await expect(page.getByText('How would you like to get your order?')).toBeHidden();
     const total = page.locator('[data-hook=price-descriptors-value-total_amount]');
     await expect(total).toBeVisible();
     const shown = await total.textContent();

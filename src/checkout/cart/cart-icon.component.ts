@@ -10,7 +10,7 @@ import {
 import { CartManager } from '../../core/cart/cart-manager';
 import { ConfigManagerService } from '../../core/configuration/config-manager.service';
 import { CartPanel } from './cart-panel';
-import { CART_PAGE } from '../../shared/store-pages';
+import { CART_PAGE, CHECKOUT_PAGE } from '../../shared/store-pages';
 
 const OPEN_DELAY_MS = 1000;
 
@@ -69,7 +69,8 @@ export class CartIconComponent {
 
   /** Shows the cart after a product was added. Who changes it in the open panel has it before him already. */
   handleCartUpdating(): void {
-    if (window.location.pathname === CART_PAGE || this.config.isDistributor || this.isOpen()) return;
+    const isOnPage = [CART_PAGE, CHECKOUT_PAGE].includes(window.location.pathname);
+    if (isOnPage || this.config.isDistributor || this.isOpen()) return;
     if (this.cartManager.lastCartAction?.action === 'addProduct') this.openCart();
   }
 }

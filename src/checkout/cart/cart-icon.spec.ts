@@ -59,3 +59,13 @@ it('does not open again for a change in the panel that the shopper has closed', 
   await new Promise((resolve) => setTimeout(resolve, 1200));
   expect(openPanels()).toBe(0);
 });
+
+it('stays closed on pages that show the cart themselves', async () => {
+  const { manager, server } = await openShop();
+  window.history.replaceState(null, '', '/checkout');
+  show(CartIconComponent);
+  manager.addToCart({ product: red, quantity: 2 });
+  await server.calm();
+  await new Promise((resolve) => setTimeout(resolve, 1200));
+  expect(openPanels()).toBe(0);
+});

@@ -12,10 +12,14 @@ export const DomUtil = {
 
   /** Scrolls to an element that may still be on its way into the page. */
   scrollToElementId(id: string): void {
+    DomUtil.scrollToElement(`#${CSS.escape(id)}`, 'center');
+  },
+
+  scrollToElement(selector: string, block: ScrollLogicalPosition = 'start'): void {
     let looks = 0;
     const timer = setInterval(() => {
-      const element = document.getElementById(id);
-      element?.scrollIntoView({ behavior: 'smooth', block: 'center' });
+      const element = document.querySelector(selector);
+      element?.scrollIntoView({ behavior: 'smooth', block });
       if (element || ++looks === LOOKS) clearInterval(timer);
     }, LOOK_AGAIN);
   },

@@ -1,16 +1,14 @@
-import { ChangeDetectionStrategy, Component, computed, inject } from '@angular/core';
-import { Product, type ProductRecord } from '../../core/models/product';
-import { ProductImageComponent, ProductItemCartComponent } from '../../product';
+import { ChangeDetectionStrategy, Component, inject } from '@angular/core';
+import type { ProductRecord } from '../../core/models/product';
+import { ProductPageComponent } from '../../product-page';
 import { OPEN_SCREEN } from '../../screens';
 
 @Component({
   selector: 'qz-product-screen',
-  imports: [ProductImageComponent, ProductItemCartComponent],
+  imports: [ProductPageComponent],
   template: `
-    @if (product(); as product) {
-      <qz-product-image [product]="product" />
-      <h2>{{ product.name }}</h2>
-      <qz-product-item-cart [product]="product" />
+    @if (product) {
+      <qz-product-page [product]="product" />
     } @else {
       <p>This product is gone. Please look for it again.</p>
     }
@@ -19,15 +17,9 @@ import { OPEN_SCREEN } from '../../screens';
     :host {
       padding: 16px;
     }
-    qz-product-image {
-      display: block;
-      position: relative;
-      height: 320px;
-    }
   `,
   changeDetection: ChangeDetectionStrategy.OnPush,
 })
 export class ProductScreenComponent {
-  private readonly record = inject(OPEN_SCREEN).params['product'] as ProductRecord | null;
-  protected readonly product = computed(() => (this.record ? new Product(this.record) : undefined));
+  protected readonly product = inject(OPEN_SCREEN).params['product'] as ProductRecord | null;
 }

@@ -196,6 +196,10 @@ export class ProductPageComponent implements OnChanges {
     if (review) DomUtil.scrollToElementId(`external-review-line-${review}`);
   }
 
+  protected goToReviews(): void {
+    DomUtil.scrollToElement('.customer-reviews-main-root-container');
+  }
+
   private report(product: Product): void {
     const { hostname: host, pathname: path, search } = window.location;
     const realPath = `${path}?product-id=${product.id}`;

@@ -1,0 +1,1 @@
+export { ProductPageComponent } from './page/product-page.component';

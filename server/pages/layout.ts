@@ -51,9 +51,14 @@ const windowMembers = (visit: Visit): Html => {
         chosen = localStorage.getItem('qz_currentMerchantId');
         const userType = ${scriptValue(userTypeOf(visit))};
         if (userType) localStorage.setItem('qz_currentEntityUserType', userType);
-        if (${scriptValue(visit.query.has('store'))} || !storeIds.includes(chosen)) {
+        const address = new URL(location.href);
+        if (address.searchParams.has('store') || !storeIds.includes(chosen)) {
           localStorage.setItem('qz_currentMerchantId', (chosen = storeId));
+          localStorage.setItem('qz_currentMerchantName', ${scriptValue(findStore(visit.storeId)?.name)});
         }
+        // Left there, it would win over every later choice.
+        address.searchParams.delete('store');
+        if (address.search !== location.search) history.replaceState(history.state, '', address);
       } catch {}
       if (chosen && chosen !== storeId) {
         document.cookie = 'qz_currentMerchantId=' + chosen + '; path=/; SameSite=Lax';

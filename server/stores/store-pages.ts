@@ -67,16 +67,22 @@ const deliveryTerms = (store: StoreRecord | undefined): Html =>
 
 export const storePages: readonly PageRoute[] = [
   {
-    paths: ['/stores'],
+    // A link can name the store to shop at.
+    paths: ['/stores', '/store-locator', '/store-locator/:branch'],
+    samples: ['/stores', '/store-locator/pellworth-cellars-mill-park'],
     page: (visit) => ({
       title: 'Our stores',
       main: html`<h1 class="store-heading">Our stores</h1>
-        <div class="store-cards">
-          ${visit.session.site.storeIds.map((id) => {
-            const store = findStore(id);
-            return store && storeCard(visit, store);
-          })}
-        </div>
+        ${liveElement(
+          'chain-store-picker',
+          {},
+          html`<div class="store-cards">
+            ${visit.session.site.storeIds.map((id) => {
+              const store = findStore(id);
+              return store && storeCard(visit, store);
+            })}
+          </div>`,
+        )}
         <h2 class="store-heading-small">Bars and shops near you</h2>
         <ul>
           ${SUPPLIERS.map(

@@ -60,7 +60,7 @@ export const ELEMENTS: ElementTable = {
   slider: () => import('../../content/slider/slider-wrapper.component'),
   // 'store-reviews': to come
   'cart-dropdown': () => import('../../checkout/cart/cart-dropdown.component'),
-  // 'chain-store-picker': to come
+  'chain-store-picker': () => import('../../locations/chain-store-picker/chain-store-picker.component'),
   'connected-store-map': () => import('../../locations/store-map/connected-store-map.component'),
   // 'profile-page': to come
   'cart-page': () => import('../../checkout/cart/cart-page.component'),

@@ -21,6 +21,15 @@ const CHECKOUT_STORE = 'qz_currentCheckoutMerchantId';
 /** Longer than any write takes, and no shopper notices. */
 const WRITE_MS = 1000;
 
+/** Browsers that block storage keep nothing beyond the page. */
+function isKept({ id }: CurrentStore): boolean {
+  try {
+    return sameId(window.localStorage.getItem(ID), id);
+  } catch {
+    return false;
+  }
+}
+
 /**
  * The store that the shopper buys from, for this page and the next ones. The server reads the cookie, which says that he
  * has picked the store himself.
@@ -58,11 +67,16 @@ export class CurrentStoreService {
     }
   }
 
-  /** The shopper wants to buy here. The page may be left as soon as this has ended. */
-  async pick(store: CurrentStore): Promise<void> {
+  /**
+   * The shopper wants to buy here. The page may be left as soon as this has ended.
+   *
+   * @returns whether the next page will know it
+   */
+  async pick(store: CurrentStore): Promise<boolean> {
     writeCookie(ID, store.id);
     sessionStore.remove(CHECKOUT_STORE);
     await this.follow(store);
+    return isKept(store);
   }
 
   /** Shows the page, or another one, as this store has it. */

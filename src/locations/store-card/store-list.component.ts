@@ -17,8 +17,8 @@ import { LoadFailureComponent } from '../../kit/state/load-failure.component';
     <p class="note" role="status">
       @if (state === 'loading') {
         <span class="qz-visually-hidden">Loading stores</span>
-      } @else if (state !== 'failed') {
-        {{ none() }}
+      } @else if (state !== 'failed' && none()) {
+        <span>{{ none() }}</span>
       }
     </p>
     @if (state === 'loading' && !load().value()) {

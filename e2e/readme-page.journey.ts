@@ -18,3 +18,25 @@ test('the page that the README prints sells a bottle', async ({ page, platform }
   await expect(page.locator('qz-elements\\.cart-icon')).toContainText('1');
   await expect(page.locator('qz-elements\\.product')).toContainText('1 Bottle');
 });
+
+test("a merchant's page leads to the pages of the shop: from a card, a product with sizes and the search", async ({
+  page,
+  platform,
+}) => {
+  const cardOf = (name: string) => page.getByRole('listitem').filter({ hasText: name });
+  const ways = [
+    () => cardOf('Kellnerthal').getByRole('heading').click(),
+    () => cardOf('Whitlow Sound').getByRole('button', { name: 'Add to Cart' }).click(),
+    async () => {
+      await page.getByLabel('Search for anything').fill('gin');
+      await page.keyboard.press('Enter');
+    },
+  ];
+  for (const leave of ways) {
+    await page.goto(platform.merchantAddress);
+    await expect(cardOf('Kellnerthal').getByRole('button', { name: 'Add to Cart' })).toBeVisible();
+    await leave();
+    await expect(page).toHaveURL(new RegExp(`^${platform.address}/shop`));
+    await expect(page.getByRole('heading', { level: 1 })).toBeVisible();
+  }
+});

@@ -8,10 +8,6 @@ export const merchantSite = (shop: string, dev: boolean): Server => {
   const site = express();
   site.disable('x-powered-by');
   site.get('/', (_request, response) => void response.type('html').send(merchantPage(shop, dev)));
-  // The shop's elements lead to these places, which this merchant leaves to the shop.
-  site.get(['/shop{/*path}', '/cart', '/checkout'], (request, response) =>
-    response.redirect(shop + request.originalUrl),
-  );
   site.get('/site.css', (_request, response) => response.sendFile(resolve('server/merchant-site/site.css')));
   return createServer(site);
 };

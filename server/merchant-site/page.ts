@@ -54,7 +54,7 @@ export const merchantPage = (shop: string, dev: boolean): string => {
       <body>
         <header>
           <a class="name" href="/">The Tidewater Table</a>
-          <div class="search">${liveElement('search-box', { merchantId: STORE, shopPage: `${shop}/shop` })}</div>
+          <div class="search">${liveElement('search-box', { merchantId: STORE })}</div>
           ${liveElement('cart-icon', {}, html`<a href="${shop}/cart">Cart</a>`)}
         </header>
         <main>

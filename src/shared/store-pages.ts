@@ -5,14 +5,32 @@
 
 type Value = string | number | null | undefined;
 
+/**
+ * The site that these pages belong to: this one, or the shop's own while a merchant's page sells from there. A merchant
+ * whose site has such pages says so in the loader's configuration.
+ */
+export function storeOrigin(): string {
+  const site = window.ostrelWidgetLoaderConfig?.storeOrigin || window.ostrelWidget?.hostName;
+  // The phone app's page is opened from local files, and so are its neighbours.
+  return site?.startsWith('http') ? new URL(site).origin : window.location.origin;
+}
+
+export const isStoreSite = (): boolean => storeOrigin() === window.location.origin;
+
+/** Makes a path lead to the store's page from wherever it is followed. */
+export const onStoreSite = (path: string): string =>
+  path.startsWith('/') && !isStoreSite() ? storeOrigin() + path : path;
+
 /** The path with what is given of the query. */
 function address(path: string, query: object = {}): string {
   const given = Object.entries(query).filter(([, value]) => value != null);
-  return given.length ? `${path}?${new URLSearchParams(given.map(([key, value]) => [key, String(value)]))}` : path;
+  const page = onStoreSite(path);
+  return given.length ? `${page}?${new URLSearchParams(given.map(([key, value]) => [key, String(value)]))}` : page;
 }
 
-const below = (path: string, name: Value): string => `${path}/${encodeURIComponent(name ?? '')}`;
+const below = (path: string, name: Value): string => `${onStoreSite(path)}/${encodeURIComponent(name ?? '')}`;
 
+// Paths, by which a page knows that it is open. A link to one goes through `onStoreSite`.
 export const HOME_PAGE = '/';
 export const LOGIN_PAGE = '/login';
 export const PROFILE_PAGE = '/profile';
@@ -35,7 +53,8 @@ export const eventPage = (slug: Value): string => below(EVENTS_PAGE, slug);
 /** A page that the merchant wrote. */
 export const contentPage = (slug: Value): string => below('/pages', slug);
 
-export const policyPage = (sectionId: Value): string => `/fulfillment-policy#${encodeURIComponent(sectionId ?? '')}`;
+export const policyPage = (sectionId: Value): string =>
+  onStoreSite(`/fulfillment-policy#${encodeURIComponent(sectionId ?? '')}`);
 
 export const clubsPage = (clubId?: Value): string => address('/wine-clubs', { 'club-id': clubId });
 

@@ -12,6 +12,8 @@ export interface LoaderConfiguration {
   currentSdkGUID?: string;
   generateGUID?: () => string;
   clientOrigin?: string;
+  /** The site that has the store's pages, when that is not the shop's host. */
+  storeOrigin?: string;
   currentMerchantId?: string | number;
   webIdsForGuestCheckout?: readonly (string | number)[];
   [key: string]: unknown;

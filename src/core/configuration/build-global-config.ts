@@ -11,7 +11,7 @@ import type {
   RawGlobalConfig,
 } from './global-config';
 import { storedActingAsEntity, storedActorScope, storedUserType } from '../../shared/stored-entity';
-import { SHOP_PAGE } from '../../shared/store-pages';
+import { SHOP_PAGE, storeOrigin } from '../../shared/store-pages';
 
 /** The record that the whole page reads, from the server's configuration and the store that the customer chose last. */
 export function buildGlobalConfig(raw: RawGlobalConfig, payments: PaymentsConfig = {}): GlobalConfig {
@@ -57,7 +57,7 @@ export function buildGlobalConfig(raw: RawGlobalConfig, payments: PaymentsConfig
     },
     signupMessage: current?.signup_message,
     signupErrorMessage: raw.signup_error_message,
-    storeFrontUrl: storefrontAddress(raw.storefront_widget_url || window.location.origin + SHOP_PAGE),
+    storeFrontUrl: storefrontAddress(raw.storefront_widget_url || storeOrigin() + SHOP_PAGE),
     ageVerification: raw['age_verification'],
     enableChat: behavior['chat'],
     allow_email_contact: behavior['allow_email_contact'],

@@ -1,7 +1,7 @@
 import { ChangeDetectionStrategy, Component, DestroyRef, inject, signal } from '@angular/core';
 import type { CustomerModel } from '../models/customer';
 import { CustomerManager } from './customer-manager';
-import { LOGIN_PAGE } from '../../shared/store-pages';
+import { LOGIN_PAGE, storeOrigin } from '../../shared/store-pages';
 
 /** Greets the customer in a page's header, or leads to the login. */
 @Component({
@@ -13,7 +13,7 @@ import { LOGIN_PAGE } from '../../shared/store-pages';
 export class CustomerLoginStatusComponent {
   /** Unknown until the first announcement. */
   protected readonly customer = signal<CustomerModel | undefined>(undefined);
-  protected readonly loginAddress = window.location.origin + LOGIN_PAGE;
+  protected readonly loginAddress = storeOrigin() + LOGIN_PAGE;
 
   constructor() {
     const customers = inject(CustomerManager);

@@ -1,13 +1,10 @@
 import { safeAddress } from '../../shared/leave-page';
-import { SHOP_PAGE } from '../../shared/store-pages';
+import { SHOP_PAGE, storeOrigin } from '../../shared/store-pages';
 import { chooseOption } from './option-choice';
 import type { ProductRecord } from './product-record';
 
 /** The page of a product; none on the phone app's page, which is opened from local files. */
-export function productAddress(
-  product: ProductRecord,
-  origin: string | undefined = window.location.origin,
-): string | undefined {
+export function productAddress(product: ProductRecord, origin: string | undefined = storeOrigin()): string | undefined {
   if (!origin?.startsWith('http')) return undefined;
   const { id, product_url_path, option = chooseOption(product) } = product;
   const path = product_url_path || option?.product_url_path;

@@ -1,5 +1,6 @@
 import { untracked } from '@angular/core';
 import { recordModel } from '../../shared/record-model';
+import { storeOrigin } from '../../shared/store-pages';
 import { liveMembers } from '../state/live-members';
 import { ignoreAssignments } from './derived-members';
 import { chooseOption, storeOf } from './option-choice';
@@ -53,7 +54,7 @@ export class ProductCore extends recordModel<ProductFields & LiveProductFields &
       _name: name || fields._name,
       _description: description || fields._description,
       _price: price || fields._price,
-      _originURL: window.location.origin,
+      _originURL: storeOrigin(),
     });
     liveMembers(this as LiveProductFields, live);
   }

@@ -4,7 +4,14 @@ import { Logger } from '../../shared/logger';
 import { PageAddress } from '../../shared/page-address';
 import { jsonText } from '../../shared/plain-data';
 import { callRemote } from '../../shared/remote-functions';
-import { SHOP_PAGE, contentPage, eventPage, productGroupPage } from '../../shared/store-pages';
+import {
+  SHOP_PAGE,
+  contentPage,
+  eventPage,
+  onStoreSite,
+  productGroupPage,
+  storeOrigin,
+} from '../../shared/store-pages';
 import { AnalyticsManager } from '../../core/analytics/analytics-manager';
 import { CartManager } from '../../core/cart/cart-manager';
 import { CouponStoreService } from '../../core/cart/coupon.service';
@@ -55,7 +62,7 @@ const SAME_FRAME_WIDGETS = new Set([
 ]);
 
 /** Moves to a page of the store, whatever page this is. */
-const goTo = (path: string): void => void leavePage(new URL(path, window.location.origin));
+const goTo = (path: string): void => void leavePage(new URL(path, storeOrigin()));
 
 const isRecord = (value: unknown): value is object =>
   typeof value === 'object' && value !== null && !Array.isArray(value);
@@ -161,7 +168,7 @@ export class ElementActionsService {
     if (!url) return undefined;
     const { storeUrl } = this.config;
     const isOwn = url.startsWith('/') || Boolean(storeUrl && url.includes(storeUrl));
-    return void leavePage(url, { newWindow: !openInSameWindow && !isOwn });
+    return void leavePage(onStoreSite(url), { newWindow: !openInSameWindow && !isOwn });
   }
 
   openEvent(params: { event_slug?: string; event_id?: Id }, inPage = this.standAloneMode): unknown {
@@ -195,7 +202,7 @@ export class ElementActionsService {
   }
 
   openProductsQuery(params: OpenProductsParams): void {
-    const address = new PageAddress(new URL(SHOP_PAGE, window.location.origin));
+    const address = new PageAddress(new URL(SHOP_PAGE, storeOrigin()));
     const { filtered_group_id: group, views, ...query } = params.query_params ?? {};
     if (params.container_id) {
       address.set('container-id', params.container_id);

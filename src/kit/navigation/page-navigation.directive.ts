@@ -1,6 +1,7 @@
 import { Directive, ElementRef, OnChanges, inject, input } from '@angular/core';
 import { safeAddress } from '../../shared/leave-page';
 import { Logger } from '../../shared/logger';
+import { onStoreSite } from '../../shared/store-pages';
 import { ElementActionsService } from '../actions/element-actions.service';
 import { ConfigManagerService } from '../../core/configuration/config-manager.service';
 import { InvoiceCheckoutUrlBuilder } from './invoice-checkout-url-builder';
@@ -38,7 +39,7 @@ export class PageNavigationDirective implements OnChanges {
     const address = link.address(params, (checkout) => this.invoices.createCheckoutUrl(checkout));
     if (address === undefined) return;
     if (this.configuration.isMobileApp) Logger.error(`Requested to navigate to ${address} but we're on the app`);
-    else this.setAddress(address);
+    else this.setAddress(onStoreSite(address));
   }
 
   private setAddress(address: string): void {

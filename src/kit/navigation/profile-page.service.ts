@@ -2,7 +2,7 @@ import { Injectable, computed, inject, signal } from '@angular/core';
 import { leavePage } from '../../shared/leave-page';
 import { Logger } from '../../shared/logger';
 import { PageAddress } from '../../shared/page-address';
-import { PROFILE_PAGE, SHOP_PAGE } from '../../shared/store-pages';
+import { PROFILE_PAGE, SHOP_PAGE, storeOrigin } from '../../shared/store-pages';
 import { ConfigManagerService } from '../../core/configuration/config-manager.service';
 import { B2bPaymentSettingsService } from '../supply-link/b2b-payment-settings.service';
 import { BrowserUtil } from '../../core/utilities/browser-util';
@@ -222,10 +222,10 @@ export class ProfilePageService {
   getSectionHref(key: string, parentKey?: string): string | undefined {
     if (this.configuration.isMobileApp) return undefined;
     if (parentKey === 'my_lists' || key === 'stored_items') {
-      const shop = new PageAddress(window.location.origin + SHOP_PAGE).set('list_name', key);
+      const shop = new PageAddress(storeOrigin() + SHOP_PAGE).set('list_name', key);
       return String(key === 'stored_items' ? shop.set('order', 'name asc') : shop);
     }
-    const address = new PageAddress(window.location.origin + PROFILE_PAGE).set('section', parentKey ?? key);
+    const address = new PageAddress(storeOrigin() + PROFILE_PAGE).set('section', parentKey ?? key);
     if (parentKey) address.set('sub_section', key);
     return String(this.addInitialParams(address, this.getSubOptionByKey(key)));
   }

@@ -1,6 +1,6 @@
 import { ChangeDetectionStrategy, Component, ViewEncapsulation, input } from '@angular/core';
 import type { ProductRecord } from '../../core/models/product';
-import { ALL_PRODUCTS_PAGE } from '../../shared/store-pages';
+import { ALL_PRODUCTS_PAGE, onStoreSite } from '../../shared/store-pages';
 
 /** The way back to all products. The product's own name follows below as the page's heading. */
 @Component({
@@ -17,5 +17,5 @@ import { ALL_PRODUCTS_PAGE } from '../../shared/store-pages';
 export class ProductPageBreadcrumbsComponent {
   readonly product = input<ProductRecord>({});
 
-  protected readonly address = ALL_PRODUCTS_PAGE;
+  protected readonly address = onStoreSite(ALL_PRODUCTS_PAGE);
 }

@@ -5,7 +5,7 @@ import { ConfigManagerService } from '../../core/configuration/config-manager.se
 import { BeautifyKeyPipe } from '../../kit/display/beautify-key.pipe';
 import { IconComponent } from '../../core/display/icon.component';
 import { recordFrom } from '../../kit/state/record-input';
-import { ALL_PRODUCTS_PAGE } from '../../shared/store-pages';
+import { ALL_PRODUCTS_PAGE, onStoreSite } from '../../shared/store-pages';
 import { SheetFocusDirective } from '../filters/sheet-focus.directive';
 import { SortBySectionComponent } from '../filters/sort-by-section.component';
 import type { SearchStep } from './search-records';
@@ -30,7 +30,7 @@ export class SearchBreadCrumbsComponent {
   protected readonly steps = recordFrom(this.searchParamsList);
   /** On narrow windows the orders lie over the page until one is chosen. */
   protected readonly showsMobileSort = signal(false);
-  protected readonly allProducts = ALL_PRODUCTS_PAGE;
+  protected readonly allProducts = onStoreSite(ALL_PRODUCTS_PAGE);
   protected readonly filterIcon = faFilter;
   protected readonly sortIcon = faArrowDownWideShort;
 

@@ -13,7 +13,7 @@ import { recordFrom } from '../../kit/state/record-input';
 import { EntityMetadataService } from '../../kit/supply-link/entity-metadata.service';
 import { reloadPage } from '../../shared/leave-page';
 import { PageAddress } from '../../shared/page-address';
-import { ALL_PRODUCTS_PAGE } from '../../shared/store-pages';
+import { ALL_PRODUCTS_PAGE, onStoreSite } from '../../shared/store-pages';
 import { ProductsFilterContainerComponent } from '../filters/products-filter-container.component';
 import { ProductSearchResultsComponent } from './product-search-results.component';
 import { ReleaseFromStorageTitleComponent } from './release-from-storage-title.component';
@@ -78,7 +78,7 @@ export class SearchResultsComponent implements OnInit {
   /** The name tells where it counts: on narrow windows it hides the panel. */
   protected readonly presented = signal(true);
 
-  protected readonly allProducts = ALL_PRODUCTS_PAGE;
+  protected readonly allProducts = onStoreSite(ALL_PRODUCTS_PAGE);
   protected readonly icons = { faFilter, faMagnifyingGlass };
   protected readonly resetFilters = () => this.onResetFilter.emit();
   protected readonly onFilterToggle = () => this.presented.update((presented) => !presented);

@@ -11,7 +11,7 @@ import {
 import { windowWidth } from '../../core/utilities/window-width';
 import { NARROW, SearchBoxInputComponent } from './search-box-input.component';
 import { SearchBoxResultsComponent } from './search-box-results.component';
-import { SearchFrame, textOf } from './search-frame';
+import { SearchFrame, shopPageOf, textOf } from './search-frame';
 
 const CLOSING_DELAY_MS = 300;
 
@@ -27,7 +27,7 @@ export class SearchBoxComponent extends SearchFrame {
   /** One store, or several joined by commas. */
   readonly merchantId = input('', { transform: textOf });
   /** The address of the shop page, which shows the results. */
-  readonly shopPage = input('', { transform: textOf });
+  readonly shopPage = input('', { transform: shopPageOf });
 
   protected readonly showsSearchButton = computed(() => windowWidth() <= NARROW && Boolean(this.searchInput()));
 

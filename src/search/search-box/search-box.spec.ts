@@ -1,5 +1,5 @@
 import { TestBed } from '@angular/core/testing';
-import { beforeEach, expect, it, vi, type MockInstance } from 'vitest';
+import { beforeEach, expect, it, vi, type MockInstance, onTestFinished } from 'vitest';
 import { page, userEvent } from 'vitest/browser';
 import { CustomerManager } from '../../core/customer/customer-manager';
 import { CustomerModel } from '../../core/models/customer';
@@ -74,6 +74,17 @@ it('opens the only product that was found for the submitted text, and else the r
   expect(leavePage).toHaveBeenLastCalledWith('/shop?qz-query=dry%20vodka%20%26%20more');
   await new Promise((typingPause) => setTimeout(typingPause, 150));
   expect([...asked.keys()]).toEqual(['wine', 'red wine']);
+});
+
+it("shows the results on the shop's site from a merchant's page, and on no page that is none", async () => {
+  window.ostrelWidget = { hostName: 'https://shop.test' };
+  onTestFinished(() => void delete window.ostrelWidget);
+  show(SearchBoxComponent, { merchantId: '7', shopPage: 'data:text/html,<h1>Sign in</h1>' });
+  await type('gin');
+  answer('gin', { keywords: [{ name: 'Gin', params: { basic_category: ['gin'] } }] });
+  await expect.element(page.getByRole('link')).toHaveAttribute('href', 'https://shop.test/shop/?basic-category=gin');
+  await userEvent.keyboard('{Enter}');
+  expect(leavePage).toHaveBeenLastCalledWith('https://shop.test/shop?qz-query=gin');
 });
 
 it('is walked through by keyboard and gives the focus back to the field', async () => {

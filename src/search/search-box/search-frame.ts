@@ -1,9 +1,13 @@
 import { Directive, signal } from '@angular/core';
-import { leavePage } from '../../shared/leave-page';
+import { leavePage, safeAddress } from '../../shared/leave-page';
+import { SHOP_PAGE, isStoreSite, onStoreSite } from '../../shared/store-pages';
 import { type ProductRow, type SearchRow, isProductRow } from './search-preview';
 
 /** An attribute that the page removes arrives as nothing, a store's identifier as a number or a text. */
 export const textOf = (value: unknown): string => (value == null ? '' : String(value));
+
+/** The address of a shop page. It may come from the markup of a content page, so one that is no place is none. */
+export const shopPageOf = (value: unknown): string => (safeAddress(textOf(value)) ? textOf(value) : '');
 
 /** What the search box and the search dialog have in common: the text being previewed, and where it leads. */
 @Directive()
@@ -38,7 +42,13 @@ export abstract class SearchFrame {
     // Rows may still be those of an earlier text: a search for vodka must not open a wine.
     const [product, ...others] = text === this.searchedText ? this.productSearchResults : [];
     if (product && others.length === 0) this.navigateToResult(product);
-    else leavePage(`${this.shopPage().replace(/\/+$/, '')}?qz-query=${text}`);
+    else leavePage(`${this.resultsPage}?qz-query=${text}`);
+  }
+
+  /** Where none is named, the page itself shows the results. A merchant's page has none to show. */
+  private get resultsPage(): string {
+    if (!this.shopPage() && !isStoreSite()) return onStoreSite(SHOP_PAGE);
+    return this.shopPage().replace(/\/+$/, '');
   }
 
   navigateToResult({ url }: SearchRow): void {

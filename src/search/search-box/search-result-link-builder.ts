@@ -1,6 +1,6 @@
 import { Product, type ProductRecord } from '../../core/models/product';
 import type { KeywordRecord, SearchPreview } from '../../core/rest/answers/catalogue-answers';
-import { SHOP_PAGE } from '../../shared/store-pages';
+import { SHOP_PAGE, onStoreSite } from '../../shared/store-pages';
 import type { KeywordRow, ProductRow, SearchRow } from './search-preview';
 
 const MOST_PRODUCTS = 5;
@@ -46,6 +46,6 @@ export class SearchResultLinkBuilder {
 
   private shopUrl(pairs: readonly (readonly [string, unknown])[]): string {
     const query = pairs.map((pair) => pair.map((part) => encodeURIComponent(String(part ?? ''))).join('='));
-    return `${this.shopPage || `${SHOP_PAGE}/`}?${query.join('&')}`;
+    return `${this.shopPage || onStoreSite(`${SHOP_PAGE}/`)}?${query.join('&')}`;
   }
 }

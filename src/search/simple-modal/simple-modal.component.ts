@@ -2,8 +2,8 @@ import { DIALOG_DATA, DialogRef } from '@angular/cdk/dialog';
 import { ChangeDetectionStrategy, Component, ViewEncapsulation, inject } from '@angular/core';
 import { SearchBoxInputComponent } from '../search-box/search-box-input.component';
 import { SearchBoxResultsComponent } from '../search-box/search-box-results.component';
-import { SearchFrame, textOf } from '../search-box/search-frame';
-import { SHOP_PAGE } from '../../shared/store-pages';
+import { SearchFrame, shopPageOf, textOf } from '../search-box/search-frame';
+import { SHOP_PAGE, onStoreSite } from '../../shared/store-pages';
 
 interface SearchDialogData {
   readonly merchantId?: unknown;
@@ -30,7 +30,7 @@ export class SimpleModalComponent extends SearchFrame {
   private readonly data = inject<SearchDialogData | null>(DIALOG_DATA);
 
   readonly merchantId = () => textOf(this.data?.merchantId);
-  readonly shopPage = () => this.data?.shopPage || SHOP_PAGE;
+  readonly shopPage = () => shopPageOf(this.data?.shopPage) || onStoreSite(SHOP_PAGE);
 
   protected onNewInput(text: string): void {
     this.searchInput.set(text);

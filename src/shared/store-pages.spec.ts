@@ -1,0 +1,20 @@
+import { expect, it, onTestFinished } from 'vitest';
+import { cartPage, onStoreSite, productGroupPage } from './store-pages';
+
+const SHOP = 'https://shop.test';
+
+it.each([
+  ['on its own site', {}, {}, ''],
+  ['in the phone app', { hostName: '.' }, {}, ''],
+  ["on a merchant's page", { hostName: SHOP }, {}, SHOP],
+  ['of a merchant who has them himself', { hostName: SHOP }, { storeOrigin: location.origin }, ''],
+])("finds the store's pages %s", (_, ostrelWidget, ostrelWidgetLoaderConfig, origin) => {
+  Object.assign(window, { ostrelWidget, ostrelWidgetLoaderConfig });
+  onTestFinished(() => void Object.assign(window, { ostrelWidget: undefined, ostrelWidgetLoaderConfig: undefined }));
+  expect([onStoreSite('/shop'), cartPage(7), productGroupPage('gifts'), onStoreSite('https://else.test/')]).toEqual([
+    `${origin}/shop`,
+    `${origin}/cart?cart-id=7`,
+    `${origin}/shop/product-groups/gifts`,
+    'https://else.test/',
+  ]);
+});

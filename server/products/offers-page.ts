@@ -4,24 +4,32 @@ import type { Page, Visit } from '../pages/page';
 import { plainText } from './plain-product-page';
 import type { ProductRecord } from './shelf';
 
-/** The page of a product that other stores bring: without scripts it says at least what it is and who has it. */
+/** The page of a product that other stores bring. Without scripts it leads to those that have it. */
 export const offersPage = (visit: Visit, product: ProductRecord): Page => {
-  const picture = (product.images as { primary?: Readonly<Record<string, string>> } | undefined)?.primary?.['medium'];
+  const { name, description, images, merchants } = product;
+  const picture = (images as { primary?: Readonly<Record<string, string>> } | undefined)?.primary?.['medium'];
   return {
-    title: product.name,
-    description: plainText(product.description),
+    title: name,
+    description: plainText(description),
     main: liveElement(
       'product-offers-wrapper',
       { entityId: visit.storeId, productId: product.id },
-      html`<article class="plain-offers">
-        <div class="picture">${picture && html`<img src="${picture}" alt="${product.name}" />`}</div>
-        <div>
-          <nav aria-label="Breadcrumbs"><a href="/shop">All Products</a>&nbsp;›&nbsp;<span>${product.name}</span></nav>
-          <h1>${product.name}</h1>
-          <p>${plainText(product.description)}</p>
-          <ul>
-            ${product.merchants.slice(0, 3).map(({ merchant_id, merchant_name }) => html`<li><a href="?store=${merchant_id}">${merchant_name}</a></li>`)}
-          </ul>
+      html`<article class="qz-product-offers-wrapper">
+        <div class="sides">
+          <div class="pictures">
+            <div class="large qz-product-page-picture">${picture && html`<img src="${picture}" alt="${name}" />`}</div>
+          </div>
+          <div class="right-side">
+            <nav class="trail" aria-label="Breadcrumbs"><a href="/shop">All Products</a>&nbsp;›&nbsp;${name}</nav>
+            <h1 class="name">${name}</h1>
+            <div class="qz-product-description"><div class="text">${plainText(description)}</div></div>
+            <noscript>
+              <p>Go where they have it:</p>
+              <ul>
+                ${merchants.slice(0, 3).map((store) => html`<li><a href="?store=${store.merchant_id}">${store.merchant_name}</a></li>`)}
+              </ul>
+            </noscript>
+          </div>
         </div>
       </article>`,
     ),

@@ -16,6 +16,7 @@ export const LIVE_PAGE_STYLES = [
   'price/product-price-discount',
   'cart-actions/product-cart-actions',
   'contents/product-description',
+  'offers-wrapper/product-offers-wrapper',
 ].map((path) => `src/product-page/${path}.component.css`);
 
 type Picture = Readonly<Record<string, string>>;

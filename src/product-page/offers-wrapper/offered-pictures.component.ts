@@ -25,23 +25,7 @@ const SHOWN = 5;
       (selectedThumbnailChange)="selectedThumbnail.set($event)"
     />
   `,
-  styles: `
-    :host {
-      display: grid;
-      gap: var(--qz-space-3);
-    }
-    .large {
-      position: relative;
-      height: min(30rem, 60vh);
-      border-radius: var(--qz-radius-3);
-      background: var(--qz-surface);
-    }
-    @media (max-width: 699px) {
-      .large {
-        height: clamp(140px, 32svh, 320px);
-      }
-    }
-  `,
+  host: { class: 'pictures' },
   changeDetection: ChangeDetectionStrategy.OnPush,
 })
 export class OfferedPicturesComponent {

@@ -3,6 +3,7 @@ import {
   Component,
   DestroyRef,
   ElementRef,
+  ViewEncapsulation,
   booleanAttribute,
   computed,
   effect,
@@ -21,7 +22,6 @@ import type { AddressRecord } from '../../core/models/address';
 import type { Identifier, Product } from '../../core/models/product';
 import { sameId } from '../../core/models/same-id';
 import type { NearbyStore, PreferredMerchant } from '../../core/rest/answers';
-import { SafeHtmlDirective } from '../../kit/html/safe-html.directive';
 import { LoadFailureComponent } from '../../kit/state/load-failure.component';
 import { recordFrom } from '../../kit/state/record-input';
 import {
@@ -38,6 +38,7 @@ import { SHOP_PAGE } from '../../shared/store-pages';
 import { ProductChoice } from '../choice/product-choice';
 import type { ConnectedOption } from '../connected-options/connected-option';
 import { ConnectedOptions } from '../connected-options/connected-options';
+import { ProductDescriptionComponent } from '../contents/product-description.component';
 import { LoadingCirclesComponent } from '../loading/loading-circles.component';
 import { ProductOffersContainerComponent } from '../offers/product-offers-container.component';
 import { ProductOptionsContainerComponent } from '../options/product-options-container.component';
@@ -59,12 +60,14 @@ import { OfferingStores } from './offering-stores';
     ProductOffersAvailabilityNotificationComponent,
     ProductOffersContainerComponent,
     ProductOptionsContainerComponent,
-    SafeHtmlDirective,
+    ProductDescriptionComponent,
     SwitchMerchantModalComponent,
   ],
   providers: [ConnectedOptions, OfferingStores, ProductChoice],
   templateUrl: './product-offers-wrapper.component.html',
   styleUrl: './product-offers-wrapper.component.css',
+  host: { class: 'qz-product-offers-wrapper' },
+  encapsulation: ViewEncapsulation.None,
   changeDetection: ChangeDetectionStrategy.OnPush,
 })
 export class ProductOffersWrapperComponent {
@@ -96,7 +99,7 @@ export class ProductOffersWrapperComponent {
   private readonly analytics = inject(AnalyticsManager);
   private readonly locations = inject(AddressManager);
   private readonly places = inject(GeoAddressService);
-  private readonly region = viewChild.required<ElementRef<HTMLElement>>('region');
+  private readonly region = viewChild<ElementRef<HTMLElement>>('region');
 
   private readonly switchQuestion = viewChild.required(SwitchMerchantModalComponent);
 
@@ -214,7 +217,7 @@ export class ProductOffersWrapperComponent {
 
   /** What the shopper has just used makes way for what it led to. */
   private keepFocus(): void {
-    const region = this.region().nativeElement;
-    if (region.contains(document.activeElement)) region.focus({ preventScroll: true });
+    const region = this.region()?.nativeElement;
+    if (region?.contains(document.activeElement)) region.focus({ preventScroll: true });
   }
 }

@@ -9,6 +9,7 @@ import {
   type ProductOption,
   type ProductRecord,
 } from '../products/shelf';
+import { todaysPrice } from '../products/price-lists';
 import { soldBy } from '../search/product-search';
 import { findStore } from '../stores/stores';
 
@@ -16,7 +17,9 @@ import { findStore } from '../stores/stores';
 export interface FoundLine {
   readonly product: ProductRecord;
   readonly option: ProductOption;
-  /** Price of one piece, with what the chosen extras cost. */
+  /** Price of one piece, as low as the quantity in the cart makes it. */
+  readonly price: number;
+  /** With what the chosen extras cost. */
   readonly unitPrice: number;
   readonly fees: number;
 }
@@ -29,13 +32,19 @@ const chosenModifiers = (line: CartLine, option: ProductOption): Modifier[] =>
     return option.product_modifiers.filter((modifier) => modifier.id === id);
   });
 
-export const findLine = (line: CartLine, storeId: string): FoundLine | undefined => {
+/** Some prices go by what else lies in the cart. */
+export const findLine = (
+  line: CartLine,
+  storeId: string,
+  cart: readonly CartLine[] = [line],
+): FoundLine | undefined => {
   const known = line.product_id ? findProduct(line.product_id) : findProductOfOption(line.option_id);
   const product = known && soldBy(known, [storeId]);
   const option = product?.merchants[0]?.product_options.find((candidate) => candidate.option_id === line.option_id);
   if (!product || !option) return undefined;
   const fees = chosenModifiers(line, option).reduce((sum, modifier) => sum + modifier.fee, 0);
-  return { product, option, fees, unitPrice: option.price + fees };
+  const price = todaysPrice(product.id, option, cart);
+  return { product, option, price, fees, unitPrice: price + fees };
 };
 
 const stockMessage = (line: CartLine, { product, option }: FoundLine): string | null => {
@@ -45,17 +54,17 @@ const stockMessage = (line: CartLine, { product, option }: FoundLine): string | 
 };
 
 const itemRecord = (line: CartLine, found: FoundLine) => {
-  const { option, fees } = found;
-  const original = option.original_price;
+  const { option, fees, price } = found;
+  const original = option.original_price ?? (price < option.price ? option.price : null);
   return {
     product: found.product,
     option_id: line.option_id,
     quantity: line.quantity,
     stock_unit: line.stock_unit ?? option.stock_unit ?? null,
     stored_item_action: line.stored_item_action ?? null,
-    estimated_price: toCents(option.price + fees),
+    estimated_price: toCents(price + fees),
     original_price: original,
-    estimated_total_price: toCents((option.price + fees) * line.quantity),
+    estimated_total_price: toCents((price + fees) * line.quantity),
     original_total_price: original === null ? null : toCents((original + fees) * line.quantity),
     error_message: stockMessage(line, found),
     product_modifiers: line.product_modifiers,
@@ -70,7 +79,7 @@ const FRIENDLY_TYPES: Readonly<Record<string, string>> = {
 /** An open cart as clients read it, with today's prices. */
 export const cartRecord = (cart: OpenCart) => {
   const items = cart.lines.flatMap((line) => {
-    const found = findLine(line, cart.merchant_id);
+    const found = findLine(line, cart.merchant_id, cart.lines);
     return found ? [itemRecord(line, found)] : [];
   });
   // What has sold out stays in the cart, but nobody pays for it.

@@ -51,7 +51,7 @@ const placeOrder = (call: ApiCall) => {
   const order = recordOf(call.data['order']);
   const customer = recordOf(call.data['customer']);
   const { draft, ...total } = totalFor(call, account);
-  const changed = draft.lines.find(({ found, shownPrice }) => Math.abs(found.option.price - shownPrice) > 0.005);
+  const changed = draft.lines.find(({ found, shownPrice }) => Math.abs(found.price - shownPrice) > 0.005);
   if (changed)
     refuse(`The price of ${changed.found.product.name} has changed. Please look again.`, ResultCode.invalidTransaction);
   if (order['new_checkout']) {

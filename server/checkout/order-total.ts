@@ -47,19 +47,20 @@ const orderDraftFrom = (order: RequestData): OrderDraft => {
   const sent = listOf(order['products']).map((entry) => recordOf(recordOf(entry)['product']));
   const storeId = textOf(sent[0]?.['merchant_id']);
   const store = findStore(storeId) ?? refuse('The order names no store.', ResultCode.missingParameter);
-  const lines = sent.map((product): OrderLine => {
-    const line: CartLine = {
-      product_id: textOf(product['product_id']),
-      option_id: textOf(product['option_id']),
-      quantity: numberOf(product['quantity'], 1),
-      product_modifiers: (Array.isArray(product['product_modifiers'])
-        ? product['product_modifiers']
-        : Object.values(recordOf(product['product_modifiers']))
-      ).map(recordOf),
-    };
+  const ordered = sent.map((product): CartLine => ({
+    product_id: textOf(product['product_id']),
+    option_id: textOf(product['option_id']),
+    quantity: numberOf(product['quantity'], 1),
+    product_modifiers: (Array.isArray(product['product_modifiers'])
+      ? product['product_modifiers']
+      : Object.values(recordOf(product['product_modifiers']))
+    ).map(recordOf),
+  }));
+  const lines = ordered.map((line, place): OrderLine => {
     const found =
-      findLine(line, storeId) ?? refuse('A product of this order is not sold here.', ResultCode.invalidParameter);
-    return { line, found, shownPrice: numberOf(product['price'], found.option.price) };
+      findLine(line, storeId, ordered) ??
+      refuse('A product of this order is not sold here.', ResultCode.invalidParameter);
+    return { line, found, shownPrice: numberOf(sent[place]!['price'], found.price) };
   });
   return { store, offerType: textOf(order['offer_type']) || 'delivery', lines };
 };

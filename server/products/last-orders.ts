@@ -3,11 +3,10 @@ import { businessUserOf, consumerOf, ownerOf } from '../accounts/who';
 import { keptOrders } from '../orders/order-records';
 import type { ApiCall } from '../rest/api';
 import { refuse, ResultCode } from '../rest/envelope';
+import { CASE } from './shelf/units';
 import { listOf, numberOf, recordOf, textOf } from '../rest/request-data';
 
 type Order = NonNullable<LastOrder['single_product_order']>;
-
-const CASE = { unit_name: 'Case', plural_unit_name: 'Cases', num_of_base_units: 12, base_unit_name: 'Bottle' };
 
 /** What sample customers ordered before they came here, by the product's id. */
 const EARLIER_ORDERS: Readonly<Record<string, Readonly<Record<string, Order>>>> = {

@@ -113,7 +113,14 @@ export const SITES: readonly Site[] = [
       'Spirits, wine and kegs for licensed bars and shops. By the bottle, by the case, or kept in our cellar for you.',
     ],
     storeIds: ['7100'],
-    behavior: { ...BEHAVIOR, allow_stored_items: true, reflect_price_on_portfolio_mode: false, multiple_carts: false },
+    behavior: {
+      ...BEHAVIOR,
+      allow_stored_items: true,
+      reflect_price_on_portfolio_mode: false,
+      multiple_carts: false,
+      display_only_price_rules: true,
+      product_page_display_config: { ...BEHAVIOR.product_page_display_config, show_next_month_pricing: true },
+    },
   },
 ];
 

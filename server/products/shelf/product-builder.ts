@@ -13,6 +13,7 @@ import {
   type Size,
   type StoreEntry,
 } from './product-record';
+import { BOTTLE } from './units';
 
 /** Reads "6 pack 12 oz bottle" or "750 ml bottle". */
 const sizeFrom = (text: string): Size | undefined => {
@@ -39,8 +40,6 @@ const imagesOf = (name: string, more: number) => ({
   primary: pictureAddresses(name),
   more_images: Array.from({ length: more }, (_, index) => pictureAddresses(`${name}-${index + 2}`)),
 });
-
-const BOTTLE = { unit_name: 'Bottle', plural_unit_name: 'Bottles', num_of_base_units: 1, base_unit_name: 'Bottle' };
 
 /** Stores differ a little: not each has the same stock, and the small one on the hill asks a bit more. */
 const STOCK_SHARE: Record<string, number> = { '4102': 0.5, '4103': 0.25 };

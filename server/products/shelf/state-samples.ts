@@ -1,13 +1,6 @@
 import { ASSETS } from '../../assets';
 import type { ProductDraft } from './product-record';
-
-const unit = (name: string, pieces: number) => ({
-  unit_name: name,
-  plural_unit_name: `${name}s`,
-  num_of_base_units: pieces,
-  base_unit_name: 'Bottle',
-  quantity: 1,
-});
+import { BOTTLE, CASE, unit } from './units';
 
 const selectors = (depth: number, width: number) => ({
   rich_properties: [{ type: 'selectors', dimensions: JSON.stringify({ '#Width': width, '#Depth': depth }) }],
@@ -29,7 +22,7 @@ export const STATE_SAMPLES: readonly ProductDraft[] = [
     description: 'The wine with our name on it. Soft, juicy, and cheaper still by the dozen.',
     stock: 120,
     option: {
-      units_of_measure: [unit('Bottle', 1), unit('Case', 12)],
+      units_of_measure: [BOTTLE, CASE],
       max_purchase_quantity: 24,
       rich_properties: [
         {

@@ -1,14 +1,7 @@
 import type { ProductDraft } from './product-record';
+import { BOTTLE, CASE, KEG } from './units';
 
-const unit = (name: string, pieces: number) => ({
-  unit_name: name,
-  plural_unit_name: `${name}s`,
-  num_of_base_units: pieces,
-  base_unit_name: 'Bottle',
-  quantity: 1,
-});
-
-const byTheCase = { stock_unit: unit('Bottle', 1), units_of_measure: [unit('Bottle', 1), unit('Case', 12)] };
+const byTheCase = { stock_unit: BOTTLE, units_of_measure: [BOTTLE, CASE] };
 
 /** What the distributor sells to bars and shops, with quantities in each status that an order line can have. */
 export const TRADE_PRODUCTS: readonly ProductDraft[] = [
@@ -28,7 +21,7 @@ export const TRADE_PRODUCTS: readonly ProductDraft[] = [
     description: 'Twelve bottles of 750 ml, sold by the bottle or by the case.',
     stores: ['7100'],
     stock: 480,
-    option: byTheCase,
+    option: { ...byTheCase, available_price_periods: { previous: true, current: true, next: true } },
   },
   {
     id: '6602',
@@ -57,7 +50,7 @@ export const TRADE_PRODUCTS: readonly ProductDraft[] = [
       product_lists_info: {
         stored_items: {
           quantity: 36,
-          stock_unit: unit('Case', 12),
+          stock_unit: CASE,
           metadata: { sent_to_storage_date: '2026-12-02T10:00:00Z', confirmed_quantity: 36 },
         },
       },
@@ -74,6 +67,7 @@ export const TRADE_PRODUCTS: readonly ProductDraft[] = [
     description: 'One sixth barrel or half barrel, delivered cold. Empties go back with the driver.',
     stores: ['7100'],
     stock: 30,
+    option: { stock_unit: KEG, units_of_measure: [KEG] },
     picture: { kind: 'case', seed: 5 },
   },
 ];

@@ -44,7 +44,7 @@ export const ELEMENTS: ElementTable = {
   'price-range-filter': () => import('../../search/filters/range-filter.component'),
   'product-option-label': () => import('../../product-page/options/product-option-label.component'),
   'product-price-discount': () => import('../../product-page/price/product-price-discount.component'),
-  // 'product-price-rules': to come
+  'product-price-rules': () => import('../../product-page/price-rules/product-price-rules.component'),
   'offer-type-offers-container': () => import('../../product-page/offers/offer-type-offers-container.component'),
   'product-offers-wrapper': () => import('../../product-page/offers-wrapper/product-offers-wrapper.component'),
   'product-quantity': () => import('../../product-page/quantity/product-quantity.component'),

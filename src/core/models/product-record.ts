@@ -113,7 +113,8 @@ export interface ProductOptionRecord {
   readonly store_specific_tags?: readonly string[] | null;
   /** How far up the platform places the option; views of the best ones are counted. */
   readonly ostrel_rank?: number;
-  readonly available_price_periods?: readonly unknown[] | null;
+  /** Months, besides this one, for which there are prices. */
+  readonly available_price_periods?: Readonly<Record<string, unknown>> | null;
   readonly product_url_path?: string;
   readonly product_url?: string;
 }

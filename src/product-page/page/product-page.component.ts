@@ -54,6 +54,7 @@ import { ProductImageSliderComponent } from '../pictures/product-image-slider.co
 import { ProductItemMediaComponent } from '../pictures/product-item-media.component';
 import { imagesToArray, picturesOf } from '../pictures/product-pictures';
 import { ProductPriceDiscountComponent } from '../price/product-price-discount.component';
+import { ProductPriceRulesComponent } from '../price-rules/product-price-rules.component';
 import { detailsOf } from './product-details-of';
 import { ProductPageBreadcrumbsComponent } from './product-page-breadcrumbs.component';
 import { reviewOf } from './review-of';
@@ -84,6 +85,7 @@ const isPeriod = (days: unknown): boolean => typeof days === 'number' && days >=
     ProductOptionsMatrixComponent,
     ProductPageBreadcrumbsComponent,
     ProductPriceDiscountComponent,
+    ProductPriceRulesComponent,
     ProductStaffPickComponent,
     ReviewStarsComponent,
     ShareComponent,

@@ -1,0 +1,82 @@
+import { ChangeDetectionStrategy, Component, computed, inject, input } from '@angular/core';
+import { CartManager } from '../../core/cart/cart-manager';
+import type { Carts } from '../../core/models/carts';
+import { TooltipDirective } from '../../kit/display/tooltip.directive';
+import { SafeHtmlDirective } from '../../kit/html/safe-html.directive';
+import { QuantityControllerComponent } from '../../product';
+import { ActionIconComponent } from './action-icon.component';
+import type { PricingPeriod } from './next-month-pricing.pipe';
+import type { PriceRule } from './price-rules-groups';
+import { PriceRulesHelper } from './price-rules-helper';
+
+/** How one gets the price of a rule: by choosing how much of its product one takes, or with one click. */
+@Component({
+  selector: 'qz-product-price-rule-actions',
+  imports: [ActionIconComponent, QuantityControllerComponent, SafeHtmlDirective, TooltipDirective],
+  templateUrl: './product-price-rule-actions.component.html',
+  styleUrl: './product-price-rule-actions.component.css',
+  changeDetection: ChangeDetectionStrategy.OnPush,
+})
+export class ProductPriceRuleActionsComponent {
+  readonly cart = input<Carts>();
+  readonly priceRule = input.required<PriceRule>();
+  readonly pricingPeriod = input<PricingPeriod>('current');
+
+  private readonly cartManager = inject(CartManager);
+  protected readonly helper = inject(PriceRulesHelper);
+
+  protected readonly actions = computed(() => this.priceRule().appActions);
+  private readonly product = computed(() => this.actions().product);
+  private readonly unit = computed(() => this.actions().stockUnit);
+  private readonly pieces = computed(() => this.unit()?.num_of_base_units || 1);
+
+  protected readonly isCurrent = computed(() => this.pricingPeriod() === 'current');
+  private readonly isAvailable = computed(() => this.priceRule().available && this.isCurrent());
+  protected readonly shouldCall = computed(() => this.product().option?.max_purchase_quantity === 0);
+  protected readonly isDisabled = computed(
+    () => this.shouldCall() || this.product().option?.quantity === 0 || !this.isAvailable(),
+  );
+  protected readonly tooltip = computed(() => {
+    if (!this.isAvailable()) return 'Not Available';
+    return this.shouldCall() ? 'Please call for availability' : '';
+  });
+
+  /** An assortment may ask for several units at a time. */
+  protected readonly hasMultiplier = computed(
+    () => this.actions().assortmentQuantity !== this.unit()?.num_of_base_units,
+  );
+  protected readonly step = computed(() => (this.actions().assortmentQuantity ?? NaN) / this.pieces() || 1);
+  protected readonly most = computed(() => {
+    const most = this.product().maxPurchaseQuantity;
+    return most == null ? undefined : this.product().quantityInUom(this.unit(), most);
+  });
+  private readonly lines = computed(() => this.helper.linesOf(this.cart(), this.product()));
+  protected readonly currentQuantity = computed(() => {
+    const present = this.lines().reduce((sum, { quantity = 0 }) => sum + quantity, 0);
+    return this.product().quantityInUom(this.unit(), present) || this.helper.defaultQuantity;
+  });
+
+  protected act(): void {
+    if (!this.isDisabled()) void this.actions().performActions();
+  }
+
+  /** More goes to the first line. Less is taken from the first, and what that lacks from those that follow. */
+  protected changeQuantity(wanted: number): void {
+    const lines = this.lines();
+    const [first] = lines;
+    let change = (wanted - this.currentQuantity()) * this.pieces();
+    if (change > 0) {
+      const product = first ?? this.product();
+      this.cartManager.addOrRemove({ product, quantity: (first?.quantity ?? 0) + change });
+      return;
+    }
+    for (const [place, product] of lines.entries()) {
+      const quantity = (product.quantity ?? 0) + change;
+      const hasMore = quantity <= 0 && place < lines.length - 1;
+      // The server gets the whole cart with the last of these.
+      this.cartManager.addOrRemove({ product, quantity, silent: hasMore });
+      if (quantity > 0) return;
+      change = quantity;
+    }
+  }
+}

@@ -27,10 +27,16 @@ export class CheckoutMessages {
       Boolean(this.total.error()?.message.includes('is out of stock.')),
   );
 
+  /** On a store's own page the field for coupons says what is wrong with one. */
+  readonly couponError = computed(() => {
+    const message = this.total.error()?.message;
+    return message?.includes('coupon') && !this.config.isMobileApp && this.config.isMerchant ? message : undefined;
+  });
+
   constructor() {
     effect(() => {
       const error = this.total.error();
-      if (error) untracked(() => this.isSaidElsewhere(error) || this.say(error.message));
+      if (error) untracked(() => this.isAboutStock() || this.couponError() || this.say(error.message));
       else if (this.total.isSettled() && !untracked(this.orderError)) this.clearLater();
     });
     inject(DestroyRef).onDestroy(() => this.clear());
@@ -49,12 +55,6 @@ export class CheckoutMessages {
     clearTimeout(this.shown?.timer);
     this.shown?.toast?.close();
     this.shown = undefined;
-  }
-
-  /** On a store's own page the field for coupons says it. */
-  private isSaidElsewhere({ message }: CheckoutError): boolean {
-    if (this.isAboutStock()) return true;
-    return message.includes('coupon') && !this.config.isMobileApp && this.config.isMerchant;
   }
 
   private say(message: string): void {

@@ -47,7 +47,7 @@ export interface CheckoutStrategy {
   /** Asks the server. Once aborted, the shopper has changed something: nothing of this answer may count. */
   askTotal(run: AbortSignal): Promise<OrderTotals>;
 
-  /** Whether everything is chosen that an order needs. */
+  /** Whether an order may be placed, as far as the steps can't say so themselves. */
   readonly isComplete: Signal<boolean>;
   /** Fails with a sentence when something is missing that only a look into the steps shows. */
   ensureCanInitiatePlaceOrder?(): void;

@@ -69,6 +69,7 @@ export class CheckoutFlowComponent implements OnInit {
   protected readonly visit = inject(CheckoutVisit);
   protected readonly placing = inject(OrderPlacing);
   protected readonly stepsConfig = inject(StepsConfig);
+  private readonly shownSteps = inject(ShownSteps);
   protected readonly messages = inject(CheckoutMessages);
 
   protected readonly loginPage = LOGIN_PAGE;
@@ -98,6 +99,21 @@ export class CheckoutFlowComponent implements OnInit {
     return [strategy.orderSummarySection() ?? []].flat();
   });
 
+  /** The first step that keeps the order from being placed. */
+  protected readonly missingStep = computed(() => {
+    const steps = this.loggedInOrGuest() ? this.sections().flatMap((section) => section.steps) : [];
+    return steps.find(({ value }) => this.shownSteps.find(value)?.canCheckout?.() === false)?.value;
+  });
+
+  protected readonly canPlaceOrder = computed(
+    () =>
+      this.loggedInOrGuest() &&
+      this.missingStep() === undefined &&
+      this.total.isSettled() &&
+      Boolean(this.total.priceDescriptors()?.length) &&
+      Boolean(this.strategy()?.isComplete()),
+  );
+
   constructor() {
     this.visit.request = this;
     effect(() => {
@@ -121,12 +137,13 @@ export class CheckoutFlowComponent implements OnInit {
   }
 
   protected async placeOrder(): Promise<void> {
-    if (this.placing.isBusy()) return;
     const strategy = this.strategy()!;
+    const isUnknown = strategy.hasUnansweredOrder();
+    // The button may lag behind a change by a moment.
+    if (this.placing.isBusy() || !(isUnknown || this.canPlaceOrder())) return;
     this.messages.clear();
     try {
       strategy.ensureCanInitiatePlaceOrder?.();
-      const isUnknown = strategy.hasUnansweredOrder();
       const orderId = await (isUnknown ? this.placing.lookAgain(strategy) : this.placing.place(strategy));
       if (orderId !== undefined) this.leaveFor(orderId, strategy);
     } catch (failure) {

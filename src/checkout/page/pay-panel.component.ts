@@ -1,9 +1,13 @@
 import { ChangeDetectionStrategy, Component, computed, inject, input, output } from '@angular/core';
 import { SafeHtmlDirective } from '../../kit/html/safe-html.directive';
 import { PriceDescriptorsComponent } from '../../kit/price-lines/price-descriptors.component';
+import { wordsOf } from '../../kit/steps/rich-text';
+import { ShownSteps } from '../../kit/steps/shown-steps';
+import { CheckoutMessages } from '../framework/checkout-messages';
 import type { CheckoutStrategy } from '../framework/checkout-strategy';
 import { CheckoutTotal } from '../framework/checkout-total';
 import { OrderPlacing } from '../framework/order-placing';
+import { StepPosition } from '../framework/step-position';
 import { CheckoutButtonComponent } from './checkout-button.component';
 import { SummaryActionsComponent } from './summary-actions.component';
 import { TermsCcAuthorizedContainerComponent } from './terms-cc-authorized-container.component';
@@ -27,17 +31,21 @@ export class PayPanelComponent {
   readonly context = input<string | null>();
   /** Whether it is known who buys. */
   readonly mayOrder = input(false);
+  readonly canPlaceOrder = input(false);
+  /** The step, by its `value`, without which no order can be placed. */
+  readonly missingStep = input<string>();
   readonly order = output<void>();
 
   protected readonly total = inject(CheckoutTotal);
+  protected readonly position = inject(StepPosition);
+  private readonly shownSteps = inject(ShownSteps);
+  protected readonly messages = inject(CheckoutMessages);
   protected readonly placing = inject(OrderPlacing);
 
-  protected readonly canPlaceOrder = computed(
-    () =>
-      this.mayOrder() &&
-      this.total.isSettled() &&
-      Boolean(this.total.priceDescriptors()?.length) &&
-      this.strategy().isComplete(),
-  );
+  /** What that step asks for. */
+  protected readonly missing = computed(() => {
+    const step = this.missingStep();
+    return step && wordsOf(this.shownSteps.find(step)?.title?.() ?? []);
+  });
   protected readonly buttonText = computed(() => (this.placing.state() === 'unknown' ? 'Look again' : 'Pay'));
 }

@@ -1,4 +1,4 @@
-import { ChangeDetectionStrategy, Component, computed, inject, input, signal } from '@angular/core';
+import { ChangeDetectionStrategy, Component, inject, input, signal } from '@angular/core';
 import { ConfigManagerService } from '../../core/configuration/config-manager.service';
 import { ToastService } from '../../core/toasts/toast.service';
 import { errorText } from '../../shared/error-text';
@@ -19,22 +19,14 @@ export class SummaryActionsComponent {
   readonly actions = input.required<SummaryActions>();
   /** Why the latest total failed. */
   readonly errorMessage = input<string>();
+  /** The same, when it is to be explained here. */
+  readonly couponError = input<string>();
 
-  private readonly config = inject(ConfigManagerService);
   private readonly toasts = inject(ToastService);
 
-  protected readonly creditName = this.config.storeCreditNickname;
+  protected readonly creditName = inject(ConfigManagerService).storeCreditNickname;
   protected readonly isRedeeming = signal(false);
   protected readonly redeemed = signal<string | undefined>(undefined);
-
-  protected readonly couponError = computed(() => {
-    const message = this.errorMessage();
-    return message?.includes('coupon') && this.actions().coupon() ? message : undefined;
-  });
-  /** Elsewhere a message of the page says it. */
-  protected readonly explainsCouponError = computed(
-    () => Boolean(this.couponError()) && !this.config.isMobileApp && this.config.isMerchant,
-  );
 
   protected async redeemGiftCard(code: string): Promise<void> {
     this.isRedeeming.set(true);

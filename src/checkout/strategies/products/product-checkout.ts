@@ -6,7 +6,6 @@ import type { Identifier } from '../../../core/models/product';
 import type { OrderTotals } from '../../../core/rest/answers';
 import { VornNetService } from '../../../core/rest/vorn-net.service';
 import { formatMoney } from '../../../kit/display/money.pipe';
-import { ShownSteps } from '../../../kit/steps/shown-steps';
 import { CheckoutChoices } from '../../framework/checkout-choices';
 import type { CheckoutStrategy, Obstacle } from '../../framework/checkout-strategy';
 import { CheckoutTotal } from '../../framework/checkout-total';
@@ -31,7 +30,6 @@ export class ProductCheckout implements CheckoutStrategy {
   private readonly source = inject(OrderSource);
   private readonly visit = inject(CheckoutVisit);
   private readonly total = inject(CheckoutTotal);
-  private readonly shownSteps = inject(ShownSteps);
   private readonly choices = inject(CheckoutChoices);
   private readonly coupons = inject(CouponStoreService);
   private readonly cartToBuy = inject(CartToBuy);
@@ -64,10 +62,7 @@ export class ProductCheckout implements CheckoutStrategy {
       // A change that the server has not taken yet would be missing from the order.
       !this.cartToBuy.isUpdating() &&
       this.order.data().offer_type !== undefined &&
-      !this.total.answer()?.delivery_fee?.prevent_sale &&
-      this.sections()
-        .flatMap(({ steps }) => steps)
-        .every(({ value }) => this.shownSteps.find(value)?.canCheckout?.() ?? true),
+      !this.total.answer()?.delivery_fee?.prevent_sale,
   );
 
   readonly summaryActions = inject(PriceReductions);

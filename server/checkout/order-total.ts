@@ -146,7 +146,10 @@ export const totalOf = ({ order, address, storeCredit }: TotalRequest) => {
     shipping_options: options,
     shipping_option: shipping,
     shipping_availability_message: null,
-    products: draft.lines.map(({ line }) => ({ option_id: line.option_id, shipping_availability: '' })),
+    products: draft.lines.map(({ line }) => ({
+      option_id: line.option_id,
+      shipping_availability: isShipping ? 'Available for shipping' : '',
+    })),
     total_amount: total,
     price_descriptors: [
       { key: 'subtotal_amount', title: 'Subtotal', value: money(subtotal) },

@@ -17,6 +17,11 @@ interface Kept {
 export class CheckoutChoices {
   private readonly kept = signal<Kept | undefined>(sessionStore.getJson<Kept>(KEY));
 
+  /** Whatever belongs to another purchase or another customer goes. */
+  begin(purchase: string): void {
+    if (this.kept()?.purchase !== purchase) this.forget();
+  }
+
   of<C extends object>(purchase: string): Partial<C> {
     const kept = this.kept();
     return kept?.purchase === purchase ? (kept.choices as Partial<C>) : {};

@@ -26,6 +26,7 @@ import { LoadFailureComponent } from '../../kit/state/load-failure.component';
 import { ShownSteps } from '../../kit/steps/shown-steps';
 import { leavePage, reloadPage } from '../../shared/leave-page';
 import { HOME_PAGE, LOGIN_PAGE, orderConfirmationPage } from '../../shared/store-pages';
+import { CheckoutChoices } from '../framework/checkout-choices';
 import { CheckoutMessages } from '../framework/checkout-messages';
 import type { CheckoutStrategy } from '../framework/checkout-strategy';
 import { CheckoutTotal } from '../framework/checkout-total';
@@ -65,6 +66,7 @@ export class CheckoutFlowComponent implements OnInit {
   private readonly cartManager = inject(CartManager);
   private readonly actions = inject(ElementActionsService);
   private readonly analytics = inject(AnalyticsManager);
+  private readonly choices = inject(CheckoutChoices);
   private readonly total = inject(CheckoutTotal);
   protected readonly visit = inject(CheckoutVisit);
   protected readonly placing = inject(OrderPlacing);
@@ -175,6 +177,7 @@ export class CheckoutFlowComponent implements OnInit {
   }
 
   private begin(strategy: CheckoutStrategy): void {
+    this.choices.begin(this.visit.purchase());
     strategy.trackBeginCheckout();
     if (strategy.hasUnansweredOrder()) void this.placeOrder();
   }

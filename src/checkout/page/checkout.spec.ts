@@ -53,6 +53,7 @@ it('asks for one total, and for no further one because of what it brings along',
   await button(/^Deliver it/).click();
   await button(/^Shipping with Ground/).click();
   await expect.element(total).toHaveTextContent('$50.00');
+  await expect.element(page.getByText('Available for shipping')).toBeVisible();
   await new Promise((over) => setTimeout(over, 800));
   expect(server.requests.filter(isTotal)).toHaveLength(1);
 

@@ -69,7 +69,11 @@ export function totalOf(request: SentRequest): Answer {
       { key: 'subtotal_amount', title: 'Subtotal', value: `$${subtotal.toFixed(2)}` },
       { key: 'total_amount', title: 'Total', value: `$${total.toFixed(2)}` },
     ],
-    ...(shipping && { shipping_options: METHODS, shipping_option: shipping }),
+    ...(shipping && {
+      shipping_options: METHODS,
+      shipping_option: shipping,
+      products: [{ option_id: 'Red', shipping_availability: 'Available for shipping' }],
+    }),
   });
 }
 

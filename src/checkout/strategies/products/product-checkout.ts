@@ -3,6 +3,7 @@ import { AnalyticsManager } from '../../../core/analytics/analytics-manager';
 import { CartManager } from '../../../core/cart/cart-manager';
 import { CouponStoreService } from '../../../core/cart/coupon.service';
 import type { Identifier } from '../../../core/models/product';
+import { sameId } from '../../../core/models/same-id';
 import type { OrderTotals } from '../../../core/rest/answers';
 import { VornNetService } from '../../../core/rest/vorn-net.service';
 import { formatMoney } from '../../../kit/display/money.pipe';
@@ -88,7 +89,7 @@ export class ProductCheckout implements CheckoutStrategy {
     run.throwIfAborted();
     // From here on the defaults are those of these terms, also in what is sent.
     order.latestTerms.set(terms);
-    return this.vornNet.transactions.getTotal(
+    const total = await this.vornNet.transactions.getTotal(
       formatCustomer(order.data()),
       this.formatOrder(),
       this.source.transactionData,
@@ -96,6 +97,9 @@ export class ProductCheckout implements CheckoutStrategy {
       cartToBuy.cart()?.cart_id,
       guestToken,
     );
+    run.throwIfAborted();
+    this.tellAvailability(total);
+    return total;
   }
 
   async placeOrder(): Promise<Identifier> {
@@ -131,6 +135,14 @@ export class ProductCheckout implements CheckoutStrategy {
 
   trackBeginCheckout(): void {
     this.analytics.beginCheckout(this.cartToBuy.products());
+  }
+
+  /** Each line says whether it can be sent to where the order goes. */
+  private tellAvailability({ products = [] }: OrderTotals): void {
+    for (const line of this.cartToBuy.products()) {
+      const answer = products.find(({ option_id }) => sameId(option_id, line.currentOptionId));
+      line.shipping_availability = answer?.shipping_availability ?? '';
+    }
   }
 
   private formatOrder() {

@@ -39,6 +39,6 @@ export class ProductItemMediaComponent {
 
   openMediaModal(): void {
     const product = this.product();
-    if (product) void openProductMedia(this.dialogs, product);
+    if (product) void openProductMedia(this.dialogs, product, 90);
   }
 }

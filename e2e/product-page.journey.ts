@@ -38,7 +38,10 @@ for (const [width, height] of [
     await page.goto('/shop?product-id=6101', { waitUntil: 'networkidle' });
     const live = await look(page);
     expect(live.texts).toEqual(plain.texts);
-    expect(live.places.flat().every((value, at) => Math.abs(value - plain.places.flat()[at]!) <= 3)).toBe(true);
+    const moved = live.places.filter((place, at) =>
+      place.some((value, side) => Math.abs(value - plain.places[at]![side]!) > 3),
+    );
+    expect(moved).toEqual([]);
     const lowest = Math.max(...live.places.slice(0, 5).map(([, , bottom]) => bottom!));
     expect(lowest).toBeLessThanOrEqual(height);
   });

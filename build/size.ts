@@ -69,9 +69,7 @@ for (const key of Object.keys(manifest)) {
 
 for (const [key, { file, imports = [] }] of Object.entries(manifest)) {
   if (!imports.some((imported) => withImports(imported).has(key))) continue;
-  console.log(
-    `CIRCLE  ${file} needs itself: its components fail as the page loads. Merge fewer chunks in build/chunks.ts`,
-  );
+  console.log(`CIRCLE  ${file} needs itself: its components fail as the page loads`);
   failures.push(file);
 }
 

@@ -24,6 +24,8 @@ export async function buildAppElements(folder: string): Promise<void> {
       bundle: true,
       minify: true,
       target: 'es2022',
+      // The library's own one names a kind of module that nobody else knows.
+      logOverride: { 'package.json': 'silent' },
     }),
     ...['polyfills', 'polyfill-webcomp'].map((name) => writeFile(`${target}/${name}.js`, '// Nothing is missing.\n')),
     writeClassicChunks(folder, target),
@@ -65,11 +67,13 @@ async function writeClassicChunks(folder: string, target: string): Promise<void>
   const texts = new Map(
     await Promise.all(scripts.map(async ({ fileName, code }) => [fileName, await small(code)] as const)),
   );
-  const joined = [...first].filter((file) => texts.has(file));
-  const named = joined.map((file) => texts.get(file)!.replace('System.register(', `System.register("./${file}",`));
+  const joined = [...first].filter((file) => file !== MAIN && texts.has(file));
+  const named = [...joined, MAIN].map((file) =>
+    texts.get(file)!.replace('System.register(', `System.register("./${file}",`),
+  );
   await mkdir(`${target}/elements`, { recursive: true });
   await Promise.all([
-    writeFile(`${target}/${MAIN}`, named.join('') + texts.get(MAIN)!),
+    writeFile(`${target}/${MAIN}`, `${named.join('')}System.import(document.currentScript.src);`),
     ...[...texts]
       .filter(([file]) => file !== MAIN && !first.has(file))
       .map(([file, code]) => writeFile(`${target}/${file}`, code)),

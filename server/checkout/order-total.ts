@@ -28,7 +28,7 @@ const COUPONS: Readonly<Record<string, { readonly share: number; readonly minimu
     WELCOME5: { share: 0.05, minimum: 0, title: 'Welcome 5%' },
   };
 
-const SHIPPING_OPTIONS = [
+export const SHIPPING_OPTIONS = [
   { code: 'ground', pretty_name: 'Ground', amount: 14.5, carrier: 'Coastal Parcel', carrier_logo: '', days: 5 },
   { code: 'two_day', pretty_name: 'Two days', amount: 29, carrier: 'Coastal Parcel', carrier_logo: '', days: 2 },
 ];

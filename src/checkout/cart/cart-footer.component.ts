@@ -8,12 +8,13 @@ import { leavePage } from '../../shared/leave-page';
 import { cartPage } from '../../shared/store-pages';
 import { CartCheckout } from './cart-checkout';
 import { CouponCodeComponent } from './coupon-code.component';
+import { LateCartOffersComponent } from './late-cart-offers.component';
 import { OpenCarts } from './open-carts';
 
 /** What one cart comes to, and the buttons that lead on from it. */
 @Component({
   selector: 'qz-cart-footer',
-  imports: [CouponCodeComponent, MoneyPipe, TooltipDirective],
+  imports: [CouponCodeComponent, LateCartOffersComponent, MoneyPipe, TooltipDirective],
   templateUrl: './cart-footer.component.html',
   styleUrl: './cart-footer.component.css',
   host: { '[class.other-cart]': 'isOtherCart()' },
@@ -44,6 +45,10 @@ export class CartFooterComponent {
 
   protected get minOrderItemQty(): unknown {
     return this.config.config?.['minOrderItemQty'];
+  }
+
+  protected get showCartOffers(): boolean {
+    return this.isOnPage() && !this.config.portfolioMode && !this.config.isMobileApp;
   }
 
   /** Why there is no checkout. */

@@ -35,6 +35,7 @@ export class CartIconComponent {
   protected readonly isBusy = computed(() => this.isLoading() || this.panel.isArriving());
   readonly itemsCount = computed(() => this.cartManager.totalNumberOfItemsInCart());
 
+  private seen = this.cartManager.lastCartAction;
   private opening?: ReturnType<typeof setTimeout>;
 
   constructor() {
@@ -69,8 +70,12 @@ export class CartIconComponent {
 
   /** Shows the cart after a product was added. Who changes it in the open panel has it before him already. */
   handleCartUpdating(): void {
+    const action = this.cartManager.lastCartAction;
+    // Carts also change when they are read again, long after he has closed the panel.
+    if (action === this.seen) return;
+    this.seen = action;
     const isOnPage = [CART_PAGE, CHECKOUT_PAGE].includes(window.location.pathname);
     if (isOnPage || this.config.isDistributor || this.isOpen()) return;
-    if (this.cartManager.lastCartAction?.action === 'addProduct') this.openCart();
+    if (action?.action === 'addProduct') this.openCart();
   }
 }

@@ -48,14 +48,16 @@ it('stays closed when something is removed or refused, and ends its spinner', as
   expect([spinner(), openPanels()]).toEqual([null, 0]);
 });
 
-it('does not open again for a change in the panel that the shopper has closed', async () => {
-  await openShop([[red, 1]]);
+it('does not open again for a change in the panel that the shopper has closed, nor when the carts are read again', async () => {
+  const { manager } = await openShop();
   show(CartIconComponent);
+  manager.addToCart({ product: red, quantity: 1 });
   await icon().click();
   await panel().getByRole('button', { name: 'Increase quantity' }).click();
   await panel().getByRole('button', { name: 'Close the cart' }).click();
   await expect.poll(openPanels).toBe(0);
   await expect.poll(() => document.activeElement).toBe(icon().element());
+  manager.loadFromRemote(412, true);
   await new Promise((resolve) => setTimeout(resolve, 1200));
   expect(openPanels()).toBe(0);
 });

@@ -39,11 +39,18 @@ import { CheckoutErrorComponent } from './checkout-error.component';
 import { CheckoutStepsComponent } from './checkout-steps.component';
 import { MissingProducts } from './missing-products';
 import { PayPanelComponent } from './pay-panel.component';
+import { UpsellItemComponent } from './upsell-item.component';
 
 /** The page of every checkout. What is bought, and how, is the business of the strategy that fits the context. */
 @Component({
   selector: 'qz-checkout-flow',
-  imports: [CheckoutErrorComponent, CheckoutStepsComponent, LoadFailureComponent, PayPanelComponent],
+  imports: [
+    CheckoutErrorComponent,
+    CheckoutStepsComponent,
+    LoadFailureComponent,
+    PayPanelComponent,
+    UpsellItemComponent,
+  ],
   providers: [CheckoutMessages, CheckoutTotal, CheckoutVisit, MissingProducts, OrderPlacing, ShownSteps, StepPosition],
   templateUrl: './checkout-flow.component.html',
   styleUrl: './checkout-flow.component.css',

@@ -64,7 +64,7 @@ export const ELEMENTS: ElementTable = {
   'connected-store-map': () => import('../../locations/store-map/connected-store-map.component'),
   // 'profile-page': to come
   'cart-page': () => import('../../checkout/cart/cart-page.component'),
-  // 'cart-offer': to come
+  'cart-offer': () => import('../../checkout/cart/cart-offers.component'),
   // 'reset-password-page': to come
   // 'login-page': to come
   // 'unified-signup': to come

@@ -129,6 +129,8 @@ describe('address bar', () => {
     open();
     await expect.element(field.nth(1)).toHaveValue(`${WORK}, USA`);
     await expect.element(field.first()).toHaveValue(`${WORK}, USA`);
+    TestBed.inject(AddressManager).storeAddress(samplePlace(HOME));
+    await expect.element(field.first()).toHaveValue(`${HOME}, USA`);
   });
 
   it('takes a typed address while maps are down, and asks for the zip code that it needs', async () => {

@@ -80,21 +80,20 @@ export class ProductOffersAddressComponent implements OnInit {
   }
 
   ngOnInit(): void {
-    if (this.showChangeButton) {
-      const changes = this.locations.addressChanged.subscribe((pair) => {
-        this.settle(pair);
-        this.addressSelected.emit(false);
-      });
-      this.leaving.onDestroy(() => changes.unsubscribe());
-    }
+    const changes = this.locations.addressChanged.subscribe((pair) => {
+      // A page may have several bars, and the shopper one address. What is only guessed may differ.
+      if (this.showChangeButton || this.locations.hasPicked) this.settle(pair);
+      if (this.showChangeButton) this.addressSelected.emit(false);
+    });
+    this.leaving.onDestroy(() => changes.unsubscribe());
     if (this.initialAddress()) return;
     this.leaving.onDestroy(this.customers.onChange((customer) => this.useDefault(customer)));
     if (!this.settled()) void this.findAddress();
   }
 
   protected onAutocompleteSelected(place: MapPlace | PlaceAddress): void {
-    this.locations.storeAddress(place);
-    this.settle(place);
+    const isTold = this.locations.storeAddress(place);
+    if (!isTold || this.showChangeButton) this.settle(place);
   }
 
   /** A typed address counts without a suggestion, too: there may be none. */

@@ -1,3 +1,4 @@
+import { sentModifiers } from '../../../core/cart/cart-lines';
 import type { Product } from '../../../core/models/product';
 
 const storedItemAction = (product: Product) =>
@@ -10,12 +11,7 @@ export const orderLines = (products: readonly Product[]) =>
       product_id: line.option?.product_id ?? line.id,
       option_id: line.option?.option_id,
       merchant_id: line.option?.merchant_id ?? line.merchant_id,
-      product_modifiers: (line.product_modifiers ?? []).map(({ id, title, fee, modifier_inputs }) => ({
-        key: id,
-        title,
-        fee,
-        modifier_inputs: (modifier_inputs ?? []).map(({ key, value, title }) => ({ key, value, title })),
-      })),
+      product_modifiers: sentModifiers(line.option),
       price: line.option?.price,
       quantity: line.quantity,
       stored_item_action: storedItemAction(line),

@@ -6,9 +6,11 @@ import { storesUnder } from '../stores/stores';
 import { textOf } from '../rest/request-data';
 import { businessUserOf, consumerOf, ownerOf } from '../accounts/who';
 import type { ApiCall, ApiRoutes } from '../rest/api';
-import { forVisitor, keptLists } from './visitor-products';
+import { forVisitor, keptLists, listReader } from './visitor-products';
 
 const STANDARD_LISTS = ['favorites', 'saved_for_later'];
+/** What somebody bought, or keeps in storage, gets onto these by itself. */
+const READ_ONLY_LISTS = ['purchased', 'stored_items'];
 
 const listsOf = (call: ApiCall): Map<string, Set<string>> => {
   if (!consumerOf(call.session) && !businessUserOf(call)) {
@@ -26,8 +28,11 @@ const productIdOf = (call: ApiCall): string => {
   return findProduct(id) ? id : refuse('We don’t know this product.', ResultCode.notFound);
 };
 
-const listNameOf = (call: ApiCall): string =>
-  textOf(call.data['list_name']).trim() || refuse('The list has no name.', ResultCode.missingParameter);
+const listNameOf = (call: ApiCall): string => {
+  const name = textOf(call.data['list_name']).trim();
+  if (READ_ONLY_LISTS.includes(name)) refuse('Nobody can change this list.', ResultCode.authorizationError);
+  return name || refuse('The list has no name.', ResultCode.missingParameter);
+};
 
 const add = (call: ApiCall, name: string) => {
   const lists = listsOf(call);
@@ -51,7 +56,11 @@ export const productListCalls = (api: ApiRoutes): void => {
   );
   api.get<readonly Answers.ProductListStatus[]>(':entity/product_list/product_status_in_lists', (call) => {
     const id = productIdOf(call);
-    return [...listsOf(call)].map(([name, products]) => ({ list_name: name, in_list: products.has(id) }));
+    const read = listReader(call);
+    return [
+      ...[...listsOf(call)].map(([name, products]) => ({ list_name: name, in_list: products.has(id) })),
+      ...READ_ONLY_LISTS.map((name) => ({ list_name: name, in_list: read(name).has(id), read_only: true })),
+    ];
   });
   api.post<Answers.Done>(':entity/product_list/add_product', (call) => add(call, listNameOf(call)));
   api.post<Answers.Done>(':entity/product_list/remove_product', (call) => remove(call, listNameOf(call)));

@@ -3,7 +3,9 @@ import { firstOption, propertyValues, searchProducts } from './product-search';
 import type { ProductRecord } from '../products/shelf';
 import { flagOf, recordOf, textOf, textsOf, type RequestData } from '../rest/request-data';
 import type { ApiCall, ApiRoutes } from '../rest/api';
-import { listReader } from '../products/visitor-products';
+import { keptLists, listReader } from '../products/visitor-products';
+import { ownerOf } from '../accounts/who';
+import { titleCase } from '../../src/product/options/size-text';
 
 interface FilterValue {
   readonly display: string;
@@ -71,7 +73,16 @@ const listGroup = (call: ApiCall) => {
   const read = listReader(call);
   const countIn = (criteria: RequestData, except: string) =>
     searchProducts({ ...call.data, ...criteria }, read, except).length;
-  const saved = textOf(call.data['list_name']);
+  const chosen = textOf(call.data['list_name']);
+  const named = (name: string, display: string): FilterValue => ({
+    display,
+    count: countIn({ list_name: name }, ''),
+    active: chosen === name,
+    query: { list_name: name },
+  });
+  const own = [...(keptLists(call.session).get(ownerOf(call))?.keys() ?? [])].filter(
+    (name) => !['favorites', 'saved_for_later'].includes(name),
+  );
   const values: FilterValue[] = [
     {
       display: 'My Favorites',
@@ -79,12 +90,8 @@ const listGroup = (call: ApiCall) => {
       active: flagOf(call.data['customer_favorites']),
       query: { customer_favorites: 'true' },
     },
-    {
-      display: 'Saved for Later',
-      count: countIn({ list_name: 'saved_for_later' }, ''),
-      active: saved === 'saved_for_later',
-      query: { list_name: 'saved_for_later' },
-    },
+    named('saved_for_later', 'Saved for Later'),
+    ...own.map((name) => named(name, titleCase(name.replaceAll('_', ' ')))),
   ];
   return { display: 'My Lists', values: values.filter((value) => value.count > 0 || value.active) };
 };

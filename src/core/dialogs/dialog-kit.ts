@@ -1,5 +1,5 @@
 import { CdkDialogContainer, Dialog, DialogRef } from '@angular/cdk/dialog';
-import { OVERLAY_DEFAULT_CONFIG } from '@angular/cdk/overlay';
+import { OVERLAY_DEFAULT_CONFIG, createNoopScrollStrategy } from '@angular/cdk/overlay';
 import { EnvironmentInjector, createEnvironmentInjector } from '@angular/core';
 import { DialogContent, DialogOptions } from './dialog-opener';
 
@@ -15,9 +15,10 @@ export function createDialogKit(parent: EnvironmentInjector): Dialog {
 }
 
 export function openWith<R>(kit: Dialog, content: DialogContent, options: DialogOptions): DialogRef<R> {
-  const { panelClass = [], ...rest } = options;
+  const { panelClass = [], isPageFree, ...rest } = options;
   const dialog = kit.open<R>(content, {
     ...rest,
+    ...(isPageFree && { scrollStrategy: createNoopScrollStrategy() }),
     panelClass: ['qz-dialog', ...[panelClass].flat()],
     ariaModal: true,
     restoreFocus: true,

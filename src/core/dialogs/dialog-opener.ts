@@ -13,6 +13,8 @@ export interface DialogOptions {
   readonly ariaLabel?: string;
   readonly ariaLabelledBy?: string;
   readonly autoFocus?: string;
+  /** The page behind it can still be scrolled. */
+  readonly isPageFree?: boolean;
 }
 
 /** What a dialog shows: a component, or a piece of the opener's own template, which works on the opener's members. */

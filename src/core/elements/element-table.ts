@@ -35,7 +35,7 @@ export const ELEMENTS: ElementTable = {
   // 'clubs-list': to come
   'product-badges': () => import('../../product/reviews/product-badges.component'),
   'product-badge-icons': () => import('../../product-page/marks/product-badge-icons.component'),
-  // 'product-item-lists': to come
+  'product-item-lists': () => import('../../product-page/lists/product-item-lists.component'),
   'customer-reviews-main': () => import('../../product/reviews/customer-reviews-main.component'),
   'external-reviews-main': () => import('../../product/reviews/external-reviews-main.component'),
   'product-options-container': () => import('../../product-page/options/product-options-container.component'),

@@ -44,6 +44,7 @@ import { StockComponentsComponent } from '../contents/stock-components.component
 import { LastSpoDetailsComponent } from '../last-order/last-spo-details.component';
 import { ProductBadgeIconsComponent } from '../marks/product-badge-icons.component';
 import { ProductStaffPickComponent } from '../marks/product-staff-pick.component';
+import { ProductItemListsComponent } from '../lists/product-item-lists.component';
 import { ProductModifiersSelectorComponent } from '../modifiers/product-modifiers-selector.component';
 import { ProductAvailabilityNotificationComponent } from '../notices/product-availability-notification.component';
 import { OfferTypeOffersContainerComponent } from '../offers/offer-type-offers-container.component';
@@ -78,6 +79,7 @@ const isPeriod = (days: unknown): boolean => typeof days === 'number' && days >=
     ProductImageComponent,
     ProductImageSliderComponent,
     ProductItemFavoriteComponent,
+    ProductItemListsComponent,
     ProductItemMediaComponent,
     ProductItemRatingComponent,
     ProductModifiersSelectorComponent,

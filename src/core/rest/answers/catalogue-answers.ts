@@ -68,6 +68,8 @@ export interface ProductListName {
 
 export interface ProductListStatus extends ProductListName {
   in_list: boolean;
+  /** The server fills the list by itself. */
+  readonly read_only?: boolean;
 }
 
 export interface CustomerReviews {

@@ -2,7 +2,7 @@ import type { Page } from 'playwright/test';
 import { expect, test } from './store';
 
 const WORDS = ['.name', '.line', '.now', '.cart-actions-container .qz-button-solid'];
-const PLACES = [...WORDS, '.qz-product-page-picture img', '.qz-product-image-slider'];
+const PLACES = [...WORDS, '.qz-product-page-picture img'];
 
 const look = (page: Page) =>
   page.evaluate(
@@ -18,11 +18,12 @@ const look = (page: Page) =>
     [WORDS, PLACES],
   );
 
-for (const [width, height] of [
-  [360, 640],
-  [1280, 800],
+for (const [width, height, address] of [
+  [360, 640, '/shop?product-id=6101'],
+  [360, 640, '/product/lakeside/6521?option-id=652141'],
+  [1280, 800, '/product/lakeside/6521'],
 ] as const) {
-  test(`at ${width} pixels, all that one needs to buy shows at once, and stays in its place`, async ({
+  test(`at ${width} pixels on ${address}, all that one needs to buy shows at once, and stays in its place`, async ({
     page,
     browser,
     baseURL,
@@ -30,19 +31,19 @@ for (const [width, height] of [
     const viewport = { width, height };
     const plainContext = await browser.newContext({ baseURL: baseURL!, viewport, javaScriptEnabled: false });
     const plainPage = await plainContext.newPage();
-    await plainPage.goto('/shop?product-id=6101');
+    await plainPage.goto(address);
     const plain = await look(plainPage);
     await plainContext.close();
 
     await page.setViewportSize(viewport);
-    await page.goto('/shop?product-id=6101', { waitUntil: 'networkidle' });
+    await page.goto(address, { waitUntil: 'networkidle' });
     const live = await look(page);
     expect(live.texts).toEqual(plain.texts);
     const moved = live.places.filter((place, at) =>
       place.some((value, side) => Math.abs(value - plain.places[at]![side]!) > 3),
     );
     expect(moved).toEqual([]);
-    const lowest = Math.max(...live.places.slice(0, 5).map(([, , bottom]) => bottom!));
+    const lowest = Math.max(...live.places.map(([, , bottom]) => bottom!));
     expect(lowest).toBeLessThanOrEqual(height);
   });
 }

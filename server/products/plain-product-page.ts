@@ -44,7 +44,7 @@ const availability = (option: ProductOption): string => {
 const brandLink = (brand: string, place: number): Html =>
   html`${place > 0 && ', '}<a href="/shop/?${new URLSearchParams({ brand })}">${brand}</a>`;
 
-const describe = (option: ProductOption): Html => {
+const describe = (option: ProductOption, hasOthers: boolean): Html => {
   const { size, vintage } = option.option_params;
   const brands = String(option.additional_properties['brands'] ?? '')
     .split(', ')
@@ -57,6 +57,7 @@ const describe = (option: ProductOption): Html => {
       ${brands.length > 0 && html`<span class="part">${brands.map(brandLink)}</span>`}
       ${texts.filter(Boolean).map((text) => html`<span class="part">${text}</span> `)}
     </div>
+    ${hasOthers && html`<span class="toggle" aria-hidden="true">Hide more options</span>`}
   </div>`;
 };
 
@@ -162,7 +163,7 @@ export const plainProductPage = (product: ProductRecord, option: ProductOption):
     <h1 class="name">${display?.name ?? product.name}</h1>
     ${display?.subtitle && html`<p class="subtitle">${display.subtitle}</p>`}
     <div class="product-options-root-container">
-      ${describe(option)} ${options.length > 1 && choose(product, options, option)}
+      ${describe(option, options.length > 1)} ${options.length > 1 && choose(product, options, option)}
     </div>
     <div class="sides">
       <div class="image-side">

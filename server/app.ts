@@ -8,6 +8,7 @@ import { listen } from './listen';
 import { merchantSite } from './merchant-site';
 import { buildFromSources, widgetHost } from './merchant-site/widget-host';
 import { outsideScripts } from './outside';
+import { refuseCardNumbers } from './payments/no-card-numbers';
 import { nothingHere, pageRoutes } from './pages/routes';
 import { readBracketKeys } from './rest/request-data';
 import { ApiRoutes } from './rest/api';
@@ -60,6 +61,7 @@ const restServer = (platform: Platform): express.Router => {
     request.url = request.url.replace(/\.json(?=\?|$)/, '');
     next();
   });
+  router.use(refuseCardNumbers);
   router.use(makeTrouble(platform));
   router.use(api.router);
   router.use((request, response) => {

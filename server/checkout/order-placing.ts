@@ -9,6 +9,7 @@ import { refuse, ResultCode } from '../rest/envelope';
 import { flagOf, recordOf, textOf } from '../rest/request-data';
 import { requireBuyer, totalFor } from './buyers';
 import type { OrderDraft } from './order-total';
+import { cardsWithoutMoney, chargeOnce } from '../payments/processors';
 
 const PRETTY_TYPES: Readonly<Record<string, string>> = {
   pick_up: 'Pick up',
@@ -30,12 +31,23 @@ const checkCart = (call: ApiCall, { store, lines }: OrderDraft): void => {
   if (gone) reject(`${gone.found.product.name} is not in your cart any more.`);
 };
 
-const checkBuyer = (call: ApiCall, account: Account): void => {
+/** Comes last: a card or a wallet that pays once is used up by it. */
+const charge = (call: ApiCall, account: Account | undefined, total: number): void => {
+  const method = recordOf(recordOf(call.data['customer'])['payment_method']);
+  const nonce = textOf(method['payment_method_nonce']);
+  if (nonce) {
+    chargeOnce(textOf(method['payment_gateway']), nonce, total);
+    return;
+  }
+  const token = textOf(method['payment_method_token']);
+  const stored = account?.paymentMethods.find((known) => known.payment_method_token === token);
+  if (!stored) reject('Choose how to pay.', 'payment_method is missing');
+  if (stored?.is_expired_payment_method) reject('This card has expired. Please choose another one.');
+  if (cardsWithoutMoney(call.session).has(token)) reject('The bank declined this payment. Please use another card.');
+};
+
+const checkBuyer = (call: ApiCall): void => {
   const customer = recordOf(call.data['customer']);
-  const token = textOf(recordOf(customer['payment_method'])['payment_method_token']);
-  const method = account.paymentMethods.find((stored) => stored.payment_method_token === token);
-  if (!method) reject('Choose how to pay.', 'payment_method is missing');
-  if (method?.is_expired_payment_method) reject('This card has expired. Please choose another one.');
   if (!textOf(customer['phone_number'])) reject('We need a way to reach you.', 'phone_number is missing');
 };
 
@@ -57,7 +69,8 @@ const placeOrder = (call: ApiCall) => {
   if (order['new_checkout']) {
     checkCart(call, draft);
     checkTerms(order);
-    if (account) checkBuyer(call, account);
+    if (account) checkBuyer(call);
+    charge(call, account, total.total_amount);
   }
   const id = nextNumber(call.session);
   const record: OrderRecord = {

@@ -2,8 +2,9 @@ import { resolve } from 'node:path';
 import { build } from 'esbuild';
 import { Router } from 'express';
 import { mapPages } from './map-pages';
+import { processorRoutes } from './processors/processor-routes';
 
-const SCRIPTS: readonly string[] = ['maps', 'captcha'];
+const SCRIPTS: readonly string[] = ['maps', 'captcha', 'card-field', 'braintree'];
 
 /** Small stand-ins for outside services. Their scripts are put together when a page first asks for one. */
 export const outsideScripts = (): Router => {
@@ -22,8 +23,10 @@ export const outsideScripts = (): Router => {
   };
 
   router.use('/maps', mapPages());
-  router.get('/:file', async (request, response) => {
-    const name = request.params.file.replace(/\.js$/, '');
+  router.use(processorRoutes());
+  // The processor has a file for each part of its library; here every one holds them all.
+  router.get(['/:file', '/:file/*rest'], async (request, response) => {
+    const [, name = ''] = /^\/([\w-]+)/.exec(request.path) ?? [];
     if (!SCRIPTS.includes(name)) {
       response.sendStatus(404);
       return;

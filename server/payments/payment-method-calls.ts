@@ -6,6 +6,7 @@ import { customerRecord } from '../accounts/user-records';
 import { flagOf, textOf } from '../rest/request-data';
 import { replaceAccount, requireBusinessUser, requireConsumer } from '../accounts/who';
 import type { ApiCall, ApiRoutes } from '../rest/api';
+import { cardsWithoutMoney, isGuest, sessionParams, takeStoredCard } from './processors';
 
 type WhoPays = (call: ApiCall) => Account;
 
@@ -20,16 +21,17 @@ const save = (
 ): readonly PaymentMethodRecord[] =>
   replaceAccount(call.session, { ...account, paymentMethods: methods }).paymentMethods;
 
-/** A sample card. Its brand and last digits come from the end of the nonce, since no real card is ever typed here. */
-const methodFrom = (call: ApiCall, nonce: string, gateway: string): PaymentMethodRecord => {
-  if (nonce === '') refuse('No payment method was sent.', ResultCode.missingParameter);
-  if (nonce.includes('declined')) refuse('The bank declined this card.', ResultCode.invalidTransaction);
+/** A card or bank account that a processor keeps. The platform has its token, and what may be shown of it. */
+const methodFrom = (call: ApiCall, nonce: unknown, gateway: string): PaymentMethodRecord => {
+  const card = takeStoredCard(gateway, nonce);
   const id = nextNumber(call.session);
   const now = new Date().toISOString();
+  const token = `card-${id}`;
+  if (card.isRefusedWhenOrdering) cardsWithoutMoney(call.session).add(token);
   return {
     id,
-    payment_method_token: `card-${id}`,
-    payment_gateway: gateway || 'braintree',
+    payment_method_token: token,
+    payment_gateway: gateway,
     created_at: now,
     updated_at: now,
     is_new_payment_method: true,
@@ -37,20 +39,24 @@ const methodFrom = (call: ApiCall, nonce: string, gateway: string): PaymentMetho
     is_expired_payment_method: false,
     can_mark_as_default_payment_method: true,
     info: {
-      card_type: 'Visa',
+      card_type: card.cardType,
       cardholder_name: null,
-      expiration_month: '12',
-      expiration_year: '2030',
-      last_4: /(\d{4})$/.exec(nonce)?.[1] ?? '1111',
+      expiration_month: card.month,
+      expiration_year: card.year,
+      last_4: card.last4,
     },
   };
 };
 
+/** Only the answer that adds a method calls it new. */
+const notNew = (methods: readonly PaymentMethodRecord[]): readonly PaymentMethodRecord[] =>
+  methods.map((method) => ({ ...method, is_new_payment_method: false }));
+
 const addMethod = (whoPays: WhoPays) => (call: ApiCall) => {
   requireReceiver(call);
   const account = whoPays(call);
-  const method = methodFrom(call, textOf(call.data['payment_method_nonce']), textOf(call.data['payment_gateway']));
-  return save(call, account, [...account.paymentMethods, method]);
+  const method = methodFrom(call, call.data['payment_method_nonce'], textOf(call.data['payment_gateway']));
+  return save(call, account, [...notNew(account.paymentMethods), method]);
 };
 
 const markDefault = (call: ApiCall, account: Account, token: string): readonly PaymentMethodRecord[] => {
@@ -83,14 +89,12 @@ export const paymentMethodCalls = (api: ApiRoutes): void => {
     const path = `payments/${kind}/payment_methods`;
     api.get<readonly Answers.PaymentMethodRecord[]>(path, (call) => {
       requireReceiver(call);
-      return whoPays(call).paymentMethods;
+      return notNew(whoPays(call).paymentMethods);
     });
-    // No payment processor belongs to the sample platform: its clients get no session to start with.
-    api.get<Answers.PaymentSessionParams>(`${path}/session_params`, () => ({
-      adyen_session_params: null,
-      braintree_session_params: { client_token: 'sample-client-token' },
-      stripe_publishable_key: null,
-    }));
+    api.get<Answers.PaymentSessionParams>(`${path}/session_params`, (call) => {
+      if (!isGuest(call)) whoPays(call);
+      return sessionParams(call);
+    });
     api.post<Answers.Done>(`${path}/make_default`, (call) => {
       requireReceiver(call);
       markDefault(call, whoPays(call), textOf(call.data['payment_method_token']));
@@ -113,7 +117,7 @@ export const paymentMethodCalls = (api: ApiRoutes): void => {
 
   api.post<unknown>('users/customer/credit_card', (call) => {
     const account = requireConsumer(call);
-    const method = methodFrom(call, textOf(call.data['nonce']), 'braintree');
+    const method = methodFrom(call, call.data['nonce'], 'braintree');
     save(call, account, [...account.paymentMethods, method]);
     return {
       ...customerRecord(requireConsumer(call)),

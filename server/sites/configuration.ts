@@ -15,6 +15,8 @@ export interface Site {
   readonly welcome: readonly [headline: string, text: string];
   readonly storeIds: readonly string[];
   readonly behavior: Readonly<Record<string, unknown>>;
+  /** Who processes its payments, where the stores' own processor doesn't. */
+  readonly payments?: { readonly gateway: string; readonly needsBillingAddress?: boolean };
 }
 
 const COLORS = {
@@ -68,6 +70,8 @@ const BEHAVIOR = {
   },
 } as const;
 
+const WALLETS = { allow_google_pay: true, allow_apple_pay: true };
+
 const chainSite = (
   key: string,
   number: number,
@@ -92,7 +96,13 @@ export const SITES: readonly Site[] = [
   chainSite('no-filters', 3102, 'Search without the filter panel', { show_search_filters: false }),
   chainSite('list', 3103, 'Search results as a list', { use_list_as_default_view_type: true }),
   chainSite('marketplace', 3104, 'One shop window for several sellers', { marketplace: true }),
-  chainSite('guests', 3107, 'Orders without an account', { allow_google_pay: true }),
+  {
+    ...chainSite('guests', 3107, 'Orders without an account', WALLETS),
+    payments: { gateway: 'adyen', needsBillingAddress: true },
+  },
+  { ...chainSite('wallets', 3121, 'Google Pay and Apple Pay', WALLETS), payments: { gateway: 'braintree' } },
+  { ...chainSite('stripe', 3122, 'Cards through another processor'), payments: { gateway: 'stripe' } },
+  { ...chainSite('no-cards', 3123, 'No new cards'), payments: { gateway: 'test' } },
   {
     ...chainSite('branches', 3106, 'A chain of twenty stores, no two alike'),
     name: SECOND_CHAIN.name,
@@ -132,8 +142,8 @@ export const findSite = (name: string): Site | undefined =>
 const merchantConfig = (site: Site, store: StoreRecord) => ({
   merchant: site.behavior['marketplace'] ? { ...store, is_marketplace: true } : store,
   colors: COLORS,
-  current_payment_gateway_name: store.current_payment_gateway_name,
-  require_billing_address: store.require_billing_address,
+  current_payment_gateway_name: site.payments?.gateway ?? store.current_payment_gateway_name,
+  require_billing_address: site.payments?.needsBillingAddress ?? store.require_billing_address,
   signup_message: 'Save your favorites, see your orders and pay faster next time.',
   assets: { feature_path: `${ASSETS}/pictures/banners/storefront.svg` },
 });

@@ -1,3 +1,5 @@
+import { settings } from './settings';
+
 const loads = new Map<string, Promise<void>>();
 
 /**
@@ -10,6 +12,9 @@ export function loadScript(address: string, { id = '' }: { readonly id?: string 
   const script = document.createElement('script');
   if (id) script.id = id;
   script.async = true;
+  const integrity = settings.scriptIntegrity[address];
+  // Browsers check only what its host lets them read.
+  if (integrity) Object.assign(script, { integrity, crossOrigin: 'anonymous' });
   script.src = address;
   const load = new Promise<void>((resolve, reject) => {
     script.addEventListener('load', () => resolve());

@@ -14,6 +14,8 @@ export interface NativeBridge {
   };
   readonly facebookLogin?: { login(permissions: string[], success: Callback, failure: Callback): void };
   readonly appleLogin?: { signIn(options: object, success: Callback, failure: Callback): void };
+  /** The maker's own plugin `OstrelAdyenCardEncryption`. */
+  readonly cardEncryption?: { encryptCardFields(card: object, success: Callback, failure: Callback): void };
   readonly analytics?: {
     setUserId(id: string): void;
     setCurrentScreen(name: string): void;

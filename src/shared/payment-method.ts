@@ -30,7 +30,7 @@ export class PaymentMethod extends recordModel<PaymentMethodFields>() {
       throw new Error(`Invalid credit card nonce gateway: ${gateway}`);
     }
     const payload = base64(JSON.stringify({ type: 'credit_card', raw_payload: nonce, gateway_payload: nonce }));
-    const { brand } = nonce;
+    const { brand = 'Card' } = nonce;
     return new PaymentMethod({
       info: {
         card_type: (brand && BRANDS[brand]) ?? brand,

@@ -39,6 +39,19 @@ export interface ClientSettings {
   /** The site of the platform that the stores belong to. */
   readonly platformSite: string;
 
+  /** Folder of the processor Braintree's client library, without its last slash. */
+  readonly braintreeLibrary: string;
+  /** Checkout hosts of the processor Adyen by the environment that the server names. Without a host it is off. */
+  readonly adyenHosts: Readonly<Record<string, string>>;
+  readonly stripeScript: string;
+  readonly googlePayScript: string;
+  /** "PRODUCTION" charges real cards. */
+  readonly googlePayEnvironment: 'TEST' | 'PRODUCTION';
+  /** The platform's own identifier with Google Pay. */
+  readonly googlePayMerchantId: string;
+  /** Checksums of outside scripts that never change, by their address: a browser refuses any other file. */
+  readonly scriptIntegrity: Readonly<Record<string, string>>;
+
   /** Where a link is shared; the link itself follows in the query. */
   readonly facebookShareAddress: string;
   readonly xShareAddress: string;
@@ -76,6 +89,13 @@ const defaults: ClientSettings = {
   captchaKey: 'sample-captcha',
   advertisingScript: '',
   platformSite: '/sites',
+  braintreeLibrary: '/outside/braintree',
+  adyenHosts: { test: '/outside/adyen' },
+  stripeScript: '/outside/stripe.js',
+  googlePayScript: '/outside/google-pay.js',
+  googlePayEnvironment: 'TEST',
+  googlePayMerchantId: 'SAMPLEMERCHANT00',
+  scriptIntegrity: {},
   facebookShareAddress: 'https://www.facebook.com/sharer/sharer.php',
   xShareAddress: 'https://x.com/share',
   facebookAppId: '',

@@ -1,15 +1,17 @@
-import { ChangeDetectionStrategy, Component, computed, inject, input } from '@angular/core';
+import { ChangeDetectionStrategy, Component, computed, inject, input, signal } from '@angular/core';
 import { ConfigManagerService } from '../../../core/configuration/config-manager.service';
 import type { CheckoutStepComponent } from '../../../kit/steps/checkout-step';
 import type { CheckoutStatus } from '../../../kit/steps/checkout-status';
 import { richText } from '../../../kit/steps/rich-text';
+import { LoadFailureComponent } from '../../../kit/state/load-failure.component';
+import { NewCreditCardFormComponent, newMethodIn } from '../../../payments';
 import { PaymentMethod } from '../../../shared/payment-method';
 import { ChoiceComponent } from '../choice/choice.component';
 
-/** How a signed-in customer pays: with one of the means of payment that he has stored. */
+/** How a signed-in customer pays: with one of the means of payment that he has stored, or with a new card. */
 @Component({
   selector: 'qz-payment-method',
-  imports: [ChoiceComponent],
+  imports: [ChoiceComponent, LoadFailureComponent, NewCreditCardFormComponent],
   template: `
     @for (method of methods(); track method.identifier) {
       <button
@@ -27,6 +29,24 @@ import { ChoiceComponent } from '../choice/choice.component';
       </button>
     } @empty {
       <p>You have no saved payment method yet.</p>
+    }
+    @if (before()) {
+      @defer (on immediate) {
+        <qz-new-credit-card-form
+          [customer]="checkoutStatus().customer"
+          [merchant]="receiver()"
+          [address]="checkoutStatus().checkoutData.billingAddress"
+          (newPaymentMethodAdded)="added($event)"
+        />
+      } @loading {
+        <p role="status">One moment…</p>
+      } @error {
+        <qz-load-failure reason="The payment form could not be loaded." (again)="before.set(undefined)" />
+      }
+    } @else {
+      <button type="button" class="qz-button-outline" (click)="before.set(checkoutStatus().customer.creditCards ?? [])">
+        Add new card
+      </button>
     }
   `,
   styles: `
@@ -61,6 +81,13 @@ export class PaymentMethodStepComponent implements CheckoutStepComponent {
     return method instanceof PaymentMethod ? method : undefined;
   });
 
+  /** What was stored before a new card is added; nothing while none is. */
+  protected readonly before = signal<readonly PaymentMethod[] | undefined>(undefined);
+  protected readonly receiver = computed(() => {
+    const { id, type } = this.config.actualEntity ?? {};
+    return { id, node_type: type };
+  });
+
   readonly hasValue = computed(() => this.checkoutStatus().checkoutData.credit_card !== undefined);
   readonly canCheckout = this.hasValue;
   readonly title = computed(() => {
@@ -73,4 +100,10 @@ export class PaymentMethodStepComponent implements CheckoutStepComponent {
     const picture = method.imageUrl ? { picture: method.imageUrl, className: 'payment-method-image' } : undefined;
     return richText`Payment: ${picture}<b>${method.cardType} ${method.formattedNumber(false)}</b>`;
   });
+
+  protected added(methods: readonly PaymentMethod[]): void {
+    const method = newMethodIn(methods, this.before() ?? []);
+    this.before.set(undefined);
+    if (method) this.creditCardAdded()?.(method);
+  }
 }

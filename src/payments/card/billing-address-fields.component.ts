@@ -1,0 +1,98 @@
+import { ChangeDetectionStrategy, Component, computed, effect, input, output, signal } from '@angular/core';
+import type { AddressRecord } from '../../core/models/address';
+import { type BillingAddressUpdate, type FormAddress, formAddress, missingKeys, shapedFor } from './billing-address';
+
+interface Field {
+  readonly key: keyof FormAddress;
+  readonly label: string;
+  readonly autocomplete: string;
+  readonly isOptional?: boolean;
+  readonly placeholder?: string;
+  readonly pattern?: string;
+}
+
+const FIELDS: readonly Field[] = [
+  { key: 'streetAddress', label: 'Street Address*', autocomplete: 'billing street-address' },
+  { key: 'apt', label: 'Apt', autocomplete: 'billing address-line2', isOptional: true },
+  { key: 'city', label: 'City*', autocomplete: 'billing address-level2' },
+  { key: 'state', label: 'State*', autocomplete: 'billing address-level1', placeholder: 'NY', pattern: '[A-Z]{2}' },
+  { key: 'postalCode', label: 'Zip Code*', autocomplete: 'billing postal-code' },
+];
+
+/** The billing address of a card or a bank account, handed on in the shape of the processor that takes it. */
+@Component({
+  selector: 'qz-billing-address-fields',
+  template: `
+    <p>{{ sectionTitle() }}</p>
+    @for (field of fields(); track field.key) {
+      @let isMissing = showErrors() && missing().includes(field.key);
+      <label [class]="field.key" [class.invalid]="isMissing" [class.wide]="!showApt()">
+        {{ field.label }}
+        <input
+          #box
+          [name]="field.key"
+          [autocomplete]="field.autocomplete"
+          [placeholder]="field.placeholder ?? ''"
+          [attr.pattern]="field.pattern"
+          [required]="!field.isOptional"
+          [attr.aria-invalid]="isMissing || null"
+          [value]="address()[field.key]"
+          (input)="change(field.key, box.value)"
+        />
+      </label>
+    }
+  `,
+  styleUrl: '../../kit/forms/text-field.css',
+  styles: `
+    :host {
+      display: grid;
+      grid-template-columns: repeat(6, minmax(0, 1fr));
+      gap: var(--qz-space-3);
+    }
+    p,
+    .streetAddress.wide {
+      grid-column: 1 / -1;
+    }
+    p {
+      margin: 0;
+    }
+    label {
+      grid-column: span 2;
+      align-content: end;
+    }
+    .streetAddress {
+      grid-column: span 4;
+    }
+    .invalid {
+      color: var(--qz-bad);
+    }
+  `,
+  changeDetection: ChangeDetectionStrategy.OnPush,
+})
+export class BillingAddressFieldsComponent {
+  readonly initialBillingAddress = input<AddressRecord | null>();
+  readonly showErrors = input(false);
+  /** Whose shape the address gets; without one it keeps the form's own. */
+  readonly paymentGateway = input('');
+  readonly sectionTitle = input('Please fill the billing address used with the card above:');
+  readonly showApt = input(true);
+  /** At the start and after every change. */
+  readonly onAddressUpdated = output<BillingAddressUpdate>();
+
+  /** What was typed stays, whatever address the form learns of meanwhile. */
+  private readonly typed = signal<Partial<FormAddress>>({});
+  protected readonly address = computed(() => ({ ...formAddress(this.initialBillingAddress()), ...this.typed() }));
+  protected readonly missing = computed(() => missingKeys(this.address()));
+  protected readonly fields = computed(() => FIELDS.filter(({ key }) => this.showApt() || key !== 'apt'));
+
+  constructor() {
+    effect(() => {
+      const billingAddress = shapedFor(this.paymentGateway(), this.address());
+      this.onAddressUpdated.emit({ invalidFieldKeys: this.missing(), billingAddress });
+    });
+  }
+
+  protected change(key: keyof FormAddress, text: string): void {
+    this.typed.update((typed) => ({ ...typed, [key]: text }));
+  }
+}

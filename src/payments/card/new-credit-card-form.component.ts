@@ -1,0 +1,249 @@
+import {
+  ChangeDetectionStrategy,
+  Component,
+  DestroyRef,
+  type ElementRef,
+  booleanAttribute,
+  computed,
+  effect,
+  inject,
+  input,
+  output,
+  signal,
+  untracked,
+  viewChild,
+} from '@angular/core';
+import { AnalyticsManager } from '../../core/analytics/analytics-manager';
+import { ConfigManagerService } from '../../core/configuration/config-manager.service';
+import type { AddressRecord } from '../../core/models/address';
+import type { CustomerModel } from '../../core/models/customer';
+import type { Identifier } from '../../core/models/product';
+import { LoadFailureComponent } from '../../kit/state/load-failure.component';
+import { errorText } from '../../shared/error-text';
+import { Logger } from '../../shared/logger';
+import { PaymentMethod } from '../../shared/payment-method';
+import { jsonText } from '../../shared/plain-data';
+import { PaymentGatewayService } from '../gateways/payment-gateway.service';
+import { StoredMethodsService } from '../stored-methods.service';
+import type { BillingAddressUpdate } from './billing-address';
+import { BillingAddressFieldsComponent } from './billing-address-fields.component';
+import { cardEntryOf } from './card-entries';
+import { type CardDetails, type CardEntry, CardFault } from './card-entry';
+import { type LocalCard, NO_CARD, formatCardNumber, formatExpiry, formatWhileTyping } from './local-card';
+
+/** Who is paid: a store, or another business with its kind. */
+export interface CardReceiver {
+  readonly id?: Identifier;
+  readonly node_type?: string;
+}
+
+const LOADING_LIMIT_MS = 15_000;
+const CARD_FIELDS = ['number', 'expirationDate', 'cvv'] as const;
+type CardField = (typeof CARD_FIELDS)[number];
+const FIELD_OF_PLACE: Readonly<Record<string, CardField>> = {
+  'card-number': 'number',
+  'expiration-date': 'expirationDate',
+  cvv: 'cvv',
+};
+
+const readable = (key: string): string =>
+  key
+    .replace(/^[\s_]+|[\s_]+$/g, '')
+    .replace(/[\s_]+/g, ' ')
+    .replace(/^[a-z]/, (letter) => letter.toUpperCase());
+
+/**
+ * Takes a new card and stores it for the customer. Number, expiry and security code are typed into frames of the payment
+ * processor, so they never pass through this page; only the phone app has fields of its own for them.
+ */
+@Component({
+  selector: 'qz-new-credit-card-form',
+  imports: [BillingAddressFieldsComponent, LoadFailureComponent],
+  templateUrl: './new-credit-card-form.component.html',
+  styleUrls: ['../../kit/forms/text-field.css', './new-credit-card-form.component.css'],
+  host: { '(click)': 'followLabel($event)' },
+  changeDetection: ChangeDetectionStrategy.OnPush,
+})
+export class NewCreditCardFormComponent {
+  readonly customer = input.required<CustomerModel>();
+  readonly merchant = input.required<CardReceiver>();
+  /** The billing address to start from. */
+  readonly address = input<AddressRecord | null>();
+  /** Part of a larger form, which asks for the card by `retrieveCurrentPaymentMethod`. */
+  readonly inlineForm = input(false, { transform: booleanAttribute });
+  /** All that the customer has stored, the new card among them; for a guest only that card. */
+  readonly newPaymentMethodAdded = output<PaymentMethod[]>();
+
+  private readonly config = inject(ConfigManagerService);
+  private readonly gateways = inject(PaymentGatewayService);
+  private readonly storedMethods = inject(StoredMethodsService);
+  private readonly analytics = inject(AnalyticsManager);
+
+  protected readonly gateway = this.config.currentPaymentGatewayName ?? '';
+  protected readonly hasLocalFields = this.config.isMobileApp;
+  protected readonly needsBillingAddress = Boolean(this.config.requireBillingAddress);
+  protected readonly openEntry = cardEntryOf(this.gateway, this.config.isMobileApp);
+
+  protected readonly state = signal<'loading' | 'ready' | 'busy' | 'failed'>('loading');
+  protected readonly isReady = computed(() => this.state() === 'ready');
+  protected readonly isGuest = computed(() => this.customer().isGuestCustomerCheckout);
+  /** Each try begins with new places: a processor leaves its frames in the old ones. */
+  protected readonly attempt = signal(0);
+
+  protected readonly cardholderName = signal('');
+  protected readonly postalCode = signal('');
+  protected readonly local = signal<LocalCard>(NO_CARD);
+  protected readonly billing = signal<BillingAddressUpdate | undefined>(undefined);
+  protected readonly showBillingAddressErrors = signal(false);
+  protected readonly invalidFieldKeys = signal<readonly string[]>([]);
+  protected readonly errorMessage = signal('');
+
+  private readonly form = viewChild<ElementRef<HTMLElement>>('form');
+  private readonly number = viewChild<ElementRef<HTMLElement>>('number');
+  private readonly expirationDate = viewChild<ElementRef<HTMLElement>>('expirationDate');
+  private readonly cvv = viewChild<ElementRef<HTMLElement>>('cvv');
+  private entry?: CardEntry;
+  private isLeft = false;
+
+  constructor() {
+    effect(() => {
+      if (this.cvv()) untracked(() => void this.open());
+    });
+    inject(DestroyRef).onDestroy(() => {
+      this.isLeft = true;
+      this.entry?.destroy?.();
+    });
+  }
+
+  /** The new card of a guest, for the order that he places. Nothing when a field is faulty; the form then shows it. */
+  async retrieveCurrentPaymentMethod(): Promise<PaymentMethod | undefined> {
+    const methods = await this.send();
+    return this.isGuest() ? methods?.[0] : undefined;
+  }
+
+  protected async submit(event: Event): Promise<void> {
+    event.preventDefault();
+    if (this.inlineForm()) return;
+    const methods = await this.send();
+    if (methods) this.newPaymentMethodAdded.emit(methods);
+  }
+
+  protected retry(): void {
+    this.state.set('loading');
+    this.attempt.update((count) => count + 1);
+  }
+
+  /** A label leads into a field of our own by itself, but not into a frame. */
+  protected followLabel({ target }: Event): void {
+    const place = target instanceof HTMLLabelElement ? target.htmlFor : '';
+    const field = Object.hasOwn(FIELD_OF_PLACE, place) && FIELD_OF_PLACE[place];
+    if (field) this.entry?.focus?.(field);
+  }
+
+  protected typeLocal(field: CardField, box: HTMLInputElement, event: Event): void {
+    const format = { number: formatCardNumber, expirationDate: formatExpiry, cvv: (text: string) => text }[field];
+    const text = formatWhileTyping(box, event, format);
+    this.local.update((card) => ({ ...card, [field]: text }));
+  }
+
+  private async open(): Promise<void> {
+    const attempt = this.attempt();
+    const isCurrent = () => !this.isLeft && attempt === this.attempt() && this.state() === 'loading';
+    const timer = setTimeout(() => isCurrent() && this.state.set('failed'), LOADING_LIMIT_MS);
+    try {
+      const entry = await this.openEntry!({
+        gateways: this.gateways,
+        customer: this.customer(),
+        receiverId: this.merchant().id,
+        form: this.form()!.nativeElement,
+        number: this.number()!.nativeElement,
+        expirationDate: this.expirationDate()!.nativeElement,
+        cvv: this.cvv()!.nativeElement,
+      });
+      if (!isCurrent()) return entry.destroy?.();
+      this.entry = entry;
+      this.state.set('ready');
+      // Whoever has begun to type goes on.
+      const isAtWork = this.form()!.nativeElement.contains(document.activeElement);
+      if (!this.inlineForm() && !isAtWork) entry.focus?.('number');
+    } catch (failure) {
+      Logger.warn('The card form could not be loaded:', errorText(failure));
+      if (isCurrent()) this.state.set('failed');
+    } finally {
+      clearTimeout(timer);
+    }
+  }
+
+  /** One at a time, whatever the Enter key does. Gives what the customer has then; nothing when it failed. */
+  private async send(): Promise<PaymentMethod[] | undefined> {
+    if (!this.isReady()) return undefined;
+    const faults = this.findFaults();
+    this.showFaults(
+      faults,
+      faults.length ? `The following fields are invalid: ${faults.map(readable).join(', ')}` : '',
+    );
+    if (faults.length) return undefined;
+    this.state.set('busy');
+    try {
+      const card = await this.entry!.tokenize(this.details());
+      const isForOnce = this.isGuest() && this.gateway === 'adyen';
+      const methods = isForOnce
+        ? [PaymentMethod.createCreditCardNonce(this.gateway, card as { readonly brand?: string })]
+        : await this.store(card);
+      // Whoever stored a card is done with this form; a guest may still change his order.
+      if (isForOnce) this.state.set('ready');
+      else this.local.set(NO_CARD);
+      return methods;
+    } catch (failure) {
+      const { message, invalidFieldKeys } = failure instanceof CardFault ? failure : new CardFault(errorText(failure));
+      this.showFaults(invalidFieldKeys, message);
+      this.state.set('ready');
+      return undefined;
+    }
+  }
+
+  private findFaults(): readonly string[] {
+    const local = this.local();
+    const emptyLocal = this.hasLocalFields ? CARD_FIELDS.filter((field) => !local[field]) : [];
+    const unfinished = this.inlineForm() && this.entry?.isValid?.() === false ? CARD_FIELDS : [];
+    const address = this.needsBillingAddress
+      ? (this.billing()?.invalidFieldKeys ?? [])
+      : this.postalCode()
+        ? []
+        : ['postalCode'];
+    return [...emptyLocal, ...unfinished, ...(this.cardholderName() ? [] : ['cardholderName']), ...address];
+  }
+
+  private showFaults(keys: readonly string[], message: string): void {
+    this.invalidFieldKeys.set(keys);
+    this.showBillingAddressErrors.set(this.needsBillingAddress && keys.length > 0);
+    this.errorMessage.set(message);
+  }
+
+  private details(): CardDetails {
+    const postalCode = this.postalCode();
+    return {
+      cardholderName: this.cardholderName(),
+      postalCode,
+      billingAddress: (this.needsBillingAddress && this.billing()?.billingAddress) || { postalCode },
+      local: this.local(),
+    };
+  }
+
+  private store(card: unknown): Promise<PaymentMethod[]> {
+    const { id, node_type: type = 'merchant' } = this.merchant();
+    const stored = this.storedMethods.add({
+      paymentGateway: this.gateway,
+      paymentMethodNonce: this.gateway === 'adyen' ? jsonText(card) : card,
+      receiver: `${id}_${type}`,
+      merchant_id: this.customer().merchant?.id,
+    });
+    try {
+      const label = String(this.customer().id);
+      this.analytics.trackEvent({ category: 'Customer', action: 'addCreditCard', label });
+    } catch {
+      Logger.warn('[vaultUsingRequestedMethod] failed to send track analytics');
+    }
+    return stored;
+  }
+}

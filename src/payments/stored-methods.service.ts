@@ -1,0 +1,56 @@
+import { Injectable, inject } from '@angular/core';
+import type { NewPaymentMethod } from '../core/customer/customer-account';
+import { CustomerManager } from '../core/customer/customer-manager';
+import { isRefusal } from '../core/rest/request-outcome';
+import type { PaymentMethod } from '../shared/payment-method';
+
+/** The method that a list has gained; when none can be told apart, the last one that the server calls new. */
+export function newMethodIn(
+  methods: readonly PaymentMethod[],
+  before: readonly PaymentMethod[],
+): PaymentMethod | undefined {
+  const known = new Set(before.map(({ token }) => token));
+  return (
+    methods.findLast(({ token }) => !known.has(token)) ??
+    methods.findLast(({ isNewPaymentMethod }) => isNewPaymentMethod)
+  );
+}
+
+const NOT_SAVED = 'The line broke, and your payment method was not saved. Please try again.';
+
+/** The means of payment that the customer has stored. Every change gives the whole list, which his record then holds. */
+@Injectable({ providedIn: 'root' })
+export class StoredMethodsService {
+  private readonly customers = inject(CustomerManager);
+
+  /** The methods that were there when a new one was sent and no answer came: it may have been saved all the same. */
+  private beforeUnanswered?: readonly PaymentMethod[];
+
+  /** Stores a method once: after a lost answer, the list tells whether it was saved. */
+  async add(method: NewPaymentMethod): Promise<PaymentMethod[]> {
+    const savedBefore = this.beforeUnanswered && (await this.findSaved(this.beforeUnanswered));
+    if (savedBefore) return savedBefore;
+    const before = this.customers.getCustomer().creditCards ?? [];
+    try {
+      return this.keep(await this.customers.addPaymentMethod(method));
+    } catch (failure) {
+      if (isRefusal(failure)) throw failure;
+      this.beforeUnanswered = before;
+      const saved = await this.findSaved(before);
+      if (saved) return saved;
+      throw NOT_SAVED;
+    }
+  }
+
+  private async findSaved(before: readonly PaymentMethod[]): Promise<PaymentMethod[] | undefined> {
+    const methods = await this.customers.listPaymentMethods();
+    const known = new Set(before.map(({ token }) => token));
+    return methods.some(({ token }) => !known.has(token)) ? this.keep(methods) : undefined;
+  }
+
+  private keep(methods: PaymentMethod[]): PaymentMethod[] {
+    this.beforeUnanswered = undefined;
+    this.customers.getCustomer().creditCards = methods;
+    return methods;
+  }
+}

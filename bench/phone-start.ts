@@ -1,11 +1,11 @@
-import { readFile, stat, writeFile } from 'node:fs/promises';
+import { readFile, rm, stat, writeFile } from 'node:fs/promises';
 import { fileURLToPath, pathToFileURL } from 'node:url';
 import { chromium } from 'playwright';
 import { findBrowser } from '../build/browser';
 import { startPlatform } from '../server/app';
 import { settingsFrom } from '../server/settings';
 
-// tsx bench/phone-start.ts <rounds> <name=client folder> …
+// Compares builds of the phone app: npx tsx bench/phone-start.ts <rounds> <name=client folder> …
 const SLOWER = 6;
 const [rounds = '5', ...clients] = process.argv.slice(2);
 
@@ -83,5 +83,8 @@ for (const [page, mark] of steps) {
       `${median(samples.map(({ size }) => size)).toFixed(0)} kB in ${median(samples.map(({ files }) => files))} files`,
     );
   }
+}
+for (const client of clients) {
+  for (const file of ['elements.html', 'native-bridge.js']) await rm(`${client.split('=')[1]!}/${file}`);
 }
 await platform.close();

@@ -42,7 +42,7 @@ export function pageText(page: WidgetPage, version: string, fromSources = false)
     <title>Shopping</title>
     <meta name="ostrel-embedding-sites" content="" data-serving-api="" />${lines([...build, ...versioned(scripts)])}
   </head>
-  <body id="${bodyId}">${lines(versioned(lastScripts))}
+  <body id="${bodyId}" style="margin: 0">${lines(versioned(lastScripts))}
   </body>
 </html>
 `;

@@ -1,11 +1,15 @@
 import { ChangeDetectionStrategy, Component, computed, inject } from '@angular/core';
+import { faArrowLeft } from '@fortawesome/free-solid-svg-icons/faArrowLeft';
+import { faBars } from '@fortawesome/free-solid-svg-icons/faBars';
+import { faCartShopping } from '@fortawesome/free-solid-svg-icons/faCartShopping';
 import { CartManager } from '../core/cart/cart-manager';
+import { IconComponent } from '../core/display/icon.component';
 import { ScreenHistory, ScreenOutletComponent, SideMenu, SideMenuComponent, States } from '../screens';
 
 /** The frame of every screen: the header, the menu at the side, and between them the screen itself. */
 @Component({
   selector: 'qz-app-shell',
-  imports: [ScreenOutletComponent, SideMenuComponent],
+  imports: [IconComponent, ScreenOutletComponent, SideMenuComponent],
   templateUrl: './app-shell.component.html',
   styleUrl: './app-shell.component.css',
   changeDetection: ChangeDetectionStrategy.OnPush,
@@ -15,6 +19,8 @@ export class AppShellComponent {
   protected readonly menu = inject(SideMenu);
   protected readonly states = inject(States);
   private readonly carts = inject(CartManager);
+
+  protected readonly icons = { back: faArrowLeft, menu: faBars, cart: faCartShopping };
 
   protected readonly itemCount = computed(() => this.carts.totalNumberOfItemsInCart());
   protected readonly canGoBack = computed(() => this.states.current().params['canGoBack'] === true);

@@ -23,6 +23,10 @@ import { SearchBoxComponent } from '../../search';
     </div>
   `,
   styles: `
+    qz-search-box {
+      display: block;
+      margin: 8px 8px 0;
+    }
     .cards {
       display: grid;
       grid-template-columns: repeat(auto-fill, minmax(150px, 1fr));

@@ -17,8 +17,8 @@ const NOT_PLACED = 'Your order did not reach the store, and nothing was charged.
 
 const WORDS = {
   checking: 'The line broke. We’re looking whether your order has reached the store…',
-  unknown:
-    'We can’t tell yet whether your order has reached the store. Please look again, or call us before you order anew.',
+  unknown: 'We can’t tell yet whether your order has reached the store. Please look again, or ask the store.',
+  anew: 'It did not arrive: order anew',
 };
 
 /** Places an order, once: whatever the line does, and however often the button is pressed. */
@@ -48,6 +48,13 @@ export class OrderPlacing {
   /** Looks once more for an order of which nobody knows. */
   lookAgain(strategy: CheckoutStrategy): Promise<Identifier | undefined> {
     return this.once(strategy, () => this.search(strategy));
+  }
+
+  /** The shopper knows better: there is no such order. */
+  giveUp(strategy: CheckoutStrategy): void {
+    if (this.state() !== 'unknown') return;
+    strategy.orderSettled();
+    this.state.set('open');
   }
 
   private once(strategy: CheckoutStrategy, act: () => Promise<Identifier | undefined>) {

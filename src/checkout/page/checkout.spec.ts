@@ -2,8 +2,9 @@ import { TestBed } from '@angular/core/testing';
 import { beforeEach, expect, it, vi } from 'vitest';
 import { page } from 'vitest/browser';
 import { CustomerManager } from '../../core/customer/customer-manager';
-import { type SentRequest, refusal, success } from '../../core/testing';
+import { type SentRequest, STORE, refusal, show, success } from '../../core/testing';
 import { pageExit } from '../../shared/leave-page';
+import { CheckoutComponent } from './checkout.component';
 import { card, openCheckout, orderIn, totalOf } from '../testing/open-checkout';
 
 const button = (name: string | RegExp) => page.getByRole('button', { name });
@@ -47,7 +48,7 @@ it('places no order while its total is open, and charges what it shows', async (
 });
 
 it('asks for one total, and for no further one because of what it brings along', async () => {
-  const { server } = await openCheckout();
+  const { server, remove } = await openCheckout();
   server.answers['merchants/preferred_merchants.json'] = () =>
     success({ merchants: [{ offer_types: { shipping: true } }] });
   await button(/^Deliver it/).click();
@@ -62,6 +63,17 @@ it('asks for one total, and for no further one because of what it brings along',
   await expect.element(total).toHaveTextContent('$65.00');
   await expect.element(page.getByPlaceholder(/^Order notes/)).toHaveValue('<b>Ring</b> twice');
   await expect.element(button(/^Air/)).toHaveFocus();
+
+  // Whoever loads the page again finds his choice, and its price.
+  remove();
+  server.requests.length = 0;
+  show(CheckoutComponent, { merchantId: STORE, context: 'products' });
+  await expect.element(button(/^Shipping with Air/)).toBeVisible();
+  await expect.element(total).toHaveTextContent('$65.00');
+  await pay.click();
+  await vi.waitFor(() => expect(leave).toHaveBeenCalledOnce());
+  const sent = server.requests.filter((request) => isTotal(request) || isOrder(request));
+  expect(sent.map((request) => orderIn(request).shipping_option)).toEqual(['air', 'air']);
 });
 
 it('keeps the chosen card through changes of the cart and the customer, and pays with it', async () => {

@@ -93,7 +93,7 @@ export class PhoneNumberGeneralInputComponent {
     }
     effect(() => {
       const given = this.initPhoneNumber() ?? '';
-      const shown = reader()?.(given).formatted ?? given;
+      const shown = reader()?.(given).shown ?? given;
       // What was typed meanwhile stays.
       if (untracked(this.text) === this.shownAtStart) this.text.set(shown);
       this.shownAtStart = shown;

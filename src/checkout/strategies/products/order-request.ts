@@ -8,7 +8,7 @@ import { orderLines } from './order-lines';
 const appointment = (window: ScheduleWindow | undefined) => (typeof window === 'object' ? window : undefined);
 
 /** The order as totals, terms and the purchase itself carry it. */
-export function formatOrder(data: CheckoutData, products: readonly Product[]) {
+export function formatOrder(data: CheckoutData, products: readonly Product[], shippingCode: string | undefined) {
   const { gift_data: gift, curbside_pickup: curbside } = data;
   return {
     new_checkout: true,
@@ -24,7 +24,7 @@ export function formatOrder(data: CheckoutData, products: readonly Product[]) {
     order_options: [...(data.transaction_options ?? []), ...(curbside ? [curbside] : [])],
     delivery_window: appointment(data.delivery_times),
     pickup_window: appointment(data.pickup_dates),
-    shipping_option: data.shipping_option?.code,
+    shipping_option: data.offer_type === 'shipping' ? shippingCode : undefined,
   };
 }
 

@@ -47,7 +47,6 @@ export class TermsLoader {
     return terms;
   }
 
-  /** The store turned down what these terms allowed. */
   forget(): void {
     this.latest = undefined;
   }

@@ -126,6 +126,8 @@ export class ProductCheckout implements CheckoutStrategy {
 
   orderSettled(): void {
     this.placedOrder.forget();
+    // A refusal may mean that they no longer hold.
+    this.termsLoader.forget();
   }
 
   finish(): void {
@@ -146,6 +148,6 @@ export class ProductCheckout implements CheckoutStrategy {
   }
 
   private formatOrder() {
-    return formatOrder(this.order.data(), this.cartToBuy.productsInStock());
+    return formatOrder(this.order.data(), this.cartToBuy.productsInStock(), this.order.shippingCode());
   }
 }

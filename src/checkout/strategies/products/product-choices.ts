@@ -1,5 +1,5 @@
 import type { AddressRecord } from '../../../core/models/address';
-import type { GiftData, GuestCustomerDetails, TipLevel } from '../../../kit/steps/checkout-status';
+import type { GiftData, GuestCustomerDetails, OfferType, TipLevel } from '../../../kit/steps/checkout-status';
 import type { ChosenWindow } from './chosen-window';
 
 /** What the shopper has decided in a checkout of products. Whatever he has not is a default, worked out each time. */
@@ -18,7 +18,7 @@ export interface ProductChoices {
   readonly transaction_options: readonly string[];
   /** False once it was declined. */
   readonly curbside_pickup: boolean;
-  readonly tip: TipLevel;
+  readonly tips: Partial<Record<OfferType, TipLevel>>;
   readonly order_note: string;
   readonly phone_number: string;
   readonly sms_marketing: boolean;

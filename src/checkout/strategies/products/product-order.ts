@@ -5,7 +5,6 @@ import { Address } from '../../../core/models/address';
 import type { Product } from '../../../core/models/product';
 import type { OrderOption } from '../../../core/rest/answers';
 import type { CheckoutData, CheckoutStatus, OfferType, TipLevel } from '../../../kit/steps/checkout-status';
-import type { PaymentMethod } from '../../../shared/payment-method';
 import { jsonText } from '../../../shared/plain-data';
 import { localStore } from '../../../shared/storage';
 import { CheckoutChoices } from '../../framework/checkout-choices';
@@ -91,14 +90,15 @@ export class ProductOrder {
 
   /** What the tip is a share of. */
   readonly subtotal = computed(() => this.cartToBuy.productsInStock().reduce((sum, line) => sum + lineTotal(line), 0));
-  private readonly paymentMethods = computed(() =>
-    this.visit.customer().usablePaymentMethods(this.config, { useWalletPayments: false }),
-  );
+  private readonly payment = computed(() => {
+    const methods = this.visit.customer().usablePaymentMethods(this.config, { useWalletPayments: false });
+    return paymentInForce(methods, this.choices().payment);
+  });
 
   private readonly tip = computed<TipLevel | undefined>(() => {
     const merchant = this.cartToBuy.merchant();
     if (!isTipAllowed(merchant, this.offerType()) || !this.steps.isEnabled('tip')) return undefined;
-    const { tip } = this.choices();
+    const tip = this.choices().tips?.[this.offerType()!];
     const key = tip?.key ?? defaultTip(merchant, this.offerType());
     return tipLevels(merchant, this.subtotal(), tip?.amount).find((level) => level.key === key);
   });
@@ -106,6 +106,10 @@ export class ProductOrder {
   readonly isStoreCreditOffered = computed(
     () =>
       !this.cartToBuy.cart()?.hasGiftCards() && this.visit.customer().enableStoreCreditUse(this.cartToBuy.merchant()),
+  );
+
+  private readonly usesStoreCredit = computed(
+    () => this.isStoreCreditOffered() && Boolean(this.choices().store_credit),
   );
 
   readonly options = computed(() => (this.terms()?.options ?? []).filter((option) => !isCurbside(option)));
@@ -117,9 +121,13 @@ export class ProductOrder {
   });
 
   readonly shippingOptions = computed(() => this.total.answer()?.shipping_options);
+  /** The method that was chosen, until the server has counted: from then on the one that it counted with. */
+  readonly shippingCode = computed(() =>
+    this.total.isOpen() ? this.choices().shipping_option : this.total.answer()?.shipping_option?.code,
+  );
   private readonly shippingOption = computed(
     () =>
-      this.shippingOptions()?.find(({ code }) => code === this.choices().shipping_option) ??
+      this.shippingOptions()?.find(({ code }) => code === this.shippingCode()) ??
       this.total.answer()?.shipping_option ??
       undefined,
   );
@@ -136,8 +144,8 @@ export class ProductOrder {
       offer_type: offerType,
       address: this.address(),
       billingAddress: customer.billing_address,
-      credit_card: paymentInForce(this.paymentMethods(), choices.payment),
-      store_credit: this.isStoreCreditOffered() && Boolean(choices.store_credit),
+      credit_card: this.payment(),
+      store_credit: this.usesStoreCredit(),
       coupon: this.coupon(),
       phone_number: choices.phone_number ?? customer.phone_number,
       sms_marketing: choices.sms_marketing ?? customer.sms_marketing,
@@ -174,14 +182,20 @@ export class ProductOrder {
     const token = this.choices().guestCustomerDetails?.guestCustomerToken;
     const isKnown = isGuest ? token : customer().isLoggedIn && customer().isReady;
     if (!products.length || !offerChoice || !isKnown || (offerChoice === 'delivery' && !address)) return undefined;
-    const { delivery_times, pickup_dates, shipping_option, transaction_options, curbside_pickup, tip } = this.choices();
-    const { credit_card, store_credit, coupon } = this.data();
+    const { delivery_times, pickup_dates, shipping_option, transaction_options, curbside_pickup, tips } =
+      this.choices();
     const window = offerChoice === 'delivery' ? delivery_times : pickup_dates;
     return jsonText([
       ...[products, offerChoice, address, token, window, shipping_option, transaction_options, curbside_pickup],
-      ...[(credit_card as Partial<PaymentMethod>)?.identifier, store_credit, coupon, tip, this.subtotal()],
+      ...[this.payment()?.identifier, this.usesStoreCredit(), this.coupon(), tips, this.subtotal()],
     ]);
   });
+
+  /** Each way of getting the order has a tip of its own, and a default. */
+  tipWith(tip: TipLevel): void {
+    const offerType = this.offerType();
+    if (offerType) this.choose({ tips: { ...this.choices().tips, [offerType]: tip } });
+  }
 
   choose(patch: Partial<ProductChoices>): void {
     this.choicesKept.change<ProductChoices>(this.visit.purchase(), patch);

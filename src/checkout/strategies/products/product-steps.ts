@@ -193,7 +193,7 @@ export class ProductSteps {
       params: {
         currentSubtotal: this.order.subtotal(),
         tipSelected: (tip, advance) => {
-          this.order.choose({ tip });
+          this.order.tipWith(tip);
           if (advance) this.position.moveOn('tip');
         },
       },

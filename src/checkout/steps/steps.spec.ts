@@ -1,0 +1,111 @@
+import { describe, expect, it, vi } from 'vitest';
+import { page } from 'vitest/browser';
+import { CustomerModel } from '../../core/models/customer';
+import { openPage, show, STORE } from '../../core/testing';
+import { Merchant } from '../../kit/merchant/merchant';
+import type { CheckoutData, CheckoutStatus } from '../../kit/steps/checkout-status';
+import { wordsOf } from '../../kit/steps/rich-text';
+import { PaymentMethod } from '../../shared/payment-method';
+import { laterDay, storeDay } from '../../shared/store-time';
+import { windowInForce } from '../strategies/products/chosen-window';
+import { DeliveryTimesComponent } from './delivery-times/delivery-times.component';
+import { paymentInForce } from './payment-method/payment-choice';
+import { EditPhoneNumberComponent } from './phone-number/edit-phone-number.component';
+import { tipLevels } from './tip/tip-levels';
+import { typedAmount } from './tip/typed-amount';
+
+const status = (checkoutData: CheckoutData, customer = {}): CheckoutStatus => ({
+  order: [],
+  customer: new CustomerModel({ id: 1, ...customer }),
+  merchant: new Merchant({}),
+  checkoutData,
+});
+
+describe('without a choice of the shopper', () => {
+  const method = (token: string, card_type = 'Visa', isDefault = false) =>
+    new PaymentMethod({ payment_method_token: token, is_default_payment_method: isDefault, info: { card_type } });
+  const [one, other, best] = [method('one'), method('other'), method('best', 'Visa', true)];
+  const wallets = [method('apple', 'ApplePay'), method('google', 'GooglePay')];
+
+  it.each([
+    ['the default card pays', [one, best, ...wallets], undefined, best],
+    ['the only card pays, whatever wallets there are', [one, ...wallets], undefined, one],
+    ['the first wallet pays where there is nothing else', wallets, undefined, wallets[0]],
+    ['none of several cards pays', [one, other], undefined, undefined],
+    ['a card that was chosen pays before the default one', [one, best], 'one', one],
+    ['a chosen card that is gone leaves it to the default one', [other, best], 'one', best],
+  ])('%s', (_case, methods, chosen, expected) => {
+    expect(paymentInForce(methods, chosen)).toBe(expected);
+  });
+
+  it('the first time on offer holds, and a chosen one only while it can be had', () => {
+    const [first, second] = ['2027-03-05T10:00', '2027-03-05T12:00'].map((start) => ({ start, end: start }));
+    const chosen = { window: { ...second! }, isByHand: false };
+    expect(windowInForce([first!, second!], undefined)).toBe(first);
+    expect(windowInForce([first!, second!], chosen)).toBe(second);
+    expect(windowInForce([first!], chosen)).toBe(first);
+    const later = { start: new Date(Date.now() + 1e9).toISOString(), end: '' };
+    expect(windowInForce([first!], { window: later, isByHand: true })).toBe(later);
+    expect(windowInForce([first!], { window: { start: '2020-01-01', end: '' }, isByHand: true })).toBe(first);
+  });
+});
+
+it('reads typed tips as they are meant, and works out shares to the cent', () => {
+  const texts = ['12,50', '12.75', '12.', '', '-5', '12345', '1.234', 'ten'];
+  expect(texts.map(typedAmount)).toEqual([12.5, 12.75, 12, 0, undefined, undefined, undefined, undefined]);
+  const merchant = new Merchant({ tip_config: { tip_levels: ['20', 10, '15'], allow_cash_tip: true } });
+  expect(tipLevels(merchant, 45.5)).toEqual([
+    { key: 'Cash tip' },
+    { key: '10%', amount: '4.55' },
+    { key: '15%', amount: '6.83' },
+    { key: '20%', amount: '9.10' },
+  ]);
+});
+
+it('plans a later day on the clock of the store, and none on which it is closed', async () => {
+  const delivery_hours = {
+    ...Object.fromEntries(
+      ['sun', 'tue', 'wed', 'thu', 'fri', 'sat'].map((day) => [day, { opening: '10:00', closing: '18:00' }]),
+    ),
+  };
+  openPage({
+    currentMerchant: { id: STORE, timezone: 'Asia/Tokyo', allow_future_orders: true, delivery_hours },
+  });
+  const windowSelected = vi.fn();
+  const { component } = show(DeliveryTimesComponent, {
+    checkoutStatus: status({ offer_type: 'delivery', delivery_times: 'Now' }),
+    options: ['Now'],
+    windowSelected,
+  });
+  await page.getByRole('button', { name: 'Or choose a future date' }).click();
+  const soon = laterDay(storeDay(new Date(), 'Asia/Tokyo'), 14);
+  const monday = laterDay(soon, (8 - new Date(`${soon}T12:00Z`).getUTCDay()) % 7);
+  await page.getByLabelText('Date').fill(monday);
+  await expect.element(page.getByRole('alert')).toHaveTextContent('We’re closed on Mondays');
+  expect([component.canCheckout(), windowSelected.mock.calls.length]).toEqual([false, 0]);
+
+  const tuesday = laterDay(monday, 1);
+  await page.getByLabelText('Date').fill(tuesday);
+  const window = { start: `${tuesday}T10:00:00.000+09:00`, end: `${tuesday}T18:00:00.000+09:00` };
+  await vi.waitFor(() => expect(windowSelected).toHaveBeenCalledWith(window, false));
+  expect(component.canCheckout()).toBe(true);
+});
+
+it('writes a phone number while it is typed, and falls back on the stored one', async () => {
+  const phoneNumberAdded = vi.fn();
+  const stored = { phone_number: '+19145550111' };
+  const { component } = show(EditPhoneNumberComponent, { checkoutStatus: status(stored, stored), phoneNumberAdded });
+  const field = page.getByLabelText('Phone number');
+  await expect.element(field).toHaveValue('(914) 555-0111');
+  expect(phoneNumberAdded).not.toHaveBeenCalled();
+  await field.fill('');
+  expect(phoneNumberAdded).toHaveBeenLastCalledWith('+19145550111', false);
+  await field.fill('212555');
+  expect(phoneNumberAdded).toHaveBeenLastCalledWith('', false);
+  expect(wordsOf(component.title())).toBe('Complete your phone number');
+  await field.fill('2125550123');
+  await expect.element(field).toHaveValue('(212) 555-0123');
+  expect(phoneNumberAdded).toHaveBeenLastCalledWith('+12125550123', true);
+  await field.fill('+49 30 123456');
+  expect(phoneNumberAdded).toHaveBeenLastCalledWith('+4930123456', false);
+});

@@ -32,22 +32,26 @@ const hours = (store: StoreRecord): Html =>
     })}
   </dl>`;
 
-/** What one has to come here for, or have sent from here. */
-const onlyAt = (store: StoreRecord): Html | undefined => {
-  const products = PRODUCTS.filter(({ merchants: [first, second] }) => first?.merchant_id === store.id && !second);
-  return products.length > 0
-    ? html`<p>
-        Only here:
-        ${products.slice(0, 3).map(({ name, product_url_path }) => html`<a href="/shop${product_url_path}">${name}</a> `)}
-      </p>`
-    : undefined;
+/** What one has to go to a certain store for, or have sent from there. */
+const onlyInOneStore = ({ session: { site } }: Visit): Html | undefined => {
+  const products = PRODUCTS.filter(
+    ({ merchants: [first, second] }) => first && !second && site.storeIds.includes(first.merchant_id),
+  );
+  if (site.storeIds.length < 2 || products.length === 0) return undefined;
+  return html`<h2 class="store-heading-small">Only in one of our stores</h2>
+    <ul>
+      ${products.map(
+        ({ name, product_url_path, merchants }) =>
+          html`<li><a href="/shop${product_url_path}">${name}</a>, ${merchants[0]?.merchant_name}</li>`,
+      )}
+    </ul>`;
 };
 
 const storeCard = (visit: Visit, store: StoreRecord): Html =>
   html`<section class="store-card" aria-labelledby="store-${store.id}">
     <h2 id="store-${store.id}"><a href="/store-info?merchantId=${store.id}">${store.nickname}</a></h2>
     <p>${store.address.full_address}</p>
-    ${hours(store)} ${onlyAt(store)}
+    ${hours(store)}
     ${
       store.id === visit.storeId
         ? html`<p class="store-chosen">You are shopping here</p>`
@@ -83,6 +87,7 @@ export const storePages: readonly PageRoute[] = [
             })}
           </div>`,
         )}
+        ${onlyInOneStore(visit)}
         <h2 class="store-heading-small">Bars and shops near you</h2>
         <ul>
           ${SUPPLIERS.map(

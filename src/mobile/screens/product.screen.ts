@@ -1,5 +1,6 @@
 import { ChangeDetectionStrategy, Component, inject } from '@angular/core';
 import type { ProductRecord } from '../../core/models/product';
+import { CurrentStoreService } from '../../locations';
 import { ProductPageComponent } from '../../product-page';
 import { OPEN_SCREEN } from '../../screens';
 
@@ -8,7 +9,7 @@ import { OPEN_SCREEN } from '../../screens';
   imports: [ProductPageComponent],
   template: `
     @if (product) {
-      <qz-product-page [product]="product" />
+      <qz-product-page [product]="product" (switchStore)="stores.shopAt($event.merchant)" />
     } @else {
       <p>This product is gone. Please look for it again.</p>
     }
@@ -21,5 +22,6 @@ import { OPEN_SCREEN } from '../../screens';
   changeDetection: ChangeDetectionStrategy.OnPush,
 })
 export class ProductScreenComponent {
+  protected readonly stores = inject(CurrentStoreService);
   protected readonly product = inject(OPEN_SCREEN).params['product'] as ProductRecord | null;
 }

@@ -12,6 +12,37 @@ async function openCheckout(page: Page, site: string, email = 'sam@pellworth.exa
   await page.getByRole('button', { name: /I'll pick it up/ }).click();
 }
 
+const NAME_AND_ADDRESS = ['Sam Reed', '12 Weir Street', '', 'Sutbury', 'NY', '10988'];
+
+async function openForm(page: Page): Promise<void> {
+  await page.locator('[data-hook=step-header-credit_card]').click();
+  await page.getByRole('button', { name: 'Add new card' }).click();
+  await expect(page.getByRole('button', { name: 'Save', exact: true })).toBeVisible();
+}
+
+/** Everything of the store's that ever holds the digits: requests, messages, lines of the console, storage. */
+async function watchFor(page: Page, digits: string): Promise<() => Promise<string[]>> {
+  const found: string[] = [];
+  const look = (place: string, text: string) => {
+    const encoded = [digits, digits.replace(/(.{4})(?=.)/g, '$1 ')];
+    if (encoded.some((form) => text.includes(form))) found.push(place);
+  };
+  page.on('request', (request) => {
+    const { hostname, pathname } = new URL(request.url());
+    if (hostname === 'localhost') look(pathname, decodeURIComponent(request.url()) + (request.postData() ?? ''));
+  });
+  page.on('console', (message) => look('console', message.text()));
+  await page.exposeFunction('lookAtMessage', (text: string) => look('message', text));
+  await page.addInitScript(() => {
+    if (location.hostname !== 'localhost') return;
+    window.addEventListener('message', ({ data }) => Reflect.get(window, 'lookAtMessage')(JSON.stringify(data)));
+  });
+  return async () => {
+    look('storage', await page.evaluate(() => JSON.stringify([{ ...localStorage }, { ...sessionStorage }])));
+    return found;
+  };
+}
+
 /** Types a card into the processor's own fields, by key alone. */
 async function typeCard(page: Page, number = CARD): Promise<void> {
   const field = page.frameLocator('iframe[title="Card number"]').getByRole('textbox');
@@ -26,22 +57,27 @@ async function typeCard(page: Page, number = CARD): Promise<void> {
 test.describe('a new card, on a small phone', () => {
   test.use({ viewport: { width: 360, height: 740 } });
 
-  for (const gateway of ['store']) {
-    test(`is entered by keyboard, saved and paid with: ${gateway}`, async ({ page }) => {
-      test.slow();
-      await openCheckout(page, gateway);
-      await page.locator('[data-hook=step-header-credit_card]').click();
-      await page.getByRole('button', { name: 'Add new card' }).click();
-      await expect(page.getByRole('button', { name: 'Save', exact: true })).toBeVisible();
+  const SITES = [
+    ['store', 'Braintree'],
+    ['guests', 'Adyen, with a billing address'],
+    ['stripe', 'Stripe'],
+  ] as const;
+  for (const [site, processor] of SITES) {
+    test(`is entered by keyboard, saved and paid with: ${processor}`, async ({ page }) => {
+      const leaks = await watchFor(page, CARD);
+      await openCheckout(page, site);
+      await openForm(page);
       await typeCard(page);
-      await page.keyboard.press('Tab');
-      await page.keyboard.type('10987');
-      await page.keyboard.press('Tab');
-      await page.keyboard.type('Sam Reed');
+      for (const text of site === 'guests' ? NAME_AND_ADDRESS : ['10987', 'Sam Reed']) {
+        await page.keyboard.press('Tab');
+        await page.keyboard.type(text);
+      }
+      await page.keyboard.press('Enter');
       await page.keyboard.press('Enter');
       await expect(page.getByRole('button', { name: /^Payment: .*4242/ })).toBeVisible();
       await page.getByRole('button', { name: 'Pay', exact: true }).click();
       await expect(page.getByRole('heading', { name: 'Thank you for your order' })).toBeVisible();
+      expect(await leaks()).toEqual([]);
     });
   }
 });

@@ -107,7 +107,7 @@ const googlePayment = {
 const applePay = {
   async create() {
     return {
-      createPaymentRequest: (request: object) => ({ ...request, countryCode: 'US', currencyCode: 'USD' }),
+      createPaymentRequest: (request: object) => ({ ...request, countryCode: 'US', sampleGateway: 'braintree' }),
       async performValidation({ validationURL }: { readonly validationURL: string }) {
         if (!validationURL) throw problem('APPLE_PAY_VALIDATION_URL_REQUIRED', 'performValidation needs a URL.');
         return { merchantSessionIdentifier: 'sample' };

@@ -4,7 +4,16 @@ import { Router } from 'express';
 import { mapPages } from './map-pages';
 import { processorRoutes } from './processors/processor-routes';
 
-const SCRIPTS: readonly string[] = ['maps', 'captcha', 'card-field', 'braintree'];
+const SCRIPTS: readonly string[] = [
+  'maps',
+  'captcha',
+  'card-field',
+  'braintree',
+  'adyen',
+  'stripe',
+  'google-pay',
+  'apple-pay',
+];
 
 /** Small stand-ins for outside services. Their scripts are put together when a page first asks for one. */
 export const outsideScripts = (): Router => {
@@ -23,6 +32,7 @@ export const outsideScripts = (): Router => {
   };
 
   router.use('/maps', mapPages());
+  router.get('/adyen/*rest.css', (_request, response) => void response.type('css').send('[data-cse]{display:block}'));
   router.use(processorRoutes());
   // The processor has a file for each part of its library; here every one holds them all.
   router.get(['/:file', '/:file/*rest'], async (request, response) => {

@@ -45,7 +45,9 @@ export const tokenise = ({ gateway, number, expiry, cvv }: TypedCard): TokenAnsw
     ...(/^\d{3,4}$/.test(cvv) ? [] : (['cvv'] as const)),
   ];
   if (invalid.length || !date) return { invalid };
-  const verdict = verdictOf(digits);
+  const wanted = verdictOf(digits);
+  // Its fields hand over at once: nobody could answer the bank any more.
+  const verdict = wanted === 'asks the bank' && gateway === 'adyen' ? 'refused' : wanted;
   const [cardType, brand] = brandOf(digits);
   const token = newToken(gateway);
   (verdict === 'asks the bank' ? waiting : kept).set(token, {

@@ -57,6 +57,12 @@ const braintreeApp: OpenCardEntry = async ({ gateways, customer }) => ({
   },
 });
 
+const ADYEN_FIELDS = {
+  number: 'encryptedCardNumber',
+  expirationDate: 'encryptedExpiryDate',
+  cvv: 'encryptedSecurityCode',
+};
+
 const adyenWeb: OpenCardEntry = async ({ gateways, form }) => {
   const context = await gateways.createAdyenContext(form);
   if (!context) throw new CardFault('Cards can’t be added right now.');
@@ -67,6 +73,7 @@ const adyenWeb: OpenCardEntry = async ({ gateways, form }) => {
       if (!paymentMethod) throw new CardFault(INVALID_CARD);
       return { ...paymentMethod, holderName: cardholderName, billingAddress, browserInfo, riskData };
     },
+    focus: (field) => context.card?.setFocusOn?.(ADYEN_FIELDS[field]),
     destroy: () => context.card?.unmount?.(),
   };
 };

@@ -25,6 +25,8 @@ export interface AdyenComponent {
   readonly browserInfo?: unknown;
   readonly state?: { readonly data?: AdyenPaymentData };
   mount(place: string | HTMLElement): AdyenComponent;
+  /** Only the fields of a card. */
+  setFocusOn?(field: string): void;
   unmount?(): void;
   isAvailable(): Promise<unknown>;
 }

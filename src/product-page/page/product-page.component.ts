@@ -128,6 +128,8 @@ export class ProductPageComponent implements OnChanges {
   protected readonly isShopper = !BrowserUtil.isGoogleBot();
 
   protected readonly myProduct = this.choice.product;
+  /** A list, so that another product begins with parts that remember nothing of the one before. */
+  protected readonly products = computed(() => [this.myProduct() ?? []].flat());
   protected readonly option = computed(() => this.myProduct()?.option);
   private readonly optionShown = computed(() => this.option()?.option_id);
 
@@ -142,6 +144,7 @@ export class ProductPageComponent implements OnChanges {
     computation: ({ images }) => images[0],
   });
   protected readonly isZoomedOnProductImage = signal(false);
+  /** Products that are chosen by their measures have no single size until the choice comes down to one. */
   protected readonly shouldHideSingleOption = signal(false);
 
   protected readonly productImageWarning = computed(() => {
@@ -188,11 +191,6 @@ export class ProductPageComponent implements OnChanges {
   protected onOptionChanged({ option_id }: ProductOptionRecord): void {
     this.choice.chooseOption(option_id);
     this.whenDrawn(() => this.currentOptionChanged.emit({ option: this.option() }));
-  }
-
-  /** Products that are chosen by their measures have no single size until the choice comes down to one. */
-  protected changeSingleOptionHide(isOpen: boolean): void {
-    if (this.myProduct()?.isMatrixStyle) this.shouldHideSingleOption.set(isOpen);
   }
 
   protected triggerBadgeClicked(badge: BadgeRecord): void {

@@ -40,6 +40,13 @@ const main: Html = html`
   <p class="store-prose">What no other page of the sample store shows.</p>
   ${liveElement('product.share', { baseUrl: ASSETS, type: 'product', id: '6102' })}
   ${liveElement('views-reflector', { views: 1250, tooltipText: 'People who looked at this' })} ${dialogs}
+  ${liveElement('time-scheduler')}
+  <script>
+    document.getElementsByTagName('qz-elements.time-scheduler')[0].onTimeSelected = (time) => {
+      document.getElementById('answer').textContent =
+        'See you on ' + time.toLocaleString('en-US', { timeZone: 'America/New_York' }) + '.';
+    };
+  </script>
 `;
 
 export const sampleElementPages: readonly PageRoute[] = [

@@ -16,9 +16,12 @@ const offsetAt = (date: Date, timeZone: Zone): string => {
   return parts.find(({ type }) => type === 'timeZoneName')!.value.slice(3) || '+00:00';
 };
 
-/** A full hour of the store's clock as a date-time text that everyone reads alike. */
-export function storeHour(day: string, hour: number, timeZone?: Zone): string {
-  const clock = `${day}T${String(hour).padStart(2, '0')}:00:00.000`;
+/** A time of the store's clock, written HH:MM, as a date-time text that everyone reads alike. */
+export function storeTime(day: string, time: string, timeZone?: Zone): string {
+  const clock = `${day}T${time}:00.000`;
   const near = new Date(clock + offsetAt(new Date(`${clock}Z`), timeZone));
   return clock + offsetAt(near, timeZone);
 }
+
+export const storeHour = (day: string, hour: number, timeZone?: Zone): string =>
+  storeTime(day, `${String(hour).padStart(2, '0')}:00`, timeZone);

@@ -56,7 +56,7 @@ export const ELEMENTS: ElementTable = {
   // 'corporate-orders': to come
   checkout: () => import('../../checkout/page/checkout.component'),
   'product-selector-container': () => import('../../product-page/modifiers/product-selectors-container.component'),
-  // 'time-scheduler': to come
+  'time-scheduler': () => import('../../checkout/steps/delivery-times/time-scheduler.component'),
   slider: () => import('../../content/slider/slider-wrapper.component'),
   // 'store-reviews': to come
   'cart-dropdown': () => import('../../checkout/cart/cart-dropdown.component'),

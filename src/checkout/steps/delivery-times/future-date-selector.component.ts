@@ -13,11 +13,10 @@ import { ConfigManagerService } from '../../../core/configuration/config-manager
 import { IconComponent } from '../../../core/display/icon.component';
 import type { ScheduleWindow } from '../../../core/rest/answers';
 import { DateFieldComponent } from '../../../kit/forms/date-field.component';
-import { laterDay, storeDay, storeHour } from '../../../shared/store-time';
+import { storeDay, storeHour } from '../../../shared/store-time';
+import { bookableDays } from './bookable-days';
 import { FutureOrders } from './future-orders';
 
-const EARLIEST_DAYS = 7;
-const LATEST_DAYS = 90;
 const [FROM_HOUR, UNTIL_HOUR] = [10, 18];
 const DAYS = ['Sundays', 'Mondays', 'Tuesdays', 'Wednesdays', 'Thursdays', 'Fridays', 'Saturdays'];
 
@@ -31,8 +30,8 @@ const weekday = (day: string) => new Date(`${day}T12:00:00Z`).getUTCDay();
     <qz-date-field
       hook="future-date-selector"
       [day]="day()"
-      [earliest]="earliest"
-      [latest]="latest"
+      [earliest]="days.earliest"
+      [latest]="days.latest"
       [problem]="problemOfDay()"
       (dayChanged)="choose($event)"
     />
@@ -53,16 +52,14 @@ export class FutureDateSelectorComponent {
   private readonly config = inject(ConfigManagerService);
   private readonly timeZone = this.config.merchantTimezone;
   private readonly openDays = inject(FutureOrders).openDays;
-  private readonly today = storeDay(new Date(), this.timeZone);
 
   protected readonly infoIcon = faCircleInfo;
-  protected readonly earliest = laterDay(this.today, EARLIEST_DAYS);
-  protected readonly latest = laterDay(this.today, LATEST_DAYS);
+  protected readonly days = bookableDays(this.timeZone);
 
   private readonly dayInForce = computed(() => {
     const window = this.current();
     const day = typeof window === 'object' ? storeDay(new Date(window.start), this.timeZone) : '';
-    return day < this.earliest ? '' : day;
+    return day < this.days.earliest ? '' : day;
   });
   protected readonly day = linkedSignal(() => this.dayInForce());
   protected readonly problemOfDay = computed(() => this.problemOf(this.day()));
@@ -81,7 +78,7 @@ export class FutureDateSelectorComponent {
 
   private problemOf(day: string): string {
     if (!day) return '';
-    if (day < this.earliest || day > this.latest) return `Please choose a day from ${this.earliest} to ${this.latest}`;
-    return this.openDays.includes(weekday(day)) ? '' : `We’re closed on ${DAYS[weekday(day)]}`;
+    const isOpen = this.openDays.includes(weekday(day));
+    return this.days.problemOf(day) || (isOpen ? '' : `We’re closed on ${DAYS[weekday(day)]}`);
   }
 }

@@ -2,7 +2,8 @@ import type { WidgetPage } from './widget-page';
 
 /**
  * Scripts for pages that are not ours: each is one self-contained classic file under a fixed name, because pages find,
- * name and reload it by that name. Output (without `.js`) and the file in `src/sdk/entries/` that it is made from.
+ * name and reload it by that name. Output (without `.js`) and the file that it is made from: in `src/sdk/entries/`, or one
+ * that its path names.
  */
 export const CLASSIC_SCRIPTS: Readonly<Record<string, string>> = {
   'ostrel-widget': 'ostrel-widget',
@@ -17,6 +18,8 @@ export const CLASSIC_SCRIPTS: Readonly<Record<string, string>> = {
   'scripts/store_front_bundle': 'store-front-bundle',
   'scripts/phone-page': 'phone-page',
   'scripts/containers-page': 'containers-page',
+  'scripts/unified-payments-adyen': 'src/payments/pages/unified-payments-adyen',
+  'scripts/unified-payments-braintree': 'src/payments/pages/unified-payments-braintree',
 };
 
 /** What the frames of containers run. The inner frame loads it ahead, as far as it ships. */
@@ -26,11 +29,21 @@ export const PRELOADED_SCRIPTS = [
   'scripts/store_front_bundle',
 ].filter((script) => Object.hasOwn(CLASSIC_SCRIPTS, script));
 
-/** Style sheets under fixed names, and the files in `src/sdk/style/` that they are made from. */
+/** Style sheets under fixed names, and the files that they are made from, likewise in `src/sdk/style/`. */
 export const WIDGET_STYLES: Readonly<Record<string, string>> = {
   'styles/widget_loader': 'widget-loader',
   'styles/animations': 'animations',
+  'styles/wallet-page': 'src/payments/pages/wallet-page',
 };
+
+/** The pop-up in which a wallet pays through one of the processors. */
+const walletPage = (gateway: string): WidgetPage => ({
+  bodyId: 'ostrel-payment',
+  title: 'Complete Your Order',
+  styles: ['styles/wallet-page.css'],
+  scripts: [],
+  lastScripts: [`scripts/unified-payments-${gateway}.js`],
+});
 
 /** Pages of the widget host by their name. */
 export const WIDGET_PAGES: Readonly<Record<string, WidgetPage>> = {
@@ -41,6 +54,8 @@ export const WIDGET_PAGES: Readonly<Record<string, WidgetPage>> = {
     elements: 'modules',
     lastScripts: ['scripts/bower_basic.js', 'scripts/store_front_bundle.js', 'scripts/containers-page.js'],
   },
+  unified_payments_adyen: walletPage('adyen'),
+  unified_payments_braintree: walletPage('braintree'),
   store_mobile: {
     bodyId: 'mobile_client',
     scripts: ['scripts/ostrel-widget-header.min.js', 'native-bridge.js'],

@@ -8,7 +8,10 @@ const version = process.env['OSTREL_VERSION'] || Date.now().toString(36);
 
 const sources = (outputs: Readonly<Record<string, string>>, folder: string, ending: string) =>
   Object.fromEntries(
-    Object.entries(outputs).map(([output, entry]) => [output, `src/sdk/${folder}/${entry}.${ending}`]),
+    Object.entries(outputs).map(([output, entry]) => [
+      output,
+      `${entry.includes('/') ? entry : `src/sdk/${folder}/${entry}`}.${ending}`,
+    ]),
   );
 
 /**

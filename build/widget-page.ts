@@ -3,6 +3,8 @@ import { APP_SCRIPTS } from './app-elements';
 /** A page that other sites show in a frame, or that the phone app opens from its own files. */
 export interface WidgetPage {
   readonly bodyId: string;
+  readonly title?: string;
+  readonly styles?: readonly string[];
   /** In the order in which they run. */
   readonly scripts: readonly string[];
   /** How the page gets the component build: local files can't be modules. */
@@ -31,16 +33,17 @@ const lines = (tags: readonly string[]): string => tags.map((tag) => `\n    ${ta
 
 /** The deployment fills in which sites may embed the page. */
 export function pageText(page: WidgetPage, version: string, fromSources = false): string {
-  const { bodyId, scripts, elements, lastScripts = [] } = page;
+  const { bodyId, title = 'Shopping', styles = [], scripts, elements, lastScripts = [] } = page;
   const versioned = (addresses: readonly string[]) => addresses.map((address) => scriptTag(`${address}?v=${version}`));
   const build = elements ? (fromSources ? ELEMENTS_FROM_SOURCES : ELEMENTS[elements]) : [];
+  const sheets = styles.map((address) => `<link rel="stylesheet" href="${address}?v=${version}" />`);
   return `<!doctype html>
 <html lang="en">
   <head>
     <meta charset="utf-8" />
     <meta name="viewport" content="width=device-width, initial-scale=1, maximum-scale=2, viewport-fit=cover" />
-    <title>Shopping</title>
-    <meta name="ostrel-embedding-sites" content="" data-serving-api="" />${lines([...build, ...versioned(scripts)])}
+    <title>${title}</title>
+    <meta name="ostrel-embedding-sites" content="" data-serving-api="" />${lines([...sheets, ...build, ...versioned(scripts)])}
   </head>
   <body id="${bodyId}" style="margin: 0">${lines(versioned(lastScripts))}
   </body>

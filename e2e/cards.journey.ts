@@ -3,6 +3,8 @@ import { expect, test } from './store';
 
 const CARD = '4242424242424242';
 
+test.use({ actionTimeout: 15_000 });
+
 async function openCheckout(page: Page, site: string, email = 'sam@pellworth.example'): Promise<void> {
   const { request } = page.context();
   await request.post('/login', { form: { email, password: 'corkscrew-21' } });
@@ -79,5 +81,35 @@ test.describe('a new card, on a small phone', () => {
       await expect(page.getByRole('heading', { name: 'Thank you for your order' })).toBeVisible();
       expect(await leaks()).toEqual([]);
     });
+  }
+});
+
+test.describe('a wallet', () => {
+  const total = (page: Page) => page.locator('[data-hook=price-descriptors-value-total_amount]');
+
+  for (const [site, processor] of [
+    ['wallets', 'Braintree'],
+    ['guests', 'Adyen'],
+  ] as const) {
+    for (const wallet of ['Google Pay', 'Apple Pay']) {
+      test(`pays once and exactly the total shown: ${wallet} through ${processor}`, async ({ page, baseURL }) => {
+        await openCheckout(page, site);
+        await page.locator('[data-hook=step-header-credit_card]').click();
+        await page.getByRole('button', { name: `Pay with ${wallet}`, exact: true }).click();
+        await expect(total(page)).toBeVisible();
+        const shown = (await total(page).textContent())!;
+        const opened = page.waitForEvent('popup');
+        await page.locator('[data-hook=checkout-button]').click();
+        const popup = await opened;
+        await expect(popup.getByText(shown)).toBeVisible();
+        await popup.getByRole('button', { name: `Buy with ${wallet}` }).click();
+        await expect(popup.getByText(`Pay ${shown} to`)).toBeVisible();
+        await popup.screenshot({ path: `/tmp/wallet-${processor}-${wallet[0]}.png` });
+        await popup.getByRole('button', { name: 'Pay now' }).click();
+        await expect(page.getByRole('heading', { name: 'Thank you for your order' })).toBeVisible();
+        // What the processor's library would have charged by itself.
+        expect(await (await fetch(`${baseURL}/outside/session-payments`)).json()).toEqual([]);
+      });
+    }
   }
 });

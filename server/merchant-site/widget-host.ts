@@ -4,6 +4,8 @@ import express, { Router } from 'express';
 import { WIDGET_PAGES } from '../../build/classic-scripts';
 import type { Platform } from '../app';
 
+const APPLE_PAY = '<script src="/outside/apple-pay.js"></script>';
+
 const DEV_FOLDER = resolve('node_modules/.cache/widget-host');
 
 /** Other sites load finished files, also from a store that runs from the sources. */
@@ -22,7 +24,10 @@ export const widgetHost = ({ settings, embeddingSites }: Platform): Router => {
 
   router.get('/:name.html', async (request, response, next) => {
     if (!Object.hasOwn(WIDGET_PAGES, request.params.name)) return next();
-    const text = await readFile(`${folder}/${request.params.name}.html`, 'utf8');
+    const page = await readFile(`${folder}/${request.params.name}.html`, 'utf8');
+    // Safari brings Apple Pay along; here the wallets' pages get it from its stand-in.
+    const applePay = request.params.name.startsWith('unified_payments') ? APPLE_PAY : '';
+    const text = page.replace('</head>', `${applePay}</head>`);
     const sites = embeddingSites.join(' ');
     response
       .type('html')

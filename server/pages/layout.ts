@@ -81,6 +81,9 @@ const windowMembers = (visit: Visit): Html => {
   </script>`;
 };
 
+/** Safari brings this along. */
+const APPLE_PAY = html`<script src="/outside/apple-pay.js"></script>`;
+
 const clientFiles = (visit: Visit): Html =>
   visit.platform.settings.dev
     ? html`<link rel="stylesheet" href="/src/styles/elements.css" />
@@ -202,7 +205,7 @@ export const layout = (visit: Visit, page: Page): Html =>
         <link rel="icon" href="/pictures/brands/mark.svg" type="image/svg+xml" />
         ${storeColors}
         <link rel="stylesheet" href="/storefront.css" />
-        ${windowMembers(visit)} ${clientFiles(visit)}
+        ${visit.session.site.behavior['allow_apple_pay'] ? APPLE_PAY : ''} ${windowMembers(visit)} ${clientFiles(visit)}
       </head>
       <body>
         <a class="store-skip" href="#content">Skip to the content</a>

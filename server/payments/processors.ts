@@ -37,6 +37,10 @@ export const takeStoredCard = (gateway: string, nonce: unknown): TokenisedCard =
   return take(gateway, token);
 };
 
+/** Apple's payment data come encoded once more where the processor wants them so. */
+const walletToken = (payload: string): string =>
+  payload.includes('_') ? payload : textOf(recordOf(parsed(Buffer.from(payload, 'base64').toString()))['token']);
+
 const ONE_TIME = /^(braintree|adyen)_(google_pay|apple_pay|credit_card)_.+?_([\w+/=]+)$/;
 
 /** Charges what pays once and is stored nowhere: a wallet, or a guest's card. */
@@ -47,7 +51,7 @@ export const chargeOnce = (gateway: string, nonce: string, total: number): Token
   const payment = result['gateway_payload'];
   const card = take(
     gateway,
-    kind === 'credit_card' ? textOf(recordOf(payment)['encryptedCardNumber']) : textOf(payment),
+    kind === 'credit_card' ? textOf(recordOf(payment)['encryptedCardNumber']) : walletToken(textOf(payment)),
   );
   if (card.isRefusedWhenOrdering) refuse('The bank declined this payment.', ResultCode.invalidTransaction);
   if (kind !== 'credit_card' && Math.abs((card.amount ?? 0) - total) > 0.004) {

@@ -3,6 +3,7 @@ import { SafeHtmlDirective } from '../../kit/html/safe-html.directive';
 import { PriceDescriptorsComponent } from '../../kit/price-lines/price-descriptors.component';
 import { wordsOf } from '../../kit/steps/rich-text';
 import { ShownSteps } from '../../kit/steps/shown-steps';
+import type { PaymentMethod } from '../../shared/payment-method';
 import { CheckoutMessages } from '../framework/checkout-messages';
 import type { CheckoutStrategy } from '../framework/checkout-strategy';
 import { CheckoutTotal } from '../framework/checkout-total';
@@ -47,5 +48,9 @@ export class PayPanelComponent {
     const step = this.missingStep();
     return step && wordsOf(this.shownSteps.find(step)?.title?.() ?? []);
   });
-  protected readonly buttonText = computed(() => (this.placing.state() === 'unknown' ? 'Look again' : 'Pay'));
+  protected readonly buttonText = computed(() => {
+    if (this.placing.state() === 'unknown') return 'Look again';
+    const method = this.strategy().status().checkoutData.credit_card as Partial<PaymentMethod> | undefined;
+    return method?.isDigitalWallet ? `Pay With ${method.isGooglePay ? 'Google Pay' : 'Apple Pay'}` : 'Pay';
+  });
 }

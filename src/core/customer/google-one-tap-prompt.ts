@@ -1,3 +1,4 @@
+import { widgetHost } from '../../shared/assets';
 import { Logger } from '../../shared/logger';
 import type { ConfigReader } from '../configuration/config-reader';
 import type { ToastService } from '../toasts/toast.service';
@@ -7,8 +8,6 @@ export interface OneTapMessage {
   readonly key?: string;
   readonly token?: string;
 }
-
-const widgetHost = () => window.ostrelWidget?.hostName || window.location.origin;
 
 export function injectPrompt(config: ConfigReader): void {
   const frame = document.createElement('iframe');

@@ -1,15 +1,39 @@
-import type { PaymentMethod } from '../../../shared/payment-method';
+import type { ConfigReader } from '../../../core/configuration/config-reader';
+import type { CustomerModel } from '../../../core/models/customer';
+import { PaymentMethod } from '../../../shared/payment-method';
+
+const NEW_CARD = 'Credit Card';
+
+/** Stands for the card in a guest's form, which is read when he orders. */
+export const isNewCard = ({ cardType }: PaymentMethod): boolean => cardType === NEW_CARD;
+
+/** All that the customer can pay with. Guests have nothing stored; their new cards only some processors take. */
+export function offeredPayments(
+  customer: CustomerModel,
+  config: ConfigReader,
+  useWalletPayments = true,
+): readonly PaymentMethod[] {
+  const methods = customer.usablePaymentMethods(config, { useWalletPayments });
+  const gateway = config.currentPaymentGatewayName ?? '';
+  const takesNewCard = PaymentMethod.CREDIT_CARD_NONCE_GATEWAYS.includes(gateway);
+  if (!customer.isGuestCustomerCheckout || !takesNewCard) return methods;
+  return [...methods, PaymentMethod.createCreditCardNonce(gateway, { brand: NEW_CARD })];
+}
 
 /**
  * The means of payment in force: the one that was chosen as long as it is there, else the customer's default one, else
- * the only one that could be meant.
+ * the only one that could be meant. Guests, who have none, begin with the first that is offered.
  */
-export function paymentInForce(methods: readonly PaymentMethod[], chosen?: string): PaymentMethod | undefined {
+export function paymentInForce(
+  methods: readonly PaymentMethod[],
+  chosen?: string,
+  isGuest = false,
+): PaymentMethod | undefined {
   const found = methods.find(({ identifier }) => chosen !== undefined && identifier === chosen);
   if (found) return found;
   const preferred = methods.find(({ isDefault }) => isDefault);
   if (preferred) return preferred;
   const stored = methods.filter(({ isDigitalWallet }) => !isDigitalWallet);
-  if (!stored.length) return methods[0];
+  if (isGuest || !stored.length) return methods[0];
   return stored.length === 1 ? stored[0] : undefined;
 }

@@ -7,6 +7,7 @@ import { LoadFailureComponent } from '../../../kit/state/load-failure.component'
 import { NewCreditCardFormComponent, newMethodIn } from '../../../payments';
 import { PaymentMethod } from '../../../shared/payment-method';
 import { ChoiceComponent } from '../choice/choice.component';
+import { offeredPayments } from './payment-choice';
 
 /** How a signed-in customer pays: with one of the means of payment that he has stored, or with a new card. */
 @Component({
@@ -17,10 +18,14 @@ import { ChoiceComponent } from '../choice/choice.component';
       <button
         qz-choice
         [isSelected]="method.isSame(selected())"
-        [attr.aria-label]="'Pay with ' + method.cardType + ' ending in ' + method.last4"
+        [attr.aria-label]="labelOf(method)"
         (click)="creditCardAdded()?.(method)"
       >
-        <b>{{ method.cardType }}</b> {{ method.formattedNumber(false) }}
+        @if (method.isDigitalWallet) {
+          <b>{{ method.formattedNumber() }}</b>
+        } @else {
+          <b>{{ method.cardType }}</b> {{ method.formattedNumber(false) }}
+        }
         @if (method.hasExpirationData) {
           <small qz-choice-end [class.expired]="method.isExpired">
             {{ method.isExpired ? 'Expired' : method.formattedExp }}
@@ -72,8 +77,7 @@ export class PaymentMethodStepComponent implements CheckoutStepComponent {
   private readonly config = inject(ConfigManagerService);
 
   protected readonly methods = computed(() => {
-    const options = { useWalletPayments: this.allowWalletPayments() };
-    const usable = this.checkoutStatus().customer.usablePaymentMethods(this.config, options);
+    const usable = offeredPayments(this.checkoutStatus().customer, this.config, this.allowWalletPayments());
     return this.onlyCreditCards() ? usable.filter(({ isCreditCard }) => isCreditCard) : usable;
   });
   protected readonly selected = computed(() => {
@@ -100,6 +104,11 @@ export class PaymentMethodStepComponent implements CheckoutStepComponent {
     const picture = method.imageUrl ? { picture: method.imageUrl, className: 'payment-method-image' } : undefined;
     return richText`Payment: ${picture}<b>${method.cardType} ${method.formattedNumber(false)}</b>`;
   });
+
+  protected labelOf(method: PaymentMethod): string {
+    if (method.isDigitalWallet) return `Pay with ${method.formattedNumber()}`;
+    return `Pay with ${method.cardType} ending in ${method.last4}`;
+  }
 
   protected added(methods: readonly PaymentMethod[]): void {
     const method = newMethodIn(methods, this.before() ?? []);

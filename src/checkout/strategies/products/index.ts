@@ -7,6 +7,7 @@ import { PlacedOrder } from './placed-order';
 import { PriceReductions } from './price-reductions';
 import { ProductCheckout } from './product-checkout';
 import { ProductOrder } from './product-order';
+import { ProductPayment } from './product-payment';
 import { ProductSteps } from './product-steps';
 
 export const products: StrategyModule = {
@@ -19,6 +20,7 @@ export const products: StrategyModule = {
     PriceReductions,
     ProductCheckout,
     ProductOrder,
+    ProductPayment,
     ProductSteps,
     TermsLoader,
   ],

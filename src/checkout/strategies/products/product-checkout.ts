@@ -20,6 +20,7 @@ import { TermsLoader } from './order-terms';
 import { PlacedOrder } from './placed-order';
 import { PriceReductions } from './price-reductions';
 import { ProductOrder } from './product-order';
+import { ProductPayment } from './product-payment';
 import { ProductSteps } from './product-steps';
 
 /** A cart of products that is picked up, delivered or shipped. */
@@ -38,6 +39,7 @@ export class ProductCheckout implements CheckoutStrategy {
   private readonly termsLoader = inject(TermsLoader);
   private readonly placedOrder = inject(PlacedOrder);
   private readonly order = inject(ProductOrder);
+  private readonly payment = inject(ProductPayment);
   private readonly steps = inject(ProductSteps);
 
   readonly isLoaded = computed(() => this.cartToBuy.cart() !== undefined);
@@ -103,7 +105,8 @@ export class ProductCheckout implements CheckoutStrategy {
   }
 
   async placeOrder(): Promise<Identifier> {
-    const data = this.order.data();
+    const credit_card = await this.payment.settle();
+    const data = { ...this.order.data(), credit_card };
     this.placedOrder.remember();
     const { order } = await this.vornNet.transactions.placeOrder(
       formatCustomer(data),

@@ -12,7 +12,7 @@ import { CheckoutTotal } from '../../framework/checkout-total';
 import { CheckoutVisit } from '../../framework/checkout-visit';
 import { StepsConfig } from '../../framework/steps-config';
 import { LAST_OFFER_TYPE } from '../../steps/offer-type/last-offer-type';
-import { paymentInForce } from '../../steps/payment-method/payment-choice';
+import { offeredPayments, paymentInForce } from '../../steps/payment-method/payment-choice';
 import { defaultTip, isTipAllowed, tipLevels } from '../../steps/tip/tip-levels';
 import { AddressReach } from './address-reach';
 import { CartToBuy } from './cart-to-buy';
@@ -91,8 +91,9 @@ export class ProductOrder {
   /** What the tip is a share of. */
   readonly subtotal = computed(() => this.cartToBuy.productsInStock().reduce((sum, line) => sum + lineTotal(line), 0));
   private readonly payment = computed(() => {
-    const methods = this.visit.customer().usablePaymentMethods(this.config, { useWalletPayments: false });
-    return paymentInForce(methods, this.choices().payment);
+    const customer = this.visit.customer();
+    const methods = offeredPayments(customer, this.config);
+    return paymentInForce(methods, this.choices().payment, customer.isGuestCustomerCheckout);
   });
 
   private readonly tip = computed<TipLevel | undefined>(() => {

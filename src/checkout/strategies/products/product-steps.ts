@@ -5,6 +5,7 @@ import type { AddressRecord } from '../../../core/models/address';
 import { type CheckoutSection, type CheckoutStepConfig, checkoutStep } from '../../../kit/steps/checkout-step';
 import type { OfferType } from '../../../kit/steps/checkout-status';
 import { AddressSelectorComponent, InlineAddressFormComponent } from '../../../locations';
+import type { PaymentMethod } from '../../../shared/payment-method';
 import { StepPosition } from '../../framework/step-position';
 import { CurbsidePickupComponent } from '../../steps/curbside/curbside-pickup.component';
 import { DateHandlerComponent } from '../../steps/date/date-handler.component';
@@ -14,6 +15,7 @@ import { OfferTypeSelectorComponent } from '../../steps/offer-type/offer-type-se
 import { TransactionOptionsComponent } from '../../steps/options/transaction-options.component';
 import { OrderNotesComponent } from '../../steps/order-notes/order-notes.component';
 import { OrderSummaryStepComponent } from '../../steps/order-summary/order-summary-step.component';
+import { GuestPaymentMethodStepComponent } from '../../steps/payment-method/guest-payment-method-step.component';
 import { PaymentMethodStepComponent } from '../../steps/payment-method/payment-method-step.component';
 import { EditPhoneNumberComponent } from '../../steps/phone-number/edit-phone-number.component';
 import { ShippingMethodComponent } from '../../steps/shipping-method/shipping-method.component';
@@ -178,13 +180,22 @@ export class ProductSteps {
     }),
   );
 
-  private readonly paymentMethodStep = computed(() =>
-    checkoutStep({
-      value: 'credit_card',
-      component: PaymentMethodStepComponent,
-      params: { creditCardAdded: ({ identifier }) => this.order.choose({ payment: identifier ?? undefined }) },
-    }),
-  );
+  private readonly paymentMethodStep = computed(() => {
+    const creditCardAdded = ({ identifier }: PaymentMethod) => this.order.choose({ payment: identifier ?? undefined });
+    return this.order.status().customer.isGuestCustomerCheckout
+      ? checkoutStep({
+          value: 'credit_card',
+          component: GuestPaymentMethodStepComponent,
+          params: { creditCardAdded },
+          hideHeader: true,
+          force_display: true,
+        })
+      : checkoutStep({
+          value: 'credit_card',
+          component: PaymentMethodStepComponent,
+          params: { creditCardAdded, allowWalletPayments: true },
+        });
+  });
 
   private readonly tipStep = computed(() =>
     checkoutStep({

@@ -53,7 +53,7 @@ import { UpsellItemComponent } from './upsell-item.component';
   ],
   providers: [CheckoutMessages, CheckoutTotal, CheckoutVisit, MissingProducts, OrderPlacing, ShownSteps, StepPosition],
   templateUrl: './checkout-flow.component.html',
-  styleUrl: './checkout-flow.component.css',
+  styleUrls: ['../../kit/forms/link-button.css', './checkout-flow.component.css'],
   changeDetection: ChangeDetectionStrategy.OnPush,
 })
 export class CheckoutFlowComponent implements OnInit {

@@ -24,7 +24,7 @@ import { TermsCcAuthorizedContainerComponent } from './terms-cc-authorized-conta
     TermsCcAuthorizedContainerComponent,
   ],
   templateUrl: './pay-panel.component.html',
-  styleUrl: './pay-panel.component.css',
+  styleUrls: ['../../kit/forms/link-button.css', './pay-panel.component.css'],
   changeDetection: ChangeDetectionStrategy.OnPush,
 })
 export class PayPanelComponent {

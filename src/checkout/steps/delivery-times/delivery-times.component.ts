@@ -35,7 +35,7 @@ interface Day {
   imports: [FutureDateSelectorComponent, IconComponent, ScheduleDayPipe, ScheduleTimePipe],
   providers: [ScheduleDayPipe, ScheduleTimePipe],
   templateUrl: './delivery-times.component.html',
-  styleUrl: './delivery-times.component.css',
+  styleUrls: ['../../../kit/forms/link-button.css', './delivery-times.component.css'],
   changeDetection: ChangeDetectionStrategy.OnPush,
 })
 export class DeliveryTimesComponent implements CheckoutStepComponent {

@@ -38,9 +38,9 @@ const weekday = (day: string) => new Date(`${day}T12:00:00Z`).getUTCDay();
     <p class="note">
       <qz-icon [icon]="infoIcon" /> Please note: Store & delivery hours may differ when selecting a future date.
     </p>
-    <button type="button" (click)="onGoBack.emit()">Or go back to dates list</button>
+    <button type="button" class="link-button" (click)="onGoBack.emit()">Or go back to dates list</button>
   `,
-  styleUrl: './future-date-selector.component.css',
+  styleUrls: ['../../../kit/forms/link-button.css', './future-date-selector.component.css'],
   changeDetection: ChangeDetectionStrategy.OnPush,
 })
 export class FutureDateSelectorComponent {

@@ -9,7 +9,7 @@ import { assetAddress } from '../../../shared/assets';
 @Component({
   selector: 'qz-promotional-sms-opt-in',
   templateUrl: './promotional-sms-opt-in.component.html',
-  styleUrl: './promotional-sms-opt-in.component.css',
+  styleUrls: ['../../../kit/forms/link-button.css', './promotional-sms-opt-in.component.css'],
   changeDetection: ChangeDetectionStrategy.OnPush,
 })
 export class PromotionalSmsOptInComponent implements CheckoutStepComponent {

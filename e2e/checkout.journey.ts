@@ -1,24 +1,6 @@
 import type { Page } from 'playwright/test';
+import { signIn, tabTo } from './shopper';
 import { expect, test } from './store';
-
-const PASSWORD = 'corkscrew-21';
-
-/** Goes on from control to control until the one of that name has the focus. */
-async function tabTo(page: Page, name: RegExp): Promise<void> {
-  for (let press = 0; press < 80; press++) {
-    await page.keyboard.press('Tab');
-    const focused = await page.evaluate(() => {
-      const element = document.activeElement;
-      return `${element?.getAttribute('aria-label') ?? ''} ${element?.textContent?.trim().replace(/\s+/g, ' ') ?? ''}`;
-    });
-    if (name.test(focused)) return;
-  }
-  throw new Error(`No control of the page is named ${name}`);
-}
-
-async function signIn(page: Page, email = 'nora@pellworth.example'): Promise<void> {
-  await page.context().request.post('/login', { form: { email, password: PASSWORD } });
-}
 
 test.describe('with nothing but a keyboard, on a small phone', () => {
   test.use({ viewport: { width: 360, height: 740 } });

@@ -103,22 +103,28 @@ export const cartRecord = (cart: OpenCart) => {
   };
 };
 
-const lineKey = (line: CartLine): string => JSON.stringify([line.option_id, line.stock_unit, line.product_modifiers]);
+/** Lines of the same goods in the same unit are one, though only some of them name the unit. */
+const lineKey = (line: CartLine, storeId: string): string => {
+  const unit = line.stock_unit ?? findLine(line, storeId)?.option.stock_unit;
+  return JSON.stringify([line.option_id, unit?.unit_name, line.stored_item_action, line.product_modifiers]);
+};
 
-const joinLines = (first: readonly CartLine[], second: readonly CartLine[]): CartLine[] => {
-  const lines = new Map(first.map((line) => [lineKey(line), line] as const));
-  for (const line of second) {
-    const known = lines.get(lineKey(line));
-    lines.set(lineKey(line), known ? { ...known, quantity: known.quantity + line.quantity } : line);
+const joinLines = (all: readonly CartLine[], storeId: string): CartLine[] => {
+  const lines = new Map<string, CartLine>();
+  for (const line of all) {
+    const key = lineKey(line, storeId);
+    const quantity = (lines.get(key)?.quantity ?? 0) + line.quantity;
+    lines.set(key, { ...line, quantity });
   }
   return [...lines.values()];
 };
 
 /** Puts these lines in place of a cart's own. An empty cart is closed. */
-export const saveCart = (session: Session, owner: string, cartType: string, lines: readonly CartLine[]): void => {
+export const saveCart = (session: Session, owner: string, cartType: string, sent: readonly CartLine[]): void => {
   const carts = keptCarts(session).get(owner) ?? [];
   const known = carts.find((cart) => cart.cart_type === cartType);
   const storeId = cartType.split('-')[0] ?? '';
+  const lines = joinLines(sent, storeId);
   const cart: OpenCart = known
     ? { ...known, lines }
     : { id: nextNumber(session), cart_type: cartType, merchant_id: storeId, lines };
@@ -134,7 +140,7 @@ export const addToCart = (session: Session, owner: string, cartType: string, lin
   const known = keptCarts(session)
     .get(owner)
     ?.find((cart) => cart.cart_type === cartType);
-  saveCart(session, owner, cartType, joinLines(known?.lines ?? [], lines));
+  saveCart(session, owner, cartType, [...(known?.lines ?? []), ...lines]);
 };
 
 /** What somebody chose before signing in comes along; what lay in their own carts stays. */

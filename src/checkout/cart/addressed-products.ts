@@ -11,6 +11,7 @@ export interface AddressedOption {
   readonly quantity: number;
 }
 
+const NAME = 'product-option-id';
 const PRODUCT_AND_OPTION_START = /^([a-f0-9]{24})-([a-f0-9]{8})$/;
 const OPTION = /^[a-f0-9]{64}(:\d+)?$/;
 
@@ -22,19 +23,19 @@ export class AddressedProducts {
   private readonly destroyRef = inject(DestroyRef);
 
   async potentiallyAddToCartFromUrl(merchantId: () => Identifier | null | undefined): Promise<void> {
-    const values = new PageAddress().getAll('product-option-id');
-    const [first = ''] = values;
-    const named = PRODUCT_AND_OPTION_START.exec(first);
+    const values = new PageAddress().getAll(NAME);
+    const named = PRODUCT_AND_OPTION_START.exec(values[0] ?? '');
     if (named) {
       const optionId = await this.findOption(named[1]!, named[2]!);
       if (optionId) this.addOptionsToCart([{ optionId, quantity: 1 }], merchantId);
-    } else if (OPTION.test(first)) {
-      const options = values.map((value) => {
-        const [optionId = '', quantity = '1'] = value.split(':');
-        return { optionId, quantity: Number(quantity) || 1 };
-      });
-      this.addOptionsToCart(options, merchantId);
+      return;
     }
+    const options = values.filter((value) => OPTION.test(value)).map((value) => value.split(':'));
+    if (!options.length) return;
+    this.addOptionsToCart(
+      options.map(([optionId = '', quantity]) => ({ optionId, quantity: Number(quantity) || 1 })),
+      merchantId,
+    );
   }
 
   /**
@@ -55,6 +56,8 @@ export class AddressedProducts {
         return;
       }
       stop();
+      // A reload would bring back what the shopper has taken out since.
+      new PageAddress().remove(NAME).replaceState();
     };
     const stop = this.cartManager.onCartChange(goOn);
     this.destroyRef.onDestroy(stop);

@@ -1,7 +1,7 @@
 import { TestBed } from '@angular/core/testing';
 import { beforeEach, describe, expect, it, vi, type MockInstance } from 'vitest';
 import { page, userEvent } from 'vitest/browser';
-import { openPage, sampleProduct, show } from '../../core/testing';
+import { openPage, sampleProduct, show, success } from '../../core/testing';
 import { PopupManagerService } from '../../kit/dialogs/popup-manager.service';
 import { pageExit } from '../../shared/leave-page';
 import { CartDropdownComponent } from './cart-dropdown.component';
@@ -52,12 +52,15 @@ describe('the cart page', () => {
 
   it('adds the products of the address one by one, and none twice', async () => {
     const [one, two, three] = ['a', 'b', 'c'].map((letter) => letter.repeat(64)) as [string, string, string];
-    openPage({}, `?product-option-id=${one}:3&product-option-id=${two}&product-option-id=${one}`);
+    const address = `?product-option-id=${one}:3&product-option-id=../${two}&product-option-id=${two}&product-option-id=${one}`;
+    openPage({}, address);
     const named = [one, two, three].map((option_id) => sampleProduct('Red', { option_id }));
     const { server } = await openShop([], {}, named);
     show(CartPageComponent, { merchantId: 412 });
     await vi.waitFor(() => expect(server.quantities('412')).toEqual({ [one]: 3, [two]: 1 }));
     await server.calm();
+    expect(window.location.search).toBe('');
+    openPage({}, address);
     show(CartPageComponent, { merchantId: 412 });
     await server.calm();
     expect(server.updates).toHaveLength(2);
@@ -67,6 +70,8 @@ describe('the cart page', () => {
     const { server, manager } = await openShop([[red, 1]]);
     Object.assign(window.qzGlobalConfig!, { merchantId: 413, currentMerchant: { id: 413, name: 'Store 413' } });
     const ask = vi.spyOn(TestBed.inject(PopupManagerService), 'openConfirmationPopup').mockResolvedValue(true);
+    const items = [{ product: { name: 'Port' }, out_of_stock: true }, { product: { name: 'Red' } }];
+    server.answers['checkout/checkout_options.json'] = () => success({ current_cart: { items }, carts: [] });
     show(CartPageComponent);
     server.objection = (update) => (update?.cart_type === '413' ? 'This store is closed.' : '');
     await button('Checkout').click();
@@ -79,7 +84,9 @@ describe('the cart page', () => {
     await vi.waitFor(() => expect(leavePage).toHaveBeenCalledTimes(1));
     expect(ask.mock.calls[0]![0]).toMatchObject({
       title: 'Switch Cart Location?',
-      body: expect.stringContaining('shopping from Store 413. Switching cart from Store 412 will') as string,
+      body: expect.stringMatching(
+        /from Store 413\. Switching cart from Store 412 will.*\n\nMissing at Store 413: Port$/,
+      ) as string,
     });
     expect([server.quantities('412'), server.quantities('413')]).toEqual([{}, { r1: 1 }]);
     expect(leavePage).toHaveBeenCalledWith(`/checkout?cart-id=${server.carts.get('413')!.id}`);

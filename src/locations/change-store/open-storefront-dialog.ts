@@ -18,5 +18,6 @@ export const openStorefrontDialog = (dialogs: DialogOpener, checkoutData: Refuse
       data: { checkoutData },
       width: 'min(615px, calc(100vw - 32px))',
       panelClass: 'checkout-oos-storefront-dialog-wrapper',
+      ariaLabel: 'Missing Products',
     },
   );

@@ -1,14 +1,13 @@
 import type * as Answers from '../../src/core/rest/answers';
 import { refuse, ResultCode } from '../rest/envelope';
 import { deliversTo, money } from '../checkout/order-total';
-import { firstOption, searchProducts, soldBy } from '../search/product-search';
+import { firstOption, soldBy } from '../search/product-search';
 import { findProduct, type ProductRecord } from './shelf';
 import { findStore, type StoreRecord } from '../stores/stores';
 import { recordOf, textOf, textsOf } from '../rest/request-data';
 import type { ApiCall, ApiRoutes } from '../rest/api';
-import { container } from '../content/container';
+import { belowProduct } from './below-product';
 import { lastOrder } from './last-orders';
-import { forVisitor, listReader } from './visitor-products';
 
 const placeOf = (call: ApiCall): { readonly store: StoreRecord; readonly product: ProductRecord } => {
   const store = findStore(call.params['merchantId'] ?? '') ?? refuse('We don’t know this store.', ResultCode.notFound);
@@ -17,21 +16,10 @@ const placeOf = (call: ApiCall): { readonly store: StoreRecord; readonly product
   return { store, product };
 };
 
-/** What stands below a product: others from its shelf. */
+/** What stands below a product. */
 const productContainer = (call: ApiCall) => {
   const { store, product } = placeOf(call);
-  const shelf = searchProducts({ merchant_id: store.id, views: product.views }, listReader(call));
-  const nodes = shelf
-    .filter((other) => other.id !== product.id)
-    .slice(0, 10)
-    .map((other) => ({ type: 'product', params: { product: forVisitor(call, other) }, actions: [] }));
-  return container(
-    `product-${product.id}`,
-    'vertical_list',
-    '',
-    [],
-    [container('related', 'horizontal_list', 'You may also like', nodes)],
-  );
+  return belowProduct(call, store, product);
 };
 
 /** The ways in which a store hands a product over, with its price. An address may come as one line of text. */

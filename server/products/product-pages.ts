@@ -2,6 +2,7 @@ import { firstOption, soldBy } from '../search/product-search';
 import { plainProductPage, plainText } from './plain-product-page';
 import { offersPage } from './offers-page';
 import { findProduct } from './shelf';
+import { STORE_REVIEWS } from './store-reviews';
 import { forVisitor } from './visitor-products';
 import { liveElement } from '../pages/elements';
 import { html, rawHtml } from '../pages/html';
@@ -54,7 +55,7 @@ export const productPage = (visit: Visit): Page => {
     description: plainText(sold.description),
     main: html`
       ${liveElement('product.page', { product, optionId }, plainProductPage(product, option))} ${hosting}
-      ${liveElement('external-reviews-main', { product })} ${liveElement('customer-reviews-main', { product })}
+      ${liveElement('external-reviews-main', { product })} ${liveElement('store-reviews', { reviews: STORE_REVIEWS })}
     `,
   };
 };

@@ -58,7 +58,7 @@ export const ELEMENTS: ElementTable = {
   'product-selector-container': () => import('../../product-page/modifiers/product-selectors-container.component'),
   'time-scheduler': () => import('../../checkout/steps/delivery-times/time-scheduler.component'),
   slider: () => import('../../content/slider/slider-wrapper.component'),
-  // 'store-reviews': to come
+  'store-reviews': () => import('../../product-page/below/store-reviews.component'),
   'cart-dropdown': () => import('../../checkout/cart/cart-dropdown.component'),
   'chain-store-picker': () => import('../../locations/chain-store-picker/chain-store-picker.component'),
   'connected-store-map': () => import('../../locations/store-map/connected-store-map.component'),

@@ -35,6 +35,7 @@ import {
 import { ProductOffersAvailabilityNotificationComponent } from '../../product';
 import { jsonText } from '../../shared/plain-data';
 import { SHOP_PAGE } from '../../shared/store-pages';
+import { ProductPageBrowseCategoriesComponent } from '../below/product-page-browse-categories.component';
 import { ProductChoice } from '../choice/product-choice';
 import type { ConnectedOption } from '../connected-options/connected-option';
 import { ConnectedOptions } from '../connected-options/connected-options';
@@ -60,6 +61,7 @@ import { OfferingStores } from './offering-stores';
     ProductOffersAvailabilityNotificationComponent,
     ProductOffersContainerComponent,
     ProductOptionsContainerComponent,
+    ProductPageBrowseCategoriesComponent,
     ProductDescriptionComponent,
     SwitchMerchantModalComponent,
   ],
@@ -144,6 +146,10 @@ export class ProductOffersWrapperComponent {
       connected.listenToCartError({ openDialog: (store) => this.switchQuestion().openDialog(store) }),
     ];
     inject(DestroyRef).onDestroy(() => ends.forEach((end) => end()));
+  }
+
+  protected get merchantId(): Identifier | undefined {
+    return this.config.merchantId;
   }
 
   protected get isMarketplace(): boolean {

@@ -13,6 +13,7 @@ import {
   linkedSignal,
   output,
   signal,
+  viewChild,
 } from '@angular/core';
 import { AnalyticsManager } from '../../core/analytics/analytics-manager';
 import { CartManager } from '../../core/cart/cart-manager';
@@ -37,6 +38,7 @@ import {
   ReviewStarsComponent,
 } from '../../product';
 import { OPTIONS_PLACE } from '../../shared/store-pages';
+import { ProductPageBrowseCategoriesComponent } from '../below/product-page-browse-categories.component';
 import { ProductCartActionsComponent } from '../cart-actions/product-cart-actions.component';
 import { ProductChoice } from '../choice/product-choice';
 import { ProductDescriptionComponent } from '../contents/product-description.component';
@@ -86,6 +88,7 @@ const isPeriod = (days: unknown): boolean => typeof days === 'number' && days >=
     ProductOptionsContainerComponent,
     ProductOptionsMatrixComponent,
     ProductPageBreadcrumbsComponent,
+    ProductPageBrowseCategoriesComponent,
     ProductPriceDiscountComponent,
     ProductPriceRulesComponent,
     ProductStaffPickComponent,
@@ -146,6 +149,8 @@ export class ProductPageComponent implements OnChanges {
   protected readonly isZoomedOnProductImage = signal(false);
   /** Products that are chosen by their measures have no single size until the choice comes down to one. */
   protected readonly shouldHideSingleOption = signal(false);
+  protected readonly shouldRenderCategories = signal(false);
+  private readonly categories = viewChild(ProductPageBrowseCategoriesComponent);
 
   protected readonly productImageWarning = computed(() => {
     const isWine = this.myProduct()?.additional_properties?.['type'] === 'wine';
@@ -185,12 +190,17 @@ export class ProductPageComponent implements OnChanges {
   /** Who names another option knows of it, and gets no word back. */
   private followOptionId(): void {
     const optionId = this.optionId();
-    if (optionId && !sameId(optionId, this.optionShown())) this.choice.chooseOption(optionId);
+    if (!optionId || sameId(optionId, this.optionShown())) return;
+    this.choice.chooseOption(optionId);
+    this.whenDrawn(() => this.categories()?.fetchContainerForCurrentOption());
   }
 
   protected onOptionChanged({ option_id }: ProductOptionRecord): void {
     this.choice.chooseOption(option_id);
-    this.whenDrawn(() => this.currentOptionChanged.emit({ option: this.option() }));
+    this.whenDrawn(() => {
+      this.currentOptionChanged.emit({ option: this.option() });
+      this.categories()?.fetchContainerForCurrentOption();
+    });
   }
 
   protected triggerBadgeClicked(badge: BadgeRecord): void {
@@ -199,7 +209,8 @@ export class ProductPageComponent implements OnChanges {
   }
 
   protected goToReviews(): void {
-    DomUtil.scrollToElement('.customer-reviews-main-root-container');
+    this.shouldRenderCategories.set(true);
+    this.categories()?.scrollToCustomerReviewsElement();
   }
 
   private report(product: Product): void {

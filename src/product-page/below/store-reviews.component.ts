@@ -1,0 +1,58 @@
+import { ChangeDetectionStrategy, Component, DestroyRef, computed, inject, input, linkedSignal } from '@angular/core';
+import { faStar as faStarOutline } from '@fortawesome/free-regular-svg-icons/faStar';
+import { faStar } from '@fortawesome/free-solid-svg-icons/faStar';
+import { IconComponent } from '../../core/display/icon.component';
+import { recordFrom } from '../../kit/state/record-input';
+
+export interface StoreReview {
+  /** Out of 5. */
+  readonly rating: number;
+  readonly author_name?: string;
+  readonly profile_photo_url?: string | null;
+  /** When it was written, in words. */
+  readonly relative_time_description?: string;
+  readonly text?: string;
+}
+
+const MIN_RATING_TO_SHOW = 4;
+const INTERVAL_MS = 8000;
+
+/** The good reviews of a store, one after the other. */
+@Component({
+  selector: 'qz-store-reviews',
+  imports: [IconComponent],
+  templateUrl: './store-reviews.component.html',
+  styleUrl: './store-reviews.component.css',
+  changeDetection: ChangeDetectionStrategy.OnPush,
+})
+export class StoreReviewsComponent {
+  /** The store's reviews, of which the good ones are shown. */
+  readonly reviews = input<readonly StoreReview[] | string | null>();
+
+  protected readonly star = faStar;
+  protected readonly outline = faStarOutline;
+  protected readonly places = [0, 1, 2, 3, 4];
+
+  private readonly given = recordFrom(this.reviews);
+  protected readonly reviewsArray = computed(() => {
+    const reviews: unknown = this.given();
+    return Array.isArray(reviews)
+      ? (reviews as StoreReview[]).filter(({ rating }) => rating >= MIN_RATING_TO_SHOW)
+      : [];
+  });
+  protected readonly selected = linkedSignal<number, number>({
+    source: () => this.reviewsArray().length,
+    computation: (count, before) => (before && before.value < count ? before.value : 0),
+  });
+  protected readonly review = computed(() => this.reviewsArray()[this.selected()]);
+
+  constructor() {
+    const timer = setInterval(() => this.incSelected(), INTERVAL_MS);
+    inject(DestroyRef).onDestroy(() => clearInterval(timer));
+  }
+
+  private incSelected(): void {
+    const { length } = this.reviewsArray();
+    if (length) this.selected.update((place) => (place + 1) % length);
+  }
+}

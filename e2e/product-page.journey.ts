@@ -20,7 +20,7 @@ const look = (page: Page) =>
 
 for (const [width, height, address] of [
   [360, 640, '/shop?product-id=6101'],
-  [360, 640, '/product/lakeside/6521?option-id=652141'],
+  [360, 640, '/product/bourbon/6201'],
   [1280, 800, '/product/lakeside/6521'],
 ] as const) {
   test(`at ${width} pixels on ${address}, all that one needs to buy shows at once, and stays in its place`, async ({

@@ -86,14 +86,18 @@ const choose = (product: ProductRecord, options: readonly ProductOption[], chose
   </div>`;
 };
 
-const priceLine = ({ price, original_price: before, option_params }: ProductOption): Html =>
-  html`<div class="qz-product-price-discount">
+const priceLine = ({ price, original_price: before, option_params }: ProductOption): Html => {
+  const isReduced = before !== null && before > price;
+  const percent = isReduced ? Math.round(100 * (1 - price / before)) : 0;
+  return html`<div class="qz-product-price-discount">
     <div class="size">${option_params.size ? quantityText(option_params.size) : ''}</div>
     <div class="amounts">
-      ${before && before > price ? html`<s class="before">${money(before)}</s>` : ''}
+      ${isReduced && html`<s class="before">${money(before)}</s>`}
       <span class="now">${money(price)}</span>
+      ${isReduced && html`<span class="saving">Save ${money(before - price)} (${percent}%)</span>`}
     </div>
   </div>`;
+};
 
 const buyForm = (product: ProductRecord, option: ProductOption): Html => {
   if (option.quantity === 0) {

@@ -1,5 +1,11 @@
 import type { ProductDraft } from './product-record';
 
+const EMBLEM_COLORS = ['#3d4f5c', '#27606b', '#7a1f3d', '#a3531a'];
+
+/** The mark of a group of products, as the server draws it. */
+const emblem = (letter: string, place: number, size: number): string =>
+  `<svg viewBox="0 0 24 24" width="${size}" height="${size}"><circle cx="12" cy="12" r="11" fill="${EMBLEM_COLORS[place]}"/><text x="12" y="16" text-anchor="middle" font-size="11" fill="#fff">${letter}</text></svg>`;
+
 export const SPIRITS: readonly ProductDraft[] = [
   {
     id: '6201',
@@ -72,8 +78,8 @@ export const SPIRITS: readonly ProductDraft[] = [
         group_name: group,
         group_label: index === 3 ? '' : group,
         group_name_slug: group.toLowerCase().replaceAll(' ', '-'),
-        mini_badge_html: `<svg viewBox="0 0 24 24" width="24" height="24"><circle cx="12" cy="12" r="11" fill="${['#3d4f5c', '#27606b', '#7a1f3d', '#a3531a'][index]}"/><text x="12" y="16" text-anchor="middle" font-size="11" fill="#fff">${group[0]}</text></svg>`,
-        badge_html: `<b>${group}</b>`,
+        mini_badge_html: emblem(group[0]!, index, 24),
+        badge_html: emblem(group[0]!, index, 48),
       })),
     },
   },

@@ -1,4 +1,4 @@
-import { ChangeDetectionStrategy, Component, computed, inject, input } from '@angular/core';
+import { ChangeDetectionStrategy, Component, ViewEncapsulation, computed, inject, input } from '@angular/core';
 import type { BadgeIcon } from '../../core/models/product';
 import { TooltipDirective } from '../../kit/display/tooltip.directive';
 import { SafeHtmlDirective } from '../../kit/html/safe-html.directive';
@@ -27,7 +27,8 @@ import { BadgeGroupsService, BadgeLabelPipe, type ProductInput, productModel } f
     </div>
   }`,
   styleUrl: './product-badge-icons.component.css',
-  host: { '[class.horizontal]': 'isHorizontalView()' },
+  host: { class: 'qz-product-badge-icons', '[class.horizontal]': 'isHorizontalView()' },
+  encapsulation: ViewEncapsulation.None,
   changeDetection: ChangeDetectionStrategy.OnPush,
 })
 export class ProductBadgeIconsComponent {

@@ -56,9 +56,11 @@ const windowMembers = (visit: Visit): Html => {
           localStorage.setItem('qz_currentMerchantId', (chosen = storeId));
           localStorage.setItem('qz_currentMerchantName', ${scriptValue(findStore(visit.storeId)?.name)});
         }
-        // Left there, it would win over every later choice.
-        address.searchParams.delete('store');
-        if (address.search !== location.search) history.replaceState(history.state, '', address);
+        if (address.searchParams.has('store')) {
+          // Left there, it would win over every later choice.
+          address.searchParams.delete('store');
+          history.replaceState(history.state, '', address);
+        }
       } catch {}
       if (chosen && chosen !== storeId) {
         document.cookie = 'qz_currentMerchantId=' + chosen + '; path=/; SameSite=Lax';

@@ -1,10 +1,12 @@
-import { ChangeDetectionStrategy, Component, computed, inject, input, signal } from '@angular/core';
+import { ChangeDetectionStrategy, Component, type Type, computed, inject, input, signal } from '@angular/core';
 import { ConfigManagerService } from '../../../core/configuration/config-manager.service';
+import { LateComponentDirective } from '../../../kit/display/late-component.directive';
+import { latestLoad } from '../../../kit/state/latest-load';
 import type { CheckoutStepComponent } from '../../../kit/steps/checkout-step';
 import type { CheckoutStatus } from '../../../kit/steps/checkout-status';
 import { richText } from '../../../kit/steps/rich-text';
 import { LoadFailureComponent } from '../../../kit/state/load-failure.component';
-import { NewCreditCardFormComponent, newMethodIn } from '../../../payments';
+import { newMethodIn } from '../../../payments';
 import { PaymentMethod } from '../../../shared/payment-method';
 import { ChoiceComponent } from '../choice/choice.component';
 import { offeredPayments } from './payment-choice';
@@ -12,7 +14,7 @@ import { offeredPayments } from './payment-choice';
 /** How a signed-in customer pays: with one of the means of payment that he has stored, or with a new card. */
 @Component({
   selector: 'qz-payment-method',
-  imports: [ChoiceComponent, LoadFailureComponent, NewCreditCardFormComponent],
+  imports: [ChoiceComponent, LateComponentDirective, LoadFailureComponent],
   template: `
     @for (method of methods(); track method.identifier) {
       <button
@@ -36,22 +38,15 @@ import { offeredPayments } from './payment-choice';
       <p>You have no saved payment method yet.</p>
     }
     @if (before()) {
-      @defer (on immediate) {
-        <qz-new-credit-card-form
-          [customer]="checkoutStatus().customer"
-          [merchant]="receiver()"
-          [address]="checkoutStatus().checkoutData.billingAddress"
-          (newPaymentMethodAdded)="added($event)"
-        />
-      } @loading {
+      @if (form.value(); as component) {
+        <ng-container [qzLateComponent]="component" [inputs]="forForm()" [listeners]="fromForm" />
+      } @else if (form.state() === 'failed') {
+        <qz-load-failure reason="The payment form could not be loaded." (again)="form.retry()" />
+      } @else {
         <p role="status">One moment…</p>
-      } @error {
-        <qz-load-failure reason="The payment form could not be loaded." (again)="before.set(undefined)" />
       }
     } @else {
-      <button type="button" class="qz-button-outline" (click)="before.set(checkoutStatus().customer.creditCards ?? [])">
-        Add new card
-      </button>
+      <button type="button" class="qz-button-outline" (click)="addCard()">Add new card</button>
     }
   `,
   styles: `
@@ -87,10 +82,15 @@ export class PaymentMethodStepComponent implements CheckoutStepComponent {
 
   /** What was stored before a new card is added; nothing while none is. */
   protected readonly before = signal<readonly PaymentMethod[] | undefined>(undefined);
-  protected readonly receiver = computed(() => {
+  protected readonly form = latestLoad<Type<unknown>>();
+  protected readonly forForm = computed(() => {
+    const { customer, checkoutData } = this.checkoutStatus();
     const { id, type } = this.config.actualEntity ?? {};
-    return { id, node_type: type };
+    return { customer, address: checkoutData.billingAddress, merchant: { id, node_type: type } };
   });
+  protected readonly fromForm = {
+    newPaymentMethodAdded: (methods: readonly PaymentMethod[]) => this.added(methods),
+  };
 
   readonly hasValue = computed(() => this.checkoutStatus().checkoutData.credit_card !== undefined);
   readonly canCheckout = this.hasValue;
@@ -110,7 +110,12 @@ export class PaymentMethodStepComponent implements CheckoutStepComponent {
     return `Pay with ${method.cardType} ending in ${method.last4}`;
   }
 
-  protected added(methods: readonly PaymentMethod[]): void {
+  protected addCard(): void {
+    this.before.set(this.checkoutStatus().customer.creditCards ?? []);
+    void this.form.run(() => import('../../../payments').then((module) => module.NewCreditCardFormComponent));
+  }
+
+  private added(methods: readonly PaymentMethod[]): void {
     const method = newMethodIn(methods, this.before() ?? []);
     this.before.set(undefined);
     if (method) this.creditCardAdded()?.(method);

@@ -67,6 +67,8 @@ export const productPages: readonly PageRoute[] = [
       '/product/orrowby-estate-pinot-noir/6101',
       '/product/lakeside-chardonnay/6521',
       '/product/made-yours/6522',
+      '/product/hillside-syrah/6525',
+      '/product/lakeside-chardonnay/6521?site=marketplace',
     ],
     page: productPage,
   },

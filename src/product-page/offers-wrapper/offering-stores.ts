@@ -9,7 +9,8 @@ import { latestLoad } from '../../kit/state/latest-load';
 import { Logger } from '../../shared/logger';
 import { ProductChoice } from '../choice/product-choice';
 import { ConnectedOptions } from '../connected-options/connected-options';
-import { type StoreOffers, optionFrom, productAtStores, withSameModifiers } from './store-offers';
+import { withSameModifiers } from '../store-choice/option-at-store';
+import { type StoreOffers, optionFrom, productAtStores } from './store-offers';
 
 const SELLERS = ['Beer, Wine, and Liquor Stores'];
 
@@ -61,11 +62,11 @@ export class OfferingStores {
   /** As that store carries it, and before there is one, as the page's own store does. */
   readonly product = computed(() => (this.chosen() ? this.choice.product() : undefined) ?? this.general.value());
 
-  private productId?: Identifier;
+  private productId: Identifier = '';
   private query?: StoreQuery;
 
   /** Begins with a product. That it is not sold here, or that the line is down, ends it too: other stores may tell. */
-  async open(productId: Identifier | undefined): Promise<void> {
+  async open(productId: Identifier): Promise<void> {
     this.productId = productId;
     this.query = undefined;
     for (const load of [this.general, this.found, this.widened, this.fees]) load.clear();
@@ -117,10 +118,10 @@ export class OfferingStores {
   }
 
   /** The product at the page's own store or, where it has none, at the other stores of the chain. */
-  private async lookUp(id: Identifier | undefined): Promise<ProductRecord | undefined> {
+  private async lookUp(id: Identifier): Promise<ProductRecord | undefined> {
     const { merchantId, merchantIds = [] } = this.config;
     const at = async (stores: readonly Identifier[]) =>
-      id == null || !stores.length ? undefined : (await this.vornNet.search(stores, [id], false)).products[0];
+      stores.length ? (await this.vornNet.search(stores, [id], false)).products[0] : undefined;
 
     const prepared = this.options.handleProductOptions(id);
     const here = await at([merchantId ?? []].flat()).finally(() => prepared);
@@ -136,7 +137,7 @@ export class OfferingStores {
   private async find(query: StoreQuery, shown?: StoreOffers, total = 0): Promise<StoreOffers | undefined> {
     const wanted = this.options.selectedOption();
     const known = shown?.stores ?? [];
-    const ids = wanted.product_id[0] ? wanted.product_id : [this.productId ?? []].flat();
+    const ids = wanted.product_id[0] ? wanted.product_id : [this.productId];
     const { merchants } = await this.vornNet.preferredMerchants({
       ...query,
       productId: ids,

@@ -3,6 +3,7 @@ import {
   Component,
   DestroyRef,
   ElementRef,
+  Injector,
   ViewEncapsulation,
   booleanAttribute,
   computed,
@@ -43,6 +44,7 @@ import { ProductDescriptionComponent } from '../contents/product-description.com
 import { LoadingCirclesComponent } from '../loading/loading-circles.component';
 import { ProductOffersContainerComponent } from '../offers/product-offers-container.component';
 import { ProductOptionsContainerComponent } from '../options/product-options-container.component';
+import { keepFocus } from '../store-choice/keep-focus';
 import { type DeliveryAddress, deliveryAddress } from './delivery-address';
 import { OfferedPicturesComponent } from './offered-pictures.component';
 import { OfferingStores } from './offering-stores';
@@ -133,11 +135,16 @@ export class ProductOffersWrapperComponent {
   constructor() {
     effect(() => {
       const productId = this.productId();
-      untracked(() => void this.start(productId));
+      if (productId != null) untracked(() => void this.start(productId));
     });
     effect(() => {
       const option = this.givenOption();
       untracked(() => option && this.isStarted() && this.onOptionChanged(option));
+    });
+    const injector = inject(Injector);
+    effect(() => {
+      this.stores.state();
+      keepFocus(this.region()?.nativeElement, injector);
     });
     const connected = inject(ConnectedService);
     const changes = connected.merchantIdObserver().subscribe((id) => id != null && this.cartMerchantId.set(id));
@@ -161,13 +168,9 @@ export class ProductOffersWrapperComponent {
     if (this.isMarketplace) this.onAddressSelected();
   }
 
-  /** @param isNew false: it has been stored already */
-  protected onAddressSelected(isNew: boolean | void = true): void {
+  protected onAddressSelected(): void {
     const address = this.entered();
-    if (!address) return;
-    if (isNew && typeof address === 'object' && !('addressObj' in address)) this.locations.storeAddress(address);
-    this.keepFocus();
-    this.onAddressChanged(address);
+    if (address) this.onAddressChanged(address);
   }
 
   /** The parts of the page tell one another of a new address, so that the same one may come several times. */
@@ -189,12 +192,7 @@ export class ProductOffersWrapperComponent {
     this.productChanged.emit({ product: this.choice.product() });
   }
 
-  protected searchAgain(): void {
-    this.keepFocus();
-    void this.stores.retry();
-  }
-
-  private async start(productId: Identifier | undefined): Promise<void> {
+  private async start(productId: Identifier): Promise<void> {
     this.isStarted.set(false);
     this.analytics.productPage({ product: jsonText({ id: productId }), pageType: 'connected' });
     const [address] = await Promise.all([this.findAddress(), this.stores.open(productId)]);
@@ -219,11 +217,5 @@ export class ProductOffersWrapperComponent {
     const address = this.address()?.text;
     if (!address) return;
     void this.stores.search({ address, entityId: this.entityId(), currentMerchantId: this.cartMerchantId() });
-  }
-
-  /** What the shopper has just used makes way for what it led to. */
-  private keepFocus(): void {
-    const region = this.region()?.nativeElement;
-    if (region?.contains(document.activeElement)) region.focus({ preventScroll: true });
   }
 }

@@ -1,4 +1,4 @@
-import type { Identifier, Product, ProductOptionRecord, ProductRecord, StoreEntry } from '../../core/models/product';
+import type { Identifier, ProductOptionRecord, ProductRecord, StoreEntry } from '../../core/models/product';
 import { sameId } from '../../core/models/same-id';
 import type { FoundProducts, PreferredMerchant } from '../../core/rest/answers';
 import { type StoreOffer, extractMerchantsFromProductsResult } from '../../locations';
@@ -35,13 +35,3 @@ export function productAtStores({ products }: FoundProducts, wanted: ConnectedOp
 
 export const optionFrom = ({ merchants }: ProductRecord, storeId: Identifier): ProductOptionRecord | undefined =>
   merchants?.find(({ merchant_id }) => sameId(merchant_id, storeId))?.product_options?.[0];
-
-/** What is to be done to a bottle is to be done at another store too, as far as that store does it. */
-export function withSameModifiers(option: ProductOptionRecord, before: Product | undefined): ProductOptionRecord {
-  const offered = option.product_modifiers ?? [];
-  if (!before?.productModifiers?.length || !offered.length || !before.isSameOption(option)) return option;
-  const selected_product_modifiers = before.selectedModifiers.flatMap(({ id, modifier_inputs }) =>
-    offered.filter((modifier) => sameId(modifier.id, id)).map((modifier) => ({ ...modifier, modifier_inputs })),
-  );
-  return { ...option, selected_product_modifiers };
-}

@@ -12,3 +12,13 @@ export function sameOptionAmong(
 
 export const optionAtStore = (product: Product, storeId: Identifier): ProductOptionRecord | undefined =>
   sameOptionAmong(product, product.offersFrom(storeId)?.product_options);
+
+/** What is to be done to a bottle is to be done at another store too, as far as that store does it. */
+export function withSameModifiers(option: ProductOptionRecord, before: Product | undefined): ProductOptionRecord {
+  const offered = option.product_modifiers ?? [];
+  if (!before?.productModifiers?.length || !offered.length || !before.isSameOption(option)) return option;
+  const selected_product_modifiers = before.selectedModifiers.flatMap(({ id, modifier_inputs }) =>
+    offered.filter((modifier) => sameId(modifier.id, id)).map((modifier) => ({ ...modifier, modifier_inputs })),
+  );
+  return { ...option, selected_product_modifiers };
+}

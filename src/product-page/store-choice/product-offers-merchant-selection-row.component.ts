@@ -12,7 +12,7 @@ import { positionOf } from '../../kit/maps/position-of';
 import { offerTypeLabel } from '../../locations';
 import { ProductCartActionsComponent } from '../cart-actions/product-cart-actions.component';
 import { ProductPriceDiscountComponent } from '../price/product-price-discount.component';
-import { optionAtStore } from './option-at-store';
+import { optionAtStore, withSameModifiers } from './option-at-store';
 
 /** One store of a choice: where it is, how it hands the product over, and for how much. */
 @Component({
@@ -50,7 +50,7 @@ export class ProductOffersMerchantSelectionRowComponent {
   protected readonly merchantProduct = computed(() => {
     const [product, { id }] = [this.product(), this.store()];
     const option = optionAtStore(product, id);
-    return option && new Product({ ...product.toJSON(), merchant_id: id, option });
+    return option && new Product({ ...product.toJSON(), merchant_id: id, option: withSameModifiers(option, product) });
   });
   protected readonly fastestWay = computed(() => {
     const types = this.availableOfferTypes();

@@ -4,7 +4,6 @@ import {
   DestroyRef,
   ElementRef,
   Injector,
-  afterNextRender,
   computed,
   effect,
   inject,
@@ -22,6 +21,7 @@ import type { Position } from '../../kit/maps/maps.service';
 import { positionOf } from '../../kit/maps/position-of';
 import { cartsOf } from '../../kit/state/carts-of';
 import { AddressManager } from '../../locations';
+import { keepFocus } from './keep-focus';
 import { optionAtStore } from './option-at-store';
 import { ProductOffersMerchantSelectionRowComponent } from './product-offers-merchant-selection-row.component';
 
@@ -33,16 +33,6 @@ interface Choice {
 
 /** Radio buttons with one name are one choice, and a page may have several. */
 let choices = 0;
-
-/** The first piece in a store's cart moves the store up. Who has added it by key goes on at the same button. */
-function keepFocusOnMove(host: HTMLElement, injector: Injector): void {
-  const focused = document.activeElement;
-  if (!(focused instanceof HTMLElement) || !host.contains(focused)) return;
-  const write = () => {
-    if (document.activeElement === document.body) focused.focus({ preventScroll: true });
-  };
-  afterNextRender({ write }, { injector });
-}
 
 /** The stores that offer a product, to buy it from. The host decides which one is chosen. */
 @Component({
@@ -86,8 +76,9 @@ export class ProductOffersMerchantSelectionComponent {
     const host = inject<ElementRef<HTMLElement>>(ElementRef).nativeElement;
     const injector = inject(Injector);
     effect(() => {
+      // The first piece in a store's cart moves the store up.
       this.choices();
-      keepFocusOnMove(host, injector);
+      keepFocus(host, injector);
     });
     void this.locate();
     const changes = this.locations.addressChanged.subscribe((pair) => this.position.set(positionOf(pair.addressObj)));

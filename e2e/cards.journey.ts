@@ -113,3 +113,28 @@ test.describe('a wallet', () => {
     }
   }
 });
+
+test('a guest types a card, changes a quantity, and pays once with that card', async ({ page }) => {
+  await page.setViewportSize({ width: 360, height: 740 });
+  await page.goto('/?site=guests');
+  await page.evaluate(() => localStorage.setItem('QZ_isGuestCustomerCheckout', 'true'));
+  await page.context().request.post('/cart', { form: { product_id: '6101', option_id: '610111' } });
+  await page.goto('/checkout');
+  await page.getByLabel('Email Address').fill('ines@pellworth.example');
+  await page.getByLabel('Phone Number').fill('(914) 555-0199');
+  await page.getByRole('button', { name: /I'll pick it up/ }).click();
+  await page.getByRole('button', { name: 'Enter Credit Card details' }).click();
+  await typeCard(page);
+  for (const text of NAME_AND_ADDRESS) {
+    await page.keyboard.press('Tab');
+    await page.keyboard.type(text);
+  }
+  const total = page.locator('[data-hook=price-descriptors-value-total_amount]');
+  await expect(total).toHaveText('$30.35');
+  await page.getByRole('button', { name: /^(Increase|Add one)/ }).click();
+  await expect(total).toHaveText('$60.69');
+  await page.screenshot({ path: '/tmp/guest.png', fullPage: true });
+  await page.getByRole('button', { name: 'Pay', exact: true }).click();
+  await expect(page.getByRole('heading', { name: 'Thank you for your order' })).toBeVisible();
+  await expect(page.getByText('$60.69')).toBeVisible();
+});

@@ -7,6 +7,7 @@ import type { OfferType } from '../../../kit/steps/checkout-status';
 import { AddressSelectorComponent, InlineAddressFormComponent } from '../../../locations';
 import type { PaymentMethod } from '../../../shared/payment-method';
 import { StepPosition } from '../../framework/step-position';
+import { ContactDetailsComponent } from '../../steps/contact-details/contact-details.component';
 import { CurbsidePickupComponent } from '../../steps/curbside/curbside-pickup.component';
 import { DateHandlerComponent } from '../../steps/date/date-handler.component';
 import { DeliveryTimesComponent } from '../../steps/delivery-times/delivery-times.component';
@@ -50,7 +51,15 @@ export class ProductSteps {
     ],
   }));
 
-  readonly sections = computed<readonly CheckoutSection[]>(() => {
+  private readonly isGuest = computed(() => this.order.status().customer.isGuestCustomerCheckout);
+
+  readonly sections = computed<readonly CheckoutSection[]>(() =>
+    this.isGuest()
+      ? [{ section: 'Your Contact Details', steps: [this.contactDetailsStep()] }, ...this.orderSections()]
+      : this.orderSections(),
+  );
+
+  private readonly orderSections = computed<readonly CheckoutSection[]>(() => {
     if (!this.order.isHandoverKnown()) {
       const isToBeDelivered = this.order.offerChoice() === 'delivery';
       const address = isToBeDelivered ? [{ ...this.addressStep(), expandByDefault: true }] : [];
@@ -64,16 +73,25 @@ export class ProductSteps {
         steps: [
           this.offerTypeStep(),
           ...this.handoverSteps(offerType),
-          this.phoneNumberStep(),
-          this.smsMarketingStep(),
+          ...(this.isGuest() ? [] : [this.phoneNumberStep(), this.smsMarketingStep()]),
         ],
       },
       { section: 'Payment Method', steps: [this.paymentMethodStep(), ...(isTipped ? [this.tipStep()] : [])] },
       { section: 'More Options', steps: this.order.options().length ? [this.transactionOptionsStep()] : [] },
-      { section: 'Birthday', steps: [this.birthdayAtStep()] },
+      { section: 'Birthday', steps: this.isGuest() ? [] : [this.birthdayAtStep()] },
       this.orderSummarySection(),
     ];
   });
+
+  private readonly contactDetailsStep = computed(() =>
+    checkoutStep({
+      value: 'contact_details',
+      component: ContactDetailsComponent,
+      params: { onGuestCustomerTokenChanged: (guestCustomerDetails) => this.order.choose({ guestCustomerDetails }) },
+      alwaysOpen: true,
+      hideHeader: true,
+    }),
+  );
 
   private readonly offerTypeStep = computed(() =>
     checkoutStep({
@@ -182,7 +200,7 @@ export class ProductSteps {
 
   private readonly paymentMethodStep = computed(() => {
     const creditCardAdded = ({ identifier }: PaymentMethod) => this.order.choose({ payment: identifier ?? undefined });
-    return this.order.status().customer.isGuestCustomerCheckout
+    return this.isGuest()
       ? checkoutStep({
           value: 'credit_card',
           component: GuestPaymentMethodStepComponent,

@@ -1,0 +1,144 @@
+import { ChangeDetectionStrategy, Component, computed, inject, input, signal, viewChild } from '@angular/core';
+import { GuestCheckoutService } from '../../../core/cart/guest-checkout.service';
+import { VornNetService } from '../../../core/rest/vorn-net.service';
+import { PhoneNumberGeneralInputComponent } from '../../../kit/phone/phone-number-general-input.component';
+import { debounced } from '../../../kit/state/debounced';
+import type { CheckoutStepComponent } from '../../../kit/steps/checkout-step';
+import type { CheckoutStatus, GuestCustomerDetails } from '../../../kit/steps/checkout-status';
+import { richText } from '../../../kit/steps/rich-text';
+import { errorText } from '../../../shared/error-text';
+
+const EMAIL = /^\S+@\S+\.\S+$/;
+const PAUSE_MS = 300;
+
+/** How the store reaches a guest. The server gives him a token for it, without which there is no total and no order. */
+@Component({
+  selector: 'qz-contact-details',
+  imports: [PhoneNumberGeneralInputComponent],
+  template: `
+    <p class="login">Have an account? <a href="/login" (click)="logIn($event)">Log in</a></p>
+    <div class="fields">
+      <label>
+        Email Address
+        <input
+          #email
+          type="email"
+          required
+          autocomplete="shipping email"
+          placeholder="name@example.com"
+          data-hook="guest-customer-email-input"
+          [value]="details().emailAddress ?? ''"
+          [attr.aria-invalid]="isEmailMissing() || null"
+          (input)="change({ emailAddress: email.value })"
+          (blur)="isLeft.set(true)"
+        />
+        @if (isEmailMissing()) {
+          <span class="error" role="alert">Please provide a valid email address</span>
+        }
+      </label>
+      <qz-phone-number-general-input
+        label="Phone Number"
+        [initPhoneNumber]="phoneAtStart"
+        (onChangeCallback)="change({ phoneNumber: $event.valid ? $event.details : undefined })"
+      />
+    </div>
+    @if (errorMessage(); as words) {
+      <p class="error" role="alert" data-hook="contact-details-error">{{ words }}</p>
+    }
+  `,
+  styleUrl: '../../../kit/forms/text-field.css',
+  styles: `
+    .login {
+      margin: 0 0 var(--qz-space-2);
+      text-align: end;
+    }
+    .login a {
+      display: inline-block;
+      padding: var(--qz-space-2) 0;
+      color: inherit;
+    }
+    .fields {
+      display: grid;
+      grid-template-columns: repeat(auto-fit, minmax(min(100%, 220px), 1fr));
+      gap: var(--qz-space-3);
+      align-items: start;
+    }
+  `,
+  changeDetection: ChangeDetectionStrategy.OnPush,
+})
+export class ContactDetailsComponent implements CheckoutStepComponent {
+  readonly checkoutStatus = input.required<CheckoutStatus>();
+  readonly onGuestCustomerTokenChanged = input<(details: GuestCustomerDetails) => void>();
+
+  private readonly vornNet = inject(VornNetService);
+  private readonly guests = inject(GuestCheckoutService);
+  private readonly phone = viewChild(PhoneNumberGeneralInputComponent);
+
+  protected readonly details = signal<GuestCustomerDetails>(this.guests.getLatestGuestDetails() ?? {});
+  protected readonly phoneAtStart = this.details().phoneNumber;
+  protected readonly isLeft = signal(false);
+  protected readonly errorMessage = signal('');
+  protected readonly isEmailMissing = computed(
+    () => this.isLeft() && !EMAIL.test(this.details().emailAddress?.trim() ?? ''),
+  );
+  private readonly askLater = debounced(PAUSE_MS, () => void this.openSession());
+  /** Answers to what was typed before count no more. */
+  private turn = 0;
+
+  readonly canCheckout = computed(() =>
+    Boolean(this.checkoutStatus().checkoutData.guestCustomerDetails?.guestCustomerToken),
+  );
+  readonly title = computed(() => richText`Add your <b>contact details</b>`);
+
+  constructor() {
+    if (this.details().emailAddress) this.askLater();
+  }
+
+  reflectCheckoutError(): boolean {
+    const { emailAddress, phoneNumber } = this.details();
+    if (emailAddress && phoneNumber && this.canCheckout()) return true;
+    this.isLeft.set(true);
+    this.phone()?.markAsTouched();
+    return false;
+  }
+
+  protected change(change: Partial<GuestCustomerDetails>): void {
+    this.details.update((details) => ({ ...details, ...change }));
+    this.errorMessage.set('');
+    this.turn++;
+    // An order must not go out for whom he was before.
+    if (this.canCheckout()) this.tell(undefined);
+    this.askLater();
+  }
+
+  protected logIn(event: Event): void {
+    event.preventDefault();
+    event.stopPropagation();
+    this.guests.disableGuestCheckout();
+  }
+
+  private async openSession(): Promise<void> {
+    const turn = ++this.turn;
+    const { emailAddress = '', phoneNumber } = this.details();
+    if (!EMAIL.test(emailAddress.trim())) return;
+    if (phoneNumber) this.guests.storeLatestGuestDetails({ emailAddress, phoneNumber });
+    try {
+      const answer = await this.vornNet.getGuestCustomerSession({ emailAddress: emailAddress.trim(), phoneNumber });
+      if (turn !== this.turn) return;
+      if (!answer.valid_token) this.errorMessage.set(answer.error_message ?? '');
+      this.tell(answer.valid_token ? answer.guest_customer_token : undefined);
+    } catch (failure) {
+      if (turn !== this.turn) return;
+      this.errorMessage.set(errorText(failure));
+      this.tell(undefined);
+    }
+  }
+
+  private tell(guestCustomerToken: string | undefined): void {
+    const { emailAddress, phoneNumber } = this.details();
+    const details = { emailAddress, phoneNumber, guestCustomerToken };
+    if (guestCustomerToken) this.guests.storeLatestGuestToken(details);
+    else this.guests.deleteLatestGuestToken();
+    this.onGuestCustomerTokenChanged()?.(details);
+  }
+}

@@ -1,4 +1,4 @@
-import type { Page } from 'playwright/test';
+import type { Locator, Page } from 'playwright/test';
 import { expect, test } from './store';
 
 const CARD = '4242424242424242';
@@ -14,12 +14,38 @@ async function openCheckout(page: Page, site: string, email = 'sam@pellworth.exa
   await page.getByRole('button', { name: /I'll pick it up/ }).click();
 }
 
-const NAME_AND_ADDRESS = ['Sam Reed', '12 Weir Street', '', 'Sutbury', 'NY', '10988'];
+const frameField = (page: Page, title: string) => page.frameLocator(`iframe[title="${title}"]`).getByRole('textbox');
+const numberField = (page: Page) => frameField(page, 'Card number');
+
+/** Between frames the focus takes a moment, as it does for people. */
+async function typeNext(page: Page, field: Locator, text: string): Promise<void> {
+  await page.keyboard.press('Tab');
+  await expect(field).toBeFocused();
+  await page.keyboard.type(text);
+}
+
+const NAME_AND_ADDRESS = [
+  ['cc-name', 'Sam Reed'],
+  ['billing street-address', '12 Weir Street'],
+  ['billing address-line2', ''],
+  ['billing address-level2', 'Sutbury'],
+  ['billing address-level1', 'NY'],
+  ['billing postal-code', '10988'],
+] as const;
+const ZIP_AND_NAME = [
+  ['billing postal-code', '10987'],
+  ['cc-name', 'Sam Reed'],
+] as const;
+
+async function typeOwner(page: Page, fields: typeof NAME_AND_ADDRESS | typeof ZIP_AND_NAME): Promise<void> {
+  const form = page.locator('qz-new-credit-card-form');
+  for (const [purpose, text] of fields) await typeNext(page, form.locator(`[autocomplete="${purpose}"]`), text);
+}
 
 async function openForm(page: Page): Promise<void> {
   await page.locator('[data-hook=step-header-credit_card]').click();
   await page.getByRole('button', { name: 'Add new card' }).click();
-  await expect(page.getByRole('button', { name: 'Save', exact: true })).toBeVisible();
+  await expect(numberField(page)).toBeFocused();
 }
 
 /** Everything of the store's that ever holds the digits: requests, messages, lines of the console, storage. */
@@ -47,13 +73,11 @@ async function watchFor(page: Page, digits: string): Promise<() => Promise<strin
 
 /** Types a card into the processor's own fields, by key alone. */
 async function typeCard(page: Page, number = CARD): Promise<void> {
-  const field = page.frameLocator('iframe[title="Card number"]').getByRole('textbox');
-  await field.focus();
+  await numberField(page).focus();
+  await expect(numberField(page)).toBeFocused();
   await page.keyboard.type(number);
-  for (const text of ['0930', '123']) {
-    await page.keyboard.press('Tab');
-    await page.keyboard.type(text);
-  }
+  await typeNext(page, frameField(page, 'Expiration date'), '0930');
+  await typeNext(page, frameField(page, 'Security code'), '123');
 }
 
 test.describe('a new card, on a small phone', () => {
@@ -70,10 +94,7 @@ test.describe('a new card, on a small phone', () => {
       await openCheckout(page, site);
       await openForm(page);
       await typeCard(page);
-      for (const text of site === 'guests' ? NAME_AND_ADDRESS : ['10987', 'Sam Reed']) {
-        await page.keyboard.press('Tab');
-        await page.keyboard.type(text);
-      }
+      await typeOwner(page, site === 'guests' ? NAME_AND_ADDRESS : ZIP_AND_NAME);
       await page.keyboard.press('Enter');
       await page.keyboard.press('Enter');
       await expect(page.getByRole('button', { name: /^Payment: .*4242/ })).toBeVisible();
@@ -104,7 +125,6 @@ test.describe('a wallet', () => {
         await expect(popup.getByText(shown)).toBeVisible();
         await popup.getByRole('button', { name: `Buy with ${wallet}` }).click();
         await expect(popup.getByText(`Pay ${shown} to`)).toBeVisible();
-        await popup.screenshot({ path: `/tmp/wallet-${processor}-${wallet[0]}.png` });
         await popup.getByRole('button', { name: 'Pay now' }).click();
         await expect(page.getByRole('heading', { name: 'Thank you for your order' })).toBeVisible();
         // What the processor's library would have charged by itself.
@@ -125,16 +145,112 @@ test('a guest types a card, changes a quantity, and pays once with that card', a
   await page.getByRole('button', { name: /I'll pick it up/ }).click();
   await page.getByRole('button', { name: 'Enter Credit Card details' }).click();
   await typeCard(page);
-  for (const text of NAME_AND_ADDRESS) {
-    await page.keyboard.press('Tab');
-    await page.keyboard.type(text);
-  }
+  await typeOwner(page, NAME_AND_ADDRESS);
   const total = page.locator('[data-hook=price-descriptors-value-total_amount]');
   await expect(total).toHaveText('$30.35');
   await page.getByRole('button', { name: /^(Increase|Add one)/ }).click();
   await expect(total).toHaveText('$60.69');
-  await page.screenshot({ path: '/tmp/guest.png', fullPage: true });
   await page.getByRole('button', { name: 'Pay', exact: true }).click();
   await expect(page.getByRole('heading', { name: 'Thank you for your order' })).toBeVisible();
   await expect(page.getByText('$60.69')).toBeVisible();
+});
+
+test.describe('what can go wrong with a card', () => {
+  const alert = (page: Page) => page.locator('qz-new-credit-card-form [role=alert]');
+  const fill = async (page: Page, number?: string) => {
+    await typeCard(page, number);
+    await page.getByLabel('Zip Code').fill('10987');
+    await page.getByLabel('Name on card').fill('Sam Reed');
+    await page.getByRole('button', { name: 'Save', exact: true }).click();
+  };
+  const stored = async (page: Page) => {
+    const answer = await page
+      .context()
+      .request.get('/api/v1/payments/customers/payment_methods?api_key=a&payment_receiver=4101_merchant');
+    return ((await answer.json()) as { data: object[] }).data.length;
+  };
+
+  test('a blocked script ends in words and another try', async ({ page, consoleErrors }) => {
+    await page.route('**/outside/braintree/**', (route) => route.abort());
+    await openCheckout(page, 'store');
+    await page.locator('[data-hook=step-header-credit_card]').click();
+    await page.getByRole('button', { name: 'Add new card' }).click();
+    await expect(page.getByText('The payment form could not be loaded.')).toBeVisible();
+    await page.unroute('**/outside/braintree/**');
+    await page.getByRole('button', { name: 'Try again' }).click();
+    await expect(numberField(page)).toBeFocused();
+    await fill(page);
+    await expect(page.getByRole('button', { name: /^Payment: .*4242/ })).toBeVisible();
+    consoleErrors.length = 0;
+  });
+
+  test('a refused card leaves the form as it is, and the bank may ask first', async ({ page }) => {
+    await openCheckout(page, 'store');
+    await openForm(page);
+    await fill(page, '4000000000000002');
+    await expect(alert(page)).toHaveText('The bank declined this card.');
+    const number = numberField(page);
+    await expect(number).toHaveValue('4000 0000 0000 0002');
+    await number.fill('4000000000003220');
+    await page.getByRole('button', { name: 'Save', exact: true }).click();
+    await page.getByRole('button', { name: 'Refuse' }).click();
+    await expect(alert(page)).toHaveText('Invalid payment method information.');
+    await page.getByRole('button', { name: 'Save', exact: true }).click();
+    await page.getByRole('button', { name: 'Approve' }).click();
+    await expect(page.getByRole('button', { name: /^Payment: .*3220/ })).toBeVisible();
+  });
+
+  test('a digit taken away leaves no card to store', async ({ page }) => {
+    await openCheckout(page, 'guests');
+    await openForm(page);
+    await typeCard(page);
+    await typeOwner(page, NAME_AND_ADDRESS);
+    await numberField(page).press('End');
+    await page.keyboard.press('Backspace');
+    await expect(numberField(page)).toHaveValue('4242 4242 4242 424');
+    // No hand gets to the button sooner than the frame's word to the page.
+    await page.waitForTimeout(300);
+    await page.getByRole('button', { name: 'Save', exact: true }).click();
+    await expect(alert(page)).toHaveText('Invalid payment method information.');
+    expect(await stored(page)).toBe(0);
+  });
+
+  test('a lost answer stores the card once', async ({ page, trouble, consoleErrors }) => {
+    await openCheckout(page, 'store');
+    await openForm(page);
+    await trouble('post payments/customers/payment_methods', 'lost');
+    await fill(page);
+    await expect(page.getByRole('button', { name: /^Payment: .*4242/ })).toBeVisible();
+    expect(await stored(page)).toBe(1);
+    consoleErrors.length = 0;
+  });
+
+  test('a payment window that is closed, canceled or opened by a stranger charges nothing', async ({
+    page,
+    context,
+  }) => {
+    await openCheckout(page, 'wallets');
+    await page.locator('[data-hook=step-header-credit_card]').click();
+    await page.getByRole('button', { name: 'Pay with Google Pay', exact: true }).click();
+    const pay = page.locator('[data-hook=checkout-button]');
+    for (const [act, words] of [
+      [(popup: Page) => popup.getByRole('button', { name: 'Cancel' }).click(), 'Payment canceled, please try again'],
+      [(popup: Page) => popup.close(), /Payment window (was )?closed, please try again/],
+    ] as const) {
+      await expect(pay).toBeEnabled();
+      const opened = page.waitForEvent('popup');
+      await pay.click();
+      const popup = await opened;
+      await expect(popup.getByRole('button', { name: 'Buy with Google Pay' })).toBeVisible();
+      // Words of other windows change nothing.
+      await page.evaluate(() => window.postMessage(JSON.stringify({ type: 'cancel' }), '*'));
+      await act(popup);
+      await expect(page.getByText(words)).toBeVisible();
+    }
+    const stranger = await context.newPage();
+    const data = { price_descriptors: [], wallet_type: 'google_pay', origin: 'https://stranger.example' };
+    const address = `/unified_payments_braintree.html?payment-data=${btoa(encodeURIComponent(JSON.stringify(data)))}`;
+    await stranger.goto(address);
+    await expect(stranger.getByText('Please start your payment from the checkout of a store.')).toBeVisible();
+  });
 });

@@ -11,6 +11,7 @@ const KINDS: Readonly<Record<string, FieldKind>> = {
 
 const createElements = () => {
   const places = new Map<FieldKind, HTMLElement>();
+  const listeners: (() => void)[] = [];
   let frames: CardFrames | undefined;
   const mount = (kind: FieldKind, place: HTMLElement): void => {
     places.set(kind, place);
@@ -21,6 +22,7 @@ const createElements = () => {
       placeholder: PLACEHOLDERS[name],
     }));
     frames = new CardFrames('stripe', fields);
+    void frames.ready.then(() => listeners.forEach((tell) => tell()));
   };
   return {
     create(type: string) {
@@ -28,6 +30,7 @@ const createElements = () => {
       return {
         form: () => frames,
         mount: (place: HTMLElement) => mount(kind, place),
+        on: (_event: 'ready', listener: () => void) => listeners.push(listener),
         focus: () => frames?.focus(kind),
         destroy: () => frames?.teardown(),
       };

@@ -1,6 +1,8 @@
-/** Whether the digits can be a card number: the last one follows from the others. */
+const LENGTHS = /^(4(\d{12}|\d{15}|\d{18})|3[47]\d{13}|(?!4|3[47])\d{16})$/;
+
+/** Whether the digits can be a card number: each brand has its length, and the last digit follows from the others. */
 export const passesCardCheck = (digits: string): boolean => {
-  if (!/^\d{13,19}$/.test(digits)) return false;
+  if (!LENGTHS.test(digits)) return false;
   const sum = [...digits].reverse().reduce((total, digit, index) => {
     const value = Number(digit) * (index % 2 ? 2 : 1);
     return total + (value > 9 ? value - 9 : value);

@@ -118,9 +118,11 @@ const stripeWeb: OpenCardEntry = async ({ gateways, receiverId, number, expirati
     expirationDate: elements.create('cardExpiry'),
     cvv: elements.create('cardCvc'),
   };
+  const isReady = new Promise<void>((ready) => fields.number.on('ready', ready));
   fields.number.mount(number);
   fields.expirationDate.mount(expirationDate);
   fields.cvv.mount(cvv);
+  await isReady;
   return {
     async tokenize({ cardholderName: name, postalCode: postal_code }) {
       const card = fields.number;

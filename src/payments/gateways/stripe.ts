@@ -3,6 +3,7 @@ import { settings } from '../../shared/settings';
 
 export interface StripeElement {
   mount(place: HTMLElement): void;
+  on(event: 'ready', listener: () => void): void;
   focus(): void;
   destroy(): void;
 }

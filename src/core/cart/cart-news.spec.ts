@@ -28,12 +28,18 @@ beforeEach(async () => {
   ({ server, manager } = await openCart(shelf));
 });
 
-it('takes turns with another tab, so that neither loses what the other adds at the same time', async () => {
+/** Another tab of the same shopper, with the carts of its own. */
+const openTab = async () => {
   const parts = [CartContents, ConfirmedCarts, CartReader, CartSync, CartNews, CartChanges, CartManager];
   const tab = createEnvironmentInjector(parts, TestBed.inject(EnvironmentInjector));
   const other = tab.get(CartManager);
   other.loadFromRemote(412, true);
   await vi.waitFor(() => expect(other.isCartReady).toBe(true));
+  return { tab, other };
+};
+
+it('takes turns with another tab, so that neither loses what the other adds at the same time', async () => {
+  const { tab, other } = await openTab();
   const both = async (contents: object) => {
     for (const each of [manager, other]) await expect.poll(() => shown(each.cartContent)).toEqual(contents);
     expect(server.quantities('412')).toEqual(contents);
@@ -48,6 +54,16 @@ it('takes turns with another tab, so that neither loses what the other adds at t
   other.removeFromCart({ product: gin });
   await both({});
   tab.destroy();
+});
+
+it('gives its turn up when the page does away with the carts in the middle of a change', async () => {
+  const { tab, other } = await openTab();
+  const turns = async () => (await navigator.locks.query()).held!.length;
+  server.hold();
+  other.addToCart({ product: gin, quantity: 1 });
+  await expect.poll(turns).toBe(1);
+  tab.destroy();
+  await expect.poll(turns).toBe(0);
 });
 
 it('reads the carts again when the line is back', async () => {

@@ -6,8 +6,6 @@ import { chooseModifiers } from '../models/chosen-modifiers';
 import { Product } from '../models/product';
 import { openCart, sampleProduct, type SampleCartServer, stockUnit } from '../testing';
 import type { CartManager } from './cart-manager';
-// Loaded ahead: what loads with the first change takes its time here.
-import './cart-news';
 import { CartService } from './cart.service';
 
 const engraving = { id: 7, title: 'Engraving', fee: 10, modifier_inputs: [{ key: 'text', title: 'Text', value: '' }] };
@@ -181,10 +179,11 @@ describe('carts that could not be loaded', () => {
 
   it('reads them before a change, and keeps what the customer had', async () => {
     await openPageInVain();
+    const asked = server.requests.length;
     manager.increaseQuantity(red);
     manager.addToCart({ product: rum, quantity: 1 });
     manager.addToCart({ product: gin, quantity: 3 });
-    await calm();
+    await vi.waitFor(() => expect(server.requests.length).toBeGreaterThan(asked));
     server.objection = () => '';
     await vi.waitFor(() => expect(shown()).toEqual({ r1: 3, u2: 1 }));
     await calm();

@@ -1,3 +1,5 @@
+import { DestroyRef, inject } from '@angular/core';
+
 const NAME = 'qz-carts';
 /** A page that sleeps in the background in the middle of its turn would keep all others waiting. */
 const LONGEST_TURN_MS = 8_000;
@@ -9,6 +11,15 @@ export class CartTurns {
   private asking?: Promise<boolean>;
   private release?: () => void;
   private ending?: ReturnType<typeof setTimeout>;
+  private isOver = false;
+
+  constructor() {
+    // The page may live on without these carts, and would keep all others waiting.
+    inject(DestroyRef).onDestroy(() => {
+      this.isOver = true;
+      this.release?.();
+    });
+  }
 
   /** Waits until no other window changes the carts, and says whether one did so meanwhile. */
   async take(): Promise<boolean> {
@@ -39,7 +50,7 @@ export class CartTurns {
     return new Promise((resolve, reject) => {
       const hold = (lock: Lock | null) => {
         resolve(Boolean(lock));
-        return lock && new Promise<void>((release) => (this.release = release));
+        return lock && !this.isOver && new Promise<void>((release) => (this.release = release));
       };
       navigator.locks.request(NAME, options, hold).catch(reject);
     });

@@ -14,8 +14,11 @@ export async function openCart(products: readonly ProductRecord[], config?: Glob
   const [{ CartManager }, { CustomerManager }] = await Promise.all([
     import('../cart/cart-manager'),
     import('../customer/customer-manager'),
+    // Loads with the first change otherwise, and takes its time.
+    import('../cart/cart-news'),
   ]);
   const manager = TestBed.inject(CartManager);
+  server.isPageBusy = () => manager.isCartUpdating;
   await TestBed.inject(CustomerManager).refreshCustomer();
   await vi.waitFor(() => {
     if (!manager.isCartReady) throw new Error('The cart is not ready.');

@@ -23,6 +23,9 @@ interface KeptCart {
   readonly lines: readonly SentLine[];
 }
 
+/** So often the page gets to work off what it has before it counts as calm. */
+const QUIET_TURNS = 10;
+
 /**
  * For tests: a server that keeps carts as the platform does. It takes the sent lines in place of a cart's own, closes an
  * empty cart, and answers with all open ones.
@@ -42,30 +45,25 @@ export class SampleCartServer {
   /** What other calls are answered with, by their paths; success without data where nothing is said. */
   readonly answers: Record<string, (request: SentRequest) => Answer | Promise<Answer>> = {};
 
+  /** Whether the page works on a change of its carts. Between its requests it may read, or load what it needs. */
+  isPageBusy = () => false;
+
   private lastId = 900;
+  /** Requests without an answer, and those among them whose answers are held back. */
+  private open = 0;
+  private waiting = 0;
   private held: (() => void)[] | undefined;
 
   readonly requests;
 
   constructor(private readonly products: readonly ProductRecord[]) {
     this.requests = recordRequests(async (request) => {
-      const { path, body } = request;
-      if (path.endsWith('users/customer/current.json'))
-        return this.customer ? success(this.customer) : refusal('Nobody');
-      if (path.endsWith('users/customer/full_info.json')) {
-        return success({ customer_user: { customer_info: this.customer } });
+      this.open++;
+      try {
+        return await this.answer(request);
+      } finally {
+        this.open--;
       }
-      if (path.includes('/product_list/') && this.refuseLists) return refusal('No such list');
-      if (!path.includes('/carts/')) return this.answers[path]?.(request) ?? success({});
-      const update = body as unknown as SentUpdate | undefined;
-      const lost = update && this.loses;
-      if (lost) this.loses = undefined;
-      if (lost === 'update') throw new TypeError('The line is cut.');
-      const objection = this.objection(update);
-      const answer = objection ? refusal(objection) : success(this.handle(update));
-      if (lost) return new Response('<h1>Bad gateway</h1>', { status: 502 });
-      if (this.held) await new Promise<void>((resolve) => this.held!.push(resolve));
-      return answer;
     });
   }
 
@@ -79,13 +77,13 @@ export class SampleCartServer {
     };
   }
 
-  /** Waits until the page asks for nothing more. */
+  /** Waits until all is answered, but for what is held back, and the page asks for nothing more. */
   async calm(): Promise<void> {
-    let asked: number;
-    do {
+    for (let quiet = 0, asked = 0; quiet < QUIET_TURNS; quiet++) {
+      if (asked !== this.requests.length || this.open > this.waiting || (!this.waiting && this.isPageBusy())) quiet = 0;
       asked = this.requests.length;
-      await new Promise((resolve) => setTimeout(resolve, 40));
-    } while (asked !== this.requests.length);
+      await new Promise((resolve) => setTimeout(resolve, 4));
+    }
   }
 
   goOn(): void {
@@ -96,6 +94,29 @@ export class SampleCartServer {
   quantities(cart: string): Record<string, number> {
     const lines = this.carts.get(cart)?.lines ?? [];
     return Object.fromEntries(lines.map(({ option_id, quantity }) => [String(option_id), quantity]));
+  }
+
+  private async answer(request: SentRequest): Promise<Answer> {
+    const { path, body } = request;
+    if (path.endsWith('users/customer/current.json')) return this.customer ? success(this.customer) : refusal('Nobody');
+    if (path.endsWith('users/customer/full_info.json')) {
+      return success({ customer_user: { customer_info: this.customer } });
+    }
+    if (path.includes('/product_list/') && this.refuseLists) return refusal('No such list');
+    if (!path.includes('/carts/')) return this.answers[path]?.(request) ?? success({});
+    const update = body as unknown as SentUpdate | undefined;
+    const lost = update && this.loses;
+    if (lost) this.loses = undefined;
+    if (lost === 'update') throw new TypeError('The line is cut.');
+    const objection = this.objection(update);
+    const answer = objection ? refusal(objection) : success(this.handle(update));
+    if (lost) return new Response('<h1>Bad gateway</h1>', { status: 502 });
+    if (this.held) {
+      this.waiting++;
+      await new Promise<void>((resolve) => this.held!.push(resolve));
+      this.waiting--;
+    }
+    return answer;
   }
 
   private handle(update: SentUpdate | undefined): unknown[] {

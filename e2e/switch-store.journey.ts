@@ -42,7 +42,7 @@ test.describe('on a small phone', () => {
     await expect(page.getByRole('region', { name: HARBOR }).getByRole('listitem').first()).toContainText('Wine Crate');
   });
 
-  test('a customer buys elsewhere what one store lacks, by keys alone', async ({ page }) => {
+  test('a customer buys elsewhere what one store lacks, by keys alone', async ({ page, trouble, consoleErrors }) => {
     test.slow();
     await signIn(page, 'priya@pellworth.example');
     await page.goto('/cart');
@@ -62,13 +62,19 @@ test.describe('on a small phone', () => {
     await expect(page.getByRole('heading', { name: 'Select Store' })).toBeFocused();
     await expect(page.getByRole('article', { name: HARBOR })).not.toContainText('Not in stock here');
     await tabTo(page, /select-store/);
+    // The goods move, though nobody hears of it.
+    await trouble('post */update_carts', 'lost');
     await page.keyboard.press('Enter');
 
     await expect(header(page)).toContainText('Harbor Street');
+    consoleErrors.length = 0;
     await expect(page.getByText('Casa Velluro Prosecco')).toBeVisible();
     await tabTo(page, /I'll pick it up/);
     await page.keyboard.press('Enter');
     await expect(page.locator('[data-hook=price-descriptors-value-total_amount]')).toBeVisible();
+    await page.goto('/cart');
+    await expect(page.getByRole('region', { name: `${HARBOR} (3 Items)` })).toContainText('18');
+    await expect(page.getByRole('button', { name: 'Checkout' })).toHaveCount(1);
   });
 });
 

@@ -40,8 +40,12 @@ const bottles = (ids: readonly string[], left: number, height: number): string =
     })
     .join('');
 
+/** A shop front with its awning and two windows, for lists of stores. */
+const SHOP_FRONT = `<svg xmlns="http://www.w3.org/2000/svg" viewBox="0 0 240 180"><path fill="#e9e1d8" d="M0 0h240v180H0z"/><path fill="#561229" d="M16 34h208v146H16z"/><path fill="#fff" d="M16 34h26v34a13 13 0 0 1-26 0zm52 0h26v34a13 13 0 0 1-26 0zm52 0h26v34a13 13 0 0 1-26 0zm52 0h26v34a13 13 0 0 1-26 0z"/><path fill="#a14a5f" d="M42 34h26v34a13 13 0 0 1-26 0zm52 0h26v34a13 13 0 0 1-26 0zm52 0h26v34a13 13 0 0 1-26 0zm52 0h26v34a13 13 0 0 1-26 0z"/><path fill="#f7e3b4" d="M30 92h58v62H30zm122 0h58v62h-58z"/><path fill="#e9e1d8" d="M98 92h44v88H98z"/><path fill="#5c8a8f" d="M105 99h30v46h-30z"/></svg>`;
+
 /** The banner of a product group: its name, a line and a few of its bottles. Phones get a squarer one. */
 export const bannerPicture = (name: string): string | undefined => {
+  if (name === 'storefront') return SHOP_FRONT;
   const isPhone = name.endsWith('-phone');
   const slug = name.replace(/-phone$/, '');
   const group = PRODUCT_GROUPS.find((candidate) => candidate.group_name_slug === slug);

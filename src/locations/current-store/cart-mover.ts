@@ -6,7 +6,6 @@ import { CartMoves } from '../../core/cart/cart-moves';
 import { CustomerManager } from '../../core/customer/customer-manager';
 import type { Product } from '../../core/models/product';
 import type { Identifier } from '../../core/models/product-record';
-import { sameId } from '../../core/models/same-id';
 import { VornNetService } from '../../core/rest/vorn-net.service';
 import { answerWithin } from '../../shared/answer-within';
 import { Logger } from '../../shared/logger';
@@ -44,18 +43,29 @@ export class CartMover {
    */
   async move(products: readonly Product[], store: Identifier): Promise<boolean> {
     const records = products.map((product) => product.toJSON());
+    const before = this.amountsAt(store);
     let moved;
     for (const product of records) {
       moved = await this.moves.moveProductToCart({ product, cartType: store, silent: true });
     }
-    if (!moved || !(await this.changes.syncEntireCart(moved))) return false;
-    const arrived = linesOf(this.contents.carts[String(store)]);
-    for (const product of records) {
-      if (this.customers.loggedIn || arrived.some(({ id }) => sameId(id, product.id))) {
-        this.contents.removeProductSilently(product);
-      }
-    }
+    if (!moved) return false;
+    const isTaken = await this.changes.syncEntireCart(moved);
+    // The store has options of its own for the same goods, so only their amounts tell what became of a lost answer.
+    const after = this.amountsAt(store);
+    const arrived = records.filter(({ id }) => (after.get(String(id)) ?? 0) > (before.get(String(id)) ?? 0));
+    if (!isTaken && !arrived.length) return false;
+    const isSaved = this.customers.loggedIn;
+    for (const product of isSaved ? records : arrived) this.contents.removeProductSilently(product);
     await this.changes.syncEntireCart(records[0]!, true);
     return true;
+  }
+
+  /** How much of each product the store's cart holds. */
+  private amountsAt(store: Identifier): Map<string, number> {
+    const amounts = new Map<string, number>();
+    for (const { id, quantity = 0 } of linesOf(this.contents.carts[String(store)])) {
+      amounts.set(String(id), (amounts.get(String(id)) ?? 0) + quantity);
+    }
+    return amounts;
   }
 }

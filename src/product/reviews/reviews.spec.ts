@@ -88,10 +88,12 @@ describe('the review form', () => {
     expect(customerReview).toHaveBeenLastCalledWith(product, undefined, 5);
     expect(submittedReview).not.toHaveBeenCalled();
 
-    customerReview.mockImplementation(() => new Promise((resolve) => setTimeout(resolve, 20)) as never);
+    let answer!: (value?: unknown) => void;
+    customerReview.mockImplementation(() => new Promise((resolve) => (answer = resolve)) as never);
     await page.getByRole('button', { name: 'Rate this product with 4 stars' }).click();
     await page.getByRole('textbox').fill('Lovely');
     await submit.dblClick();
+    answer();
     await vi.waitFor(() => expect(submittedReview).toHaveBeenCalledExactlyOnceWith(true));
     expect(customerReview).toHaveBeenCalledTimes(2);
     expect(customerReview).toHaveBeenLastCalledWith(product, 'Lovely', 4);

@@ -24,18 +24,23 @@ it('opens a list of orders, each a link that keeps the rest of the address, and 
 
 it('is chosen from by arrow keys, as the field that it looks like, while the page beneath stays where it is', async () => {
   openPage({}, '?order=name%20asc');
-  const { element } = show(SortBySectionComponent);
+  const { element, settled } = show(SortBySectionComponent);
   element.style.marginBottom = '3000px';
   await expect.element(page.getByRole('button', { name: 'Sort options' })).toBeVisible();
   await userEvent.tab();
-  const focused: (string | null)[] = [];
-  for (const key of ['ArrowDown', 'ArrowDown', 'ArrowUp', 'ArrowUp', 'ArrowUp', 'Escape']) {
-    await userEvent.keyboard(`{${key}}`);
-    await new Promise((drawn) => setTimeout(drawn, 50));
-    focused.push(document.activeElement!.textContent.trim());
-  }
   const [trending, up, down] = ['Trending', 'Name: A to Z', 'Name: Z to A'];
-  expect(focused).toEqual([up, down, up, trending, trending, up]);
+  for (const [key, focused] of [
+    ['ArrowDown', up],
+    ['ArrowDown', down],
+    ['ArrowUp', up],
+    ['ArrowUp', trending],
+    ['ArrowUp', trending],
+    ['Escape', up],
+  ]) {
+    await userEvent.keyboard(`{${key}}`);
+    await settled();
+    await expect.poll(() => document.activeElement!.textContent.trim()).toBe(focused);
+  }
   expect(window.scrollY).toBe(0);
 });
 

@@ -69,10 +69,13 @@ it('opens the only product that was found for the submitted text, and else the r
   await type('red wine');
   answer('red wine', { products: [product(1, 'House Wine')] });
   await expect.element(page.getByText('House Wine')).toBeVisible();
+  // The key follows before the pause that ends the typing, however slow the machine is.
+  vi.useFakeTimers({ toFake: ['setTimeout', 'clearTimeout'] });
   await field.fill('dry vodka & more');
   await userEvent.keyboard('{Enter}');
   expect(leavePage).toHaveBeenLastCalledWith('/shop?qz-query=dry%20vodka%20%26%20more');
-  await new Promise((typingPause) => setTimeout(typingPause, 150));
+  vi.advanceTimersByTime(150);
+  vi.useRealTimers();
   expect([...asked.keys()]).toEqual(['wine', 'red wine']);
 });
 

@@ -2,7 +2,16 @@ import { plainCart } from '../carts/cart-pages';
 import { liveElement } from '../pages/elements';
 import { heading, html } from '../pages/html';
 import type { PageRoute, Visit } from '../pages/page';
+import { SAMPLE_CARDS } from '../outside/processors/sample-cards';
 import { findStore } from '../stores/stores';
+
+const sampleCards = html`<details>
+  <summary>Sample cards to type</summary>
+  <ul>
+    ${SAMPLE_CARDS.map(({ number, shows }) => html`<li><code>${number}</code> ${shows}</li>`)}
+  </ul>
+  <p>Any date to come and any three digits go with them. Never type a real card here.</p>
+</details>`;
 
 /** The kinds of purchase that the address can name, each with the key that names the thing itself. */
 const THINGS: Readonly<Record<string, string>> = {
@@ -38,7 +47,8 @@ export const checkoutPages: readonly PageRoute[] = [
               To order by phone, call ${store?.nickname}:
               <a href="tel:${store?.phone_number}">${store?.phone_number}</a>
             </p>`,
-        )}`,
+        )}
+        ${sampleCards}`,
       };
     },
   },

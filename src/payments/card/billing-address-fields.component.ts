@@ -63,6 +63,15 @@ const FIELDS: readonly Field[] = [
     .streetAddress {
       grid-column: span 4;
     }
+    @media (max-width: 480px) {
+      .city {
+        grid-column: 1 / -1;
+      }
+      .state,
+      .postalCode {
+        grid-column: span 3;
+      }
+    }
     .invalid {
       color: var(--qz-bad);
     }

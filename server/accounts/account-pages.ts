@@ -27,10 +27,22 @@ const signInForm = (visit: Visit): Html =>
 
 const accountOf = ({ session }: Visit) => consumerOf(session) ?? businessUserOf({ session, data: {} });
 
+/** The older screens open the dialogs for means of payment in this way. */
+const paymentMethods = html`<p>
+    <button type="button" class="store-button" id="payment-methods">Payment methods</button>
+  </p>
+  <script>
+    document.getElementById('payment-methods').onclick = () => {
+      const { payments, customerManager } = window.ostrelElements;
+      payments.paymentMethods.openPaymentMethodsManagementModalExternal({ sender: customerManager.getCustomer() });
+    };
+  </script>`;
+
 const plainProfile = (visit: Visit): Html => {
   const account = accountOf(visit);
   if (!account) return signInForm(visit);
   return html`<p>You are signed in as ${account.first_name} ${account.last_name}, ${account.email}.</p>
+    ${account.kind === 'consumer' ? paymentMethods : ''}
     <form method="post" action="/logout"><button class="store-button">Sign out</button></form>`;
 };
 

@@ -1,4 +1,4 @@
-import { Injectable, inject } from '@angular/core';
+import { Injectable, inject, signal } from '@angular/core';
 import type { NewPaymentMethod } from '../core/customer/customer-account';
 import { CustomerManager } from '../core/customer/customer-manager';
 import { isRefusal } from '../core/rest/request-outcome';
@@ -39,6 +39,41 @@ export class StoredMethodsService {
       const saved = await this.findSaved(before);
       if (saved) return saved;
       throw NOT_SAVED;
+    }
+  }
+
+  /** One change at a time: each answer is the whole list, and the last one to arrive would win. */
+  readonly isChanging = signal(false);
+
+  setDefault(method: PaymentMethod): Promise<PaymentMethod[]> {
+    return this.change(
+      () => this.customers.setDefaultPaymentMethod(method),
+      (methods) => methods.some((stored) => stored.isSame(method) && Boolean(stored.isDefault)),
+    );
+  }
+
+  delete(method: PaymentMethod): Promise<PaymentMethod[]> {
+    return this.change(
+      () => this.customers.deletePaymentMethod(method),
+      (methods) => !methods.some((stored) => stored.isSame(method)),
+    );
+  }
+
+  /** After a lost answer the list tells whether the change was made. */
+  private async change(
+    send: () => Promise<PaymentMethod[]>,
+    isDone: (methods: readonly PaymentMethod[]) => boolean,
+  ): Promise<PaymentMethod[]> {
+    this.isChanging.set(true);
+    try {
+      return this.keep(await send());
+    } catch (failure) {
+      if (isRefusal(failure)) throw failure;
+      const methods = await this.customers.listPaymentMethods();
+      if (!isDone(methods)) throw failure;
+      return this.keep(methods);
+    } finally {
+      this.isChanging.set(false);
     }
   }
 

@@ -41,6 +41,9 @@ export interface CardRecord {
 
 export interface VerificationData {
   readonly verification_status?: 'verified' | 'pending' | 'declined' | 'authorized' | (string & {});
+  /** The small charge whose amount the owner has to name. */
+  readonly transaction_id?: string;
+  readonly state_details?: { readonly timestamp?: string; readonly latest_decline_reason?: Text };
   readonly [key: string]: unknown;
 }
 

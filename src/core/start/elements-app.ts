@@ -14,6 +14,7 @@ import { defineElements } from '../elements/element-registry';
 import { ELEMENTS } from '../elements/element-table';
 import { loadPatiently } from '../elements/load-patiently';
 import { VornNetService } from '../rest/vorn-net.service';
+import { later } from '../state/later';
 import { ElementColorScheme } from '../style/element-color-scheme';
 import { StyleUtil } from '../style/style-util';
 import { BrowserUtil } from '../utilities/browser-util';
@@ -133,7 +134,11 @@ export class ElementsApp {
 
   private services(): PublishedElements {
     return {
-      payments: {},
+      payments: {
+        paymentMethods: later(async () =>
+          this.injector.get((await import('../../payments/payment-methods.service')).PaymentMethodsService),
+        ),
+      },
       utils: {
         styleUtil: StyleUtil,
         browserUtil: BrowserUtil,

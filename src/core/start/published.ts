@@ -4,7 +4,9 @@ import type { CartService } from '../cart/cart.service';
 import type { ConfigManagerService } from '../configuration/config-manager.service';
 import type { GlobalConfigInitializer } from '../configuration/global-config-initializer';
 import type { CustomerManager } from '../customer/customer-manager';
+import type { PaymentMethodsService } from '../../payments';
 import type { VornNetService } from '../rest/vorn-net.service';
+import type { Later } from '../state/later';
 import type { ElementColorScheme } from '../style/element-color-scheme';
 import type { StyleUtil } from '../style/style-util';
 import type { BrowserUtil } from '../utilities/browser-util';
@@ -105,10 +107,19 @@ export type PublishedAnalyticsManager = Pick<
 
 export type PublishedConfigManager = Pick<ConfigManagerService, 'fromRaw'>;
 
+export type PublishedPaymentMethods = Pick<
+  PaymentMethodsService,
+  | 'openPaymentMethodsManagementModalExternal'
+  | 'openNewPaymentMethodModalExternal'
+  | 'openPaymentMethodSelectionModalExternal'
+>;
+
 /** `window.ostrelElements` */
 export interface PublishedElements {
-  /** The dialogs for means of payment add themselves here. */
-  readonly payments: object;
+  readonly payments: {
+    /** The dialogs for means of payment. Their code arrives with the first one that is opened. */
+    readonly paymentMethods: Later<PublishedPaymentMethods>;
+  };
   readonly utils: {
     readonly styleUtil: typeof StyleUtil;
     readonly browserUtil: Pick<typeof BrowserUtil, 'getCookie'>;

@@ -1,0 +1,42 @@
+import { ChangeDetectionStrategy, Component, computed, input } from '@angular/core';
+import { faFileInvoiceDollar } from '@fortawesome/free-solid-svg-icons/faFileInvoiceDollar';
+import { faGift } from '@fortawesome/free-solid-svg-icons/faGift';
+import { IconComponent } from '../../core/display/icon.component';
+import type { PaymentMethod } from '../../shared/payment-method';
+
+/** The picture by which one knows a means of payment. Not every one has one. */
+@Component({
+  selector: 'qz-payment-method-mark',
+  imports: [IconComponent],
+  template: `
+    @if (method().imageUrl; as picture) {
+      <img [src]="picture" [alt]="method().cardType" />
+    } @else if (icon(); as icon) {
+      <qz-icon [icon]="icon" />
+    }
+  `,
+  styles: `
+    :host {
+      display: inline-flex;
+      align-items: center;
+      font-size: 1.5rem;
+    }
+    :host:empty {
+      display: none;
+    }
+    img {
+      width: 44px;
+      height: 28px;
+      object-fit: contain;
+    }
+  `,
+  changeDetection: ChangeDetectionStrategy.OnPush,
+})
+export class PaymentMethodMarkComponent {
+  readonly method = input.required<PaymentMethod>();
+
+  protected readonly icon = computed(() => {
+    if (this.method().isPaymentCredit) return faGift;
+    return this.method().isOutOfBand ? faFileInvoiceDollar : undefined;
+  });
+}

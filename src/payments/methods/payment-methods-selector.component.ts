@@ -1,0 +1,77 @@
+import {
+  ChangeDetectionStrategy,
+  Component,
+  booleanAttribute,
+  computed,
+  inject,
+  input,
+  linkedSignal,
+  output,
+  signal,
+} from '@angular/core';
+import { faCircle } from '@fortawesome/free-regular-svg-icons/faCircle';
+import { faCircleCheck } from '@fortawesome/free-solid-svg-icons/faCircleCheck';
+import { faPlus } from '@fortawesome/free-solid-svg-icons/faPlus';
+import { ConfigManagerService } from '../../core/configuration/config-manager.service';
+import { IconComponent } from '../../core/display/icon.component';
+import type { AddressRecord } from '../../core/models/address';
+import { PageNavigationDirective } from '../../kit/navigation/page-navigation.directive';
+import type { PaymentMethod } from '../../shared/payment-method';
+import type { CardReceiver } from '../card/new-credit-card-form.component';
+import { type PaymentSender, PaymentMethodsService } from '../payment-methods.service';
+import { newMethodIn } from '../stored-methods.service';
+import { PaymentMethodMarkComponent } from './payment-method-mark.component';
+
+/** Lets the customer choose with what he pays. Nothing is chosen before he saves his choice. */
+@Component({
+  selector: 'qz-payment-methods-selector',
+  imports: [IconComponent, PageNavigationDirective, PaymentMethodMarkComponent],
+  templateUrl: './payment-methods-selector.component.html',
+  styleUrl: './payment-methods-selector.component.css',
+  changeDetection: ChangeDetectionStrategy.OnPush,
+})
+export class PaymentMethodsSelectorComponent {
+  /** Whose methods are listed. */
+  readonly customer = input<PaymentSender>();
+  /** Who is paid. */
+  readonly merchant = input<CardReceiver>({});
+  /** The method that is chosen at first. */
+  readonly paymentMethod = input<PaymentMethod>();
+  /** The billing address from which a new card starts. */
+  readonly address = input<AddressRecord | null>();
+  /** Whether Google Pay and Apple Pay may be offered. */
+  readonly useWalletPayments = input(true, { transform: booleanAttribute });
+  /** The choice, once it is saved. */
+  readonly paymentMethodSelected = output<PaymentMethod | undefined>();
+
+  private readonly config = inject(ConfigManagerService);
+  private readonly dialogs = inject(PaymentMethodsService);
+  /** The older screens' record of a customer does not tell when its list changes. */
+  private readonly additions = signal(0);
+
+  protected readonly selectedPaymentMethod = linkedSignal(() => this.paymentMethod());
+  protected readonly paymentMethods = computed(() => {
+    this.additions();
+    const options = { useWalletPayments: this.useWalletPayments() };
+    return [...(this.customer()?.usablePaymentMethods(this.config, options) ?? [])];
+  });
+  protected readonly canAdd = computed(() => this.customer()?.canVaultPaymentMethodsAtCheckout(this.config));
+  protected readonly isGuest = computed(() => Boolean(this.customer()?.isGuestCustomerCheckout));
+  protected readonly canAddBankAccount = computed(() => this.config.paymentMethodsConfig.canVaultAch);
+  protected readonly icons = { chosen: faCircleCheck, free: faCircle, add: faPlus };
+
+  protected labelOf({ cardType, last4 }: PaymentMethod): string {
+    return last4 ? `Pay with ${cardType} ending in ${last4}` : `Pay with ${cardType}`;
+  }
+
+  protected async add(): Promise<void> {
+    const sender = this.customer()!;
+    const before = sender.creditCards ?? [];
+    const request = { sender, receiver: this.merchant(), address: this.address() };
+    const methods = await this.dialogs.openNewPaymentMethodModal(request);
+    if (!methods) return;
+    this.additions.update((count) => count + 1);
+    const added = newMethodIn(methods, before);
+    if (added) this.selectedPaymentMethod.set(added);
+  }
+}

@@ -23,6 +23,7 @@ export const offersPage = (visit: Visit, product: ProductRecord): Page => {
             <nav class="trail" aria-label="Breadcrumbs"><a href="/shop">All Products</a>&nbsp;›&nbsp;${name}</nav>
             <h1 class="name">${name}</h1>
             <div class="qz-product-description"><div class="text">${plainText(description)}</div></div>
+            <div class="offers"></div>
             <noscript>
               <p>Go where they have it:</p>
               <ul>

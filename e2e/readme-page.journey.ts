@@ -29,6 +29,7 @@ test("a merchant's page leads to the pages of the shop: from a card, a product w
     () => cardOf('Whitlow Sound').getByRole('button', { name: 'Add to Cart' }).click(),
     async () => {
       await page.getByLabel('Search for anything').fill('gin');
+      await expect(page.getByRole('button', { name: 'Search' })).toBeEnabled();
       await page.keyboard.press('Enter');
     },
   ];

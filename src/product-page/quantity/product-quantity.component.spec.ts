@@ -1,6 +1,7 @@
 import { expect, it, vi } from 'vitest';
 import { page, userEvent } from 'vitest/browser';
-import { openPage, sampleProduct, show } from '../../core/testing';
+import { Product } from '../../core/models/product';
+import { openCart, openPage, sampleProduct, show } from '../../core/testing';
 import { ProductQuantityComponent } from './product-quantity.component';
 
 const box = page.getByRole('button', { name: 'product-option' });
@@ -21,6 +22,19 @@ it('offers quantities up to the stock, and tells each choice once, also that of 
   await userEvent.keyboard('{Escape}');
   await expect.element(numbers()).not.toBeInTheDocument();
   expect(optionSelected.mock.calls).toEqual([[7], [7]]);
+});
+
+it('goes back to the quantity of the cart when the cart refuses another', async () => {
+  vi.spyOn(console, 'error').mockReturnValue();
+  const red = sampleProduct('Red', { quantity: 45 });
+  const { manager, server } = await openCart([red]);
+  server.objection = () => 'Only two for each customer';
+  const onOptionSelected = (_: unknown, quantity: number) => manager.addToCart({ product: new Product(red), quantity });
+  show(ProductQuantityComponent, { product: red, quantity: 2, onOptionSelected });
+  await box.click();
+  await numbers().nth(6).click();
+  await expect.element(page.getByText('Only two for each customer')).toBeVisible();
+  await expect.element(box).toHaveTextContent('2');
 });
 
 it('has no list where there is one piece, and keeps its clicks to itself', async () => {

@@ -2,6 +2,7 @@ import { ChangeDetectionStrategy, Component, computed, input, linkedSignal, outp
 import { faCaretDown } from '@fortawesome/free-solid-svg-icons/faCaretDown';
 import { IconComponent } from '../../core/display/icon.component';
 import { StopEventDirective } from '../../kit/display/qz-stop-event.directive';
+import { cartRefusals } from '../../kit/state/cart-refusals';
 import { type ProductInput, productModel } from '../../product';
 
 const MOST_OFFERED = 30;
@@ -34,7 +35,11 @@ export class ProductQuantityComponent {
   protected readonly caret = faCaretDown;
   protected readonly showOptions = signal(false);
   private readonly model = productModel(this.product);
-  private readonly chosen = linkedSignal(() => this.quantity());
+  private readonly refusals = cartRefusals();
+  private readonly chosen = linkedSignal(() => {
+    this.refusals();
+    return this.quantity();
+  });
   private readonly stock = computed(() => this.model()?.option?.quantity ?? 0);
 
   readonly currentQuantity = computed(() => this.chosen() || (this.model()?.quantity ?? 0));

@@ -21,7 +21,11 @@ export interface PaymentMethodRecord {
   readonly is_default_payment_method: boolean;
   readonly is_expired_payment_method: boolean;
   readonly can_mark_as_default_payment_method: boolean;
-  readonly verification_data?: { readonly verification_status: string };
+  readonly verification_data?: {
+    readonly verification_status: string;
+    readonly transaction_id?: string;
+    readonly state_details?: { readonly timestamp: string; readonly latest_decline_reason?: string };
+  };
   readonly info: Readonly<Record<string, unknown>>;
 }
 

@@ -1,8 +1,9 @@
 import type { Area } from '../areas';
+import { bankAccountCalls } from './bank-accounts';
 import { giftCardCalls } from './gift-card-calls';
 import { paymentMethodCalls } from './payment-method-calls';
 import { paymentOrderCalls } from './payment-order-calls';
 
 export const payments: Area = {
-  calls: [paymentMethodCalls, paymentOrderCalls, giftCardCalls],
+  calls: [paymentMethodCalls, bankAccountCalls, paymentOrderCalls, giftCardCalls],
 };

@@ -6,6 +6,7 @@ import { customerRecord } from '../accounts/user-records';
 import { flagOf, textOf } from '../rest/request-data';
 import { replaceAccount, requireBusinessUser, requireConsumer } from '../accounts/who';
 import type { ApiCall, ApiRoutes } from '../rest/api';
+import { bankAccountIn, newBankAccount } from './bank-accounts';
 import { cardsWithoutMoney, isGuest, sessionParams, takeStoredCard } from './processors';
 
 type WhoPays = (call: ApiCall) => Account;
@@ -23,6 +24,8 @@ const save = (
 
 /** A card or bank account that a processor keeps. The platform has its token, and what may be shown of it. */
 const methodFrom = (call: ApiCall, nonce: unknown, gateway: string): PaymentMethodRecord => {
+  const account = gateway === 'adyen' ? bankAccountIn(nonce) : undefined;
+  if (account) return newBankAccount(call, account);
   const card = takeStoredCard(gateway, nonce);
   const id = nextNumber(call.session);
   const now = new Date().toISOString();

@@ -1,6 +1,7 @@
 export interface EntityReference {
   readonly id: string | number;
   readonly type: string;
+  readonly name?: string;
 }
 
 /** A piece that may stand in a path as it is, because it was built from checked segments. */

@@ -1,0 +1,16 @@
+import { ChangeDetectionStrategy, Component } from '@angular/core';
+
+/** Stacks whatever a verification shows. */
+@Component({
+  selector: 'qz-ach-onboarding-verification-step',
+  template: '<ng-content />',
+  styles: `
+    :host {
+      display: grid;
+      gap: var(--qz-space-3);
+      max-width: 640px;
+    }
+  `,
+  changeDetection: ChangeDetectionStrategy.OnPush,
+})
+export class AchOnboardingVerificationStepComponent {}

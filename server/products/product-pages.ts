@@ -1,3 +1,4 @@
+import { businessUserOf } from '../accounts/who';
 import { firstOption, soldBy } from '../search/product-search';
 import { plainProductPage, plainText } from './plain-product-page';
 import { offersPage } from './offers-page';
@@ -46,7 +47,10 @@ export const productPage = (visit: Visit): Page => {
   }
   const isSoldHere = sold.merchants.some(({ merchant_id }) => merchant_id === visit.storeId);
   if (visit.session.site.behavior['marketplace'] || !isSoldHere) return offersPage(visit, sold);
-  const product = forVisitor({ session: visit.session, data: {} }, sold);
+  const visitor = { session: visit.session, data: {} };
+  const product = forVisitor(visitor, sold);
+  // What a business pays is between it and the store.
+  const hasOwnPrices = visit.session.site.behavior['display_only_price_rules'] === true;
   const optionId = visit.query.get('option-id');
   const option =
     product.merchants[0]!.product_options.find((offered) => offered.option_id === optionId) ?? firstOption(product)!;
@@ -54,8 +58,10 @@ export const productPage = (visit: Visit): Page => {
     title: sold.name,
     description: plainText(sold.description),
     main: html`
-      ${liveElement('product.page', { product, optionId }, plainProductPage(product, option))} ${hosting}
-      ${liveElement('external-reviews-main', { product })} ${liveElement('store-reviews', { reviews: STORE_REVIEWS })}
+      ${hasOwnPrices && !businessUserOf(visitor) && html`<p class="store-prose"><a href="/login">Sign in with your business account</a> to see your prices and order.</p>`}
+      ${liveElement('product.page', { product, optionId }, plainProductPage(product, hasOwnPrices ? { ...option, price: 0 } : option))}
+      ${hosting} ${liveElement('external-reviews-main', { product })}
+      ${liveElement('store-reviews', { reviews: STORE_REVIEWS })}
     `,
   };
 };
@@ -69,6 +75,7 @@ export const productPages: readonly PageRoute[] = [
       '/product/made-yours/6522',
       '/product/hillside-syrah/6525',
       '/product/lakeside-chardonnay/6521?site=marketplace',
+      '/product/house-red/6501',
     ],
     page: productPage,
   },

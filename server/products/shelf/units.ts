@@ -11,4 +11,4 @@ export const unit = (name: string, pieces: number): Unit => ({
 
 export const BOTTLE = unit('Bottle', 1);
 export const CASE = unit('Case', 12);
-export const KEG: Unit = { ...unit('Keg', 1), base_unit_name: 'Keg' };
+export const KEG: Unit = { ...unit('Keg', 1), base_unit_name: 'Half Barrel' };

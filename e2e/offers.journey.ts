@@ -54,6 +54,11 @@ test('a marketplace offers a wine from the stores around a place, and looks for 
   await expect(fulfilledBy(page, 'Brackwater Ferry Landing')).toBeVisible();
   await page.getByRole('button', { name: 'Add To Cart' }).click();
   await page.getByRole('button', { name: 'Yes, add anyway' }).click();
+  // The cart opens a moment later, and lies over the page until it is closed.
+  const cart = page.getByRole('dialog', { name: 'Shopping Cart' });
+  await expect(cart).toBeVisible();
+  await page.keyboard.press('Escape');
+  await expect(cart).toBeHidden();
   await expect(page.getByRole('heading', { name: 'Active Carts' })).toBeVisible();
   await expect(page.getByRole('radio').first()).toHaveAccessibleName('Brackwater Ferry Landing');
   await page.getByRole('button', { name: 'Show more', exact: true }).click();

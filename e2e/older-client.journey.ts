@@ -211,7 +211,9 @@ test('a shopper joins a club, buys a ticket and sends gifts with the older clien
     },
     // Too far for the store's own drivers.
     offers: [{ type_html: '<b>Pick-up</b>' }, { type_html: '<b>Shipping</b>' }],
-    below: { containers: [{ params: { title: 'You may also like' } }] },
+    below: {
+      containers: [{ params: { title: 'You may also like' } }, { params: { title: 'On the shelves beside it' } }],
+    },
   });
 });
 

@@ -36,11 +36,16 @@ export class CartIconComponent {
   readonly itemsCount = computed(() => this.cartManager.totalNumberOfItemsInCart());
 
   private seen = this.cartManager.lastCartAction;
+  /** Whether the panel was open when the latest change began. Its answer may come after the panel was closed. */
+  private isMadeInPanel = false;
   private opening?: ReturnType<typeof setTimeout>;
 
   constructor() {
     const stops = [
-      this.cartManager.onCartLoading(() => this.cartReady.set(false)),
+      this.cartManager.onCartLoading(() => {
+        this.cartReady.set(false);
+        this.isMadeInPanel = this.isOpen();
+      }),
       this.cartManager.onCartChange(() => this.updateCart()),
       // A refused change brings no new content to wait for.
       this.cartManager.onCartError(() => this.cartReady.set(true)),
@@ -75,7 +80,7 @@ export class CartIconComponent {
     if (action === this.seen) return;
     this.seen = action;
     const isOnPage = [CART_PAGE, CHECKOUT_PAGE].includes(window.location.pathname);
-    if (isOnPage || this.config.isDistributor || this.isOpen()) return;
+    if (isOnPage || this.config.isDistributor || this.isOpen() || this.isMadeInPanel) return;
     if (action?.action === 'addProduct') this.openCart();
   }
 }

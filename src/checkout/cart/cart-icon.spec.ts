@@ -1,6 +1,9 @@
 import { beforeEach, expect, it, vi } from 'vitest';
 import { page } from 'vitest/browser';
+// Loaded ahead: what the first opening asks for is compiled only then, which takes its time here.
+import '../../core/dialogs/dialog-kit';
 import { show } from '../../core/testing';
+import './cart-dropdown.component';
 import { CartIconComponent } from './cart-icon.component';
 import { openShop, shelf } from './testing/open-shop';
 
@@ -49,14 +52,20 @@ it('stays closed when something is removed or refused, and ends its spinner', as
 });
 
 it('does not open again for a change in the panel that the shopper has closed, nor when the carts are read again', async () => {
-  const { manager } = await openShop();
+  const { manager, server } = await openShop();
   show(CartIconComponent);
+  holdTime();
   manager.addToCart({ product: red, quantity: 1 });
   await icon().click();
+  vi.useRealTimers();
+  await expect.element(panel()).toBeVisible();
+  server.hold();
   await panel().getByRole('button', { name: 'Increase quantity' }).click();
   await panel().getByRole('button', { name: 'Close the cart' }).click();
   await expect.poll(openPanels).toBe(0);
   await expect.poll(() => document.activeElement).toBe(icon().element());
+  server.goOn();
+  await server.calm();
   manager.loadFromRemote(412, true);
   await new Promise((resolve) => setTimeout(resolve, 1200));
   expect(openPanels()).toBe(0);

@@ -48,7 +48,8 @@ it('opens a group from its icon, and not the card', async () => {
   ]);
   expect(opened).not.toHaveBeenCalled();
   expect(page.getByRole('note').elements()).toHaveLength(3);
-  expect(document.querySelector('.qz-badge-icon svg')!.outerHTML).toMatch(/viewBox="0 0 9 9"><path d="M0 0h9v9z"/);
+  const picture = () => document.querySelector('.qz-badge-icon svg')?.outerHTML;
+  await expect.poll(picture).toMatch(/viewBox="0 0 9 9"><path d="M0 0h9v9z"/);
 });
 
 it('follows the status of an order with icon, colour and name', async () => {

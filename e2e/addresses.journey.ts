@@ -32,7 +32,10 @@ test('without a map an address is typed in full', async ({ page, consoleErrors }
   await page.keyboard.press('Enter');
   await expect(dialog.getByText(/with its zip code/)).toBeVisible();
   await dialog.getByRole('combobox').fill('27 Lighthouse Lane, Ellery Harbor, NY 10987');
+  // The page opens anew for the place, and is not to be closed in the middle of it.
+  const opened = page.waitForEvent('load');
   await page.keyboard.press('Enter');
+  await opened;
   await expect(page.getByRole('button', { name: /10987/ })).toBeVisible();
   consoleErrors.length = 0;
 });

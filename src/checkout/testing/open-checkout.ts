@@ -10,6 +10,8 @@ import {
   success,
 } from '../../core/testing';
 import { CheckoutComponent } from '../page/checkout.component';
+// Loaded ahead: the first checkout would wait for it while it is compiled, which takes its time here.
+import '../strategies/products';
 
 const BOTTLES = [sampleProduct('Red', { price: 20 }), sampleProduct('Gin', { price: 30 })];
 

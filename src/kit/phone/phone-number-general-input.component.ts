@@ -86,6 +86,8 @@ export class PhoneNumberGeneralInputComponent {
   );
 
   private shownAtStart = '';
+  /** Typed before anything could read it. */
+  private isUnread = false;
 
   constructor() {
     if (!untracked(reader)) {
@@ -97,6 +99,9 @@ export class PhoneNumberGeneralInputComponent {
       // What was typed meanwhile stays.
       if (untracked(this.text) === this.shownAtStart) this.text.set(shown);
       this.shownAtStart = shown;
+    });
+    effect(() => {
+      if (reader() && this.isUnread) untracked(() => this.report());
     });
   }
 
@@ -113,7 +118,13 @@ export class PhoneNumberGeneralInputComponent {
     const text = (isAtEnd && reader()?.(value).formatted) || value;
     this.text.set(text);
     field.value = text;
-    const reading = untracked(this.reading);
+    this.report();
+  }
+
+  private report(): void {
+    const text = this.text();
+    const reading = this.reading();
+    this.isUnread = !reading;
     const entry: PhoneEntry = {
       details: reading?.international,
       valid: reading?.isValid ?? false,

@@ -1,7 +1,8 @@
-import { ChangeDetectionStrategy, Component, computed, inject, input, output, signal } from '@angular/core';
+import { ChangeDetectionStrategy, Component, ElementRef, computed, inject, input, output, signal } from '@angular/core';
 import { ConfigManagerService } from '../../core/configuration/config-manager.service';
 import { CustomerManager } from '../../core/customer/customer-manager';
 import { ProfilePageService } from '../../kit/navigation/profile-page.service';
+import { afterDrawing } from '../../kit/state/after-drawing';
 import { PageAddress } from '../../shared/page-address';
 import type { PaymentMethod } from '../../shared/payment-method';
 import { newMethodIn } from '../stored-methods.service';
@@ -42,6 +43,7 @@ import { NewAchFormComponent } from './new-ach-form.component';
     :host {
       display: block;
       max-width: 640px;
+      outline: none;
     }
     section {
       display: grid;
@@ -58,6 +60,7 @@ import { NewAchFormComponent } from './new-ach-form.component';
       font-size: var(--qz-text-3);
     }
   `,
+  host: { tabindex: '-1' },
   changeDetection: ChangeDetectionStrategy.OnPush,
 })
 export class AchOnboardingMainComponent {
@@ -77,6 +80,17 @@ export class AchOnboardingMainComponent {
   protected readonly usesMicroTransactions = computed(
     () => this.config.paymentMethodsConfig.useMicroTransactionVerification,
   );
+
+  constructor() {
+    const host = inject<ElementRef<HTMLElement>>(ElementRef).nativeElement;
+    const step = computed(() => (this.account() ? 'verify' : this.before() ? 'add' : 'initial'));
+    let last: string | undefined;
+    // The button that led to a step is gone with the one before, and takes the focus along.
+    afterDrawing(step, (current) => {
+      if (last && last !== current && document.activeElement === document.body) host.focus();
+      last = current;
+    });
+  }
 
   initiatePaymentMethodVerification(paymentMethod: PaymentMethod): void {
     this.account.set(paymentMethod);

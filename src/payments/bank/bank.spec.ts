@@ -97,6 +97,8 @@ describe('a new bank account', () => {
 
     await button('Cancel').click();
     await expect.element(button('Continue')).toBeVisible();
+    await userEvent.keyboard('{Tab}');
+    await expect.element(button('Continue')).toHaveFocus();
     expect(inProgress.mock.calls).toEqual([[true], [false]]);
     expect(window.location.search).toBe('');
   });

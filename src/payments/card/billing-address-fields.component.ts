@@ -23,7 +23,9 @@ const FIELDS: readonly Field[] = [
 @Component({
   selector: 'qz-billing-address-fields',
   template: `
-    <p>{{ sectionTitle() }}</p>
+    @if (sectionTitle(); as title) {
+      <p>{{ title }}</p>
+    }
     @for (field of fields(); track field.key) {
       @let isMissing = showErrors() && missing().includes(field.key);
       <label [class]="field.key" [class.invalid]="isMissing" [class.wide]="!showApt()">

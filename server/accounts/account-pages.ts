@@ -27,15 +27,18 @@ const signInForm = (visit: Visit): Html =>
 
 const accountOf = ({ session }: Visit) => consumerOf(session) ?? businessUserOf({ session, data: {} });
 
-/** The older screens open the dialogs for means of payment in this way. */
+/** The older screens open the dialogs for means of payment in this way, once the customer's own are known. */
 const paymentMethods = html`<p>
-    <button type="button" class="store-button" id="payment-methods">Payment methods</button>
+    <button type="button" class="store-button" id="payment-methods" disabled>Payment methods</button>
   </p>
   <script>
-    document.getElementById('payment-methods').onclick = () => {
+    window.addEventListener('QZ_ostrelWidgetReady', () => {
       const { payments, customerManager } = window.ostrelElements;
-      payments.paymentMethods.openPaymentMethodsManagementModalExternal({ sender: customerManager.getCustomer() });
-    };
+      const button = document.getElementById('payment-methods');
+      button.onclick = () =>
+        payments.paymentMethods.openPaymentMethodsManagementModalExternal({ sender: customerManager.getCustomer() });
+      customerManager.onChange(() => (button.disabled = false));
+    });
   </script>`;
 
 const plainProfile = (visit: Visit): Html => {

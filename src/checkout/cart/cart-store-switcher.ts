@@ -8,6 +8,8 @@ import { PopupManagerService } from '../../kit/dialogs/popup-manager.service';
 import { cartsOf } from '../../kit/state/carts-of';
 import { CartMover, type CurrentStore, CurrentStoreService } from '../../locations';
 
+const LONGEST_MOVE_MS = 15_000;
+
 /** Settles at which store a cart is bought before the checkout opens. */
 @Injectable({ providedIn: 'root' })
 export class CartStoreSwitcher {
@@ -49,10 +51,13 @@ export class CartStoreSwitcher {
   }
 
   private async move({ products }: Cart, { id, name }: CurrentStore): Promise<Cart | undefined> {
-    if (!(await this.mover.move(products, id))) return undefined;
+    // The lines leave the screen at once, and the checkout comes later.
+    const notice = this.toasts.show(`Taking your cart to ${name}…`, { duration: LONGEST_MOVE_MS });
+    const isMoved = await this.mover.move(products, id);
     const cart = cartsOf(this.cartManager.cartContent).getCartFromType(id);
-    if (cart?.hasProducts()) return cart;
-    this.toasts.show(`${name} has none of these products.`);
+    if (isMoved && cart?.hasProducts()) return cart;
+    notice.close();
+    if (isMoved) this.toasts.show(`${name} has none of these products.`);
     return undefined;
   }
 }

@@ -4,10 +4,13 @@ import { refused, Refusal, ResultCode } from '../rest/envelope';
 
 /** Card numbers begin so; moments in milliseconds and phone numbers don't. */
 const LONG_NUMBER = /(?<![\w-])[3-6](?:[ -]?\d){12,18}(?!\w)/g;
+/** Every request carries some, and one in thousands reads like a card number. */
+const GUID = /\b[\da-f]{8}(-[\da-f]{4}){3}-[\da-f]{12}\b/gi;
 const ENCODED = /[\w+/]{24,}={0,2}/g;
 
 const holdsCardNumber = (text: string): boolean => {
-  if ((text.match(LONG_NUMBER) ?? []).some((found) => passesCardCheck(found.replace(/\D/g, '')))) return true;
+  if ((text.replace(GUID, 'guid').match(LONG_NUMBER) ?? []).some((found) => passesCardCheck(found.replace(/\D/g, ''))))
+    return true;
   const records = (text.match(ENCODED) ?? []).map((found) => Buffer.from(found, 'base64').toString('latin1'));
   return records.some((record) => record.startsWith('{') && holdsCardNumber(record));
 };

@@ -218,6 +218,9 @@ test.describe('what can go wrong with a card', () => {
   test('a lost answer stores the card once', async ({ page, trouble, consoleErrors }) => {
     await openCheckout(page, 'store');
     await openForm(page);
+    await page.getByRole('button', { name: 'Cancel' }).click();
+    await page.getByRole('button', { name: 'Add new card' }).click();
+    await expect(numberField(page)).toBeFocused();
     await trouble('post payments/customers/payment_methods', 'lost');
     await fill(page);
     await expect(page.getByRole('button', { name: /^Payment: .*4242/ })).toBeVisible();

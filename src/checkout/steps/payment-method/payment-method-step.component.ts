@@ -45,6 +45,7 @@ import { offeredPayments } from './payment-choice';
       } @else {
         <p role="status">One moment…</p>
       }
+      <button type="button" class="qz-button-outline" (click)="before.set(undefined)">Cancel</button>
     } @else {
       <button type="button" class="qz-button-outline" (click)="addCard()">Add new card</button>
     }

@@ -225,20 +225,31 @@ describe('a business', () => {
   });
 });
 
-it('shows nothing of the option before, whatever becomes of the answer', async () => {
-  const { give } = await open();
+it.each([
+  ['a business, and says why', trade, 17],
+  ['a shopper', {}, undefined],
+])('shows nothing of the option before to %s', async (_, config, merchant) => {
+  const { element, give, settled } = await open(config, merchant);
   await expect.element(button('Take 6 bottles')).toBeVisible();
   months['current'] = 'The line is busy';
   const other = new Product(white);
   give({ option: other.option, product: other });
-  await text('The line is busy').toBeVisible();
   await expect.element(button('Take 6 bottles')).not.toBeInTheDocument();
-  months['current'] = [rule('once again', 1)];
-  await button('Try again').click();
-  await expect.element(button('Take once again')).toBeVisible();
+  if (merchant) {
+    await text('The line is busy').toBeVisible();
+    months['current'] = [rule('once again', 1)];
+    await button('Try again').click();
+    await expect.element(button('Take once again')).toBeVisible();
+  } else {
+    await server.calm();
+    await settled();
+    expect(element.textContent).toBe('');
+  }
   // The same option in a new record is no news.
+  const before = asked().length;
   give({ option: { ...other.option } });
-  expect(asked()).toHaveLength(3);
+  await settled();
+  expect(asked()).toHaveLength(before);
 });
 
 it('names the months around a date that the next month lacks', () => {

@@ -73,6 +73,8 @@ export class ProductPriceRulesComponent {
   private readonly config = inject(ConfigManagerService);
   private readonly customers = inject(CustomerManager);
 
+  /** Shoppers see the store's price anyway, and may never learn that there were others. A business could not buy. */
+  protected readonly areOnlyPrices = this.config.portfolioMode || this.config.displayOnlyPriceRules;
   protected readonly periods = PERIODS;
   protected readonly today = new Date();
   protected readonly circle = faCircle;

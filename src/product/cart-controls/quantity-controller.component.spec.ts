@@ -89,6 +89,8 @@ describe('the stepper', () => {
       press(plus);
       expect(quantityChanged).toHaveBeenLastCalledWith(3);
     });
+    // The host does not take the step. Its number must not come back while the field is being emptied.
+    await expect.element(field).toHaveValue(2);
     await field.fill('');
     await userEvent.tab();
     await expect.element(field).toHaveValue(1);

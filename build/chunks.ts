@@ -31,8 +31,9 @@ export const chunkGroups: Rolldown.CodeSplittingGroup[] = [
   { name: 'parts', minShareCount: 2, entriesAware: true },
 ];
 
-export const chunkFileNames = ({ isDynamicEntry }: { isDynamicEntry: boolean }): string =>
-  `elements/${isDynamicEntry ? '[name]' : 'parts'}-[hash].js`;
+/** The entry names all of them, so a chunk that is called after everyone who needs it would cost every page. */
+export const chunkFileNames = ({ name, isDynamicEntry }: { name: string; isDynamicEntry: boolean }): string =>
+  `elements/${isDynamicEntry && !name.startsWith('parts') ? '[name]' : 'parts'}-[hash].js`;
 
 /** An element's own file is on its way already; only what it leans on has to be asked for beside it. */
 export const resolveDependencies = (file: string, files: string[]): string[] => files.filter((one) => one !== file);

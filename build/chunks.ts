@@ -3,10 +3,13 @@ import type { Plugin, Rolldown } from 'vite';
 import { FEATURES } from './room-borders.js';
 
 /** What as many chunks need as this, nearly every page with something of its room needs. */
-const NEEDED_BY_MANY = 5;
-const ICONS = /[\\/](@fortawesome|core[\\/]display)[\\/]/;
+const NEEDED_BY_MANY = 6;
+/** Icons, and what the entry leaves out of the framework. */
+const BASICS = /[\\/](@fortawesome|core[\\/]display|@angular[\\/]core)[\\/]/;
 /** What every page gets once it is shown: messages, means of payment, what older screens look for. */
 const AFTER_PAGE = /[\\/]core[\\/].*[\\/](toasts\.component|customer-payments|older-screens)\.ts$/;
+/** The kit behind all dialogs, which wait until they are opened. */
+const DIALOGS = /[\\/]@angular[\\/]cdk[\\/]/;
 /** Packages and rooms, lowest first. */
 const ROOMS = [
   /[\\/]node_modules[\\/](?!@fortawesome)/,
@@ -25,8 +28,9 @@ const ROOMS = [
 export const chunkGroups: Rolldown.CodeSplittingGroup[] = [
   // Whatever the entry needs stays in the entry.
   { name: 'start', tags: ['$initial'], includeDependenciesRecursively: false },
-  { name: 'parts', test: ICONS, minShareCount: NEEDED_BY_MANY },
+  { name: 'parts', test: BASICS, minShareCount: NEEDED_BY_MANY },
   { name: 'parts', test: AFTER_PAGE },
+  { name: 'parts', test: DIALOGS, minShareCount: 2 },
   ...ROOMS.map((test) => ({ name: 'parts', test, minShareCount: NEEDED_BY_MANY })),
   { name: 'parts', minShareCount: 2, entriesAware: true },
 ];

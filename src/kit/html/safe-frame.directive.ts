@@ -13,10 +13,7 @@ function frameAddress(address: string): string | undefined {
   }
 }
 
-/**
- * What a frame shows. Use it in place of a binding to `src`, which the framework's own cleaner refuses, and which would
- * put that cleaner into the first chunk of every page.
- */
+/** What a frame shows. Use it in place of a binding to `src`, which the framework's own cleaner refuses. */
 @Directive({ selector: 'iframe[safeSrc]' })
 export class SafeFrameDirective {
   readonly safeSrc = input<string | null>();

@@ -42,7 +42,7 @@ function safeHtml(markup: string, strength: HtmlStrength): string {
 
 /**
  * Shows markup of the server in an element, cleaned. Use it wherever `[innerHTML]` comes to mind: the framework's own
- * cleaner takes inline styles and drawings away, and one binding to it puts it into the first chunk of every page.
+ * cleaner takes inline styles and drawings away.
  */
 @Directive({ selector: '[safeHtml]', host: { class: 'qz-markup' } })
 export class SafeHtmlDirective {

@@ -134,6 +134,7 @@ export class ProductItemListsComponent {
       isPageFree: true,
     });
     if (isCreated) this.showProductLists.set(true);
+    if (document.activeElement === document.body) this.pin().nativeElement.focus();
   }
 
   /** A page may hand over the product anew, with the heart that it has by now. */

@@ -62,7 +62,7 @@ it('pins a product to a list and takes it off, once for each click', async () =>
 const matching = ([path, body]: unknown[]) => [path, expect.objectContaining(body as object) as unknown];
 
 it('begins a list of the customer with the product', async () => {
-  open();
+  const { element } = open();
   await pin.click();
   await row('Create a list').click();
   const name = page.getByRole('textbox', { name: 'Name of the list' });
@@ -72,6 +72,7 @@ it('begins a list of the customer with the product', async () => {
   await name.fill('My Products!');
   await userEvent.keyboard('{Enter}');
   await expect.element(row('Remove from My Products')).toBeVisible();
+  expect(element.contains(document.activeElement)).toBe(true);
   expect(changes()).toEqual([matching([`${LISTS}/add_product`, { list_name: 'my_products_' }])]);
 });
 

@@ -28,7 +28,12 @@ class PeerProduct extends PlainElement {
   }
 
   private async load(): Promise<void> {
-    const query = new URLSearchParams({ api_key: 'bench', 'ids[]': this.productId, 'merchant_ids[]': this.merchantId });
+    const query = new URLSearchParams({
+      api_key: 'bench',
+      new_style: 'true',
+      'ids[]': this.productId,
+      'merchant_ids[]': this.merchantId,
+    });
     const answer = await fetch(`/api/v1/products/search.json?${query}`);
     const { data } = (await answer.json()) as { data: { products: ProductRecord[] } };
     this.product = data.products[0];

@@ -22,6 +22,18 @@ export interface SummaryActions {
   redeemGiftCard(code: string): Promise<string>;
 }
 
+/** What stands around the button that places the order, as far as it differs from the checkout of a cart. */
+export interface OrderWords {
+  /** On the button, which otherwise says "Pay". */
+  readonly button?: string;
+  /** Above the price lines. */
+  readonly priceNote?: string;
+  /** In place of the sentence about the store's terms. */
+  readonly terms?: string;
+  /** Set where the purchase costs nothing that could be shown here. */
+  readonly hidesPrices?: boolean;
+}
+
 /**
  * One kind of checkout: what is bought, which steps lead to it, what it costs and how it is ordered.
  *
@@ -63,6 +75,7 @@ export interface CheckoutStrategy {
   finish(): void;
 
   readonly summaryActions?: SummaryActions;
+  readonly words?: Signal<OrderWords>;
   trackBeginCheckout(): void;
 }
 

@@ -1,4 +1,5 @@
 import { ChangeDetectionStrategy, Component, computed, inject, input, output } from '@angular/core';
+import { ConfigManagerService } from '../../core/configuration/config-manager.service';
 import { SafeHtmlDirective } from '../../kit/html/safe-html.directive';
 import { PriceDescriptorsComponent } from '../../kit/price-lines/price-descriptors.component';
 import { wordsOf } from '../../kit/steps/rich-text';
@@ -43,6 +44,10 @@ export class PayPanelComponent {
   protected readonly messages = inject(CheckoutMessages);
   protected readonly placing = inject(OrderPlacing);
 
+  /** A business storefront: nobody is charged before the goods are there. */
+  protected readonly isTrade = inject(ConfigManagerService).portfolioMode;
+  protected readonly words = computed(() => this.strategy().words?.() ?? {});
+
   /** What that step asks for. */
   protected readonly missing = computed(() => {
     const step = this.missingStep();
@@ -51,6 +56,7 @@ export class PayPanelComponent {
   protected readonly buttonText = computed(() => {
     if (this.placing.state() === 'unknown') return 'Look again';
     const method = this.strategy().status().checkoutData.credit_card as Partial<PaymentMethod> | undefined;
-    return method?.isDigitalWallet ? `Pay With ${method.isGooglePay ? 'Google Pay' : 'Apple Pay'}` : 'Pay';
+    if (method?.isDigitalWallet) return `Pay With ${method.isGooglePay ? 'Google Pay' : 'Apple Pay'}`;
+    return this.words().button ?? 'Pay';
   });
 }

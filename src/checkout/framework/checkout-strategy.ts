@@ -32,6 +32,8 @@ export interface OrderWords {
   readonly terms?: string;
   /** Set where the purchase costs nothing that could be shown here. */
   readonly hidesPrices?: boolean;
+  /** Nothing is bought, only reserved: there are neither prices nor terms of payment. */
+  readonly noPaymentRequired?: boolean;
 }
 
 /**

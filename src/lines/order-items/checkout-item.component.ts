@@ -33,7 +33,7 @@ export type CheckoutOrder = readonly Product[] | ClubOrder | EventOrder | GiftCa
         <qz-club-checkout-item [order]="thing()" />
       }
       @default {
-        <qz-products-checkout-item [order]="products()" />
+        <qz-products-checkout-item [order]="products()" [isFlat]="isFlat()" />
       }
     }
   `,
@@ -45,6 +45,8 @@ export class CheckoutItemComponent {
   readonly order = input<CheckoutOrder | null>();
   /** How many tickets the checkout counts with. */
   readonly currentQuantity = input<number | null>();
+  /** Without a frame, for places that have one. */
+  readonly isFlat = input(false);
   /** The shopper wants another number of tickets. */
   readonly quantityChanged = output<number>();
 

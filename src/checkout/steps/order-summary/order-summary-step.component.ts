@@ -1,14 +1,25 @@
 import { ChangeDetectionStrategy, Component, input } from '@angular/core';
-import type { Product } from '../../../core/models/product';
-import { ProductsCheckoutItemComponent } from '../../../lines';
+import { CheckoutItemComponent, type CheckoutOrder } from '../../../lines';
 
-/** What is being bought. Its lines change the cart directly. */
+/** What is being bought, of every kind. The lines of a cart change it directly. */
 @Component({
   selector: 'qz-order-summary',
-  imports: [ProductsCheckoutItemComponent],
-  template: '<qz-products-checkout-item [order]="items()" [isFlat]="true" />',
+  imports: [CheckoutItemComponent],
+  template: `<qz-checkout-item
+    [type]="context()"
+    [order]="items()"
+    [currentQuantity]="currentQuantity()"
+    [isFlat]="true"
+    (quantityChanged)="onQuantityChange()?.($event)"
+  />`,
   changeDetection: ChangeDetectionStrategy.OnPush,
 })
 export class OrderSummaryStepComponent {
-  readonly items = input<readonly Product[]>([]);
+  /** The products of a cart, or the one thing that the checkout is about. */
+  readonly items = input<CheckoutOrder>();
+  /** The kind of checkout. */
+  readonly context = input('products');
+  /** The number that the checkout counts with, where the summary has a counter of its own. */
+  readonly currentQuantity = input<number>();
+  readonly onQuantityChange = input<(quantity: number) => void>();
 }

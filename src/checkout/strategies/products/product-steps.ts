@@ -15,7 +15,7 @@ import { GiftSelectionComponent } from '../../steps/gift/gift-selection.componen
 import { OfferTypeSelectorComponent } from '../../steps/offer-type/offer-type-selector.component';
 import { TransactionOptionsComponent } from '../../steps/options/transaction-options.component';
 import { OrderNotesComponent } from '../../steps/order-notes/order-notes.component';
-import { OrderSummaryStepComponent } from '../../steps/order-summary/order-summary-step.component';
+import { orderSummarySection } from '../../steps/order-summary/order-summary-section';
 import { GuestPaymentMethodStepComponent } from '../../steps/payment-method/guest-payment-method-step.component';
 import { PaymentMethodStepComponent } from '../../steps/payment-method/payment-method-step.component';
 import { EditPhoneNumberComponent } from '../../steps/phone-number/edit-phone-number.component';
@@ -35,21 +35,14 @@ export class ProductSteps {
   private readonly analytics = inject(AnalyticsManager);
   private readonly config = inject(ConfigManagerService);
 
-  readonly orderSummarySection = computed<CheckoutSection>(() => ({
-    section: 'Order Summary',
-    subtitle: `${this.cartToBuy.products().length} Items`,
-    warningMessage: this.order.availabilityMessage(),
-    steps: [
-      checkoutStep({
-        value: 'order_summary',
-        component: OrderSummaryStepComponent,
-        params: { items: this.cartToBuy.products() },
-        alwaysOpen: true,
-        hideIcon: true,
-        hideHeader: true,
-      }),
-    ],
-  }));
+  readonly orderSummarySection = computed<CheckoutSection>(() =>
+    orderSummarySection({
+      context: 'products',
+      items: this.cartToBuy.products(),
+      subtitle: `${this.cartToBuy.products().length} Items`,
+      warningMessage: this.order.availabilityMessage(),
+    }),
+  );
 
   private readonly isGuest = computed(() => this.order.status().customer.isGuestCustomerCheckout);
 

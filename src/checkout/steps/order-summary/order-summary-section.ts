@@ -1,0 +1,28 @@
+import type { CheckoutOrder } from '../../../lines';
+import { type CheckoutSection, checkoutStep } from '../../../kit/steps/checkout-step';
+import { OrderSummaryStepComponent } from './order-summary-step.component';
+
+interface Summary extends Pick<CheckoutSection, 'subtitle' | 'warningMessage'> {
+  /** The kind of checkout. */
+  readonly context: string;
+  readonly items: CheckoutOrder | undefined;
+  readonly currentQuantity?: number;
+  readonly onQuantityChange?: (quantity: number) => void;
+}
+
+/** The last section of a checkout: what is being bought. */
+export const orderSummarySection = ({ subtitle, warningMessage, ...params }: Summary): CheckoutSection => ({
+  section: 'Order Summary',
+  subtitle,
+  warningMessage,
+  steps: [
+    checkoutStep({
+      value: 'order_summary',
+      component: OrderSummaryStepComponent,
+      params,
+      alwaysOpen: true,
+      hideIcon: true,
+      hideHeader: true,
+    }),
+  ],
+});

@@ -42,9 +42,14 @@ async function typeOwner(page: Page, fields: typeof NAME_AND_ADDRESS | typeof ZI
   for (const [purpose, text] of fields) await typeNext(page, form.locator(`[autocomplete="${purpose}"]`), text);
 }
 
-async function openForm(page: Page): Promise<void> {
-  await page.locator('[data-hook=step-header-credit_card]').click();
-  await page.getByRole('button', { name: 'Add new card' }).click();
+const paymentStep = (page: Page) => page.locator('[data-hook=step-header-credit_card]');
+const selection = (page: Page) => page.getByRole('dialog', { name: 'Select Payment Method' });
+const newMethod = (page: Page) => page.getByRole('dialog', { name: 'Add New Payment Method' });
+
+/** Who has nothing to pay with is asked for a card at once. Where there are wallets, he chooses first. */
+async function openForm(page: Page, hasWallets = false): Promise<void> {
+  await paymentStep(page).click();
+  if (hasWallets) await selection(page).getByRole('button', { name: 'Add New Payment Method' }).click();
   await expect(numberField(page)).toBeFocused();
 }
 
@@ -84,19 +89,20 @@ test.describe('a new card, on a small phone', () => {
   test.use({ viewport: { width: 360, height: 740 } });
 
   const SITES = [
-    ['store', 'Braintree'],
-    ['guests', 'Adyen, with a billing address'],
-    ['stripe', 'Stripe'],
+    ['store', 'Braintree', false],
+    ['guests', 'Adyen, with a billing address', true],
+    ['stripe', 'Stripe', false],
   ] as const;
-  for (const [site, processor] of SITES) {
+  for (const [site, processor, hasWallets] of SITES) {
     test(`is entered by keyboard, saved and paid with: ${processor}`, async ({ page }) => {
       const leaks = await watchFor(page, CARD);
       await openCheckout(page, site);
-      await openForm(page);
+      await openForm(page, hasWallets);
       await typeCard(page);
       await typeOwner(page, site === 'guests' ? NAME_AND_ADDRESS : ZIP_AND_NAME);
       await page.keyboard.press('Enter');
       await page.keyboard.press('Enter');
+      if (hasWallets) await selection(page).getByRole('button', { name: 'Save' }).press('Enter');
       await expect(page.getByRole('button', { name: /^Payment: .*4242/ })).toBeVisible();
       await page.getByRole('button', { name: 'Pay', exact: true }).click();
       await expect(page.getByRole('heading', { name: 'Thank you for your order' })).toBeVisible();
@@ -104,6 +110,14 @@ test.describe('a new card, on a small phone', () => {
     });
   }
 });
+
+const choose = async (page: Page, wallet: string) => {
+  await paymentStep(page).click();
+  await selection(page)
+    .getByRole('button', { name: `Pay with ${wallet.replace(' ', '')}` })
+    .click();
+  await selection(page).getByRole('button', { name: 'Save' }).click();
+};
 
 test.describe('a wallet', () => {
   const total = (page: Page) => page.locator('[data-hook=price-descriptors-value-total_amount]');
@@ -115,8 +129,7 @@ test.describe('a wallet', () => {
     for (const wallet of ['Google Pay', 'Apple Pay']) {
       test(`pays once and exactly the total shown: ${wallet} through ${processor}`, async ({ page, baseURL }) => {
         await openCheckout(page, site);
-        await page.locator('[data-hook=step-header-credit_card]').click();
-        await page.getByRole('button', { name: `Pay with ${wallet}`, exact: true }).click();
+        await choose(page, wallet);
         await expect(total(page)).toBeVisible();
         const shown = (await total(page).textContent())!;
         const opened = page.waitForEvent('popup');
@@ -155,6 +168,17 @@ test('a guest types a card, changes a quantity, and pays once with that card', a
   await expect(page.getByText('$60.69')).toBeVisible();
 });
 
+test('whoever closes the form for a new card pays as he had chosen before', async ({ page }) => {
+  await openCheckout(page, 'store', 'nora@pellworth.example');
+  await openForm(page, true);
+  await newMethod(page).getByRole('button', { name: 'Close' }).click();
+  await expect(selection(page).getByRole('button', { name: /ending in 4242/ })).toHaveAttribute('aria-pressed', 'true');
+  await selection(page).getByRole('button', { name: 'Save' }).click();
+  await expect(page.getByRole('button', { name: /^Payment: .*4242/ })).toBeFocused();
+  await page.getByRole('button', { name: 'Pay', exact: true }).click();
+  await expect(page.getByRole('heading', { name: 'Thank you for your order' })).toBeVisible();
+});
+
 test.describe('what can go wrong with a card', () => {
   const alert = (page: Page) => page.locator('qz-new-credit-card-form [role=alert]');
   const fill = async (page: Page, number?: string) => {
@@ -173,8 +197,7 @@ test.describe('what can go wrong with a card', () => {
   test('a blocked script ends in words and another try', async ({ page, consoleErrors }) => {
     await page.route('**/outside/braintree/**', (route) => route.abort());
     await openCheckout(page, 'store');
-    await page.locator('[data-hook=step-header-credit_card]').click();
-    await page.getByRole('button', { name: 'Add new card' }).click();
+    await paymentStep(page).click();
     await expect(page.getByText('The payment form could not be loaded.')).toBeVisible();
     await page.unroute('**/outside/braintree/**');
     await page.getByRole('button', { name: 'Try again' }).click();
@@ -202,7 +225,7 @@ test.describe('what can go wrong with a card', () => {
 
   test('a digit taken away leaves no card to store', async ({ page }) => {
     await openCheckout(page, 'guests');
-    await openForm(page);
+    await openForm(page, true);
     await typeCard(page);
     await typeOwner(page, NAME_AND_ADDRESS);
     await numberField(page).press('End');
@@ -210,7 +233,7 @@ test.describe('what can go wrong with a card', () => {
     await expect(numberField(page)).toHaveValue('4242 4242 4242 424');
     // No hand gets to the button sooner than the frame's word to the page.
     await page.waitForTimeout(300);
-    await page.getByRole('button', { name: 'Save', exact: true }).click();
+    await newMethod(page).getByRole('button', { name: 'Save', exact: true }).click();
     await expect(alert(page)).toHaveText('Invalid payment method information.');
     expect(await stored(page)).toBe(0);
   });
@@ -218,9 +241,8 @@ test.describe('what can go wrong with a card', () => {
   test('a lost answer stores the card once', async ({ page, trouble, consoleErrors }) => {
     await openCheckout(page, 'store');
     await openForm(page);
-    await page.getByRole('button', { name: 'Cancel' }).click();
-    await page.getByRole('button', { name: 'Add new card' }).click();
-    await expect(numberField(page)).toBeFocused();
+    await page.getByRole('button', { name: 'Close' }).click();
+    await openForm(page);
     await trouble('post payments/customers/payment_methods', 'lost');
     await fill(page);
     await expect(page.getByRole('button', { name: /^Payment: .*4242/ })).toBeVisible();
@@ -233,8 +255,7 @@ test.describe('what can go wrong with a card', () => {
     context,
   }) => {
     await openCheckout(page, 'wallets');
-    await page.locator('[data-hook=step-header-credit_card]').click();
-    await page.getByRole('button', { name: 'Pay with Google Pay', exact: true }).click();
+    await choose(page, 'Google Pay');
     const pay = page.locator('[data-hook=checkout-button]');
     for (const [act, words] of [
       [(popup: Page) => popup.getByRole('button', { name: 'Cancel' }).click(), 'Payment canceled, please try again'],

@@ -76,8 +76,12 @@ export class CheckoutStepsComponent {
     afterDrawing(this.position.current, (step) => this.followFocus(step));
   }
 
-  protected isCurrent({ value, onClick }: CheckoutStepConfig): boolean {
-    return !onClick && this.position.current() === value;
+  protected asksInDialog({ value }: CheckoutStepConfig): boolean {
+    return this.shownSteps.find(value)?.openDialog !== undefined;
+  }
+
+  protected isCurrent(step: CheckoutStepConfig): boolean {
+    return !this.asksInDialog(step) && this.position.current() === step.value;
   }
 
   protected isOpen(step: CheckoutStepConfig): boolean {
@@ -125,13 +129,13 @@ export class CheckoutStepsComponent {
   protected next({ value }: CheckoutStepConfig): void {
     const steps = this.openable();
     const following = steps[steps.findIndex((step) => step.value === value) + 1];
-    following?.onClick?.();
+    if (following) this.shownSteps.find(following.value)?.openDialog?.();
     this.position.moveOn(value);
     if (!following) this.focusHeader(value);
   }
 
   protected headerClicked(step: CheckoutStepConfig): void {
-    if (step.onClick) step.onClick();
+    if (this.asksInDialog(step)) this.shownSteps.find(step.value)!.openDialog!();
     else this.position.open(this.isCurrent(step) ? undefined : step.value);
   }
 

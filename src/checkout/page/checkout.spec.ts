@@ -81,6 +81,7 @@ it('keeps the chosen card through changes of the cart and the customer, and pays
   await button(/^I'll pick it up/).click();
   await button(/^Payment: Visa \*\*\*\* 4242/).click();
   await button(/ending in 0054/).click();
+  await button('Save').click();
   await button('Increase quantity').click();
   await expect.element(total).toHaveTextContent('$60.00');
   TestBed.inject(CustomerManager).updateCustomer();

@@ -39,7 +39,7 @@ export class PayPanelComponent {
   readonly order = output<void>();
 
   protected readonly total = inject(CheckoutTotal);
-  protected readonly position = inject(StepPosition);
+  private readonly position = inject(StepPosition);
   private readonly shownSteps = inject(ShownSteps);
   protected readonly messages = inject(CheckoutMessages);
   protected readonly placing = inject(OrderPlacing);
@@ -59,4 +59,11 @@ export class PayPanelComponent {
     if (method?.isDigitalWallet) return `Pay With ${method.isGooglePay ? 'Google Pay' : 'Apple Pay'}`;
     return this.words().button ?? 'Pay';
   });
+
+  protected openMissing(): void {
+    const step = this.missingStep()!;
+    const component = this.shownSteps.find(step);
+    if (component?.openDialog) component.openDialog();
+    else this.position.open(step);
+  }
 }

@@ -5,7 +5,7 @@ import type { RichText } from './rich-text';
 export type NextButtonState = 'enabled' | 'disabled' | 'hidden';
 
 /**
- * What a checkout asks the component of a step. Everything may be absent. All but the last are signals, best `computed()`
+ * What a checkout asks the component of a step. Everything may be absent. All but the functions at the end are signals, best `computed()`
  * from the inputs, so that headers and buttons follow.
  */
 export interface CheckoutStepComponent {
@@ -24,6 +24,8 @@ export interface CheckoutStepComponent {
   readonly nextButtonState?: Signal<NextButtonState>;
   /** Asked when a guest places the order: marks what is missing in the step, and says whether nothing is. */
   reflectCheckoutError?(): boolean;
+  /** For a step that asks in a dialog: runs in place of opening the step. */
+  openDialog?(): void;
 }
 
 type Inputs<C> = {
@@ -47,8 +49,6 @@ interface StepLook {
   readonly value: string;
   /** A short text in the header. */
   readonly description?: string;
-  /** For a step that opens a dialog: runs in place of opening the step. */
-  readonly onClick?: () => void;
   readonly panelDescriptionConfig?: { readonly withValue: string; readonly withOutValue: string };
   readonly hideIcon?: boolean;
   readonly hideHeader?: boolean;

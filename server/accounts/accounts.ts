@@ -181,7 +181,7 @@ export const SAMPLE_ACCOUNTS: readonly Account[] = [
     role: 'owner',
     merchantIds: TRADE_CUSTOMERS.map((customer) => customer.id),
     paymentMethods: [
-      card('711', 'Visa', '1881', '2028', { is_default_payment_method: true }),
+      card('711', 'Visa', '1881', '2028', { payment_gateway: 'adyen', is_default_payment_method: true }),
       bankAccount('712', 'Ellery Savings', 'verified'),
       bankAccount('713', 'Foundry Credit Union', 'pending'),
     ],

@@ -123,6 +123,7 @@ export const SITES: readonly Site[] = [
       'Spirits, wine and kegs for licensed bars and shops. By the bottle, by the case, or kept in our cellar for you.',
     ],
     storeIds: ['7100'],
+    payments: { gateway: 'adyen' },
     behavior: {
       ...BEHAVIOR,
       allow_stored_items: true,

@@ -1,0 +1,57 @@
+import type { ClubAddon, ClubRecord } from '../../core/rest/answers';
+import { recordModel } from '../../shared/record-model';
+
+/** A club that customers join: a delivery in each cycle. */
+export class Club extends recordModel<ClubRecord>() {
+  constructor(record?: Partial<ClubRecord> | null) {
+    super({ fulfillers: [], addons: [], ...record });
+  }
+
+  /** What pages hand on when somebody wants to join. */
+  getCheckoutObject() {
+    const { id, name, description, total_amount, amount, display_amount, delivery_fee, tax_amount } = this;
+    const { subscribed, image, cycle, limited_cycle_options, limited_cycle_enabled, addons } = this;
+    return {
+      ...{ id, name, description, total_amount, amount, display_amount, delivery_fee, tax_amount },
+      ...{ subscribed, image, cycle, limited_cycle_options, limited_cycle_enabled, addons },
+    };
+  }
+
+  /** The amount as the server writes it. */
+  getPriceCycle(): string {
+    return `$${this.total_amount} / ${this.cycle}`;
+  }
+
+  hasPickup(): boolean {
+    return Boolean(this.allow_pickup);
+  }
+
+  hasDelivery(): boolean {
+    return Boolean(this.addons?.some(({ is_delivery_fee }) => is_delivery_fee));
+  }
+
+  hasShipping(): boolean {
+    return Boolean(this.addons?.some(({ description }) => description === 'Shipping Fee'));
+  }
+
+  get isSubscribed(): boolean {
+    return Boolean(this.subscribed);
+  }
+
+  get hasFulfiller(): boolean {
+    return Boolean(this.fulfillers?.length);
+  }
+
+  get hasManyFulfillers(): boolean {
+    return (this.fulfillers?.length ?? 0) > 1;
+  }
+
+  /** The plans that one can choose from. */
+  get selectableAddons(): readonly ClubAddon[] {
+    return (this.addons ?? []).filter(({ is_selectable }) => is_selectable);
+  }
+
+  get hasSelectableAddons(): boolean {
+    return this.selectableAddons.length > 0;
+  }
+}

@@ -1,0 +1,48 @@
+import { expect, it } from 'vitest';
+import { Club } from './club';
+import { EGiftCard } from './e-gift-card';
+import { Event } from './event';
+
+const tickets = (available_tickets: number, tickets_count: number) =>
+  new Event({ tickets_count, event_tickets_config: { available_tickets, show_in_sf: true } });
+
+it.each([
+  [10, 7, '<strong>3 Remaining Tickets</strong>', false, true],
+  [10, 10, '<strong>Sold Out</strong>', true, true],
+  [10, 12, '<strong>Sold Out</strong>', true, true],
+  // No limit is no sold-out event.
+  [0, 12, '<strong>Sold Out</strong>', false, false],
+])('of %i tickets with %i taken reads %s', (offered, taken, text, isSoldOut, isShown) => {
+  const event = tickets(offered, taken);
+  expect(event.getRemainingTicketsText()).toBe(text);
+  expect(event.isSoldOut).toBe(isSoldOut);
+  expect(event.shouldShowTickets()).toBe(isShown);
+});
+
+it.each([
+  [3_600_000, true],
+  [-3_600_000, false],
+])('sells tickets until the sale ends: %i ms from now', (distance, isOpen) => {
+  const event = new Event({ sale_end_date: new Date(Date.now() + distance).toISOString() });
+  expect(event.isFutureSaleDate()).toBe(isOpen);
+});
+
+it.each([
+  [{ type: 'fixed_price', price: 50 }, '$50 eGift Card'],
+  [{ type: 'price_range', price: 25, min_price: 25, max_price: 200 }, '$25 - $200 eGift Card'],
+  [{ type: 'other' }, 'eGift Card'],
+])('names the gift card %o', (record, name) => {
+  expect(new EGiftCard(record).name).toBe(name);
+});
+
+it('tells how the goods of a club reach its members, and which plans it has', () => {
+  const plan = { id: 2, description: 'Six bottles', is_selectable: true };
+  const club = new Club({
+    ...{ total_amount: '25.5', cycle: 'month', allow_pickup: false },
+    addons: [{ id: 1, description: 'Delivery', is_delivery_fee: true }, plan],
+  });
+  expect([club.hasPickup(), club.hasDelivery(), club.hasShipping()]).toEqual([false, true, false]);
+  expect([club.hasFulfiller, club.hasManyFulfillers]).toEqual([false, false]);
+  expect(club.selectableAddons).toEqual([plan]);
+  expect(club.getPriceCycle()).toBe('$25.5 / month');
+});

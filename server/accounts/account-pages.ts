@@ -9,7 +9,7 @@ import type { PageAction, PageRoute, Visit } from '../pages/page';
 const checkoutBefore = ({ request }: Visit): string => {
   const before = request.get('referer') ?? '';
   const { host, pathname, search } = new URL(URL.canParse(before) ? before : 'http://elsewhere.example');
-  return host === request.get('host') && pathname === '/checkout' ? pathname + search : '';
+  return host === request.get('host') && /^\/checkout\/?$/.test(pathname) ? pathname + search : '';
 };
 
 const signInForm = (visit: Visit): Html =>
@@ -84,7 +84,7 @@ export const accountActions: readonly PageAction[] = [
       if (!account || !passwordFits(platform.settings, account, textOf(data['password']))) return '/login?failed';
       signIn(session, account);
       const next = textOf(data['next']);
-      return /^\/checkout(\?|$)/.test(next) ? next : '/profile';
+      return /^\/checkout\/?(\?|$)/.test(next) ? next : '/profile';
     },
   },
   {

@@ -4,7 +4,11 @@ import { keptOrders, type OrderRecord } from '../orders/order-records';
 import { liveElement } from '../pages/elements';
 import { heading, html, type Html } from '../pages/html';
 import { missingPage, type PageRoute, type Visit } from '../pages/page';
+import { itemReceiptFor } from '../payments/order-receipt';
 import { listOf, recordOf, textOf } from '../rest/request-data';
+
+/** What is bought without a cart. */
+const ITEMS = ['event', 'gift-card'];
 
 const findOrder = ({ session, query }: Visit): OrderRecord | undefined => {
   const isGuest = sentCodes(session).has(`guest-token:${query.get('guest-customer-token')}`);
@@ -40,6 +44,8 @@ export const confirmationPages: readonly PageRoute[] = [
   {
     paths: ['/order-confirmation'],
     page: (visit) => {
+      const item = ITEMS.includes(visit.query.get('order-context-type') ?? '') && itemReceiptFor(visit);
+      if (item) return item;
       const order = findOrder(visit);
       if (!order) {
         const page = missingPage('We can’t find this order', 'To your account', '/profile');

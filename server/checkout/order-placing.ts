@@ -9,7 +9,7 @@ import { refuse, ResultCode } from '../rest/envelope';
 import { flagOf, recordOf, textOf } from '../rest/request-data';
 import { requireBuyer, totalFor } from './buyers';
 import type { OrderDraft } from './order-total';
-import { cardsWithoutMoney, chargeOnce } from '../payments/processors';
+import { chargeOnce, refusalOf } from '../payments/processors';
 
 const PRETTY_TYPES: Readonly<Record<string, string>> = {
   pick_up: 'Pick up',
@@ -40,10 +40,11 @@ const charge = (call: ApiCall, account: Account | undefined, total: number): voi
     return;
   }
   const token = textOf(method['payment_method_token']);
-  const stored = account?.paymentMethods.find((known) => known.payment_method_token === token);
-  if (!stored) reject('Choose how to pay.', 'payment_method is missing');
-  if (stored?.is_expired_payment_method) reject('This card has expired. Please choose another one.');
-  if (cardsWithoutMoney(call.session).has(token)) reject('The bank declined this payment. Please use another card.');
+  const stored =
+    account?.paymentMethods.find((known) => known.payment_method_token === token) ??
+    reject('Choose how to pay.', 'payment_method is missing');
+  const refusal = refusalOf(call, stored);
+  if (refusal) reject(refusal);
 };
 
 const checkBuyer = (call: ApiCall): void => {

@@ -1,12 +1,10 @@
-import { EVENTS, findEvent } from './events';
+import { eventsFor, findEvent, isOnSale, type SampleEvent } from './events';
 import { liveElement } from '../pages/elements';
-import { html, rawHtml, type Html } from '../pages/html';
+import { heading, html, rawHtml, type Html } from '../pages/html';
 import { missingPage, type PageRoute } from '../pages/page';
 import { money } from '../checkout/order-total';
 
-type Event = (typeof EVENTS)[number];
-
-const whenText = (event: Event): string =>
+const whenText = (event: SampleEvent): string =>
   new Date(event.start_time).toLocaleString('en-US', {
     weekday: 'long',
     month: 'long',
@@ -14,47 +12,61 @@ const whenText = (event: Event): string =>
     hour: 'numeric',
   });
 
-const placeAndPrice = (event: Event): Html => {
-  const price = event.event_tickets_config.ticket_price;
+const placeAndPrice = (event: SampleEvent): Html => {
+  const { ticket_price: price, available_tickets: offered } = event.event_tickets_config;
+  const left = offered - event.tickets_count;
   return html`<p>${whenText(event)}<br />${event.address}</p>
-    <p>${event.sold_out ? 'Sold out' : price > 0 ? money(price) : 'Free'}</p>`;
+    <p>
+      ${price > 0 ? html`${money(price)} a ticket` : 'Free'}${left > 0 && left < 10 && isOnSale(event) ? `, ${left} left` : ''}
+    </p>`;
+};
+
+const wayIn = (event: SampleEvent): Html => {
+  if (event.sold_out) return html`<p><b>Sold out</b></p>`;
+  if (!isOnSale(event)) return html`<p><b>The sale of tickets has ended</b></p>`;
+  const isFree = event.event_tickets_config.free_event;
+  return html`<p>
+    <a class="store-button" href="/checkout/?event-id=${event.id}"
+      >${isFree ? 'Save a seat' : 'Buy tickets'}<span class="store-hidden"> for ${event.title}</span></a
+    >
+  </p>`;
 };
 
 export const eventPages: readonly PageRoute[] = [
   {
     paths: ['/events'],
-    page: () => ({
+    page: ({ session }) => ({
       title: 'Tastings',
-      main: html`<h1 class="store-heading">Tastings and events</h1>
-        ${liveElement(
-          'qz-events',
-          {},
-          html`<ul class="store-cards">
-            ${EVENTS.map(
-              (event) =>
-                html`<li class="store-card">
-                  <h2><a href="/events/${event.slug}">${event.title}</a></h2>
-                  ${placeAndPrice(event)}
-                </li>`,
-            )}
-          </ul>`,
-        )}`,
+      main: html`${heading('Tastings and events')}
+      ${liveElement(
+        'qz-events',
+        {},
+        html`<ul class="store-cards">
+          ${eventsFor(session).map(
+            (event) =>
+              html`<li class="store-card">
+                <h2><a href="/events/${event.slug}">${event.title}</a></h2>
+                ${placeAndPrice(event)} ${wayIn(event)}
+              </li>`,
+          )}
+        </ul>`,
+      )}`,
     }),
   },
   {
     paths: ['/events/:slug'],
-    samples: [`/events/${EVENTS[0]?.slug}`],
-    page: (visit) => {
-      const event = findEvent(visit.params['slug'] ?? '');
+    samples: ['/events/smoke-on-the-water'],
+    page: ({ session, params }) => {
+      const event = findEvent(session, params['slug'] ?? '');
       if (!event) return missingPage('This event is over', 'See what comes next', '/events');
       return {
         title: event.title,
-        main: html`<h1 class="store-heading">${event.title}</h1>
-          ${liveElement(
-            'qz-event',
-            { eventId: event.id },
-            html`<div class="store-prose">${rawHtml(event.description)} ${placeAndPrice(event)}</div>`,
-          )}`,
+        main: html`${heading(event.title)}
+        ${liveElement(
+          'qz-event',
+          { eventId: event.id },
+          html`<div class="store-prose">${rawHtml(event.description)} ${placeAndPrice(event)} ${wayIn(event)}</div>`,
+        )}`,
       };
     },
   },

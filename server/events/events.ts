@@ -1,4 +1,6 @@
 import { ASSETS } from '../assets';
+import { perVisit } from '../per-visit';
+import type { Session } from '../sessions';
 import { STORES } from '../stores/stores';
 
 const at = (daysAhead: number, hour: number): string => {
@@ -19,6 +21,10 @@ interface EventDraft {
   /** Price of a ticket. Where there is nothing to pay, people just say that they come. */
   readonly price?: number;
   readonly tickets?: number;
+  /** Tickets that others have. */
+  readonly taken?: number;
+  /** In how many days the sale of tickets ends; with the event without it. */
+  readonly saleEnds?: number;
 }
 
 const eventOf = ({
@@ -31,6 +37,8 @@ const eventOf = ({
   picture,
   price = 0,
   tickets = 20,
+  taken = 0,
+  saleEnds,
 }: EventDraft) => {
   const store = STORES[place]!;
   return {
@@ -45,20 +53,26 @@ const eventOf = ({
     url: `${ASSETS}/events/${slug}`,
     online_event_url: null,
     all_day: false,
-    sale_end_date: null,
-    sold_out: tickets === 0,
+    sale_end_date: saleEnds === undefined ? null : at(saleEnds, 12),
+    sold_out: taken >= tickets,
     loose_reference: `lref_Event_${id}`,
     store_name: store.name,
     email: store.email,
     phone_number: store.phone_number,
     product_ids: [],
-    tickets_count: 0,
+    tickets_count: taken,
     participating_merchants: [store],
-    event_tickets_config: { enable: true, ticket_price: price, available_tickets: tickets, show_in_sf: true },
+    event_tickets_config: {
+      enable: true,
+      ticket_price: price,
+      free_event: price === 0,
+      available_tickets: tickets,
+      show_in_sf: true,
+    },
   };
 };
 
-export const EVENTS = [
+const EVENTS = [
   eventOf({
     id: '1201',
     slug: 'smoke-on-the-water',
@@ -85,10 +99,55 @@ export const EVENTS = [
     days: 40,
     store: 2,
     price: 28,
-    tickets: 0,
+    tickets: 14,
+    taken: 14,
     picture: 'winter-warmers',
     description: 'Tawny, white and vintage port with blue cheese. Sold out; ask us about the next one.',
   }),
-] as const;
+  eventOf({
+    id: '1204',
+    slug: 'oysters-and-muscadet',
+    title: 'Oysters and Muscadet',
+    days: 19,
+    store: 0,
+    price: 42.5,
+    tickets: 12,
+    taken: 10,
+    saleEnds: 18,
+    description: 'A dozen from the quay, three bottles from the Loire. Twelve seats at one table.',
+  }),
+  eventOf({
+    id: '1205',
+    slug: 'first-cider',
+    title: 'First Cider of the Year',
+    days: 2,
+    store: 1,
+    price: 15,
+    taken: 11,
+    saleEnds: -1,
+    description: 'We tap the barrel at six. The kitchen has counted its plates: the sale of tickets is over.',
+  }),
+];
 
-export const findEvent = (name: string) => EVENTS.find((event) => event.id === name || event.slug === name);
+export type SampleEvent = (typeof EVENTS)[number];
+
+/** Tickets that were bought during the visit, by event. */
+const keptTickets = perVisit(() => new Map<string, number>());
+
+/** The events as they stand for this visitor: what he has bought is taken. */
+export const eventsFor = (session: Session): readonly SampleEvent[] =>
+  EVENTS.map((event) => {
+    const tickets_count = event.tickets_count + (keptTickets(session).get(event.id) ?? 0);
+    return { ...event, tickets_count, sold_out: tickets_count >= event.event_tickets_config.available_tickets };
+  });
+
+export const findEvent = (session: Session, name: string): SampleEvent | undefined =>
+  eventsFor(session).find((event) => event.id === name || event.slug === name);
+
+export const isOnSale = ({ sold_out, sale_end_date, end_time }: SampleEvent): boolean =>
+  !sold_out && Date.parse(sale_end_date ?? end_time) > Date.now();
+
+export const takeTickets = (session: Session, eventId: string, count: number): void => {
+  const tickets = keptTickets(session);
+  tickets.set(eventId, (tickets.get(eventId) ?? 0) + count);
+};

@@ -173,6 +173,7 @@ const footer = (visit: Visit): Html => {
           <li><a href="/fulfillment-policy">Delivery and pick-up</a></li>
           <li><a href="/profile?section=order_history">Your orders</a></li>
           <li><a href="/stores">Our stores</a></li>
+          <li><a href="/gift-cards">Gift cards</a></li>
         </ul>
       </nav>
       <nav aria-label="About this shop">

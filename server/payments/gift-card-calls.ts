@@ -1,8 +1,8 @@
 import type * as Answers from '../../src/core/rest/answers';
 import { refuse, ResultCode } from '../rest/envelope';
-import { GIFT_CARDS, GIFT_CODES } from './gift-cards';
+import { GIFT_CARDS, GIFT_CODES, sellsGiftCards } from './gift-cards';
 import { money } from '../checkout/order-total';
-import { CHAIN, findStore, storesUnder } from '../stores/stores';
+import { findStore } from '../stores/stores';
 import { perVisit } from '../per-visit';
 import { textOf } from '../rest/request-data';
 import { replaceAccount, requireConsumer } from '../accounts/who';
@@ -10,16 +10,15 @@ import type { ApiCall, ApiRoutes } from '../rest/api';
 
 const redeemedCodes = perVisit(() => new Set<string>());
 
-/** Gift cards are the chain's: a distributor sells none. */
-const sellsGiftCards = (call: ApiCall): boolean => {
-  const store = findStore(textOf(call.data['merchant_id'])) ?? refuse('We don’t know this store.', ResultCode.notFound);
-  return store.id === CHAIN.id || storesUnder(CHAIN.id).includes(store.id);
-};
+const isSoldHere = (call: ApiCall): boolean =>
+  sellsGiftCards(
+    findStore(textOf(call.data['merchant_id']))?.id ?? refuse('We don’t know this store.', ResultCode.notFound),
+  );
 
 const redeem = (call: ApiCall): string => {
   const account = requireConsumer(call);
   const code = textOf(call.data['gift_code']).trim().toUpperCase();
-  const amount = sellsGiftCards(call) ? GIFT_CODES.get(code) : undefined;
+  const amount = isSoldHere(call) ? GIFT_CODES.get(code) : undefined;
   if (amount === undefined) return refuse('We don’t know this gift code.', ResultCode.invalidParameter);
   const redeemed = redeemedCodes(call.session);
   if (redeemed.has(code)) refuse('This gift code has been used.', ResultCode.invalidTransaction);
@@ -31,7 +30,7 @@ const redeem = (call: ApiCall): string => {
 /** Gift cards for sale, and codes of cards that somebody was given. */
 export const giftCardCalls = (api: ApiRoutes): void => {
   api.get<Answers.GiftCards>('gifts/gift_cards/list', (call) => {
-    const enabled = sellsGiftCards(call);
+    const enabled = isSoldHere(call);
     return { enabled, gift_cards: enabled ? GIFT_CARDS : [] };
   });
   api.post<string>('gifts/gift_cards/redeem', redeem);

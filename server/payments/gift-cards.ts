@@ -1,3 +1,5 @@
+import { CHAIN, storesUnder } from '../stores/stores';
+
 /** Cards that every store of the chain sells: one at a fixed price, one whose price the buyer chooses. */
 export const GIFT_CARDS = [
   { id: '1401', type: 'fixed_price', price: 50, min_price: null, max_price: null },
@@ -9,3 +11,7 @@ export const GIFT_CODES: ReadonlyMap<string, number> = new Map([
   ['FIRESIDE-25', 25],
   ['HARBOR-100', 100],
 ]);
+
+/** Gift cards are the chain's: a distributor sells none. */
+export const sellsGiftCards = (storeId: string): boolean =>
+  storeId === CHAIN.id || storesUnder(CHAIN.id).includes(storeId);

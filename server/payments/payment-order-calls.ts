@@ -1,24 +1,16 @@
 import type * as Answers from '../../src/core/rest/answers';
 import { refuse, ResultCode } from '../rest/envelope';
 import type { Account } from '../accounts/accounts';
-import { EVENTS } from '../events/events';
+import { findEvent, isOnSale, takeTickets } from '../events/events';
 import { GIFT_CARDS } from './gift-cards';
+import { refusalOf } from './processors';
+import { keepSentOrder, sentOrdersOf, type SentOrder } from './sent-orders';
 import { money, moneyRecord } from '../checkout/order-total';
-import { nextNumber, perVisit } from '../per-visit';
+import { nextNumber } from '../per-visit';
 import { findStore, storesUnder, type StoreRecord } from '../stores/stores';
 import { flagOf, listOf, numberOf, pageOf, recordOf, textOf, type RequestData } from '../rest/request-data';
-import { ownerOf, requireConsumer } from '../accounts/who';
+import { requireConsumer } from '../accounts/who';
 import type { ApiCall, ApiRoutes } from '../rest/api';
-
-/** An order that the payments service keeps: tickets and gift cards. */
-interface SentOrder extends Answers.SentOrder {
-  readonly created_at: string;
-  readonly sender: { readonly id: string; readonly email: string };
-  readonly receiver: Readonly<Record<string, string>> & { readonly id: string; readonly node_id: string };
-  readonly order_items: readonly { readonly item_reference: string; readonly number_of_units: number }[];
-}
-
-const keptSentOrders = perVisit(() => new Map<string, readonly SentOrder[]>());
 
 interface Purchase {
   readonly reference: string;
@@ -27,11 +19,13 @@ interface Purchase {
   readonly quantity: number;
   /** What the buyer sees of it later, whatever becomes of the thing itself. */
   readonly metadata: RequestData;
+  /** Runs once it is ordered. Refuses what cannot be handed over. */
+  readonly deliver: () => void;
 }
 
 const ordersOf = (call: ApiCall): readonly SentOrder[] => {
   requireConsumer(call);
-  return keptSentOrders(call.session).get(ownerOf(call)) ?? [];
+  return sentOrdersOf(call);
 };
 
 /** Businesses are named as `<id>_<type>` here. */
@@ -39,16 +33,14 @@ const receiverOf = (call: ApiCall): StoreRecord =>
   findStore(textOf(call.data['payment_receiver']).replace(/_merchant$/, '')) ??
   refuse('We don’t know this store.', ResultCode.notFound);
 
-const ticketsFor = (call: ApiCall, item: RequestData, quantity: number): Purchase => {
-  const event =
-    EVENTS.find(({ id }) => id === textOf(item['item_id'])) ?? refuse('This event is over.', ResultCode.notFound);
+const ticketsFor = ({ session }: ApiCall, item: RequestData, quantity: number): Purchase => {
+  const event = findEvent(session, textOf(item['item_id'])) ?? refuse('This event is over.', ResultCode.notFound);
   const { available_tickets: offered, ticket_price: price } = event.event_tickets_config;
-  const taken = ordersOf(call)
-    .flatMap((order) => order.order_items)
-    .filter((line) => line.item_reference === event.loose_reference)
-    .reduce((sum, line) => sum + line.number_of_units, 0);
-  if (taken + quantity > offered) {
-    refuse(`There are not enough tickets for ${event.title}.`, ResultCode.invalidTransaction);
+  const left = offered - event.tickets_count;
+  if (!isOnSale(event)) refuse(`There are no more tickets for ${event.title}.`, ResultCode.invalidTransaction);
+  if (quantity > left) {
+    const words = left === 1 ? 'There is only 1 ticket' : `There are only ${left} tickets`;
+    refuse(`${words} left for ${event.title}.`, ResultCode.invalidTransaction);
   }
   return {
     reference: event.loose_reference,
@@ -56,6 +48,7 @@ const ticketsFor = (call: ApiCall, item: RequestData, quantity: number): Purchas
     price,
     quantity,
     metadata: { ...event, number_of_units: quantity },
+    deliver: () => takeTickets(session, event.id, quantity),
   };
 };
 
@@ -64,15 +57,19 @@ const giftCardFor = (item: RequestData, quantity: number): Purchase => {
     GIFT_CARDS.find(({ id }) => id === textOf(item['item_id'])) ??
     refuse('We don’t sell this gift card.', ResultCode.notFound);
   const price = card.type === 'price_range' ? numberOf(item['item_price'], card.price) : card.price;
-  if (card.type === 'price_range' && (price < card.min_price || price > card.max_price)) {
+  if (card.type === 'price_range' && !(price >= card.min_price && price <= card.max_price && price % 1 === 0)) {
     refuse(`Choose from ${money(card.min_price)} to ${money(card.max_price)}.`, ResultCode.invalidParameter);
   }
+  const metadata = recordOf(item['item_metadata']);
   return {
     reference: `lref_GiftCard_${card.id}`,
     description: `${money(price)} eGift Card`,
     price,
     quantity,
-    metadata: recordOf(item['item_metadata']),
+    metadata,
+    deliver: () => {
+      if (!textOf(metadata['email']).includes('@')) refuse('Gift email is missing', ResultCode.missingParameter);
+    },
   };
 };
 
@@ -109,6 +106,8 @@ const methodFor = (call: ApiCall, account: Account, total: number) => {
   const method =
     account.paymentMethods.find(({ id, payment_method_token: token }) => wanted === id || wanted === token) ??
     refuse('Choose a payment method.', ResultCode.missingParameter);
+  const refusal = refusalOf(call, method);
+  if (refusal) refuse(refusal, ResultCode.invalidTransaction);
   const { card_type: type, last_4: last4 } = method.info;
   return { ...method, friendly_info: `${String(type)} ending in ${String(last4)}` };
 };
@@ -141,7 +140,8 @@ const placeOrder = (call: ApiCall): SentOrder => {
     payment_method: methodFor(call, account, totalOf(purchases)),
     payment_details: detailsOf(purchases),
   };
-  keptSentOrders(call.session).set(ownerOf(call), [order, ...ordersOf(call)]);
+  for (const { deliver } of purchases) deliver();
+  keepSentOrder(call, order);
   return order;
 };
 

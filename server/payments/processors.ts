@@ -1,5 +1,5 @@
 import type * as Answers from '../../src/core/rest/answers';
-import { sentCodes } from '../accounts/accounts';
+import { sentCodes, type Account } from '../accounts/accounts';
 import { guestKey } from '../checkout/buyers';
 import { takeCard, type TokenisedCard } from '../outside/processors/card-tokens';
 import { perVisit } from '../per-visit';
@@ -9,6 +9,13 @@ import { recordOf, textOf } from '../rest/request-data';
 
 /** Stored cards that the bank turns down as soon as they are to pay. */
 export const cardsWithoutMoney = perVisit(() => new Set<string>());
+
+/** Why a stored card does not pay; nothing when it does. */
+export const refusalOf = ({ session }: ApiCall, method: Account['paymentMethods'][number]): string | undefined => {
+  if (method.is_expired_payment_method) return 'This card has expired. Please choose another one.';
+  const isEmpty = cardsWithoutMoney(session).has(textOf(method.payment_method_token));
+  return isEmpty ? 'The bank declined this payment. Please use another card.' : undefined;
+};
 
 const parsed = (text: string): unknown => {
   try {

@@ -43,6 +43,8 @@ export interface OrderWords {
  * the shopper has chosen is kept by the strategy, so that it survives the page.
  */
 export interface CheckoutStrategy {
+  /** Whether it can be done without an account. */
+  readonly canSupportGuestCheckout?: boolean;
   /** Whether it is known what is bought. */
   readonly isLoaded: Signal<boolean>;
   readonly obstacle: Signal<Obstacle | undefined>;

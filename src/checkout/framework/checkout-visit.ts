@@ -13,6 +13,8 @@ export interface CheckoutRequest {
   readonly merchant: Signal<Merchant>;
   /** One of several carts. */
   readonly cartId: Signal<Identifier | null | undefined>;
+  /** What a gift card is to be worth, where its buyer has chosen that already. */
+  readonly selectedGiftCardPriceValue: Signal<number | undefined>;
 }
 
 /** Who checks out what, and where. Each checkout page provides its own. */

@@ -86,9 +86,10 @@ export class CheckoutFlowComponent implements OnInit {
   protected readonly strategy = signal<CheckoutStrategy | undefined>(undefined);
 
   protected readonly customer = this.visit.customer;
-  protected readonly loggedInOrGuest = computed(
-    () => this.customer().isLoggedIn || this.customer().isGuestCustomerCheckout,
-  );
+  protected readonly loggedInOrGuest = computed(() => {
+    const { isLoggedIn, isGuestCustomerCheckout } = this.customer();
+    return isLoggedIn || (isGuestCustomerCheckout && Boolean(this.strategy()?.canSupportGuestCheckout));
+  });
   protected readonly userInfoLabel = computed(() => {
     const { merchant, name, email } = this.customer();
     return `${merchant?.name ? `${merchant.name} / ` : ''}${name} / ${email}`;

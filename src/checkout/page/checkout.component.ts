@@ -31,16 +31,19 @@ import { CheckoutFlowComponent } from './checkout-flow.component';
     @if (store.state() === 'failed') {
       <qz-load-failure [reason]="store.error()" (again)="store.retry()" />
     } @else if (isReady() && store.value(); as merchant) {
-      <qz-checkout-flow
-        [merchant]="merchant"
-        [context]="context()"
-        [contextId]="contextId()"
-        [cartId]="cartId()"
-        [showHeading]="showHeading()"
-        [selectedGiftCardPriceValue]="giftCardPrice()"
-        (onGoBack)="onGoBack.emit()"
-        (onContinueShopping)="onContinueShopping.emit()"
-      />
+      <!-- Another purchase is another checkout. -->
+      @for (purchase of [merchant.id + ' ' + context() + ' ' + contextId()]; track purchase) {
+        <qz-checkout-flow
+          [merchant]="merchant"
+          [context]="context()"
+          [contextId]="contextId()"
+          [cartId]="cartId()"
+          [showHeading]="showHeading()"
+          [selectedGiftCardPriceValue]="giftCardPrice()"
+          (onGoBack)="onGoBack.emit()"
+          (onContinueShopping)="onContinueShopping.emit()"
+        />
+      }
     } @else {
       <ng-content />
     }

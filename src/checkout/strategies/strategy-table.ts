@@ -7,6 +7,8 @@ const products: Load = () => import('./products').then((module) => module.produc
 /** Each kind of purchase with its strategy, which is loaded when used. A further kind is a further row. */
 const STRATEGIES: Readonly<Record<string, Load>> = {
   products,
+  event: () => import('./events').then((module) => module.events),
+  'gift-card': () => import('./gift-cards').then((module) => module.giftCards),
 };
 
 export const strategyOf = (context: string | null | undefined): Load =>

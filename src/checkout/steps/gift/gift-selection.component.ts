@@ -12,6 +12,8 @@ const plainPhone = (text: string) => text.trim().replace(/[()]/g, '');
 
 const isPhone = (text: string) => text === '' || PHONE.test(plainPhone(text));
 
+const EMAIL = /^[^\s@]+@[^\s@]+\.[^\s@]+$/;
+
 type Field = 'first_name' | 'last_name' | 'phone_number' | 'email' | 'note';
 
 /** Whether the purchase is a gift, for whom, and what the card says. */
@@ -25,6 +27,8 @@ type Field = 'first_name' | 'last_name' | 'phone_number' | 'email' | 'note';
 export class GiftSelectionComponent implements CheckoutStepComponent {
   readonly checkoutStatus = input.required<CheckoutStatus>();
   readonly defaultName = input('Is it a gift?');
+  /** The gift itself travels by mail: nothing can be bought for somebody without a name and an address. */
+  readonly isSentByEmail = input(false);
   readonly giftDataAdded = input<(gift: GiftData) => void>();
 
   protected readonly gift = computed<GiftData>(
@@ -37,10 +41,18 @@ export class GiftSelectionComponent implements CheckoutStepComponent {
   });
   protected readonly isPhoneWrong = computed(() => !isPhone(this.phone()));
 
+  protected readonly isEmailWrong = computed(() => {
+    const { email } = this.gift();
+    return Boolean(email) && !EMAIL.test(email!.trim());
+  });
+
   readonly hasValue = computed(() => {
     const { gift_data: gift } = this.checkoutStatus().checkoutData;
-    return gift && (!gift.is_a_gift || Boolean(gift.name?.trim() && gift.phone_number && gift.email));
+    if (!gift?.is_a_gift) return gift && true;
+    const isReachable = this.isSentByEmail() ? !this.isEmailWrong() : gift.phone_number;
+    return Boolean(gift.name?.trim() && gift.email && isReachable);
   });
+  readonly canCheckout = computed(() => !this.isSentByEmail() || this.hasValue() !== false);
   readonly title = computed(() => {
     const { gift_data: gift } = this.checkoutStatus().checkoutData;
     if (!gift) return richText`${this.defaultName()}`;

@@ -42,6 +42,7 @@ export class ProductCheckout implements CheckoutStrategy {
   private readonly payment = inject(ProductPayment);
   private readonly steps = inject(ProductSteps);
 
+  readonly canSupportGuestCheckout = true;
   readonly isLoaded = computed(() => this.cartToBuy.cart() !== undefined);
   readonly obstacle = computed<Obstacle | undefined>(() => {
     if (this.cartToBuy.haveFailed()) {

@@ -1,0 +1,54 @@
+import { liveElement } from '../pages/elements';
+import { heading, html, type Html } from '../pages/html';
+import type { Page, Visit } from '../pages/page';
+import { recordOf, textOf } from '../rest/request-data';
+import { sentOrdersOf, type SentOrder } from './sent-orders';
+
+const isFree = ({ payment_details }: SentOrder): boolean => payment_details?.total_amount?.cents === 0;
+
+const ticketWords = (order: SentOrder): Html => {
+  const event = recordOf(order.order_item_metadata);
+  const start = new Date(textOf(event['start_time']));
+  const day = start.toLocaleString('en-US', { weekday: 'long', month: 'long', day: 'numeric', hour: 'numeric' });
+  return html`<p>${day}<br />${textOf(event['address'])}</p>
+    <p>We have your name at the door. <a href="/events">More tastings</a></p>`;
+};
+
+const giftWords = (order: SentOrder): Html => {
+  const { to, email, note } = recordOf(order.order_item_metadata);
+  return html`<p>On its way by email to <b>${textOf(to)}</b>, ${textOf(email)}.</p>
+    ${note ? html`<blockquote>${textOf(note)}</blockquote>` : ''}
+    <p><a href="/gift-cards">Another gift card</a></p>`;
+};
+
+/** Confirms tickets and gift cards, which were bought without a cart. */
+export const itemReceiptFor = (visit: Visit): Page | undefined => {
+  const order = sentOrdersOf({ session: visit.session, data: {} }).find(({ id }) => id === visit.query.get('order-id'));
+  if (!order) return undefined;
+  const context = visit.query.get('order-context-type');
+  const inputs = { orderId: order.id, orderContextType: context };
+  const method = recordOf(order.payment_method)['friendly_info'];
+  return {
+    title: 'Thank you',
+    main: html`${heading(isFree(order) ? 'See you there' : 'Thank you for your order')}
+      <p>Order ${order.id}${method ? `, paid with ${textOf(method)}` : ''}.</p>
+      ${liveElement(
+        'checkout-confirmation',
+        inputs,
+        html`<section class="plain-cart" aria-label="Your order">
+            ${order.order_items.map(
+              ({ description, number_of_units: units }) =>
+                html`<p class="plain-cart-sum">${description} <span>× ${units}</span></p>`,
+            )}
+            ${
+              isFree(order)
+                ? ''
+                : html`<p class="plain-cart-sum">
+                    Total <strong>${order.payment_details?.price_descriptors?.at(-1)?.value}</strong>
+                  </p>`
+            }
+          </section>
+          ${context === 'event' ? ticketWords(order) : giftWords(order)}`,
+      )}`,
+  };
+};

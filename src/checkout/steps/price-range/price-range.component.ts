@@ -1,0 +1,65 @@
+import { ChangeDetectionStrategy, Component, computed, input } from '@angular/core';
+import { MoneyPipe } from '../../../kit/display/money.pipe';
+import { typedText } from '../../../kit/forms/typed-text';
+import type { CheckoutStepComponent } from '../../../kit/steps/checkout-step';
+import { richText } from '../../../kit/steps/rich-text';
+import { chosenPrice } from './chosen-price';
+
+/** What a gift card is to be worth, in whole dollars. */
+@Component({
+  selector: 'qz-price-range',
+  imports: [MoneyPipe],
+  template: `
+    <label>
+      Please Select The eGift Card Price
+      <span class="range">
+        <span>{{ minPrice() | money }}</span>
+        <input
+          #field
+          type="text"
+          inputmode="numeric"
+          autocomplete="off"
+          aria-label="Please Select The eGift Card Price, enter gift card amount"
+          [placeholder]="'$' + minPrice()"
+          [value]="typed()"
+          [attr.aria-invalid]="isTypedWrongly()"
+          (input)="type(field.value)"
+        />
+        <span>{{ maxPrice() | money }}</span>
+      </span>
+    </label>
+    <p [class.error]="isTypedWrongly()">Whole dollars, from {{ minPrice() | money }} to {{ maxPrice() | money }}</p>
+  `,
+  styleUrls: ['../../../kit/forms/text-field.css', './price-range.component.css'],
+  changeDetection: ChangeDetectionStrategy.OnPush,
+})
+export class PriceRangeComponent implements CheckoutStepComponent {
+  readonly minPrice = input(0);
+  readonly maxPrice = input(0);
+  /** The price that the checkout counts with. */
+  readonly price = input<number>();
+  readonly priceSelected = input<(price: number | undefined) => void>();
+
+  protected readonly typed = typedText(this.price, {
+    read: (text) => this.read(text) ?? undefined,
+    write: (price) => String(price ?? ''),
+  });
+  protected readonly isTypedWrongly = computed(() => this.read(this.typed()) === null);
+
+  readonly hasValue = computed(() => !this.isTypedWrongly() && this.price() !== undefined);
+  /** No order while the field says something else than the price that would be charged. */
+  readonly canCheckout = this.hasValue;
+  readonly title = computed(() =>
+    this.hasValue() ? richText`$${this.price()} eGift Card` : richText`Select Gift Price`,
+  );
+
+  protected type(text: string): void {
+    this.typed.set(text);
+    const price = this.read(text);
+    if (price !== null) this.priceSelected()?.(price);
+  }
+
+  private read(text: string): number | null | undefined {
+    return chosenPrice(text, this.minPrice(), this.maxPrice());
+  }
+}

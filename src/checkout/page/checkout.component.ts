@@ -32,7 +32,7 @@ import { CheckoutFlowComponent } from './checkout-flow.component';
       <qz-load-failure [reason]="store.error()" (again)="store.retry()" />
     } @else if (isReady() && store.value(); as merchant) {
       <!-- Another purchase is another checkout. -->
-      @for (purchase of [merchant.id + ' ' + context() + ' ' + contextId()]; track purchase) {
+      @for (purchase of [{ key: merchant.id + ' ' + context() + ' ' + contextId() }]; track purchase.key) {
         <qz-checkout-flow
           [merchant]="merchant"
           [context]="context()"

@@ -79,8 +79,8 @@ export function totalOf(request: SentRequest): Answer {
   });
 }
 
-/** Opens the checkout of a cart with two bottles of red, for a customer with two addresses and the given cards. */
-export async function openCheckout(cards: readonly object[] = [card('4242', true)]) {
+/** A store that sells two bottles, and a signed-in customer with two addresses and the given cards. */
+export async function openStore(cards: readonly object[] = [card('4242', true)]) {
   const { server, manager } = await openCart(BOTTLES, { isMobileApp: false });
   server.customer = CUSTOMER;
   Object.assign(server.answers, {
@@ -97,6 +97,12 @@ export async function openCheckout(cards: readonly object[] = [card('4242', true
   const { TestBed } = await import('@angular/core/testing');
   await TestBed.inject(CustomerManager).refreshCustomer();
   await server.calm();
+  return { server, manager };
+}
+
+/** Opens the checkout of a cart with two bottles of red. */
+export async function openCheckout(cards?: readonly object[]) {
+  const { server, manager } = await openStore(cards);
   manager.addToCart({ product: new Product(BOTTLES[0]!), quantity: 2 });
   await server.calm();
   const shown = show(CheckoutComponent, { merchantId: STORE, context: 'products' });

@@ -1,7 +1,7 @@
 import { ChangeDetectionStrategy, Component, computed, input } from '@angular/core';
 import { MoneyPipe } from '../../../kit/display/money.pipe';
 import { typedText } from '../../../kit/forms/typed-text';
-import type { CheckoutStepComponent } from '../../../kit/steps/checkout-step';
+import type { CheckoutStepComponent, NextButtonState } from '../../../kit/steps/checkout-step';
 import { richText } from '../../../kit/steps/rich-text';
 import { chosenPrice } from './chosen-price';
 
@@ -49,6 +49,7 @@ export class PriceRangeComponent implements CheckoutStepComponent {
   readonly hasValue = computed(() => !this.isTypedWrongly() && this.price() !== undefined);
   /** No order while the field says something else than the price that would be charged. */
   readonly canCheckout = this.hasValue;
+  readonly nextButtonState = computed<NextButtonState>(() => (this.hasValue() ? 'enabled' : 'disabled'));
   readonly title = computed(() =>
     this.hasValue() ? richText`$${this.price()} eGift Card` : richText`Select Gift Price`,
   );

@@ -48,7 +48,7 @@ export class GiftCheckoutService implements ItemToBuy {
   /** Anybody can write an address: only what the card may cost counts. */
   private readonly broughtPrice = computed(() => {
     const { minPrice, maxPrice } = this.limits();
-    const price = this.visit.request.selectedGiftCardPriceValue();
+    const price = this.card()?.isPriceRange() ? this.visit.request.selectedGiftCardPriceValue() : undefined;
     return chosenPrice(String(price ?? ''), minPrice, maxPrice) ?? undefined;
   });
   private readonly giftPrice = computed(() => {

@@ -1,0 +1,58 @@
+import type { Page } from 'playwright/test';
+import { signIn } from './shopper';
+import { expect, test } from './store';
+
+const total = (page: Page) => page.locator('[data-hook=price-descriptors-value-total_amount]');
+const pay = (page: Page) => page.getByRole('button', { name: 'Pay', exact: true });
+
+test('a visitor signs in on the way to his tickets, and pays for as many as he sees', async ({ page }) => {
+  test.slow();
+  await page.goto('/');
+  await page.getByRole('link', { name: 'Tastings' }).click();
+  await page.getByRole('link', { name: 'Buy tickets for Smoke on the Water' }).click();
+  await expect(page.getByText('$35.00')).toBeVisible();
+  await page.getByRole('link', { name: 'Login or create an account' }).click();
+  const form = page.getByRole('main');
+  await form.getByRole('textbox', { name: 'Email' }).fill('nora@pellworth.example');
+  await form.getByLabel('Password').fill('corkscrew-21');
+  await form.getByRole('button', { name: 'Sign in' }).click();
+
+  await page.getByRole('button', { name: 'Increase number of tickets to 2' }).click();
+  await expect(total(page)).toHaveText('$70.00');
+  await pay(page).click();
+  await expect(page).toHaveURL(/\/order-confirmation\?order-id=\d+&order-context-type=event$/);
+  await expect(page.getByText('Smoke on the Water × 2')).toBeVisible();
+  await expect(page.getByText('$70.00')).toBeVisible();
+});
+
+test('a gift card of a chosen price goes to a friend', async ({ page }) => {
+  test.slow();
+  await signIn(page);
+  await page.goto('/');
+  await page.getByRole('link', { name: 'Gift cards' }).click();
+  await page.getByLabel('Amount in whole dollars').fill('80');
+  await page.getByRole('button', { name: 'Buy a gift card for this amount' }).click();
+  await page.getByRole('button', { name: /^Are you purchasing a gift/ }).click();
+  await page.getByRole('button', { name: /^Is this order a gift/ }).click();
+  await expect(pay(page)).toBeDisabled();
+  await page.getByRole('textbox', { name: /^First name/ }).fill('Ann');
+  await page.getByRole('textbox', { name: /^Email address/ }).fill('ann@friends.example');
+  await page.getByRole('textbox', { name: /gift note/ }).fill('For <b>you</b>');
+  await expect(total(page)).toHaveText('$80.00');
+  await pay(page).click();
+  await expect(page.getByText('On its way by email to Ann, ann@friends.example.')).toBeVisible();
+  await expect(page.getByText('For <b>you</b>')).toBeVisible();
+  await expect(page.getByText('$80.00 eGift Card × 1')).toBeVisible();
+});
+
+test('tickets whose answer gets lost are found, and not bought again', async ({ page, trouble, consoleErrors }) => {
+  await signIn(page);
+  await page.goto('/checkout/?event-id=1204');
+  await expect(total(page)).toHaveText('$42.50');
+  await trouble('post payments/customers/orders', 'lost');
+  await pay(page).dblclick();
+  await expect(page.getByText('Oysters and Muscadet × 1')).toBeVisible({ timeout: 20_000 });
+  await page.goto('/events/oysters-and-muscadet');
+  await expect(page.getByText('1 left')).toBeVisible();
+  consoleErrors.length = 0;
+});

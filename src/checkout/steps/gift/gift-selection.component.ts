@@ -43,7 +43,7 @@ export class GiftSelectionComponent implements CheckoutStepComponent {
 
   protected readonly isEmailWrong = computed(() => {
     const { email } = this.gift();
-    return Boolean(email) && !EMAIL.test(email!.trim());
+    return this.isSentByEmail() && Boolean(email) && !EMAIL.test(email!.trim());
   });
 
   readonly hasValue = computed(() => {

@@ -90,7 +90,7 @@ export class EventCheckoutService implements ItemToBuy {
   /** Only a number that the store does not have yet. */
   readonly customerFields = computed(() => {
     const { phone_number } = this.data();
-    return phone_number === this.visit.customer().phone_number ? {} : { phone_number };
+    return phone_number && phone_number !== this.visit.customer().phone_number ? { phone_number } : {};
   });
   readonly price = computed(() => {
     const price = this.event()?.price;

@@ -7,6 +7,7 @@ import { SentOrder } from '../../framework/sent-order';
 
 interface Purchase {
   readonly quantity: number;
+  /** What it comes to, where the server says so. */
   readonly cents: number | undefined;
 }
 
@@ -16,7 +17,8 @@ interface SentPurchase extends Purchase {
 }
 
 const isOf = ({ quantity, cents }: Purchase, { order_items: items = [], payment_details }: OrderRecord): boolean =>
-  items.some(({ number_of_units }) => number_of_units === quantity) && payment_details?.total_amount?.cents === cents;
+  items.some(({ number_of_units }) => number_of_units === quantity) &&
+  (cents === undefined || payment_details?.total_amount?.cents === cents);
 
 /** Finds out what became of an order whose answer got lost, also when the page was loaded again meanwhile. */
 @Injectable()
@@ -44,8 +46,9 @@ export class PlacedItem {
   /** Its id; nothing when there is no such order. */
   async find(): Promise<Identifier | undefined> {
     const sent = this.sentOrder.details<SentPurchase>();
-    const orders = sent ? await this.latest() : [];
-    return orders.find((order) => !sent?.known.includes(order.id) && isOf(sent!, order))?.id;
+    if (!sent) return undefined;
+    const orders = await this.latest();
+    return orders.find((order) => !sent.known.includes(order.id) && isOf(sent, order))?.id;
   }
 
   private async latest(): Promise<readonly OrderRecord[]> {

@@ -203,7 +203,7 @@ test('a shopper joins a club, buys a ticket and sends gifts with the older clien
     preview: { total_amount: { units: 70 } },
     sent: [true],
     sentElsewhere: [],
-    tooMany: 'There are not enough tickets for Smoke on the Water.',
+    tooMany: 'There are only 7 tickets left for Smoke on the Water.',
     gifts: {
       state: 'pending',
       recipients: [{ name: 'Ada Lowe' }, { name: 'Ben', address: { city: 'Ellery Harbor' } }],

@@ -20,11 +20,14 @@ const attributeName = (input: string) => input.replace(/[A-Z]/g, (letter) => `-$
  *
  * The framework's own bridge never comes back to life once an element has been out of the page for longer than the
  * delay, which a merchant's tab or drawer does all the time. This one makes a new component with the same inputs.
+ *
+ * A component names in `static readable` the members that its page may read besides.
  */
 export function customElement(component: Type<unknown>, injector: EnvironmentInjector): CustomElementConstructor {
   const mirror = reflectComponentType(component);
   if (!mirror) throw new TypeError(`${component.name} is not a component`);
   const inputs = mirror.inputs.map(({ propName, templateName }) => ({ propName, templateName }));
+  const { readable = [] } = component as { readonly readable?: readonly string[] };
   const byAttribute = new Map(inputs.map((input) => [attributeName(input.templateName), input.propName]));
 
   class ComponentElement extends HTMLElement {
@@ -115,6 +118,13 @@ export function customElement(component: Type<unknown>, injector: EnvironmentInj
       },
       set(this: ComponentElement, value: unknown) {
         this.give(propName, value);
+      },
+    });
+  }
+  for (const name of readable) {
+    Object.defineProperty(ComponentElement.prototype, name, {
+      get(this: ComponentElement) {
+        return this.read(name);
       },
     });
   }

@@ -50,6 +50,10 @@ export class DialogOpener {
     return top !== undefined;
   }
 
+  closeAll(): void {
+    for (const dialog of [...this.opened]) dialog.close();
+  }
+
   /** Opens a dialog and gives what it was closed with, or nothing when it was dismissed. */
   async open<R>(
     load: () => DialogContent | Promise<DialogContent>,

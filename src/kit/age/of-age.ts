@@ -6,3 +6,9 @@ const yearsBefore = (day: string, years: number) => `${Number(day.slice(0, 4)) -
 export function isOfAge(birthday: string | undefined, today = storeDay(new Date())): boolean {
   return Boolean(birthday) && birthday! <= yearsBefore(today, 21) && birthday! > yearsBefore(today, 150);
 }
+
+/** The latest birthday of people who are of age today. Who was born on a leap day comes of age with February's last. */
+export function latestBirthday(today = storeDay(new Date())): string {
+  const day = yearsBefore(today, 21);
+  return day.endsWith('-02-29') ? day.replace(/29$/, '28') : day;
+}

@@ -1,4 +1,4 @@
-import { Directive, ElementRef, effect, inject, input, signal } from '@angular/core';
+import { Directive, ElementRef, effect, inject, input, output, signal } from '@angular/core';
 import { Logger } from '../../shared/logger';
 import type { HtmlStrength } from './clean-html';
 
@@ -49,6 +49,8 @@ export class SafeHtmlDirective {
   readonly safeHtml = input<string | null>();
   /** By who wrote it: customers get fewer means than the store, and its content pages more. */
   readonly htmlStrength = input<HtmlStrength>('strict');
+  /** The words that can now be read there. Markup is drawn once its cleaner has arrived. */
+  readonly drawn = output<string>();
 
   constructor() {
     const element = inject<ElementRef<HTMLElement>>(ElementRef).nativeElement;
@@ -57,6 +59,7 @@ export class SafeHtmlDirective {
       // Most descriptions are plain sentences, which need no cleaner.
       if (/[<&]/.test(markup)) element.innerHTML = safeHtml(markup, this.htmlStrength());
       else element.textContent = markup;
+      this.drawn.emit(element.textContent);
     });
   }
 }

@@ -9,6 +9,8 @@ export interface PhoneReading {
   readonly isValid: boolean;
   /** As people of that country write it, or with its code when it is abroad. */
   readonly shown?: string;
+  /** Two letters, as soon as the digits tell. */
+  readonly country?: string;
 }
 
 export function readPhone(text: string): PhoneReading {
@@ -19,6 +21,7 @@ export function readPhone(text: string): PhoneReading {
     formatted,
     international: number?.number,
     isValid: formatter.isValid(),
+    country: formatter.getCountry(),
     shown: number && (number.country === 'US' ? number.formatNational() : number.formatInternational()),
   };
 }

@@ -8,7 +8,7 @@ import { Logger } from '../../shared/logger';
 import type { PaymentMethod } from '../../shared/payment-method';
 import { AchOnboardingVerificationPaymentMethodPreviewComponent } from './ach-onboarding-verification-payment-method-preview.component';
 import { AchOnboardingVerificationStepComponent } from './ach-onboarding-verification-step.component';
-import { LARGEST_DOCUMENT_MB, readDocument, type UploadedDocument } from './read-document';
+import { LARGEST_DOCUMENT_MB, readDocument, type UploadedDocument } from '../../kit/forms/read-document';
 import { storeNameOf } from './store-name';
 import { TermsAgreementComponent } from './terms-agreement.component';
 

@@ -6,12 +6,16 @@ export interface UploadedDocument {
 
 export const LARGEST_DOCUMENT_MB = 10;
 
+/** Why a file can't be taken, if it can't. */
+export const sizeProblem = ({ size }: File): string =>
+  size > LARGEST_DOCUMENT_MB * 1024 * 1024
+    ? `This file is larger than ${LARGEST_DOCUMENT_MB} MB. Please choose a smaller one.`
+    : '';
+
 export function readDocument(file: File): Promise<UploadedDocument> {
   return new Promise((done, fail) => {
-    if (file.size > LARGEST_DOCUMENT_MB * 1024 * 1024) {
-      fail(`This file is larger than ${LARGEST_DOCUMENT_MB} MB. Please choose a smaller one.`);
-      return;
-    }
+    const problem = sizeProblem(file);
+    if (problem) return fail(problem);
     const reader = new FileReader();
     reader.onload = () => done({ name: file.name, data: String(reader.result) });
     reader.onerror = () => fail('This file could not be read. Please choose it again.');

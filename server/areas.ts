@@ -4,6 +4,7 @@ import { checkout } from './checkout';
 import { clubs } from './clubs';
 import { content } from './content';
 import { events } from './events';
+import { forms } from './forms';
 import { orders } from './orders';
 import type { PageAction, PageRoute } from './pages/page';
 import { payments } from './payments';
@@ -38,6 +39,7 @@ export const AREAS: readonly Area[] = [
   stores,
   content,
   events,
+  forms,
   sites,
   trouble,
 ];

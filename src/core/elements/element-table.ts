@@ -15,7 +15,7 @@ export const ELEMENTS: ElementTable = {
   // 'qz-events': to come
   // 'qz-my-events': to come
   // 'qz-event': to come
-  // form: to come
+  form: () => import('../../account/forms/form.component'),
   'mobile-app-search-page': () => import('../../search/app-search/mobile-app-search-page.component'),
   'search-results': () => import('../../search/results/search-results.component'),
   'search-breadcrumbs': () => import('../../search/results/search-bread-crumbs.component'),

@@ -55,3 +55,22 @@ test('a popup closes once its form has been sent', async ({ page }) => {
   await popup.getByRole('button', { name: 'Submit' }).click();
   await expect(popup).toHaveCount(0);
 });
+
+test('somebody signs up in the steps that the store chooses, and mends what it refuses', async ({ page }) => {
+  await page.goto('/sign-up');
+  await page.getByLabel('Email').fill('zoe@pellworth.example');
+  await page.keyboard.press('Enter');
+  await page.getByLabel('Code').fill('111111');
+  await page.keyboard.press('Enter');
+  await expect(page.getByRole('alert')).toHaveText('This code is not correct. Please try again.');
+  await expect(page.getByLabel('Code')).toBeFocused();
+  await page.keyboard.press('ControlOrMeta+a');
+  await page.keyboard.type('214365');
+  await page.keyboard.press('Enter');
+  await expect(page.getByLabel('Name')).toBeFocused();
+  await page.keyboard.type('Zoe Marsh');
+  await page.getByRole('button', { name: 'Continue' }).press('Enter');
+  await expect(page.getByRole('heading', { name: 'Welcome!' })).toBeVisible();
+  await page.goto('/profile');
+  await expect(page.getByText('You are signed in as Zoe Marsh')).toBeVisible();
+});

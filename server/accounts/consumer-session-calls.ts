@@ -3,7 +3,7 @@ import { refuse, ResultCode } from '../rest/envelope';
 import { keptAccounts, sentCodes, type Account } from './accounts';
 import { nextNumber } from '../per-visit';
 import { customerRecord } from './user-records';
-import { textOf } from '../rest/request-data';
+import { textOf, type RequestData } from '../rest/request-data';
 import { passwordFits, signIn } from './sign-in';
 import { consumerOf, replaceAccount, requireConsumer } from './who';
 import type { ApiCall, ApiRoutes } from '../rest/api';
@@ -17,21 +17,21 @@ const plainNumber = (phone: string): string => phone.replace(/\D/g, '').slice(-1
 const consumers = (call: ApiCall): Account[] =>
   [...keptAccounts(call.session).values()].filter((account) => account.kind === 'consumer');
 
-const findConsumer = (call: ApiCall, identifier: string): Account | undefined =>
+export const findConsumer = (call: ApiCall, identifier: string): Account | undefined =>
   consumers(call).find(
     (account) =>
       account.email.toLowerCase() === identifier.trim().toLowerCase() ||
       (plainNumber(identifier).length === 10 && plainNumber(account.phone_number) === plainNumber(identifier)),
   );
 
-const sendCode = (call: ApiCall, identifier: string): void => {
+export const sendCode = (call: ApiCall, identifier: string): void => {
   if (identifier === '') refuse('Enter a phone number or an email address.', ResultCode.missingParameter);
   sentCodes(call.session).set(identifier, SAMPLE_CODE);
   console.log(`Code for ${identifier}: ${SAMPLE_CODE}`);
 };
 
 /** A code works once. */
-const useCode = (call: ApiCall, identifier: string, code: unknown): void => {
+export const useCode = (call: ApiCall, identifier: string, code: unknown): void => {
   const codes = sentCodes(call.session);
   if (!codes.has(identifier) || codes.get(identifier) !== textOf(code)) {
     refuse('This code is not correct. Please try again.', ResultCode.authenticationError);
@@ -52,14 +52,14 @@ export const checkNewPassword = (password: unknown, confirmation: unknown): stri
   return text;
 };
 
-const createAccount = (call: ApiCall, password?: string): Account => {
-  const email = textOf(call.data['email']).trim();
-  const phone = textOf(call.data['phone_number']).trim();
+export const createAccount = (call: ApiCall, person: RequestData, password?: string): Account => {
+  const email = textOf(person['email']).trim();
+  const phone = textOf(person['phone_number']).trim();
   if (!/^\S+@\S+\.\S+$/.test(email)) refuse('Enter a valid email address.', ResultCode.invalidParameter);
   if (findConsumer(call, email) ?? (phone && findConsumer(call, phone))) {
     refuse('There is an account with these details already. Please sign in.', ResultCode.invalidParameter);
   }
-  const [firstName = '', ...lastNames] = textOf(call.data['name']).trim().split(/\s+/);
+  const [firstName = '', ...lastNames] = textOf(person['name']).trim().split(/\s+/);
   return replaceAccount(call.session, {
     id: nextNumber(call.session),
     kind: 'consumer',
@@ -67,7 +67,7 @@ const createAccount = (call: ApiCall, password?: string): Account => {
     last_name: lastNames.join(' '),
     email,
     phone_number: phone,
-    date_of_birth: textOf(call.data['date_of_birth']) || null,
+    date_of_birth: textOf(person['date_of_birth']) || null,
     confirmed_at: new Date().toISOString(),
     role: null,
     image: null,
@@ -119,7 +119,7 @@ export const consumerSessionCalls = (api: ApiRoutes): void => {
 
   api.post<Answers.Done>('users/customer/sign_up', (call) => {
     const password = checkNewPassword(call.data['password'], call.data['password_confirmation']);
-    return welcome(call, createAccount(call, password));
+    return welcome(call, createAccount(call, call.data, password));
   });
 
   api.post<Answers.Done>('users/customer/request_token', (call) => {
@@ -129,7 +129,7 @@ export const consumerSessionCalls = (api: ApiRoutes): void => {
 
   api.post<Answers.Done>('users/customer/token_sign_up', (call) => {
     useCode(call, textOf(call.data['phone_number']), call.data['token']);
-    return welcome(call, createAccount(call));
+    return welcome(call, createAccount(call, call.data));
   });
 
   api.post<Answers.Done>('merchants/:merchantId/one_time_password/initiate_verification', (call) => {

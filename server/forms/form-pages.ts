@@ -48,6 +48,10 @@ export const formPages: readonly PageRoute[] = [
                 <p>${shows}</p>
               </li>`,
           )}
+          <li class="store-card">
+            <h2><a href="/sign-up">Sign up step by step</a></h2>
+            <p>The store decides what it asks next. Under 21, the last step is refused.</p>
+          </li>
         </ul>
         <h2>What the store has received from you</h2>
         ${keptSubmissions(session).length ? '' : html`<p>Nothing yet.</p>`}
@@ -64,6 +68,14 @@ export const formPages: readonly PageRoute[] = [
                 )}
               </dl>`,
         )}`,
+    }),
+  },
+  {
+    paths: ['/sign-up'],
+    page: () => ({
+      title: 'Sign up',
+      main: html`<h1 class="store-heading store-hidden">Sign up</h1>
+        ${liveElement('unified-signup')}`,
     }),
   },
   {

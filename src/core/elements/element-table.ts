@@ -67,7 +67,7 @@ export const ELEMENTS: ElementTable = {
   'cart-offer': () => import('../../checkout/cart/cart-offers.component'),
   // 'reset-password-page': to come
   // 'login-page': to come
-  // 'unified-signup': to come
+  'unified-signup': () => import('../../account/forms/unified-signup.component'),
   // 'containers.node.image': to come
   // 'containers.node.brand_card': to come
   // 'containers.node.product': to come

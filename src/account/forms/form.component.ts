@@ -130,19 +130,23 @@ export class FormComponent implements OnInit {
     this.shouldShowError.set(false);
     const passed = readRecord(this.passedFormObject())?.record;
     this.isPassed.set(passed !== undefined);
-    if (passed) return this.open(passed);
-    const user = this.vornNet.Customer.getCurrentUser().then(
-      (record) => this.customer.set(new CustomerModel(record)),
-      () => undefined,
-    );
     try {
-      const form = await this.vornNet.forms.getForm(this.formId()!, this.config.actualEntity);
-      await user;
-      this.open(form);
+      this.open(passed ?? (await this.loadForm()));
     } catch (failure) {
       Logger.error('ERROR LOADING FORM', errorText(failure));
       this.shouldShowError.set(true);
     }
+  }
+
+  /** Who asks for it is looked up at the same time: both are needed before anything can be filled in. */
+  private async loadForm(): Promise<FormTemplate> {
+    const user = this.vornNet.Customer.getCurrentUser().then(
+      (record) => this.customer.set(new CustomerModel(record)),
+      () => undefined,
+    );
+    const form = await this.vornNet.forms.getForm(this.formId()!, this.config.actualEntity);
+    await user;
+    return form;
   }
 
   protected async submitForm(): Promise<void> {

@@ -41,6 +41,16 @@ export class FormFieldDirective {
     });
   }
 
+  /**
+   * Looks at the answer once the field has been left. Words that appear at once would push away the very button for
+   * which somebody left it, and his click would miss.
+   */
+  check(findProblem: () => string): void {
+    const tell = () => this.problem.set(findProblem());
+    if (document.querySelector(':active')) window.addEventListener('mouseup', () => setTimeout(tell), { once: true });
+    else tell();
+  }
+
   /** Takes an answer over from a field that the forms kit knows nothing of. */
   enter(value: unknown): void {
     this.control().markAsDirty();

@@ -34,6 +34,10 @@ interface ShownField {
       flex-wrap: wrap;
       gap: var(--qz-space-4) 10px;
     }
+    /* Many pages have a header that stays, and a field without its name says little. */
+    qz-form-fields :is(input, select, textarea) {
+      scroll-margin-block: 8rem;
+    }
     @media (max-width: 768px) {
       qz-form-fields > .mobile-full-width {
         width: 100% !important;

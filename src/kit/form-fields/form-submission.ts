@@ -5,16 +5,17 @@ import { latestBirthday } from '../age/of-age';
 /** What somebody has entered into a form whose fields come as data: a control for each field, under the field's id. */
 export type FormSubmission = FormGroup<Record<string, FormControl<unknown>>>;
 
-/** Nobody can fill them, so they keep nobody from sending. */
-const WORDLESS: readonly string[] = ['text block', 'text_block'];
-
 /** Ids come from the server: "constructor" is one like any other, and so is "a.b". */
 export const controlOf = ({ controls }: FormSubmission, id: string): FormControl<unknown> | undefined =>
   Object.hasOwn(controls, id) ? controls[id] : undefined;
 
-function requiredRule({ type }: FormField): ValidatorFn[] {
-  if (WORDLESS.includes(type)) return [];
-  return [type === 'acceptance' ? Validators.requiredTrue : Validators.required];
+/** Words to read, and groups without a choice: nobody can fill them in, so they keep nobody from sending. */
+const isUnanswerable = ({ type, group_options }: FormField) =>
+  /^text[ _]block$/.test(type) || (/^(checkbox|radio)$/.test(type) && !group_options?.length);
+
+function requiredRule(field: FormField): ValidatorFn[] {
+  if (isUnanswerable(field)) return [];
+  return [field.type === 'acceptance' ? Validators.requiredTrue : Validators.required];
 }
 
 /** What has to hold for the answer of a field that can be seen. */

@@ -17,7 +17,7 @@ const INVALID = 'Please enter a valid email address';
       qzFieldInput
       [qzObjection]="objection()"
       [formControl]="frame.control()"
-      (blur)="frame.problem.set(frame.control().invalid ? invalid : '')"
+      (blur)="frame.check(findProblem)"
     />
   </qz-field-frame>`,
   styleUrl: '../../forms/text-field.css',
@@ -26,7 +26,7 @@ const INVALID = 'Please enter a valid email address';
 })
 export class EmailInputComponent {
   protected readonly frame = inject(FormFieldDirective);
-  protected readonly invalid = INVALID;
+  protected readonly findProblem = () => (this.frame.control().invalid ? INVALID : '');
   /** Browsers let pass what the form's own rule does not, such as two dots in a row. */
   protected readonly objection = computed(() =>
     this.frame.value() && this.frame.control().hasError('email') ? INVALID : '',

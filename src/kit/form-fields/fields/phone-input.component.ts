@@ -22,9 +22,10 @@ const flagOf = (country: string) =>
       <input
         type="tel"
         qzTooltip="10-digit US phone number without country code, spaces, or special characters."
+        qzTooltipSide="below"
         qzFieldInput
         [formControl]="frame.control()"
-        (blur)="check()"
+        (blur)="frame.check(findProblem)"
       />
     </span>
   </qz-field-frame>`,
@@ -53,16 +54,16 @@ export class PhoneInputComponent {
   private readonly validation = signal<InputValidationService | undefined>(undefined);
   protected readonly country = computed(() => this.validation()?.countryOf(String(this.frame.value() ?? '')));
 
+  /** A doubt, no objection: the number is sent as it was typed. */
+  protected readonly findProblem = () =>
+    this.validation()?.isValidPhoneNumber(String(this.frame.control().value ?? '')) === false
+      ? 'Please enter a valid American phone number'
+      : '';
+
   constructor() {
     const injector = inject(Injector);
     void loadPatiently(() => import('../input-validation.service')).then(({ InputValidationService }) =>
       this.validation.set(injector.get(InputValidationService)),
     );
-  }
-
-  /** A doubt, no objection: the number is sent as it was typed. */
-  protected check(): void {
-    const isFine = this.validation()?.isValidPhoneNumber(String(this.frame.control().value ?? '')) ?? true;
-    this.frame.problem.set(isFine ? '' : 'Please enter a valid American phone number');
   }
 }

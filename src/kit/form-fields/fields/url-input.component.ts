@@ -13,10 +13,11 @@ import { isValidHttps } from '../is-valid-https';
     <input
       type="url"
       qzTooltip="Include https://"
+      qzTooltipSide="below"
       qzFieldInput
       [hint]="hint()"
       [formControl]="frame.control()"
-      (blur)="check()"
+      (blur)="frame.check(findProblem)"
     />
   </qz-field-frame>`,
   styleUrl: '../../forms/text-field.css',
@@ -28,8 +29,6 @@ export class UrlInputComponent {
   protected readonly hint = computed(() => `${this.frame.field().placeholder ?? ''} e.g. https://www.example.com`);
 
   /** A doubt, no objection: other addresses may be sent too. */
-  protected check(): void {
-    const isFine = isValidHttps(String(this.frame.control().value ?? ''));
-    this.frame.problem.set(isFine ? '' : 'Please enter a url with https');
-  }
+  protected readonly findProblem = () =>
+    isValidHttps(String(this.frame.control().value ?? '')) ? '' : 'Please enter a url with https';
 }

@@ -55,7 +55,7 @@ const tasting: SampleForm = {
 
 /** Nothing of it may run or lie over the page. */
 const HOSTILE =
-  '<p>Read <b>this</b> and <a href="/terms" target="_blank">our terms</a>.</p><img src="x" alt="" onerror="alert(1)">' +
+  '<p>Read <b>this</b> and <a href="/terms" target="_blank">our terms</a>.</p><img src="data:,x" alt="" onerror="alert(1)">' +
   '<script>alert(2)</script><div style="position:fixed;inset:0">Still in its place</div><a href="javascript:alert(3)">No way</a>';
 
 const everything: SampleForm = {

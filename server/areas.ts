@@ -1,4 +1,5 @@
 import { accounts } from './accounts';
+import { billing } from './billing';
 import { carts } from './carts';
 import { checkout } from './checkout';
 import { clubs } from './clubs';
@@ -34,6 +35,7 @@ export const AREAS: readonly Area[] = [
   checkout,
   orders,
   payments,
+  billing,
   clubs,
   products,
   stores,

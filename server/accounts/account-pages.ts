@@ -45,7 +45,11 @@ const plainProfile = (visit: Visit): Html => {
   const account = accountOf(visit);
   if (!account) return signInForm(visit);
   return html`<p>You are signed in as ${account.first_name} ${account.last_name}, ${account.email}.</p>
-    ${account.kind === 'consumer' ? paymentMethods : ''}
+    ${
+      account.kind === 'consumer'
+        ? paymentMethods
+        : html`<p><a class="store-button" href="/invoices?site=trade">Your invoices</a></p>`
+    }
     <form method="post" action="/logout"><button class="store-button">Sign out</button></form>`;
 };
 

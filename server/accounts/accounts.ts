@@ -182,6 +182,8 @@ export const SAMPLE_ACCOUNTS: readonly Account[] = [
     merchantIds: TRADE_CUSTOMERS.map((customer) => customer.id),
     paymentMethods: [
       card('711', 'Visa', '1881', '2028', { payment_gateway: 'adyen', is_default_payment_method: true }),
+      // Its bank turns every payment down.
+      card('714', 'Mastercard', '9995', '2028', { payment_gateway: 'adyen' }),
       bankAccount('712', 'Ellery Savings', 'verified'),
       bankAccount('713', 'Foundry Credit Union', 'pending'),
     ],

@@ -1,14 +1,20 @@
 import { ownerOf } from '../accounts/who';
 import { sentCodes } from '../accounts/accounts';
+import { paymentReceiptFor } from '../billing/receipt';
 import { keptOrders, type OrderRecord } from '../orders/order-records';
 import { liveElement } from '../pages/elements';
 import { heading, html, type Html } from '../pages/html';
-import { missingPage, type PageRoute, type Visit } from '../pages/page';
+import { missingPage, type Page, type PageRoute, type Visit } from '../pages/page';
 import { itemReceiptFor } from '../payments/order-receipt';
 import { listOf, recordOf, textOf } from '../rest/request-data';
 
-/** What is bought without a cart. */
-const ITEMS = ['event', 'gift-card'];
+/** What is shown of a purchase that is no order of products, by its kind. */
+const RECEIPTS: Readonly<Record<string, (visit: Visit) => Page | undefined>> = {
+  event: itemReceiptFor,
+  'gift-card': itemReceiptFor,
+  invoice: paymentReceiptFor,
+  'on-account-payment': paymentReceiptFor,
+};
 
 const findOrder = ({ session, query }: Visit): OrderRecord | undefined => {
   const isGuest = sentCodes(session).has(`guest-token:${query.get('guest-customer-token')}`);
@@ -44,8 +50,8 @@ export const confirmationPages: readonly PageRoute[] = [
   {
     paths: ['/order-confirmation'],
     page: (visit) => {
-      const item = ITEMS.includes(visit.query.get('order-context-type') ?? '') && itemReceiptFor(visit);
-      if (item) return item;
+      const receipt = RECEIPTS[visit.query.get('order-context-type') ?? '']?.(visit);
+      if (receipt) return receipt;
       const order = findOrder(visit);
       if (!order) {
         const page = missingPage('We can’t find this order', 'To your account', '/profile');

@@ -8,7 +8,7 @@ import { refuse, ResultCode } from '../rest/envelope';
 import { recordOf, textOf } from '../rest/request-data';
 
 /** Stored cards that the bank turns down as soon as they are to pay. */
-export const cardsWithoutMoney = perVisit(() => new Set<string>());
+export const cardsWithoutMoney = perVisit(() => new Set(['card-714']));
 
 /** Why a stored card does not pay; nothing when it does. */
 export const refusalOf = ({ session }: ApiCall, method: Account['paymentMethods'][number]): string | undefined => {

@@ -1,3 +1,8 @@
+export { billingDate, billingDay } from './billing/billing-dates';
+export { billingDocument } from './billing/billing-document';
+export { Invoice } from './billing/invoice';
+export { InvoiceAmountInputComponent } from './billing/invoice-amount-input.component';
+export { LineItem } from './billing/line-item';
 export { lineKey } from './line-item/line-key';
 export { CheckoutItemComponent, type CheckoutOrder } from './order-items/checkout-item.component';
 export type { ClubOrder } from './order-items/club-checkout-item.component';

@@ -9,6 +9,8 @@ const STRATEGIES: Readonly<Record<string, Load>> = {
   products,
   event: () => import('./events').then((module) => module.events),
   'gift-card': () => import('./gift-cards').then((module) => module.giftCards),
+  invoice: () => import('./billing').then((module) => module.invoices),
+  'on-account-payment': () => import('./billing').then((module) => module.onAccount),
 };
 
 export const strategyOf = (context: string | null | undefined): Load =>

@@ -1,4 +1,4 @@
-import { ChangeDetectionStrategy, Component, computed, input, linkedSignal, output } from '@angular/core';
+import { ChangeDetectionStrategy, Component, computed, input, linkedSignal, output, signal } from '@angular/core';
 
 /** A day of the calendar as YYYY-MM-DD; empty for none. */
 export type Day = string;
@@ -23,7 +23,9 @@ const isWhole = (day: Day) => day === '' || day >= '1000';
         [value]="shown()"
         [attr.data-hook]="hook()"
         [attr.aria-invalid]="message() !== ''"
-        (input)="type(field.value, field.validity.badInput)"
+        (input)="read(field)"
+        (keyup)="read(field)"
+        (blur)="leave(field)"
       />
     </label>
     @if (message(); as words) {
@@ -53,12 +55,24 @@ export class DateFieldComponent {
 
   protected readonly shown = linkedSignal(() => this.day());
   readonly isUnfinished = linkedSignal({ source: this.day, computation: () => false });
-  protected readonly message = computed(() => (this.isUnfinished() ? 'Please enter a whole date' : this.problem()));
+  /** Nobody is told that a date is not whole while he still types it. */
+  private readonly isLeft = signal(false);
+  protected readonly message = computed(() => {
+    if (this.isUnfinished()) return this.isLeft() ? 'Please enter a whole date' : '';
+    return this.problem();
+  });
 
-  protected type(day: Day, isUnreadable: boolean): void {
-    this.isUnfinished.set(isUnreadable);
-    if (isUnreadable || !isWhole(day)) return;
-    this.shown.set(day);
-    this.dayChanged.emit(day);
+  /** Also at each key: browsers report nothing before a date is whole for the first time. */
+  protected read({ value, validity }: HTMLInputElement): void {
+    this.isLeft.set(false);
+    this.isUnfinished.set(validity.badInput || !isWhole(value));
+    if (this.isUnfinished() || value === this.shown()) return;
+    this.shown.set(value);
+    this.dayChanged.emit(value);
+  }
+
+  protected leave(field: HTMLInputElement): void {
+    this.read(field);
+    this.isLeft.set(true);
   }
 }

@@ -13,8 +13,9 @@ const format = (amount: unknown) => formatMoney(read(amount));
       class="amount"
       data-hook="formatted-money-general-input"
       type="text"
+      inputmode="decimal"
       autocomplete="off"
-      aria-label="Amount"
+      [attr.aria-label]="label()"
       [attr.aria-invalid]="!isValid()"
       [value]="text()"
       (input)="type(field)"
@@ -29,6 +30,8 @@ const format = (amount: unknown) => formatMoney(read(amount));
   changeDetection: ChangeDetectionStrategy.OnPush,
 })
 export class FormattedMoneyInputComponent implements OnInit {
+  /** Its spoken name. */
+  readonly label = input('Amount');
   readonly value = input<string | number | null>();
   readonly maxValue = input<number | null>();
   /** A negative one makes this a field for credits: amounts turn negative by themselves. */

@@ -1,4 +1,4 @@
-import { Injectable, inject } from '@angular/core';
+import { Injectable, inject, signal } from '@angular/core';
 import { Observable, Subject } from 'rxjs';
 import { Logger } from '../../shared/logger';
 import { localStore, sessionStore } from '../../shared/storage';
@@ -31,6 +31,8 @@ export class EntityMetadataService {
   private readonly vornNet = inject(VornNetService);
   private readonly updates = new Subject<SupplyLinkData>();
   private latestRequest = 0;
+  /** Whether the latest request gave nothing. `customerChanged` asks again. */
+  readonly hasFailed = signal(false);
 
   /** Every supply link that the server sends. */
   readonly metadataUpdated: Observable<SupplyLinkData> = this.updates.asObservable();
@@ -65,6 +67,7 @@ export class EntityMetadataService {
 
   customerChanged(customer: Pick<CustomerModel, 'merchant'>): void {
     const request = ++this.latestRequest;
+    this.hasFailed.set(false);
     const merchantId = customer.merchant?.id;
     if (merchantId == null) return;
 
@@ -80,7 +83,10 @@ export class EntityMetadataService {
         // The customer may have switched to another store, or signed out, while this one was asked for.
         if (request === this.latestRequest) this.takeOver(link, prefix, key);
       },
-      (failure: unknown) => Logger.error('[EntityMetadataService] No supply link:', failure),
+      (failure: unknown) => {
+        Logger.error('[EntityMetadataService] No supply link:', failure);
+        if (request === this.latestRequest) this.hasFailed.set(true);
+      },
     );
   }
 

@@ -1,4 +1,7 @@
+/** "12,50" is an amount with cents, "1,250" is more than a thousand. */
+const withPoint = (text: string): string => (/,\d{1,2}\s*$/.test(text) ? text.replace(/,(?=[^,]*$)/, '.') : text);
+
 export const MoneyUtil = {
   /** The number in a text such as "$1,250.50"; not a number when there is none. */
-  formatMoneyToValidNumber: (text?: string | null): number => parseFloat((text ?? '').replace(/[^\d.-]/g, '')),
+  formatMoneyToValidNumber: (text?: string | null): number => parseFloat(withPoint(text ?? '').replace(/[^\d.-]/g, '')),
 };

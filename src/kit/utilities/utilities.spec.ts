@@ -56,10 +56,8 @@ it('turns keys into labels, and money into numbers', () => {
   ]);
   expect(StringUtil.titlize('DELIVERY')).toBe('Delivery');
   expect(StringUtil.camelToTitle('fulfillmentPolicy')).toBe('Fulfillment Policy');
-  expect([MoneyUtil.formatMoneyToValidNumber('$1,250.50'), MoneyUtil.formatMoneyToValidNumber()]).toEqual([
-    1250.5,
-    NaN,
-  ]);
+  const amounts = ['$1,250.50', '1,250', '12,50', undefined].map(MoneyUtil.formatMoneyToValidNumber);
+  expect(amounts).toEqual([1250.5, 1250, 12.5, NaN]);
 });
 
 it('knows an invoice by its own PDF first, and a placeholder as none', () => {

@@ -4,38 +4,87 @@ import { DateFieldComponent } from '../../../kit/forms/date-field.component';
 import type { CheckoutStepComponent } from '../../../kit/steps/checkout-step';
 import { richText } from '../../../kit/steps/rich-text';
 import { storeDay } from '../../../shared/store-time';
+import { bookableDays } from '../delivery-times/bookable-days';
+
+/** A payment can be scheduled from tomorrow on, and for a year. */
+const PAYMENT_DAYS = [1, 365] as const;
+
+const isDay = (text: string) => /^\d{4}-\d\d-\d\d$/.test(text) && !isNaN(Date.parse(text));
 
 /** As people write a day, whatever their time zone. */
 const written = (day: string) => new Date(`${day}T12:00:00Z`).toLocaleDateString(undefined, { timeZone: 'UTC' });
 
-/** The step that asks for a birthday. */
+const distance = new Intl.RelativeTimeFormat('en-US');
+
+/** The step that asks for a day: the customer's birthday, or when a payment is to be made. */
 @Component({
   selector: 'qz-date-handler',
   imports: [DateFieldComponent],
   template: `
     <qz-date-field
-      label="Please enter your birthday"
-      [day]="initialDate()"
-      [latest]="today"
+      [label]="isPayment() ? 'Payment date' : 'Please enter your birthday'"
+      [day]="day()"
+      [earliest]="isPayment() ? paymentDays.earliest : ''"
+      [latest]="isPayment() ? paymentDays.latest : today"
+      [problem]="problem()"
       (dayChanged)="dateChanged.emit($event || undefined)"
     />
+    @if (isPayment()) {
+      <p>
+        @if (initialDate()) {
+          {{ hint() }}
+          <button type="button" class="link-button" (click)="dateChanged.emit(undefined)">Pay now instead</button>
+        } @else {
+          Without a date, you pay now.
+        }
+      </p>
+    }
+  `,
+  styleUrl: '../../../kit/forms/link-button.css',
+  styles: `
+    p {
+      margin: var(--qz-space-1) 0 0;
+      color: var(--qz-ink-soft);
+    }
   `,
   changeDetection: ChangeDetectionStrategy.OnPush,
 })
 export class DateHandlerComponent implements CheckoutStepComponent {
-  /** A day of the calendar; empty as long as none is known. */
+  /** A day of the calendar; empty as long as none is known. What can't be read as one keeps a payment from being made. */
   readonly initialDate = input('');
+  readonly dateHandlerType = input<'birthday' | 'invoice'>('birthday');
   readonly dateChanged = output<string | undefined>();
 
   private readonly config = inject(ConfigManagerService);
   private readonly field = viewChild.required(DateFieldComponent);
   protected readonly today = storeDay(new Date());
+  protected readonly paymentDays = bookableDays(this.config.merchantTimezone, PAYMENT_DAYS);
 
-  readonly hasValue = computed(() => this.initialDate() !== '' || undefined);
-  readonly canCheckout = computed(() => !this.field().isUnfinished());
-  readonly title = computed(() => {
-    if (this.initialDate()) return richText`Birthday <b>${written(this.initialDate())}</b>`;
+  protected readonly isPayment = computed(() => this.dateHandlerType() === 'invoice');
+  protected readonly day = computed(() => (isDay(this.initialDate()) ? this.initialDate() : ''));
+  protected readonly problem = computed(() => {
+    if (!this.isPayment() || !this.initialDate()) return '';
+    return this.day() ? this.paymentDays.problemOf(this.day()) : 'This date can’t be read. Please choose it anew.';
+  });
+  protected readonly hint = computed(() => {
+    const today = storeDay(new Date(), this.config.merchantTimezone);
+    const days = Math.round((Date.parse(this.day()) - Date.parse(today)) / 86_400_000);
+    return this.problem() ? '' : `${distance.format(days, 'day')}.`;
+  });
+
+  readonly hasValue = computed(() => (this.initialDate() !== '' ? this.problem() === '' : undefined));
+  readonly canCheckout = computed(() => !this.field().isUnfinished() && !this.problem());
+  readonly title = computed(() => (this.isPayment() ? this.paymentTitle() : this.birthdayTitle()));
+
+  private paymentTitle() {
+    if (!this.canCheckout()) return richText`Please check the <b>payment date</b>`;
+    if (!this.day()) return richText`Payment would be processed immediately`;
+    return richText`Payment Date: <b>${written(this.day())}</b>`;
+  }
+
+  private birthdayTitle() {
+    if (this.day()) return richText`Birthday <b>${written(this.day())}</b>`;
     const isRequired = this.config.currentMerchant?.['validate_date_of_birth_on_checkout'];
     return richText`Add your <b>birthday ${isRequired ? '(required)' : ''}</b>`;
-  });
+  }
 }

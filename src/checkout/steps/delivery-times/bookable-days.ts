@@ -1,12 +1,9 @@
 import { laterDay, storeDay } from '../../../shared/store-time';
 
-const EARLIEST_DAYS = 7;
-const LATEST_DAYS = 90;
-
-/** The days that lie far enough ahead to be planned by hand, and not too far. */
-export function bookableDays(timeZone: string | undefined) {
+/** The days that lie far enough ahead to be planned by hand, and not too far: an order's when no others are named. */
+export function bookableDays(timeZone: string | undefined, [from, until]: readonly [number, number] = [7, 90]) {
   const today = storeDay(new Date(), timeZone);
-  const [earliest, latest] = [laterDay(today, EARLIEST_DAYS), laterDay(today, LATEST_DAYS)];
+  const [earliest, latest] = [laterDay(today, from), laterDay(today, until)];
   return {
     earliest,
     latest,

@@ -1,14 +1,30 @@
 import type { StoredProductOptionRow } from '../../models/product-record';
+import type { OrderTotals } from './checkout-answers';
 import type { Identifier, Money, PriceDescriptor } from './common';
 
-interface Document {
+/** What an invoice and a payment have in common. */
+export interface BillingRecord {
   readonly id: string;
   readonly external_resource_id?: string | null;
+  readonly external_invoice_terms?: string | null;
+  readonly billing_period?: { readonly from_date?: string } | null;
   readonly created_at?: string;
   readonly payment_details?: {
     readonly total_amount?: Money;
     readonly price_descriptors?: readonly PriceDescriptor[];
   };
+}
+
+/** A product of an order, as it is billed. */
+export interface BilledProductOrder extends StoredProductOptionRow {
+  readonly tax?: number | null;
+  /** The order that it belongs to. */
+  readonly mpo?: {
+    readonly id?: Identifier;
+    readonly state?: string;
+    readonly type?: string;
+    readonly pretty_type?: string;
+  } | null;
 }
 
 export interface BilledLine {
@@ -18,16 +34,15 @@ export interface BilledLine {
   /** Negative for a credit. */
   readonly subtotal_amount?: Money;
   readonly tax_amount?: Money;
-  readonly referenced_item?: { readonly single_product_order?: StoredProductOptionRow } | null;
+  readonly referenced_item?: { readonly single_product_order?: BilledProductOrder | null } | null;
+  /** Ends with the id of the invoice that the line belongs to. */
   readonly originating_invoice_reference?: string;
 }
 
-export interface InvoiceRecord extends Document {
+export interface InvoiceRecord extends BillingRecord {
   readonly external_invoice_id?: string | null;
-  readonly external_invoice_terms?: string | null;
   readonly external_invoice_pdf_url?: string | null;
   readonly invoice_pdf_url?: string | null;
-  readonly billing_period?: { readonly from_date?: string } | null;
   readonly invoice_due_date?: string;
   readonly invoice_state?: string;
   readonly invoice_state_history?: readonly StateChange[];
@@ -55,7 +70,7 @@ export interface StateChange {
   readonly event_data?: { readonly charge_source?: string } | null;
 }
 
-export interface ChargeRecord extends Document {
+export interface ChargeRecord extends BillingRecord {
   readonly transaction_id?: string;
   readonly charge_state?: string;
   readonly charge_state_history?: readonly StateChange[];
@@ -75,6 +90,11 @@ export interface InvoiceList {
 export interface ChargeList {
   readonly charges: readonly ChargeRecord[];
   readonly charge_count: number;
+}
+
+/** What the chosen amounts come to, and what they do to each invoice. */
+export interface InvoicesTotal extends OrderTotals {
+  readonly line_items?: readonly BilledLine[];
 }
 
 export interface ChargedInvoices {

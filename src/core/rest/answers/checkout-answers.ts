@@ -35,7 +35,10 @@ export interface OrderTotals {
   readonly shipping_availability_message?: string | null;
   readonly products?: readonly { readonly option_id: Identifier; readonly shipping_availability?: string }[];
   readonly price_descriptors?: readonly PriceDescriptor[];
-  readonly payment_details?: { readonly price_descriptors?: readonly PriceDescriptor[] };
+  readonly payment_details?: {
+    readonly total_amount?: Money;
+    readonly price_descriptors?: readonly PriceDescriptor[];
+  };
 }
 
 export interface PlacedOrder {

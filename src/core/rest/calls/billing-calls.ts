@@ -7,9 +7,9 @@ import type {
   ExportedRows,
   InvoiceList,
   InvoiceRecord,
+  InvoicesTotal,
   OpenBalance,
 } from '../answers/billing-answers';
-import type { OrderTotals } from '../answers/checkout-answers';
 import type { Identifier } from '../answers/common';
 import type { RequestRoad } from '../request-road';
 import type { Entity, Fields, Id } from './call-types';
@@ -43,7 +43,7 @@ export const billingCalls = (road: RequestRoad) => {
   const chargePath = (merchantId: Id, call: string) => () => restPath`merchants/${merchantId}/payments/charges/` + call;
 
   const getInvoicesTotal = (entity: Entity, invoices_and_amounts: unknown, fields?: Fields) =>
-    road.postJSON<OrderTotals>(invoicePath(entity, 'get_total.json'), { invoices_and_amounts, ...fields });
+    road.postJSON<InvoicesTotal>(invoicePath(entity, 'get_total.json'), { invoices_and_amounts, ...fields });
 
   return {
     getInvoicesTotal,

@@ -1,0 +1,48 @@
+import type { Page } from 'playwright/test';
+import { signIn } from './shopper';
+import { expect, test } from './store';
+
+const total = (page: Page) => page.locator('[data-hook=price-descriptors-value-total_amount]');
+const payments = (page: Page) => page.locator('.billing-payment');
+
+async function openInvoices(page: Page): Promise<void> {
+  await signIn(page, 'theo@lanternroom.example');
+  await page.goto('/profile');
+  await page.getByRole('link', { name: 'Your invoices' }).click();
+  await expect(page.getByRole('heading', { name: 'Your invoices' })).toBeVisible();
+}
+
+test('a bar pays one invoice in part and another with a credit, on a small phone', async ({ page }) => {
+  await page.setViewportSize({ width: 360, height: 740 });
+  await openInvoices(page);
+  for (const name of ['Invoice #INV-1', 'Credit #INV-5', 'Invoice #INV-10']) {
+    await page.getByRole('checkbox', { name: new RegExp(`^${name}(?!\\d)`) }).check();
+  }
+  await page.getByRole('button', { name: 'Pay selected' }).click();
+  await expect(total(page)).toHaveText('$485.75');
+  await page.getByRole('textbox', { name: 'Amount to pay for #INV-1', exact: true }).fill('40');
+  await expect(total(page)).toHaveText('$425.75');
+  await expect(page.getByText('Partially pay $40.00 towards the invoice - INV-1', { exact: true })).toBeVisible();
+  await expect(page.getByText('Pay $415.75 towards the invoice - INV-10')).toBeVisible();
+  await page.getByRole('button', { name: 'Pay Invoice' }).click();
+
+  await expect(page.getByRole('heading', { name: 'Thank you for your payment' })).toBeVisible();
+  await expect(page.getByText('$425.75')).toBeVisible();
+  await page.getByRole('link', { name: 'Back to your invoices' }).click();
+  await expect(page.getByRole('checkbox', { name: /^Invoice #INV-1 ?Partly paid/ })).toHaveValue('60');
+  await expect(page.getByRole('checkbox', { name: /^Invoice #INV-10 ?Paid/ })).toBeDisabled();
+});
+
+test('a payment on account whose answer gets lost is made once', async ({ page, trouble, consoleErrors }) => {
+  await openInvoices(page);
+  await page.getByRole('link', { name: 'onto your account' }).click();
+  await page.getByRole('textbox', { name: 'Amount to pay' }).fill('1,250.50');
+  await expect(total(page)).toHaveText('$1,250.50');
+  await trouble('post payments/merchants/charges/on_account_payment', 'lost');
+  await page.getByRole('button', { name: 'Place Payment' }).click();
+  await expect(page.getByRole('heading', { name: 'Thank you for your payment' })).toBeVisible();
+  await page.getByRole('link', { name: 'Back to your invoices' }).click();
+  await expect(payments(page)).toHaveCount(1);
+  await expect(payments(page)).toContainText('$1250.50');
+  consoleErrors.length = 0;
+});

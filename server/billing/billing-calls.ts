@@ -1,0 +1,124 @@
+import type * as Answers from '../../src/core/rest/answers';
+import { money, moneyRecord } from '../checkout/order-total';
+import type { ApiCall, ApiRoutes } from '../rest/api';
+import { refuse, ResultCode } from '../rest/envelope';
+import { flagOf, numberOf, pageOf, recordOf, textOf, textsOf } from '../rest/request-data';
+import { charge, keptCharges, payerOf } from './charges';
+import { keptInvoices, lineOf } from './invoices';
+
+const PAYABLE = ['open', 'partially_paid', 'charging', 'payment_confirmed', 'scheduled', 'chargedback'];
+const MOST_ON_ACCOUNT = 50_000;
+
+const invoicesOf = (call: ApiCall): readonly Answers.InvoiceRecord[] =>
+  keptInvoices(call.session).get(payerOf(call)) ?? [];
+
+const sentInvoices = (call: ApiCall): Answers.InvoiceList => {
+  const criteria = recordOf(call.data['ransack_criteria']);
+  const ids = criteria['id_in'] === undefined ? undefined : textsOf(criteria['id_in']);
+  const status = textOf(criteria['invoice_status_eq']);
+  const found = invoicesOf(call).filter(
+    ({ id, invoice_state: state = '' }) =>
+      (!ids || ids.includes(id)) &&
+      (!status || (status === 'open' ? PAYABLE.includes(state) && state !== 'scheduled' : state === status)),
+  );
+  return { invoices: pageOf(found, call.data, 10), invoice_count: found.length };
+};
+
+interface Share {
+  readonly invoice: Answers.InvoiceRecord;
+  readonly amount: number;
+}
+
+/** What is to be paid of which invoice: nothing of another business's, and no more than is open. */
+const sharesIn = (call: ApiCall): readonly Share[] => {
+  const shares = Object.entries(recordOf(call.data['invoices_and_amounts'])).map(([id, text]): Share => {
+    const invoice =
+      invoicesOf(call).find((own) => own.id === id) ?? refuse(`There is no invoice ${id}.`, ResultCode.notFound);
+    const amount = numberOf(text, NaN);
+    const [least, most] = [0, invoice.open_amount ?? 0].sort((one, other) => one - other);
+    if (!(amount >= least! && amount <= most!)) {
+      refuse(`${money(amount)} is more than is open of ${id}.`, ResultCode.invalidParameter);
+    }
+    if (!PAYABLE.includes(invoice.invoice_state ?? '') || invoice.is_unapplied_cash) {
+      refuse(`${id} can’t be paid.`, ResultCode.invalidTransaction);
+    }
+    return { invoice, amount };
+  });
+  return shares.length ? shares : refuse('No invoice was named.', ResultCode.missingParameter);
+};
+
+const sumOf = (shares: readonly Share[]): number =>
+  shares.reduce((cents, { amount }) => cents + Math.round(amount * 100), 0) / 100;
+
+const linesFor = (shares: readonly Share[]) =>
+  shares.filter(({ amount }) => amount !== 0).map(({ invoice, amount }) => lineOf(invoice.id, 'Payment', amount));
+
+const invoicesTotal = (call: ApiCall): Answers.InvoicesTotal => {
+  const shares = sharesIn(call);
+  const credit = sumOf(shares.filter(({ amount }) => amount < 0));
+  const price_descriptors = [
+    { key: 'subtotal_amount', title: 'Subtotal', value: money(sumOf(shares) - credit) },
+    ...(credit ? [{ key: 'credit_amount', title: 'Credit', value: money(credit) }] : []),
+    { key: 'total_amount', title: 'Total', value: money(sumOf(shares)) },
+  ];
+  return {
+    price_descriptors,
+    payment_details: { total_amount: moneyRecord(sumOf(shares)), price_descriptors },
+    ...(flagOf(call.data['with_line_items']) && { line_items: linesFor(shares) }),
+  };
+};
+
+/** The invoice after a payment. One that is made later leaves it open until then. */
+const paidBy = (invoice: Answers.InvoiceRecord, amount: number, payment: Answers.ChargeRecord) => {
+  const charges = [...(invoice.charges ?? []), payment];
+  const date = payment.payment_scheduled_for;
+  if (date) return { ...invoice, charges, invoice_state: 'scheduled', payments_scheduled_for: [date] };
+  const open_amount = Math.round(((invoice.open_amount ?? 0) - amount) * 100) / 100;
+  const settled = invoice.is_credit ? 'used' : 'paid';
+  return { ...invoice, charges, open_amount, invoice_state: open_amount === 0 ? settled : 'partially_paid' };
+};
+
+const chargeInvoices = (call: ApiCall): Answers.ChargedInvoices => {
+  const shares = sharesIn(call).filter(({ amount }) => amount !== 0);
+  const total = sumOf(shares);
+  if (!shares.length || total < 0) refuse('There is nothing to pay.', ResultCode.invalidTransaction);
+  const payment = charge(call, total, {
+    invoices: shares.map(({ invoice }) => ({ ...invoice, charges: [] })),
+    charge_items: linesFor(shares),
+  });
+  if (payment.error_message) return { id: payment.id, error_message: payment.error_message };
+  const changed = invoicesOf(call).map((invoice) => {
+    const share = shares.find((one) => one.invoice === invoice);
+    return share ? paidBy(invoice, share.amount, { ...payment, invoices: [] }) : invoice;
+  });
+  keptInvoices(call.session).set(payerOf(call), changed);
+  return { id: payment.id };
+};
+
+const payOnAccount = (call: ApiCall) => {
+  const amount = numberOf(call.data['amount']);
+  if (!(amount > 0 && amount <= MOST_ON_ACCOUNT)) {
+    refuse(`Choose an amount up to ${money(MOST_ON_ACCOUNT)}.`, ResultCode.invalidParameter);
+  }
+  if (!textOf(call.data['receiver'])) refuse('No payment receiver was named.', ResultCode.missingParameter);
+  const payment = charge(call, amount, { invoices: [], charge_items: [] });
+  if (payment.error_message) refuse(payment.error_message, ResultCode.invalidTransaction);
+  return { id: payment.id };
+};
+
+const sentCharges = (call: ApiCall): Answers.ChargeList => {
+  if (call.params['merchantId'] !== payerOf(call)) {
+    refuse('You may not act for this business.', ResultCode.authorizationError);
+  }
+  const charges = keptCharges(call.session).get(payerOf(call)) ?? [];
+  return { charges: pageOf(charges, call.data, 10), charge_count: charges.length };
+};
+
+/** Invoices of businesses, and what they pay for them. */
+export const billingCalls = (api: ApiRoutes): void => {
+  api.get<Answers.InvoiceList>(':entity/payments/invoices/sent', sentInvoices);
+  api.post<Answers.InvoicesTotal>(':entity/payments/invoices/get_total', invoicesTotal);
+  api.post<Answers.ChargedInvoices>(':entity/payments/invoices/sent/charge_invoices', chargeInvoices);
+  api.post<{ readonly id: Answers.Identifier }>('payments/merchants/charges/on_account_payment', payOnAccount);
+  api.get<Answers.ChargeList>('merchants/:merchantId/payments/charges/sent', sentCharges);
+};

@@ -1,0 +1,93 @@
+import type { BilledLine, InvoiceRecord } from '../../src/core/rest/answers';
+import { inDays, money, moneyRecord } from '../checkout/order-total';
+import { perVisit } from '../per-visit';
+
+const TAX_RATE = 0.08375;
+
+interface Draft {
+  readonly state: string;
+  readonly total: number;
+  /** What is left of it; all without it. */
+  readonly open?: number;
+  /** When it is due, from today. */
+  readonly due: number;
+  readonly more?: Partial<InvoiceRecord>;
+}
+
+const CREDIT = { is_credit: true };
+const OVERDUE = -40;
+
+/** Invoices of The Lantern Room, in every state. The first has the number 1. */
+const DRAFTS: readonly Draft[] = [
+  { state: 'open', total: 100, due: 12 },
+  { state: 'partially_paid', total: 240.5, open: 140.5, due: 5 },
+  { state: 'open', total: 88.2, due: 0 },
+  { state: 'open', total: 1250, due: OVERDUE },
+  { state: 'open', total: -30, due: 30, more: CREDIT },
+  { state: 'open', total: -500, due: 30, more: { ...CREDIT, open_invoices_for_credit: [] } },
+  { state: 'open', total: -75, due: 30, more: { is_unapplied_cash: true } },
+  { state: 'scheduled', total: 310, due: 9, more: { payments_scheduled_for: [inDays(6)] } },
+  { state: 'charging', total: 64, due: 2 },
+  { state: 'open', total: 415.75, due: 12 },
+  { state: 'payment_confirmed', total: 92.4, due: 1 },
+  { state: 'chargedback', total: 205, due: -12 },
+  { state: 'paid', total: 130, open: 0, due: -20 },
+  { state: 'used', total: -45, open: 0, due: -20, more: CREDIT },
+  { state: 'failed', total: 77, due: -3 },
+  {
+    state: 'open',
+    total: 560,
+    due: 20,
+    more: { data_import_metadata: { friendly_invoice_name: 'Monthly Statement' } },
+  },
+  { state: 'open', total: 18.05, due: 3, more: { external_invoice_id: null, external_resource_id: 'A-17' } },
+  { state: 'open', total: 0.1, due: 14 },
+  ...Array.from({ length: 12 }, (_, place): Draft => ({ state: 'open', total: 40 + place * 12.35, due: 15 + place })),
+];
+
+export const lineOf = (id: string, name: string, amount: number, tax = 0): BilledLine => ({
+  unique_identifier: `${id}-${name}`,
+  description: name,
+  number_of_units: 1,
+  subtotal_amount: moneyRecord(amount),
+  tax_amount: moneyRecord(tax),
+  originating_invoice_reference: `lref_Invoice_${id}`,
+});
+
+const invoiceFrom = (place: number, { state, total, open = total, due, more }: Draft): InvoiceRecord => {
+  const id = `INV-${place + 1}`;
+  const net = Math.round((total / (1 + TAX_RATE)) * 100) / 100;
+  const descriptors = { Subtotal: net, Tax: total - net, Total: total };
+  return {
+    id,
+    external_invoice_id: null,
+    external_resource_id: null,
+    external_invoice_terms: 'Net 30',
+    billing_period: { from_date: inDays(due - 30) },
+    created_at: inDays(due - 30),
+    invoice_due_date: inDays(due),
+    invoice_state: state,
+    invoice_state_history: [],
+    total_amount: total,
+    open_amount: open,
+    is_credit: false,
+    is_unapplied_cash: false,
+    payment_details: {
+      total_amount: moneyRecord(total),
+      price_descriptors: Object.entries(descriptors).map(([title, amount]) => ({
+        key: `${title.toLowerCase()}_amount`,
+        title,
+        value: money(amount),
+      })),
+    },
+    invoice_items: [lineOf(id, 'Goods', net, total - net)],
+    line_items_with_open_amounts: [lineOf(id, 'Goods', open)],
+    charges: [],
+    ...more,
+  };
+};
+
+/** By the business that has to pay. */
+export const keptInvoices = perVisit(
+  () => new Map<string, readonly InvoiceRecord[]>([['5201', DRAFTS.map((draft, place) => invoiceFrom(place, draft))]]),
+);

@@ -1,0 +1,47 @@
+import { ChangeDetectionStrategy, Component, computed, input, output } from '@angular/core';
+import { FormattedMoneyInputComponent } from '../../../kit/forms/formatted-money-input.component';
+import { typedText } from '../../../kit/forms/typed-text';
+import type { CheckoutStepComponent } from '../../../kit/steps/checkout-step';
+import { richText } from '../../../kit/steps/rich-text';
+import { MoneyUtil } from '../../../kit/utilities/money-util';
+
+const MOST = 50_000;
+
+const read = (text: string): number => Math.round(MoneyUtil.formatMoneyToValidNumber(text) * 100) / 100;
+
+/** How much is paid onto the account. */
+@Component({
+  selector: 'qz-on-account-payment-amount',
+  imports: [FormattedMoneyInputComponent],
+  template: `
+    <qz-formatted-money-general-input
+      label="Amount to pay"
+      [value]="typed()"
+      [minValue]="0"
+      [maxValue]="most"
+      (valueChanged)="type($event)"
+      (invalidAmount)="type($event)"
+    />
+    @if (!canCheckout()) {
+      <p class="error" role="alert">Please enter an amount up to $50,000</p>
+    }
+  `,
+  styleUrl: '../../../kit/forms/text-field.css',
+  changeDetection: ChangeDetectionStrategy.OnPush,
+})
+export class OnAccountPaymentAmountComponent implements CheckoutStepComponent {
+  readonly amount = input(0);
+  /** Not for an amount that can't be paid. */
+  readonly amountChanged = output<number>();
+
+  protected readonly most = MOST;
+  protected readonly typed = typedText(() => this.amount(), { read, write: String });
+
+  readonly canCheckout = computed(() => read(this.typed()) >= 0 && read(this.typed()) <= MOST);
+  readonly title = computed(() => richText`Amount to pay`);
+
+  protected type(text: string): void {
+    this.typed.set(text);
+    if (this.canCheckout() && read(text) !== this.amount()) this.amountChanged.emit(read(text));
+  }
+}

@@ -1,0 +1,50 @@
+import { Injectable, computed, signal } from '@angular/core';
+import { PageAddress } from '../../../shared/page-address';
+
+/** Every other key of the address is the id of an invoice. */
+const OWN_KEYS = ['checkoutType', 'chargeAt', 'ransackCriteria'];
+
+function readRecord(text: string | undefined): object | undefined {
+  try {
+    const value: unknown = JSON.parse(text ?? '');
+    return typeof value === 'object' && value && !Array.isArray(value) ? value : undefined;
+  } catch {
+    return undefined;
+  }
+}
+
+/** The page's address says which invoices are paid, how much of each, and when. It is the only record of it. */
+@Injectable()
+export class AddressedInvoices {
+  private readonly text = signal(new PageAddress().toString());
+  private readonly address = computed(() => new PageAddress(this.text()));
+
+  readonly amounts = computed<ReadonlyMap<string, string>>(
+    () => new Map([...this.address().url.searchParams].filter(([key]) => !OWN_KEYS.includes(key))),
+  );
+  /** Empty for a payment that is made at once. */
+  readonly chargeAt = computed(() => this.address().get('chargeAt') ?? '');
+
+  /** Criteria of the list of invoices; nothing when the address names none either. */
+  get criteria(): object | undefined {
+    const ids = [...this.amounts().keys()];
+    return ids.length ? { id_in: ids } : readRecord(this.address().get('ransackCriteria'));
+  }
+
+  keepAmounts(amounts: ReadonlyMap<string, number>): void {
+    const address = new PageAddress(this.text()).remove('ransackCriteria');
+    for (const id of this.amounts().keys()) address.remove(id);
+    for (const [id, amount] of amounts) address.set(id, amount);
+    this.keep(address);
+  }
+
+  keepChargeAt(chargeAt: string | undefined): void {
+    const address = new PageAddress(this.text());
+    this.keep(chargeAt ? address.set('chargeAt', chargeAt) : address.remove('chargeAt'));
+  }
+
+  private keep(address: PageAddress): void {
+    address.replaceState();
+    this.text.set(address.toString());
+  }
+}

@@ -1,0 +1,25 @@
+const DAY_MS = 86_400_000;
+
+/** A text without a time means a day of the calendar, wherever one looks at it. */
+export const billingDate = (text: string): Date => new Date(/^\d{4}-\d\d-\d\d$/.test(text) ? `${text}T00:00` : text);
+
+const calendarDay = (date: Date): number => Date.UTC(date.getFullYear(), date.getMonth(), date.getDate()) / DAY_MS;
+
+/** Whole days from one moment to another; negative when it has passed. A part of a day does not count. */
+export function wholeDays(from: Date, to: Date): number {
+  const days = calendarDay(to) - calendarDay(from);
+  const sameDay = new Date(to);
+  sameDay.setDate(to.getDate() - days);
+  const isLastPartial = days > 0 ? sameDay < from : days < 0 && sameDay > from;
+  return isLastPartial ? days - Math.sign(days) : days;
+}
+
+const written = (form: Intl.DateTimeFormatOptions) => (text: string | null | undefined) => {
+  const date = billingDate(text ?? '');
+  return isNaN(date.getTime()) ? '' : date.toLocaleDateString('en-US', form);
+};
+
+/** "Mar 07, 2025". */
+export const billingDay = written({ month: 'short', day: '2-digit', year: 'numeric' });
+/** "03/07/2025". */
+export const numericDay = written({ month: '2-digit', day: '2-digit', year: 'numeric' });

@@ -42,7 +42,11 @@ const DRAFTS: readonly Draft[] = [
   },
   { state: 'open', total: 18.05, due: 3, more: { external_invoice_id: null, external_resource_id: 'A-17' } },
   { state: 'open', total: 0.1, due: 14 },
-  ...Array.from({ length: 12 }, (_, place): Draft => ({ state: 'open', total: 40 + place * 12.35, due: 15 + place })),
+  ...Array.from({ length: 12 }, (_, place): Draft => ({
+    state: 'open',
+    total: Math.round(4000 + place * 1235) / 100,
+    due: 15 + place,
+  })),
 ];
 
 export const lineOf = (id: string, name: string, amount: number, tax = 0): BilledLine => ({

@@ -4,17 +4,17 @@ import { paymentReceiptFor } from '../billing/receipt';
 import { keptOrders, type OrderRecord } from '../orders/order-records';
 import { liveElement } from '../pages/elements';
 import { heading, html, type Html } from '../pages/html';
-import { missingPage, type Page, type PageRoute, type Visit } from '../pages/page';
+import { missingPage, type PageRoute, type Visit } from '../pages/page';
 import { itemReceiptFor } from '../payments/order-receipt';
 import { listOf, recordOf, textOf } from '../rest/request-data';
 
 /** What is shown of a purchase that is no order of products, by its kind. */
-const RECEIPTS: Readonly<Record<string, (visit: Visit) => Page | undefined>> = {
-  event: itemReceiptFor,
-  'gift-card': itemReceiptFor,
-  invoice: paymentReceiptFor,
-  'on-account-payment': paymentReceiptFor,
-};
+const RECEIPTS = new Map([
+  ['event', itemReceiptFor],
+  ['gift-card', itemReceiptFor],
+  ['invoice', paymentReceiptFor],
+  ['on-account-payment', paymentReceiptFor],
+]);
 
 const findOrder = ({ session, query }: Visit): OrderRecord | undefined => {
   const isGuest = sentCodes(session).has(`guest-token:${query.get('guest-customer-token')}`);
@@ -50,7 +50,7 @@ export const confirmationPages: readonly PageRoute[] = [
   {
     paths: ['/order-confirmation'],
     page: (visit) => {
-      const receipt = RECEIPTS[visit.query.get('order-context-type') ?? '']?.(visit);
+      const receipt = RECEIPTS.get(visit.query.get('order-context-type') ?? '')?.(visit);
       if (receipt) return receipt;
       const order = findOrder(visit);
       if (!order) {

@@ -63,7 +63,10 @@ export class PayPanelComponent {
   protected openMissing(): void {
     const step = this.missingStep()!;
     const component = this.shownSteps.find(step);
+    const panel = document.querySelector(`[data-hook="checkout-expansion-panel-${CSS.escape(step)}"]`);
+    const fault = panel?.querySelector<HTMLElement>('[aria-invalid=true]');
     if (component?.openDialog) component.openDialog();
+    else if (fault?.checkVisibility()) fault.focus();
     else this.position.open(step);
   }
 }

@@ -18,6 +18,7 @@ const format = (amount: unknown) => formatMoney(read(amount));
       [attr.aria-label]="label()"
       [attr.aria-invalid]="!isValid()"
       [value]="text()"
+      (focus)="field.select()"
       (input)="type(field)"
       (blur)="settle(field)"
     />

@@ -1,9 +1,10 @@
 import type { BilledProductOrder, Identifier } from '../../core/rest/answers';
+import { wholeCents } from '../../kit/utilities/money-util';
 
 type Orders = readonly BilledProductOrder[];
 
 const inDollars = (orders: Orders, amountOf: (order: BilledProductOrder) => number): number =>
-  Math.round(orders.reduce((sum, order) => sum + amountOf(order), 0) * 100) / 100;
+  wholeCents(orders.reduce((sum, order) => sum + amountOf(order), 0));
 
 /** What products of orders come to together. */
 export const LineItemTotals = {

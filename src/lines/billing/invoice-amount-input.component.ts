@@ -7,11 +7,8 @@ import { TooltipDirective } from '../../kit/display/tooltip.directive';
 import { FormattedMoneyInputComponent } from '../../kit/forms/formatted-money-input.component';
 import { typedText } from '../../kit/forms/typed-text';
 import { B2bPaymentSettingsService } from '../../kit/supply-link/b2b-payment-settings.service';
-import { MoneyUtil } from '../../kit/utilities/money-util';
+import { readDollars } from '../../kit/utilities/money-util';
 import type { Invoice } from './invoice';
-
-/** Whole cents: nobody can pay less. */
-const read = (text: unknown): number => Math.round(MoneyUtil.formatMoneyToValidNumber(String(text ?? '')) * 100) / 100;
 
 const dollars = new Intl.NumberFormat('en-US', { style: 'currency', currency: 'USD', minimumIntegerDigits: 2 });
 
@@ -41,11 +38,11 @@ export class InvoiceAmountInputComponent {
   protected readonly declineIcon = faXmark;
 
   private readonly given = computed(() => {
-    const amount = read(this.value());
+    const amount = readDollars(String(this.value() ?? ''));
     return Number.isNaN(amount) ? this.invoice().openAmount : amount;
   });
-  protected readonly typed = typedText(() => this.given(), { read, write: String });
-  protected readonly amount = computed(() => read(this.typed()));
+  protected readonly typed = typedText(() => this.given(), { read: readDollars, write: String });
+  protected readonly amount = computed(() => readDollars(this.typed()));
 
   protected readonly canEdit = computed(() => this.enabled() && this.settings.allowPartialPayments);
   private readonly isOpened = signal(false);

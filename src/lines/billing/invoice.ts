@@ -1,4 +1,5 @@
 import type { BilledLine, InvoiceRecord } from '../../core/rest/answers';
+import { wholeCents } from '../../kit/utilities/money-util';
 import { billingDate, numericDay, wholeDays } from './billing-dates';
 import { billingDocument } from './billing-document';
 import { LineItem } from './line-item';
@@ -48,11 +49,11 @@ export class Invoice extends billingDocument<InvoiceFields>() {
   }
 
   override get totalAmount(): number {
-    return this.total_amount ?? 0;
+    return wholeCents(this.total_amount ?? 0);
   }
 
   get openAmount(): number {
-    return this.open_amount ?? 0;
+    return wholeCents(this.open_amount ?? 0);
   }
 
   override get isCredit(): boolean {

@@ -1,4 +1,5 @@
 import type { BilledLine, Money } from '../../core/rest/answers';
+import { wholeCents } from '../../kit/utilities/money-util';
 import { recordModel } from '../../shared/record-model';
 
 interface LineFields extends BilledLine {
@@ -38,7 +39,7 @@ export class LineItem extends recordModel<LineFields>() {
   }
 
   get totalAmount(): number {
-    return Math.round((this.taxAmount + this.subtotalAmount) * 100) / 100;
+    return wholeCents(this.taxAmount + this.subtotalAmount);
   }
 
   get uniqueIdentifier(): string | undefined {

@@ -69,7 +69,7 @@ export class DateHandlerComponent implements CheckoutStepComponent {
   protected readonly hint = computed(() => {
     const today = storeDay(new Date(), this.config.merchantTimezone);
     const days = Math.round((Date.parse(this.day()) - Date.parse(today)) / 86_400_000);
-    return this.problem() ? '' : `${distance.format(days, 'day')}.`;
+    return this.problem() ? '' : `You pay ${distance.format(days, 'day')}.`;
   });
 
   readonly hasValue = computed(() => (this.initialDate() !== '' ? this.problem() === '' : undefined));

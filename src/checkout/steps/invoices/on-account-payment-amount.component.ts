@@ -3,11 +3,9 @@ import { FormattedMoneyInputComponent } from '../../../kit/forms/formatted-money
 import { typedText } from '../../../kit/forms/typed-text';
 import type { CheckoutStepComponent } from '../../../kit/steps/checkout-step';
 import { richText } from '../../../kit/steps/rich-text';
-import { MoneyUtil } from '../../../kit/utilities/money-util';
+import { readDollars as read } from '../../../kit/utilities/money-util';
 
 const MOST = 50_000;
-
-const read = (text: string): number => Math.round(MoneyUtil.formatMoneyToValidNumber(text) * 100) / 100;
 
 /** How much is paid onto the account. */
 @Component({
@@ -38,7 +36,9 @@ export class OnAccountPaymentAmountComponent implements CheckoutStepComponent {
   protected readonly typed = typedText(() => this.amount(), { read, write: String });
 
   readonly canCheckout = computed(() => read(this.typed()) >= 0 && read(this.typed()) <= MOST);
-  readonly title = computed(() => richText`Amount to pay`);
+  readonly title = computed(() =>
+    this.canCheckout() ? richText`Amount to pay` : richText`Please check the <b>amount to pay</b>`,
+  );
 
   protected type(text: string): void {
     this.typed.set(text);

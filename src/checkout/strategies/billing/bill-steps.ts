@@ -1,7 +1,6 @@
 import { Injectable, computed, inject } from '@angular/core';
 import { type CheckoutSection, checkoutStep } from '../../../kit/steps/checkout-step';
 import { B2bPaymentSettingsService } from '../../../kit/supply-link/b2b-payment-settings.service';
-import { StepPosition } from '../../framework/step-position';
 import { DateHandlerComponent } from '../../steps/date/date-handler.component';
 import { OrderNotesComponent } from '../../steps/order-notes/order-notes.component';
 import { PaymentMethodStepComponent } from '../../steps/payment-method/payment-method-step.component';
@@ -14,7 +13,6 @@ export const BARE = { alwaysOpen: true, hideIcon: true, hideHeader: true, hideNe
 @Injectable()
 export class BillSteps {
   private readonly payment = inject(BillPayment);
-  private readonly position = inject(StepPosition);
   private readonly settings = inject(B2bPaymentSettingsService);
 
   readonly paymentMethodStep = computed(() =>
@@ -22,10 +20,7 @@ export class BillSteps {
       value: 'credit_card',
       component: PaymentMethodStepComponent,
       params: {
-        creditCardAdded: ({ identifier }) => {
-          this.payment.choose({ payment: identifier ?? undefined });
-          this.position.moveOn('credit_card');
-        },
+        creditCardAdded: ({ identifier }) => this.payment.choose({ payment: identifier ?? undefined }),
         allowWalletPayments: true,
       },
       force_display: true,

@@ -3,6 +3,7 @@ import { ConfigManagerService } from '../../../core/configuration/config-manager
 import { VornNetService } from '../../../core/rest/vorn-net.service';
 import { latestLoad } from '../../../kit/state/latest-load';
 import { B2bPaymentSettingsService } from '../../../kit/supply-link/b2b-payment-settings.service';
+import { wholeCents } from '../../../kit/utilities/money-util';
 import { Invoice } from '../../../lines';
 import type { InvoiceAmounts } from '../../steps/invoices/invoices-payment-breakdown.component';
 import { AddressedInvoices } from './addressed-invoices';
@@ -13,7 +14,7 @@ const LIMIT = 25;
 
 /** An amount of the address. One that the invoice does not allow any more becomes the nearest that it does. */
 function amountFor(invoice: Invoice, text: string | undefined): number {
-  const amount = text?.trim() ? Math.round(Number(text) * 100) / 100 : NaN;
+  const amount = text?.trim() ? wholeCents(Number(text)) : NaN;
   if (Number.isNaN(amount)) return invoice.openAmount;
   return Math.min(Math.max(amount, invoice.minimumAmountToPay), invoice.maximumAmountToPay);
 }

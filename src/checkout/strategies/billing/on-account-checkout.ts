@@ -50,7 +50,7 @@ export class OnAccountCheckout implements CheckoutStrategy {
       params: { amount: this.amount() },
       callbacks: { amountChanged: (amount) => this.payment.choose({ amount }) },
       force_display: true,
-      expandByDefault: true,
+      alwaysOpen: true,
       hideNextButton: true,
       hideIcon: true,
     }),
@@ -71,7 +71,7 @@ export class OnAccountCheckout implements CheckoutStrategy {
   ]);
   readonly orderSummarySection = computed(() => undefined);
 
-  readonly priceQuestion = computed(() => String(this.amount()));
+  readonly priceQuestion = computed(() => (this.terms.businessId() == null ? undefined : String(this.amount())));
   readonly estimate = computed(() => []);
   readonly isComplete = computed(() => this.obstacle() === undefined && this.amount() > 0);
   readonly words = computed(() => this.payment.wordsFor('Place Payment', this.chargeAt()));

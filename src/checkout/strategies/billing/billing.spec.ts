@@ -1,0 +1,183 @@
+import { TestBed } from '@angular/core/testing';
+import { beforeEach, expect, it, vi } from 'vitest';
+import { page, userEvent } from 'vitest/browser';
+import { CustomerManager } from '../../../core/customer/customer-manager';
+import type { InvoiceRecord } from '../../../core/rest/answers';
+import { STORE, type SentRequest, openPage, recordRequests, show, success } from '../../../core/testing';
+import { pageExit } from '../../../shared/leave-page';
+import { CheckoutComponent } from '../../page/checkout.component';
+import { card } from '../../testing/open-checkout';
+// Loaded ahead: the first checkout would wait for it while it is compiled, which takes its time here.
+import '.';
+
+const BUSINESS = 12;
+const money = (units: number) => ({ cents: Math.round(units * 100), currency: 'USD', units });
+
+const bill = (id: string, open_amount: number, more: Partial<InvoiceRecord> = {}): InvoiceRecord => ({
+  id,
+  invoice_state: 'open',
+  total_amount: open_amount,
+  open_amount,
+  ...more,
+});
+const INVOICES = [
+  bill('INV-1', 100),
+  bill('INV-10', 40.1),
+  bill('INV-2', 70, { invoice_state: 'paid' }),
+  bill('INV-3', -30, { is_unapplied_cash: true }),
+  bill('INV-4', -20),
+];
+
+type Amounts = Readonly<Record<string, string>>;
+const amountsIn = ({ body }: SentRequest) => body!['invoices_and_amounts'] as Amounts;
+
+/** Counts from what was sent. */
+function totalOf(request: SentRequest) {
+  const amounts = Object.entries(amountsIn(request)).map(([id, amount]) => [id, Number(amount)] as const);
+  const total = money(amounts.reduce((sum, [, amount]) => sum + amount, 0));
+  return success({
+    line_items: amounts.map(([id, amount]) => ({
+      number_of_units: 1,
+      subtotal_amount: money(amount - 0.1),
+      tax_amount: money(0.1),
+      originating_invoice_reference: `lref_Invoice_${id}`,
+    })),
+    payment_details: { total_amount: total, price_descriptors: [{ title: 'Total', value: `$${total.units}` }] },
+  });
+}
+
+let requests: SentRequest[];
+let settings: object;
+let charges: object[];
+beforeEach(() => {
+  vi.spyOn(pageExit, 'leave').mockReturnValue(true);
+  settings = { enabled: true, allow_partial_payments: true, allow_scheduled_payments: true };
+  charges = [];
+});
+
+const sent = (call: string) => requests.filter(({ path }) => path.endsWith(call));
+const button = (name: string | RegExp) => page.getByRole('button', { name });
+const field = (id: string) => page.getByRole('textbox', { name: `Amount to pay for #${id}`, exact: true });
+const pay = button('Pay Invoice');
+
+async function open(address: string, context = 'invoice', charge = () => success({ id: '77' })) {
+  localStorage.setItem('qz_currentEntityUserType', 'merchant_app_user');
+  openPage(
+    {
+      portfolioMode: true,
+      actualEntity: { id: 30, type: 'distributor' },
+      paymentsConfig: { paymentGateway: 'braintree' },
+    },
+    address,
+  );
+  requests = recordRequests((request) => {
+    const { path, query } = request;
+    if (path.endsWith('current_user.json')) {
+      const merchant = { merchant: { id: BUSINESS, name: 'Bar' } };
+      return success({ merchant_app_user: { id: 7, name: 'Theo', email: 'theo@bar.test', merchant } });
+    }
+    if (path === 'payments/merchants/payment_methods.json') return success([card('4242', true)]);
+    if (path.endsWith('entities/distributors/30.json')) {
+      return success({ entity_metadata: { allowed_payment_method_types: ['card'] }, b2b_payment_settings: settings });
+    }
+    if (path === `merchants/${STORE}.json`) return success({ merchant: { id: STORE, display_name: 'Depot' } });
+    if (path.endsWith('invoices/sent.json')) {
+      const ids = query.filter(([key]) => key.includes('id_in')).map(([, id]) => id);
+      return success({ invoices: INVOICES.filter(({ id }) => ids.includes(id)), invoice_count: 9 });
+    }
+    if (path.endsWith('get_total.json')) return totalOf(request);
+    if (path.endsWith('charges/sent.json')) return success({ charges, charge_count: charges.length });
+    if (/charge_invoices|on_account_payment/.test(path)) return charge();
+    return success({});
+  });
+  await TestBed.inject(CustomerManager).refreshCustomer();
+  return show(CheckoutComponent, { merchantId: STORE, context });
+}
+
+it('charges loaded invoices that can be paid, each with its own amount, and nothing else that an address names', async () => {
+  await open('/checkout?checkoutType=invoices&INV-1=25&INV-10=9999&INV-2=70&INV-3=-30&INV-4=0&XY-9=5&utm_source=mail');
+  await expect
+    .element(page.getByText('Partially pay $25.00 towards the invoice - INV-1', { exact: true }))
+    .toBeVisible();
+  await expect.element(page.getByText('Pay $40.10 towards the invoice - INV-10', { exact: true })).toBeVisible();
+  await expect.element(page.getByRole('heading', { name: '2 Invoices', exact: true })).toBeVisible();
+  await pay.click();
+  await vi.waitFor(() => expect(pageExit.leave).toHaveBeenCalledOnce());
+  const [request] = sent('charge_invoices.json');
+  expect(request!.body).toMatchObject({ payment_method_id: '4242', charge_at: null });
+  expect(amountsIn(request!)).toEqual({ 'INV-1': '25', 'INV-10': '40.1', 'INV-4': '0' });
+});
+
+it('pays nothing while one amount can’t be paid, whatever happens to the others', async () => {
+  await open('/checkout?checkoutType=invoices&INV-1=60&INV-10=5');
+  await expect.element(pay).toBeEnabled();
+  await field('INV-1').fill('150');
+  await field('INV-10').fill('6,5');
+  await vi.waitFor(() => expect(amountsIn(sent('get_total.json').at(-1)!)).toEqual({ 'INV-1': '60', 'INV-10': '6.5' }));
+  await expect.element(page.getByText('$66.5', { exact: true })).toBeVisible();
+  await expect.element(pay).toBeDisabled();
+  await button('Please check the amounts to pay').click();
+  await expect.element(field('INV-1')).toHaveFocus();
+  await field('INV-1').fill('100');
+  await expect.element(pay).toBeEnabled();
+  expect(location.search).toBe('?checkoutType=invoices&INV-1=100&INV-10=6.5');
+
+  await button(/^Remove #INV-1$/).click();
+  await expect.element(button('Remove #INV-10')).toHaveFocus();
+  expect(location.search).toBe('?checkoutType=invoices&INV-10=6.5');
+});
+
+it('does not take a date that nobody can read for none', async () => {
+  await open('/checkout?checkoutType=invoices&INV-1=100&chargeAt=someday');
+  await expect.element(page.getByText('$100', { exact: true })).toBeVisible();
+  await expect.element(pay).toBeDisabled();
+  await button('Please check the payment date').last().click();
+  await button('Pay now instead').click();
+  await expect.element(pay).toBeEnabled();
+
+  const date = page.getByLabelText('Payment date');
+  await date.click();
+  await userEvent.keyboard('12');
+  await expect.element(pay).toBeDisabled();
+  const year = new Date().getFullYear() + 1;
+  await date.fill(`${year + 1}-03-05`);
+  await expect.element(page.getByText(/^Please choose a day from/)).toBeVisible();
+  await date.fill(`${year}-01-01`);
+  await button(`Schedule payment for Jan 1, ${year}`).click();
+  await vi.waitFor(() => expect(pageExit.leave).toHaveBeenCalledOnce());
+  expect(sent('charge_invoices.json')[0]!.body!['charge_at']).toMatch(
+    new RegExp(`^${year}-01-01T|^${year - 1}-12-31T`),
+  );
+});
+
+it('charges what is open, and at once, where the store allows nothing else', async () => {
+  settings = { enabled: true };
+  await open('/checkout?checkoutType=invoices&INV-1=25&chargeAt=2999-01-01');
+  await expect.element(page.getByText('Pay $100.00 towards the invoice - INV-1')).toBeVisible();
+  await pay.click();
+  await vi.waitFor(() => expect(pageExit.leave).toHaveBeenCalledOnce());
+  expect(sent('charge_invoices.json')[0]!.body).toMatchObject({
+    invoices_and_amounts: { 'INV-1': '100' },
+    charge_at: null,
+  });
+});
+
+it('finds a payment whose answer got lost, and takes no other one for it', async () => {
+  const payment = (id: string, units: number, charge_state = 'succeeded') => ({
+    id,
+    charge_state,
+    invoices: [],
+    payment_details: { total_amount: money(units) },
+  });
+  settings = { enabled: true, allow_on_account_payment: true };
+  charges = [payment('1', 20)];
+  await open('/checkout?payment-id=on-account-payment', 'on-account-payment', () => {
+    charges = [payment('5', 30), payment('4', 20), payment('3', 20, 'failed'), ...charges];
+    throw new TypeError('The line is cut.');
+  });
+  await page.getByRole('textbox', { name: 'Amount to pay' }).fill('20');
+  await button('Place Payment').click();
+  await vi.waitFor(() => expect(pageExit.leave).toHaveBeenCalledOnce(), 5_000);
+  expect(vi.mocked(pageExit.leave).mock.calls[0]!.join()).toContain('order-id=4&order-context-type=on-account-payment');
+  expect(sent('on_account_payment.json')).toHaveLength(1);
+});

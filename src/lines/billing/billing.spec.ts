@@ -1,0 +1,74 @@
+import { beforeEach, describe, expect, it, vi } from 'vitest';
+import type { InvoiceRecord } from '../../core/rest/answers';
+import { Invoice } from './invoice';
+import { LineItem } from './line-item';
+
+const money = (units: number) => ({ cents: Math.round(units * 100), currency: 'USD', units });
+const invoice = (record: Partial<InvoiceRecord>) =>
+  Invoice.fromAPI({ id: 'a1b2c3d4e5', invoice_state: 'open', ...record });
+
+it.each([
+  [{ total_amount: 100, open_amount: 40 }, 'Invoice', 0, 40, true],
+  [{ total_amount: 50, open_amount: -50 }, 'Credit', -50, 0, true],
+  [{ open_amount: 0 }, 'Invoice', 0, 0, false],
+  [{ open_amount: -5, is_unapplied_cash: true }, 'Credit', -5, 0, false],
+  [{ open_amount: 5, invoice_state: 'failed' }, 'Invoice', 0, 5, false],
+  [{ open_amount: -5, data_import_metadata: { friendly_invoice_name: 'Statement' } }, 'Statement', -5, 0, true],
+])('an invoice says what may be paid of it: %j', (record, type, least, most, canBePaid) => {
+  const { invoiceType, minimumAmountToPay, maximumAmountToPay, canBePaid: isPayable } = invoice(record);
+  expect([invoiceType, minimumAmountToPay, maximumAmountToPay, isPayable]).toEqual([type, least, most, canBePaid]);
+});
+
+it.each([
+  [{ external_invoice_id: '', external_resource_id: 'A-17' }, 'A-17', 'A-17'],
+  [{}, 'a1b2c3d4e5', 'a1b2c3d4'],
+])('it has the number of the store, else its own: %j', (record, whole, short) => {
+  expect([invoice(record).displayableId, invoice(record).externalOrShortId]).toEqual([whole, short]);
+});
+
+describe('on New Year’s Day at noon', () => {
+  beforeEach(() => {
+    vi.useFakeTimers({ now: new Date(2027, 0, 1, 12), toFake: ['Date'] });
+    return () => vi.useRealTimers();
+  });
+
+  it.each([
+    [new Date(2027, 0, 3, 0).toISOString(), 1, false],
+    [new Date(2027, 0, 1, 0).toISOString(), 0, false],
+    [new Date(2026, 11, 31, 6).toISOString(), -1, true],
+    ['2027-01-01', 0, false],
+    ['2026-12-31', -1, true],
+  ])('an invoice due on %s counts whole days', (invoice_due_date, days, isOverdue) => {
+    const due = invoice({ invoice_due_date, open_amount: 5 });
+    expect([due.dueInDays, due.isOverdue]).toEqual([days, isOverdue]);
+    expect(invoice({ invoice_due_date, invoice_state: 'paid' }).isOverdue).toBe(false);
+  });
+});
+
+it('lists the orders that it bills, each product once', () => {
+  const mpo = { id: 'order-000001', state: 'closed', single_product_orders: [{ quantity: 9 }] };
+  const line = (quantity: number, price: number, tax?: number) => ({
+    subtotal_amount: money(quantity * price),
+    referenced_item: { single_product_order: { mpo, quantity, price, tax } },
+  });
+  const { orders, debitLineItems, creditLineItems } = invoice({
+    invoice_items: [line(2, 10, 1.5), { subtotal_amount: money(4) }, line(1, -5.1)],
+  });
+  expect(orders).toEqual([
+    expect.objectContaining({ short_id: 'order-00', subtotal_amount: 14.9, tax_amount: 1.5, total_amount: 16.4 }),
+  ]);
+  expect(orders[0]!.single_product_orders.map(({ quantity }) => quantity)).toEqual([2, 1]);
+  expect([debitLineItems.length, creditLineItems.length]).toEqual([1, 1]);
+});
+
+it('lines add up, and show what is open of them beside what they came to', () => {
+  const lines = [10, 5.5].map((units, place) =>
+    LineItem.fromAPI({ unique_identifier: `${place}`, number_of_units: 2 + place, subtotal_amount: money(units) }),
+  );
+  expect(LineItem.mergeLineItems(lines)).toMatchObject({ number_of_units: 5, subtotal_amount: money(15.5) });
+
+  const partlyPaid = invoice({ line_items_with_open_amounts: [{ unique_identifier: '0', subtotal_amount: money(4) }] });
+  const open = partlyPaid.openAmountsForLineItems(lines);
+  expect(open.map(({ totalAmount }) => totalAmount)).toEqual([4, 5.5]);
+  expect(open.map((line) => line.isOriginalSubtotalDifferentThanTotalAmount)).toEqual([true, false]);
+});

@@ -13,6 +13,13 @@ test('a form is filled in by key, with a field that only some see and a file, an
   await page.getByRole('link', { name: 'Forms that the store has defined' }).click();
   await page.getByRole('link', { name: 'A tasting at your place' }).click();
   await expect(page.getByLabel('Your name')).toHaveValue('Nora Ashdown');
+  // Pages that send a form by themselves ask the element.
+  const isValid = () =>
+    page.evaluate(() => {
+      const form = document.getElementsByTagName('qz-elements.form')[0];
+      return (form as unknown as { submissionData: { isValid: boolean } }).submissionData.isValid;
+    });
+  expect(await isValid()).toBe(false);
   const next = async (text = '') => {
     await page.keyboard.press('Tab');
     await page.keyboard.type(text);
@@ -33,6 +40,7 @@ test('a form is filled in by key, with a field that only some see and a file, an
   await expect(page.getByRole('alert')).toBeVisible();
   await expect(company).toBeFocused();
   await page.keyboard.type('The Lantern Room');
+  expect(await isValid()).toBe(true);
 
   await trouble('post forms/*', 'cut');
   await page.keyboard.press('Enter');

@@ -1,14 +1,4 @@
-import {
-  ChangeDetectionStrategy,
-  Component,
-  ElementRef,
-  Injector,
-  OnInit,
-  afterNextRender,
-  effect,
-  inject,
-  signal,
-} from '@angular/core';
+import { ChangeDetectionStrategy, Component, ElementRef, OnInit, effect, inject, signal } from '@angular/core';
 import { ConfigManagerService } from '../../core/configuration/config-manager.service';
 import { CustomerManager } from '../../core/customer/customer-manager';
 import type { FormField } from '../../core/rest/answers/form-answers';
@@ -17,6 +7,7 @@ import { ContentLoadingPlaceholderComponent } from '../../kit/display/content-lo
 import { FormFieldsComponent } from '../../kit/form-fields/form-fields.component';
 import { type FormSubmission, buildFormSubmission, controlOf } from '../../kit/form-fields/form-submission';
 import { PageNavigationDirective } from '../../kit/navigation/page-navigation.directive';
+import { afterDrawing } from '../../kit/state/after-drawing';
 import { errorText } from '../../shared/error-text';
 import { formData } from './form-data';
 
@@ -53,7 +44,8 @@ export class UnifiedSignupComponent implements OnInit {
   private readonly vornNet = inject(VornNetService);
   private readonly customers = inject(CustomerManager);
   private readonly host = inject<ElementRef<HTMLElement>>(ElementRef).nativeElement;
-  private readonly injector = inject(Injector);
+  /** What gets the focus back, which a step loses while it is locked. */
+  private readonly nextFocus = signal<{ readonly field: HTMLElement | null } | undefined>(undefined);
   /** The server's own notes. They hold what was entered before, so they are kept nowhere else. */
   private signupState: State = {};
   private readonly sentTokens = new Set<unknown>();
@@ -64,6 +56,7 @@ export class UnifiedSignupComponent implements OnInit {
       const changes = group?.valueChanges.subscribe(() => this.sendNewToken(group));
       onCleanup(() => changes?.unsubscribe());
     });
+    afterDrawing(this.nextFocus, (next) => (next?.field ?? (next && this.firstField()))?.focus());
   }
 
   ngOnInit(): void {
@@ -85,7 +78,7 @@ export class UnifiedSignupComponent implements OnInit {
     if (!answers) return this.engineReady.set(true);
     const values = Object.entries(answers).filter(([name]) => name.startsWith(PREFIX));
     await this.fetchNextStep({ ...Object.fromEntries(values), ...(button && { [button]: 'triggered' }) });
-    afterNextRender(() => (this.errorMessage() ? focused : this.firstField())?.focus(), { injector: this.injector });
+    this.nextFocus.set({ field: this.errorMessage() ? focused : null });
   }
 
   protected async fetchNextStep(values: State = {}): Promise<void> {

@@ -2,16 +2,13 @@ import { Injectable, computed, inject } from '@angular/core';
 import { ConfigManagerService } from '../../../core/configuration/config-manager.service';
 import type { CheckoutData } from '../../../kit/steps/checkout-status';
 import { B2bPaymentSettingsService } from '../../../kit/supply-link/b2b-payment-settings.service';
-import { PaymentMethod } from '../../../shared/payment-method';
 import { storeDay, storeTime } from '../../../shared/store-time';
 import { CheckoutChoices } from '../../framework/checkout-choices';
 import type { OrderWords } from '../../framework/checkout-strategy';
 import { CheckoutVisit } from '../../framework/checkout-visit';
-import { offeredPayments, paymentInForce } from '../../steps/payment-method/payment-choice';
+import { StoredPayment } from '../items/stored-payment';
 
 interface BillChoices {
-  /** The identifier of the means of payment. */
-  readonly payment?: string;
   readonly order_note?: string;
   /** Of a payment on account. */
   readonly amount?: number;
@@ -29,9 +26,7 @@ export class BillPayment {
 
   readonly choices = computed(() => this.kept.of<BillChoices>(this.visit.purchase()));
 
-  private readonly method = computed(() =>
-    paymentInForce(offeredPayments(this.visit.customer(), this.config), this.choices().payment),
-  );
+  private readonly method = inject(StoredPayment).method;
   readonly data = computed<CheckoutData>(() => ({
     credit_card: this.method(),
     billingAddress: this.visit.customer().billing_address,
@@ -40,11 +35,7 @@ export class BillPayment {
 
   /** What a request for a payment says about this. */
   get fields() {
-    const method = this.method();
-    return {
-      payment_method_id: method instanceof PaymentMethod ? method.id : undefined,
-      payment_note: this.choices().order_note ?? '',
-    };
+    return { payment_method_id: this.method()?.id, payment_note: this.choices().order_note ?? '' };
   }
 
   choose(patch: BillChoices): void {

@@ -1,9 +1,9 @@
-import { Injectable, computed, inject } from '@angular/core';
+import { Injectable, inject } from '@angular/core';
 import { type CheckoutSection, checkoutStep } from '../../../kit/steps/checkout-step';
 import { B2bPaymentSettingsService } from '../../../kit/supply-link/b2b-payment-settings.service';
 import { DateHandlerComponent } from '../../steps/date/date-handler.component';
 import { OrderNotesComponent } from '../../steps/order-notes/order-notes.component';
-import { PaymentMethodStepComponent } from '../../steps/payment-method/payment-method-step.component';
+import { StoredPayment } from '../items/stored-payment';
 import { BillPayment } from './bill-payment';
 
 /** A step that shows all it has at once. */
@@ -15,17 +15,7 @@ export class BillSteps {
   private readonly payment = inject(BillPayment);
   private readonly settings = inject(B2bPaymentSettingsService);
 
-  readonly paymentMethodStep = computed(() =>
-    checkoutStep({
-      value: 'credit_card',
-      component: PaymentMethodStepComponent,
-      params: {
-        creditCardAdded: ({ identifier }) => this.payment.choose({ payment: identifier ?? undefined }),
-        allowWalletPayments: true,
-      },
-      force_display: true,
-    }),
-  );
+  readonly paymentMethodStep = { ...inject(StoredPayment).step, force_display: true };
 
   /** Where the store lets its customers say when they pay. */
   dateSteps(chargeAt: string | null | undefined, changed: (chargeAt: string | undefined) => void) {

@@ -1,5 +1,9 @@
+import type { Provider, Type } from '@angular/core';
 import type { StrategyModule } from '../../framework/checkout-strategy';
+import { SentOrder } from '../../framework/sent-order';
+import { StoredPayment } from '../items/stored-payment';
 import { AddressedInvoices } from './addressed-invoices';
+import { BILL, type Bill, BillCheckout } from './bill-checkout';
 import { BillPayment } from './bill-payment';
 import { BillSteps } from './bill-steps';
 import { BusinessTerms } from './business-terms';
@@ -9,14 +13,14 @@ import { InvoicesToPay } from './invoices-to-pay';
 import { OnAccountCheckout } from './on-account-checkout';
 import { SentCharge } from './sent-charge';
 
-const COMMON = [BillPayment, BillSteps, BusinessTerms, SentCharge];
+const billCheckout = (bill: Type<Bill>, ...parts: readonly Provider[]): StrategyModule => ({
+  strategy: BillCheckout,
+  providers: [
+    ...[BillCheckout, BillPayment, BillSteps, BusinessTerms, SentCharge, SentOrder, StoredPayment],
+    { provide: BILL, useClass: bill },
+    ...parts,
+  ],
+});
 
-export const invoices: StrategyModule = {
-  strategy: InvoiceCheckout,
-  providers: [...COMMON, AddressedInvoices, InvoiceCheckout, InvoiceSteps, InvoicesToPay],
-};
-
-export const onAccount: StrategyModule = {
-  strategy: OnAccountCheckout,
-  providers: [...COMMON, OnAccountCheckout],
-};
+export const invoices = billCheckout(InvoiceCheckout, AddressedInvoices, InvoiceSteps, InvoicesToPay);
+export const onAccount = billCheckout(OnAccountCheckout);

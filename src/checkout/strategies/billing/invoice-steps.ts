@@ -32,7 +32,7 @@ export class InvoiceSteps {
     {
       section: 'Payment',
       steps: [
-        this.steps.paymentMethodStep(),
+        this.steps.paymentMethodStep,
         ...this.steps.dateSteps(this.addressed.chargeAt(), (chargeAt) => this.addressed.keepChargeAt(chargeAt)),
       ],
     },

@@ -16,7 +16,7 @@ export class ItemCheckout implements CheckoutStrategy {
   private readonly vornNet = inject(VornNetService);
   private readonly visit = inject(CheckoutVisit);
   private readonly choices = inject(CheckoutChoices);
-  private readonly placed = inject(PlacedItem);
+  private readonly placed = inject(PlacedItem).orders;
   private readonly item = inject(ITEM_TO_BUY);
 
   readonly isLoaded = this.item.isLoaded;
@@ -61,7 +61,7 @@ export class ItemCheckout implements CheckoutStrategy {
   }
 
   hasUnansweredOrder(): boolean {
-    return this.placed.isUnanswered;
+    return this.placed.isUnanswered();
   }
 
   findPlacedOrder(): Promise<Identifier | undefined> {

@@ -1,4 +1,5 @@
 import type * as Answers from '../../src/core/rest/answers';
+import { laterDay, storeDay } from '../../src/shared/store-time';
 import { refuse, ResultCode } from '../rest/envelope';
 import { keptAccounts, sentCodes, type Account } from './accounts';
 import { nextNumber } from '../per-visit';
@@ -78,6 +79,12 @@ const updateDetails = (call: ApiCall) => {
   return businessUserRecord(replaceAccount(call.session, { ...user, ...changes }), actingFor(call, user));
 };
 
+/** The van goes to this customer on dates, not on weekdays. */
+const nextVan = () => ({
+  next_delivery_date_before_eod: laterDay(storeDay(new Date()), 2),
+  next_delivery_date_after_eod: laterDay(storeDay(new Date()), 3),
+});
+
 /** What the sample bars may do, by the terms that they have with the distributor. */
 const supplyLink = (call: ApiCall) => {
   const user = requireBusinessUser(call);
@@ -97,6 +104,8 @@ const supplyLink = (call: ApiCall) => {
       approved_for_auto_payments: isMain,
       allow_adding_ach_without_verification: false,
       sales_divisions: isMain ? ['West'] : [],
+      payment_terms: isMain ? 'Net 30' : null,
+      ...(isMain ? { delivery_days: ['Tuesday', 'Friday'], cutoff_time: '16:00' } : nextVan()),
     },
     b2b_payment_settings: {
       enabled: true,

@@ -4,6 +4,7 @@ import type { ApiCall } from '../rest/api';
 import { refuse, ResultCode } from '../rest/envelope';
 import { recordOf, textOf } from '../rest/request-data';
 import { totalOf } from './order-total';
+import { businessBuying } from './purchase-orders';
 
 /** Guests that opened a session, by token. The token is the key to their orders. */
 export const guestKey = (token: string): string => `guest-token:${token}`;
@@ -21,10 +22,12 @@ export const requireBuyer = (call: ApiCall): Account | undefined => {
 /** What the order of this call costs its buyer. */
 export const totalFor = (call: ApiCall, account: Account | undefined) => {
   const customer = recordOf(call.data['customer']);
+  const order = recordOf(call.data['order']);
+  if (order['offer_type'] === 'purchase_order') businessBuying(account, customer, order);
   const savedId = textOf(customer['address_id']);
   const saved = account?.addresses.find((address) => address.id === savedId);
   return totalOf({
-    order: recordOf(call.data['order']),
+    order,
     address: saved ? { ...saved } : recordOf(customer['address']),
     storeCredit: account?.storeCredit ?? 0,
   });

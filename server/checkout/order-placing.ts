@@ -1,14 +1,15 @@
 import type { Account } from '../accounts/accounts';
 import { customerRecord } from '../accounts/user-records';
 import { ownerOf } from '../accounts/who';
-import { keptCarts } from '../carts/cart-records';
+import { keptCarts, type CartLine } from '../carts/cart-records';
 import { keptOrders, type OrderRecord } from '../orders/order-records';
 import { nextNumber, perVisit } from '../per-visit';
 import type { ApiCall } from '../rest/api';
 import { refuse, ResultCode } from '../rest/envelope';
 import { flagOf, recordOf, textOf } from '../rest/request-data';
 import { requireBuyer, totalFor } from './buyers';
-import type { OrderDraft } from './order-total';
+import { isReleased, type OrderDraft } from './order-total';
+import { businessBuying, isBilled } from './purchase-orders';
 import { chargeOnce, refusalOf } from '../payments/processors';
 
 const PRETTY_TYPES: Readonly<Record<string, string>> = {
@@ -21,19 +22,25 @@ const PRETTY_TYPES: Readonly<Record<string, string>> = {
 const reject = (words: string, error = words): never =>
   refuse(words, ResultCode.invalidTransaction, { errors: [error] });
 
+/** The same goods may lie in one cart to be bought, and in another to come out of storage. */
+const isSameLine = (one: CartLine, other: CartLine): boolean =>
+  one.option_id === other.option_id && isReleased(one) === isReleased(other);
+
 /** What is ordered must lie in the buyer's cart: whoever has ordered it already has nothing left to order. */
 const checkCart = (call: ApiCall, { store, lines }: OrderDraft): void => {
   const carts = (keptCarts(call.session).get(ownerOf(call)) ?? []).filter((cart) => cart.merchant_id === store.id);
   const open = carts.flatMap((cart) => cart.lines);
   const gone = lines.find(
-    ({ line }) => !open.some(({ option_id, quantity }) => option_id === line.option_id && quantity === line.quantity),
+    ({ line }) => !open.some((known) => isSameLine(known, line) && known.quantity === line.quantity),
   );
   if (gone) reject(`${gone.found.product.name} is not in your cart any more.`);
 };
 
 /** Comes last: a card or a wallet that pays once is used up by it. */
 const charge = (call: ApiCall, account: Account | undefined, total: number): void => {
-  const method = recordOf(recordOf(call.data['customer'])['payment_method']);
+  const customer = recordOf(call.data['customer']);
+  if (recordOf(call.data['order'])['offer_type'] === 'purchase_order' && isBilled(customer)) return;
+  const method = recordOf(customer['payment_method']);
   const nonce = textOf(method['payment_method_nonce']);
   if (nonce) {
     chargeOnce(textOf(method['payment_gateway']), nonce, total);
@@ -67,7 +74,8 @@ const placeOrder = (call: ApiCall) => {
   const changed = draft.lines.find(({ found, shownPrice }) => Math.abs(found.price - shownPrice) > 0.005);
   if (changed)
     refuse(`The price of ${changed.found.product.name} has changed. Please look again.`, ResultCode.invalidTransaction);
-  if (order['new_checkout']) {
+  const business = draft.offerType === 'purchase_order' ? businessBuying(account, customer, order) : undefined;
+  if (order['new_checkout'] || business) {
     checkCart(call, draft);
     checkTerms(order);
     if (account) checkBuyer(call);
@@ -95,19 +103,19 @@ const placeOrder = (call: ApiCall) => {
     payment_receiver: draft.store,
     payment_sender: { email: account?.email ?? textOf(customer['email']) },
     payment_method: customer['payment_method'] ?? null,
-    delivery_address: draft.offerType === 'pick_up' ? null : recordOf(customer['address']),
+    delivery_address: draft.offerType === 'pick_up' ? null : (business?.address ?? recordOf(customer['address'])),
     delivery_window: order['delivery_window'] ?? order['pickup_window'] ?? 'Now',
     order_note: textOf(order['order_note']),
+    po_number: textOf(order['po_number']),
     order_status_log: [{ status: 'created', timestamp: new Date().toISOString() }],
     message_from_payment_receiver: draft.store.personalized_merchant_message,
   };
   const orders = keptOrders(call.session);
   const carts = keptCarts(call.session);
   orders.set(ownerOf(call), [record, ...(orders.get(ownerOf(call)) ?? [])]);
-  const bought = new Set(draft.lines.map(({ line }) => line.option_id));
   const left = (carts.get(ownerOf(call)) ?? []).map((cart) =>
     cart.merchant_id === draft.store.id
-      ? { ...cart, lines: cart.lines.filter((line) => !bought.has(line.option_id)) }
+      ? { ...cart, lines: cart.lines.filter((line) => !draft.lines.some((bought) => isSameLine(bought.line, line))) }
       : cart,
   );
   carts.set(

@@ -42,12 +42,15 @@ export const moneyRecord = (amount: number) => ({
   units: toCents(amount),
 });
 
+export const isReleased = ({ stored_item_action: action }: CartLine): boolean => action === 'release_from_storage';
+
 /** Reads the order that a client sends with totals and purchases. */
 const orderDraftFrom = (order: RequestData): OrderDraft => {
   const sent = listOf(order['products']).map((entry) => recordOf(recordOf(entry)['product']));
   const storeId = textOf(sent[0]?.['merchant_id']);
   const store = findStore(storeId) ?? refuse('The order names no store.', ResultCode.missingParameter);
   const ordered = sent.map((product): CartLine => ({
+    stored_item_action: textOf(product['stored_item_action']) || undefined,
     product_id: textOf(product['product_id']),
     option_id: textOf(product['option_id']),
     quantity: numberOf(product['quantity'], 1),
@@ -60,7 +63,9 @@ const orderDraftFrom = (order: RequestData): OrderDraft => {
     const found =
       findLine(line, storeId, ordered) ??
       refuse('A product of this order is not sold here.', ResultCode.invalidParameter);
-    return { line, found, shownPrice: numberOf(sent[place]!['price'], found.price) };
+    const shownPrice = numberOf(sent[place]!['price'], found.price);
+    // What comes out of storage was paid when it went there.
+    return { line, found: isReleased(line) ? { ...found, unitPrice: 0 } : found, shownPrice };
   });
   return { store, offerType: textOf(order['offer_type']) || 'delivery', lines };
 };

@@ -56,7 +56,9 @@ export class CheckoutStepsComponent {
   /** A guest fills in everything on one sheet. */
   protected readonly isGuest = computed(() => this.checkoutStatus().customer.isGuestCustomerCheckout);
   private readonly openable = computed(() =>
-    this.sections().flatMap(({ steps }) => steps.filter((step) => !step.alwaysOpen && !step.isDisabled)),
+    this.sections().flatMap(({ steps }) =>
+      steps.filter((step) => !step.alwaysOpen && !step.isDisabled && !this.isEmpty(step)),
+    ),
   );
   private readonly lastSections = computed(() =>
     this.sections()
@@ -84,13 +86,18 @@ export class CheckoutStepsComponent {
     return !this.asksInDialog(step) && this.position.current() === step.value;
   }
 
+  /** Its header says it all. */
+  private isEmpty({ noContent, value }: CheckoutStepConfig): boolean {
+    return Boolean(noContent) && !this.stepsConfig.description(value);
+  }
+
   protected isOpen(step: CheckoutStepConfig): boolean {
+    if (this.isEmpty(step)) return false;
     return this.isGuest() || Boolean(step.alwaysOpen || step.expandByDefault) || this.isCurrent(step);
   }
 
   protected isLocked(step: CheckoutStepConfig): boolean {
-    if (this.isGuest() || step.isDisabled || step.alwaysOpen) return true;
-    return Boolean(step.noContent) && !this.stepsConfig.description(step.value);
+    return this.isGuest() || Boolean(step.isDisabled || step.alwaysOpen) || this.isEmpty(step);
   }
 
   protected hasHeader({ hideHeader, value }: CheckoutStepConfig): boolean {
@@ -140,7 +147,6 @@ export class CheckoutStepsComponent {
   }
 
   private enter(step: string): void {
-    if (this.openable().find(({ value }) => value === step)?.noContent) return this.position.moveOn(step);
     this.analytics.trackEvent({ category: 'Checkout', action: 'StepChange', label: step });
     this.visited.update((visited) => new Set(visited).add(step));
   }

@@ -1,8 +1,13 @@
+import { configReader } from '../../core/configuration/config-reader';
 import type { StrategyModule } from '../framework/checkout-strategy';
 
 type Load = () => Promise<StrategyModule>;
 
-const products: Load = () => import('./products').then((module) => module.products);
+/** What others buy at once, a business orders from its supplier. */
+const products: Load = () =>
+  configReader.portfolioMode
+    ? import('./purchase-order').then((module) => module.purchaseOrder)
+    : import('./products').then((module) => module.products);
 
 /** Each kind of purchase with its strategy, which is loaded when used. A further kind is a further row. */
 const STRATEGIES: Readonly<Record<string, Load>> = {

@@ -6,7 +6,8 @@ import { DeliveryWindow, asDate } from './delivery-window';
 const ORDINALS: Readonly<Record<string, string>> = { one: 'st', two: 'nd', few: 'rd' };
 const ordinalForm = new Intl.PluralRules('en-US', { type: 'ordinal' });
 
-const ordinal = (day: number) => day + (ORDINALS[ordinalForm.select(day)] ?? 'th');
+/** "1st", "2nd" … */
+export const ordinal = (day: number) => day + (ORDINALS[ordinalForm.select(day)] ?? 'th');
 
 /**
  * The day of a delivery or pick-up window, as the store has it: "Today, June 5th".

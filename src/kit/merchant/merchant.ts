@@ -26,7 +26,7 @@ interface MerchantFields extends StoreCreditRules {
   readonly delivery?: boolean;
   readonly shipping?: boolean;
   readonly tip_config?: TipConfiguration | null;
-  readonly inventory_owner?: { readonly id?: Identifier; readonly name?: string } | null;
+  readonly inventory_owner?: { readonly id?: Identifier; readonly type?: string; readonly name?: string } | null;
   readonly aggregation_type?: string;
   readonly chain?: { readonly id?: Identifier } | null;
   readonly personalized_merchant_message?: string;

@@ -56,7 +56,7 @@ interface StepLook {
   readonly alwaysOpen?: boolean;
   readonly expandByDefault?: boolean;
   readonly collapseByDefault?: boolean;
-  /** Nothing to open: whoever comes here by "Next" goes on to the step after it. */
+  /** The header says it all. Such a step can be opened only when the store has something to say in it. */
   readonly noContent?: boolean;
   readonly isDisabled?: boolean;
   /** Shown whatever the store's configuration of the checkout says. */

@@ -90,6 +90,12 @@ export class EntityMetadataService {
     );
   }
 
+  /** Takes over a link that the server has sent to somebody else. */
+  useLink(link: SupplyLinkData): void {
+    const record = this.config.config;
+    if (record) record.supplyLinkData = link;
+  }
+
   private takeOver(link: SupplyLinkData, prefix: string, key: string): void {
     this.useLink(link);
     if (this.anyBillAndStore) localStore.set(MULTIPLE_CARTS, 'true');
@@ -97,11 +103,6 @@ export class EntityMetadataService {
     this.cachedKeys(prefix).forEach((old) => sessionStore.remove(old));
     sessionStore.setJson(key, link);
     this.updates.next(link);
-  }
-
-  private useLink(link: SupplyLinkData): void {
-    const record = this.config.config;
-    if (record) record.supplyLinkData = link;
   }
 
   private cachedKeys(prefix: string): string[] {

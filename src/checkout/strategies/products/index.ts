@@ -1,9 +1,9 @@
 import type { StrategyModule } from '../../framework/checkout-strategy';
+import { CartToBuy } from '../cart/cart-to-buy';
+import { CheckoutStore } from '../cart/checkout-store';
+import { PlacedOrder } from '../cart/placed-order';
 import { AddressReach } from './address-reach';
-import { CartToBuy } from './cart-to-buy';
-import { CheckoutStore } from './checkout-store';
 import { TermsLoader } from './order-terms';
-import { PlacedOrder } from './placed-order';
 import { PriceReductions } from './price-reductions';
 import { ProductCheckout } from './product-checkout';
 import { ProductOrder } from './product-order';

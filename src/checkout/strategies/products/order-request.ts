@@ -1,8 +1,8 @@
 import type { Product } from '../../../core/models/product';
 import type { ScheduleWindow } from '../../../core/rest/answers';
 import type { CheckoutData } from '../../../kit/steps/checkout-status';
-import type { PaymentMethod } from '../../../shared/payment-method';
-import { orderLines } from './order-lines';
+import { orderLines } from '../cart/order-lines';
+import { paymentData } from '../cart/payment-data';
 
 /** "Now" needs no appointment. */
 const appointment = (window: ScheduleWindow | undefined) => (typeof window === 'object' ? window : undefined);
@@ -25,16 +25,6 @@ export function formatOrder(data: CheckoutData, products: readonly Product[], sh
     delivery_window: appointment(data.delivery_times),
     pickup_window: appointment(data.pickup_dates),
     shipping_option: data.offer_type === 'shipping' ? shippingCode : undefined,
-  };
-}
-
-function paymentData(method: CheckoutData['credit_card']) {
-  const { token, nonce, paymentGateway } = (method ?? {}) as Partial<PaymentMethod>;
-  return {
-    payment_method: token ?? undefined,
-    payment_method_token: token ?? undefined,
-    payment_method_nonce: nonce ?? undefined,
-    payment_gateway: paymentGateway,
   };
 }
 

@@ -3,7 +3,7 @@ import { CustomerManager } from '../../../core/customer/customer-manager';
 import { VornNetService } from '../../../core/rest/vorn-net.service';
 import type { SummaryActions } from '../../framework/checkout-strategy';
 import { CheckoutTotal } from '../../framework/checkout-total';
-import { CartToBuy } from './cart-to-buy';
+import { CartToBuy } from '../cart/cart-to-buy';
 import { ProductOrder } from './product-order';
 
 /** The codes and the credit with which a cart gets cheaper. */

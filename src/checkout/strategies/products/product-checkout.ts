@@ -1,23 +1,21 @@
 import { Injectable, computed, inject } from '@angular/core';
 import { AnalyticsManager } from '../../../core/analytics/analytics-manager';
-import { CartManager } from '../../../core/cart/cart-manager';
 import { CouponStoreService } from '../../../core/cart/coupon.service';
 import type { Identifier } from '../../../core/models/product';
 import { sameId } from '../../../core/models/same-id';
 import type { OrderTotals } from '../../../core/rest/answers';
 import { VornNetService } from '../../../core/rest/vorn-net.service';
-import { formatMoney } from '../../../kit/display/money.pipe';
 import { CheckoutChoices } from '../../framework/checkout-choices';
-import type { CheckoutStrategy, Obstacle } from '../../framework/checkout-strategy';
+import type { CheckoutStrategy } from '../../framework/checkout-strategy';
 import { CheckoutTotal } from '../../framework/checkout-total';
 import { CheckoutVisit } from '../../framework/checkout-visit';
 import { OrderSource } from '../../framework/order-source';
+import { CartToBuy } from '../cart/cart-to-buy';
+import { CheckoutStore } from '../cart/checkout-store';
+import { PlacedOrder } from '../cart/placed-order';
 import { AddressReach } from './address-reach';
-import { CartToBuy } from './cart-to-buy';
-import { CheckoutStore } from './checkout-store';
 import { formatCustomer, formatOrder } from './order-request';
 import { TermsLoader } from './order-terms';
-import { PlacedOrder } from './placed-order';
 import { PriceReductions } from './price-reductions';
 import { ProductOrder } from './product-order';
 import { ProductPayment } from './product-payment';
@@ -27,7 +25,6 @@ import { ProductSteps } from './product-steps';
 @Injectable()
 export class ProductCheckout implements CheckoutStrategy {
   private readonly vornNet = inject(VornNetService);
-  private readonly cartManager = inject(CartManager);
   private readonly analytics = inject(AnalyticsManager);
   private readonly source = inject(OrderSource);
   private readonly visit = inject(CheckoutVisit);
@@ -43,23 +40,14 @@ export class ProductCheckout implements CheckoutStrategy {
   private readonly steps = inject(ProductSteps);
 
   readonly canSupportGuestCheckout = true;
-  readonly isLoaded = computed(() => this.cartToBuy.cart() !== undefined);
-  readonly obstacle = computed<Obstacle | undefined>(() => {
-    if (this.cartToBuy.haveFailed()) {
-      return { text: 'We couldn’t load your cart.', retry: () => this.cartManager.initialLoad() };
-    }
-    if (!this.isLoaded() || this.cartToBuy.products().length) return undefined;
-    return { text: 'Please add products to your cart to begin the checkout process.' };
-  });
+  readonly isLoaded = this.cartToBuy.isLoaded;
+  readonly obstacle = this.cartToBuy.obstacle;
   readonly status = this.order.status;
   readonly sections = this.steps.sections;
   readonly orderSummarySection = this.steps.orderSummarySection;
 
   readonly priceQuestion = this.order.priceQuestion;
-  readonly estimate = computed(() => {
-    const value = formatMoney(this.cartToBuy.cart()?.estimated_subtotal);
-    return value ? [{ title: 'Estimated Subtotal', value }] : [];
-  });
+  readonly estimate = this.cartToBuy.estimate;
 
   readonly isComplete = computed(
     () =>

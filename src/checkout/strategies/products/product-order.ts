@@ -2,7 +2,6 @@ import { Injectable, computed, inject, signal } from '@angular/core';
 import { CouponStoreService } from '../../../core/cart/coupon.service';
 import { ConfigManagerService } from '../../../core/configuration/config-manager.service';
 import { Address } from '../../../core/models/address';
-import type { Product } from '../../../core/models/product';
 import type { OrderOption } from '../../../core/rest/answers';
 import type { CheckoutData, CheckoutStatus, OfferType, TipLevel } from '../../../kit/steps/checkout-status';
 import { jsonText } from '../../../shared/plain-data';
@@ -14,17 +13,14 @@ import { StepsConfig } from '../../framework/steps-config';
 import { LAST_OFFER_TYPE } from '../../steps/offer-type/last-offer-type';
 import { offeredPayments, paymentInForce } from '../../steps/payment-method/payment-choice';
 import { defaultTip, isTipAllowed, tipLevels } from '../../steps/tip/tip-levels';
+import { CartToBuy } from '../cart/cart-to-buy';
+import { orderLines } from '../cart/order-lines';
 import { AddressReach } from './address-reach';
-import { CartToBuy } from './cart-to-buy';
 import { windowInForce } from './chosen-window';
-import { orderLines } from './order-lines';
 import type { OrderTerms } from './order-terms';
 import type { ProductChoices } from './product-choices';
 
 const isCurbside = ({ key }: OrderOption) => key.toLowerCase().includes('curbside');
-
-/** The server works it out with the cart; until then one piece has a price. */
-const lineTotal = (line: Product): number => (line.estimated_total_price ? line.totalPrice : line.priceForQty);
 
 /** The order as it stands: what the shopper chose and the defaults for the rest, as it is shown and as it is sent. */
 @Injectable()
@@ -88,8 +84,6 @@ export class ProductOrder {
     () => this.offerChoice() === 'pick_up' || (this.offerChoice() === 'delivery' && this.address() !== undefined),
   );
 
-  /** What the tip is a share of. */
-  readonly subtotal = computed(() => this.cartToBuy.productsInStock().reduce((sum, line) => sum + lineTotal(line), 0));
   private readonly payment = computed(() => {
     const customer = this.visit.customer();
     const methods = offeredPayments(customer, this.config);
@@ -101,7 +95,7 @@ export class ProductOrder {
     if (!isTipAllowed(merchant, this.offerType()) || !this.steps.isEnabled('tip')) return undefined;
     const tip = this.choices().tips?.[this.offerType()!];
     const key = tip?.key ?? defaultTip(merchant, this.offerType());
-    return tipLevels(merchant, this.subtotal(), tip?.amount).find((level) => level.key === key);
+    return tipLevels(merchant, this.cartToBuy.subtotal(), tip?.amount).find((level) => level.key === key);
   });
 
   readonly isStoreCreditOffered = computed(
@@ -188,7 +182,7 @@ export class ProductOrder {
     const window = offerChoice === 'delivery' ? delivery_times : pickup_dates;
     return jsonText([
       ...[products, offerChoice, address, token, window, shipping_option, transaction_options, curbside_pickup],
-      ...[this.payment()?.identifier, this.usesStoreCredit(), this.coupon(), tips, this.subtotal()],
+      ...[this.payment()?.identifier, this.usesStoreCredit(), this.coupon(), tips, this.cartToBuy.subtotal()],
     ]);
   });
 

@@ -23,7 +23,7 @@ import { ShippingMethodComponent } from '../../steps/shipping-method/shipping-me
 import { PromotionalSmsOptInComponent } from '../../steps/sms-marketing/promotional-sms-opt-in.component';
 import { TipComponent } from '../../steps/tip/tip.component';
 import { isTipAllowed } from '../../steps/tip/tip-levels';
-import { CartToBuy } from './cart-to-buy';
+import { CartToBuy } from '../cart/cart-to-buy';
 import { ProductOrder } from './product-order';
 
 /** The steps of a checkout of products, as far as they are known. */
@@ -213,7 +213,7 @@ export class ProductSteps {
       value: 'tip',
       component: TipComponent,
       params: {
-        currentSubtotal: this.order.subtotal(),
+        currentSubtotal: this.cartToBuy.subtotal(),
         tipSelected: (tip, advance) => {
           this.order.tipWith(tip);
           if (advance) this.position.moveOn('tip');

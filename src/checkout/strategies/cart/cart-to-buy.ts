@@ -1,22 +1,29 @@
 import { Injectable, computed, inject } from '@angular/core';
+import { CartManager } from '../../../core/cart/cart-manager';
 import { ConfigManagerService } from '../../../core/configuration/config-manager.service';
 import type { Cart } from '../../../core/models/cart';
 import { Carts } from '../../../core/models/carts';
 import type { Identifier, Product } from '../../../core/models/product';
 import { sameId } from '../../../core/models/same-id';
+import { formatMoney } from '../../../kit/display/money.pipe';
 import { Merchant } from '../../../kit/merchant/merchant';
 import { PageAddress } from '../../../shared/page-address';
 import { OpenCarts } from '../../cart/open-carts';
+import type { Obstacle } from '../../framework/checkout-strategy';
 import { CheckoutVisit } from '../../framework/checkout-visit';
 
 /** A line that has sold out stays in the cart, but nobody can buy it. */
 const isInStock = ({ option }: Product): boolean => option?.quantity !== 0;
+
+/** The server works it out with the cart; until then one piece has a price. */
+const lineTotal = (line: Product): number => (line.estimated_total_price ? line.totalPrice : line.priceForQty);
 
 /** The cart of this checkout and the store that sells it. */
 @Injectable()
 export class CartToBuy {
   private readonly visit = inject(CheckoutVisit);
   private readonly carts = inject(OpenCarts);
+  private readonly cartManager = inject(CartManager);
   private readonly config = inject(ConfigManagerService);
 
   private readonly cartId = computed(() => new PageAddress().get('cart-id') ?? this.visit.request.cartId());
@@ -30,11 +37,27 @@ export class CartToBuy {
     const [first, ...others] = all.cartsWithProducts;
     return all.defaultCart?.hasProducts() ? all.defaultCart : others.length ? first : all;
   });
-  readonly haveFailed = this.carts.haveFailed;
+  readonly isLoaded = computed(() => this.cart() !== undefined);
   readonly isUpdating = this.carts.isUpdating;
+
+  readonly obstacle = computed<Obstacle | undefined>(() => {
+    if (this.carts.haveFailed()) {
+      return { text: 'We couldn’t load your cart.', retry: () => this.cartManager.initialLoad() };
+    }
+    if (!this.isLoaded() || this.products().length) return undefined;
+    return { text: 'Please add products to your cart to begin the checkout process.' };
+  });
 
   readonly products = computed<readonly Product[]>(() => this.cart()?.products ?? []);
   readonly productsInStock = computed(() => this.products().filter(isInStock));
+
+  /** What a tip is a share of. */
+  readonly subtotal = computed(() => this.productsInStock().reduce((sum, line) => sum + lineTotal(line), 0));
+  /** What a checkout shows before the server has counted. */
+  readonly estimate = computed(() => {
+    const value = formatMoney(this.cart()?.estimated_subtotal);
+    return value ? [{ title: 'Estimated Subtotal', value }] : [];
+  });
 
   /** With a cart for each store, the cart says who sells. */
   readonly merchant = computed<Merchant>(() => {

@@ -1,0 +1,96 @@
+import type { Page } from 'playwright/test';
+import { signIn } from './shopper';
+import { expect, test } from './store';
+
+const THEO = 'theo@lanternroom.example';
+const IMANI = 'imani@northgate.example';
+
+const order = (page: Page) => page.getByRole('button', { name: 'Place Order' });
+const total = (page: Page) => page.locator('[data-hook=price-descriptors-value-total_amount]');
+
+async function openTrade(page: Page, email: string): Promise<void> {
+  await signIn(page, email);
+  await page.goto('/?site=trade');
+}
+
+/** Orders, and holds what the distributor has booked against what the checkout said. */
+async function placeOrder(page: Page): Promise<void> {
+  await expect(order(page)).toBeEnabled();
+  const shown = (await total(page).textContent())!;
+  await order(page).click();
+  await expect(page.getByRole('heading', { name: 'Thank you for your order' })).toBeVisible();
+  await expect(page.getByText(shown)).toBeVisible();
+}
+
+test('a bar orders from its distributor, and nothing that it has chosen gets lost on the way', async ({ page }) => {
+  await openTrade(page, THEO);
+  await page.goto('/shop');
+  await page.getByRole('button', { name: 'Add to Cart' }).first().click();
+  await page.getByRole('dialog', { name: 'Shopping Cart' }).getByRole('button', { name: 'Checkout' }).first().click();
+  await expect(page.getByText('The order will be delivered to 3 Quay Row')).toBeVisible();
+  await expect(page.getByText(/^Expected delivery time: (Tuesday|Friday), /)).toBeVisible();
+  await page.getByPlaceholder(/^Order notes/).fill('Through the yard, please');
+  await page.getByRole('button', { name: /^Add PO Number/ }).click();
+  await page.getByPlaceholder('PO Number').fill('LR-2027/1');
+  await page.getByRole('button', { name: /^Tip/ }).click();
+  await page.getByRole('button', { name: /^10%/ }).click();
+  await page.getByRole('button', { name: /^Payment: Visa/ }).click();
+  await page.getByRole('button', { name: /^Pay with ach/ }).click();
+  await page.getByRole('button', { name: 'Save' }).click();
+
+  const before = await total(page).textContent();
+  await page
+    .getByRole('button', { name: /^Increase/ })
+    .first()
+    .click();
+  await expect(total(page)).not.toHaveText(before!);
+  await expect(page.getByRole('button', { name: /^Payment: ach \*\*\*\* 6789/ })).toBeVisible();
+  await expect(page.getByRole('button', { name: /^Tip: 10%/ })).toBeVisible();
+  await page.reload();
+  await expect(page.getByPlaceholder(/^Order notes/)).toHaveValue('Through the yard, please');
+  await page.getByRole('button', { name: /^Add PO Number/ }).click();
+  await expect(page.getByPlaceholder('PO Number')).toHaveValue('LR-2027/1');
+  await placeOrder(page);
+});
+
+test('what a bar takes out of storage costs nothing more', async ({ page, trouble, consoleErrors }) => {
+  await openTrade(page, THEO);
+  await page.goto('/checkout?cart-id=2005');
+  const release = page.getByRole('button', { name: 'Release from storage' });
+  await expect(release).toBeEnabled();
+  await expect(total(page)).toBeHidden();
+  await trouble('post transactions', 'lost');
+  await release.click();
+  await expect(page.getByRole('heading', { name: 'Thank you for your order' })).toBeVisible();
+  await expect(page.getByText('Casa Velluro Prosecco')).toBeVisible();
+  consoleErrors.length = 0;
+});
+
+test.describe('a sales representative', () => {
+  test('orders for the first of his stores, or for the one that he has chosen', async ({ page }) => {
+    await openTrade(page, IMANI);
+    await page.goto('/checkout');
+    await expect(page.getByText('The order will be delivered to 3 Quay Row')).toBeVisible();
+    await placeOrder(page);
+
+    await page.evaluate(() => {
+      const store = { id: '5202', name: 'Juniper & Oak Kitchen', address: { full_address: '55 Foundry Street' } };
+      localStorage.setItem('qz_actingAsEntity', JSON.stringify({ ...store, user_id: '9301', entity_type: 'merchant' }));
+    });
+    await page.goto('/shop');
+    await page.getByRole('button', { name: 'Add to Cart' }).first().click();
+    await page.goto('/checkout');
+    await expect(page.getByText('The order will be delivered to 55 Foundry Street')).toBeVisible();
+    await expect(page.getByText('Payment terms: N/A')).toBeVisible();
+    await expect(order(page)).toBeEnabled();
+  });
+
+  test('without a store is told to choose one', async ({ page, trouble, consoleErrors }) => {
+    await openTrade(page, IMANI);
+    await page.evaluate(() => localStorage.removeItem('qz_actingAsEntity'));
+    await trouble('get distributor_users/associations/merchants', 'refused', { times: 9 });
+    await page.goto('/checkout');
+    await expect(page.getByText('Please choose the store that you are buying for.')).toBeVisible();
+    consoleErrors.length = 0;
+  });
+});

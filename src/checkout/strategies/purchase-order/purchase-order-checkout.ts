@@ -1,0 +1,120 @@
+import { Injectable, computed, inject } from '@angular/core';
+import { AnalyticsManager } from '../../../core/analytics/analytics-manager';
+import { ConfigManagerService } from '../../../core/configuration/config-manager.service';
+import { CustomerManager } from '../../../core/customer/customer-manager';
+import type { Identifier } from '../../../core/models/product';
+import type { OrderTotals } from '../../../core/rest/answers';
+import { VornNetService } from '../../../core/rest/vorn-net.service';
+import { latestLoad } from '../../../kit/state/latest-load';
+import { EntityMetadataService } from '../../../kit/supply-link/entity-metadata.service';
+import { CheckoutChoices } from '../../framework/checkout-choices';
+import type { CheckoutStrategy, Obstacle, OrderWords } from '../../framework/checkout-strategy';
+import { CheckoutVisit } from '../../framework/checkout-visit';
+import { OrderSource } from '../../framework/order-source';
+import { CartToBuy } from '../cart/cart-to-buy';
+import { CheckoutStore } from '../cart/checkout-store';
+import { PlacedOrder } from '../cart/placed-order';
+import { PurchaseOrder } from './purchase-order';
+import { PurchaseOrderSteps } from './purchase-order-steps';
+
+const STORAGE_FEES = 'All standard Bill and Store fees will apply.';
+const MIXED =
+  'You can either checkout the items that have been held on storage or the items you’ve just added to cart. Please update your cart accordingly.';
+
+/** A business buys for one of its stores, from the supplier who owns the site. */
+@Injectable()
+export class PurchaseOrderCheckout implements CheckoutStrategy {
+  private readonly vornNet = inject(VornNetService);
+  private readonly analytics = inject(AnalyticsManager);
+  private readonly config = inject(ConfigManagerService);
+  private readonly customers = inject(CustomerManager);
+  private readonly link = inject(EntityMetadataService);
+  private readonly source = inject(OrderSource);
+  private readonly visit = inject(CheckoutVisit);
+  private readonly choices = inject(CheckoutChoices);
+  private readonly cartToBuy = inject(CartToBuy);
+  private readonly placedOrder = inject(PlacedOrder);
+  private readonly order = inject(PurchaseOrder);
+  private readonly steps = inject(PurchaseOrderSteps);
+
+  /** A sales representative who has not chosen a store yet gets the first of his stores. */
+  private readonly buyer = latestLoad<unknown>();
+  private readonly lacksBuyer = computed(() => this.visit.customer().isLoggedIn && !this.order.buyer());
+
+  readonly isLoaded = computed(
+    () => this.cartToBuy.isLoaded() && !(this.lacksBuyer() && this.buyer.state() === 'loading'),
+  );
+  readonly obstacle = computed<Obstacle | undefined>(() => {
+    if (!this.lacksBuyer()) return this.cartToBuy.obstacle();
+    const retry = this.buyer.state() === 'failed' ? () => void this.buyer.retry() : undefined;
+    return { text: 'Please choose the store that you are buying for.', retry };
+  });
+  readonly status = this.order.status;
+  readonly sections = this.steps.sections;
+  readonly orderSummarySection = this.steps.orderSummarySection;
+  readonly priceQuestion = this.order.priceQuestion;
+  readonly estimate = this.cartToBuy.estimate;
+  readonly isComplete = computed(() => !this.cartToBuy.isUpdating() && !this.order.isMixed());
+
+  readonly words = computed<OrderWords>(() => {
+    if (this.order.isMixed()) return { button: 'Place Order', priceNote: MIXED };
+    if (this.order.isReleaseFromStorage()) {
+      return { button: 'Release from storage', terms: STORAGE_FEES, hidesPrices: true };
+    }
+    const note = 'The prices below are based on the expected delivery date.';
+    if (this.order.isSendToStorage()) return { button: 'Send To Storage', priceNote: `${note} ${STORAGE_FEES}` };
+    return { button: 'Place Order', priceNote: note };
+  });
+
+  constructor() {
+    inject(CheckoutStore);
+    if (this.lacksBuyer()) void this.buyer.run(() => this.customers.maybeLoadAdditionalResources());
+  }
+
+  async askTotal(run: AbortSignal): Promise<OrderTotals> {
+    const { actualEntity } = this.config;
+    const link = await this.vornNet.Customer.getMerchantMetadata(actualEntity, this.order.buyer()!.id);
+    run.throwIfAborted();
+    // From here on the day of the delivery is that of these terms, also in what is sent.
+    this.order.latestTerms.set(link.entity_metadata ?? {});
+    // Without a link nobody knows how this business may pay.
+    if (!this.link.hasLinkMetadata) this.link.useLink(link);
+    return this.vornNet.transactions.getTotal(
+      this.order.formatCustomer(),
+      this.order.formatOrder(),
+      this.source.transactionData,
+    );
+  }
+
+  async placeOrder(): Promise<Identifier> {
+    this.placedOrder.remember();
+    const { order } = await this.vornNet.transactions.placeOrder(
+      this.order.formatCustomer(),
+      this.order.formatOrder(),
+      this.source.transactionData,
+      this.source.sourceURL,
+      this.cartToBuy.cart()?.cartId,
+    );
+    return order.id;
+  }
+
+  hasUnansweredOrder(): boolean {
+    return this.placedOrder.isUnanswered;
+  }
+
+  findPlacedOrder(): Promise<Identifier | undefined> {
+    return this.placedOrder.find();
+  }
+
+  orderSettled(): void {
+    this.placedOrder.forget();
+  }
+
+  finish(): void {
+    this.choices.forget();
+  }
+
+  trackBeginCheckout(): void {
+    this.analytics.beginCheckout(this.cartToBuy.products());
+  }
+}

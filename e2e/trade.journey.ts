@@ -26,7 +26,8 @@ test('a bar orders from its distributor, and nothing that it has chosen gets los
   await openTrade(page, THEO);
   await page.goto('/shop');
   await page.getByRole('button', { name: 'Add to Cart' }).first().click();
-  await page.getByRole('dialog', { name: 'Shopping Cart' }).getByRole('button', { name: 'Checkout' }).first().click();
+  await page.getByRole('button', { name: 'Shopping Cart' }).click();
+  await page.getByRole('dialog', { name: 'Shopping Cart' }).getByRole('button', { name: 'Checkout' }).click();
   await expect(page.getByText('The order will be delivered to 3 Quay Row')).toBeVisible();
   await expect(page.getByText(/^Expected delivery time: (Tuesday|Friday), /)).toBeVisible();
   await page.getByPlaceholder(/^Order notes/).fill('Through the yard, please');

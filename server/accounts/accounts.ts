@@ -94,7 +94,7 @@ const bankAccount = (id: string, bank: string, status: string): PaymentMethodRec
   payment_method_token: `bank-${id}`,
   payment_gateway: 'adyen',
   can_mark_as_default_payment_method: false,
-  verification_data: { verification_status: status },
+  verification_data: { verification_status: status, transaction_id: `charge-${id}` },
   info: {
     card_type: 'ach',
     cardholder_name: 'The Lantern Room',

@@ -63,6 +63,7 @@ export const ELEMENTS: ElementTable = {
   'chain-store-picker': () => import('../../locations/chain-store-picker/chain-store-picker.component'),
   'connected-store-map': () => import('../../locations/store-map/connected-store-map.component'),
   // 'profile-page': to come
+  'profile-banking': () => import('../../account/banking/profile-banking.component'),
   'cart-page': () => import('../../checkout/cart/cart-page.component'),
   'cart-offer': () => import('../../checkout/cart/cart-offers.component'),
   // 'reset-password-page': to come

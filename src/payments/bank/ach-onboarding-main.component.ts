@@ -53,7 +53,8 @@ import { NewAchFormComponent } from './new-ach-form.component';
       border-radius: var(--qz-radius-3);
     }
     h3,
-    p {
+    p,
+    button {
       margin: 0;
     }
     h3 {

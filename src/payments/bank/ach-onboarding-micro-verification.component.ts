@@ -26,6 +26,7 @@ import { AchOnboardingVerificationStepComponent } from './ach-onboarding-verific
     }
     <button type="button" class="qz-button-outline" (click)="resetState.emit()">Cancel</button>
   </qz-ach-onboarding-verification-step>`,
+  styleUrl: './verification.css',
   changeDetection: ChangeDetectionStrategy.OnPush,
 })
 export class AchOnboardingMicroVerificationComponent {

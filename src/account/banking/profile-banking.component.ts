@@ -1,0 +1,96 @@
+import {
+  ChangeDetectionStrategy,
+  Component,
+  computed,
+  effect,
+  inject,
+  input,
+  signal,
+  untracked,
+  viewChild,
+} from '@angular/core';
+import { faCircleCheck } from '@fortawesome/free-solid-svg-icons/faCircleCheck';
+import { faCircleXmark } from '@fortawesome/free-solid-svg-icons/faCircleXmark';
+import { ConfigManagerService } from '../../core/configuration/config-manager.service';
+import { CustomerManager } from '../../core/customer/customer-manager';
+import { IconComponent } from '../../core/display/icon.component';
+import type { CustomerModel } from '../../core/models/customer';
+import type { PaymentMethod } from '../../core/models/customer-payments';
+import { loadPayments } from '../../core/models/late-payments';
+import { BrowserUtil } from '../../core/utilities/browser-util';
+import { ContentLoadingPlaceholderComponent } from '../../kit/display/content-loading-placeholder.component';
+import { latestLoad } from '../../kit/state/latest-load';
+import { LoadFailureComponent } from '../../kit/state/load-failure.component';
+import { AchOnboardingMainComponent, PaymentMethodsManagementItemComponent } from '../../payments';
+
+interface VerificationDetails {
+  readonly step?: string;
+  readonly paymentMethodToken?: string;
+}
+
+/** With what a business pays its distributor: its means of payment, and a way to connect a bank account. */
+@Component({
+  selector: 'qz-profile-banking',
+  imports: [
+    AchOnboardingMainComponent,
+    ContentLoadingPlaceholderComponent,
+    IconComponent,
+    LoadFailureComponent,
+    PaymentMethodsManagementItemComponent,
+  ],
+  templateUrl: './profile-banking.component.html',
+  styleUrl: './profile-banking.component.css',
+  changeDetection: ChangeDetectionStrategy.OnPush,
+})
+export class ProfileBankingComponent {
+  /** The business user; by default the one who is signed in. */
+  readonly customer = input<CustomerModel>();
+
+  private readonly config = inject(ConfigManagerService);
+  private readonly customers = inject(CustomerManager);
+  private readonly onboarding = viewChild(AchOnboardingMainComponent);
+
+  private readonly payer = computed(() => this.customer() ?? this.customers.getCustomer());
+  /** How the business may pay depends on its terms with the distributor. */
+  protected readonly terms = latestLoad<true>();
+  private readonly isKnown = computed(() => Boolean(this.terms.value()) && this.payer().isReady);
+  protected readonly isChanging = signal(false);
+  protected readonly canInteract = computed(() => this.isKnown() && !this.isChanging());
+  /** False while a bank account is being added or verified. */
+  protected readonly mainView = signal(true);
+
+  protected readonly approvedForPayments = computed(() => this.config.paymentMethodsConfig.approvedForPayments);
+  protected readonly isAchSupported = computed(() => this.config.paymentMethodsConfig.canVaultAch);
+  protected readonly paymentMethods = computed<readonly PaymentMethod[]>(() =>
+    this.isKnown() ? this.payer().usablePaymentMethods(this.config, { allowUnverified: true }) : [],
+  );
+  protected readonly icons = { yes: faCircleCheck, no: faCircleXmark };
+
+  constructor() {
+    void this.terms.run(async () => {
+      await Promise.all([this.config.waitForLinkMetadata(), loadPayments()]);
+      return true;
+    });
+    effect(() => {
+      const [methods, onboarding] = [this.paymentMethods(), this.onboarding()];
+      if (onboarding) untracked(() => this.followAddress(methods));
+    });
+  }
+
+  protected verify(method: PaymentMethod): void {
+    this.mainView.set(false);
+    this.onboarding()?.initiatePaymentMethodVerification(method);
+  }
+
+  protected apply(methods: PaymentMethod[]): void {
+    this.payer().creditCards = methods;
+    this.isChanging.set(false);
+  }
+
+  /** A link can lead straight to the verification of one account. */
+  private followAddress(methods: readonly PaymentMethod[]): void {
+    const details = BrowserUtil.getJsonFromURLParam<VerificationDetails | null>('verification_details');
+    const method = methods.find(({ token }) => token && token === details?.paymentMethodToken);
+    if (details?.step === 'verify' && method) this.verify(method);
+  }
+}

@@ -20,6 +20,8 @@ export const CLASSIC_SCRIPTS: Readonly<Record<string, string>> = {
   'scripts/containers-page': 'containers-page',
   'scripts/unified-payments-adyen': 'src/payments/pages/unified-payments-adyen',
   'scripts/unified-payments-braintree': 'src/payments/pages/unified-payments-braintree',
+  'scripts/social-login': 'src/account/social/pages/social-login',
+  'scripts/google-one-tap-login': 'src/account/social/pages/google-one-tap-login',
 };
 
 /** What the frames of containers run. The inner frame loads it ahead, as far as it ships. */
@@ -34,6 +36,7 @@ export const WIDGET_STYLES: Readonly<Record<string, string>> = {
   'styles/widget_loader': 'widget-loader',
   'styles/animations': 'animations',
   'styles/wallet-page': 'src/payments/pages/wallet-page',
+  'styles/social-login': 'src/account/social/pages/social-login',
 };
 
 /** The pop-up in which a wallet pays through one of the processors. */
@@ -56,6 +59,18 @@ export const WIDGET_PAGES: Readonly<Record<string, WidgetPage>> = {
   },
   unified_payments_adyen: walletPage('adyen'),
   unified_payments_braintree: walletPage('braintree'),
+  social_login: {
+    bodyId: 'ostrel-social-login',
+    title: 'Continue with another account',
+    styles: ['styles/social-login.css'],
+    scripts: [],
+    lastScripts: ['scripts/social-login.js'],
+  },
+  google_one_tap_login: {
+    bodyId: 'ostrel-one-tap-login',
+    scripts: [],
+    lastScripts: ['scripts/google-one-tap-login.js'],
+  },
   store_mobile: {
     bodyId: 'mobile_client',
     scripts: ['scripts/ostrel-widget-header.min.js', 'native-bridge.js'],

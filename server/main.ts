@@ -16,7 +16,10 @@ try {
   console.log(`On a merchant's own site:  ${merchantAddress}`);
   console.log(`Other sample sites:        ${address}/sites`);
   console.log(`\nAccounts, all with the password "${settings.samplePassword}":`);
-  for (const { email, kind } of SAMPLE_ACCOUNTS) console.log(`  ${email.padEnd(28)} ${KINDS[kind]}`);
+  for (const { email, phone_number, kind, madeAt } of SAMPLE_ACCOUNTS) {
+    const wayIn = email ? (madeAt ? `, account made at ${madeAt}` : '') : ', known by phone only';
+    console.log(`  ${(email || phone_number).padEnd(28)} ${KINDS[kind]}${wayIn}`);
+  }
   console.log('\nStop it with Ctrl+C.');
 } catch (failure) {
   const { code, port } = failure as NodeJS.ErrnoException & { port?: number };

@@ -73,7 +73,7 @@ export const accountPages: readonly PageRoute[] = [
     paths: ['/login'],
     page: (visit) => ({
       title: 'Sign in',
-      main: html`${heading('Sign in')} ${liveElement('login-page', {}, plainProfile(visit))}`,
+      main: html`${heading('Your account')} ${liveElement('login-page', {}, plainProfile(visit))}`,
     }),
   },
   {

@@ -43,6 +43,8 @@ export interface Account {
   readonly image: string | null;
   /** Own password of an account that was made or changed here; sample accounts use the one of the settings. */
   readonly password?: string;
+  /** An account that was not made on the site: its customer may not know it, or has never chosen a password. */
+  readonly madeAt?: 'another store' | 'the till';
   readonly addresses: readonly SavedAddress[];
   readonly paymentMethods: readonly PaymentMethodRecord[];
   /** Businesses that a business user may act for; the first is the one they start with. */
@@ -169,6 +171,35 @@ export const SAMPLE_ACCOUNTS: readonly Account[] = [
         default: true,
       }),
     ],
+  },
+  {
+    ...person,
+    id: '9104',
+    kind: 'consumer',
+    first_name: 'Wren',
+    last_name: 'Calloway',
+    email: '',
+    phone_number: '+19145550114',
+  },
+  {
+    ...person,
+    id: '9105',
+    kind: 'consumer',
+    first_name: 'Marlo',
+    last_name: 'Tate',
+    email: 'marlo@pellworth.example',
+    phone_number: '+19145550115',
+    madeAt: 'the till',
+  },
+  {
+    ...person,
+    id: '9106',
+    kind: 'consumer',
+    first_name: 'Otis',
+    last_name: 'Reyne',
+    email: 'otis@pellworth.example',
+    phone_number: '+19145550116',
+    madeAt: 'another store',
   },
   {
     ...person,

@@ -4,15 +4,14 @@ import { keptAccounts, sentCodes, type Account } from './accounts';
 import { nextNumber } from '../per-visit';
 import { customerRecord } from './user-records';
 import { textOf, type RequestData } from '../rest/request-data';
-import { passwordFits, signIn } from './sign-in';
+import { checkCaptcha } from './captcha-tokens';
+import { plainNumber, sendCode, useCode } from './one-time-codes';
+import { hasNoPassword, passwordFits, signIn } from './sign-in';
+import { personBehind } from './social-sign-in';
 import { consumerOf, replaceAccount, requireConsumer } from './who';
 import type { ApiCall, ApiRoutes } from '../rest/api';
 
-/** The code that every text message or e-mail of the sample platform carries. */
-const SAMPLE_CODE = '214365';
 const SHORTEST_PASSWORD = 8;
-
-const plainNumber = (phone: string): string => phone.replace(/\D/g, '').slice(-10);
 
 const consumers = (call: ApiCall): Account[] =>
   [...keptAccounts(call.session).values()].filter((account) => account.kind === 'consumer');
@@ -20,24 +19,9 @@ const consumers = (call: ApiCall): Account[] =>
 export const findConsumer = (call: ApiCall, identifier: string): Account | undefined =>
   consumers(call).find(
     (account) =>
-      account.email.toLowerCase() === identifier.trim().toLowerCase() ||
+      (account.email !== '' && account.email.toLowerCase() === identifier.trim().toLowerCase()) ||
       (plainNumber(identifier).length === 10 && plainNumber(account.phone_number) === plainNumber(identifier)),
   );
-
-export const sendCode = (call: ApiCall, identifier: string): void => {
-  if (identifier === '') refuse('Enter a phone number or an email address.', ResultCode.missingParameter);
-  sentCodes(call.session).set(identifier, SAMPLE_CODE);
-  console.log(`Code for ${identifier}: ${SAMPLE_CODE}`);
-};
-
-/** A code works once. */
-export const useCode = (call: ApiCall, identifier: string, code: unknown): void => {
-  const codes = sentCodes(call.session);
-  if (!codes.has(identifier) || codes.get(identifier) !== textOf(code)) {
-    refuse('This code is not correct. Please try again.', ResultCode.authenticationError);
-  }
-  codes.delete(identifier);
-};
 
 const welcome = (call: ApiCall, account: Account) => {
   signIn(call.session, account);
@@ -95,9 +79,13 @@ export const consumerSessionCalls = (api: ApiRoutes): void => {
     return welcome(call, account ?? refuse('We don’t know this phone number. Please sign up.', ResultCode.notFound));
   });
 
-  api.post<Answers.Done>('users/customer/openid_sign_in', () =>
-    refuse('The sample platform is not connected to other sign-in services.', ResultCode.authenticationError),
-  );
+  api.post<Answers.Done>('users/customer/openid_sign_in', (call) => {
+    const { name, email } = personBehind(call.data);
+    if (!email) {
+      return refuse('We need an email address for your account. Please sign up with it.', ResultCode.missingParameter);
+    }
+    return welcome(call, findConsumer(call, email) ?? createAccount(call, { name, email }));
+  });
 
   api.post<Answers.Done>('users/customer/logout', (call) => {
     delete call.session.signedIn.consumer;
@@ -111,13 +99,16 @@ export const consumerSessionCalls = (api: ApiRoutes): void => {
   }));
 
   api.post<Answers.SignUpAvailability>('users/customer/sign_up_availability', (call) => {
-    const isTaken = [call.data['email'], call.data['phone_number']]
-      .map(textOf)
-      .some((text) => text && findConsumer(call, text));
-    return { sign_up_availability: !isTaken, should_show_reminder: false, require_password_reset: false };
+    const account = findConsumer(call, textOf(call.data['email']) || textOf(call.data['phone_number']));
+    return {
+      sign_up_availability: !account,
+      should_show_reminder: account?.madeAt === 'another store',
+      require_password_reset: account !== undefined && hasNoPassword(account),
+    };
   });
 
   api.post<Answers.Done>('users/customer/sign_up', (call) => {
+    checkCaptcha(call);
     const password = checkNewPassword(call.data['password'], call.data['password_confirmation']);
     return welcome(call, createAccount(call, call.data, password));
   });

@@ -9,9 +9,12 @@ export const findAccount = (session: Session, kind: Account['kind'], email: unkn
     (account) => account.kind === kind && account.email.toLowerCase() === textOf(email).trim().toLowerCase(),
   );
 
+export const hasNoPassword = ({ madeAt, password }: Account): boolean =>
+  madeAt === 'the till' && password === undefined;
+
 /** Accounts without a password of their own take that of the settings. */
 export const passwordFits = (settings: PlatformSettings, account: Account, password: unknown): boolean =>
-  textOf(password) === (account.password ?? settings.samplePassword);
+  !hasNoPassword(account) && textOf(password) === (account.password ?? settings.samplePassword);
 
 /** From here on the browser belongs to this person. A shopper's cart from before comes along. */
 export const signIn = (session: Session, account: Account): void => {

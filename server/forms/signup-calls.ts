@@ -1,6 +1,7 @@
 import type * as Answers from '../../src/core/rest/answers';
 import { isOfAge } from '../../src/kit/age/of-age';
-import { createAccount, findConsumer, sendCode, useCode } from '../accounts/consumer-session-calls';
+import { createAccount, findConsumer } from '../accounts/consumer-session-calls';
+import { sendCode, useCode } from '../accounts/one-time-codes';
 import { signIn } from '../accounts/sign-in';
 import { perVisit } from '../per-visit';
 import type { ApiCall, ApiRoutes } from '../rest/api';

@@ -3,6 +3,7 @@ import { build } from 'esbuild';
 import { Router } from 'express';
 import { mapPages } from './map-pages';
 import { processorRoutes } from './processors/processor-routes';
+import { socialRoutes } from './social/social-routes';
 
 const SCRIPTS: readonly string[] = [
   'maps',
@@ -13,6 +14,8 @@ const SCRIPTS: readonly string[] = [
   'stripe',
   'google-pay',
   'apple-pay',
+  'google-identity',
+  'facebook-login',
 ];
 
 /** Small stand-ins for outside services. Their scripts are put together when a page first asks for one. */
@@ -34,6 +37,7 @@ export const outsideScripts = (): Router => {
   router.use('/maps', mapPages());
   router.get('/adyen/*rest.css', (_request, response) => void response.type('css').send('[data-cse]{display:block}'));
   router.use(processorRoutes());
+  router.use(socialRoutes());
   // The processor has a file for each part of its library; here every one holds them all.
   router.get(['/:file', '/:file/*rest'], async (request, response) => {
     const [, name = ''] = /^\/([\w-]+)/.exec(request.path) ?? [];

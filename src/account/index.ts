@@ -1,1 +1,4 @@
+export { LoginFlow } from './login/login-flow.service';
+export { LoginSelectorComponent } from './login/login-selector.component';
+export { type FieldReader, LoginStepComponent } from './login/step/login-step.component';
 export { PaginationPagesComponent } from './pagination/pagination-pages.component';

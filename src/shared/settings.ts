@@ -56,8 +56,11 @@ export interface ClientSettings {
   readonly facebookShareAddress: string;
   readonly xShareAddress: string;
 
+  /** Sign-in with Facebook needs the identifier of the installation's application and the address of the library. */
   readonly facebookAppId: string;
+  readonly facebookLoginScript: string;
   readonly googleAuthClientId: string;
+  readonly googleIdentityScript: string;
 
   /** The phone app's identifier, under which the server has its configuration, and the store that it begins with. */
   readonly appBundleId: string;
@@ -98,8 +101,10 @@ const defaults: ClientSettings = {
   scriptIntegrity: {},
   facebookShareAddress: 'https://www.facebook.com/sharer/sharer.php',
   xShareAddress: 'https://x.com/share',
-  facebookAppId: '',
-  googleAuthClientId: '',
+  facebookAppId: '100200300400500',
+  facebookLoginScript: '/outside/facebook-login.js',
+  googleAuthClientId: 'sample-google-client',
+  googleIdentityScript: '/outside/google-identity.js',
   appBundleId: 'example.pellworth.store',
   appMerchantId: '4101',
   testPosition: { lat: 41.0391, lng: -73.8712 },

@@ -67,7 +67,7 @@ export const ELEMENTS: ElementTable = {
   'cart-page': () => import('../../checkout/cart/cart-page.component'),
   'cart-offer': () => import('../../checkout/cart/cart-offers.component'),
   // 'reset-password-page': to come
-  // 'login-page': to come
+  'login-page': () => import('../../account/login/login-page.component'),
   'unified-signup': () => import('../../account/forms/unified-signup.component'),
   // 'containers.node.image': to come
   // 'containers.node.brand_card': to come

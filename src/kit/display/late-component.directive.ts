@@ -1,6 +1,7 @@
 import {
   type ComponentRef,
   Directive,
+  type InputSignalWithTransform,
   type OutputRef,
   type Type,
   ViewContainerRef,
@@ -12,6 +13,20 @@ import {
 
 type Members = Readonly<Record<string, unknown>>;
 type Listeners = Readonly<Record<string, (told: never) => void>>;
+
+/** Values for the inputs of a component that stands in a table, but for those that its place gives by itself. */
+export type InputsOf<C, Given extends string = never> = {
+  readonly [
+    K in keyof C as C[K] extends InputSignalWithTransform<infer _Read, infer _Given> ? Exclude<K, Given> : never
+  ]?: C[K] extends InputSignalWithTransform<infer _Read, infer Value> ? Value : never;
+};
+
+/** Listeners for its outputs. */
+export type ListenersOf<C> = {
+  readonly [K in keyof C as C[K] extends OutputRef<infer _Told> ? K : never]?: C[K] extends OutputRef<infer Told>
+    ? (told: Told) => void
+    : never;
+};
 
 /**
  * Shows a component whose code was loaded on demand: the framework's own `@defer` would cost every page two kilobytes.

@@ -1,4 +1,5 @@
-import type { InputSignalWithTransform, OutputRef, Signal, Type } from '@angular/core';
+import type { Signal, Type } from '@angular/core';
+import type { InputsOf, ListenersOf } from '../display/late-component.directive';
 import type { CheckoutStatus } from './checkout-status';
 import type { RichText } from './rich-text';
 
@@ -28,22 +29,6 @@ export interface CheckoutStepComponent {
   openDialog?(): void;
 }
 
-type Inputs<C> = {
-  readonly [
-    K in keyof C as C[K] extends InputSignalWithTransform<infer _Read, infer _Given>
-      ? K extends 'checkoutStatus'
-        ? never
-        : K
-      : never
-  ]?: C[K] extends InputSignalWithTransform<infer _Read, infer Given> ? Given : never;
-};
-
-type Listeners<C> = {
-  readonly [K in keyof C as C[K] extends OutputRef<infer _Told> ? K : never]?: C[K] extends OutputRef<infer Told>
-    ? (told: Told) => void
-    : never;
-};
-
 interface StepLook {
   /** Names the step among those of its checkout: in the server's configuration, in its errors and in `data-hook`s. */
   readonly value: string;
@@ -66,9 +51,9 @@ interface StepLook {
 interface StepDefinition<C> extends StepLook {
   readonly component: Type<C>;
   /** Values for the component's inputs. */
-  readonly params?: Inputs<C>;
+  readonly params?: InputsOf<C, 'checkoutStatus'>;
   /** Listeners for its outputs. */
-  readonly callbacks?: Listeners<C>;
+  readonly callbacks?: ListenersOf<C>;
 }
 
 /** A step as a checkout lays it out. */

@@ -1,0 +1,94 @@
+import {
+  ChangeDetectionStrategy,
+  Component,
+  DestroyRef,
+  ElementRef,
+  afterNextRender,
+  inject,
+  input,
+  signal,
+} from '@angular/core';
+import { ConfigManagerService } from '../../core/configuration/config-manager.service';
+import { CustomerManager } from '../../core/customer/customer-manager';
+import { CustomerModel, alike } from '../../core/models/customer';
+import { NavigationUtil } from '../../core/utilities/navigation-util';
+import { SpinnerComponent } from '../../kit/display/spinner.component';
+import { SupplyLinkCheck } from './business/supply-link-check.service';
+import { LoginSelectorComponent } from './login-selector.component';
+
+/** Signs a visitor in and leads him back to where he came from. */
+@Component({
+  selector: 'qz-login-login-page',
+  imports: [LoginSelectorComponent, SpinnerComponent],
+  template: `
+    @if (isPlainFormUsed()) {
+      <ng-content />
+    } @else if (ready()) {
+      <qz-login-login-selector [customer]="customer()" />
+    } @else {
+      <p role="status"><qz-spinner /> Loading...</p>
+    }
+  `,
+  styles: `
+    :host {
+      display: block;
+    }
+    p {
+      text-align: center;
+    }
+  `,
+  changeDetection: ChangeDetectionStrategy.OnPush,
+})
+export class LoginPageComponent {
+  /** Called with the customer once he is signed in, in place of going back. */
+  readonly onLoginCallback = input<unknown>();
+
+  private readonly config = inject(ConfigManagerService);
+  private readonly customers = inject(CustomerManager);
+  private readonly links = inject(SupplyLinkCheck);
+  private readonly host = inject<ElementRef<HTMLElement>>(ElementRef).nativeElement;
+
+  protected readonly ready = signal(false);
+  protected readonly customer = signal(new CustomerModel());
+  /** The page's own form signs in, too. Whoever has begun with it goes on with it. */
+  protected readonly isPlainFormUsed = signal(true);
+  private answeredId: unknown;
+
+  constructor() {
+    const isKnown = this.config.isMobileApp || this.customers.getCustomer().isReady;
+    const stop = this.customers.onChange((customer) => void this.customerUpdated(customer), isKnown);
+    inject(DestroyRef).onDestroy(stop);
+    afterNextRender(() => this.watchPlainForm());
+  }
+
+  private async customerUpdated(customer: CustomerModel): Promise<void> {
+    this.customer.set(customer);
+    if (!customer.isLoggedIn) {
+      this.answeredId = undefined;
+      this.ready.set(true);
+      return;
+    }
+    // He is announced again at each change of his details.
+    if (alike(this.answeredId, customer.id)) return;
+    this.answeredId = customer.id;
+    const callback = this.onLoginCallback();
+    if (typeof callback === 'function') {
+      (callback as (customer: CustomerModel) => void)(customer);
+      return;
+    }
+    const needsLink = this.config.portfolioMode && !this.config.currentEntityUserType.isDistributorUser;
+    if (needsLink && !(await this.links.isLinked(customer.merchant?.id))) this.ready.set(true);
+    else NavigationUtil.goBack();
+  }
+
+  private watchPlainForm(): void {
+    // Businesses have no other form yet.
+    if (this.config.portfolioMode) return;
+    const fields = [...this.host.querySelectorAll('input')].filter(({ type }) => type !== 'hidden');
+    const isUsed = () =>
+      fields.some((field) => field === document.activeElement || (field.value !== '' && !field.matches(':autofill')));
+    const look = () => this.isPlainFormUsed.set(isUsed());
+    this.host.addEventListener('focusout', () => setTimeout(look));
+    look();
+  }
+}

@@ -36,6 +36,8 @@ interface ViewDefinition<C> extends Omit<LoginView, 'load' | 'inputs' | 'listene
 const view = <C>(definition: ViewDefinition<C>): LoginView =>
   ({ inputs: () => ({}), listeners: () => ({}), ...definition }) as LoginView;
 
+const phoneLogin = () => import('./phone/phone-login.component').then((module) => module.PhoneLoginComponent);
+
 /** Every view of the selector. Each is loaded when it is shown; another one is another row. */
 export const LOGIN_VIEWS: Readonly<Partial<Record<LoginSelectorMode, LoginView>>> = {
   options: view({
@@ -57,5 +59,15 @@ export const LOGIN_VIEWS: Readonly<Partial<Record<LoginSelectorMode, LoginView>>
   signup: view({
     load: () => import('./email/email-signup.component').then((module) => module.EmailSignupComponent),
     inputs: (login) => ({ email: login.emailInput() }),
+  }),
+  phone: view({ load: phoneLogin }),
+  phone_sign_up: view({
+    load: phoneLogin,
+    inputs: (login) => ({ email: login.emailInput(), skipAvailabilityCheck: true }),
+  }),
+  reset_password: view({
+    title: 'Reset Password',
+    load: () => import('./reset/reset-password.component').then((module) => module.ResetPasswordComponent),
+    listeners: (login) => ({ continueWithEmail: () => login.continueWithEmail() }),
   }),
 };

@@ -1,4 +1,5 @@
 import { widgetHost } from '../../shared/assets';
+import { errorText } from '../../shared/error-text';
 import { Logger } from '../../shared/logger';
 import type { ConfigReader } from '../configuration/config-reader';
 import type { ToastService } from '../toasts/toast.service';
@@ -30,7 +31,7 @@ export async function answerPrompt(
     const customer = await customers.googleSignIn(token, config.actualEntity?.id, '');
     await customers.afterCustomerSignIn(customer);
   } catch (failure) {
-    Logger.error('handleAuthError', failure);
+    Logger.error('handleAuthError', errorText(failure));
     toasts.error('error signing in, please try again');
   }
 }

@@ -1,3 +1,4 @@
+import { errorText } from '../../shared/error-text';
 import { Logger } from '../../shared/logger';
 import { nativeBridge } from '../../shared/native-bridge';
 
@@ -5,7 +6,8 @@ import { nativeBridge } from '../../shared/native-bridge';
 export function phoneLogin(provider: string, onSuccess: (answer: never) => void, webClientId: string): void {
   const { googleLogin, facebookLogin, appleLogin } = nativeBridge() ?? {};
   const success = onSuccess as (answer: unknown) => void;
-  const failure = (reason: unknown) => Logger.error(`[AppShellService] ${provider} login failed:`, reason);
+  // A plugin may give the whole answer of the provider as its reason.
+  const failure = (reason: unknown) => Logger.error(`[AppShellService] ${provider} login failed:`, errorText(reason));
   if (provider === 'google') {
     const login = () => googleLogin?.login({ scopes: 'email profile', webClientId, offline: true }, success, failure);
     // Without this the phone signs in the account of the last time, and the customer can't choose another.

@@ -2,17 +2,23 @@ import { ChangeDetectionStrategy, Component, inject, input, output } from '@angu
 import { faCommentSms } from '@fortawesome/free-solid-svg-icons/faCommentSms';
 import { faEnvelope } from '@fortawesome/free-solid-svg-icons/faEnvelope';
 import { faUser } from '@fortawesome/free-solid-svg-icons/faUser';
+import { AppShellService } from '../../../core/customer/app-shell.service';
 import { IconComponent } from '../../../core/display/icon.component';
 import { SocialFrameComponent } from '../../social/social-frame.component';
 import type { SocialProvider } from '../../social/social-messages';
 import { LoginFlow } from '../login-flow.service';
+import { NativeSocialLoginComponent } from './native-social-login.component';
 
 /** All the ways in for shoppers. */
 @Component({
   selector: 'qz-login-options',
-  imports: [IconComponent, SocialFrameComponent],
+  imports: [IconComponent, NativeSocialLoginComponent, SocialFrameComponent],
   template: `
-    <qz-social-frame (started)="tellStart($event)" (failed)="tellError($event)" (succeeded)="signIn($event)" />
+    @if (isNativeApp) {
+      <qz-login-native-social-login />
+    } @else {
+      <qz-social-frame (started)="tellStart($event)" (failed)="tellError($event)" (succeeded)="signIn($event)" />
+    }
     <button type="button" class="qz-button-outline" (click)="continueWithPhone.emit()">
       <qz-icon [icon]="phoneIcon" /> Continue with Phone
     </button>
@@ -26,25 +32,7 @@ import { LoginFlow } from '../login-flow.service';
       </button>
     }
   `,
-  styles: `
-    :host {
-      display: grid;
-      gap: var(--qz-space-3);
-      justify-items: center;
-    }
-    button {
-      width: 250px;
-      max-width: 100%;
-      margin: 0;
-      font-family: inherit;
-    }
-    qz-icon {
-      margin-inline-end: var(--qz-space-2);
-    }
-    .or {
-      color: var(--qz-ink-soft);
-    }
-  `,
+  styleUrl: './login-options.component.css',
   changeDetection: ChangeDetectionStrategy.OnPush,
 })
 export class LoginOptionsComponent {
@@ -54,6 +42,7 @@ export class LoginOptionsComponent {
   readonly continueAsGuest = output();
 
   private readonly flow = inject(LoginFlow);
+  protected readonly isNativeApp = inject(AppShellService).isNativeApp();
   protected readonly phoneIcon = faCommentSms;
   protected readonly emailIcon = faEnvelope;
   protected readonly guestIcon = faUser;

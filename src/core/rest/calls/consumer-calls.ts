@@ -66,7 +66,8 @@ export const consumerCalls = (road: RequestRoad) => {
       }),
     tokenSignUp: (email: string, name: string, phone_number: string, token: string, merchant_id: Id) =>
       road.postJSON<Done>('users/customer/token_sign_up.json', { email, name, phone_number, token, merchant_id }),
-    requestToken: (email: string, name: string, phone_number: string) =>
+    /** Somebody who is known by his number gives neither address nor name. */
+    requestToken: (email: string | null, name: string | null, phone_number: string) =>
       road.postJSON<Done>('users/customer/request_token.json', { email, name, phone_number }),
     tokenLogIn: (phone_number: string, token: string, merchant_id: Id) =>
       road.postJSON<Done>('users/customer/sign_in.json', { phone_number, token, merchant_id }),

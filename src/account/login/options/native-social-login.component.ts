@@ -1,0 +1,69 @@
+import { ChangeDetectionStrategy, Component, inject } from '@angular/core';
+import { faApple } from '@fortawesome/free-brands-svg-icons/faApple';
+import { faFacebookF } from '@fortawesome/free-brands-svg-icons/faFacebookF';
+import { faGoogle } from '@fortawesome/free-brands-svg-icons/faGoogle';
+import { ConfigManagerService } from '../../../core/configuration/config-manager.service';
+import { AppShellService } from '../../../core/customer/app-shell.service';
+import { IconComponent } from '../../../core/display/icon.component';
+import { LoginFlow } from '../login-flow.service';
+
+type SignInKind = 'facebookSignIn' | 'googleNonJwtSignIn' | 'appleSignIn';
+
+/** The logins that the phone itself has. */
+@Component({
+  selector: 'qz-login-native-social-login',
+  imports: [IconComponent],
+  template: `
+    <button type="button" class="qz-button-outline" (click)="loginWithFacebook()">
+      <qz-icon [icon]="facebook" /> Sign in with Facebook
+    </button>
+    <button type="button" class="qz-button-outline" (click)="loginWithGoogle()">
+      <qz-icon [icon]="google" /> Sign in with Google
+    </button>
+    @if (reflectAppleLogin) {
+      <button type="button" class="qz-button-outline" (click)="loginWithApple()">
+        <qz-icon [icon]="apple" /> Sign in with Apple
+      </button>
+    }
+  `,
+  styleUrl: './login-options.component.css',
+  changeDetection: ChangeDetectionStrategy.OnPush,
+})
+export class NativeSocialLoginComponent {
+  private readonly shell = inject(AppShellService);
+  private readonly config = inject(ConfigManagerService);
+  private readonly flow = inject(LoginFlow);
+
+  protected readonly reflectAppleLogin = Boolean(this.shell.isAppPlatform('iOS'));
+  protected readonly facebook = faFacebookF;
+  protected readonly google = faGoogle;
+  protected readonly apple = faApple;
+
+  protected loginWithFacebook(): void {
+    this.shell.socialLoginWith('facebook', ({ authResponse }: { authResponse: { accessToken: string } }) =>
+      this.onLoginCompleted(authResponse.accessToken, 'facebookSignIn'),
+    );
+  }
+
+  protected loginWithGoogle(): void {
+    this.shell.socialLoginWith('google', (answer: { accessToken?: string; serverAuthCode?: string }) =>
+      this.onLoginCompleted(answer.accessToken || answer.serverAuthCode, 'googleNonJwtSignIn'),
+    );
+  }
+
+  protected loginWithApple(): void {
+    this.shell.socialLoginWith('apple', (answer: object) => this.onLoginCompleted(answer, 'appleSignIn'));
+  }
+
+  private onLoginCompleted(credential: unknown, kind: SignInKind): void {
+    this.shell.setAppSpinnerState(true);
+    this.flow
+      .signIn(
+        (customers, entityId) => customers[kind](credential as never, entityId, this.config.appBundleId),
+        'Logging in...',
+      )
+      // The flow has said what went wrong.
+      .catch(() => undefined)
+      .finally(() => this.shell.setAppSpinnerState(false));
+  }
+}

@@ -1,0 +1,78 @@
+import { ChangeDetectionStrategy, Component, type OnInit, inject, input, signal } from '@angular/core';
+import { VornNetService } from '../../../core/rest/vorn-net.service';
+import { errorText } from '../../../shared/error-text';
+import { LoginFlow } from '../login-flow.service';
+import { type FieldReader, LoginStepComponent } from '../step/login-step.component';
+
+type Step = 'availabilty_check' | 'request_token' | 'sign_in' | 'sign_up';
+
+/** Signing in or up with a phone number and the code that it gets by text message. */
+@Component({
+  selector: 'qz-login-phone-login',
+  imports: [LoginStepComponent],
+  templateUrl: './phone-login.component.html',
+  styleUrl: '../../../kit/forms/link-button.css',
+  changeDetection: ChangeDetectionStrategy.OnPush,
+})
+export class PhoneLoginComponent implements OnInit {
+  /** Begins with the details of a new account. */
+  readonly skipAvailabilityCheck = input(false);
+  readonly email = input('');
+
+  private readonly vornNet = inject(VornNetService);
+  private readonly flow = inject(LoginFlow);
+
+  protected readonly step = signal<Step>('availabilty_check');
+  /** The number that the server was asked about, just as it was typed. */
+  protected readonly phoneInput = signal('');
+  /** What the server says about a further code. */
+  protected readonly resent = signal('');
+  protected readonly isSending = signal(false);
+  private details = { email: '', name: '' };
+
+  ngOnInit(): void {
+    if (this.skipAvailabilityCheck()) this.step.set('request_token');
+  }
+
+  protected readonly submitAvailibilityCheck = async (field: FieldReader): Promise<void> => {
+    const phone = field('phone');
+    const { sign_up_availability: isNew } = await this.vornNet.Customer.signUpAvailability(undefined, phone);
+    this.phoneInput.set(phone);
+    if (isNew) return this.step.set('request_token');
+    // Nobody is told of a code that was never sent.
+    await this.vornNet.Customer.requestToken(null, null, phone);
+    this.step.set('sign_in');
+  };
+
+  protected readonly submitRequestToken = async (field: FieldReader): Promise<void> => {
+    const [phone, email, name] = [field('phone'), field('email').trim(), field('name')];
+    await this.vornNet.Customer.requestToken(email, name, phone);
+    this.phoneInput.set(phone);
+    this.details = { email, name };
+    this.step.set('sign_up');
+  };
+
+  protected readonly submitSignIn = (field: FieldReader): Promise<void> =>
+    this.flow.signIn((customers, entityId) => customers.tokenLogIn(this.phoneInput(), codeIn(field), entityId));
+
+  protected readonly submitSignUp = (field: FieldReader): Promise<void> => {
+    const { email, name } = this.details;
+    return this.flow.signIn((customers, entityId) =>
+      customers.tokenSignUp(email, name, this.phoneInput(), codeIn(field), entityId),
+    );
+  };
+
+  /** A new code makes the one before it void: two quick clicks must not send two. */
+  protected async sendAgain(): Promise<void> {
+    if (this.isSending()) return;
+    this.isSending.set(true);
+    this.resent.set('');
+    const { email, name } = this.step() === 'sign_up' ? this.details : { email: null, name: null };
+    const request = this.vornNet.Customer.requestToken(email, name, this.phoneInput());
+    this.resent.set(await request.then(() => "We've sent you a new code.", errorText));
+    this.isSending.set(false);
+  }
+}
+
+/** Whoever copies a code takes blanks along. */
+const codeIn = (field: FieldReader): string => field('code').replace(/\s/g, '');

@@ -30,7 +30,7 @@ const openGuestSession = (call: ApiCall) => {
   const known = [...keptAccounts(call.session).values()].find(
     (account) =>
       account.kind === 'consumer' &&
-      (account.email === email.toLowerCase() || account.phone_number.slice(-10) === phone),
+      ((email !== '' && account.email === email.toLowerCase()) || account.phone_number.slice(-10) === phone),
   );
   if (known) {
     const byPhone = known.phone_number.slice(-10) === phone;

@@ -25,7 +25,7 @@ import type { Merchant } from '../../kit/merchant/merchant';
 import { LoadFailureComponent } from '../../kit/state/load-failure.component';
 import { ShownSteps } from '../../kit/steps/shown-steps';
 import { leavePage, reloadPage } from '../../shared/leave-page';
-import { HOME_PAGE, LOGIN_PAGE, orderConfirmationPage } from '../../shared/store-pages';
+import { HOME_PAGE, orderConfirmationPage } from '../../shared/store-pages';
 import { CheckoutChoices } from '../framework/checkout-choices';
 import { CheckoutMessages } from '../framework/checkout-messages';
 import type { CheckoutStrategy } from '../framework/checkout-strategy';
@@ -36,6 +36,7 @@ import { StepPosition } from '../framework/step-position';
 import { StepsConfig } from '../framework/steps-config';
 import { strategyOf } from '../strategies/strategy-table';
 import { CheckoutErrorComponent } from './checkout-error.component';
+import { CheckoutLoginComponent } from './checkout-login.component';
 import { CheckoutStepsComponent } from './checkout-steps.component';
 import { MissingProducts } from './missing-products';
 import { PayPanelComponent } from './pay-panel.component';
@@ -46,6 +47,7 @@ import { UpsellItemComponent } from './upsell-item.component';
   selector: 'qz-checkout-flow',
   imports: [
     CheckoutErrorComponent,
+    CheckoutLoginComponent,
     CheckoutStepsComponent,
     LoadFailureComponent,
     PayPanelComponent,
@@ -81,7 +83,6 @@ export class CheckoutFlowComponent implements OnInit {
   private readonly shownSteps = inject(ShownSteps);
   protected readonly messages = inject(CheckoutMessages);
 
-  protected readonly loginPage = LOGIN_PAGE;
   protected readonly appMode = this.config.isMobileApp;
   protected readonly strategy = signal<CheckoutStrategy | undefined>(undefined);
 

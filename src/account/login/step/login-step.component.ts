@@ -30,7 +30,7 @@ let errors = 0;
   template: `
     <form [attr.aria-busy]="isBusy() || null" (submit)="submit($event)">
       <ng-content />
-      <button type="submit" class="qz-button-solid" [disabled]="!canSend()">
+      <button type="submit" class="qz-button-solid" [attr.data-hook]="hook()" [disabled]="!canSend()">
         @if (isBusy()) {
           <qz-spinner />
         }
@@ -50,6 +50,8 @@ export class LoginStepComponent {
   /** Of the button that sends the form. */
   readonly label = input.required<string>();
   readonly busyLabel = input('');
+  /** By which tests find the button. */
+  readonly hook = input<string>();
   /** Whether all is there that the browser can't ask for by itself, such as the answer to a challenge. */
   readonly isReady = input(true);
   /** Sends the form. What it fails with is shown. */

@@ -1,5 +1,7 @@
 import { ChangeDetectionStrategy, Component, computed, inject, input, signal, viewChild } from '@angular/core';
 import { GuestCheckoutService } from '../../../core/cart/guest-checkout.service';
+import { DialogOpener } from '../../../core/dialogs/dialog-opener';
+import type { GuestSession } from '../../../core/rest/answers';
 import { VornNetService } from '../../../core/rest/vorn-net.service';
 import { PhoneNumberGeneralInputComponent } from '../../../kit/phone/phone-number-general-input.component';
 import { debounced } from '../../../kit/state/debounced';
@@ -7,6 +9,7 @@ import type { CheckoutStepComponent } from '../../../kit/steps/checkout-step';
 import type { CheckoutStatus, GuestCustomerDetails } from '../../../kit/steps/checkout-status';
 import { richText } from '../../../kit/steps/rich-text';
 import { errorText } from '../../../shared/error-text';
+import type { GuestIdentity } from './guest-2fa-login.component';
 
 const EMAIL = /^\S+@\S+\.\S+$/;
 const PAUSE_MS = 300;
@@ -72,6 +75,7 @@ export class ContactDetailsComponent implements CheckoutStepComponent {
 
   private readonly vornNet = inject(VornNetService);
   private readonly guests = inject(GuestCheckoutService);
+  private readonly dialogs = inject(DialogOpener);
   private readonly phone = viewChild(PhoneNumberGeneralInputComponent);
 
   protected readonly details = signal<GuestCustomerDetails>(this.guests.getLatestGuestDetails() ?? {});
@@ -125,13 +129,30 @@ export class ContactDetailsComponent implements CheckoutStepComponent {
     try {
       const answer = await this.vornNet.getGuestCustomerSession({ emailAddress: emailAddress.trim(), phoneNumber });
       if (turn !== this.turn) return;
-      if (!answer.valid_token) this.errorMessage.set(answer.error_message ?? '');
       this.tell(answer.valid_token ? answer.guest_customer_token : undefined);
+      if (answer.valid_token) return;
+      this.errorMessage.set(answer.error_message ?? '');
+      this.offerSignIn(answer);
     } catch (failure) {
       if (turn !== this.turn) return;
       this.errorMessage.set(errorText(failure));
       this.tell(undefined);
     }
+  }
+
+  /** The server knows him. Each address and number is asked once, so that whoever closes the dialog can go on. */
+  private offerSignIn(answer: GuestSession): void {
+    const phone = this.guests.getPhoneNumberForLoginIfRelevant(answer);
+    const identifier = phone ?? this.guests.getEmailForLoginIfRelevant(answer);
+    if (!identifier) return;
+    const data: GuestIdentity = { identifier, identifierType: phone ? 'phone_number' : 'email_address' };
+    void this.dialogs.open(
+      () => import('./guest-2fa-login.component').then((module) => module.Guest2faLoginComponent),
+      {
+        data,
+        maxWidth: '400px',
+      },
+    );
   }
 
   private tell(guestCustomerToken: string | undefined): void {

@@ -23,11 +23,14 @@ const decoded = (text: string): string => {
   }
 };
 
+/** Whole files are no text to search. */
+const isFile = (value: unknown): boolean => typeof value === 'string' && /^([^=]{1,99}=)?data:/.test(value);
+
 /** A real platform must never see the number of a card. This one turns down whatever holds one, so that it shows. */
 export const refuseCardNumbers: RequestHandler = (request, response, next) => {
-  const body = typeof request.body === 'string' ? decoded(request.body) : request.body;
+  const body = typeof request.body === 'string' ? request.body.split('&').map(decoded) : request.body;
   const checked = JSON.stringify(body ?? '', (key, value: unknown) =>
-    key === 'bankAccountNumber' ? undefined : value,
+    key === 'bankAccountNumber' || isFile(value) ? undefined : value,
   );
   if (!holdsCardNumber(`${checked} ${decoded(request.url)}`)) return next();
   console.error(`${request.method} ${request.path} held a card number.`);

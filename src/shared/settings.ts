@@ -43,6 +43,8 @@ export interface ClientSettings {
   readonly braintreeLibrary: string;
   /** Checkout hosts of the processor Adyen by the environment that the server names. Without a host it is off. */
   readonly adyenHosts: Readonly<Record<string, string>>;
+  /** Host of that processor's pictures of cards; empty: the client's own. */
+  readonly cardLogosHost: string;
   readonly stripeScript: string;
   readonly googlePayScript: string;
   /** "PRODUCTION" charges real cards. */
@@ -94,6 +96,7 @@ const defaults: ClientSettings = {
   platformSite: '/sites',
   braintreeLibrary: '/outside/braintree',
   adyenHosts: { test: '/outside/adyen' },
+  cardLogosHost: '',
   stripeScript: '/outside/stripe.js',
   googlePayScript: '/outside/google-pay.js',
   googlePayEnvironment: 'TEST',

@@ -6,12 +6,13 @@ import { richText } from '../../../kit/steps/rich-text';
 import { NewCreditCardFormComponent } from '../../../payments';
 import { PaymentMethod } from '../../../shared/payment-method';
 import { ChoiceComponent } from '../choice/choice.component';
+import { CardLogosComponent } from './card-logos.component';
 import { isNewCard, offeredPayments } from './payment-choice';
 
 /** How a guest pays: with a wallet, or with a card that is charged once and stored nowhere. */
 @Component({
   selector: 'qz-payment-method',
-  imports: [ChoiceComponent, NewCreditCardFormComponent],
+  imports: [CardLogosComponent, ChoiceComponent, NewCreditCardFormComponent],
   template: `
     <p>All transactions are secure and encrypted.</p>
     @for (method of methods(); track method.identifier) {
@@ -25,6 +26,11 @@ import { isNewCard, offeredPayments } from './payment-choice';
           Enter <b>Credit Card</b> details
         } @else {
           Pay with <b>{{ method.formattedNumber() }}</b>
+        }
+        @if (isNewCard(method)) {
+          <qz-card-logos qz-choice-end />
+        } @else if (method.imageUrl) {
+          <img qz-choice-end height="26" [src]="method.imageUrl" [alt]="method.cardType" />
         }
       </button>
     } @empty {

@@ -5,16 +5,12 @@ import type { Identifier } from '../../../core/models/product';
 import { sameId } from '../../../core/models/same-id';
 import type { OrderRecord } from '../../../core/rest/answers';
 import { VornNetService } from '../../../core/rest/vorn-net.service';
-import { sessionStore } from '../../../shared/storage';
-import { CheckoutVisit } from '../../framework/checkout-visit';
+import { SentOrder } from '../../framework/sent-order';
 import { CartToBuy } from './cart-to-buy';
-
-const KEY = 'qz_sentOrder';
 
 type Line = readonly [option: string, quantity: number];
 
-interface SentOrder {
-  readonly purchase: string;
+interface SentLines {
   readonly merchantId: Identifier | undefined;
   readonly lines: readonly Line[];
 }
@@ -32,29 +28,28 @@ export class PlacedOrder {
   private readonly vornNet = inject(VornNetService);
   private readonly config = inject(ConfigManagerService);
   private readonly cartManager = inject(CartManager);
-  private readonly visit = inject(CheckoutVisit);
+  private readonly sentOrder = inject(SentOrder);
   private readonly cartToBuy = inject(CartToBuy);
 
   get isUnanswered(): boolean {
-    return this.sent !== undefined;
+    return this.sentOrder.details() !== undefined;
   }
 
   remember(): void {
-    const sent: SentOrder = {
-      purchase: this.visit.purchase(),
+    const sent: SentLines = {
       merchantId: this.cartToBuy.merchant().id,
       lines: linesOf(this.cartToBuy.productsInStock()),
     };
-    sessionStore.setJson(KEY, sent);
+    this.sentOrder.remember(sent);
   }
 
   forget(): void {
-    sessionStore.remove(KEY);
+    this.sentOrder.forget();
   }
 
   /** Its id; nothing when its lines are still in the cart. Fails while it is in neither place. */
   async find(): Promise<Identifier | undefined> {
-    const { merchantId, lines = [] } = this.sent ?? {};
+    const { merchantId, lines = [] } = this.sentOrder.details<SentLines>() ?? {};
     const carts = await this.vornNet.cartSync.get({
       actualEntity: this.cartManager.actualEntity,
       params: { merchant_id: merchantId },
@@ -69,10 +64,5 @@ export class PlacedOrder {
     const ordered = new Map(linesOf(newest?.single_product_orders ?? []));
     if (newest && lines.every(([option, quantity]) => ordered.get(option) === quantity)) return newest.id;
     throw new Error('The order is neither in the cart nor in the history.');
-  }
-
-  private get sent(): SentOrder | undefined {
-    const sent = sessionStore.getJson<SentOrder>(KEY);
-    return sent?.purchase === this.visit.purchase() ? sent : undefined;
   }
 }

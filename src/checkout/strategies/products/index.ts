@@ -1,8 +1,9 @@
 import type { StrategyModule } from '../../framework/checkout-strategy';
+import { SentOrder } from '../../framework/sent-order';
 import { CartToBuy } from '../cart/cart-to-buy';
 import { CheckoutStore } from '../cart/checkout-store';
 import { PlacedOrder } from '../cart/placed-order';
-import { AddressReach } from './address-reach';
+import { AddressReach } from '../common/address-reach';
 import { TermsLoader } from './order-terms';
 import { PriceReductions } from './price-reductions';
 import { ProductCheckout } from './product-checkout';
@@ -22,6 +23,7 @@ export const products: StrategyModule = {
     ProductOrder,
     ProductPayment,
     ProductSteps,
+    SentOrder,
     TermsLoader,
   ],
 };

@@ -8,12 +8,10 @@ import { VornNetService } from '../../../core/rest/vorn-net.service';
 import { CheckoutChoices } from '../../framework/checkout-choices';
 import type { CheckoutStrategy } from '../../framework/checkout-strategy';
 import { CheckoutTotal } from '../../framework/checkout-total';
-import { CheckoutVisit } from '../../framework/checkout-visit';
 import { OrderSource } from '../../framework/order-source';
 import { CartToBuy } from '../cart/cart-to-buy';
 import { CheckoutStore } from '../cart/checkout-store';
 import { PlacedOrder } from '../cart/placed-order';
-import { AddressReach } from './address-reach';
 import { formatCustomer, formatOrder } from './order-request';
 import { TermsLoader } from './order-terms';
 import { PriceReductions } from './price-reductions';
@@ -27,12 +25,10 @@ export class ProductCheckout implements CheckoutStrategy {
   private readonly vornNet = inject(VornNetService);
   private readonly analytics = inject(AnalyticsManager);
   private readonly source = inject(OrderSource);
-  private readonly visit = inject(CheckoutVisit);
   private readonly total = inject(CheckoutTotal);
   private readonly choices = inject(CheckoutChoices);
   private readonly coupons = inject(CouponStoreService);
   private readonly cartToBuy = inject(CartToBuy);
-  private readonly reach = inject(AddressReach);
   private readonly termsLoader = inject(TermsLoader);
   private readonly placedOrder = inject(PlacedOrder);
   private readonly order = inject(ProductOrder);
@@ -65,9 +61,8 @@ export class ProductCheckout implements CheckoutStrategy {
 
   async askTotal(run: AbortSignal): Promise<OrderTotals> {
     const { order, cartToBuy } = this;
-    const merchant = cartToBuy.merchant();
     const address = order.offerChoice() === 'delivery' ? order.address() : undefined;
-    if (address) await this.reach.find(merchant, address, this.visit.customer());
+    await order.handover.checkAddress();
     run.throwIfAborted();
     const guestToken = order.data().guestCustomerDetails?.guestCustomerToken;
     const terms = await this.termsLoader.load({

@@ -1,12 +1,9 @@
-import type { AddressRecord } from '../../../core/models/address';
-import type { GiftData, GuestCustomerDetails, OfferType, TipLevel } from '../../../kit/steps/checkout-status';
+import type { GuestCustomerDetails, OfferType, TipLevel } from '../../../kit/steps/checkout-status';
+import type { CommonChoices } from '../common/common-steps';
 import type { ChosenWindow } from './chosen-window';
 
 /** What the shopper has decided in a checkout of products. Whatever he has not is a default, worked out each time. */
-export interface ProductChoices {
-  /** The address decides whether goods are delivered or shipped. */
-  readonly offer_type: 'pick_up' | 'delivery';
-  readonly address: AddressRecord;
+export interface ProductChoices extends CommonChoices {
   /** A stored means of payment, by what identifies it. */
   readonly payment: string;
   readonly store_credit: boolean;
@@ -20,9 +17,7 @@ export interface ProductChoices {
   readonly curbside_pickup: boolean;
   readonly tips: Partial<Record<OfferType, TipLevel>>;
   readonly order_note: string;
-  readonly phone_number: string;
   readonly sms_marketing: boolean;
   readonly date_of_birth: string;
-  readonly gift_data: GiftData;
   readonly guestCustomerDetails: GuestCustomerDetails;
 }

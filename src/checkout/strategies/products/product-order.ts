@@ -1,21 +1,18 @@
 import { Injectable, computed, inject, signal } from '@angular/core';
 import { CouponStoreService } from '../../../core/cart/coupon.service';
 import { ConfigManagerService } from '../../../core/configuration/config-manager.service';
-import { Address } from '../../../core/models/address';
 import type { OrderOption } from '../../../core/rest/answers';
-import type { CheckoutData, CheckoutStatus, OfferType, TipLevel } from '../../../kit/steps/checkout-status';
+import type { CheckoutData, CheckoutStatus, TipLevel } from '../../../kit/steps/checkout-status';
 import { jsonText } from '../../../shared/plain-data';
-import { localStore } from '../../../shared/storage';
 import { CheckoutChoices } from '../../framework/checkout-choices';
 import { CheckoutTotal } from '../../framework/checkout-total';
 import { CheckoutVisit } from '../../framework/checkout-visit';
 import { StepsConfig } from '../../framework/steps-config';
-import { LAST_OFFER_TYPE } from '../../steps/offer-type/last-offer-type';
 import { offeredPayments, paymentInForce } from '../../steps/payment-method/payment-choice';
 import { defaultTip, isTipAllowed, tipLevels } from '../../steps/tip/tip-levels';
 import { CartToBuy } from '../cart/cart-to-buy';
 import { orderLines } from '../cart/order-lines';
-import { AddressReach } from './address-reach';
+import { handover } from '../common/handover';
 import { windowInForce } from './chosen-window';
 import type { OrderTerms } from './order-terms';
 import type { ProductChoices } from './product-choices';
@@ -30,7 +27,6 @@ export class ProductOrder {
   private readonly choicesKept = inject(CheckoutChoices);
   private readonly total = inject(CheckoutTotal);
   private readonly steps = inject(StepsConfig);
-  private readonly reach = inject(AddressReach);
   private readonly cartToBuy = inject(CartToBuy);
 
   readonly coupon = signal(inject(CouponStoreService).getStowedCoupon());
@@ -43,46 +39,18 @@ export class ProductOrder {
 
   readonly choices = computed(() => this.choicesKept.of<ProductChoices>(this.visit.purchase()));
 
-  readonly availableOfferTypes = computed(() => {
-    const { pickup, delivery, shipping } = this.cartToBuy.merchant();
-    return [...(pickup ? ['pick_up' as const] : []), ...(delivery || shipping ? ['delivery' as const] : [])];
+  readonly handover = handover({
+    choices: this.choices,
+    merchant: this.cartToBuy.merchant,
+    canBePickedUp: () => this.cartToBuy.merchant().pickup,
+    ways: () => {
+      const { delivery, shipping } = this.cartToBuy.merchant();
+      return delivery || shipping ? ['delivery', 'shipping'] : [];
+    },
   });
-  /** What was chosen now or the last time, or the only way that is open. */
-  readonly offerChoice = computed(() => {
-    const open = this.availableOfferTypes();
-    const wanted = [this.choices().offer_type, localStore.get(LAST_OFFER_TYPE)];
-    const isGuest = this.visit.customer().isGuestCustomerCheckout;
-    return (
-      wanted.flatMap((type) => open.find((one) => one === type) ?? [])[0] ??
-      (open.length === 1 || (isGuest && open[0] === 'pick_up') ? open[0] : undefined)
-    );
-  });
-
-  private readonly wantedAddress = computed(() => {
-    const { addresses, default_address } = this.visit.customer();
-    const { address: chosen } = this.choices();
-    // It may have been edited since.
-    const saved = addresses.find(({ id }) => chosen?.id != null && String(id) === String(chosen.id));
-    const address = saved ?? chosen ?? default_address;
-    return address && new Address(address);
-  });
-  private readonly reachOfAddress = computed(() => this.reach.of(this.cartToBuy.merchant(), this.wantedAddress()));
-  /** An address that the store does not serve is no address for this order. */
-  readonly address = computed(() => (this.reachOfAddress() === 'none' ? undefined : this.wantedAddress()));
-
-  readonly undeliverableAddresses = computed<ReadonlySet<unknown>>(() => {
-    const { addresses } = this.visit.customer();
-    const merchant = this.cartToBuy.merchant();
-    return new Set(addresses.filter((address) => this.reach.of(merchant, address) === 'none').map(({ id }) => id));
-  });
-  private readonly offerType = computed<OfferType | undefined>(() =>
-    this.offerChoice() === 'delivery' && this.reachOfAddress() === 'shipping' ? 'shipping' : this.offerChoice(),
-  );
-
-  /** False while it is open whether goods would be delivered or shipped. */
-  readonly isHandoverKnown = computed(
-    () => this.offerChoice() === 'pick_up' || (this.offerChoice() === 'delivery' && this.address() !== undefined),
-  );
+  readonly offerChoice = this.handover.offerChoice;
+  readonly address = this.handover.address;
+  private readonly offerType = this.handover.offerType;
 
   private readonly payment = computed(() => {
     const customer = this.visit.customer();

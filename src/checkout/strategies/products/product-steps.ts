@@ -1,29 +1,24 @@
 import { Injectable, computed, inject } from '@angular/core';
-import { AnalyticsManager } from '../../../core/analytics/analytics-manager';
 import { ConfigManagerService } from '../../../core/configuration/config-manager.service';
-import type { AddressRecord } from '../../../core/models/address';
 import { type CheckoutSection, type CheckoutStepConfig, checkoutStep } from '../../../kit/steps/checkout-step';
 import type { OfferType } from '../../../kit/steps/checkout-status';
-import { AddressSelectorComponent, InlineAddressFormComponent } from '../../../locations';
 import type { PaymentMethod } from '../../../shared/payment-method';
 import { StepPosition } from '../../framework/step-position';
 import { ContactDetailsComponent } from '../../steps/contact-details/contact-details.component';
 import { CurbsidePickupComponent } from '../../steps/curbside/curbside-pickup.component';
 import { DateHandlerComponent } from '../../steps/date/date-handler.component';
 import { DeliveryTimesComponent } from '../../steps/delivery-times/delivery-times.component';
-import { GiftSelectionComponent } from '../../steps/gift/gift-selection.component';
-import { OfferTypeSelectorComponent } from '../../steps/offer-type/offer-type-selector.component';
 import { TransactionOptionsComponent } from '../../steps/options/transaction-options.component';
 import { OrderNotesComponent } from '../../steps/order-notes/order-notes.component';
 import { orderSummarySection } from '../../steps/order-summary/order-summary-section';
 import { GuestPaymentMethodStepComponent } from '../../steps/payment-method/guest-payment-method-step.component';
 import { PaymentMethodStepComponent } from '../../steps/payment-method/payment-method-step.component';
-import { EditPhoneNumberComponent } from '../../steps/phone-number/edit-phone-number.component';
 import { ShippingMethodComponent } from '../../steps/shipping-method/shipping-method.component';
 import { PromotionalSmsOptInComponent } from '../../steps/sms-marketing/promotional-sms-opt-in.component';
 import { TipComponent } from '../../steps/tip/tip.component';
 import { isTipAllowed } from '../../steps/tip/tip-levels';
 import { CartToBuy } from '../cart/cart-to-buy';
+import { commonSteps } from '../common/common-steps';
 import { ProductOrder } from './product-order';
 
 /** The steps of a checkout of products, as far as they are known. */
@@ -32,8 +27,11 @@ export class ProductSteps {
   private readonly order = inject(ProductOrder);
   private readonly cartToBuy = inject(CartToBuy);
   private readonly position = inject(StepPosition);
-  private readonly analytics = inject(AnalyticsManager);
   private readonly config = inject(ConfigManagerService);
+  private readonly common = commonSteps({
+    handover: this.order.handover,
+    choose: (patch) => this.order.choose(patch),
+  });
 
   readonly orderSummarySection = computed<CheckoutSection>(() =>
     orderSummarySection({
@@ -53,10 +51,10 @@ export class ProductSteps {
   );
 
   private readonly orderSections = computed<readonly CheckoutSection[]>(() => {
-    if (!this.order.isHandoverKnown()) {
+    if (!this.order.handover.isKnown()) {
       const isToBeDelivered = this.order.offerChoice() === 'delivery';
-      const address = isToBeDelivered ? [{ ...this.addressStep(), expandByDefault: true }] : [];
-      return [{ section: 'Order Info', steps: [this.offerTypeStep(), ...address] }, this.orderSummarySection()];
+      const address = isToBeDelivered ? [{ ...this.common.address(), expandByDefault: true }] : [];
+      return [{ section: 'Order Info', steps: [this.common.offerType(), ...address] }, this.orderSummarySection()];
     }
     const offerType = this.order.data().offer_type;
     const isTipped = isTipAllowed(this.cartToBuy.merchant(), offerType);
@@ -64,9 +62,9 @@ export class ProductSteps {
       {
         section: 'Order Info',
         steps: [
-          this.offerTypeStep(),
+          this.common.offerType(),
           ...this.handoverSteps(offerType),
-          ...(this.isGuest() ? [] : [this.phoneNumberStep(), this.smsMarketingStep()]),
+          ...(this.isGuest() ? [] : [this.common.phoneNumber(), this.smsMarketingStep()]),
         ],
       },
       { section: 'Payment Method', steps: [this.paymentMethodStep(), ...(isTipped ? [this.tipStep()] : [])] },
@@ -86,50 +84,6 @@ export class ProductSteps {
     }),
   );
 
-  private readonly offerTypeStep = computed(() =>
-    checkoutStep({
-      value: 'offerType',
-      component: OfferTypeSelectorComponent,
-      params: {
-        availableOfferTypes: this.order.availableOfferTypes(),
-        offerTypeSelected: (offer_type) => {
-          this.order.choose({ offer_type });
-          // An address that is known needs no step of its own.
-          this.position.moveOn(offer_type === 'delivery' && this.order.address() ? 'address' : 'offerType');
-          this.analytics.trackEvent({ category: 'Checkout', action: 'OfferTypeChanged', label: offer_type });
-        },
-      },
-    }),
-  );
-
-  private readonly addressStep = computed(() => {
-    const addressSelected = (address: AddressRecord, advance = false) => {
-      this.order.choose({ address });
-      if (advance) this.position.moveOn('address');
-    };
-    const { undeliverableAddresses, status } = this.order;
-    return status().customer.isGuestCustomerCheckout
-      ? checkoutStep({ value: 'address', component: InlineAddressFormComponent, params: { addressSelected } })
-      : checkoutStep({
-          value: 'address',
-          component: AddressSelectorComponent,
-          params: { undeliverableAddresses: undeliverableAddresses(), addressSelected },
-        });
-  });
-
-  private readonly phoneNumberStep = computed(() =>
-    checkoutStep({
-      value: 'phone_number',
-      component: EditPhoneNumberComponent,
-      params: {
-        phoneNumberAdded: (phone_number, advance) => {
-          this.order.choose({ phone_number });
-          if (advance) this.position.moveOn('phone_number');
-        },
-      },
-    }),
-  );
-
   private readonly smsMarketingStep = computed(() =>
     checkoutStep({
       value: 'sms_marketing',
@@ -146,14 +100,6 @@ export class ProductSteps {
       component: DateHandlerComponent,
       params: { initialDate: this.order.data().date_of_birth ?? '' },
       callbacks: { dateChanged: (date_of_birth) => this.order.choose({ date_of_birth }) },
-    }),
-  );
-
-  private readonly giftStep = computed(() =>
-    checkoutStep({
-      value: 'gift_data',
-      component: GiftSelectionComponent,
-      params: { giftDataAdded: (gift_data) => this.order.choose({ gift_data }) },
     }),
   );
 
@@ -237,9 +183,9 @@ export class ProductSteps {
   private readonly addNote = (order_note: string): void => this.order.choose({ order_note });
 
   private handoverSteps(offerType: OfferType | undefined): readonly CheckoutStepConfig[] {
-    const [gift, note] = [this.giftStep(), this.orderNoteStep()];
-    if (offerType === 'shipping') return [this.addressStep(), gift, this.shippingMethodStep()];
-    if (offerType === 'delivery') return [this.addressStep(), this.timesStep('delivery_times'), gift, note];
+    const [gift, note] = [this.common.gift(), this.orderNoteStep()];
+    if (offerType === 'shipping') return [this.common.address(), gift, this.shippingMethodStep()];
+    if (offerType === 'delivery') return [this.common.address(), this.timesStep('delivery_times'), gift, note];
     const curbside = this.order.curbsideOption() ? [this.curbsidePickupStep()] : [];
     return [this.timesStep('pickup_dates'), ...curbside, gift, note];
   }

@@ -1,4 +1,5 @@
 import type { StrategyModule } from '../../framework/checkout-strategy';
+import { SentOrder } from '../../framework/sent-order';
 import { CartToBuy } from '../cart/cart-to-buy';
 import { CheckoutStore } from '../cart/checkout-store';
 import { PlacedOrder } from '../cart/placed-order';
@@ -8,5 +9,13 @@ import { PurchaseOrderSteps } from './purchase-order-steps';
 
 export const purchaseOrder: StrategyModule = {
   strategy: PurchaseOrderCheckout,
-  providers: [CartToBuy, CheckoutStore, PlacedOrder, PurchaseOrder, PurchaseOrderCheckout, PurchaseOrderSteps],
+  providers: [
+    CartToBuy,
+    CheckoutStore,
+    PlacedOrder,
+    PurchaseOrder,
+    PurchaseOrderCheckout,
+    PurchaseOrderSteps,
+    SentOrder,
+  ],
 };

@@ -5,8 +5,8 @@ import { sameId } from '../../../core/models/same-id';
 import { VornNetService } from '../../../core/rest/vorn-net.service';
 import type { Merchant } from '../../../kit/merchant/merchant';
 
-/** How a store's goods get to an address: by its own drivers, by a carrier, or not at all. */
-export type Reach = 'delivery' | 'shipping' | 'none';
+/** How a store's goods get to an address: by its own drivers, or by a carrier. */
+export type Way = 'delivery' | 'shipping';
 
 const keyOf = ({ id, full_address }: Address): string => String(id ?? full_address);
 
@@ -14,15 +14,15 @@ const keyOf = ({ id, full_address }: Address): string => String(id ?? full_addre
 @Injectable()
 export class AddressReach {
   private readonly vornNet = inject(VornNetService);
-  private readonly known = signal<ReadonlyMap<string, Reach>>(new Map());
+  private readonly known = signal<ReadonlyMap<string, readonly Way[]>>(new Map());
 
-  of(merchant: Merchant, address: Address | undefined): Reach | undefined {
+  /** The ways that lead there, the best first: none for an address that the store does not serve. */
+  of(merchant: Merchant, address: Address | undefined): readonly Way[] | undefined {
     return address && this.known().get(`${merchant.id} ${keyOf(address)}`);
   }
 
-  async find(merchant: Merchant, address: Address, customer: CustomerModel): Promise<Reach> {
-    const known = this.of(merchant, address);
-    if (known) return known;
+  async find(merchant: Merchant, address: Address, customer: CustomerModel): Promise<void> {
+    if (this.of(merchant, address)) return;
     const { merchants } = await this.vornNet.preferredMerchants({
       entityId: customer.id,
       address,
@@ -30,13 +30,9 @@ export class AddressReach {
     });
     const stores = merchants ?? [];
     const { offer_types: offers } = stores.find((store) => sameId(store.merchant?.id, merchant.id)) ?? stores[0] ?? {};
-    const reach = offers?.delivery ? 'delivery' : offers?.shipping ? 'shipping' : this.last(customer);
-    this.known.update((all) => new Map(all).set(`${merchant.id} ${keyOf(address)}`, reach));
-    return reach;
-  }
-
-  /** A guest's address may be new to the maps: the store decides when it gets the order. */
-  private last(customer: CustomerModel): Reach {
-    return customer.isGuestCustomerCheckout ? 'delivery' : 'none';
+    const found = (['delivery', 'shipping'] as const).filter((way) => offers?.[way]);
+    // A guest's address may be new to the maps: the store decides when it gets the order.
+    const ways = !found.length && customer.isGuestCustomerCheckout ? (['delivery'] as const) : found;
+    this.known.update((all) => new Map(all).set(`${merchant.id} ${keyOf(address)}`, ways));
   }
 }

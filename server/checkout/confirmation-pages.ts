@@ -1,6 +1,7 @@
 import { ownerOf } from '../accounts/who';
 import { sentCodes } from '../accounts/accounts';
 import { paymentReceiptFor } from '../billing/receipt';
+import { joinedPage } from '../clubs/joined-page';
 import { keptOrders, type OrderRecord } from '../orders/order-records';
 import { liveElement } from '../pages/elements';
 import { heading, html, type Html } from '../pages/html';
@@ -14,6 +15,7 @@ const RECEIPTS = new Map([
   ['gift-card', itemReceiptFor],
   ['invoice', paymentReceiptFor],
   ['on-account-payment', paymentReceiptFor],
+  ['wine-club', joinedPage],
 ]);
 
 const findOrder = ({ session, query }: Visit): OrderRecord | undefined => {

@@ -1,93 +1,135 @@
 import type * as Answers from '../../src/core/rest/answers';
-import { refuse, ResultCode } from '../rest/envelope';
-import { inDays, moneyRecord } from '../checkout/order-total';
-import { nextNumber, perVisit } from '../per-visit';
-import { CHAIN, entityExists } from '../stores/stores';
-import { hasPlans, PRODUCT_PLANS } from './product-plans';
-import { clubsAt, type ClubRecord } from './wine-clubs';
-import { numberOf, recordOf, textOf, textsOf } from '../rest/request-data';
-import { consumerOf, ownerOf, requireConsumer } from '../accounts/who';
+import { consumerOf, requireConsumer } from '../accounts/who';
+import { findLine } from '../carts/open-carts';
+import { cardsWithoutMoney } from '../payments/processors';
+import { nextNumber } from '../per-visit';
 import type { ApiCall, ApiRoutes } from '../rest/api';
+import { refuse, ResultCode } from '../rest/envelope';
+import { flagOf, listOf, numberOf, recordOf, textOf, textsOf } from '../rest/request-data';
+import { CHAIN, entityExists, findStore } from '../stores/stores';
+import { hasPlans, PRODUCT_PLANS } from './product-plans';
+import {
+  keepSubscription,
+  membershipIn,
+  methodOf,
+  subscriptionRecord,
+  totalFor,
+  type Subscription,
+  type Terms,
+} from './subscriptions';
+import { clubsAt, findClub, isProductClub, waysOf, type ClubRecord } from './wine-clubs';
 
-type ClubSubscription = Readonly<Record<string, unknown>> & { readonly id: string; readonly plan_id: string };
-
-const keptSubscriptions = perVisit(() => new Map<string, readonly ClubSubscription[]>());
-
-const OFFER_TYPES = ['pick_up', 'delivery', 'shipping'];
-
-const clubsOf = (call: ApiCall): readonly ClubRecord[] => {
+const businessOf = (call: ApiCall): string => {
   const id = call.params['businessId'] ?? '';
-  return entityExists(id, 'merchant') ? clubsAt(id) : refuse('We don’t know this store.', ResultCode.notFound);
+  return entityExists(id, 'merchant') ? id : refuse('We don’t know this store.', ResultCode.notFound);
 };
 
 const clubOf = (call: ApiCall): ClubRecord =>
-  clubsOf(call).find((club) => club.id === call.params['clubId']) ??
-  refuse('We don’t know this club.', ResultCode.notFound);
-
-const subscriptionTo = (call: ApiCall, club: ClubRecord): ClubSubscription | undefined =>
-  consumerOf(call.session) &&
-  keptSubscriptions(call.session)
-    .get(ownerOf(call))
-    ?.find((subscription) => subscription.plan_id === club.id);
+  findClub(businessOf(call), call.params['clubId'] ?? '') ?? refuse('We don’t know this club.', ResultCode.notFound);
 
 /** A club as this visitor sees it. */
 const clubFor = (call: ApiCall, club: ClubRecord) => ({
   ...club,
-  subscribed: subscriptionTo(call, club) !== undefined,
+  subscribed: membershipIn(call, club) !== undefined,
 });
+
+const reject = (words: string, error = words): never => refuse(words, ResultCode.invalidParameter, { errors: [error] });
+
+/** The product that is to come again and again, at today's price. */
+const productOf = (call: ApiCall): Terms['product'] => {
+  const line = recordOf(listOf(call.data['plan_products'])[0]);
+  const found = findLine(
+    { product_id: '', option_id: textOf(line['option_id']), quantity: 1, product_modifiers: [] },
+    businessOf(call),
+  );
+  if (!found || !hasPlans(found.option.option_id)) return reject('This bottle does not come on subscription.');
+  return { name: found.product.name, price: found.unitPrice };
+};
+
+/** What somebody who joins has chosen. Refuses what the club does not offer. */
+const termsFrom = (call: ApiCall, club: ClubRecord): Terms => {
+  const account = requireConsumer(call);
+  const customer = recordOf(call.data['customer']);
+  const offerType = textOf(recordOf(call.data['order'])['offer_type']);
+  if (!waysOf(club).includes(offerType)) reject('Choose pick-up, delivery or shipping.');
+  const address = account.addresses.find(({ id }) => id === textOf(customer['address_id'])) ?? null;
+  if (offerType !== 'pick_up' && !address) reject('Choose an address.', 'an invalid address was provided');
+  const method =
+    methodOf(account, textOf(customer['payment_token'])) ??
+    reject('Choose a payment method.', 'payment_token is missing');
+  const plans = club.addons.filter(({ is_selectable }) => is_selectable).map(({ id }) => id);
+  const addonIds = listOf(call.data['addons']).map((addon) => textOf(recordOf(addon)['id']));
+  if (addonIds.some((id) => !plans.includes(id))) reject('The club has no such plan.');
+  const cycles = numberOf(call.data['limited_cycles']);
+  if (cycles && !club.limited_cycle_options?.includes(cycles)) reject('The club does not run for so many cycles.');
+  const fulfiller = textOf(call.data['fulfiller']);
+  if (fulfiller && !club.fulfillers.some(({ entity_str }) => entity_str === fulfiller))
+    reject('This store does not hand out the club’s bottles.');
+  return {
+    offerType,
+    address: offerType === 'pick_up' ? null : address,
+    method,
+    phone: textOf(customer['phone_number']) || account.phone_number,
+    addonIds,
+    cycles,
+    storeId: fulfiller.split('_')[0],
+    ...(isProductClub(club) && { product: productOf(call) }),
+  };
+};
+
+const checkGift = (call: ApiCall): void => {
+  const gift = recordOf(call.data['gift_info']);
+  if (!flagOf(gift['is_a_gift'])) return;
+  if (!textOf(gift['name']).trim()) reject('Gift name is missing');
+  if (!textOf(gift['phone_number'])) reject('Gift phone number is missing');
+};
 
 const join = (call: ApiCall) => {
   const club = clubOf(call);
   const account = requireConsumer(call);
-  if (subscriptionTo(call, club)) refuse(`You are a member of ${club.name} already.`, ResultCode.invalidTransition);
-  const customer = recordOf(call.data['customer']);
-  const offerType = textOf(recordOf(call.data['order'])['offer_type']);
-  if (!OFFER_TYPES.includes(offerType)) refuse('Choose pick-up, delivery or shipping.', ResultCode.invalidParameter);
-  const address = account.addresses.find(({ id }) => id === textOf(customer['address_id'])) ?? null;
-  if (offerType !== 'pick_up' && !address) refuse('Choose an address.', ResultCode.missingParameter);
-  const method =
-    account.paymentMethods.find(({ payment_method_token: token }) => token === textOf(customer['payment_token'])) ??
-    refuse('Choose a payment method.', ResultCode.missingParameter);
-
-  const subscriptions = keptSubscriptions(call.session);
-  const subscription: ClubSubscription = {
+  if (membershipIn(call, club)) refuse(`You are a member of ${club.name} already.`, ResultCode.invalidTransition);
+  const terms = termsFrom(call, club);
+  checkGift(call);
+  const token = textOf(terms.method?.payment_method_token);
+  if (methodOf(account, token)?.is_expired_payment_method)
+    reject('This card has expired. Please choose another one.', 'payment_method has expired');
+  if (cardsWithoutMoney(call.session).has(token)) reject('The bank declined this payment. Please use another card.');
+  const subscription: Subscription = {
     id: nextNumber(call.session),
-    plan_id: club.id,
-    is_wine_club: true,
+    club,
+    offerer: isProductClub(club) ? findStore(businessOf(call))! : CHAIN,
+    subscriberId: account.id,
     active: true,
-    offer_type: offerType,
-    address: address?.full_address ?? '',
-    delivery_address: address,
-    payment_method: method,
-    billing_details: { next_bill_date: inDays(club.months * 30) },
-    invoice_for_current_period: { payment_details: { total_amount: moneyRecord(club.amount + club.tax_amount) } },
-    plan_details: { cycle: club.cycle, friendly_name: club.name, is_product_plan: false, addons: club.addons },
-    offerer: { id: CHAIN.id, type: 'merchant', name: CHAIN.name },
-    subscriber: { id: account.id, phone_number: textOf(customer['phone_number']) || account.phone_number },
-    limited_cycles: numberOf(call.data['limited_cycles']) || null,
+    terms,
   };
-  subscriptions.set(ownerOf(call), [subscription, ...(subscriptions.get(ownerOf(call)) ?? [])]);
-  return { subscription };
+  keepSubscription(call, subscription);
+  return { subscription: subscriptionRecord(subscription) };
 };
 
 /** The plans by which an option is sent again and again. */
 const plansFor = (call: ApiCall) => {
-  if (!entityExists(call.params['businessId'] ?? '', 'merchant'))
-    refuse('We don’t know this store.', ResultCode.notFound);
+  businessOf(call);
   return textsOf(call.data['option_ids']).flatMap((id) => (hasPlans(id) ? PRODUCT_PLANS : []));
 };
 
-/** Clubs of the chain, and who has joined them. */
+/** Clubs of the chain, and the way into them. */
 export const clubCalls = (api: ApiRoutes): void => {
   api.get<readonly Answers.ClubRecord[]>('wine_clubs/:businessId', (call) =>
-    clubsOf(call).map((club) => clubFor(call, club)),
+    clubsAt(businessOf(call)).map((club) => clubFor(call, club)),
   );
   api.get<Answers.ClubRecord>('wine_clubs/:businessId/:clubId', (call) => clubFor(call, clubOf(call)));
   api.get<unknown>('wine_clubs/:businessId/:clubId/subscription_details', (call) => {
     const club = clubOf(call);
     requireConsumer(call);
-    return subscriptionTo(call, club) ?? refuse('You are no member of this club.', ResultCode.missingAssociation);
+    const membership = consumerOf(call.session) && membershipIn(call, club);
+    return membership
+      ? subscriptionRecord(membership)
+      : refuse('You are no member of this club.', ResultCode.missingAssociation);
   });
   api.post<readonly Answers.ProductPlan[]>('wine_clubs/:businessId/get_product_club', plansFor);
+  api.post<Answers.OrderTotals>('wine_clubs/:businessId/:clubId/get_total', (call) => {
+    const club = clubOf(call);
+    return { payment_details: totalFor(club, termsFrom(call, club)) };
+  });
   api.post<Answers.NewSubscription>('wine_clubs/:businessId/:clubId', join);
 };

@@ -12,6 +12,7 @@ const NAVIGATION = [
   ['/shop?basic-category=Beer%20%26%20Cider', 'Beer & Cider'],
   ['/shop?category=gifts', 'Gifts'],
   ['/events', 'Tastings'],
+  ['/wine-clubs', 'Clubs'],
 ] as const;
 
 const icon = (path: string): Html => html`

@@ -3,10 +3,11 @@ import type { Identifier } from '../../core/models/product';
 import type { OrderTotals, PriceDescriptor } from '../../core/rest/answers';
 import type { CheckoutSection } from '../../kit/steps/checkout-step';
 import type { CheckoutStatus } from '../../kit/steps/checkout-status';
+import type { RichText } from '../../kit/steps/rich-text';
 
 /** What the page says in place of the steps when there is nothing to check out. */
 export interface Obstacle {
-  readonly text: string;
+  readonly text: string | RichText;
   /** For what could not be loaded. */
   readonly retry?: () => void;
 }

@@ -1,16 +1,18 @@
 import { ChangeDetectionStrategy, Component, computed, inject, input, output } from '@angular/core';
 import { ConfigManagerService } from '../../core/configuration/config-manager.service';
 import { LoadFailureComponent } from '../../kit/state/load-failure.component';
+import { type RichText, richText, wordsOf } from '../../kit/steps/rich-text';
+import { RichTextComponent } from '../../kit/steps/rich-text.component';
 
 /** Stands in the place of the steps when there is nothing to check out. */
 @Component({
   selector: 'qz-checkout-error',
-  imports: [LoadFailureComponent],
+  imports: [LoadFailureComponent, RichTextComponent],
   template: `
     @if (canRetry()) {
-      <qz-load-failure [reason]="text()" (again)="again.emit()" />
+      <qz-load-failure [reason]="reason()" (again)="again.emit()" />
     } @else {
-      <p role="status">{{ text() }}</p>
+      <p role="status"><qz-rich-text [line]="line()" /></p>
       @if (shop(); as address) {
         <a class="qz-button-solid" data-hook="shop-now-button" [href]="address">Shop Now</a>
       }
@@ -39,10 +41,13 @@ import { LoadFailureComponent } from '../../kit/state/load-failure.component';
   changeDetection: ChangeDetectionStrategy.OnPush,
 })
 export class CheckoutErrorComponent {
-  readonly text = input('');
+  readonly text = input<string | RichText>('');
   readonly context = input<string | null>();
   readonly canRetry = input(false);
   readonly again = output<void>();
+
+  protected readonly line = computed(() => richText`${this.text()}`);
+  protected readonly reason = computed(() => wordsOf(this.line()));
 
   private readonly config = inject(ConfigManagerService);
   protected readonly shop = computed(() => (this.context() === 'products' ? this.config.storeUrl : undefined));

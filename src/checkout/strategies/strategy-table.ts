@@ -16,6 +16,7 @@ const STRATEGIES: Readonly<Record<string, Load>> = {
   'gift-card': () => import('./gift-cards').then((module) => module.giftCards),
   invoice: () => import('./billing').then((module) => module.invoices),
   'on-account-payment': () => import('./billing').then((module) => module.onAccount),
+  'wine-club': () => import('./clubs').then((module) => module.clubs),
 };
 
 export const strategyOf = (context: string | null | undefined): Load =>

@@ -148,7 +148,7 @@ export class AnalyticsManager {
   beginSubscriptionCheckout(club: {
     readonly id?: Identifier;
     readonly name?: string;
-    readonly total_amount?: number;
+    readonly total_amount?: number | string;
   }) {
     this.beginCheckoutOf(club.id, club.name, club.total_amount);
   }
@@ -179,7 +179,7 @@ export class AnalyticsManager {
     this.facebook.add(send);
   }
 
-  private beginCheckoutOf(id?: Identifier, name?: string, price?: number): void {
+  private beginCheckoutOf(id?: Identifier, name?: string, price?: number | string): void {
     this.beginCheckout([{ ...toItem({ id, name }), price }]);
   }
 }

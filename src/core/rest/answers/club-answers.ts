@@ -14,6 +14,14 @@ export interface ClubAddon {
   readonly tax_amount?: number | string;
 }
 
+/** A store that hands out what a club sends to its members. */
+export interface ClubFulfiller {
+  readonly name?: string;
+  readonly address?: { readonly full_address?: string };
+  /** Names it to the server. */
+  readonly entity_str?: string;
+}
+
 export interface ClubRecord {
   readonly id: Identifier;
   readonly name?: string;
@@ -32,11 +40,7 @@ export interface ClubRecord {
   readonly limited_cycle_options?: readonly number[];
   readonly allow_pickup?: boolean;
   readonly addons?: readonly ClubAddon[];
-  readonly fulfillers?: readonly {
-    readonly name?: string;
-    readonly address?: { readonly full_address?: string };
-    readonly entity_str?: string;
-  }[];
+  readonly fulfillers?: readonly ClubFulfiller[];
 }
 
 /** A club for one product. */

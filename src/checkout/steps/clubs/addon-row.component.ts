@@ -1,0 +1,33 @@
+import { ChangeDetectionStrategy, Component, computed, input } from '@angular/core';
+import type { ClubAddon } from '../../../core/rest/answers';
+import { formatMoney } from '../../../kit/display/money.pipe';
+
+/** A plan of a club, with what it costs in each cycle on top. */
+@Component({
+  selector: 'qz-addon-row',
+  template: `
+    <b data-hook="addon-description">{{ addon().description }}</b>
+    @if (price(); as text) {
+      <span data-hook="addon-price">{{ text }}</span>
+    }
+  `,
+  styles: `
+    :host {
+      display: flex;
+      flex-wrap: wrap;
+      gap: var(--qz-space-1) var(--qz-space-3);
+      justify-content: space-between;
+    }
+  `,
+  host: { 'data-hook': 'addon-row-root-container' },
+  changeDetection: ChangeDetectionStrategy.OnPush,
+})
+export class AddonRowComponent {
+  readonly addon = input.required<ClubAddon>();
+  readonly cycle = input<string>();
+
+  protected readonly price = computed(() => {
+    const { subtotal_amount: amount } = this.addon();
+    return Number(amount) > 0 ? `${formatMoney(amount)} / ${this.cycle()}` : '';
+  });
+}

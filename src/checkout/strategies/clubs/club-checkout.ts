@@ -1,0 +1,90 @@
+import { Injectable, computed, inject } from '@angular/core';
+import { AnalyticsManager } from '../../../core/analytics/analytics-manager';
+import type { Identifier } from '../../../core/models/product';
+import type { OrderTotals } from '../../../core/rest/answers';
+import { VornNetService } from '../../../core/rest/vorn-net.service';
+import { richText } from '../../../kit/steps/rich-text';
+import { CheckoutChoices } from '../../framework/checkout-choices';
+import type { CheckoutStrategy, Obstacle } from '../../framework/checkout-strategy';
+import { SentOrder } from '../../framework/sent-order';
+import { ClubOrder } from './club-order';
+import { ClubSteps } from './club-steps';
+import { ClubToJoin } from './club-to-join';
+import { JoinedClub } from './joined-club';
+
+/** A club whose members get something in each cycle, and pay for it each time. */
+@Injectable()
+export class ClubCheckout implements CheckoutStrategy {
+  private readonly vornNet = inject(VornNetService);
+  private readonly analytics = inject(AnalyticsManager);
+  private readonly choices = inject(CheckoutChoices);
+  private readonly sentOrder = inject(SentOrder);
+  private readonly toJoin = inject(ClubToJoin);
+  private readonly joined = inject(JoinedClub);
+  private readonly order = inject(ClubOrder);
+  private readonly steps = inject(ClubSteps);
+
+  readonly isLoaded = computed(() => this.toJoin.club() !== undefined || this.obstacle() !== undefined);
+  readonly obstacle = computed<Obstacle | undefined>(() => {
+    const { load, club } = this.toJoin;
+    if (club()?.isSubscribed) return { text: richText`You are already subscribed to <b>${club()?.name}</b>` };
+    if (load.state() === 'failed') return { text: load.error(), retry: () => void load.retry() };
+    return load.state() === 'empty' ? { text: 'Wine club does not exist' } : undefined;
+  });
+  readonly status = this.order.status;
+  readonly sections = this.steps.sections;
+  readonly orderSummarySection = this.steps.orderSummarySection;
+
+  readonly priceQuestion = this.order.priceQuestion;
+  readonly estimate = computed(() => {
+    const club = this.toJoin.club();
+    // A club for one product costs what the product does.
+    if (club?.total_amount == null || this.status().customer.isLoggedIn) return [];
+    return [{ title: 'Estimated Subtotal', value: club.getPriceCycle() }];
+  });
+  readonly words = computed(() => {
+    const { limited_cycles: cycles, credit_card } = this.order.data();
+    if (!this.priceQuestion() || !credit_card) return {};
+    const howOften = cycles ? `${cycles} times` : 'each time, until you cancel';
+    return { priceNote: `${this.toJoin.club()?.cycle_friendly_name}: you pay this amount ${howOften}.` };
+  });
+
+  readonly isComplete = computed(() => {
+    const { offer_type, phone_number } = this.order.data();
+    return Boolean(offer_type && phone_number);
+  });
+
+  async askTotal(run: AbortSignal): Promise<OrderTotals> {
+    await this.order.handover.checkAddress();
+    run.throwIfAborted();
+    // The server counts for a card.
+    return this.order.data().credit_card ? this.vornNet.getWineClubTotal(...this.order.request()) : {};
+  }
+
+  async placeOrder(): Promise<Identifier> {
+    this.sentOrder.remember();
+    const { subscription } = await this.vornNet.subscribeToWineClub(...this.order.request());
+    return subscription.id;
+  }
+
+  hasUnansweredOrder(): boolean {
+    return this.sentOrder.details() !== undefined;
+  }
+
+  findPlacedOrder(): Promise<Identifier | undefined> {
+    return this.joined.find();
+  }
+
+  orderSettled(): void {
+    this.sentOrder.forget();
+  }
+
+  finish(): void {
+    this.choices.forget();
+  }
+
+  trackBeginCheckout(): void {
+    const club = this.toJoin.club();
+    if (club) this.analytics.beginSubscriptionCheckout(club);
+  }
+}

@@ -77,6 +77,13 @@ const positionTexts = ({ location: { coordinates } }: StoreAddress) => ({
   lng: String(coordinates[0]),
 });
 
+const CLUB_PROGRAMME = {
+  name: 'The Pellworth clubs',
+  image: null,
+  information:
+    '<p>Join once, and we open the next bottle for you: each time something that is worth it, never the same twice.</p><p><b>Pause or leave</b> whenever you like, in your account. We charge your card when we pack your box, not before.</p>',
+};
+
 export const storeOf = ({
   id,
   name,
@@ -135,6 +142,7 @@ export const storeOf = ({
   current_payment_gateway_name: 'braintree',
   require_billing_address: false,
   shipping_information: { locations: [] as readonly ShippingLocation[] },
+  wine_club: chain.id === CHAIN.id ? CLUB_PROGRAMME : null,
   reviews_services: {} as { readonly google_map_url?: string },
 });
 

@@ -30,9 +30,9 @@ export const ELEMENTS: ElementTable = {
   'product.share': () => import('../../kit/share/share.component'),
   'product.details': () => import('../../product/details/product-details.component'),
   'product.stock-components': () => import('../../product-page/contents/stock-components.component'),
-  // 'wine-clubs': to come
-  // 'club-container': to come
-  // 'clubs-list': to come
+  'wine-clubs': () => import('../../content/clubs/page/wine-clubs.component'),
+  'club-container': () => import('../../content/clubs/container/club-container.component'),
+  'clubs-list': () => import('../../content/clubs/list/clubs-list.component'),
   'product-badges': () => import('../../product/reviews/product-badges.component'),
   'product-badge-icons': () => import('../../product-page/marks/product-badge-icons.component'),
   'product-item-lists': () => import('../../product-page/lists/product-item-lists.component'),

@@ -1,0 +1,80 @@
+import { NgTemplateOutlet } from '@angular/common';
+import { ChangeDetectionStrategy, Component, type OnInit, computed, inject, input, signal } from '@angular/core';
+import { ConfigManagerService } from '../../../core/configuration/config-manager.service';
+import type { MerchantRecord } from '../../../core/configuration/global-config';
+import type { Identifier } from '../../../core/models/product';
+import { VornNetService } from '../../../core/rest/vorn-net.service';
+import { SpinnerComponent } from '../../../kit/display/spinner.component';
+import { MerchantLoaderService } from '../../../kit/merchant/merchant-loader.service';
+import { Club } from '../../../kit/sold/club';
+import { latestLoad } from '../../../kit/state/latest-load';
+import { LoadFailureComponent } from '../../../kit/state/load-failure.component';
+import { TabDirective } from '../../../kit/tabs/tab.directive';
+import { TabGroupComponent } from '../../../kit/tabs/tab-group.component';
+import { leavePage } from '../../../shared/leave-page';
+import { clubsPage, offerCheckoutPage } from '../../../shared/store-pages';
+import { ClubsListComponent } from '../list/clubs-list.component';
+import { WineClubInformationComponent } from './wine-club-information.component';
+
+interface ClubProgramme {
+  readonly name?: string;
+  readonly image?: string | null;
+  /** Markup. */
+  readonly information?: string | null;
+}
+
+/** The clubs of a store, with what it tells of them. */
+@Component({
+  selector: 'qz-wine-clubs',
+  imports: [
+    ClubsListComponent,
+    LoadFailureComponent,
+    NgTemplateOutlet,
+    SpinnerComponent,
+    TabDirective,
+    TabGroupComponent,
+    WineClubInformationComponent,
+  ],
+  templateUrl: './wine-clubs.component.html',
+  styleUrl: './wine-clubs.component.css',
+  changeDetection: ChangeDetectionStrategy.OnPush,
+})
+export class WineClubsComponent implements OnInit {
+  /** The store whose clubs are shown, where the page has none of its own. */
+  readonly merchantId = input<Identifier>();
+  /** Called with the club that somebody wants to see, in place of opening its page. */
+  readonly clubSelectedCallback = input<(club: Club) => void>();
+  /** Called with the club that somebody wants to join, in place of opening its checkout. */
+  readonly subscribeToClubCallback = input<(club: ReturnType<Club['getCheckoutObject']>) => void>();
+
+  private readonly config = inject(ConfigManagerService);
+  private readonly stores = inject(MerchantLoaderService);
+  private readonly vornNet = inject(VornNetService);
+
+  private readonly merchant = signal<Partial<MerchantRecord> | undefined>(this.config.currentMerchant);
+  protected readonly programme = computed(() => this.merchant()?.['wine_club'] as ClubProgramme | null | undefined);
+  protected readonly clubs = latestLoad<readonly Club[]>();
+
+  ngOnInit(): void {
+    void this.clubs.run(() => this.load());
+  }
+
+  protected showClubDetails(club: Club): void {
+    const callback = this.clubSelectedCallback();
+    if (callback) callback(club);
+    else leavePage(clubsPage(club.id));
+  }
+
+  protected subscribeClub(club: Club): void {
+    const callback = this.subscribeToClubCallback();
+    if (callback) callback(club.getCheckoutObject());
+    else leavePage(offerCheckoutPage({ 'wine-club-id': club.id }));
+  }
+
+  private async load(): Promise<readonly Club[]> {
+    const merchant = this.merchant() ?? (await this.stores.getMerchant(this.merchantId()!));
+    this.merchant.set(merchant as Partial<MerchantRecord>);
+    const records = await this.vornNet.getWineClubs(merchant.chain?.id ?? merchant.id);
+    return (records ?? []).map((record) => new Club(record));
+  }
+}

@@ -1,0 +1,47 @@
+import { ChangeDetectionStrategy, Component, input, output } from '@angular/core';
+import { assetAddress } from '../../../shared/assets';
+import { SubscriptionButtonComponent } from './subscription-button.component';
+
+/** What a club looks like, and the way into it. */
+@Component({
+  // Merchants style it by this name.
+  // eslint-disable-next-line @angular-eslint/component-selector
+  selector: 'club-subscribe-section',
+  imports: [SubscriptionButtonComponent],
+  template: `
+    @if (image(); as address) {
+      <img id="loaderImg" data-hook="club-image" [src]="address" alt="Club image" />
+    } @else {
+      <div class="default" data-hook="wine-club-deafult-image"><img [src]="defaultImage" alt="Default image" /></div>
+    }
+    <subscription-button [isSubscriber]="isSubscriber()" (subscribeToClub)="subscribeToClub.emit()" />
+  `,
+  styles: `
+    :host {
+      display: grid;
+      gap: var(--qz-space-3);
+    }
+    img {
+      display: block;
+      width: 100%;
+      height: 200px;
+      object-fit: contain;
+    }
+    .default {
+      height: 150px;
+      border-radius: var(--qz-radius-2);
+      background: #f2f2f2;
+    }
+    .default img {
+      height: 100%;
+    }
+  `,
+  changeDetection: ChangeDetectionStrategy.OnPush,
+})
+export class ClubSubscribeSectionComponent {
+  readonly image = input<string | null>();
+  readonly isSubscriber = input<boolean>();
+  readonly subscribeToClub = output<void>();
+
+  protected readonly defaultImage = assetAddress('images/default_wine_club_image.png');
+}

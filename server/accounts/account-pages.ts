@@ -53,7 +53,8 @@ const plainProfile = (visit: Visit): Html => {
   return html`<p>You are signed in as ${account.first_name} ${account.last_name}, ${account.email}.</p>
     ${
       account.kind === 'consumer'
-        ? paymentMethods
+        ? html`<p><a href="/profile?section=my_subscriptions">Your subscriptions</a></p>
+            ${paymentMethods}`
         : html`<p><a class="store-button" href="/invoices?site=trade">Your invoices</a></p>`
     }
     ${account.kind === 'storeUser' ? html`<p><a class="store-button" href="${BANKING}">Bank accounts</a></p>` : ''}

@@ -145,6 +145,7 @@ const PRODUCT_CLUBS: readonly ClubRecord[] = PRODUCT_PLANS.map((plan, place) => 
     amount: 0,
     cycle: [plan.cycle ?? '', plan.cycle_friendly_name ?? ''],
     months: place === 0 ? 1 : 3,
+    limitedCycles: [3, 6],
     deliveryFee: 5,
   }),
   subscriber_discount_amount: plan.subscriber_discount_amount,

@@ -62,7 +62,7 @@ export const ELEMENTS: ElementTable = {
   'cart-dropdown': () => import('../../checkout/cart/cart-dropdown.component'),
   'chain-store-picker': () => import('../../locations/chain-store-picker/chain-store-picker.component'),
   'connected-store-map': () => import('../../locations/store-map/connected-store-map.component'),
-  // 'profile-page': to come
+  'profile-page': () => import('../../account/profile/profile-page.component'),
   'profile-banking': () => import('../../account/banking/profile-banking.component'),
   'cart-page': () => import('../../checkout/cart/cart-page.component'),
   'cart-offer': () => import('../../checkout/cart/cart-offers.component'),

@@ -1,0 +1,133 @@
+import {
+  ChangeDetectionStrategy,
+  Component,
+  computed,
+  effect,
+  inject,
+  input,
+  signal,
+  untracked,
+  viewChild,
+} from '@angular/core';
+import { ConfigManagerService } from '../../core/configuration/config-manager.service';
+import { CustomerModel } from '../../core/models/customer';
+import type { ClubRecord, SubscriptionRecord } from '../../core/rest/answers';
+import { VornNetService } from '../../core/rest/vorn-net.service';
+import { ToastService } from '../../core/toasts/toast.service';
+import { SpinnerComponent } from '../../kit/display/spinner.component';
+import { ProfilePageService } from '../../kit/navigation/profile-page.service';
+import {
+  type PhoneEntry,
+  PhoneNumberGeneralInputComponent,
+} from '../../kit/phone/phone-number-general-input.component';
+import { latestLoad } from '../../kit/state/latest-load';
+import { LoadFailureComponent } from '../../kit/state/load-failure.component';
+import { errorText } from '../../shared/error-text';
+import type { Picked, SelectInputConfig } from './select-field';
+import { StreamlimeSelectGeneralInputComponent } from './streamlime-select-general-input.component';
+import { subscriptionChoices } from './subscription-choices';
+
+interface Loaded {
+  readonly subscription: SubscriptionRecord;
+  readonly plan: ClubRecord;
+}
+
+/** Changes a subscription: how and where its goods go, who pays for how long, and the plan. */
+@Component({
+  selector: 'qz-edit-subscription-item',
+  imports: [
+    LoadFailureComponent,
+    PhoneNumberGeneralInputComponent,
+    SpinnerComponent,
+    StreamlimeSelectGeneralInputComponent,
+  ],
+  templateUrl: './edit-subscription-item.component.html',
+  styleUrl: './edit-subscription-item.component.css',
+  changeDetection: ChangeDetectionStrategy.OnPush,
+})
+export class EditSubscriptionItemComponent {
+  readonly customer = input(new CustomerModel());
+
+  private readonly vornNet = inject(VornNetService);
+  private readonly config = inject(ConfigManagerService);
+  private readonly toasts = inject(ToastService);
+  private readonly profile = inject(ProfilePageService);
+
+  protected readonly load = latestLoad<Loaded>();
+  private readonly picked = signal<Picked>({});
+  private readonly phone = signal<PhoneEntry | undefined>(undefined);
+  private readonly phoneField = viewChild(PhoneNumberGeneralInputComponent);
+  protected readonly isSaving = signal(false);
+
+  protected readonly customerPhoneNumber = computed(() => this.load.value()?.subscription.subscriber?.phone_number);
+  protected readonly selectInputConfigs = computed(() => {
+    const { subscription, plan } = this.load.value() ?? {};
+    if (!subscription || !plan) return [];
+    return subscriptionChoices(subscription, plan, this.customer(), this.config, this.picked());
+  });
+
+  constructor() {
+    effect(() => {
+      const id = this.profile.itemId;
+      untracked(() => {
+        this.picked.set({});
+        this.phone.set(undefined);
+        void this.load.run(() => this.fetch(id));
+      });
+    });
+  }
+
+  protected shouldHideSelectField({ key }: SelectInputConfig): boolean {
+    return key === 'full_address' && this.valueOf('offer_type') === 'pick_up';
+  }
+
+  protected pick({ key }: SelectInputConfig, value: string | number): void {
+    this.picked.update((picked) => ({ ...picked, [key]: value }));
+  }
+
+  protected onPhoneNumberChange(entry: PhoneEntry): void {
+    this.phone.set(entry);
+  }
+
+  protected async onSaveChanges(): Promise<void> {
+    if (this.isSaving()) return;
+    const phone = this.phone();
+    if (phone && !phone.valid) {
+      this.phoneField()?.markAsTouched();
+      this.toasts.error('Please enter a valid phone number');
+      return;
+    }
+    this.isSaving.set(true);
+    try {
+      await this.vornNet.updateSubscription(this.load.value()!.subscription.id, this.changes());
+      this.toasts.success('Updated subscription successfully!');
+    } catch (failure) {
+      this.toasts.error(errorText(failure));
+    }
+    this.isSaving.set(false);
+  }
+
+  private changes(): Record<string, unknown> {
+    const plan = this.valueOf('addon_ids');
+    return {
+      phone_number: this.phone()?.details ?? this.customerPhoneNumber(),
+      offer_type: this.valueOf('offer_type'),
+      ...(this.valueOf('offer_type') !== 'pick_up' && { full_address: this.valueOf('full_address') }),
+      payment_method: this.valueOf('payment_method'),
+      limited_cycles: this.valueOf('limited_cycles'),
+      ...(plan !== undefined && { addon_ids: [plan] }),
+    };
+  }
+
+  private valueOf(key: SelectInputConfig['key']) {
+    return this.selectInputConfigs().find((config) => config.key === key)?.pickedOptionValue;
+  }
+
+  private async fetch(id: string | undefined): Promise<Loaded> {
+    if (!id) throw 'Failed to load due to missing subscription id';
+    const subscription = await this.vornNet.getSubscription(id);
+    const { plan_id, offerer } = subscription;
+    const plan = plan_id == null ? undefined : await this.vornNet.getWineClub(offerer?.id, plan_id);
+    return { subscription, plan: plan ?? { id: '' } };
+  }
+}

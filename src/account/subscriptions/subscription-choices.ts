@@ -1,0 +1,88 @@
+import type { ConfigReader } from '../../core/configuration/config-reader';
+import type { CustomerModel } from '../../core/models/customer';
+import type { ClubAddon, ClubRecord, SubscriptionRecord } from '../../core/rest/answers';
+import { periodText } from '../../kit/sold/period-text';
+import { PaymentMethod } from '../../shared/payment-method';
+import { type Picked, type SelectInputConfig, isSamePlace } from './select-field';
+
+const OFFER_TYPES = [
+  { value: 'pick_up', viewValue: 'Pick Up' },
+  { value: 'shipping', viewValue: 'Shipping' },
+  { value: 'delivery', viewValue: 'Delivery' },
+];
+
+/** What one can choose from, as opposed to fees. */
+const isPlanChoice = ({ description, is_delivery_fee, is_selectable }: Partial<ClubAddon>): boolean =>
+  !description?.includes('Fee') && is_delivery_fee !== true && is_selectable === true;
+
+/** "Monthly" is known by its months. */
+const limitText = (cycles: number, cycleName = ''): string =>
+  cycles && cycleName.endsWith('ly') ? `${cycles} ${cycleName.slice(0, -2)}s` : periodText(cycles, cycleName);
+
+function addressChoice({ delivery_address: own }: SubscriptionRecord, { addresses }: CustomerModel) {
+  const options = addresses.map(({ full_address }) => full_address ?? '');
+  const isSaved = own && addresses.some((address) => isSamePlace(address, own));
+  const present = own?.full_address ?? undefined;
+  return { current: present ?? options[0], options: present && !isSaved ? [present, ...options] : options };
+}
+
+function paymentChoice({ payment_method }: SubscriptionRecord, customer: CustomerModel, config: ConfigReader) {
+  const own = payment_method ? new PaymentMethod(payment_method) : undefined;
+  const usable = customer.usablePaymentMethods(config, { useWalletPayments: false });
+  // A wallet is offered for a purchase of the moment only, but one that pays already goes on.
+  const methods = own?.isDigitalWallet ? [own, ...usable] : usable;
+  return {
+    current: own?.token ?? undefined,
+    options: methods.map((method) => ({
+      value: method.token ?? '',
+      viewValue: method.isDigitalWallet ? method.formattedNumber() : `${method.cardType} ${method.last_4}`,
+    })),
+  };
+}
+
+/** All that can be changed about a subscription: what was picked, and what is in force for the rest. */
+export function subscriptionChoices(
+  subscription: SubscriptionRecord,
+  plan: ClubRecord,
+  customer: CustomerModel,
+  config: ConfigReader,
+  picked: Picked,
+): readonly SelectInputConfig[] {
+  const address = addressChoice(subscription, customer);
+  const payment = paymentChoice(subscription, customer, config);
+  const plans = (plan.addons ?? []).filter(isPlanChoice);
+  const chosen = subscription.plan_details?.addons?.find(isPlanChoice)?.description;
+  const choices: readonly SelectInputConfig[] = [
+    {
+      label: 'Order Type',
+      key: 'offer_type',
+      pickedOptionValue: subscription.offer_type,
+      options: OFFER_TYPES,
+    },
+    {
+      label: 'Delivery Address',
+      key: 'full_address',
+      pickedOptionValue: address.current,
+      options: [...new Set(address.options)].map((text) => ({ value: text, viewValue: text })),
+    },
+    { label: 'Payment Method', key: 'payment_method', pickedOptionValue: payment.current, options: payment.options },
+    {
+      label: 'Subscription Period',
+      key: 'limited_cycles',
+      pickedOptionValue: subscription.limited_cycles ?? 0,
+      options: [0, ...(plan.limited_cycle_options ?? [])].map((cycles) => ({
+        value: cycles,
+        viewValue: limitText(cycles, plan.cycle_friendly_name),
+      })),
+    },
+    {
+      label: 'Selected Plan',
+      key: 'addon_ids',
+      pickedOptionValue: plans.find(({ description }) => description === chosen)?.id,
+      options: plans.map(({ id, description }) => ({ value: id, viewValue: description })),
+    },
+  ];
+  return choices
+    .filter(({ key, options }) => key !== 'addon_ids' || options.length)
+    .map((choice) => ({ ...choice, pickedOptionValue: picked[choice.key] ?? choice.pickedOptionValue }));
+}

@@ -199,7 +199,7 @@ test('a shopper joins a club, buys a ticket and sends gifts with the older clien
     cards: { enabled: true, gift_cards: [{ type: 'fixed_price' }, { type: 'price_range' }] },
     notYet: 'You are no member of this club.',
     isSameSubscription: true,
-    subscribed: [true, false],
+    subscribed: [true, false, false, true],
     preview: { total_amount: { units: 70 } },
     sent: [true],
     sentElsewhere: [],

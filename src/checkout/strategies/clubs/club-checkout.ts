@@ -24,12 +24,12 @@ export class ClubCheckout implements CheckoutStrategy {
   private readonly order = inject(ClubOrder);
   private readonly steps = inject(ClubSteps);
 
-  readonly isLoaded = computed(() => this.toJoin.club() !== undefined || this.obstacle() !== undefined);
+  readonly isLoaded = this.toJoin.isLoaded;
   readonly obstacle = computed<Obstacle | undefined>(() => {
-    const { load, club } = this.toJoin;
-    if (club()?.isSubscribed) return { text: richText`You are already subscribed to <b>${club()?.name}</b>` };
-    if (load.state() === 'failed') return { text: load.error(), retry: () => void load.retry() };
-    return load.state() === 'empty' ? { text: 'Wine club does not exist' } : undefined;
+    const club = this.toJoin.club();
+    return club?.isSubscribed
+      ? { text: richText`You are already subscribed to <b>${club.name}</b>` }
+      : this.toJoin.obstacle();
   });
   readonly status = this.order.status;
   readonly sections = this.steps.sections;
@@ -57,8 +57,9 @@ export class ClubCheckout implements CheckoutStrategy {
   async askTotal(run: AbortSignal): Promise<OrderTotals> {
     await this.order.handover.checkAddress();
     run.throwIfAborted();
-    // The server counts for a card.
-    return this.order.data().credit_card ? this.vornNet.getWineClubTotal(...this.order.request()) : {};
+    // The server counts for a card, and for an address that the club reaches.
+    const canCount = this.order.data().credit_card && this.order.handover.isKnown();
+    return canCount ? this.vornNet.getWineClubTotal(...this.order.request()) : {};
   }
 
   async placeOrder(): Promise<Identifier> {

@@ -1,5 +1,4 @@
 import { Injectable, computed, inject } from '@angular/core';
-import { ConfigManagerService } from '../../../core/configuration/config-manager.service';
 import { sameId } from '../../../core/models/same-id';
 import type { Identifier } from '../../../core/models/product';
 import { periodText } from '../../../kit/sold/period-text';
@@ -9,15 +8,13 @@ import type { PaymentMethod } from '../../../shared/payment-method';
 import { CheckoutChoices } from '../../framework/checkout-choices';
 import { CheckoutVisit } from '../../framework/checkout-visit';
 import type { ClubCheckoutData, ClubStatus } from '../../steps/clubs/club-status';
-import { offeredPayments, paymentInForce } from '../../steps/payment-method/payment-choice';
 import type { CommonChoices } from '../common/common-steps';
 import { handover } from '../common/handover';
+import { StoredPayment } from '../items/stored-payment';
 import { ClubToJoin } from './club-to-join';
 
 /** What somebody who joins a club has decided. Whatever he has not is a default, worked out each time. */
 export interface ClubChoices extends CommonChoices {
-  /** A stored means of payment, by what identifies it. */
-  readonly payment: string;
   /** The plan, by its id. */
   readonly addon: Identifier;
   /** The store that hands out the goods, by what names it to the server. */
@@ -29,9 +26,9 @@ export interface ClubChoices extends CommonChoices {
 @Injectable()
 export class ClubOrder {
   private readonly visit = inject(CheckoutVisit);
-  private readonly config = inject(ConfigManagerService);
   private readonly choicesKept = inject(CheckoutChoices);
   private readonly toJoin = inject(ClubToJoin);
+  private readonly payment = inject(StoredPayment);
   /** Set where a club sends one product again and again. */
   private readonly productOptionId = new PageAddress().get('wine-club-product-option-id');
 
@@ -63,10 +60,6 @@ export class ClubOrder {
     return open.find((cycles) => cycles === this.choices().limited_cycles);
   });
 
-  private readonly payment = computed(() =>
-    paymentInForce(offeredPayments(this.visit.customer(), this.config, false), this.choices().payment),
-  );
-
   readonly data = computed<ClubCheckoutData>(() => {
     const { phone_number, gift_data } = this.choices();
     const customer = this.visit.customer();
@@ -75,7 +68,7 @@ export class ClubOrder {
       offer_type: this.handover.offerType(),
       address: this.handover.address(),
       billingAddress: customer.billing_address,
-      credit_card: this.payment(),
+      credit_card: this.payment.method(),
       phone_number: phone_number ?? customer.phone_number,
       gift_data,
       addons: plan && [plan],
@@ -103,7 +96,7 @@ export class ClubOrder {
     const address = offerChoice === 'delivery' ? this.handover.address() : undefined;
     return jsonText([
       ...[club.id, offerChoice, address, addons, fulfiller, limited_cycles, gift_data],
-      this.payment()?.identifier,
+      this.payment.method()?.identifier,
     ]);
   });
 
@@ -112,7 +105,7 @@ export class ClubOrder {
     const { offer_type, address, phone_number, credit_card, fulfiller, addons, gift_data, limited_cycles } =
       this.data();
     return [
-      this.toJoin.merchantId(),
+      this.toJoin.merchantId,
       this.club()?.id,
       offer_type ?? 'pick_up',
       address?.id,

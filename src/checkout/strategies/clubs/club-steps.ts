@@ -4,8 +4,8 @@ import { AddonsSelectorComponent } from '../../steps/clubs/addons-selector.compo
 import { ClubFulfillersSelectorComponent } from '../../steps/clubs/club-fulfillers-selector.component';
 import { SubscriptionPeriodSelectorComponent } from '../../steps/clubs/subscription-period-selector.component';
 import { orderSummarySection } from '../../steps/order-summary/order-summary-section';
-import { PaymentMethodStepComponent } from '../../steps/payment-method/payment-method-step.component';
 import { commonSteps } from '../common/common-steps';
+import { StoredPayment } from '../items/stored-payment';
 import { ClubOrder } from './club-order';
 import { ClubToJoin } from './club-to-join';
 
@@ -14,6 +14,7 @@ import { ClubToJoin } from './club-to-join';
 export class ClubSteps {
   private readonly order = inject(ClubOrder);
   private readonly club = inject(ClubToJoin).club;
+  private readonly payment = inject(StoredPayment);
   private readonly common = commonSteps({
     handover: this.order.handover,
     choose: (patch) => this.order.choose(patch),
@@ -38,7 +39,7 @@ export class ClubSteps {
       { section: 'Order Info', steps: [offerType(), ...this.locationSteps(), ...way] },
       {
         section: 'Payment Method',
-        steps: [this.paymentMethodStep(), ...this.periodSteps(), ...(isPickup ? [] : this.planSteps())],
+        steps: [this.payment.step, ...this.periodSteps(), ...(isPickup ? [] : this.planSteps())],
       },
       { section: 'More Options', steps: [gift()] },
       this.orderSummarySection(),
@@ -91,15 +92,4 @@ export class ClubSteps {
       }),
     ];
   });
-
-  private readonly paymentMethodStep = computed(() =>
-    checkoutStep({
-      value: 'credit_card',
-      component: PaymentMethodStepComponent,
-      params: {
-        allowWalletPayments: false,
-        creditCardAdded: ({ identifier }) => this.order.choose({ payment: identifier ?? undefined }),
-      },
-    }),
-  );
 }

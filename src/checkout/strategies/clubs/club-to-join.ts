@@ -1,40 +1,25 @@
-import { Injectable, computed, effect, inject, untracked } from '@angular/core';
-import type { Identifier } from '../../../core/models/product';
-import type { ClubRecord } from '../../../core/rest/answers';
-import { isRefusal } from '../../../core/rest/request-outcome';
+import { Injectable, inject } from '@angular/core';
 import { VornNetService } from '../../../core/rest/vorn-net.service';
 import { Club } from '../../../kit/sold/club';
-import { latestLoad } from '../../../kit/state/latest-load';
 import { CheckoutVisit } from '../../framework/checkout-visit';
+import { loadItem } from '../items/item-to-buy';
 
-/** The club of this checkout. A chain's clubs belong to the chain, those for one product to the store that sells it. */
+/** The club of this checkout. */
 @Injectable()
 export class ClubToJoin {
   private readonly vornNet = inject(VornNetService);
   private readonly visit = inject(CheckoutVisit);
 
-  readonly merchantId = computed(() => this.visit.merchant().merchantIdForContext('wine-club'));
-  readonly load = latestLoad<ClubRecord | undefined>((record) => record?.id == null);
-  readonly club = computed(() => {
-    const record = this.load.value();
+  readonly id = this.visit.request.contextId();
+  /** A chain's clubs belong to the chain, those for one product to the store that sells it. */
+  readonly merchantId = this.visit.merchant().merchantIdForContext('wine-club');
+
+  private readonly found = loadItem(async () => {
+    const record = await this.vornNet.getWineClub(this.merchantId, this.id);
     return record?.id == null ? undefined : new Club(record);
-  });
+  }, 'Wine club does not exist');
 
-  constructor() {
-    effect(() => {
-      const clubId = this.visit.request.contextId();
-      this.merchantId();
-      untracked(() => void this.load.run(() => this.find(clubId)));
-    });
-  }
-
-  /** Nothing where there is no such club. */
-  private async find(clubId: Identifier | null | undefined): Promise<ClubRecord | undefined> {
-    try {
-      return await this.vornNet.getWineClub(this.merchantId(), clubId);
-    } catch (failure) {
-      if (isRefusal(failure)) return undefined;
-      throw failure;
-    }
-  }
+  readonly club = this.found.item;
+  readonly isLoaded = this.found.isLoaded;
+  readonly obstacle = this.found.obstacle;
 }

@@ -1,6 +1,7 @@
 import type { StrategyModule } from '../../framework/checkout-strategy';
 import { SentOrder } from '../../framework/sent-order';
 import { AddressReach } from '../common/address-reach';
+import { StoredPayment } from '../items/stored-payment';
 import { ClubCheckout } from './club-checkout';
 import { ClubOrder } from './club-order';
 import { ClubSteps } from './club-steps';
@@ -9,5 +10,5 @@ import { JoinedClub } from './joined-club';
 
 export const clubs: StrategyModule = {
   strategy: ClubCheckout,
-  providers: [AddressReach, ClubCheckout, ClubOrder, ClubSteps, ClubToJoin, JoinedClub, SentOrder],
+  providers: [AddressReach, ClubCheckout, ClubOrder, ClubSteps, ClubToJoin, JoinedClub, SentOrder, StoredPayment],
 };

@@ -42,7 +42,7 @@ export const checkoutPages: readonly PageRoute[] = [
         main: html`${liveElement(
           'checkout',
           inputs,
-          html`${heading('Checkout')} ${thing ? '' : plainCart(visit)}
+          html`${heading('Checkout')} ${inputs.context === 'products' ? plainCart(visit) : ''}
             <p>
               To order by phone, call ${store?.nickname}:
               <a href="tel:${store?.phone_number}">${store?.phone_number}</a>

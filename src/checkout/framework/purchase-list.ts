@@ -1,7 +1,9 @@
 import { inject } from '@angular/core';
 import type { Identifier } from '../../core/rest/answers';
-import { errorText } from '../../shared/error-text';
+import { Logger } from '../../shared/logger';
 import { SentOrder } from './sent-order';
+
+const NOT_SENT = 'We can’t reach the store right now, and nothing was charged. Please try again.';
 
 interface PurchaseList<Purchase, Kept> {
   /** The newest purchases of this kind that the server knows. */
@@ -24,7 +26,8 @@ export function purchaseList<Purchase extends object, Kept extends { readonly id
     /** Comes before the order: whoever could not look now could not tell later whether it was placed. */
     async remember(purchase: Purchase): Promise<void> {
       const before = await latest().catch((failure: unknown) => {
-        throw errorText(failure);
+        Logger.warn('Nothing was ordered, since it could not be found again', failure);
+        throw NOT_SENT;
       });
       sentOrder.remember({ ...purchase, known: before.map(({ id }) => id) });
     },

@@ -48,7 +48,8 @@ function totalOf(request: SentRequest) {
 
 let requests: SentRequest[];
 let settings: object;
-let charges: object[];
+/** Nothing while the list can't be had. */
+let charges: object[] | undefined;
 beforeEach(() => {
   vi.spyOn(pageExit, 'leave').mockReturnValue(true);
   settings = { enabled: true, allow_partial_payments: true, allow_scheduled_payments: true };
@@ -86,7 +87,9 @@ async function open(address: string, context = 'invoice', charge = () => success
       return success({ invoices: INVOICES.filter(({ id }) => ids.includes(id)), invoice_count: 9 });
     }
     if (path.endsWith('get_total.json')) return totalOf(request);
-    if (path.endsWith('charges/sent.json')) return success({ charges, charge_count: charges.length });
+    if (path.endsWith('charges/sent.json')) {
+      return charges ? success({ charges }) : new Response('<h1>Back soon</h1>', { status: 502 });
+    }
     if (/charge_invoices|on_account_payment/.test(path)) return charge();
     return success({});
   });
@@ -172,7 +175,7 @@ it('finds a payment whose answer got lost, and takes no other one for it', async
   settings = { enabled: true, allow_on_account_payment: true };
   charges = [payment('1', 20)];
   await open('/checkout?payment-id=on-account-payment', 'on-account-payment', () => {
-    charges = [payment('5', 30), payment('4', 20), payment('3', 20, 'failed'), ...charges];
+    charges = [payment('5', 30), payment('4', 20), payment('3', 20, 'failed'), payment('1', 20)];
     throw new TypeError('The line is cut.');
   });
   await page.getByRole('textbox', { name: 'Amount to pay' }).fill('20');
@@ -180,4 +183,15 @@ it('finds a payment whose answer got lost, and takes no other one for it', async
   await vi.waitFor(() => expect(pageExit.leave).toHaveBeenCalledOnce(), 5_000);
   expect(vi.mocked(pageExit.leave).mock.calls[0]!.join()).toContain('order-id=4&order-context-type=on-account-payment');
   expect(sent('on_account_payment.json')).toHaveLength(1);
+});
+
+it('sends no payment that it could not find again', async () => {
+  charges = undefined;
+  await open('/checkout?checkoutType=invoices&INV-1=25');
+  await pay.click();
+  await expect.element(page.getByText(/nothing was charged/)).toBeVisible();
+  expect(sent('charge_invoices.json')).toEqual([]);
+  charges = [];
+  await pay.click();
+  await vi.waitFor(() => expect(pageExit.leave).toHaveBeenCalledOnce());
 });

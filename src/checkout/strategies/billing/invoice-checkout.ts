@@ -37,7 +37,9 @@ export class InvoiceCheckout implements Bill {
   readonly sections = inject(InvoiceSteps).sections;
 
   readonly priceQuestion = computed(() =>
-    this.terms.areKnown() && this.toPay.paid().length ? jsonText(this.toPay.charged()) : undefined,
+    this.terms.areKnown() && !this.terms.obstacle() && this.toPay.paid().length
+      ? jsonText(this.toPay.charged())
+      : undefined,
   );
   private readonly cents = computed(() => this.total.answer()?.payment_details?.total_amount?.cents ?? -1);
   /** Credits can pay for everything, but nobody gets money back here. */

@@ -1,0 +1,62 @@
+import { ChangeDetectionStrategy, Component, computed, input, linkedSignal, signal } from '@angular/core';
+import { faEllipsis } from '@fortawesome/free-solid-svg-icons/faEllipsis';
+import { IconComponent } from '../../../core/display/icon.component';
+import { TooltipDirective } from '../../../kit/display/tooltip.directive';
+import type { ListAction } from '../list-definition';
+import type { ListRecord } from '../list-selection';
+
+/** What can be done with the chosen records, a button each. */
+@Component({
+  selector: 'qz-resource-list-page-actions',
+  imports: [IconComponent, TooltipDirective],
+  template: `
+    @if (isOpen() || chosen().length) {
+      @for (action of displayed(); track action.name) {
+        <span [qzTooltip]="action.name">
+          <button
+            type="button"
+            class="qz-icon-button"
+            [attr.data-hook]="'resource-action-' + action.name"
+            [attr.aria-label]="action.name"
+            [disabled]="loading() || action.disabled(chosen())"
+            (click)="run(action)"
+          >
+            <qz-icon [icon]="action.icon" />
+          </button>
+        </span>
+      }
+    }
+    @if (displayed().length > 1) {
+      <button
+        type="button"
+        data-hook="toggle-additioanl-actions"
+        aria-label="More actions"
+        [attr.aria-expanded]="isOpen() || chosen().length > 0"
+        [disabled]="chosen().length > 0"
+        (click)="isOpen.set(!isOpen())"
+      >
+        <qz-icon [icon]="dots" />
+      </button>
+    }
+  `,
+  styleUrl: './round-buttons.css',
+  changeDetection: ChangeDetectionStrategy.OnPush,
+})
+export class ResourceListPageActionsComponent<R extends ListRecord> {
+  readonly actions = input<readonly ListAction<R>[]>([]);
+  readonly chosen = input<readonly R[]>([]);
+
+  protected readonly dots = faEllipsis;
+  protected readonly loading = signal(false);
+  protected readonly displayed = computed(() => this.actions().filter(({ hidden }) => !hidden));
+  protected readonly isOpen = linkedSignal(() => this.displayed().length === 1);
+
+  protected async run({ action }: ListAction<R>): Promise<void> {
+    this.loading.set(true);
+    try {
+      await action(this.chosen());
+    } finally {
+      this.loading.set(false);
+    }
+  }
+}

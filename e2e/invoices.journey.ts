@@ -1,4 +1,4 @@
-import type { Page } from 'playwright/test';
+import type { Locator, Page } from 'playwright/test';
 import { signIn } from './shopper';
 import { expect, test } from './store';
 
@@ -12,13 +12,21 @@ async function openInvoices(page: Page): Promise<void> {
   await expect(page.getByRole('heading', { name: 'Your invoices' })).toBeVisible();
 }
 
+/** The row of that invoice, among all that fit on one page. */
+async function invoice(page: Page, id: string): Promise<Locator> {
+  const sizes = page.getByRole('button', { name: 'Results per page' });
+  if ((await sizes.textContent()) !== '100') {
+    await sizes.click();
+    await page.getByRole('menuitemradio', { name: '100' }).click();
+  }
+  return page.getByRole('row').filter({ has: page.getByText(`#${id}`, { exact: true }) });
+}
+
 test('a bar pays one invoice in part and another with a credit, on a small phone', async ({ page }) => {
   await page.setViewportSize({ width: 360, height: 740 });
   await openInvoices(page);
-  for (const name of ['Invoice #INV-1', 'Credit #INV-5', 'Invoice #INV-10']) {
-    await page.getByRole('checkbox', { name: new RegExp(`^${name}(?!\\d)`) }).check();
-  }
-  await page.getByRole('button', { name: 'Pay selected' }).click();
+  for (const id of ['INV-1', 'INV-5', 'INV-10']) await (await invoice(page, id)).getByRole('checkbox').check();
+  await page.getByRole('button', { name: 'Pay (3)' }).click();
   await expect(total(page)).toHaveText('$485.75');
   await page.getByRole('textbox', { name: 'Amount to pay for #INV-1', exact: true }).fill('40');
   await expect(total(page)).toHaveText('$425.75');
@@ -29,8 +37,8 @@ test('a bar pays one invoice in part and another with a credit, on a small phone
   await expect(page.getByRole('heading', { name: 'Thank you for your payment' })).toBeVisible();
   await expect(page.getByText('$425.75')).toBeVisible();
   await page.getByRole('link', { name: 'Back to your invoices' }).click();
-  await expect(page.getByRole('checkbox', { name: /^Invoice #INV-1 ?Partly paid/ })).toHaveValue('60');
-  await expect(page.getByRole('checkbox', { name: /^Invoice #INV-10 ?Paid/ })).toBeDisabled();
+  await expect(await invoice(page, 'INV-1')).toContainText(/\$60\.00.*partially paid|partially paid.*\$60\.00/i);
+  await expect(await invoice(page, 'INV-10')).toContainText('Paid');
 });
 
 test('a payment on account whose answer gets lost is made once', async ({ page, trouble, consoleErrors }) => {

@@ -55,7 +55,7 @@ const plainProfile = (visit: Visit): Html => {
       account.kind === 'consumer'
         ? html`<p><a href="/profile?section=my_subscriptions">Your subscriptions</a></p>
             ${paymentMethods}`
-        : html`<p><a class="store-button" href="/invoices?site=trade">Your invoices</a></p>`
+        : html`<p><a class="store-button" href="/invoices?site=trade&Status=Open">Your invoices</a></p>`
     }
     ${account.kind === 'storeUser' ? html`<p><a class="store-button" href="${BANKING}">Bank accounts</a></p>` : ''}
     <form method="post" action="/logout"><button class="store-button">Sign out</button></form>`;

@@ -2,27 +2,35 @@ import type * as Answers from '../../src/core/rest/answers';
 import { money, moneyRecord } from '../checkout/order-total';
 import type { ApiCall, ApiRoutes } from '../rest/api';
 import { refuse, ResultCode } from '../rest/envelope';
-import { flagOf, numberOf, pageOf, recordOf, textOf, textsOf } from '../rest/request-data';
+import { flagOf, numberOf, pageOf, recordOf, textOf } from '../rest/request-data';
 import { charge, keptCharges, payerOf } from './charges';
+import { withRelated } from './earlier-invoices';
+import { findInvoices, PAYABLE } from './invoice-search';
 import { keptInvoices, lineOf } from './invoices';
 
-const PAYABLE = ['open', 'partially_paid', 'charging', 'payment_confirmed', 'scheduled', 'chargedback'];
 const MOST_ON_ACCOUNT = 50_000;
 
 const invoicesOf = (call: ApiCall): readonly Answers.InvoiceRecord[] =>
   keptInvoices(call.session).get(payerOf(call)) ?? [];
 
 const sentInvoices = (call: ApiCall): Answers.InvoiceList => {
-  const criteria = recordOf(call.data['ransack_criteria']);
-  const ids = criteria['id_in'] === undefined ? undefined : textsOf(criteria['id_in']);
-  const status = textOf(criteria['invoice_status_eq']);
-  const found = invoicesOf(call).filter(
-    ({ id, invoice_state: state = '' }) =>
-      (!ids || ids.includes(id)) &&
-      (!status || (status === 'open' ? PAYABLE.includes(state) && state !== 'scheduled' : state === status)),
-  );
-  return { invoices: pageOf(found, call.data, 10), invoice_count: found.length };
+  const all = invoicesOf(call);
+  const found = findInvoices(all, call.data);
+  const shown = pageOf(found, call.data, 10).map((invoice) => withRelated(invoice, all));
+  return { invoices: shown, invoice_count: found.length };
 };
+
+const exportedInvoices = (call: ApiCall): Answers.ExportedRows => ({
+  data: findInvoices(invoicesOf(call), call.data).map((invoice) => ({
+    'Invoice #': invoice.external_invoice_id ?? invoice.external_resource_id ?? invoice.id,
+    Type: invoice.data_import_metadata?.friendly_invoice_name ?? (invoice.is_credit ? 'Credit' : 'Invoice'),
+    'Due Date': invoice.invoice_due_date ?? '',
+    Status: invoice.invoice_state,
+    Total: (invoice.total_amount ?? 0).toFixed(2),
+    Open: (invoice.open_amount ?? 0).toFixed(2),
+  })),
+  file_name: 'invoices.csv',
+});
 
 interface Share {
   readonly invoice: Answers.InvoiceRecord;
@@ -117,6 +125,7 @@ const sentCharges = (call: ApiCall): Answers.ChargeList => {
 /** Invoices of businesses, and what they pay for them. */
 export const billingCalls = (api: ApiRoutes): void => {
   api.get<Answers.InvoiceList>(':entity/payments/invoices/sent', sentInvoices);
+  api.get<Answers.ExportedRows>('payments/merchants/invoices/export', exportedInvoices);
   api.post<Answers.InvoicesTotal>(':entity/payments/invoices/get_total', invoicesTotal);
   api.post<Answers.ChargedInvoices>(':entity/payments/invoices/sent/charge_invoices', chargeInvoices);
   api.post<{ readonly id: Answers.Identifier }>('payments/merchants/charges/on_account_payment', payOnAccount);

@@ -1,6 +1,7 @@
 import type { InvoiceRecord } from '../../src/core/rest/answers';
 import { actingFor, businessUserOf } from '../accounts/who';
 import { money } from '../checkout/order-total';
+import { liveElement } from '../pages/elements';
 import { heading, html, type Html } from '../pages/html';
 import type { PageRoute, Visit } from '../pages/page';
 import { keptCharges } from './charges';
@@ -67,6 +68,15 @@ const payments = (visit: Visit, payer: string): Html => {
     </ul>`;
 };
 
+const plainInvoices = (invoices: readonly InvoiceRecord[]): Html =>
+  html`<form action="/checkout">
+    <input type="hidden" name="checkoutType" value="invoices" />
+    <ul class="billing-list">
+      ${invoices.map(row)}
+    </ul>
+    <p class="billing-pay"><button class="store-button">Pay selected</button></p>
+  </form>`;
+
 const billing = (visit: Visit): Html => {
   const user = businessUserOf({ session: visit.session, data: {} });
   const payer = user && actingFor({ session: visit.session, data: {} }, user);
@@ -79,14 +89,7 @@ const billing = (visit: Visit): Html => {
       Tick what you want to pay. Money without an invoice goes
       <a href="/checkout?payment-id=on-account-payment">onto your account</a>.
     </p>
-    <form action="/checkout">
-      <input type="hidden" name="checkoutType" value="invoices" />
-      <ul class="billing-list">
-        ${invoices.map(row)}
-      </ul>
-      <p class="billing-pay"><button class="store-button">Pay selected</button></p>
-    </form>
-    ${payments(visit, payer)}`;
+    ${liveElement('profile-invoices', {}, plainInvoices(invoices))} ${payments(visit, payer)}`;
 };
 
 export const billingPages: readonly PageRoute[] = [
@@ -94,5 +97,15 @@ export const billingPages: readonly PageRoute[] = [
     paths: ['/invoices'],
     samples: ['/invoices?site=trade'],
     page: (visit) => ({ title: 'Your invoices', main: html`${heading('Your invoices')} ${billing(visit)}` }),
+  },
+  {
+    paths: ['/invoice-documents/:id'],
+    samples: ['/invoice-documents/INV-31?site=trade'],
+    page: ({ params }) => ({
+      title: `Invoice ${params['id']}`,
+      main: html`${heading(`Invoice ${params['id']}`)}
+        <p>Here the distributor’s accounting would show its own document.</p>
+        <p><a href="/invoices">Back to your invoices</a></p>`,
+    }),
   },
 ];

@@ -1,10 +1,11 @@
 import type { BilledLine, InvoiceRecord } from '../../src/core/rest/answers';
 import { inDays, money, moneyRecord } from '../checkout/order-total';
 import { perVisit } from '../per-visit';
+import { EARLIER_INVOICES } from './earlier-invoices';
 
 const TAX_RATE = 0.08375;
 
-interface Draft {
+export interface Draft {
   readonly state: string;
   readonly total: number;
   /** What is left of it; all without it. */
@@ -47,6 +48,7 @@ const DRAFTS: readonly Draft[] = [
     total: Math.round(4000 + place * 1235) / 100,
     due: 15 + place,
   })),
+  ...EARLIER_INVOICES,
 ];
 
 export const lineOf = (id: string, name: string, amount: number, tax = 0): BilledLine => ({

@@ -64,6 +64,7 @@ export const ELEMENTS: ElementTable = {
   'connected-store-map': () => import('../../locations/store-map/connected-store-map.component'),
   'profile-page': () => import('../../account/profile/profile-page.component'),
   'profile-banking': () => import('../../account/banking/profile-banking.component'),
+  'profile-invoices': () => import('../../account/invoices/invoices.component'),
   'cart-page': () => import('../../checkout/cart/cart-page.component'),
   'cart-offer': () => import('../../checkout/cart/cart-offers.component'),
   // 'reset-password-page': to come

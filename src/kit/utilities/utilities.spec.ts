@@ -33,7 +33,7 @@ describe('UrlHashUtil', () => {
   });
 });
 
-it('offers rows as a CSV file', async () => {
+it('offers rows as a CSV file in which nothing runs', async () => {
   const saved: string[] = [];
   const save = (event: Event) => {
     event.preventDefault();
@@ -41,10 +41,15 @@ it('offers rows as a CSV file', async () => {
   };
   document.addEventListener('click', save);
   const file = vi.spyOn(URL, 'createObjectURL');
-  await CsvUtil.downloadCsv({ data: [{ name: 'Red, dry', price: 5 }], fileName: 'wines.csv' });
+  const data = [
+    { name: 'Red, dry', price: 5 },
+    { name: '=HYPERLINK("x")', price: '-12.50', note: 'é' },
+  ];
+  await CsvUtil.downloadCsv({ data, fileName: 'wines.csv' });
   document.removeEventListener('click', save);
   expect(saved).toEqual(['wines.csv']);
-  expect(await (file.mock.calls[0]![0] as Blob).text()).toBe('name,price\r\n"Red, dry",5');
+  const lines = ['name,price,note', '"Red, dry",5,', `"'=HYPERLINK(""x"")",-12.50,é`];
+  expect(await (file.mock.calls[0]![0] as Blob).text()).toBe(lines.join('\r\n'));
   file.mockRestore();
 });
 

@@ -1,17 +1,26 @@
 const DAY_MS = 86_400_000;
 
+const isDay = (text: string): boolean => /^\d{4}-\d\d-\d\d$/.test(text);
+
 /** A text without a time means a day of the calendar, wherever one looks at it. */
-export const billingDate = (text: string): Date => new Date(/^\d{4}-\d\d-\d\d$/.test(text) ? `${text}T00:00` : text);
+export const billingDate = (text: string): Date => new Date(isDay(text) ? `${text}T00:00` : text);
 
 const calendarDay = (date: Date): number => Date.UTC(date.getFullYear(), date.getMonth(), date.getDate()) / DAY_MS;
 
 /** Whole days from one moment to another; negative when it has passed. A part of a day does not count. */
-export function wholeDays(from: Date, to: Date): number {
+function wholeDays(from: Date, to: Date): number {
   const days = calendarDay(to) - calendarDay(from);
   const sameDay = new Date(to);
   sameDay.setDate(to.getDate() - days);
   const isLastPartial = days > 0 ? sameDay < from : days < 0 && sameDay > from;
   return isLastPartial ? days - Math.sign(days) : days;
+}
+
+/** Whole days until then. A day of the calendar is as far away in the evening as it was in the morning. */
+export function daysUntil(text: string): number {
+  const now = new Date();
+  if (isDay(text)) now.setHours(0, 0, 0, 0);
+  return wholeDays(now, billingDate(text));
 }
 
 const written = (form: Intl.DateTimeFormatOptions) => (text: string | null | undefined) => {

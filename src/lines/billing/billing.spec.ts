@@ -36,6 +36,7 @@ describe('on New Year’s Day at noon', () => {
     [new Date(2027, 0, 3, 0).toISOString(), 1, false],
     [new Date(2027, 0, 1, 0).toISOString(), 0, false],
     [new Date(2026, 11, 31, 6).toISOString(), -1, true],
+    ['2027-01-02', 1, false],
     ['2027-01-01', 0, false],
     ['2026-12-31', -1, true],
   ])('an invoice due on %s counts whole days', (invoice_due_date, days, isOverdue) => {

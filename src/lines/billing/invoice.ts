@@ -1,6 +1,6 @@
 import type { BilledLine, InvoiceRecord } from '../../core/rest/answers';
 import { wholeCents } from '../../kit/utilities/money-util';
-import { billingDate, numericDay, wholeDays } from './billing-dates';
+import { daysUntil, numericDay } from './billing-dates';
 import { billingDocument } from './billing-document';
 import { LineItem } from './line-item';
 
@@ -143,7 +143,7 @@ export class Invoice extends billingDocument<InvoiceFields>() {
 
   /** Whole days until it is due, negative afterwards. Nothing for an invoice without a due date. */
   get dueInDays(): number | undefined {
-    return this.invoice_due_date ? wholeDays(new Date(), billingDate(this.invoice_due_date)) : undefined;
+    return this.invoice_due_date ? daysUntil(this.invoice_due_date) : undefined;
   }
 
   get isOverdue(): boolean {

@@ -40,6 +40,13 @@ import type { ListRecord } from '../list-selection';
     }
   `,
   styleUrl: './round-buttons.css',
+  styles: `
+    :host {
+      display: inline-flex;
+      gap: var(--qz-space-1);
+      align-items: center;
+    }
+  `,
   changeDetection: ChangeDetectionStrategy.OnPush,
 })
 export class ResourceListPageActionsComponent<R extends ListRecord> {

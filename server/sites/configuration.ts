@@ -100,6 +100,8 @@ export const SITES: readonly Site[] = [
     ...chainSite('guests', 3107, 'Orders without an account', WALLETS),
     payments: { gateway: 'adyen', needsBillingAddress: true },
   },
+  chainSite('captcha', 3131, 'New accounts only for people, not for programs', { enable_signup_captcha: true }),
+  chainSite('phone-sign-up', 3132, 'New accounts only with a phone number', { should_force_phone_sign_up: true }),
   { ...chainSite('wallets', 3121, 'Google Pay and Apple Pay', WALLETS), payments: { gateway: 'braintree' } },
   { ...chainSite('stripe', 3122, 'Cards through another processor'), payments: { gateway: 'stripe' } },
   { ...chainSite('no-cards', 3123, 'No new cards'), payments: { gateway: 'test' } },

@@ -3,6 +3,7 @@ import {
   Component,
   DestroyRef,
   ElementRef,
+  type OnInit,
   afterNextRender,
   inject,
   input,
@@ -39,13 +40,14 @@ import { LoginSelectorComponent } from './login-selector.component';
   `,
   changeDetection: ChangeDetectionStrategy.OnPush,
 })
-export class LoginPageComponent {
+export class LoginPageComponent implements OnInit {
   /** Called with the customer once he is signed in, in place of going back. */
   readonly onLoginCallback = input<unknown>();
 
   private readonly config = inject(ConfigManagerService);
   private readonly customers = inject(CustomerManager);
   private readonly links = inject(SupplyLinkCheck);
+  private readonly destroyRef = inject(DestroyRef);
   private readonly host = inject<ElementRef<HTMLElement>>(ElementRef).nativeElement;
 
   protected readonly ready = signal(false);
@@ -55,10 +57,14 @@ export class LoginPageComponent {
   private answeredId: unknown;
 
   constructor() {
+    afterNextRender(() => this.watchPlainForm());
+  }
+
+  /** Whoever is signed in already is handed over at once, hence not before the inputs are there. */
+  ngOnInit(): void {
     const isKnown = this.config.isMobileApp || this.customers.getCustomer().isReady;
     const stop = this.customers.onChange((customer) => void this.customerUpdated(customer), isKnown);
-    inject(DestroyRef).onDestroy(stop);
-    afterNextRender(() => this.watchPlainForm());
+    this.destroyRef.onDestroy(stop);
   }
 
   private async customerUpdated(customer: CustomerModel): Promise<void> {

@@ -1,0 +1,189 @@
+import { TestBed } from '@angular/core/testing';
+import { beforeEach, describe, expect, it, vi } from 'vitest';
+import { page, userEvent } from 'vitest/browser';
+import type { GlobalConfig } from '../../core/configuration/global-config';
+import { CustomerManager } from '../../core/customer/customer-manager';
+import { CustomerModel } from '../../core/models/customer';
+import { type Answer, type SentRequest, openPage, recordRequests, refusal, show, success } from '../../core/testing';
+import { pageExit } from '../../shared/leave-page';
+import { LoginPageComponent } from './login-page.component';
+import { LoginSelectorComponent } from './login-selector.component';
+
+const ANN = { id: 7, name: 'Ann', email: 'ann@example.com' };
+
+type Answers = Readonly<Record<string, (request: SentRequest) => Answer | Promise<Answer>>>;
+
+/** A server that knows Ann. Paths are named by their end. */
+const openServer = (answers: Answers = {}) =>
+  recordRequests((request) => {
+    const name = Object.keys(answers).find((path) => request.path.endsWith(path));
+    if (name) return answers[name]!(request);
+    if (request.path.endsWith('sign_up_availability.json')) return success({ sign_up_availability: false });
+    if (request.path.endsWith('full_info.json')) return success({ customer_user: { customer_info: ANN } });
+    return success([]);
+  });
+
+const press = (name: string) => page.getByRole('button', { name, exact: true }).click();
+const fill = (label: string, text: string) => page.getByLabelText(label, { exact: true }).fill(text);
+const sentTo = (requests: readonly SentRequest[], path: string) => requests.filter((sent) => sent.path.endsWith(path));
+
+let leave: ReturnType<typeof vi.spyOn>;
+beforeEach(() => {
+  leave = vi.spyOn(pageExit, 'leave').mockReturnValue(true);
+});
+
+it('makes a customer of who goes back while he is signed in', async () => {
+  openPage({}, '/login');
+  let answer = (_: Answer): void => undefined;
+  openServer({ 'sign_in.json': () => new Promise<Answer>((resolve) => (answer = resolve)) });
+  show(LoginSelectorComponent);
+  await press('Continue with Email');
+  await expect.element(page.getByLabelText('Email')).toHaveFocus();
+  await userEvent.keyboard('ann@example.com{Enter}');
+  await expect.element(page.getByLabelText('Password')).toHaveFocus();
+  await userEvent.keyboard('secret{Enter}');
+  await expect.element(page.getByRole('button', { name: 'Sign In' })).toBeDisabled();
+  await press('Go Back');
+  await expect.element(page.getByRole('heading')).toHaveFocus();
+  await expect.element(page.getByText('Still signing you in...')).toBeVisible();
+
+  answer(success());
+  await vi.waitFor(() => expect(TestBed.inject(CustomerManager).getCustomer().name).toBe('Ann'));
+});
+
+it('says why a sign-in failed, also to who went back meanwhile, and forgets it in the next view', async () => {
+  openPage({}, '/login');
+  let answer = (_: Answer): void => undefined;
+  openServer({ 'sign_in.json': () => new Promise<Answer>((resolve) => (answer = resolve)) });
+  show(LoginSelectorComponent);
+  await press('Continue with Email');
+  await fill('Email', 'ann@example.com');
+  await press('Next');
+  await fill('Password', 'wrong');
+  await press('Sign In');
+  answer(refusal('Not correct'));
+  await expect.element(page.getByRole('alert')).toHaveTextContent('Not correct');
+  await expect.element(page.getByLabelText('Password')).toHaveAccessibleDescription('Not correct');
+
+  await press('Sign In');
+  await press('Go Back');
+  answer(refusal('Still not correct'));
+  await expect.element(page.getByRole('alert')).toHaveTextContent('Still not correct');
+  await press('Continue with Phone');
+  await expect.element(page.getByLabelText('Phone number')).toBeVisible();
+  await expect.element(page.getByRole('alert')).not.toBeInTheDocument();
+});
+
+it('sends one code at a time, and says that it was sent once the server has taken it', async () => {
+  openPage({}, '/login');
+  const codes: ((answer: Answer) => void)[] = [];
+  const requests = openServer({
+    'request_token.json': () => new Promise<Answer>((resolve) => codes.push(resolve)),
+    'sign_in.json': () => refusal('Wrong code'),
+  });
+  show(LoginSelectorComponent);
+  await press('Continue with Phone');
+  await fill('Phone number', '(914) 555-0111');
+  await page.getByRole('button', { name: 'Next' }).dblClick();
+  await vi.waitFor(() => expect(codes).toHaveLength(1));
+  expect(page.getByText('Welcome back!').query()).toBeNull();
+  codes[0]!(success());
+
+  await fill('Verification code', ' 214 365 ');
+  await press('Login');
+  await expect.element(page.getByRole('alert')).toHaveTextContent('Wrong code');
+  await page.getByRole('button', { name: 'Send a new code' }).dblClick();
+  await vi.waitFor(() => expect(codes).toHaveLength(2));
+  codes[1]!(success());
+  await expect.element(page.getByText("We've sent you a new code.")).toBeVisible();
+
+  const known = { email: null, name: null, phone_number: '(914) 555-0111' };
+  expect(sentTo(requests, 'request_token.json').map(({ body }) => body)).toEqual([
+    expect.objectContaining(known),
+    expect.objectContaining(known),
+  ]);
+  expect(sentTo(requests, 'sign_in.json')[0]?.body).toMatchObject({ token: '214365' });
+});
+
+describe('a new address', () => {
+  const signUp = async (behavior: GlobalConfig['behaviorConfig']) => {
+    openPage({ behaviorConfig: behavior }, '/login');
+    const requests = openServer({
+      'sign_up_availability.json': () => success({ sign_up_availability: true }),
+      'sign_up.json': () => refusal('Choose a longer password'),
+    });
+    show(LoginSelectorComponent);
+    await press('Continue with Email');
+    await fill('Email', 'new@example.com');
+    await press('Next');
+    return requests;
+  };
+
+  it('makes an account, whose captcha is asked anew after a refusal while the fields keep their text', async () => {
+    const render = vi.fn((_place: string, options: { callback: (token: string) => void }) =>
+      options.callback('passed'),
+    );
+    window.turnstile = { render: render as never, reset: vi.fn() };
+    document.head.append(Object.assign(document.createElement('meta'), { id: 'cf-turnstile-script' }));
+    const requests = await signUp({ enable_signup_captcha: true });
+    await fill('Full Name *', 'New One');
+    await fill('Password *', 'short');
+    await expect.element(page.getByRole('button', { name: 'Create Account' })).toBeDisabled();
+    await fill('Confirm Password *', 'short');
+    await press('Create Account');
+    await expect.element(page.getByRole('alert')).toHaveTextContent('Choose a longer password');
+    await expect.element(page.getByLabelText('Full Name *')).toHaveValue('New One');
+    await expect.element(page.getByRole('button', { name: 'Create Account' })).toBeDisabled();
+    expect(sentTo(requests, 'sign_up.json')[0]?.body).toMatchObject({
+      email: 'new@example.com',
+      name: 'New One',
+      qz_captcha_token: 'passed',
+    });
+  });
+
+  it('leads to a phone number where the store wants one', async () => {
+    await signUp({ should_force_phone_sign_up: true });
+    await expect.element(page.getByLabelText('Email')).toHaveValue('new@example.com');
+    await expect.element(page.getByLabelText('Phone number')).toBeVisible();
+  });
+});
+
+describe('the login page', () => {
+  it('hands over each customer once, and nobody after it has left', async () => {
+    openPage({ isMobileApp: true }, '/login');
+    openServer();
+    const customers = TestBed.inject(CustomerManager);
+    customers.updateCustomer(new CustomerModel(ANN));
+    const onLoginCallback = vi.fn();
+    const shown = show(LoginPageComponent, { onLoginCallback });
+    await vi.waitFor(() => expect(onLoginCallback).toHaveBeenCalledTimes(1));
+    customers.updateCustomer();
+    customers.updateCustomer(new CustomerModel({ ...ANN, id: 8 }));
+    expect(onLoginCallback).toHaveBeenCalledTimes(2);
+    shown.remove();
+    customers.updateCustomer(new CustomerModel(ANN));
+    expect(onLoginCallback).toHaveBeenCalledTimes(2);
+    expect(leave).not.toHaveBeenCalled();
+  });
+
+  it.each([
+    { who: 'of a linked store', type: 'merchant_app_user', link: success({}), left: 1 },
+    { who: 'of a store that the distributor does not know', type: 'merchant_app_user', link: refusal('No'), left: 0 },
+    {
+      who: 'of a store whose link nobody can tell',
+      type: 'merchant_app_user',
+      link: new Response('', { status: 502 }),
+      left: 1,
+    },
+    { who: 'who represents the distributor', type: 'distributor_user', link: refusal('No'), left: 1 },
+  ])('leads a user $who back: $left', async ({ type, link, left }) => {
+    localStorage.setItem('qz_currentEntityUserType', type);
+    openPage({ portfolioMode: true, actualEntity: { id: 9, type: 'distributor' } }, '/login');
+    const requests = openServer({ 'entities/distributors/9.json': () => link });
+    const shown = show(LoginPageComponent);
+    TestBed.inject(CustomerManager).updateCustomer(new CustomerModel({ ...ANN, merchant: { id: 5 } }));
+    await vi.waitFor(() => expect(requests).toHaveLength(type === 'merchant_app_user' ? 1 : 0));
+    await shown.settled();
+    await vi.waitFor(() => expect(leave).toHaveBeenCalledTimes(left));
+  });
+});

@@ -17,6 +17,7 @@ import { faPencil } from '@fortawesome/free-solid-svg-icons/faPencil';
 import { AnalyticsManager } from '../../core/analytics/analytics-manager';
 import { ConfigManagerService } from '../../core/configuration/config-manager.service';
 import { IconComponent } from '../../core/display/icon.component';
+import { SpinnerComponent } from '../../kit/display/spinner.component';
 import { TooltipDirective } from '../../kit/display/tooltip.directive';
 import { SafeHtmlDirective } from '../../kit/html/safe-html.directive';
 import { afterDrawing } from '../../kit/state/after-drawing';
@@ -31,7 +32,14 @@ import { StepsConfig } from '../framework/steps-config';
 /** The steps of a checkout, section by section. One of them is open, and leads on to the next. */
 @Component({
   selector: 'qz-checkout-steps',
-  imports: [CheckoutStepsDirective, IconComponent, RichTextComponent, SafeHtmlDirective, TooltipDirective],
+  imports: [
+    CheckoutStepsDirective,
+    IconComponent,
+    RichTextComponent,
+    SafeHtmlDirective,
+    SpinnerComponent,
+    TooltipDirective,
+  ],
   templateUrl: './checkout-steps.component.html',
   styleUrl: './checkout-steps.component.css',
   changeDetection: ChangeDetectionStrategy.OnPush,

@@ -6,7 +6,7 @@ import type { RichText } from './rich-text';
 export type NextButtonState = 'enabled' | 'disabled' | 'hidden';
 
 /**
- * What a checkout asks the component of a step. Everything may be absent. All but the functions at the end are signals, best `computed()`
+ * What a checkout asks the component of a step. Everything may be absent. All but functions are signals, best `computed()`
  * from the inputs, so that headers and buttons follow.
  */
 export interface CheckoutStepComponent {
@@ -27,6 +27,8 @@ export interface CheckoutStepComponent {
   reflectCheckoutError?(): boolean;
   /** For a step that asks in a dialog: runs in place of opening the step. */
   openDialog?(): void;
+  /** Whether that dialog is on its way or open: on a slow line the header says that something happens. */
+  readonly isAsking?: Signal<boolean>;
 }
 
 interface StepLook {

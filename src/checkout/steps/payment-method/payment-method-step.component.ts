@@ -1,4 +1,4 @@
-import { ChangeDetectionStrategy, Component, computed, inject, input } from '@angular/core';
+import { ChangeDetectionStrategy, Component, computed, inject, input, signal } from '@angular/core';
 import { ConfigManagerService } from '../../../core/configuration/config-manager.service';
 import { ToastService } from '../../../core/toasts/toast.service';
 import type { CheckoutStepComponent } from '../../../kit/steps/checkout-step';
@@ -21,7 +21,6 @@ export class PaymentMethodStepComponent implements CheckoutStepComponent {
   private readonly config = inject(ConfigManagerService);
   private readonly payments = inject(PaymentMethodsService);
   private readonly toasts = inject(ToastService);
-  private isChoosing = false;
 
   private readonly methods = computed(() => {
     const usable = offeredPayments(this.checkoutStatus().customer, this.config, this.allowWalletPayments());
@@ -45,10 +44,12 @@ export class PaymentMethodStepComponent implements CheckoutStepComponent {
     return richText`Payment: ${picture}<b>${method.cardType} ${method.formattedNumber(false)}</b>`;
   });
 
+  readonly isAsking = signal(false);
+
   openDialog(): void {
-    if (this.isChoosing) return;
-    this.isChoosing = true;
-    void this.choose().finally(() => (this.isChoosing = false));
+    if (this.isAsking()) return;
+    this.isAsking.set(true);
+    void this.choose().finally(() => this.isAsking.set(false));
   }
 
   private async choose(): Promise<void> {

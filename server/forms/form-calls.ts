@@ -1,5 +1,6 @@
 import type * as Answers from '../../src/core/rest/answers';
 import { isFieldShown } from '../../src/kit/form-fields/conditions';
+import { takeCaptcha } from '../accounts/captcha-tokens';
 import { consumerOf } from '../accounts/who';
 import { nextNumber, perVisit } from '../per-visit';
 import type { ApiCall, ApiRoutes } from '../rest/api';
@@ -35,6 +36,9 @@ const receive = (call: ApiCall): Answers.SubmittedForm => {
   if (form.requires_logged_in_customer && !consumerOf(call.session)) {
     refuse('Please sign in to send this form.', ResultCode.authenticationError);
   }
+  // The phone app has no strangers.
+  const isFromApp = call.request.get('referer')?.includes('/store_mobile') ?? false;
+  if (!form.allow_no_captcha_submission && !isFromApp) takeCaptcha(call);
   const data = recordOf(call.data['data']);
   for (const field of form.template.fields) {
     const value = Object.hasOwn(data, field.id) ? data[field.id] : undefined;

@@ -29,8 +29,10 @@ import { readRecord } from '../../kit/state/record-input';
 import { errorText } from '../../shared/error-text';
 import { Logger } from '../../shared/logger';
 import { settings } from '../../shared/settings';
+import { firstField } from './first-field';
 import { formData } from './form-data';
 import { FormSuccessComponent } from './form-success.component';
+import { loginFields } from './login-fields/login-fields';
 import { prefill } from './prefill';
 import { SignUpPromptComponent } from './sign-up-prompt.component';
 
@@ -61,6 +63,7 @@ export class FormComponent implements OnInit {
   /** "true": once the form has been sent, every open dialog closes. */
   readonly closePopupAfterSubmit = input<unknown>();
 
+  protected readonly loginFields = loginFields(inject(ConfigManagerService));
   protected readonly form = signal<FormTemplate | undefined>(undefined);
   protected readonly group = signal<FormSubmission | undefined>(undefined);
   protected readonly shouldShowError = signal(false);
@@ -179,8 +182,7 @@ export class FormComponent implements OnInit {
   protected clearSubmission(): void {
     this.submissionId.set(undefined);
     this.open(this.form()!);
-    const firstField = () => this.host.querySelector<HTMLElement>('qz-form-fields :is(input, select, textarea)');
-    afterNextRender(() => firstField()?.focus(), { injector: this.injector });
+    afterNextRender(() => firstField(this.host)?.focus(), { injector: this.injector });
   }
 
   private open(form: FormTemplate): void {

@@ -56,16 +56,34 @@ it('sends each step once with its button, keeps it after a refusal, and tells th
   expect(server.lookedForCustomer()).toBe(true);
 });
 
-it('goes on by itself with the token of a provider, and sends it once though the server gives it back', async () => {
-  const fields = [{ id: TOKEN, type: 'text', label: 'Token' }, EMAIL, BUTTON];
-  const server = answerInTurn(step(fields), step(fields, { [TOKEN]: 'g' }));
+it('goes on by itself once Google vouches for somebody, and sends that once though the server gives it back', async () => {
+  const fields = [{ id: TOKEN, type: 'google_login_button', required: true }, { ...EMAIL, required: false }, BUTTON];
+  const server = answerInTurn(step(fields), step(fields, { [TOKEN]: 'g' }), refusal('No'));
   show(UnifiedSignupComponent);
-  await userEvent.fill(page.getByLabelText('Token'), 'g');
+  const button = page.getByRole('button', { name: 'Go on' });
+  await button.click();
+  await expect.element(page.getByRole('alert')).toHaveTextContent('Please continue with Google first');
+
+  const frame = page.getByTitle('Continue with Google').element() as HTMLIFrameElement;
+  const tell = (message: object) =>
+    window.dispatchEvent(
+      new MessageEvent('message', {
+        data: { provider: 'google', ...message },
+        source: frame.contentWindow,
+        origin: window.location.origin,
+      }),
+    );
+  tell({ key: 'socialAuthError', errorMsg: 'Google is asleep' });
+  await expect.element(page.getByText('Google is asleep')).toBeVisible();
+  tell({ key: 'socialAuthSuccess', token: 'g' });
   await expect.poll(server.states).toEqual([{}, { signup_field_email: '', [TOKEN]: 'g' }]);
-  await expect.element(page.getByLabelText('Email')).toBeVisible();
+  await expect.element(page.getByText('Google is asleep')).not.toBeInTheDocument();
+
   await userEvent.fill(page.getByLabelText('Email'), 'ann@a.test');
   await new Promise((over) => setTimeout(over, 700));
   expect(server.states()).toHaveLength(2);
+  await button.click();
+  await expect.poll(() => server.states()[2]).toMatchObject({ signup_field_email: 'ann@a.test', [TOKEN]: 'g' });
 });
 
 it('can be begun again when the first step does not come', async () => {

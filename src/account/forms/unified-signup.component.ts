@@ -9,7 +9,9 @@ import { type FormSubmission, buildFormSubmission, controlOf } from '../../kit/f
 import { PageNavigationDirective } from '../../kit/navigation/page-navigation.directive';
 import { afterDrawing } from '../../kit/state/after-drawing';
 import { errorText } from '../../shared/error-text';
+import { firstField } from './first-field';
 import { formData } from './form-data';
+import { loginFields } from './login-fields/login-fields';
 
 type State = Readonly<Record<string, unknown>>;
 
@@ -35,6 +37,7 @@ const isReading = ({ type }: FormField) => /^text[ _]block$/.test(type);
   changeDetection: ChangeDetectionStrategy.OnPush,
 })
 export class UnifiedSignupComponent implements OnInit {
+  protected readonly loginFields = loginFields(inject(ConfigManagerService));
   protected readonly step = signal<Step | undefined>(undefined);
   protected readonly engineReady = signal(true);
   protected readonly errorMessage = signal('');
@@ -56,7 +59,7 @@ export class UnifiedSignupComponent implements OnInit {
       const changes = group?.valueChanges.subscribe(() => this.sendNewToken(group));
       onCleanup(() => changes?.unsubscribe());
     });
-    afterDrawing(this.nextFocus, (next) => (next?.field ?? (next && this.firstField()))?.focus());
+    afterDrawing(this.nextFocus, (next) => next && this.focus(next.field ?? firstField(this.host)));
   }
 
   ngOnInit(): void {
@@ -108,6 +111,10 @@ export class UnifiedSignupComponent implements OnInit {
     if (fields.every(isReading)) void this.customers.refreshCustomer();
   }
 
+  private focus(field: HTMLElement | null): void {
+    (field ?? this.host.querySelector<HTMLElement>('.step'))?.focus();
+  }
+
   private sendNewToken(group: FormSubmission): void {
     const token = TOKEN_FIELDS.map((name) => controlOf(group, name)?.value).find(
       (value) => value && !this.sentTokens.has(value),
@@ -115,10 +122,5 @@ export class UnifiedSignupComponent implements OnInit {
     if (!token || !this.engineReady()) return;
     this.sentTokens.add(token);
     void this.triggerSubmit();
-  }
-
-  private firstField(): HTMLElement | null {
-    const step = this.host.querySelector<HTMLElement>('.step');
-    return step?.querySelector<HTMLElement>('input, select, textarea') ?? step ?? null;
   }
 }

@@ -15,7 +15,10 @@ import { TimeInputComponent } from './fields/time-input.component';
 import { UploadInputComponent } from './fields/upload-input.component';
 import { UrlInputComponent } from './fields/url-input.component';
 
-const FIELDS: Readonly<Record<string, Type<unknown>>> = {
+/** What draws a field, by its type. */
+export type FieldTable = Readonly<Record<string, Type<unknown>>>;
+
+export const FIELDS: FieldTable = {
   acceptance: AcceptanceInputComponent,
   button: ButtonInputComponent,
   checkbox: CheckboxInputComponent,
@@ -35,7 +38,3 @@ const FIELDS: Readonly<Record<string, Type<unknown>>> = {
   upload_file: UploadInputComponent,
   url: UrlInputComponent,
 };
-
-/** What draws a field of that type. */
-export const fieldComponent = (type: string): Type<unknown> | undefined =>
-  Object.hasOwn(FIELDS, type) ? FIELDS[type] : undefined;

@@ -12,7 +12,7 @@ import {
 import type { FormField } from '../../core/rest/answers/form-answers';
 import { LateComponentDirective } from '../display/late-component.directive';
 import { ConditionResolverService } from './condition-resolver.service';
-import { fieldComponent } from './field-table';
+import { FIELDS, type FieldTable } from './field-table';
 import { type FormSubmission, controlOf, startField } from './form-submission';
 
 interface ShownField {
@@ -52,6 +52,8 @@ export class FormFieldsComponent {
   readonly fields = input.required<readonly FormField[]>();
   readonly formSubmission = input.required<FormSubmission>();
   readonly showFieldNames = input(true);
+  /** Types of fields that only some forms have. */
+  readonly moreFields = input<FieldTable>({});
 
   protected readonly shownFields = signal<readonly ShownField[]>([]);
   private readonly conditions = inject(ConditionResolverService);
@@ -69,6 +71,7 @@ export class FormFieldsComponent {
   private refresh(): void {
     const formSubmission = this.formSubmission();
     const showFieldName = this.showFieldNames();
+    const table = { ...FIELDS, ...this.moreFields() };
     const shown = this.fields().filter((field) => this.conditions.resolveFieldConditionList(formSubmission, field));
     const isStarted = shown.some((field) => {
       const control = controlOf(formSubmission, field.id);
@@ -78,7 +81,7 @@ export class FormFieldsComponent {
     if (isStarted) return;
     this.shownFields.set(
       shown.flatMap((field) => {
-        const component = field.id ? fieldComponent(field.type) : undefined;
+        const component = field.id && Object.hasOwn(table, field.type) ? table[field.type] : undefined;
         if (!component) {
           // What can't be drawn can't be filled in.
           controlOf(formSubmission, field.id)?.clearValidators();

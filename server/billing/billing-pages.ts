@@ -84,6 +84,9 @@ const billing = (visit: Visit): Html => {
     return html`<p>Sign in with your business account to see and pay its invoices.</p>
       <p><a class="store-button" href="/login">Sign in</a></p>`;
   }
+  if (visit.session.site.key !== 'trade') {
+    return html`<p><a class="store-button" href="/invoices?site=trade">To the invoices of your supplier</a></p>`;
+  }
   const invoices = keptInvoices(visit.session).get(payer) ?? [];
   return html`<p>
       Tick what you want to pay. Money without an invoice goes

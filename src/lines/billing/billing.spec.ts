@@ -1,6 +1,9 @@
 import { beforeEach, describe, expect, it, vi } from 'vitest';
+import { page } from 'vitest/browser';
 import type { InvoiceRecord } from '../../core/rest/answers';
+import { openPage, show } from '../../core/testing';
 import { Invoice } from './invoice';
+import { InvoiceAmountInputComponent } from './invoice-amount-input.component';
 import { LineItem } from './line-item';
 
 const money = (units: number) => ({ cents: Math.round(units * 100), currency: 'USD', units });
@@ -72,4 +75,26 @@ it('lines add up, and show what is open of them beside what they came to', () =>
   const open = partlyPaid.openAmountsForLineItems(lines);
   expect(open.map(({ totalAmount }) => totalAmount)).toEqual([4, 5.5]);
   expect(open.map((line) => line.isOriginalSubtotalDifferentThanTotalAmount)).toEqual([true, false]);
+});
+
+it('an amount in a list is changed once it is confirmed, and only where a part can be paid', async () => {
+  const onChangeCallback = vi.fn();
+  const half = { invoice: invoice({ total_amount: 100, open_amount: 5 }), alwaysInEditMode: false, onChangeCallback };
+  openPage({ supplyLinkData: { b2b_payment_settings: {} } });
+  const fixed = show(InvoiceAmountInputComponent, half);
+  await expect.element(page.getByText('$05.00')).toBeVisible();
+  await expect.element(page.getByText('Out of $100.00')).toBeVisible();
+  expect(page.getByRole('button').elements()).toEqual([]);
+  fixed.remove();
+
+  openPage({ supplyLinkData: { b2b_payment_settings: { allow_partial_payments: true } } });
+  show(InvoiceAmountInputComponent, half);
+  await page.getByRole('button', { name: '$05.00' }).click();
+  await page.getByRole('textbox').fill('6');
+  await page.getByRole('button', { name: 'Accept' }).click();
+  expect(onChangeCallback).not.toHaveBeenCalled();
+  await page.getByRole('textbox').fill('2.5');
+  await page.getByRole('button', { name: 'Accept' }).click();
+  expect(onChangeCallback.mock.calls).toEqual([[2.5]]);
+  await expect.element(page.getByRole('button', { name: '$02.50' })).toBeVisible();
 });

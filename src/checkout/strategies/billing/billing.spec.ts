@@ -84,7 +84,8 @@ async function open(address: string, context = 'invoice', charge = () => success
     if (path === `merchants/${STORE}.json`) return success({ merchant: { id: STORE, display_name: 'Depot' } });
     if (path.endsWith('invoices/sent.json')) {
       const ids = query.filter(([key]) => key.includes('id_in')).map(([, id]) => id);
-      return success({ invoices: INVOICES.filter(({ id }) => ids.includes(id)), invoice_count: 9 });
+      const invoices = INVOICES.filter(({ id }) => ids.includes(id));
+      return success({ invoices, invoice_count: invoices.length });
     }
     if (path.endsWith('get_total.json')) return totalOf(request);
     if (path.endsWith('charges/sent.json')) {

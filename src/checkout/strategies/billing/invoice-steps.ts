@@ -45,7 +45,7 @@ export class InvoiceSteps {
 
   private readonly reviewSection = computed<CheckoutSection>(() => ({
     section: 'Review',
-    warningMessage: this.isCreditLeft() ? 'Your credits come to more than the invoices. Please use less of them.' : '',
+    warningMessage: this.warning(),
     steps: [
       checkoutStep({
         value: 'invoices',
@@ -58,9 +58,14 @@ export class InvoiceSteps {
     ],
   }));
 
-  private readonly isCreditLeft = computed(
-    () => this.total.isSettled() && (this.total.answer()?.payment_details?.total_amount?.cents ?? 0) < 0,
-  );
+  private readonly warning = computed(() => {
+    const { cents = 0 } = this.total.answer()?.payment_details?.total_amount ?? {};
+    if (this.total.isSettled() && cents < 0) {
+      return 'Your credits come to more than the invoices. Please use less of them.';
+    }
+    const leftOut = this.toPay.leftOut();
+    return leftOut > 0 ? `Only so many invoices can be paid at once: ${leftOut} more are left for the next time.` : '';
+  });
 
   /** What the server makes of the amounts; until it has counted, the amounts themselves. */
   private readonly paid = computed<readonly PaidInvoice[]>(() => {

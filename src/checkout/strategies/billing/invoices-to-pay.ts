@@ -1,4 +1,4 @@
-import { Injectable, computed, effect, inject, untracked } from '@angular/core';
+import { Injectable, computed, effect, inject, signal, untracked } from '@angular/core';
 import { ConfigManagerService } from '../../../core/configuration/config-manager.service';
 import { VornNetService } from '../../../core/rest/vorn-net.service';
 import { latestLoad } from '../../../kit/state/latest-load';
@@ -29,6 +29,8 @@ export class InvoicesToPay {
   private readonly addressed = inject(AddressedInvoices);
 
   readonly loaded = latestLoad<readonly Invoice[]>();
+  /** How many more were asked for than can be paid at once. */
+  readonly leftOut = signal(0);
   /** Those that the shopper has not removed. */
   readonly all = computed(() => (this.loaded.value() ?? []).filter(({ id }) => this.addressed.amounts().has(id)));
   private readonly payable = computed(() => this.all().filter(({ canBePaid }) => canBePaid));
@@ -63,6 +65,7 @@ export class InvoicesToPay {
       withFullData: true,
     });
     const invoices = answer.invoices.slice(0, LIMIT).map(Invoice.fromAPI);
+    this.leftOut.set(answer.invoice_count - invoices.length);
     const texts = this.addressed.amounts();
     // From here on the address names what is on the screen.
     if (invoices.length) {

@@ -105,7 +105,7 @@ test.describe('a new card, on a small phone', () => {
       if (hasWallets) await selection(page).getByRole('button', { name: 'Save' }).press('Enter');
       await expect(page.getByRole('button', { name: /^Payment: .*4242/ })).toBeVisible();
       await page.getByRole('button', { name: 'Pay', exact: true }).click();
-      await expect(page.getByRole('heading', { name: 'Thank you for your order' })).toBeVisible();
+      await expect(page.getByRole('heading', { name: /we've received your/i })).toBeVisible();
       expect(await leaks()).toEqual([]);
     });
   }
@@ -139,7 +139,7 @@ test.describe('a wallet', () => {
         await popup.getByRole('button', { name: `Buy with ${wallet}` }).click();
         await expect(popup.getByText(`Pay ${shown} to`)).toBeVisible();
         await popup.getByRole('button', { name: 'Pay now' }).click();
-        await expect(page.getByRole('heading', { name: 'Thank you for your order' })).toBeVisible();
+        await expect(page.getByRole('heading', { name: /we've received your/i })).toBeVisible();
         // What the processor's library would have charged by itself.
         expect(await (await fetch(`${baseURL}/outside/session-payments`)).json()).toEqual([]);
       });
@@ -147,7 +147,12 @@ test.describe('a wallet', () => {
   }
 });
 
-test('a guest types a card, changes a quantity, and pays once with that card', async ({ page }) => {
+test('a guest types a card, changes a quantity, pays once with that card, and keeps his confirmation', async ({
+  page,
+}) => {
+  const sales: unknown[] = [];
+  await page.exposeFunction('noteSale', (sale: unknown) => sales.push(sale));
+  await page.addInitScript("addEventListener('QZ_purchase', ({ detail }) => noteSale(detail))");
   await page.setViewportSize({ width: 360, height: 740 });
   await page.goto('/?site=guests');
   await page.evaluate(() => localStorage.setItem('QZ_isGuestCustomerCheckout', 'true'));
@@ -164,8 +169,14 @@ test('a guest types a card, changes a quantity, and pays once with that card', a
   await page.getByRole('button', { name: /^(Increase|Add one)/ }).click();
   await expect(total).toHaveText('$60.69');
   await page.getByRole('button', { name: 'Pay', exact: true }).click();
-  await expect(page.getByRole('heading', { name: 'Thank you for your order' })).toBeVisible();
+  await expect(page.getByRole('heading', { name: /we've received your/i })).toBeVisible();
   await expect(page.getByText('$60.69')).toBeVisible();
+
+  // The key to the order has left the address, and this tab still has it.
+  await expect(page).toHaveURL(/order-id=\d+&order-context-type=products$/);
+  await page.reload();
+  await expect(page.getByRole('heading', { name: /we've received your/i })).toBeVisible();
+  expect(sales).toHaveLength(1);
 });
 
 test('whoever closes the form for a new card pays as he had chosen before', async ({ page }) => {
@@ -176,7 +187,7 @@ test('whoever closes the form for a new card pays as he had chosen before', asyn
   await selection(page).getByRole('button', { name: 'Save' }).click();
   await expect(page.getByRole('button', { name: /^Payment: .*4242/ })).toBeFocused();
   await page.getByRole('button', { name: 'Pay', exact: true }).click();
-  await expect(page.getByRole('heading', { name: 'Thank you for your order' })).toBeVisible();
+  await expect(page.getByRole('heading', { name: /we've received your/i })).toBeVisible();
 });
 
 test.describe('what can go wrong with a card', () => {

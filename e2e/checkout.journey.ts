@@ -30,7 +30,7 @@ test.describe('with nothing but a keyboard, on a small phone', () => {
     await page.keyboard.press('Enter');
 
     await expect(page).toHaveURL(/\/order-confirmation\?order-id=\d+&order-context-type=products$/);
-    await expect(page.getByRole('heading', { name: 'Thank you for your order' })).toBeVisible();
+    await expect(page.getByRole('heading', { name: /we've received your/i })).toBeVisible();
     await expect(page.getByText(shown!)).toBeVisible();
   });
 });
@@ -99,6 +99,6 @@ test('a gift goes to an address that is added on the way, and costs what the che
   const total = page.locator('[data-hook=price-descriptors-value-total_amount]');
   await expect(total).toHaveText('$40.80');
   await page.getByRole('button', { name: 'Pay', exact: true }).click();
-  await expect(page.getByRole('heading', { name: 'Thank you for your order' })).toBeVisible();
+  await expect(page.getByRole('heading', { name: /we've received your/i })).toBeVisible();
   await expect(page.getByText('$40.80')).toBeVisible();
 });

@@ -22,9 +22,9 @@ test('a shopper joins a club, once, and it costs what the checkout says', async 
 
   await trouble('post wine_clubs/*/1503.json', 'lost');
   await page.getByRole('button', { name: 'Pay', exact: true }).dblclick();
-  await expect(page.getByRole('heading', { name: 'Welcome to Four for the Table' })).toBeVisible();
+  await expect(page.getByRole('heading', { name: /we've received your subscription order/i })).toBeVisible();
   await expect(page.getByText('$87.91')).toBeVisible();
-  await page.getByRole('link', { name: 'Your subscriptions' }).click();
+  await page.getByRole('link', { name: 'Open Order History' }).click();
   await expect(page.getByText('Four for the Table')).toHaveCount(1);
 
   await page.goto('/checkout/?wine-club-id=1503');

@@ -21,8 +21,9 @@ test('a visitor signs in on the way to his tickets, and pays for as many as he s
   await expect(total(page)).toHaveText('$70.00');
   await pay(page).click();
   await expect(page).toHaveURL(/\/order-confirmation\?order-id=\d+&order-context-type=event$/);
-  await expect(page.getByText('Smoke on the Water × 2')).toBeVisible();
-  await expect(page.getByText('$70.00')).toBeVisible();
+  await expect(page.getByRole('heading', { name: /we've received your event ticket order/i })).toBeVisible();
+  await expect(page.getByText('2 x $35.00')).toBeVisible();
+  await expect(total(page)).toHaveText('$70.00');
 });
 
 test('a gift card of a chosen price goes to a friend', async ({ page }) => {
@@ -40,9 +41,8 @@ test('a gift card of a chosen price goes to a friend', async ({ page }) => {
   await page.getByRole('textbox', { name: /gift note/ }).fill('For <b>you</b>');
   await expect(total(page)).toHaveText('$80.00');
   await pay(page).click();
-  await expect(page.getByText('On its way by email to Ann, ann@friends.example.')).toBeVisible();
-  await expect(page.getByText('For <b>you</b>')).toBeVisible();
-  await expect(page.getByText('$80.00 eGift Card × 1')).toBeVisible();
+  await expect(page.getByRole('heading', { name: /we've received your egift card order/i })).toBeVisible();
+  await expect(page.getByText('1 x $80.00')).toBeVisible();
 });
 
 test('tickets whose answer gets lost are found, and not bought again', async ({ page, trouble, consoleErrors }) => {
@@ -51,7 +51,7 @@ test('tickets whose answer gets lost are found, and not bought again', async ({ 
   await expect(total(page)).toHaveText('$42.50');
   await trouble('post payments/customers/orders', 'lost');
   await pay(page).dblclick();
-  await expect(page.getByText('Oysters and Muscadet × 1')).toBeVisible({ timeout: 20_000 });
+  await expect(page.getByText('1 x $42.50')).toBeVisible({ timeout: 20_000 });
   await page.goto('/events/oysters-and-muscadet');
   await expect(page.getByText('1 left')).toBeVisible();
   consoleErrors.length = 0;

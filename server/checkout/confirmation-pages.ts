@@ -1,22 +1,13 @@
 import { ownerOf } from '../accounts/who';
 import { sentCodes } from '../accounts/accounts';
 import { paymentReceiptFor } from '../billing/receipt';
-import { joinedPage } from '../clubs/joined-page';
+import { joinedReceiptFor } from '../clubs/joined-receipt';
 import { keptOrders, type OrderRecord } from '../orders/order-records';
 import { liveElement } from '../pages/elements';
 import { heading, html, type Html } from '../pages/html';
-import { missingPage, type PageRoute, type Visit } from '../pages/page';
+import type { PageRoute, Visit } from '../pages/page';
 import { itemReceiptFor } from '../payments/order-receipt';
 import { listOf, recordOf, textOf } from '../rest/request-data';
-
-/** What is shown of a purchase that is no order of products, by its kind. */
-const RECEIPTS = new Map([
-  ['event', itemReceiptFor],
-  ['gift-card', itemReceiptFor],
-  ['invoice', paymentReceiptFor],
-  ['on-account-payment', paymentReceiptFor],
-  ['wine-club', joinedPage],
-]);
 
 const findOrder = ({ session, query }: Visit): OrderRecord | undefined => {
   const isGuest = sentCodes(session).has(`guest-token:${query.get('guest-customer-token')}`);
@@ -24,10 +15,14 @@ const findOrder = ({ session, query }: Visit): OrderRecord | undefined => {
   return orders?.find(({ id }) => id === query.get('order-id'));
 };
 
-const plainOrder = (order: OrderRecord): Html => {
+const orderReceiptFor = (visit: Visit): Html | undefined => {
+  const order = findOrder(visit);
+  if (!order) return undefined;
   const lines = listOf(order['single_product_orders']).map(recordOf);
   const prices = listOf(order['price_descriptors']).map(recordOf);
-  return html`<section class="plain-cart" aria-label="Your order">
+  return html`${heading('Thank you for your order')}
+    <p>Order ${order.id}, ${textOf(order['pretty_type']).toLowerCase()}.</p>
+    <section class="plain-cart" aria-label="Your order">
       <ul>
         ${lines.map((line) => {
           const product = recordOf(line['product']);
@@ -44,27 +39,34 @@ const plainOrder = (order: OrderRecord): Html => {
           ({ title, value }) => html`<p class="plain-cart-sum">${textOf(title)} <strong>${textOf(value)}</strong></p>`,
         )}
     </section>
-    <p>${textOf(order['message_from_payment_receiver'])}</p>
     <p><a class="store-button" href="/shop">Back to the shelves</a></p>`;
 };
+
+type Receipt = (visit: Visit) => Html | undefined;
+
+const RECEIPTS: ReadonlyMap<string | null, Receipt> = new Map([
+  ['products', orderReceiptFor],
+  ['event', itemReceiptFor],
+  ['gift-card', itemReceiptFor],
+  ['invoice', paymentReceiptFor],
+  ['on-account-payment', paymentReceiptFor],
+  ['wine-club', joinedReceiptFor],
+]);
+
+/** Also for guests who come back: their token has left the address, and only their browser knows it. */
+const plainNotice = html`${heading('Thank you')}
+  <p>If you have just ordered, your order has reached us. There is no need to order again.</p>
+  <p><a class="store-button" href="/profile">To your account</a></p>`;
 
 export const confirmationPages: readonly PageRoute[] = [
   {
     paths: ['/order-confirmation'],
     page: (visit) => {
-      const receipt = RECEIPTS.get(visit.query.get('order-context-type') ?? '')?.(visit);
-      if (receipt) return receipt;
-      const order = findOrder(visit);
-      if (!order) {
-        const page = missingPage('We can’t find this order', 'To your account', '/profile');
-        return visit.query.has('order-id') ? page : { ...page, status: 200 };
-      }
-      const inputs = { orderId: order.id, orderContextType: visit.query.get('order-context-type') };
+      const orderContextType = visit.query.get('order-context-type');
+      const inputs = { orderId: visit.query.get('order-id'), orderContextType };
       return {
         title: 'Thank you',
-        main: html`${heading('Thank you for your order')}
-          <p>Order ${order.id}, ${textOf(order['pretty_type']).toLowerCase()}.</p>
-          ${liveElement('checkout-confirmation', inputs, plainOrder(order))}`,
+        main: liveElement('checkout-confirmation', inputs, RECEIPTS.get(orderContextType)?.(visit) ?? plainNotice),
       };
     },
   },

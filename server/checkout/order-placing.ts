@@ -2,6 +2,8 @@ import type { Account } from '../accounts/accounts';
 import { customerRecord } from '../accounts/user-records';
 import { ownerOf } from '../accounts/who';
 import { keptCarts, type CartLine } from '../carts/cart-records';
+import { toCents } from '../carts/open-carts';
+import { courseOf, oneTimeMethod, type UsedMethod } from '../orders/order-details';
 import { keptOrders, type OrderRecord } from '../orders/order-records';
 import { nextNumber, perVisit } from '../per-visit';
 import type { ApiCall } from '../rest/api';
@@ -11,6 +13,9 @@ import { requireBuyer, totalFor } from './buyers';
 import { isReleased, type OrderDraft } from './order-total';
 import { businessBuying, isBilled } from './purchase-orders';
 import { chargeOnce, refusalOf } from '../payments/processors';
+
+/** What an order brings back as store credit. */
+const EARNED_SHARE = 0.02;
 
 const PRETTY_TYPES: Readonly<Record<string, string>> = {
   pick_up: 'Pick up',
@@ -37,14 +42,13 @@ const checkCart = (call: ApiCall, { store, lines }: OrderDraft): void => {
 };
 
 /** Comes last: a card or a wallet that pays once is used up by it. */
-const charge = (call: ApiCall, account: Account | undefined, total: number): void => {
+const charge = (call: ApiCall, account: Account | undefined, total: number): UsedMethod | undefined => {
   const customer = recordOf(call.data['customer']);
-  if (recordOf(call.data['order'])['offer_type'] === 'purchase_order' && isBilled(customer)) return;
+  if (recordOf(call.data['order'])['offer_type'] === 'purchase_order' && isBilled(customer)) return undefined;
   const method = recordOf(customer['payment_method']);
   const nonce = textOf(method['payment_method_nonce']);
   if (nonce) {
-    chargeOnce(textOf(method['payment_gateway']), nonce, total);
-    return;
+    return oneTimeMethod(chargeOnce(textOf(method['payment_gateway']), nonce, total), nonce);
   }
   const token = textOf(method['payment_method_token']);
   const stored =
@@ -52,6 +56,7 @@ const charge = (call: ApiCall, account: Account | undefined, total: number): voi
     reject('Choose how to pay.', 'payment_method is missing');
   const refusal = refusalOf(call, stored);
   if (refusal) reject(refusal);
+  return stored;
 };
 
 const checkBuyer = (call: ApiCall): void => {
@@ -74,12 +79,13 @@ const placeOrder = (call: ApiCall) => {
   const changed = draft.lines.find(({ found, shownPrice }) => Math.abs(found.price - shownPrice) > 0.005);
   if (changed)
     refuse(`The price of ${changed.found.product.name} has changed. Please look again.`, ResultCode.invalidTransaction);
+  let paidWith: UsedMethod | undefined;
   const business = draft.offerType === 'purchase_order' ? businessBuying(account, customer, order) : undefined;
   if (order['new_checkout'] || business) {
     checkCart(call, draft);
     checkTerms(order);
     if (account) checkBuyer(call);
-    charge(call, account, total.total_amount);
+    paidWith = charge(call, account, total.total_amount);
   }
   const id = nextNumber(call.session);
   const record: OrderRecord = {
@@ -102,12 +108,13 @@ const placeOrder = (call: ApiCall) => {
     })),
     payment_receiver: draft.store,
     payment_sender: { email: account?.email ?? textOf(customer['email']) },
-    payment_method: customer['payment_method'] ?? null,
+    payment_method: paidWith ?? null,
     delivery_address: draft.offerType === 'pick_up' ? null : (business?.address ?? recordOf(customer['address'])),
     delivery_window: order['delivery_window'] ?? order['pickup_window'] ?? 'Now',
     order_note: textOf(order['order_note']),
     po_number: textOf(order['po_number']),
-    order_status_log: [{ status: 'created', timestamp: new Date().toISOString() }],
+    pre_approval_store_credit: account ? toCents(total.discounted_subtotal_amount * EARNED_SHARE) : 0,
+    ...courseOf(call.session, id, draft, order, recordOf(customer['address'])),
     message_from_payment_receiver: draft.store.personalized_merchant_message,
   };
   const orders = keptOrders(call.session);

@@ -6,7 +6,7 @@ import { inDays, money, moneyRecord } from '../checkout/order-total';
 import { perVisit } from '../per-visit';
 import type { ApiCall } from '../rest/api';
 import { SECOND_CHAIN } from '../stores/second-chain';
-import { addressOf, CHAIN } from '../stores/stores';
+import { addressOf, CHAIN, findStore, storesUnder } from '../stores/stores';
 import { feeFor, findClub, taxOn, type ClubRecord } from './wine-clubs';
 
 /** What a member has settled with his club. */
@@ -128,6 +128,12 @@ export const membershipIn = (call: ApiCall, club: ClubRecord): Subscription | un
     ({ active, club: { id }, offerer }) => active && id === club.id && offerer !== SECOND_CHAIN,
   );
 
+/** A chain is reached through the store that hands out its bottles. */
+const contactOf = (chainId: string, storeId = storesUnder(chainId)[0]) => {
+  const store = findStore(storeId ?? '');
+  return { email: store?.email, phone_number: store?.phone_number, full_address: store?.address.full_address };
+};
+
 export const subscriptionRecord = ({ id, club, offerer, subscriberId, active, terms }: Subscription) => {
   const { offerType, address: where, method, phone, addonIds, cycles, product } = terms;
   return {
@@ -144,10 +150,11 @@ export const subscriptionRecord = ({ id, club, offerer, subscriberId, active, te
     plan_details: {
       cycle: club.cycle,
       friendly_name: product?.name ?? club.name,
+      display_amount: moneyRecord(product?.price ?? club.amount),
       is_product_plan: product !== undefined,
       addons: club.addons.filter((addon) => !addon.is_selectable || addonIds.includes(addon.id)),
     },
-    offerer: { id: offerer.id, type: 'merchant', name: offerer.name },
+    offerer: { ...contactOf(offerer.id, terms.storeId), id: offerer.id, type: 'merchant', name: offerer.name },
     subscriber: { id: subscriberId, phone_number: phone },
     limited_cycles: cycles || null,
   };

@@ -1,5 +1,6 @@
 import type * as Answers from '../../src/core/rest/answers';
 import { refuse, ResultCode } from '../rest/envelope';
+import { trackDelivery } from './deliveries';
 import { keptOrders, type OrderRecord } from './order-records';
 import { sentCodes } from '../accounts/accounts';
 import { flagOf, pageOf, textOf } from '../rest/request-data';
@@ -39,4 +40,9 @@ export const orderCalls = (api: ApiRoutes): void => {
     return { backorder_items: [] };
   });
   api.get<Answers.OrderRecord>(':entity/order_history/:orderId', findOrder);
+  api.get<Answers.DeliveryStatus>(
+    'deliveries/delivery_status/:deliveryId',
+    ({ session, params }) =>
+      trackDelivery(session, params['deliveryId'] ?? '') ?? refuse('We can’t find this delivery.', ResultCode.notFound),
+  );
 };

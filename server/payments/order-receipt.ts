@@ -1,6 +1,5 @@
-import { liveElement } from '../pages/elements';
 import { heading, html, type Html } from '../pages/html';
-import type { Page, Visit } from '../pages/page';
+import type { Visit } from '../pages/page';
 import { recordOf, textOf } from '../rest/request-data';
 import { sentOrdersOf, type SentOrder } from './sent-orders';
 
@@ -22,33 +21,25 @@ const giftWords = (order: SentOrder): Html => {
 };
 
 /** Confirms tickets and gift cards, which were bought without a cart. */
-export const itemReceiptFor = (visit: Visit): Page | undefined => {
+export const itemReceiptFor = (visit: Visit): Html | undefined => {
   const order = sentOrdersOf({ session: visit.session, data: {} }).find(({ id }) => id === visit.query.get('order-id'));
   if (!order) return undefined;
   const context = visit.query.get('order-context-type');
-  const inputs = { orderId: order.id, orderContextType: context };
   const method = recordOf(order.payment_method)['friendly_info'];
-  return {
-    title: 'Thank you',
-    main: html`${heading(isFree(order) ? 'See you there' : 'Thank you for your order')}
-      <p>Order ${order.id}${method ? `, paid with ${textOf(method)}` : ''}.</p>
-      ${liveElement(
-        'checkout-confirmation',
-        inputs,
-        html`<section class="plain-cart" aria-label="Your order">
-            ${order.order_items.map(
-              ({ description, number_of_units: units }) =>
-                html`<p class="plain-cart-sum">${description} <span>× ${units}</span></p>`,
-            )}
-            ${
-              isFree(order)
-                ? ''
-                : html`<p class="plain-cart-sum">
-                    Total <strong>${order.payment_details?.price_descriptors?.at(-1)?.value}</strong>
-                  </p>`
-            }
-          </section>
-          ${context === 'event' ? ticketWords(order) : giftWords(order)}`,
-      )}`,
-  };
+  return html`${heading(isFree(order) ? 'See you there' : 'Thank you for your order')}
+    <p>Order ${order.id}${method ? `, paid with ${textOf(method)}` : ''}.</p>
+    <section class="plain-cart" aria-label="Your order">
+      ${order.order_items.map(
+        ({ description, number_of_units: units }) =>
+          html`<p class="plain-cart-sum">${description} <span>× ${units}</span></p>`,
+      )}
+      ${
+        isFree(order)
+          ? ''
+          : html`<p class="plain-cart-sum">
+              Total <strong>${order.payment_details?.price_descriptors?.at(-1)?.value}</strong>
+            </p>`
+      }
+    </section>
+    ${context === 'event' ? ticketWords(order) : giftWords(order)}`;
 };

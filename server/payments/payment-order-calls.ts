@@ -133,7 +133,8 @@ const placeOrder = (call: ApiCall): SentOrder => {
       item_reference: reference,
       description,
       number_of_units: quantity,
-      subtotal_amount: moneyRecord(price * quantity),
+      // For one of them.
+      subtotal_amount: moneyRecord(price),
       tax_amount: moneyRecord(0),
     })),
     order_item_metadata: purchases[0].metadata,

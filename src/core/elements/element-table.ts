@@ -82,7 +82,7 @@ export const ELEMENTS: ElementTable = {
   // 'instagram-viewer': to come
   'product-availability-notification': () =>
     import('../../product-page/notices/product-availability-notification.component'),
-  // 'checkout-confirmation': to come
+  'checkout-confirmation': () => import('../../account/confirmation/dynamic-confirmation-page.component'),
   'info-page': () => import('../../locations/info-page/info-page.component'),
   // 'newsletter-form': to come
   // 'consumer-page': to come

@@ -1,6 +1,7 @@
+import type { PaymentMethodRecord } from '../../../shared/payment-method';
 import type { StoredProductOptionRow } from '../../models/product-record';
 import type { OrderTotals } from './checkout-answers';
-import type { Identifier, Money, PriceDescriptor } from './common';
+import type { Identifier, Money, Party, PriceDescriptor } from './common';
 
 /** What an invoice and a payment have in common. */
 export interface BillingRecord {
@@ -37,6 +38,7 @@ export interface BilledLine {
   readonly referenced_item?: { readonly single_product_order?: BilledProductOrder | null } | null;
   /** Ends with the id of the invoice that the line belongs to. */
   readonly originating_invoice_reference?: string;
+  readonly item_reference?: string;
 }
 
 export interface InvoiceRecord extends BillingRecord {
@@ -80,6 +82,9 @@ export interface ChargeRecord extends BillingRecord {
   readonly error_message?: string | null;
   readonly invoices?: readonly InvoiceRecord[];
   readonly charge_items?: readonly BilledLine[];
+  readonly payment_method?: PaymentMethodRecord | null;
+  readonly receiver?: Party | null;
+  readonly sender?: { readonly email?: string } | null;
 }
 
 export interface InvoiceList {

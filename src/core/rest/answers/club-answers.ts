@@ -1,6 +1,6 @@
 import type { PaymentMethodRecord } from '../../../shared/payment-method';
 import type { AddressRecord } from '../../models/address';
-import type { Identifier, Money } from './common';
+import type { Identifier, Money, Party, PriceDescriptor } from './common';
 
 export interface ClubAddon {
   readonly id: Identifier;
@@ -57,16 +57,22 @@ export interface SubscriptionRecord {
   readonly delivery_address?: AddressRecord | null;
   readonly payment_method?: PaymentMethodRecord | null;
   readonly billing_details?: { readonly next_bill_date?: string };
-  readonly invoice_for_current_period?: { readonly payment_details?: { readonly total_amount?: Money } };
+  readonly invoice_for_current_period?: {
+    readonly payment_details?: {
+      readonly total_amount?: Money;
+      readonly price_descriptors?: readonly PriceDescriptor[];
+    };
+  };
   readonly plan_id?: Identifier;
   readonly plan_details?: {
     readonly cycle?: string;
     readonly friendly_name?: string;
+    readonly display_amount?: Money;
     readonly is_product_plan?: boolean;
     readonly addons?: readonly Partial<ClubAddon>[];
   };
-  readonly offerer?: { readonly id: Identifier; readonly type?: string } | null;
-  readonly subscriber?: { readonly phone_number?: string | null } | null;
+  readonly offerer?: (Party & { readonly id: Identifier; readonly type?: string }) | null;
+  readonly subscriber?: { readonly email?: string; readonly phone_number?: string | null } | null;
   readonly limited_cycles?: number | null;
 }
 

@@ -23,3 +23,11 @@ export interface ActionRecord {
   readonly type: string;
   readonly params?: Readonly<Record<string, unknown>> | null;
 }
+
+/** A store, a business or a person as a purchase names it. */
+export interface Party {
+  readonly name?: string;
+  readonly email?: string | null;
+  readonly phone_number?: string | null;
+  readonly full_address?: string | null;
+}

@@ -1,6 +1,6 @@
 import type { PaymentMethodRecord } from '../../../shared/payment-method';
 import type { ProductRecord, StoredProductOptionRow } from '../../models/product-record';
-import type { Identifier, Money, PriceDescriptor } from './common';
+import type { Identifier, Money, Party, PriceDescriptor } from './common';
 import type { ScheduleWindow } from './checkout-answers';
 
 /** An order of products as the customer finds it in his history. */
@@ -15,17 +15,46 @@ export interface OrderRecord {
   readonly created_at?: string;
   readonly subtotal_amount?: number;
   readonly total_amount?: number;
+  readonly tax_amount?: number;
   readonly price_descriptors?: readonly PriceDescriptor[];
   readonly single_product_orders?: readonly StoredProductOptionRow[];
+  readonly payment_method?: PaymentMethodRecord | null;
+  readonly delivery_address?: { readonly full_address?: string } | null;
+  readonly billing_address?: { readonly full_address?: string } | null;
   readonly delivery_window?: ScheduleWindow | null;
+  /** The store. */
+  readonly payment_receiver?: {
+    readonly name?: string;
+    readonly email?: string;
+    readonly phone_number?: string;
+    readonly timezone?: string;
+    readonly address?: {
+      readonly full_address?: string;
+      /** Longitude first. */
+      readonly location?: { readonly coordinates?: readonly [number, number] } | null;
+    } | null;
+  } | null;
+  readonly payment_sender?: { readonly email?: string } | null;
+  /** Who ordered for a business. */
+  readonly payment_sender_actor?: { readonly email?: string } | null;
   readonly order_note?: string | null;
-  readonly order_status_log?: readonly { readonly status: string; readonly timestamp: string }[];
+  readonly gift_details?: {
+    readonly gift_name?: string;
+    readonly gift_phone_number?: string;
+    readonly gift_note?: string | null;
+  } | null;
+  /** What the store says to its buyers, as HTML. */
+  readonly message_from_payment_receiver?: string | null;
+  /** A step that is still ahead has no time. */
+  readonly order_status_log?: readonly { readonly status: string; readonly timestamp?: string | null }[];
   readonly shipping_information?: {
     readonly tracking_numbers?: readonly string[];
     readonly tracking_details?: readonly { readonly tracking_number: string; readonly tracking_link?: string }[];
     readonly shipping_option?: { readonly pretty_name?: string };
   } | null;
   readonly delivery_service_delivery_id?: string | null;
+  /** Store credit that the order earns once the store accepts it. */
+  readonly pre_approval_store_credit?: number | null;
 }
 
 /** The older form is the list alone. */
@@ -61,10 +90,13 @@ export interface DeliveryStatus {
 export interface SentOrder {
   readonly id: string;
   readonly order_state?: string;
-  readonly receiver?: { readonly id: Identifier } | null;
+  readonly receiver?: (Party & { readonly id: Identifier }) | null;
+  readonly sender?: { readonly email?: string } | null;
   readonly order_items?: readonly {
     readonly number_of_units?: number;
     readonly description?: string;
+    readonly subtotal_amount?: Money;
+    readonly tax_amount?: Money;
     readonly item_reference?: string;
   }[];
   readonly order_item_metadata?: unknown;

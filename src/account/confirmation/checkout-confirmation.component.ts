@@ -1,0 +1,27 @@
+import { ChangeDetectionStrategy, Component, input } from '@angular/core';
+import { CountItemsPipe } from '../../kit/display/count-items.pipe';
+import { GenericCheckoutItemComponent } from '../../lines';
+import { PhoneFormatPipe } from '../../locations';
+import type { ConfirmationDetails } from './confirmation-details';
+import { ConfirmationDetailsComponent } from './confirmation-details.component';
+import { ConfirmationHeaderComponent } from './confirmation-header.component';
+import { ConfirmationOrderComponent } from './confirmation-order.component';
+
+/** A finished purchase, whatever was bought. */
+@Component({
+  selector: 'qz-checkout-confirmation',
+  imports: [
+    ConfirmationDetailsComponent,
+    ConfirmationHeaderComponent,
+    ConfirmationOrderComponent,
+    CountItemsPipe,
+    GenericCheckoutItemComponent,
+    PhoneFormatPipe,
+  ],
+  templateUrl: './checkout-confirmation.component.html',
+  styleUrls: ['./confirmation-part.css', './checkout-confirmation.component.css'],
+  changeDetection: ChangeDetectionStrategy.OnPush,
+})
+export class CheckoutConfirmationComponent {
+  readonly confirmationDetails = input.required<ConfirmationDetails>();
+}

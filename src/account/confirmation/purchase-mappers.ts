@@ -1,0 +1,89 @@
+import { Product } from '../../core/models/product';
+import type { Money, OrderRecord, Party, SentOrder, SubscriptionRecord } from '../../core/rest/answers';
+import { PaymentMethod, type PaymentMethodRecord } from '../../shared/payment-method';
+import { ConfirmationDetails } from './confirmation-details';
+
+/*
+ * Each kind of purchase has a record of its own. A confirmation without goods or prices would be none, so a record that
+ * lacks them is not read at all.
+ */
+
+const methodFrom = (record: PaymentMethodRecord | null | undefined) => (record ? new PaymentMethod(record) : undefined);
+
+/** What a line costs with its tax. */
+export const priceOf = (line: { readonly subtotal_amount?: Money; readonly tax_amount?: Money }): number =>
+  (line.subtotal_amount?.units ?? 0) + (line.tax_amount?.units ?? 0);
+
+export const receiverFields = (receiver: Party) => ({
+  paymentReceiverName: receiver.name,
+  paymentReceiverAddress: receiver.full_address,
+  paymentReceiverEmail: receiver.email,
+  paymentReceiverPhoneNumber: receiver.phone_number,
+});
+
+export function confirmationFromProductOrder(order: OrderRecord): ConfirmationDetails {
+  const { payment_receiver: store, gift_details: gift } = order;
+  return new ConfirmationDetails({
+    purchaseId: order.id,
+    contextType: 'products',
+    offerType: order.type,
+    createdAt: order.created_at,
+    lineItems: order.single_product_orders!.map((row) => ({
+      description: row.product?.name,
+      price: row.price,
+      quantity: row.quantity,
+      spo: Product.fromSpo(row),
+    })),
+    paymentMethod: methodFrom(order.payment_method),
+    prettyType: order.pretty_type,
+    deliveryAddress: order.delivery_address?.full_address,
+    billingAddress: order.billing_address?.full_address,
+    deliveryWindow: order.delivery_window,
+    priceDescriptors: order.price_descriptors,
+    customMessage: order.message_from_payment_receiver,
+    ...receiverFields({ ...store, full_address: store?.address?.full_address }),
+    paymentReceiverCoordinates: store?.address?.location?.coordinates,
+    paymentReceiverTimezone: store?.timezone,
+    noteFromPaymentSender: order.order_note ?? '',
+    paymentSenderEmail: order.payment_sender_actor?.email ?? order.payment_sender?.email,
+    giftDetails: gift ? { name: gift.gift_name, phoneNumber: gift.gift_phone_number, note: gift.gift_note } : undefined,
+    shippingInformation: order.shipping_information,
+    orderStatusLog: order.order_status_log,
+    deliveryId: order.delivery_service_delivery_id,
+    preApprovalStoreCredit: order.pre_approval_store_credit,
+    totalAmount: order.total_amount,
+  });
+}
+
+/** Tickets and gift cards. */
+export function confirmationFromPaymentSystemOrder(
+  contextType: 'gift-card' | 'event',
+  order: SentOrder,
+): ConfirmationDetails {
+  return new ConfirmationDetails({
+    purchaseId: order.id,
+    contextType,
+    lineItems: order.order_items!.map((line) => ({
+      description: line.description,
+      price: priceOf(line),
+      quantity: line.number_of_units,
+    })),
+    paymentMethod: methodFrom(order.payment_method),
+    priceDescriptors: order.payment_details!.price_descriptors,
+    ...receiverFields(order.receiver!),
+    paymentSenderEmail: order.sender!.email,
+  });
+}
+
+export function confirmationFromSubscription(subscription: SubscriptionRecord): ConfirmationDetails {
+  const plan = subscription.plan_details!;
+  return new ConfirmationDetails({
+    purchaseId: String(subscription.id),
+    contextType: 'wine-club',
+    lineItems: [{ description: plan.friendly_name, price: String(plan.display_amount!.units), quantity: 'Monthly' }],
+    paymentMethod: methodFrom(subscription.payment_method),
+    priceDescriptors: subscription.invoice_for_current_period!.payment_details!.price_descriptors,
+    ...receiverFields(subscription.offerer!),
+    paymentSenderEmail: subscription.subscriber!.email,
+  });
+}

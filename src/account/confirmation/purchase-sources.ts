@@ -1,0 +1,96 @@
+import { Injectable, inject } from '@angular/core';
+import { AnalyticsManager } from '../../core/analytics/analytics-manager';
+import { ConfigManagerService } from '../../core/configuration/config-manager.service';
+import { ProductList } from '../../core/models/product-list';
+import type { OrderRecord, SentOrder, SubscriptionRecord } from '../../core/rest/answers';
+import { VornNetService } from '../../core/rest/vorn-net.service';
+import type { ConfirmationDetails } from './confirmation-details';
+import { guestTokenFor } from './guest-token';
+import {
+  confirmationFromPaymentSystemOrder,
+  confirmationFromProductOrder,
+  confirmationFromSubscription,
+} from './purchase-mappers';
+import { reportOnce } from './purchase-reports';
+
+/** One kind of purchase: where its record comes from, and what is made of it. */
+interface PurchaseSource<R> {
+  readonly fetch: (id: string) => PromiseLike<R>;
+  readonly toDetails: (record: R) => ConfirmationDetails;
+  /** Payments of bills are no sales. */
+  readonly report?: (record: R) => void;
+}
+
+const source = <R>(kind: PurchaseSource<R>) => kind as PurchaseSource<unknown>;
+
+/** Finds purchases of every kind, by the names that the confirmation page's address has for them. */
+@Injectable({ providedIn: 'root' })
+export class PurchaseSources {
+  private readonly vornNet = inject(VornNetService);
+  private readonly config = inject(ConfigManagerService);
+  private readonly analytics = inject(AnalyticsManager);
+
+  private readonly fetchOrderHistory = (id: string) =>
+    this.vornNet.orderHistory.fetchOrder(this.config.actualEntity, id, guestTokenFor(id));
+
+  private readonly fetchFromPaymentSystemOrder = (id: string) =>
+    this.vornNet.payments.getSentOrder(this.config.actualEntity, id);
+
+  private readonly fetchFromSubscription = (id: string) => this.vornNet.getSubscription(id);
+
+  private readonly productsTrackPurchase = (order: OrderRecord) =>
+    this.analytics.purchase({
+      order_id: order.id,
+      affiliation: this.config.currentMerchant?.id,
+      total_amount: order.total_amount,
+      tax: order.tax_amount,
+      items: ProductList.fromSpos(order.single_product_orders ?? []),
+    });
+
+  private readonly eventTrackPurchase = (order: SentOrder) =>
+    this.analytics.eventPurchase(order, order.payment_details?.total_amount?.units);
+
+  private readonly giftCardTrackPurchase = (order: SentOrder) => this.analytics.giftCardPurchase(order);
+
+  private readonly wineClubTrackPurchase = (subscription: SubscriptionRecord) =>
+    this.analytics.subscriptionSuccess({
+      ...subscription,
+      order_id: subscription.id,
+      total_amount: subscription.invoice_for_current_period?.payment_details?.total_amount?.units,
+    });
+
+  private readonly sources: Readonly<Record<string, PurchaseSource<unknown>>> = {
+    products: source({
+      fetch: this.fetchOrderHistory,
+      toDetails: confirmationFromProductOrder,
+      report: this.productsTrackPurchase,
+    }),
+    'gift-card': source({
+      fetch: this.fetchFromPaymentSystemOrder,
+      toDetails: (order: SentOrder) => confirmationFromPaymentSystemOrder('gift-card', order),
+      report: this.giftCardTrackPurchase,
+    }),
+    event: source({
+      fetch: this.fetchFromPaymentSystemOrder,
+      toDetails: (order: SentOrder) => confirmationFromPaymentSystemOrder('event', order),
+      report: this.eventTrackPurchase,
+    }),
+    'wine-club': source({
+      fetch: this.fetchFromSubscription,
+      toDetails: confirmationFromSubscription,
+      report: this.wineClubTrackPurchase,
+    }),
+  };
+
+  knows(context: string): boolean {
+    return Object.hasOwn(this.sources, context);
+  }
+
+  /** The purchase, which counts as a sale the first time. */
+  async find(context: string, id: string): Promise<ConfirmationDetails> {
+    const { fetch, toDetails, report } = this.sources[context]!;
+    const record = await fetch(id);
+    if (report) reportOnce(`${context} ${id}`, () => report(record));
+    return toDetails(record);
+  }
+}

@@ -34,9 +34,9 @@ test('a bar pays one invoice in part and another with a credit, on a small phone
   await expect(page.getByText('Pay $415.75 towards the invoice - INV-10')).toBeVisible();
   await page.getByRole('button', { name: 'Pay Invoice' }).click();
 
-  await expect(page.getByRole('heading', { name: 'Thank you for your payment' })).toBeVisible();
+  await expect(page.getByRole('heading', { name: /we've received your payment/i })).toBeVisible();
   await expect(page.getByText('$425.75')).toBeVisible();
-  await page.getByRole('link', { name: 'Back to your invoices' }).click();
+  await page.goto('/invoices');
   await expect(await invoice(page, 'INV-1')).toContainText(/\$60\.00.*partially paid|partially paid.*\$60\.00/i);
   await expect(await invoice(page, 'INV-10')).toContainText('Paid');
 });
@@ -48,8 +48,8 @@ test('a payment on account whose answer gets lost is made once', async ({ page, 
   await expect(total(page)).toHaveText('$1,250.50');
   await trouble('post payments/merchants/charges/on_account_payment', 'lost');
   await page.getByRole('button', { name: 'Place Payment' }).click();
-  await expect(page.getByRole('heading', { name: 'Thank you for your payment' })).toBeVisible();
-  await page.getByRole('link', { name: 'Back to your invoices' }).click();
+  await expect(page.getByRole('heading', { name: /we've received your payment/i })).toBeVisible();
+  await page.goto('/invoices');
   await expect(payments(page)).toHaveCount(1);
   await expect(payments(page)).toContainText('$1250.50');
   consoleErrors.length = 0;

@@ -109,16 +109,23 @@ const payOnAccount = (call: ApiCall) => {
     refuse(`Choose an amount up to ${money(MOST_ON_ACCOUNT)}.`, ResultCode.invalidParameter);
   }
   if (!textOf(call.data['receiver'])) refuse('No payment receiver was named.', ResultCode.missingParameter);
-  const payment = charge(call, amount, { invoices: [], charge_items: [] });
+  const payment = charge(call, amount, {
+    invoices: [],
+    charge_items: [lineOf('', 'On-account payment', amount)],
+  });
   if (payment.error_message) refuse(payment.error_message, ResultCode.invalidTransaction);
   return { id: payment.id };
 };
 
-const sentCharges = (call: ApiCall): Answers.ChargeList => {
+const chargesOf = (call: ApiCall): readonly Answers.ChargeRecord[] => {
   if (call.params['merchantId'] !== payerOf(call)) {
     refuse('You may not act for this business.', ResultCode.authorizationError);
   }
-  const charges = keptCharges(call.session).get(payerOf(call)) ?? [];
+  return keptCharges(call.session).get(payerOf(call)) ?? [];
+};
+
+const sentCharges = (call: ApiCall): Answers.ChargeList => {
+  const charges = chargesOf(call);
   return { charges: pageOf(charges, call.data, 10), charge_count: charges.length };
 };
 
@@ -130,4 +137,10 @@ export const billingCalls = (api: ApiRoutes): void => {
   api.post<Answers.ChargedInvoices>(':entity/payments/invoices/sent/charge_invoices', chargeInvoices);
   api.post<{ readonly id: Answers.Identifier }>('payments/merchants/charges/on_account_payment', payOnAccount);
   api.get<Answers.ChargeList>('merchants/:merchantId/payments/charges/sent', sentCharges);
+  api.get<Answers.ChargeRecord>(
+    'merchants/:merchantId/payments/charges/sent/:chargeId',
+    (call) =>
+      chargesOf(call).find(({ id }) => id === call.params['chargeId']) ??
+      refuse('We can’t find this payment.', ResultCode.notFound),
+  );
 };

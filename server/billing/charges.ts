@@ -7,6 +7,7 @@ import { nextNumber, perVisit } from '../per-visit';
 import type { ApiCall } from '../rest/api';
 import { refuse, ResultCode } from '../rest/envelope';
 import { textOf } from '../rest/request-data';
+import { tradeStore } from '../stores/stores';
 
 /** Payments by the business that made them, newest first. */
 export const keptCharges = perVisit(() => new Map<string, readonly ChargeRecord[]>());
@@ -49,6 +50,9 @@ export const charge = (call: ApiCall, amount: number, purpose: Purpose): ChargeR
     payment_date: now,
     payment_scheduled_for: scheduledFor,
     payment_note: textOf(call.data['payment_note']),
+    payment_method: method,
+    receiver: { ...tradeStore, full_address: tradeStore.address.full_address },
+    sender: { email: requireBusinessUser(call).email },
     charge_state: state,
     charge_state_history: [{ to_state: state, time: now }],
     error_message: isDeclined ? 'Card declined' : null,

@@ -50,7 +50,7 @@ const headOffice = (chain: { readonly id: string; readonly name: string }): Stor
 /** A business that sells to bars and shops, with representatives of its own. */
 export const DISTRIBUTOR = { id: '7001', type: 'distributor', name: 'Northgate Beverage Supply' } as const;
 
-const tradeStore: StoreRecord & { inventory_owner: typeof DISTRIBUTOR } = {
+export const tradeStore: StoreRecord & { inventory_owner: typeof DISTRIBUTOR } = {
   ...storeOf({
     id: '7100',
     name: DISTRIBUTOR.name,

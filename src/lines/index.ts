@@ -1,4 +1,4 @@
-export { billingDate, billingDay } from './billing/billing-dates';
+export { billingDate, billingDay, fullDay, numericDay, shortDay } from './billing/billing-dates';
 export { billingDocument } from './billing/billing-document';
 export { Invoice } from './billing/invoice';
 export { InvoiceAmountInputComponent } from './billing/invoice-amount-input.component';

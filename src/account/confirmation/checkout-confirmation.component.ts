@@ -2,6 +2,7 @@ import { ChangeDetectionStrategy, Component, input } from '@angular/core';
 import { CountItemsPipe } from '../../kit/display/count-items.pipe';
 import { GenericCheckoutItemComponent } from '../../lines';
 import { PhoneFormatPipe } from '../../locations';
+import { ChargeSummaryComponent } from '../charges/charge-summary.component';
 import type { ConfirmationDetails } from './confirmation-details';
 import { ConfirmationDetailsComponent } from './confirmation-details.component';
 import { ConfirmationHeaderComponent } from './confirmation-header.component';
@@ -11,6 +12,7 @@ import { ConfirmationOrderComponent } from './confirmation-order.component';
 @Component({
   selector: 'qz-checkout-confirmation',
   imports: [
+    ChargeSummaryComponent,
     ConfirmationDetailsComponent,
     ConfirmationHeaderComponent,
     ConfirmationOrderComponent,

@@ -1,6 +1,7 @@
 import { ChangeDetectionStrategy, Component, input } from '@angular/core';
 import { ScheduleDayPipe } from '../../kit/display/schedule-day.pipe';
 import { ScheduleTimePipe } from '../../kit/display/schedule-time.pipe';
+import { fullDay } from '../../lines';
 import { PhoneFormatPipe } from '../../locations';
 import type { ConfirmationDetails } from './confirmation-details';
 
@@ -29,4 +30,6 @@ import type { ConfirmationDetails } from './confirmation-details';
 })
 export class ConfirmationDetailsComponent {
   readonly confirmationDetails = input.required<ConfirmationDetails>();
+
+  protected readonly fullDay = fullDay;
 }

@@ -2,6 +2,7 @@ import type { Product } from '../../core/models/product';
 import type { OrderRecord, PriceDescriptor, ScheduleWindow } from '../../core/rest/answers';
 import type { PaymentMethod } from '../../shared/payment-method';
 import { recordModel } from '../../shared/record-model';
+import type { Charge } from '../charges/charge';
 
 /** What a confirmation is about. Invoices are paid by a charge. */
 export type PurchaseContext = 'products' | 'gift-card' | 'event' | 'wine-club' | 'charge' | 'on-account-payment';
@@ -54,6 +55,7 @@ export interface ConfirmationFields {
   readonly preApprovalStoreCredit?: number | null;
   readonly totalAmount?: number;
   readonly paymentScheduledFor?: string | null;
+  readonly item?: Charge;
 }
 
 interface Names {

@@ -2,8 +2,11 @@ import { Injectable, inject } from '@angular/core';
 import { AnalyticsManager } from '../../core/analytics/analytics-manager';
 import { ConfigManagerService } from '../../core/configuration/config-manager.service';
 import { ProductList } from '../../core/models/product-list';
-import type { OrderRecord, SentOrder, SubscriptionRecord } from '../../core/rest/answers';
+import type { ChargeRecord, OrderRecord, SentOrder, SubscriptionRecord } from '../../core/rest/answers';
 import { VornNetService } from '../../core/rest/vorn-net.service';
+import { CustomerManager } from '../../core/customer/customer-manager';
+import { answerWithin } from '../../shared/answer-within';
+import { confirmationFromCharge } from './charge-mappers';
 import type { ConfirmationDetails } from './confirmation-details';
 import { guestTokenFor } from './guest-token';
 import {
@@ -12,6 +15,8 @@ import {
   confirmationFromSubscription,
 } from './purchase-mappers';
 import { reportOnce } from './purchase-reports';
+
+const BUSINESS_MS = 5000;
 
 /** One kind of purchase: where its record comes from, and what is made of it. */
 interface PurchaseSource<R> {
@@ -27,6 +32,7 @@ const source = <R>(kind: PurchaseSource<R>) => kind as PurchaseSource<unknown>;
 @Injectable({ providedIn: 'root' })
 export class PurchaseSources {
   private readonly vornNet = inject(VornNetService);
+  private readonly customers = inject(CustomerManager);
   private readonly config = inject(ConfigManagerService);
   private readonly analytics = inject(AnalyticsManager);
 
@@ -37,6 +43,13 @@ export class PurchaseSources {
     this.vornNet.payments.getSentOrder(this.config.actualEntity, id);
 
   private readonly fetchFromSubscription = (id: string) => this.vornNet.getSubscription(id);
+
+  private readonly fetchFromCharge = (id: string) => {
+    const { merchant } = this.customers.getCustomer();
+    if (merchant?.id != null) return this.vornNet.charges.fetchSentCharge(merchant.id, id, { with_orders: false });
+    // For whom a representative acts is known a moment after himself, and the page then asks anew.
+    return answerWithin(BUSINESS_MS, new Promise<ChargeRecord>(() => undefined), 'Sign in with your business account.');
+  };
 
   private readonly productsTrackPurchase = (order: OrderRecord) =>
     this.analytics.purchase({
@@ -79,6 +92,14 @@ export class PurchaseSources {
       fetch: this.fetchFromSubscription,
       toDetails: confirmationFromSubscription,
       report: this.wineClubTrackPurchase,
+    }),
+    invoice: source({
+      fetch: this.fetchFromCharge,
+      toDetails: (charge: ChargeRecord) => confirmationFromCharge('charge', charge),
+    }),
+    'on-account-payment': source({
+      fetch: this.fetchFromCharge,
+      toDetails: (charge: ChargeRecord) => confirmationFromCharge('on-account-payment', charge),
     }),
   };
 

@@ -32,3 +32,7 @@ const written = (form: Intl.DateTimeFormatOptions) => (text: string | null | und
 export const billingDay = written({ month: 'short', day: '2-digit', year: 'numeric' });
 /** "03/07/2025". */
 export const numericDay = written({ month: '2-digit', day: '2-digit', year: 'numeric' });
+/** "Mar 7, 2025". */
+export const shortDay = written({ dateStyle: 'medium' });
+/** "Friday, March 7, 2025". */
+export const fullDay = written({ dateStyle: 'full' });

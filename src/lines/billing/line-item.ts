@@ -2,6 +2,9 @@ import type { BilledLine, Money } from '../../core/rest/answers';
 import { wholeCents } from '../../kit/utilities/money-util';
 import { recordModel } from '../../shared/record-model';
 
+/** Ids of test systems begin with it, and have the character in them that ends all others. */
+const TEST = 'qz_test_';
+
 interface LineFields extends BilledLine {
   /** What the line came to before anything was paid, beside what is still open of it. */
   readonly orignalSubtotalAmount?: number;
@@ -54,10 +57,10 @@ export class LineItem extends recordModel<LineFields>() {
     return Boolean(this.orignalSubtotalAmount) && this.orignalSubtotalAmount !== this.subtotalAmount;
   }
 
-  /** The last part of the reference: "INV-1" is not "INV-10". */
+  /** The invoice that it belongs to, from the end of its reference: "INV-1" is not "INV-10". */
   get invoiceKey(): string {
-    const reference = this.originating_invoice_reference ?? '';
-    const test = reference.indexOf('qz_test_');
-    return test < 0 ? reference.split('_').at(-1)! : reference.slice(test);
+    const reference = this.originating_invoice_reference || this.item_reference || '';
+    const [, test] = reference.split(TEST);
+    return test === undefined ? reference.split('_').at(-1)! : TEST + test;
   }
 }

@@ -49,5 +49,5 @@ test('a bar connects a bank account, proves that it is its own, and pays with it
   await page.getByRole('button', { name: 'Save' }).click();
   await expect(page.getByRole('button', { name: /^Payment: ach \*\*\*\* 4321/ })).toBeVisible();
   await page.getByRole('button', { name: 'Place Order' }).click();
-  await expect(page.getByRole('heading', { name: 'Thank you for your order' })).toBeVisible();
+  await expect(page.getByRole('heading', { name: /we've received your/i })).toBeVisible();
 });

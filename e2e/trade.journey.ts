@@ -18,7 +18,7 @@ async function placeOrder(page: Page): Promise<void> {
   await expect(order(page)).toBeEnabled();
   const shown = (await total(page).textContent())!;
   await order(page).click();
-  await expect(page.getByRole('heading', { name: 'Thank you for your order' })).toBeVisible();
+  await expect(page.getByRole('heading', { name: /we've received your/i })).toBeVisible();
   await expect(page.getByText(shown)).toBeVisible();
 }
 
@@ -62,7 +62,7 @@ test('what a bar takes out of storage costs nothing more', async ({ page, troubl
   await expect(total(page)).toBeHidden();
   await trouble('post transactions', 'lost');
   await release.click();
-  await expect(page.getByRole('heading', { name: 'Thank you for your order' })).toBeVisible();
+  await expect(page.getByRole('heading', { name: /we've received your/i })).toBeVisible();
   await expect(page.getByText('Casa Velluro Prosecco')).toBeVisible();
   consoleErrors.length = 0;
 });

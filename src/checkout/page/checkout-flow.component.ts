@@ -193,7 +193,7 @@ export class CheckoutFlowComponent implements OnInit {
 
   private leaveFor(orderId: Identifier, strategy: CheckoutStrategy): void {
     const token = strategy.status().checkoutData.guestCustomerDetails?.guestCustomerToken;
-    const context = this.context() ?? '';
+    const context = this.context() || 'products';
     strategy.finish();
     if (this.appMode) {
       this.cartManager.initialLoad();

@@ -11,7 +11,7 @@ import {
 import { InvoicesPaymentBreakdownComponent } from '../../steps/invoices/invoices-payment-breakdown.component';
 import { AddressedInvoices } from './addressed-invoices';
 import { BARE, BillSteps } from './bill-steps';
-import { InvoicesToPay } from './invoices-to-pay';
+import { InvoicesToPay, MOST_INVOICES } from './invoices-to-pay';
 
 /** "2 Invoices | 1 Credit". */
 function countByType(paid: readonly PaidInvoice[]): string {
@@ -64,7 +64,9 @@ export class InvoiceSteps {
       return 'Your credits come to more than the invoices. Please use less of them.';
     }
     const leftOut = this.toPay.leftOut();
-    return leftOut > 0 ? `Only so many invoices can be paid at once: ${leftOut} more are left for the next time.` : '';
+    return leftOut > 0
+      ? `Up to ${MOST_INVOICES} invoices can be paid at once. Left for the next time: ${leftOut}.`
+      : '';
   });
 
   /** What the server makes of the amounts; until it has counted, the amounts themselves. */

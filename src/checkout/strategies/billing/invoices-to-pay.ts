@@ -10,7 +10,7 @@ import { AddressedInvoices } from './addressed-invoices';
 import { BusinessTerms } from './business-terms';
 
 /** More are never paid at once. */
-const LIMIT = 25;
+export const MOST_INVOICES = 25;
 
 /** An amount of the address. One that the invoice does not allow any more becomes the nearest that it does. */
 function amountFor(invoice: Invoice, text: string | undefined): number {
@@ -60,11 +60,11 @@ export class InvoicesToPay {
   private async load(): Promise<readonly Invoice[]> {
     const ransackCriteria = this.addressed.criteria;
     if (!ransackCriteria) return [];
-    const answer = await this.vornNet.invoices.fetchInvoices(this.config.actualEntity, 0, LIMIT, {
+    const answer = await this.vornNet.invoices.fetchInvoices(this.config.actualEntity, 0, MOST_INVOICES, {
       ransackCriteria,
       withFullData: true,
     });
-    const invoices = answer.invoices.slice(0, LIMIT).map(Invoice.fromAPI);
+    const invoices = answer.invoices.slice(0, MOST_INVOICES).map(Invoice.fromAPI);
     this.leftOut.set(answer.invoice_count - invoices.length);
     const texts = this.addressed.amounts();
     // From here on the address names what is on the screen.

@@ -20,6 +20,7 @@ export const CLASSIC_SCRIPTS: Readonly<Record<string, string>> = {
   'scripts/containers-page': 'containers-page',
   'scripts/unified-payments-adyen': 'src/payments/pages/unified-payments-adyen',
   'scripts/unified-payments-braintree': 'src/payments/pages/unified-payments-braintree',
+  'scripts/google-pay': 'src/payments/pages/google-pay',
   'scripts/social-login': 'src/account/social/pages/social-login',
   'scripts/google-one-tap-login': 'src/account/social/pages/google-one-tap-login',
 };
@@ -59,6 +60,7 @@ export const WIDGET_PAGES: Readonly<Record<string, WidgetPage>> = {
   },
   unified_payments_adyen: walletPage('adyen'),
   unified_payments_braintree: walletPage('braintree'),
+  google_pay: { bodyId: 'ostrel-google-pay', title: 'Google Pay', scripts: [], lastScripts: ['scripts/google-pay.js'] },
   social_login: {
     bodyId: 'ostrel-social-login',
     title: 'Continue with another account',

@@ -31,3 +31,13 @@ export function servesApi(origin: string): boolean {
   const listed = entries(document.querySelector<HTMLMetaElement>(MARK)?.dataset['servingApi']);
   return mayEmbed(origin) && listed.some((entry) => covers(entry, origin));
 }
+
+/**
+ * Origin of the site that shows this page in a frame; nothing without one, or where a stranger does. Not every browser
+ * tells it, but each names the site that the frame came from.
+ */
+export function embeddingOrigin(): string | undefined {
+  const [parent] = window.location.ancestorOrigins ?? [];
+  const origin = parent ?? (URL.canParse(document.referrer) ? new URL(document.referrer).origin : '');
+  return window.parent !== window && mayEmbed(origin) ? origin : undefined;
+}

@@ -51,6 +51,8 @@ export interface ClientSettings {
   readonly googlePayEnvironment: 'TEST' | 'PRODUCTION';
   /** The platform's own identifier with Google Pay. */
   readonly googlePayMerchantId: string;
+  /** The same for the button that `google_pay.html` shows to pages of others; empty: there is none. */
+  readonly googlePayFrameMerchantId: string;
   /** Checksums of outside scripts that never change, by their address: a browser refuses any other file. */
   readonly scriptIntegrity: Readonly<Record<string, string>>;
 
@@ -101,6 +103,7 @@ const defaults: ClientSettings = {
   googlePayScript: '/outside/google-pay.js',
   googlePayEnvironment: 'TEST',
   googlePayMerchantId: 'SAMPLEMERCHANT00',
+  googlePayFrameMerchantId: '',
   scriptIntegrity: {},
   facebookShareAddress: 'https://www.facebook.com/sharer/sharer.php',
   xShareAddress: 'https://x.com/share',

@@ -1,14 +1,7 @@
-import { loadScript } from '../../shared/load-once';
 import { settings } from '../../shared/settings';
 import { type BraintreeClient, loadBraintree } from '../gateways/braintree';
+import { openGooglePay } from './braintree-google-pay';
 import { type PrepareWallet, type WalletPage, openWalletPage } from './wallet-page';
-
-interface GooglePayClient {
-  isReadyToPay(request: object): Promise<{ readonly result: boolean }>;
-  createButton(options: object): HTMLElement;
-  prefetchPaymentData(request: object): void;
-  loadPaymentData(request: object): Promise<object>;
-}
 
 interface AppleSession {
   onvalidatemerchant: (event: { readonly validationURL: string }) => void;
@@ -21,7 +14,6 @@ interface AppleSession {
 
 declare global {
   interface Window {
-    google?: { readonly payments?: { readonly api: { PaymentsClient: new (options: object) => GooglePayClient } } };
     ApplePaySession?: {
       new (version: number, request: object): AppleSession;
       canMakePayments(): boolean;
@@ -39,23 +31,8 @@ async function loadBraintreeClient(page: WalletPage): Promise<BraintreeClient> {
 }
 
 const prepareGooglePay: PrepareWallet = async (page) => {
-  if (!settings.googlePayScript) throw new Error('Google Pay is switched off.');
-  const [client, { googlePayment }] = await Promise.all([
-    loadBraintreeClient(page),
-    loadBraintree('google-payment'),
-    loadScript(settings.googlePayScript),
-  ]);
-  const { googlePayEnvironment: environment, googlePayMerchantId: googleMerchantId } = settings;
-  const payments = new window.google!.payments!.api.PaymentsClient({ environment });
-  const instance = await googlePayment.create({ client, googlePayVersion: 2, googleMerchantId });
-  const { allowedPaymentMethods } = instance.createPaymentDataRequest({});
-  const { result: isReady } = await payments.isReadyToPay({
-    apiVersion: 2,
-    apiVersionMinor: 0,
-    allowedPaymentMethods,
-    existingPaymentMethodRequired: true,
-  });
-  if (!isReady) throw new Error('No card in this wallet can pay here.');
+  const { googlePayMerchantId: googleMerchantId } = settings;
+  const { payments, instance } = await openGooglePay(loadBraintreeClient(page), googleMerchantId);
 
   const pay = async () => {
     const request = instance.createPaymentDataRequest({

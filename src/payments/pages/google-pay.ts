@@ -1,0 +1,3 @@
+import { openGooglePayFrame } from './google-pay-frame';
+
+void openGooglePayFrame();

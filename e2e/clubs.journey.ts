@@ -20,7 +20,7 @@ test('a shopper joins a club, once, and it costs what the checkout says', async 
   await page.getByRole('button', { name: 'Only reds' }).click();
   await expect(total(page)).toHaveText('$87.91');
 
-  await trouble('post wine_clubs/*/1503.json', 'lost');
+  await trouble('post wine_clubs/*/1503', 'lost');
   await page.getByRole('button', { name: 'Pay', exact: true }).dblclick();
   await expect(page.getByRole('heading', { name: /we've received your subscription order/i })).toBeVisible();
   await expect(page.getByText('$87.91')).toBeVisible();

@@ -27,7 +27,7 @@ import { ProfilePageTitleComponent } from './profile-page-title.component';
       <div id="profile-content">
         @if (component.state() === 'failed') {
           <qz-load-failure [reason]="component.error()" (again)="component.retry()" />
-        } @else if (component.value(); as type) {
+        } @else if (customer().isLoggedIn && component.value(); as type) {
           <ng-container [qzLateComponent]="type" [inputs]="shown.inputs?.(customer()) ?? {}" />
         } @else {
           <div class="qz-loading-bar" role="status" aria-label="Loading"></div>
@@ -55,7 +55,8 @@ export class ProfilePageComponent {
   protected readonly section = computed(() => {
     const key = this.profile.getSelectedOption()?.key;
     const isNamed = Boolean(new PageAddress().get('section'));
-    return isNamed && key && this.customer().isLoggedIn ? PROFILE_SECTIONS[key] : undefined;
+    const { isReady, isLoggedIn } = this.customer();
+    return isNamed && key && (isLoggedIn || !isReady) ? PROFILE_SECTIONS[key] : undefined;
   });
   protected readonly component = latestLoad<Type<unknown>>();
 

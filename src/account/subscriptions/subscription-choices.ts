@@ -21,9 +21,9 @@ const limitText = (cycles: number, cycleName = ''): string =>
 
 function addressChoice({ delivery_address: own }: SubscriptionRecord, { addresses }: CustomerModel) {
   const options = addresses.map(({ full_address }) => full_address ?? '');
-  const isSaved = own && addresses.some((address) => isSamePlace(address, own));
-  const present = own?.full_address ?? undefined;
-  return { current: present ?? options[0], options: present && !isSaved ? [present, ...options] : options };
+  const saved = own && addresses.find((address) => isSamePlace(address, own));
+  const present = (saved ?? own)?.full_address ?? undefined;
+  return { current: present ?? options[0], options: present && !saved ? [present, ...options] : options };
 }
 
 function paymentChoice({ payment_method }: SubscriptionRecord, customer: CustomerModel, config: ConfigReader) {

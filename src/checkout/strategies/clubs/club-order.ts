@@ -1,6 +1,7 @@
 import { Injectable, computed, inject } from '@angular/core';
 import { sameId } from '../../../core/models/same-id';
 import type { Identifier } from '../../../core/models/product';
+import { Merchant } from '../../../kit/merchant/merchant';
 import { periodText } from '../../../kit/sold/period-text';
 import { jsonText } from '../../../shared/plain-data';
 import { PageAddress } from '../../../shared/page-address';
@@ -79,10 +80,19 @@ export class ClubOrder {
 
   readonly periodText = computed(() => periodText(this.limitedCycles() ?? 0, this.club()?.cycle_friendly_name));
 
+  /** Where only one store hands a club's goods out, they come from there, whichever store the page sells from. */
+  private readonly merchant = computed(() => {
+    const merchant = this.visit.merchant();
+    const { fulfillers: [only, ...others] = [] } = this.club() ?? {};
+    return only && !others.length
+      ? new Merchant({ ...merchant.toJSON(), display_name: only.name, address: only.address })
+      : merchant;
+  });
+
   readonly status = computed<ClubStatus>(() => ({
     order: this.club(),
     customer: this.visit.customer(),
-    merchant: this.visit.merchant(),
+    merchant: this.merchant(),
     checkoutData: this.data(),
   }));
 
@@ -95,7 +105,7 @@ export class ClubOrder {
     const offerChoice = this.handover.offerChoice();
     const address = offerChoice === 'delivery' ? this.handover.address() : undefined;
     return jsonText([
-      ...[club.id, offerChoice, address, addons, fulfiller, limited_cycles, gift_data],
+      ...[club.id, offerChoice, address, addons, fulfiller, limited_cycles, gift_data?.is_a_gift],
       this.payment.method()?.identifier,
     ]);
   });

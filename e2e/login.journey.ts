@@ -89,7 +89,7 @@ test('a phone number and its code are enough, and a late code is replaced', asyn
   await page.getByRole('button', { name: 'Login' }).click();
   await expect(page.getByRole('alert')).toHaveText('This code has expired. Please ask for a new one.');
   await page.getByRole('button', { name: 'Send a new code' }).click();
-  await expect(page.getByText("We've sent you a new code.")).toBeVisible();
+  await expect(page.getByText("We've sent it again.")).toBeVisible();
   await page.getByRole('button', { name: 'Login' }).click();
   await expect(greeting(page, 'Lena Ford')).toBeAttached();
   await secrets.expectKept();

@@ -4,6 +4,7 @@ import { ConfigManagerService } from '../../core/configuration/config-manager.se
 import { CustomerManager } from '../../core/customer/customer-manager';
 import { CustomerModel, type CustomerSource } from '../../core/models/customer';
 import type { Identifier } from '../../core/models/product';
+import { isRefusal } from '../../core/rest/request-outcome';
 import { ElementActionsService } from '../../kit/actions/element-actions.service';
 import { errorText } from '../../shared/error-text';
 import { reloadPage } from '../../shared/leave-page';
@@ -47,7 +48,7 @@ export class LoginFlow {
     this.error.set('');
     this.progress.set(progress);
     try {
-      const user = await request(this.customers, this.config.actualEntity?.id);
+      const user = await this.ask(request);
       this.progress.set('Login successful! Loading your account...');
       await this.handOver(user);
       this.state.set('done');
@@ -57,6 +58,17 @@ export class LoginFlow {
       this.progress.set('');
       this.state.set('open');
       throw failure;
+    }
+  }
+
+  /** When only the answer got lost, he is signed in: another try would find his code used, or his address taken. */
+  private async ask(request: SignIn): Promise<CustomerSource> {
+    try {
+      return await request(this.customers, this.config.actualEntity?.id);
+    } catch (failure) {
+      const user = isRefusal(failure) ? undefined : await this.customers.userDetails().catch(() => undefined);
+      if (!user) throw failure;
+      return user;
     }
   }
 

@@ -14,6 +14,7 @@ import { CustomerManager } from '../../core/customer/customer-manager';
 import { CustomerModel, alike } from '../../core/models/customer';
 import { NavigationUtil } from '../../core/utilities/navigation-util';
 import { SpinnerComponent } from '../../kit/display/spinner.component';
+import { reloadPage } from '../../shared/leave-page';
 import { SupplyLinkCheck } from './business/supply-link-check.service';
 import { LoginSelectorComponent } from './login-selector.component';
 
@@ -64,7 +65,13 @@ export class LoginPageComponent implements OnInit {
   ngOnInit(): void {
     const isKnown = this.config.isMobileApp || this.customers.getCustomer().isReady;
     const stop = this.customers.onChange((customer) => void this.customerUpdated(customer), isKnown);
-    this.destroyRef.onDestroy(stop);
+    // The page that a browser brings back still waits to be left.
+    const renew = ({ persisted }: PageTransitionEvent) => persisted && this.customers.loggedIn && reloadPage();
+    window.addEventListener('pageshow', renew);
+    this.destroyRef.onDestroy(() => {
+      stop();
+      window.removeEventListener('pageshow', renew);
+    });
   }
 
   private async customerUpdated(customer: CustomerModel): Promise<void> {

@@ -6,6 +6,7 @@ import { CustomerManager } from '../../core/customer/customer-manager';
 import { CustomerModel } from '../../core/models/customer';
 import { type Answer, type SentRequest, openPage, recordRequests, refusal, show, success } from '../../core/testing';
 import { pageExit } from '../../shared/leave-page';
+import { LoginFlow } from './login-flow.service';
 import { LoginPageComponent } from './login-page.component';
 import { LoginSelectorComponent } from './login-selector.component';
 
@@ -95,7 +96,7 @@ it('sends one code at a time, and says that it was sent once the server has take
   await page.getByRole('button', { name: 'Send a new code' }).dblClick();
   await vi.waitFor(() => expect(codes).toHaveLength(2));
   codes[1]!(success());
-  await expect.element(page.getByText("We've sent you a new code.")).toBeVisible();
+  await expect.element(page.getByText("We've sent it again.")).toBeVisible();
 
   const known = { email: null, name: null, phone_number: '(914) 555-0111' };
   expect(sentTo(requests, 'request_token.json').map(({ body }) => body)).toEqual([
@@ -103,6 +104,36 @@ it('sends one code at a time, and says that it was sent once the server has take
     expect.objectContaining(known),
   ]);
   expect(sentTo(requests, 'sign_in.json')[0]?.body).toMatchObject({ token: '214365' });
+});
+
+it('asks who is signed in when the answer to a code got lost, since a code works once', async () => {
+  openPage({}, '/login');
+  const requests = openServer({
+    'sign_in.json': () => {
+      throw new TypeError('no line');
+    },
+  });
+  show(LoginSelectorComponent);
+  await press('Continue with Phone');
+  await fill('Phone number', '(914) 555-0111');
+  await press('Next');
+  await fill('Verification code', '214365');
+  await press('Login');
+  await vi.waitFor(() => expect(TestBed.inject(CustomerManager).getCustomer().name).toBe('Ann'));
+  expect(sentTo(requests, 'sign_in.json')).toHaveLength(1);
+});
+
+it('announces a representative together with the store that he acts for', async () => {
+  localStorage.setItem('qz_currentEntityUserType', 'distributor_user');
+  openPage(
+    { portfolioMode: true, businessType: 'distributor', actualEntity: { id: 9, type: 'distributor' } },
+    '/login',
+  );
+  openServer({ 'associations/merchants.json': () => success([{ id: 5, name: 'The Bar' }]) });
+  const announced: unknown[] = [];
+  TestBed.inject(CustomerManager).onChange(({ name, merchant }) => announced.push([name, merchant?.name]));
+  await TestBed.inject(LoginFlow).signIn(() => Promise.resolve(ANN));
+  expect(announced).toEqual([['Ann', 'The Bar']]);
 });
 
 describe('a new address', () => {

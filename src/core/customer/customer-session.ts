@@ -122,10 +122,10 @@ export class CustomerSession {
     if (this.needsReload) return reloadPage();
     const session = ++this.session;
     this.current.set(new CustomerModel(record));
-    if (this.config.isMobileApp) {
-      await this.completeCustomer();
-      if (this.config.portfolioMode) this.homePage.refreshHomPage();
-    }
+    const { isMobileApp, portfolioMode } = this.config;
+    // A business buys for one of its stores, which is not known yet.
+    if (isMobileApp || portfolioMode) await this.completeCustomer();
+    if (isMobileApp && portfolioMode) this.homePage.refreshHomPage();
     if (session === this.session) this.updateCustomer();
   }
 

@@ -2,14 +2,14 @@ import { ChangeDetectionStrategy, Component, inject, output, signal } from '@ang
 import { ConfigManagerService } from '../../../core/configuration/config-manager.service';
 import type { SignUpAvailability } from '../../../core/rest/answers';
 import { VornNetService } from '../../../core/rest/vorn-net.service';
-import { errorText } from '../../../shared/error-text';
 import { LoginFlow } from '../login-flow.service';
 import { type FieldReader, LoginStepComponent } from '../step/login-step.component';
+import { SendAgainComponent } from '../step/send-again.component';
 
 /** Signing in by e-mail: first the address, then, when somebody is known by it, the password. */
 @Component({
   selector: 'qz-login-email-login',
-  imports: [LoginStepComponent],
+  imports: [LoginStepComponent, SendAgainComponent],
   templateUrl: './email-login.component.html',
   styleUrls: ['../../../kit/forms/link-button.css', './email-login.component.css'],
   changeDetection: ChangeDetectionStrategy.OnPush,
@@ -28,7 +28,6 @@ export class EmailLoginComponent {
   protected readonly account = signal<(SignUpAvailability & { readonly email: string }) | undefined>(undefined);
   /** A password manager may have filled it in beside the address. */
   protected passwordInput = '';
-  protected readonly confirmationResponse = signal('');
   /** Shoppers and representatives need no confirmation before they sign in. */
   protected readonly canSendConfirmation =
     this.config.portfolioMode && !this.config.currentEntityUserType.isDistributorUser;
@@ -44,9 +43,6 @@ export class EmailLoginComponent {
   protected readonly submitSignIn = (field: FieldReader): Promise<void> =>
     this.flow.signIn((customers, entityId) => customers.signIn(this.account()!.email, field('password'), entityId));
 
-  protected async sendConfirmation(): Promise<void> {
-    this.confirmationResponse.set('');
-    const answer = this.vornNet.Customer.sendConfirmation(this.account()!.email, this.config.actualEntity?.id);
-    this.confirmationResponse.set(await answer.then(String, errorText));
-  }
+  protected readonly sendConfirmation = (): PromiseLike<unknown> =>
+    this.vornNet.Customer.sendConfirmation(this.account()!.email, this.config.actualEntity?.id);
 }

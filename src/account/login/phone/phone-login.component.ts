@@ -1,17 +1,16 @@
 import { ChangeDetectionStrategy, Component, type OnInit, inject, input, signal } from '@angular/core';
 import { VornNetService } from '../../../core/rest/vorn-net.service';
-import { errorText } from '../../../shared/error-text';
 import { LoginFlow } from '../login-flow.service';
 import { type FieldReader, LoginStepComponent } from '../step/login-step.component';
+import { SendAgainComponent } from '../step/send-again.component';
 
 type Step = 'availabilty_check' | 'request_token' | 'sign_in' | 'sign_up';
 
 /** Signing in or up with a phone number and the code that it gets by text message. */
 @Component({
   selector: 'qz-login-phone-login',
-  imports: [LoginStepComponent],
+  imports: [LoginStepComponent, SendAgainComponent],
   templateUrl: './phone-login.component.html',
-  styleUrl: '../../../kit/forms/link-button.css',
   changeDetection: ChangeDetectionStrategy.OnPush,
 })
 export class PhoneLoginComponent implements OnInit {
@@ -25,9 +24,6 @@ export class PhoneLoginComponent implements OnInit {
   protected readonly step = signal<Step>('availabilty_check');
   /** The number that the server was asked about, just as it was typed. */
   protected readonly phoneInput = signal('');
-  /** What the server says about a further code. */
-  protected readonly resent = signal('');
-  protected readonly isSending = signal(false);
   private details = { email: '', name: '' };
 
   ngOnInit(): void {
@@ -62,16 +58,10 @@ export class PhoneLoginComponent implements OnInit {
     );
   };
 
-  /** A new code makes the one before it void: two quick clicks must not send two. */
-  protected async sendAgain(): Promise<void> {
-    if (this.isSending()) return;
-    this.isSending.set(true);
-    this.resent.set('');
+  protected readonly sendAgain = async (): Promise<void> => {
     const { email, name } = this.step() === 'sign_up' ? this.details : { email: null, name: null };
-    const request = this.vornNet.Customer.requestToken(email, name, this.phoneInput());
-    this.resent.set(await request.then(() => "We've sent you a new code.", errorText));
-    this.isSending.set(false);
-  }
+    await this.vornNet.Customer.requestToken(email, name, this.phoneInput());
+  };
 }
 
 /** Whoever copies a code takes blanks along. */

@@ -1,14 +1,12 @@
 import { DIALOG_DATA, DialogRef } from '@angular/cdk/dialog';
 import { ChangeDetectionStrategy, Component, ElementRef, inject, signal } from '@angular/core';
 import { faXmark } from '@fortawesome/free-solid-svg-icons/faXmark';
-import { type FieldReader, LoginStepComponent } from '../../../account';
+import { type FieldReader, LoginFlow, LoginStepComponent, SendAgainComponent } from '../../../account';
 import { GuestCheckoutService } from '../../../core/cart/guest-checkout.service';
 import { ConfigManagerService } from '../../../core/configuration/config-manager.service';
-import { CustomerManager } from '../../../core/customer/customer-manager';
 import { IconComponent } from '../../../core/display/icon.component';
 import { VornNetService } from '../../../core/rest/vorn-net.service';
 import { SpinnerComponent } from '../../../kit/display/spinner.component';
-import { errorText } from '../../../shared/error-text';
 
 export interface GuestIdentity {
   readonly identifierType: 'phone_number' | 'email_address';
@@ -26,7 +24,7 @@ const shownPhone = (text: string): string =>
 /** A guest whom the store knows signs in with a code, so that nobody else buys in his name. */
 @Component({
   selector: 'qz-guest-2fa-login',
-  imports: [IconComponent, LoginStepComponent, SpinnerComponent],
+  imports: [IconComponent, LoginStepComponent, SendAgainComponent, SpinnerComponent],
   templateUrl: './guest-2fa-login.component.html',
   styleUrl: './guest-2fa-login.component.css',
   changeDetection: ChangeDetectionStrategy.OnPush,
@@ -36,7 +34,7 @@ export class Guest2faLoginComponent {
   private readonly data = inject<GuestIdentity>(DIALOG_DATA);
   private readonly host = inject<ElementRef<HTMLElement>>(ElementRef).nativeElement;
   private readonly vornNet = inject(VornNetService);
-  private readonly customers = inject(CustomerManager);
+  private readonly flow = inject(LoginFlow);
   private readonly guests = inject(GuestCheckoutService);
   private readonly entityId = inject(ConfigManagerService).actualEntity?.id;
 
@@ -44,8 +42,6 @@ export class Guest2faLoginComponent {
   protected readonly step = signal<'init' | 'send_token' | 'success'>('init');
   protected readonly isPhone = this.data.identifierType === 'phone_number';
   protected readonly shownIdentifier = this.isPhone ? shownPhone(this.data.identifier) : this.data.identifier;
-  protected readonly isSending = signal(false);
-  protected readonly resent = signal('');
 
   protected readonly submitRequestToken = async (): Promise<void> => {
     const { identifier, identifierType } = this.data;
@@ -53,20 +49,14 @@ export class Guest2faLoginComponent {
     this.step.set('send_token');
   };
 
-  protected async sendAgain(): Promise<void> {
-    if (this.isSending()) return;
-    this.isSending.set(true);
-    this.resent.set('');
-    this.resent.set(await this.submitRequestToken().then(() => "We've sent you a new code.", errorText));
-    this.isSending.set(false);
-  }
-
   /** Goes on when the dialog is closed meanwhile: the server has signed him in all the same. */
   protected readonly submitSignIn = async (field: FieldReader): Promise<void> => {
     const { identifier, identifierType } = this.data;
     const code = field('verification_code').trim();
     try {
-      await this.customers.oneTimePasswordVerify(identifier, identifierType, code, this.entityId);
+      await this.flow.signIn((customers, entityId) =>
+        customers.oneTimePasswordVerify(identifier, identifierType, code, entityId),
+      );
     } catch (failure) {
       const entry = this.host.querySelector('input');
       if (entry) entry.value = '';

@@ -32,7 +32,7 @@ const inPopup = html`<p><button type="button" class="store-button" id="ask">Answ
     };
   </script>`;
 
-const plainForm: Html = html`<p>This form needs the scripts of this page.</p>`;
+const plainForm: Html = html`<p>The form appears in a moment. If it doesn’t, just call us.</p>`;
 
 export const formPages: readonly PageRoute[] = [
   {
@@ -75,7 +75,7 @@ export const formPages: readonly PageRoute[] = [
     page: () => ({
       title: 'Sign up',
       main: html`<h1 class="store-heading store-hidden">Sign up</h1>
-        ${liveElement('unified-signup')}`,
+        ${liveElement('unified-signup', {}, plainForm)}`,
     }),
   },
   {

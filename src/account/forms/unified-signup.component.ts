@@ -2,6 +2,7 @@ import { ChangeDetectionStrategy, Component, ElementRef, OnInit, effect, inject,
 import { ConfigManagerService } from '../../core/configuration/config-manager.service';
 import { CustomerManager } from '../../core/customer/customer-manager';
 import type { FormField } from '../../core/rest/answers/form-answers';
+import { isRefusal } from '../../core/rest/request-outcome';
 import { VornNetService } from '../../core/rest/vorn-net.service';
 import { ContentLoadingPlaceholderComponent } from '../../kit/display/content-loading-placeholder.component';
 import { FormFieldsComponent } from '../../kit/form-fields/form-fields.component';
@@ -93,6 +94,8 @@ export class UnifiedSignupComponent implements OnInit {
       this.errorMessage.set('');
     } catch (failure) {
       this.errorMessage.set(errorText(failure));
+      // The server may have signed the visitor in all the same.
+      if (!isRefusal(failure)) void this.customers.refreshCustomer();
     }
     this.engineReady.set(true);
   }

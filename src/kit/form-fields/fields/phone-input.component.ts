@@ -20,12 +20,13 @@ const flagOf = (country: string) =>
         <span [class]="'fi fi-' + letters.toLowerCase() + ' flag'" aria-hidden="true">{{ flagOf(letters) }}</span>
       }
       <input
+        #field
         type="tel"
         qzTooltip="10-digit US phone number without country code, spaces, or special characters."
         qzTooltipSide="below"
         qzFieldInput
         [formControl]="frame.control()"
-        (blur)="frame.check(findProblem)"
+        (blur)="leave(field)"
       />
     </span>
   </qz-field-frame>`,
@@ -50,20 +51,24 @@ const flagOf = (country: string) =>
 export class PhoneInputComponent {
   protected readonly frame = inject(FormFieldDirective);
   protected readonly flagOf = flagOf;
+  private readonly injector = inject(Injector);
   /** What knows the numbers of all countries is larger than the rest of the form. */
+  private readonly service = loadPatiently(() => import('../input-validation.service')).then((module) =>
+    this.injector.get(module.InputValidationService),
+  );
   private readonly validation = signal<InputValidationService | undefined>(undefined);
   protected readonly country = computed(() => this.validation()?.countryOf(String(this.frame.value() ?? '')));
 
-  /** A doubt, no objection: the number is sent as it was typed. */
-  protected readonly findProblem = () =>
-    this.validation()?.isValidPhoneNumber(String(this.frame.control().value ?? '')) === false
-      ? 'Please enter a valid American phone number'
-      : '';
-
   constructor() {
-    const injector = inject(Injector);
-    void loadPatiently(() => import('../input-validation.service')).then(({ InputValidationService }) =>
-      this.validation.set(injector.get(InputValidationService)),
+    void this.service.then((service) => this.validation.set(service));
+  }
+
+  /** A doubt, no objection: the number is sent as it was typed. On a slow line it waits until somebody can tell. */
+  protected async leave(field: HTMLInputElement): Promise<void> {
+    const service = await this.service;
+    if (document.activeElement === field) return;
+    this.frame.check(() =>
+      service.isValidPhoneNumber(field.value) ? '' : 'Please enter a valid American phone number',
     );
   }
 }

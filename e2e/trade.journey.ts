@@ -77,13 +77,14 @@ test.describe('a sales representative', () => {
     await page.evaluate(() => {
       const store = { id: '5202', name: 'Juniper & Oak Kitchen', address: { full_address: '55 Foundry Street' } };
       localStorage.setItem('qz_actingAsEntity', JSON.stringify({ ...store, user_id: '9301', entity_type: 'merchant' }));
+      document.cookie = 'qz_actingAsEntity=5202_merchant; path=/';
     });
     await page.goto('/shop');
     await page.getByRole('button', { name: 'Add to Cart' }).first().click();
     await page.goto('/checkout');
     await expect(page.getByText('The order will be delivered to 55 Foundry Street')).toBeVisible();
     await expect(page.getByText('Payment terms: N/A')).toBeVisible();
-    await expect(order(page)).toBeEnabled();
+    await placeOrder(page);
   });
 
   test('without a store is told to choose one', async ({ page, trouble, consoleErrors }) => {

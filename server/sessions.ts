@@ -18,6 +18,8 @@ export interface Session {
   site: Site;
   readonly id: string;
   readonly signedIn: SignedIn;
+  /** The business for which a sales representative last worked in this browser, which alone remembers it. */
+  actingAs?: string;
   /** The last number that something new got. */
   lastNumber: number;
 }

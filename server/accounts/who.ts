@@ -31,7 +31,9 @@ export const requireBusinessUser = (call: Visitor): Account =>
 /** The business that a user acts for: the one that the request names, else the one they chose last. */
 export const actingFor = (call: Visitor, user: Account): string | undefined => {
   const [id] = textOf(call.data['acting_as_entity']).split('_');
-  return id || user.actingFor || user.merchantIds[0];
+  const { actingAs } = call.session;
+  const chosen = user.kind === 'distributorUser' && actingAs && user.merchantIds.includes(actingAs) ? actingAs : '';
+  return id || chosen || user.actingFor || user.merchantIds[0];
 };
 
 /**

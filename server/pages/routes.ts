@@ -30,6 +30,7 @@ const storeOf = (request: Request, session: Session, query: URLSearchParams): st
 const visitOf = (platform: Platform, request: Request, response: Response): Visit => {
   const session = platform.sessions.of(request, response);
   const query = new URLSearchParams(request.originalUrl.split('?')[1] ?? '');
+  session.actingAs = /(?:^|;\s*)qz_actingAsEntity=(\d+)/.exec(request.headers.cookie ?? '')?.[1];
   const site = findSite(query.get('site') ?? '');
   if (site) session.site = site;
   const storeId = storeOf(request, session, query);

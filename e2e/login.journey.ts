@@ -142,3 +142,21 @@ test('a guest whom the store knows signs in with a code and goes on with his ord
   await expect(cartCount(page)).toHaveText('1');
   await secrets.expectKept();
 });
+
+test('what somebody types before the page is alive stays, and signs in too', async ({ page }) => {
+  let arrive = (): void => undefined;
+  const arrival = new Promise<void>((resolve) => (arrive = resolve));
+  await page.route('**/ostrel-elements-es2015.js', async (route) => {
+    await arrival;
+    await route.continue();
+  });
+  await page.goto('/login', { waitUntil: 'commit' });
+  await page.getByLabel('Email').pressSequentially('otis@pell');
+  arrive();
+  await page.waitForFunction(() => document.querySelector('qz-elements\\.login-page[qz-element]'));
+  await page.keyboard.type('worth.example');
+  await page.keyboard.press('Tab');
+  await page.keyboard.type(PASSWORD);
+  await page.keyboard.press('Enter');
+  await expect(greeting(page, 'Otis')).toBeAttached();
+});

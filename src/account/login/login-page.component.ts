@@ -39,6 +39,7 @@ import { LoginSelectorComponent } from './login-selector.component';
       text-align: center;
     }
   `,
+  host: { '(focusout)': 'lookLater()' },
   changeDetection: ChangeDetectionStrategy.OnPush,
 })
 export class LoginPageComponent implements OnInit {
@@ -58,7 +59,7 @@ export class LoginPageComponent implements OnInit {
   private answeredId: unknown;
 
   constructor() {
-    afterNextRender(() => this.watchPlainForm());
+    afterNextRender(() => this.look());
   }
 
   /** Whoever is signed in already is handed over at once, hence not before the inputs are there. */
@@ -94,14 +95,19 @@ export class LoginPageComponent implements OnInit {
     else NavigationUtil.goBack();
   }
 
-  private watchPlainForm(): void {
+  protected look(): void {
     // Businesses have no other form yet.
     if (this.config.portfolioMode) return;
     const fields = [...this.host.querySelectorAll('input')].filter(({ type }) => type !== 'hidden');
-    const isUsed = () =>
-      fields.some((field) => field === document.activeElement || (field.value !== '' && !field.matches(':autofill')));
-    const look = () => this.isPlainFormUsed.set(isUsed());
-    this.host.addEventListener('focusout', () => setTimeout(look));
-    look();
+    this.isPlainFormUsed.update(
+      (isUsed) =>
+        isUsed &&
+        fields.some((field) => field === document.activeElement || (field.value !== '' && !field.matches(':autofill'))),
+    );
+  }
+
+  /** While the focus goes from one field to the next, it is nowhere. */
+  protected lookLater(): void {
+    setTimeout(() => this.look());
   }
 }

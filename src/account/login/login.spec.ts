@@ -218,3 +218,44 @@ describe('the login page', () => {
     await vi.waitFor(() => expect(leave).toHaveBeenCalledTimes(left));
   });
 });
+
+describe('in the phone app', () => {
+  const openPhone = (platform: string) => {
+    openPage({ isMobileApp: true, appBundleId: 'example.app' }, '/login');
+    const googleLogin = {
+      disconnect: (success: (answer: unknown) => void) => success('gone'),
+      login: vi.fn((_: object, success: (answer: unknown) => void) => success({ serverAuthCode: 'code' })),
+    };
+    const appleLogin = { signIn: (_: object, success: (answer: unknown) => void) => success({ identityToken: 'id' }) };
+    window.ostrelNativeBridge = { googleLogin, appleLogin };
+    window.ostrelWidget = { appServices: { isAppPlatform: (name: string) => name === platform } };
+    return { googleLogin, requests: openServer({ 'openid_sign_in.json': () => refusal('We don’t know you') }) };
+  };
+
+  it('signs in through the logins of the phone, and says when the server refuses', async () => {
+    const { requests } = openPhone('iOS');
+    show(LoginSelectorComponent);
+    await press('Sign in with Google');
+    await expect.element(page.getByRole('alert')).toHaveTextContent('We don’t know you');
+    expect(page.getByTitle(/Continue with/).query()).toBeNull();
+    await press('Sign in with Apple');
+    await vi.waitFor(() =>
+      expect(sentTo(requests, 'openid_sign_in.json').map(({ body }) => body)).toMatchObject([
+        { provider: 'google', access_token: 'code', bundle_id: 'example.app' },
+        { provider: 'apple', identityToken: 'id', bundle_id: 'example.app' },
+      ]),
+    );
+  });
+
+  it('stays as it was when somebody closes the phone’s login, and has no Apple button on other phones', async () => {
+    const { googleLogin, requests } = openPhone('Android');
+    googleLogin.login.mockImplementation(() => undefined);
+    show(LoginSelectorComponent);
+    await press('Sign in with Google');
+    await vi.waitFor(() => expect(googleLogin.login).toHaveBeenCalled());
+    await press('Continue with Email');
+    await expect.element(page.getByLabelText('Email')).toHaveFocus();
+    expect(page.getByRole('button', { name: 'Sign in with Apple' }).query()).toBeNull();
+    expect(requests).toEqual([]);
+  });
+});

@@ -73,6 +73,9 @@ const positionOf = ({ from, delivery_address: address, minutes }: Delivery, left
   return { lat, lng };
 };
 
+export const lookAt = (session: Session, id: string): Answers.DeliveryStatus | undefined =>
+  keptDeliveries(session).get(id);
+
 /** Where a delivery is. Each question finds it further on. */
 export const trackDelivery = (session: Session, id: string): Answers.DeliveryStatus | undefined => {
   const deliveries = keptDeliveries(session);

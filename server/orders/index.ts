@@ -1,7 +1,9 @@
 import type { Area } from '../areas';
 import { corporateOrderCalls } from './corporate-order-calls';
+import { deliveryPages } from './delivery-pages';
 import { orderCalls } from './order-calls';
 
 export const orders: Area = {
   calls: [orderCalls, corporateOrderCalls],
+  pages: deliveryPages,
 };

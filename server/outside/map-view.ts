@@ -25,6 +25,8 @@ const unproject = ([x, y]: Point): LatLng => {
   return new LatLng(latitude, (x / WORLD - 0.5) * 360);
 };
 
+type Padding = Readonly<Partial<Record<'top' | 'right' | 'bottom' | 'left', number>>>;
+
 interface MapOptions {
   readonly center?: LatLngLike;
   readonly zoom?: number;
@@ -95,8 +97,16 @@ export class SampleMap extends MapObject {
     if (options.center) this.setCenter(options.center);
     if (options.zoom !== undefined) this.setZoom(options.zoom);
   }
-  fitBounds(bounds: Bounds): void {
-    this.setCenter(bounds.getCenter());
+  /** As near as the bounds allow, with room for what the padding says. */
+  fitBounds(bounds: Bounds, padding: Padding = {}): void {
+    const { top = 0, right = 0, bottom = 0, left = 0 } = padding;
+    const [[east, north], [west, south]] = [project(bounds.getNorthEast()), project(bounds.getSouthWest())];
+    const room = [this.element.clientWidth - left - right, this.element.clientHeight - top - bottom] as const;
+    const zooms = [room[0] / (east - west), room[1] / (south - north)].map((scale) => Math.floor(Math.log2(scale)));
+    const zoom = Math.min(...zooms.filter((value) => !Number.isNaN(value)), NEAREST);
+    const [x, y] = [(right - left) / 2 ** zoom / 2, (bottom - top) / 2 ** zoom / 2];
+    this.setCenter(unproject([(east + west) / 2 + x, (north + south) / 2 + y]));
+    this.setZoom(zoom);
   }
 
   /** Where a place lies on the layer, in pixels. */

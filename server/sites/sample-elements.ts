@@ -37,7 +37,10 @@ const dialogs = html`
 
 const main: Html = html`
   <h1 class="store-heading">Elements to try</h1>
-  <p class="store-prose">What no other page of the sample store shows.</p>
+  <p class="store-prose">
+    What no other page of the sample store shows. <a href="/deliveries">Deliveries to follow</a> have a page of their
+    own.
+  </p>
   ${liveElement('product.share', { baseUrl: ASSETS, type: 'product', id: '6102' })}
   ${liveElement('views-reflector', { views: 1250, tooltipText: 'People who looked at this' })} ${dialogs}
   ${liveElement('time-scheduler')}

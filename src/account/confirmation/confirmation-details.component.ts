@@ -1,14 +1,18 @@
-import { ChangeDetectionStrategy, Component, input } from '@angular/core';
+import { ChangeDetectionStrategy, Component, inject, input } from '@angular/core';
+import { DialogOpener } from '../../core/dialogs/dialog-opener';
+import { loadPatiently } from '../../core/elements/load-patiently';
 import { ScheduleDayPipe } from '../../kit/display/schedule-day.pipe';
 import { ScheduleTimePipe } from '../../kit/display/schedule-time.pipe';
 import { fullDay } from '../../lines';
 import { PhoneFormatPipe } from '../../locations';
+import { OrderStatusComponent } from '../tracking/order-status.component';
+import { TrackingDetailsComponent } from '../tracking/tracking-details.component';
 import type { ConfirmationDetails } from './confirmation-details';
 
 /** Where a purchase goes, when, how it was paid, and for whom it is. */
 @Component({
   selector: 'qz-confirmation-details',
-  imports: [PhoneFormatPipe, ScheduleDayPipe, ScheduleTimePipe],
+  imports: [OrderStatusComponent, PhoneFormatPipe, ScheduleDayPipe, ScheduleTimePipe, TrackingDetailsComponent],
   templateUrl: './confirmation-details.component.html',
   styles: `
     :host {
@@ -21,6 +25,9 @@ import type { ConfirmationDetails } from './confirmation-details';
     b {
       font-weight: var(--qz-weight-strong);
     }
+    button {
+      margin: var(--qz-space-4) 0 0;
+    }
     section {
       margin-top: var(--qz-space-5);
     }
@@ -31,5 +38,18 @@ import type { ConfirmationDetails } from './confirmation-details';
 export class ConfirmationDetailsComponent {
   readonly confirmationDetails = input.required<ConfirmationDetails>();
 
+  private readonly dialogs = inject(DialogOpener);
   protected readonly fullDay = fullDay;
+
+  protected trackOrder(): void {
+    const load = () => loadPatiently(() => import('../tracking/delivery-tracking-modal.component'));
+    void this.dialogs.open(async () => (await load()).DeliveryTrackingModalComponent, {
+      data: this.confirmationDetails(),
+      width: '850px',
+      height: '1090px',
+      maxWidth: '100%',
+      panelClass: 'delivery-tracking',
+      ariaLabel: 'Delivery tracking',
+    });
+  }
 }

@@ -103,8 +103,8 @@ export const ELEMENTS: ElementTable = {
   'views-reflector': () => import('../../kit/age/views-reflector.component'),
   // 'fulfillment-policy': to come
   // 'product-group-page': to come
-  // 'qz-order-status': to come
-  // 'qz-delivery-tracking-modal': to come
+  'qz-order-status': () => import('../../account/tracking/order-status.component'),
+  'qz-delivery-tracking-modal': () => import('../../account/tracking/delivery-tracking-modal.component'),
   'global-location-picker': () => import('../../locations/location-picker/global-location-picker.component'),
   // 'preview-popup': to come
   // deals: to come

@@ -1,5 +1,6 @@
 import { Injectable, inject } from '@angular/core';
 import { answerWithin } from '../../shared/answer-within';
+import { settings } from '../../shared/settings';
 import { MapsApiLoader } from './maps-api-loader';
 
 export interface Position {
@@ -40,6 +41,11 @@ export class MapsService {
   private places?: google.maps.places.AutocompleteService;
   /** Each search costs. Typed texts are keys, and some are members of every plain record. */
   private readonly known = new Map<string, readonly PlacePrediction[]>();
+
+  /** Whether this installation has no maps, and the page brings none along either. */
+  get isSwitchedOff(): boolean {
+    return !settings.mapsScript && !window.google?.maps;
+  }
 
   /** Waits for the script, which some pages bring along. */
   ready(): Promise<void> {

@@ -20,7 +20,6 @@ import { positionOf } from '../../kit/maps/position-of';
 import { debounced } from '../../kit/state/debounced';
 import { latestLoad } from '../../kit/state/latest-load';
 import { LoadFailureComponent } from '../../kit/state/load-failure.component';
-import { settings } from '../../shared/settings';
 import type { StoreRecord } from '../store/store-record';
 import { BusinessIconService } from './business-icon.service';
 import { MAP_STYLE } from './map-style';
@@ -67,7 +66,7 @@ export class MapComponent {
   private markers?: StoreMarkers;
   private details?: google.maps.InfoWindow;
 
-  protected readonly isSwitchedOff = !settings.mapsScript && !window.google?.maps;
+  protected readonly isSwitchedOff = this.maps.isSwitchedOff;
   protected readonly load = latestLoad<true>();
   /** There is no map to be seen, and there may never be one. */
   readonly isMissing = computed(() => !this.staticMap() && (this.isSwitchedOff || this.load.state() === 'failed'));

@@ -37,8 +37,8 @@ import { type Invoice, billingDay } from '../../lines';
     .no-mark {
       height: 1.25rem;
     }
-    /* Phones show rows without the head of the column. */
-    @media (max-width: 767px) {
+    /* A list without columns has no head that would say it. */
+    @container qz-list (max-width: 799px) {
       .day::before {
         content: 'Due ';
       }

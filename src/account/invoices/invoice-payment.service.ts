@@ -101,6 +101,7 @@ export class InvoicePaymentService {
   /** Nothing when the question was closed without an answer. */
   private ask(question: ConfirmationPopupData): Promise<boolean | undefined> {
     return this.popups.openConfirmationPopup(question).catch((refusal: unknown) => {
+      if (refusal instanceof Error) throw refusal;
       return refusal === 'decline' ? false : undefined;
     });
   }

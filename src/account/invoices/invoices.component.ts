@@ -1,6 +1,7 @@
 import {
   ChangeDetectionStrategy,
   Component,
+  DestroyRef,
   ElementRef,
   Injector,
   afterNextRender,
@@ -72,6 +73,7 @@ export class InvoicesComponent {
   private readonly dialogs = inject(DialogOpener);
   private readonly toasts = inject(ToastService);
   private readonly injector = inject(Injector);
+  private readonly life = inject(DestroyRef);
   private readonly paper = viewChild.required<ElementRef<HTMLElement>>('paper');
 
   private readonly search = new SearchParamsService(INVOICE_FILTERS, 'text_search_array_cont', INVOICE_SEARCH);
@@ -88,15 +90,15 @@ export class InvoicesComponent {
         !this.terms.canPayInvoices ||
         chosen.every(({ isCredit }) => isCredit) ||
         chosen.some(({ canBePaid }) => !canBePaid),
-      action: (chosen) => this.payment.pay(this.selection, this.countOf(chosen)),
+      action: (chosen) => this.attempt(() => this.payment.pay(this.selection, this.countOf(chosen))),
     },
-    { name: 'Print', icon: faPrint, disabled: isNothing, action: () => this.print() },
-    { name: 'Export', icon: faDownload, disabled: isNothing, action: () => this.export() },
+    { name: 'Print', icon: faPrint, disabled: isNothing, action: () => this.attempt(() => this.print()) },
+    { name: 'Export', icon: faDownload, disabled: isNothing, action: () => this.attempt(() => this.export()) },
     {
       name: 'Download PDF',
       icon: faFilePdf,
       disabled: (chosen) => !chosen.some(InvoicePdfUtil.hasPdf),
-      action: (chosen) => this.openPdfs(chosen.filter(InvoicePdfUtil.hasPdf)),
+      action: (chosen) => this.attempt(() => this.openPdfs(chosen.filter(InvoicePdfUtil.hasPdf))),
     },
   ];
 
@@ -125,30 +127,33 @@ export class InvoicesComponent {
     return { rows: answer.invoices.map(Invoice.fromAPI), total: answer.invoice_count };
   }
 
-  private async print(): Promise<void> {
+  /** Tells the user when what he asked for can't be done. */
+  private async attempt(work: () => Promise<void>): Promise<void> {
     try {
-      const fetch = (question: ListQuestion) => this.fetch(question, true);
-      this.fullInvoices.set(await loadChosen(this.selection, this.search.sortParams, fetch));
-      await new Promise<void>((drawn) => afterNextRender({ write: () => drawn() }, { injector: this.injector }));
-      await this.printer.print(this.paper().nativeElement.querySelectorAll('[data-printable-invoice-item]'));
+      await work();
     } catch (failure) {
-      Logger.error('Error while printing', failure);
+      Logger.error('[InvoicesComponent]', failure);
       this.toasts.error(errorText(failure));
     }
+  }
+
+  private async print(): Promise<void> {
+    const fetch = (question: ListQuestion) => this.fetch(question, true);
+    const invoices = await loadChosen(this.selection, this.search.sortParams, fetch);
+    if (this.life.destroyed) return;
+    this.fullInvoices.set(invoices);
+    await new Promise<void>((drawn) => afterNextRender({ write: () => drawn() }, { injector: this.injector }));
+    await this.printer.print(this.paper().nativeElement.querySelectorAll('[data-printable-invoice-item]'));
     this.fullInvoices.set([]);
   }
 
   private async export(): Promise<void> {
-    try {
-      const answers = [];
-      for (const ransackCriteria of this.selection.criteria()) {
-        answers.push(await this.vornNet.invoices.exportSentInvoices({ ransackCriteria }));
-      }
-      const fileName = answers[0]?.file_name ?? 'invoices.csv';
-      await CsvUtil.downloadCsv({ data: answers.flatMap(({ data }) => data), fileName });
-    } catch (failure) {
-      this.toasts.error(errorText(failure));
+    const answers = [];
+    for (const ransackCriteria of this.selection.criteria()) {
+      answers.push(await this.vornNet.invoices.exportSentInvoices({ ransackCriteria }));
     }
+    const fileName = answers[0]?.file_name ?? 'invoices.csv';
+    await CsvUtil.downloadCsv({ data: answers.flatMap(({ data }) => data), fileName });
   }
 
   private async openPdfs(invoices: readonly Invoice[]): Promise<void> {

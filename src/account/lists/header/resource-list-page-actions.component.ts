@@ -1,9 +1,10 @@
-import { ChangeDetectionStrategy, Component, computed, input, linkedSignal, signal } from '@angular/core';
+import { ChangeDetectionStrategy, Component, computed, input, linkedSignal } from '@angular/core';
 import { faEllipsis } from '@fortawesome/free-solid-svg-icons/faEllipsis';
 import { IconComponent } from '../../../core/display/icon.component';
 import { TooltipDirective } from '../../../kit/display/tooltip.directive';
 import type { ListAction } from '../list-definition';
 import type { ListRecord } from '../list-selection';
+import { oneActionAtATime } from './one-action';
 
 /** What can be done with the chosen records, a button each. */
 @Component({
@@ -15,11 +16,11 @@ import type { ListRecord } from '../list-selection';
         <span [qzTooltip]="action.name">
           <button
             type="button"
-            class="qz-icon-button"
+            class="round"
             [attr.data-hook]="'resource-action-' + action.name"
             [attr.aria-label]="action.name"
-            [disabled]="loading() || action.disabled(chosen())"
-            (click)="run(action)"
+            [disabled]="running.loading() || action.disabled(chosen())"
+            (click)="running.run(action, chosen())"
           >
             <qz-icon [icon]="action.icon" />
           </button>
@@ -29,6 +30,7 @@ import type { ListRecord } from '../list-selection';
     @if (displayed().length > 1) {
       <button
         type="button"
+        class="round"
         data-hook="toggle-additioanl-actions"
         aria-label="More actions"
         [attr.aria-expanded]="isOpen() || chosen().length > 0"
@@ -54,16 +56,7 @@ export class ResourceListPageActionsComponent<R extends ListRecord> {
   readonly chosen = input<readonly R[]>([]);
 
   protected readonly dots = faEllipsis;
-  protected readonly loading = signal(false);
+  protected readonly running = oneActionAtATime<R>();
   protected readonly displayed = computed(() => this.actions().filter(({ hidden }) => !hidden));
   protected readonly isOpen = linkedSignal(() => this.displayed().length === 1);
-
-  protected async run({ action }: ListAction<R>): Promise<void> {
-    this.loading.set(true);
-    try {
-      await action(this.chosen());
-    } finally {
-      this.loading.set(false);
-    }
-  }
 }

@@ -1,17 +1,28 @@
 import { NgTemplateOutlet } from '@angular/common';
-import { ChangeDetectionStrategy, Component, computed, inject, input, output } from '@angular/core';
+import {
+  ChangeDetectionStrategy,
+  Component,
+  ElementRef,
+  computed,
+  inject,
+  input,
+  output,
+  viewChild,
+} from '@angular/core';
 import { faFileInvoiceDollar } from '@fortawesome/free-solid-svg-icons/faFileInvoiceDollar';
 import { faFilter } from '@fortawesome/free-solid-svg-icons/faFilter';
 import { IconComponent } from '../../../core/display/icon.component';
+import { ToastService } from '../../../core/toasts/toast.service';
 import { BrowserUtil } from '../../../core/utilities/browser-util';
 import { PopupManagerService } from '../../../kit/dialogs/popup-manager.service';
-import { TooltipDirective } from '../../../kit/display/tooltip.directive';
+import { errorText } from '../../../shared/error-text';
 import { ProfileActiveFiltersComponent } from '../filters/profile-active-filters.component';
 import type { ProfileFiltersData } from '../filters/profile-filters.component';
 import type { ResourceListDefinition } from '../list-definition';
 import type { ListRecord } from '../list-selection';
 import { writeFilter } from '../search/filter-address';
 import type { ListFilter } from '../search/list-filter';
+import { oneActionAtATime } from './one-action';
 import { ProfilePageSearchComponent } from './profile-page-search.component';
 import { ResourceListPageActionsComponent } from './resource-list-page-actions.component';
 
@@ -27,7 +38,6 @@ export type SearchChange = Readonly<Record<string, string>>;
     ProfileActiveFiltersComponent,
     ProfilePageSearchComponent,
     ResourceListPageActionsComponent,
-    TooltipDirective,
   ],
   templateUrl: './resource-list-page-header.component.html',
   styleUrls: ['./resource-list-page-header.component.css', './round-buttons.css'],
@@ -40,6 +50,9 @@ export class ResourceListPageHeaderComponent<R extends ListRecord> {
   readonly searchChanged = output<SearchChange>();
 
   private readonly popups = inject(PopupManagerService);
+  private readonly toasts = inject(ToastService);
+  private readonly filterButton = viewChild<ElementRef<HTMLElement>>('filterButton');
+  protected readonly paying = oneActionAtATime<R>();
 
   protected readonly filterIcon = faFilter;
   protected readonly payIcon = faFileInvoiceDollar;
@@ -51,18 +64,24 @@ export class ResourceListPageHeaderComponent<R extends ListRecord> {
   protected readonly invoiceCheckoutAction = computed(() => this.list().actions?.find(({ name }) => name === 'Pay'));
   protected readonly isNarrow = computed(() => BrowserUtil.isMobileView);
 
-  protected changeSearchBy(searchBy: string): void {
-    this.searchChanged.emit({ searchBy });
-  }
-
   protected async toggleFilters(): Promise<void> {
     const data: ProfileFiltersData = { filters: this.search().filters };
     const load = () => import('../filters/profile-filters.component').then((module) => module.ProfileFiltersComponent);
-    const changed = await this.popups.openPopup<readonly ListFilter[]>(load, data).catch(() => undefined);
-    if (changed) this.changeFilters(changed);
+    const changed = this.popups.openPopup<readonly ListFilter[]>(load, data);
+    await changed.then(
+      (filters) => this.changeFilters(filters),
+      // Closed without a choice, it gives no reason.
+      (failure: unknown) => failure && this.toasts.error(errorText(failure)),
+    );
   }
 
-  protected changeFilters(filters: readonly ListFilter[]): void {
+  /** The button that was pressed goes with its filter, hence another one gets the focus. */
+  protected takeBack(filters: readonly ListFilter[]): void {
+    this.changeFilters(filters);
+    this.filterButton()?.nativeElement.focus();
+  }
+
+  private changeFilters(filters: readonly ListFilter[]): void {
     this.searchChanged.emit(Object.fromEntries(filters.map((filter) => [filter.label, writeFilter(filter)])));
   }
 }

@@ -76,7 +76,7 @@ export class ResourceListPageComponent<R extends ListRecord> implements OnInit {
   private readonly profile = inject(ProfilePageService);
   private readonly config = inject(ConfigManagerService);
   private readonly injector = inject(Injector);
-  private readonly table = viewChild<ElementRef<HTMLElement>>('table');
+  private readonly results = viewChild.required<ElementRef<HTMLElement>>('results');
   protected readonly cells = contentChild.required<TemplateRef<ListRow<R>>>(TemplateRef);
 
   protected readonly load = latestLoad<ListPage<R>>(({ rows }) => rows.length === 0);
@@ -116,23 +116,29 @@ export class ResourceListPageComponent<R extends ListRecord> implements OnInit {
     void this.waitForMetadata();
   }
 
-  async initiateSearch(): Promise<void> {
+  /** Says whether its outcome is what the list shows now. */
+  async initiateSearch(): Promise<boolean> {
     this.isOutdated.set(false);
     const { fetch, selection } = this.list();
     const { ransackCriteria: criteria, sortParams: sort, limit, page } = this.search();
     const isLatest = await this.load.run(() => fetch({ criteria, sort, limit, skip: page * limit }));
-    if (!isLatest || this.load.state() === 'failed') return;
+    if (!isLatest || this.load.state() === 'failed') return isLatest;
     const lastPage = Math.ceil(this.itemsCount() / limit) - 1;
     // The list has become shorter, or a link was made for a longer one.
     if (page > lastPage && lastPage >= 0) return this.openPage(lastPage);
     this.profile.setItemsCount(this.itemsCount());
     selection?.showRows(this.rows());
+    return true;
   }
 
   async changePage(index: number): Promise<void> {
-    await this.openPage(index);
+    if (!(await this.openPage(index))) return;
     // Who went on with the links below the rows wants to read from the top, and a screen reader has to say so.
-    afterNextRender({ write: () => this.table()?.nativeElement.focus() }, { injector: this.injector });
+    const write = () => {
+      this.focusResults();
+      this.results().nativeElement.scrollIntoView();
+    };
+    afterNextRender({ write }, { injector: this.injector });
   }
 
   /** The first row that is shown stays on the page. */
@@ -151,10 +157,11 @@ export class ResourceListPageComponent<R extends ListRecord> implements OnInit {
 
   /** Looks for something else: another text, another way to search for it, or other filters. */
   protected changeSearch(change: SearchChange): void {
-    const hasText = this.search().query !== '' || 'query' in change;
     this.selection()?.startSearch();
-    this.search().setAllParams(hasText || !('searchBy' in change) ? { ...change, page: 0 } : change);
-    if (hasText || !('searchBy' in change)) this.startAnew();
+    // Without a text it does not matter by what one searches.
+    const isSame = 'searchBy' in change && this.search().query === '';
+    this.search().setAllParams(isSame ? change : { ...change, page: 0 });
+    if (!isSame) this.startAnew();
   }
 
   protected toggleAllVisibleChecked(isChosen: boolean): void {
@@ -164,6 +171,8 @@ export class ResourceListPageComponent<R extends ListRecord> implements OnInit {
   protected toggleAllOfTheResource(isChosen: boolean): void {
     if (isChosen) this.selection()?.chooseAll(this.rows());
     else this.selection()?.choose([]);
+    // The pressed link is no longer there.
+    this.focusResults();
   }
 
   protected contextOf(row: R): ListRow<R> {
@@ -181,9 +190,13 @@ export class ResourceListPageComponent<R extends ListRecord> implements OnInit {
     return key && sortParams === `${key} desc` ? 'desc' : 'none';
   }
 
-  private async openPage(index: number): Promise<void> {
+  private focusResults(): void {
+    this.results().nativeElement.focus({ preventScroll: true });
+  }
+
+  private openPage(index: number): Promise<boolean> {
     this.search().setParams('page', index);
-    await this.initiateSearch();
+    return this.initiateSearch();
   }
 
   private startAnew(): void {

@@ -56,6 +56,11 @@ test('a bar orders from its distributor, and nothing that it has chosen gets los
 
 test('what a bar takes out of storage costs nothing more', async ({ page, trouble, consoleErrors }) => {
   await openTrade(page, THEO);
+  // The same wine is to be bought as well.
+  await page.goto('/shop?type=wine');
+  const isSaved = page.waitForResponse(/update_carts/);
+  await page.getByRole('button', { name: 'Add to Cart' }).first().click();
+  await isSaved;
   await page.goto('/checkout?cart-id=2005');
   const release = page.getByRole('button', { name: 'Release from storage' });
   await expect(release).toBeEnabled();

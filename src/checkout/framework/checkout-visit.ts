@@ -28,9 +28,13 @@ export class CheckoutVisit {
   readonly customer = computed(() => this.customers.getCustomer());
   readonly merchant = computed(() => this.request.merchant());
 
-  /** Tells this purchase from others of the same page: another customer or store begins afresh. */
+  /**
+   * Tells this purchase from others of the same page: another customer or store begins afresh, and so does a sales
+   * representative who buys for another business.
+   */
   readonly purchase = computed(() => {
     const { context, contextId } = this.request;
-    return jsonText([this.customer().id ?? '', this.merchant().id, context() ?? '', contextId() ?? '']);
+    const { id, merchant: buyer } = this.customer();
+    return jsonText([id ?? '', buyer?.id ?? '', this.merchant().id, context() ?? '', contextId() ?? '']);
   });
 }

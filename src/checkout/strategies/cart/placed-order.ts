@@ -8,7 +8,8 @@ import { VornNetService } from '../../../core/rest/vorn-net.service';
 import { SentOrder } from '../../framework/sent-order';
 import { CartToBuy } from './cart-to-buy';
 
-type Line = readonly [option: string, quantity: number];
+/** The same goods may lie in one cart to be bought, and in another to come out of storage. */
+type Line = readonly [option: string, quantity: number, isFromStorage: boolean];
 
 interface SentLines {
   readonly merchantId: Identifier | undefined;
@@ -16,8 +17,13 @@ interface SentLines {
 }
 
 const linesOf = (
-  rows: readonly { readonly option?: { readonly option_id?: Identifier }; readonly quantity?: number }[],
-): readonly Line[] => rows.map(({ option, quantity }) => [String(option?.option_id), quantity ?? 0]);
+  rows: readonly {
+    readonly option?: { readonly option_id?: Identifier };
+    readonly quantity?: number;
+    readonly fromStorage?: boolean;
+  }[],
+): readonly Line[] =>
+  rows.map(({ option, quantity = 0, fromStorage = false }) => [String(option?.option_id), quantity, fromStorage]);
 
 /**
  * Finds out what became of an order whose answer got lost, also when the shopper has loaded the page again meanwhile: an
@@ -54,14 +60,18 @@ export class PlacedOrder {
       actualEntity: this.cartManager.actualEntity,
       params: { merchant_id: merchantId },
     });
-    const open = (carts ?? [])
-      .filter(({ cart_type }) => sameId(String(cart_type).split('-')[0], merchantId))
-      .flatMap(({ items }) => (items ?? []).map(({ option_id }) => String(option_id)));
-    if (lines.some(([option]) => open.includes(option))) return undefined;
+    const open = (carts ?? []).flatMap(({ cart_type, items }) => {
+      const [store, storage] = String(cart_type).split('-');
+      const isFromStorage = storage === 'release_from_storage';
+      return sameId(store, merchantId) ? (items ?? []).map((item) => `${item.option_id} ${isFromStorage}`) : [];
+    });
+    if (lines.some(([option, , isFromStorage]) => open.includes(`${option} ${isFromStorage}`))) return undefined;
 
     const history = await this.vornNet.orderHistory.fetchOrders(this.config.actualEntity, 0, 1, '', true);
     const [newest]: readonly OrderRecord[] = 'orders' in history ? history.orders : history;
-    const ordered = new Map(linesOf(newest?.single_product_orders ?? []));
+    const ordered = new Map(
+      linesOf(newest?.single_product_orders ?? []).map(([option, quantity]) => [option, quantity]),
+    );
     if (newest && lines.every(([option, quantity]) => ordered.get(option) === quantity)) return newest.id;
     throw new Error('The order is neither in the cart nor in the history.');
   }

@@ -46,10 +46,6 @@ const BANKING = '/profile?section=payments&sub_section=banking&site=trade';
 const plainProfile = (visit: Visit): Html => {
   const account = accountOf(visit);
   if (!account) return signInForm(visit);
-  if (account.kind === 'storeUser' && visit.query.get('sub_section') === 'banking') {
-    return html`${liveElement('profile-banking', {}, html`<p>Please call us about your bank accounts.</p>`)}
-      <p><a href="/profile">Back to your account</a></p>`;
-  }
   return html`<p>You are signed in as ${account.first_name} ${account.last_name}, ${account.email}.</p>
     ${
       account.kind === 'consumer'

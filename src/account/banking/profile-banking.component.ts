@@ -12,7 +12,6 @@ import {
 import { faCircleCheck } from '@fortawesome/free-solid-svg-icons/faCircleCheck';
 import { faCircleXmark } from '@fortawesome/free-solid-svg-icons/faCircleXmark';
 import { ConfigManagerService } from '../../core/configuration/config-manager.service';
-import { CustomerManager } from '../../core/customer/customer-manager';
 import { IconComponent } from '../../core/display/icon.component';
 import type { CustomerModel } from '../../core/models/customer';
 import type { PaymentMethod } from '../../core/models/customer-payments';
@@ -43,17 +42,15 @@ interface VerificationDetails {
   changeDetection: ChangeDetectionStrategy.OnPush,
 })
 export class ProfileBankingComponent {
-  /** The business user; by default the one who is signed in. */
-  readonly customer = input<CustomerModel>();
+  /** The business user. */
+  readonly customer = input.required<CustomerModel>();
 
   private readonly config = inject(ConfigManagerService);
-  private readonly customers = inject(CustomerManager);
   private readonly onboarding = viewChild(AchOnboardingMainComponent);
 
-  private readonly payer = computed(() => this.customer() ?? this.customers.getCustomer());
   /** How the business may pay depends on its terms with the distributor. */
   protected readonly terms = latestLoad<true>();
-  private readonly isKnown = computed(() => Boolean(this.terms.value()) && this.payer().isReady);
+  private readonly isKnown = computed(() => Boolean(this.terms.value()) && this.customer().isReady);
   protected readonly isChanging = signal(false);
   protected readonly canInteract = computed(() => this.isKnown() && !this.isChanging());
   /** False while a bank account is being added or verified. */
@@ -62,7 +59,7 @@ export class ProfileBankingComponent {
   protected readonly approvedForPayments = computed(() => this.config.paymentMethodsConfig.approvedForPayments);
   protected readonly isAchSupported = computed(() => this.config.paymentMethodsConfig.canVaultAch);
   protected readonly paymentMethods = computed<readonly PaymentMethod[]>(() =>
-    this.isKnown() ? this.payer().usablePaymentMethods(this.config, { allowUnverified: true }) : [],
+    this.isKnown() ? this.customer().usablePaymentMethods(this.config, { allowUnverified: true }) : [],
   );
   protected readonly icons = { yes: faCircleCheck, no: faCircleXmark };
 
@@ -83,7 +80,7 @@ export class ProfileBankingComponent {
   }
 
   protected apply(methods: PaymentMethod[]): void {
-    this.payer().creditCards = methods;
+    this.customer().creditCards = methods;
     this.isChanging.set(false);
   }
 

@@ -53,7 +53,7 @@ export class ProfilePageComponent {
 
   protected readonly customer = computed(() => this.customers.getCustomer());
   protected readonly section = computed(() => {
-    const key = this.profile.getSelectedOption()?.key;
+    const key = (this.profile.getSelectedSubOption() ?? this.profile.getSelectedOption())?.key;
     const isNamed = Boolean(new PageAddress().get('section'));
     const { isReady, isLoggedIn } = this.customer();
     return isNamed && key && (isLoggedIn || !isReady) ? PROFILE_SECTIONS[key] : undefined;

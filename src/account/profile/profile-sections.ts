@@ -18,4 +18,8 @@ export const PROFILE_SECTIONS: Readonly<Record<string, ProfileSection>> = {
       ),
     inputs: (customer) => ({ customer }),
   },
+  banking: {
+    load: () => import('../banking/profile-banking.component').then((module) => module.ProfileBankingComponent),
+    inputs: (customer) => ({ customer }),
+  },
 };

@@ -63,7 +63,6 @@ export const ELEMENTS: ElementTable = {
   'chain-store-picker': () => import('../../locations/chain-store-picker/chain-store-picker.component'),
   'connected-store-map': () => import('../../locations/store-map/connected-store-map.component'),
   'profile-page': () => import('../../account/profile/profile-page.component'),
-  'profile-banking': () => import('../../account/banking/profile-banking.component'),
   'profile-invoices': () => import('../../account/invoices/invoices.component'),
   'cart-page': () => import('../../checkout/cart/cart-page.component'),
   'cart-offer': () => import('../../checkout/cart/cart-offers.component'),

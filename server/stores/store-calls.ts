@@ -82,6 +82,7 @@ export const storeCalls = (api: ApiRoutes): void => {
   api.get<Answers.LoyaltyProgram>('merchants/:merchantId/loyalty_program_details', (call) => {
     const store =
       findStore(call.params['merchantId'] ?? '') ?? refuse('We don’t know this store.', ResultCode.notFound);
-    return { minimum_store_credit_amount: store.minimum_store_credit_amount, store_credit_points_mode: false };
+    const { minimum_store_credit_amount, allow_store_credit_use } = store;
+    return { minimum_store_credit_amount, allow_store_credit_use, store_credit_points_mode: false };
   });
 };

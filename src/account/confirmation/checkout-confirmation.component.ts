@@ -5,8 +5,10 @@ import { PhoneFormatPipe } from '../../locations';
 import { ChargeSummaryComponent } from '../charges/charge-summary.component';
 import type { ConfirmationDetails } from './confirmation-details';
 import { ConfirmationDetailsComponent } from './confirmation-details.component';
+import { ConfirmationFeedbackComponent } from './confirmation-feedback.component';
 import { ConfirmationHeaderComponent } from './confirmation-header.component';
 import { ConfirmationOrderComponent } from './confirmation-order.component';
+import { ConfirmationStoreCreditComponent } from './confirmation-store-credit.component';
 
 /** A finished purchase, whatever was bought. */
 @Component({
@@ -14,8 +16,10 @@ import { ConfirmationOrderComponent } from './confirmation-order.component';
   imports: [
     ChargeSummaryComponent,
     ConfirmationDetailsComponent,
+    ConfirmationFeedbackComponent,
     ConfirmationHeaderComponent,
     ConfirmationOrderComponent,
+    ConfirmationStoreCreditComponent,
     CountItemsPipe,
     GenericCheckoutItemComponent,
     PhoneFormatPipe,

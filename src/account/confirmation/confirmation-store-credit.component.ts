@@ -1,0 +1,90 @@
+import { ChangeDetectionStrategy, Component, computed, inject, input } from '@angular/core';
+import { faMedal } from '@fortawesome/free-solid-svg-icons/faMedal';
+import { ConfigManagerService } from '../../core/configuration/config-manager.service';
+import { CustomerManager } from '../../core/customer/customer-manager';
+import { IconComponent } from '../../core/display/icon.component';
+import type { LoyaltyProgram } from '../../core/rest/answers';
+import { VornNetService } from '../../core/rest/vorn-net.service';
+import { PageNavigationDirective } from '../../kit/navigation/page-navigation.directive';
+import { latestLoad } from '../../kit/state/latest-load';
+import { Logger } from '../../shared/logger';
+import type { ConfirmationDetails } from './confirmation-details';
+import { earnedCredit } from './earned-credit';
+
+/** Tells a buyer what his order earns him. Orders that earn nothing show nothing. */
+@Component({
+  selector: 'qz-confirmation-store-credit',
+  imports: [IconComponent, PageNavigationDirective],
+  template: `
+    @if (credit(); as shown) {
+      <a qzPageNavigation="USER_STORE_CREDIT">
+        <qz-icon [icon]="medalIcon" />
+        <span>
+          <b>Congratulations! You’ve just earned {{ shown.earned }}.</b>
+          @if (shown.balanceText || shown.useText) {
+            <span>{{ shown.balanceText }} {{ shown.useText }}</span>
+          }
+          <small>{{ shown.disclaimer }}</small>
+        </span>
+      </a>
+    }
+  `,
+  styles: `
+    a {
+      display: flex;
+      gap: var(--qz-space-4);
+      align-items: center;
+      padding: var(--qz-space-4);
+      border: 1px solid var(--qz-line-color);
+      border-radius: var(--qz-radius-2);
+      color: inherit;
+      text-decoration: none;
+    }
+    a:hover {
+      background: var(--qz-surface-soft);
+    }
+    qz-icon {
+      flex: none;
+      color: var(--qz-main-alt, #444);
+      font-size: 2rem;
+    }
+    b,
+    span span,
+    small {
+      display: block;
+    }
+    b {
+      font-weight: var(--qz-weight-strong);
+    }
+    small {
+      color: var(--qz-ink-soft);
+    }
+  `,
+  host: { '[hidden]': '!credit()' },
+  changeDetection: ChangeDetectionStrategy.OnPush,
+})
+export class ConfirmationStoreCreditComponent {
+  readonly confirmationDetails = input.required<ConfirmationDetails>();
+
+  private readonly config = inject(ConfigManagerService);
+  private readonly customers = inject(CustomerManager);
+  private readonly program = latestLoad<LoyaltyProgram>((program) => !Object.keys(program ?? {}).length);
+
+  protected readonly medalIcon = faMedal;
+  protected readonly credit = computed(() => {
+    const program = this.program.state() === 'ready' ? this.program.value() : undefined;
+    const { isReady, storeCredits } = this.customers.getCustomer();
+    const earns = (this.confirmationDetails().preApprovalStoreCredit ?? 0) > 0;
+    if (!program || !isReady || !earns || this.config.isSupplier) return undefined;
+    return earnedCredit(this.confirmationDetails(), storeCredits ?? 0, program);
+  });
+
+  constructor() {
+    const vornNet = inject(VornNetService);
+    void this.program
+      .run(() => Promise.resolve(vornNet.loyaltyProgramDetails({ id: this.config.currentMerchant?.id })))
+      .then(() => {
+        if (this.program.state() === 'failed') Logger.error('Failed to fetch loyalty program details');
+      });
+  }
+}

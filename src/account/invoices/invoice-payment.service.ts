@@ -59,7 +59,7 @@ function firstOf(groups: readonly (readonly Invoice[])[]): readonly Invoice[] {
     if (first.length + group.length > LIMIT) break;
     first.push(...group);
   }
-  return first.length ? first : groups[0]!.slice(0, LIMIT);
+  return first.length ? first : groups.flat().slice(0, LIMIT);
 }
 
 /** The way from the list of invoices to their checkout. What is chosen there changes only when it is gone to the end. */
@@ -68,16 +68,20 @@ export class InvoicePaymentService {
   private readonly popups = inject(PopupManagerService);
   private readonly addresses = inject(InvoiceCheckoutUrlBuilder);
 
-  /** @param count how many invoices count as chosen, also those that were never loaded */
-  async pay(selection: ListSelection<Invoice>, count: number): Promise<void> {
-    const chosen = selection.records();
-    if (selection.areAllResourcesChecked() && chosen.length !== count) {
-      if (count > LIMIT && !(await this.ask(TOO_MANY))) return;
-      leavePage(this.addresses.createCheckoutUrl({ ransackCriteria: selection.criteria()[0] }));
-      return;
-    }
+  /**
+   * @param count how many invoices count as chosen, also those that were never loaded
+   * @param loadFirst gives the first of them in the list's order: those that "the first 25" means to its reader
+   */
+  async pay(
+    selection: ListSelection<Invoice>,
+    count: number,
+    loadFirst: (limit: number) => Promise<readonly Invoice[]>,
+  ): Promise<void> {
+    const isLoaded = selection.records().length === count;
+    const chosen = isLoaded ? selection.records() : await loadFirst(LIMIT);
 
-    const credits = chosen.filter((one) => one.isCredit && this.missing(one, chosen).length > 0);
+    // When all that was found is chosen, so are the invoices of its credits.
+    const credits = isLoaded ? chosen.filter((one) => one.isCredit && this.missing(one, chosen).length > 0) : [];
     const related = once(credits.flatMap((credit) => this.missing(credit, chosen)));
     const answer = related.length ? await this.ask(questionFor(credits, related)) : true;
     if (answer === undefined) return;
@@ -86,11 +90,11 @@ export class InvoicePaymentService {
 
     const groups = withCredits(wanted, idsOf(refused));
     const all = groups.flat();
-    if (all.length > LIMIT && !(await this.ask(TOO_MANY))) return;
-    const paid = all.length > LIMIT ? firstOf(groups) : all;
-    selection.change(all, refused);
-    const invoicesIdsAndAmounts = Object.fromEntries(paid.map(({ id, openAmount }) => [id, openAmount]));
-    leavePage(this.addresses.createCheckoutUrl({ invoicesIdsAndAmounts }));
+    const isTooMuch = all.length + count - chosen.length > LIMIT;
+    if (isTooMuch && !(await this.ask(TOO_MANY))) return;
+    if (isLoaded) selection.change(all, refused);
+    const paid = firstOf(groups).map(({ id, openAmount }) => [id, openAmount]);
+    leavePage(this.addresses.createCheckoutUrl({ invoicesIdsAndAmounts: Object.fromEntries(paid) }));
   }
 
   /** Open invoices of a credit that were not chosen with it. */

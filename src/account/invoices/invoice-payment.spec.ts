@@ -23,7 +23,8 @@ function choose(records: readonly InvoiceRecord[]) {
     const address = new URL(String(leave.mock.lastCall?.[0]), window.location.href);
     return [...address.searchParams].filter(([key]) => key !== 'checkoutType').map((pair) => pair.join(' '));
   };
-  const pay = (count = records.length) => TestBed.inject(InvoicePaymentService).pay(selection, count);
+  const first = () => Promise.resolve([other, ...records].map(Invoice.fromAPI));
+  const pay = (count = records.length) => TestBed.inject(InvoicePaymentService).pay(selection, count, first);
   return { selection, leave, paid, pay };
 }
 
@@ -73,15 +74,16 @@ it('counts credits among the 25 that can be paid at once, and parts none from it
   );
 });
 
-it('pays by the search when more was chosen than was loaded', async () => {
-  const { selection, leave, pay } = choose([invoice]);
+it('of all that was found, pays the first 25 of the list, also when fewer are loaded', async () => {
+  const { selection, leave, paid, pay } = choose([invoice]);
   selection.chooseAll(selection.records());
   const refused = pay(120);
   await answer('Change selection');
   await refused;
   expect(leave).not.toHaveBeenCalled();
-  await pay(20);
-  expect(String(leave.mock.lastCall![0])).toContain(
-    `ransackCriteria=${encodeURIComponent('{"m":"and","text_cont":""}')}`,
-  );
+  const going = pay(120);
+  await answer('Proceed');
+  await going;
+  expect(paid()).toEqual(['other 40', 'invoice 100', 'unloaded -30']);
+  expect(selection.areAllResourcesChecked()).toBe(true);
 });

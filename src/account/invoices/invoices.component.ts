@@ -90,7 +90,7 @@ export class InvoicesComponent {
         !this.terms.canPayInvoices ||
         chosen.every(({ isCredit }) => isCredit) ||
         chosen.some(({ canBePaid }) => !canBePaid),
-      action: (chosen) => this.attempt(() => this.payment.pay(this.selection, this.countOf(chosen))),
+      action: (chosen) => this.attempt(() => this.pay(chosen)),
     },
     { name: 'Print', icon: faPrint, disabled: isNothing, action: () => this.attempt(() => this.print()) },
     { name: 'Export', icon: faDownload, disabled: isNothing, action: () => this.attempt(() => this.export()) },
@@ -116,10 +116,6 @@ export class InvoicesComponent {
     if (!this.search.sortParams) this.search.setParams('sortParams', 'invoice_due_date asc');
   }
 
-  private countOf(chosen: readonly Invoice[]): number {
-    return this.selection.areAllResourcesChecked() ? (this.profile.itemsCount ?? 0) : chosen.length;
-  }
-
   private async fetch(question: ListQuestion, withFullData?: boolean): Promise<ListPage<Invoice>> {
     const { criteria: ransackCriteria, sort, skip, limit } = question;
     const query = { ransackCriteria, sort, withFullData };
@@ -135,6 +131,15 @@ export class InvoicesComponent {
       Logger.error('[InvoicesComponent]', failure);
       this.toasts.error(errorText(failure));
     }
+  }
+
+  private pay(chosen: readonly Invoice[]): Promise<void> {
+    const { ransackCriteria: criteria, sortParams: sort } = this.search;
+    const count = this.selection.areAllResourcesChecked() ? (this.profile.itemsCount ?? 0) : chosen.length;
+    return this.payment.pay(this.selection, count, async (limit) => {
+      const { rows } = await this.fetch({ criteria, sort, skip: 0, limit });
+      return rows.filter(({ canBePaid }) => canBePaid);
+    });
   }
 
   private async print(): Promise<void> {

@@ -6,12 +6,25 @@ import { openPage, show } from '../../../core/testing';
 import { ProfilePageService } from '../../../kit/navigation/profile-page.service';
 import type { ListPage, ListQuestion, ResourceListDefinition } from '../list-definition';
 import { ListSelection } from '../list-selection';
+import type { ListFilter } from '../search/list-filter';
 import { SearchParamsService } from '../search/search-params.service';
 import { ResourceListPageComponent } from './resource-list-page.component';
 
 interface Bottle {
   readonly id: number;
 }
+
+const FILTERS: readonly ListFilter[] = [
+  {
+    label: 'Filled',
+    key: 'filled_on_gt',
+    singleValue: true,
+    options: [
+      { label: 'This Month', key: 'today month' },
+      { label: 'Custom Range', key: 'custom', type: 'dateSelector', field: 'filled_on' },
+    ],
+  },
+];
 
 /** A cellar with numbered bottles. */
 let cellar: readonly Bottle[] = [];
@@ -39,7 +52,7 @@ const fetch = vi.fn(({ skip, limit, criteria }: ListQuestion): Promise<ListPage<
   changeDetection: ChangeDetectionStrategy.OnPush,
 })
 class CellarComponent {
-  private readonly search = new SearchParamsService([], 'number_cont');
+  private readonly search = new SearchParamsService(FILTERS, 'number_cont');
   private readonly selection = new ListSelection<Bottle>(this.search);
   protected readonly list: ResourceListDefinition<Bottle> = {
     fetch,
@@ -85,6 +98,8 @@ it('what is chosen holds over pages and searches; all that was found does not', 
   await expect.element(page.getByText(/All 30 bottles are selected/)).toBeVisible();
   await button('Take').click();
   expect(taken).toHaveBeenLastCalledWith(bottles(10), [{ m: 'and', number_cont: '' }]);
+  await page.getByRole('link', { name: 'Next page' }).click();
+  await expect.element(box('#11')).toBeChecked();
   await page.getByRole('searchbox').fill('3');
   await expect.element(button('Take')).toBeDisabled();
   await expect.element(box('#3')).not.toBeChecked();
@@ -93,7 +108,7 @@ it('what is chosen holds over pages and searches; all that was found does not', 
 it('keeps the first row in view when pages get longer, and shows the last page in the place of one that is gone', async () => {
   openCellar(60, '&page=4');
   await expect.element(box('#41')).toBeVisible();
-  await button('Results per page').click();
+  await button('Results per page 10').click();
   await page.getByRole('menuitemradio', { name: '25' }).click();
   await expect.element(box('#26')).toBeVisible();
   await expect.element(box('#41')).toBeVisible();
@@ -103,6 +118,28 @@ it('keeps the first row in view when pages get longer, and shows the last page i
   await button('Number').click();
   await expect.element(page.getByRole('columnheader', { name: 'Number' })).toHaveAttribute('aria-sort', 'ascending');
   await expect.element(box('#20')).toBeVisible();
+});
+
+it('is filtered once the filters are applied, and no sooner', async () => {
+  openCellar(3);
+  const dialog = page.getByRole('dialog', { name: 'Filters' });
+  await button('Filters').click();
+  await dialog.getByRole('checkbox', { name: 'This Month' }).click();
+  await userEvent.keyboard('{Escape}');
+  await expect.element(dialog).not.toBeInTheDocument();
+  await expect.element(page.getByText('Active filters')).not.toBeInTheDocument();
+
+  await button('Filters').click();
+  await dialog.getByRole('checkbox', { name: 'This Month' }).click();
+  await dialog.getByLabelText('Start Date').fill('2026-03-01');
+  await expect.element(dialog.getByRole('checkbox', { name: 'This Month' })).not.toBeChecked();
+  await dialog.getByRole('button', { name: 'Apply Filters' }).click();
+  await expect.element(button('Remove Custom Range')).toBeVisible();
+  const criteria = { m: 'and', number_cont: '', filled_on_gt: '2026-02-28T23:59:59.999Z' };
+  await expect.poll(() => fetch.mock.lastCall?.[0].criteria).toEqual(criteria);
+  await button('Remove Custom Range').click();
+  await expect.element(button('Filters')).toHaveFocus();
+  await expect.poll(() => fetch.mock.lastCall?.[0].criteria).toEqual({ m: 'and', number_cont: '' });
 });
 
 it('a link to a page that is gone shows the last one', async () => {

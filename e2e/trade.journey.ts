@@ -72,6 +72,15 @@ test('what a bar takes out of storage costs nothing more', async ({ page, troubl
   consoleErrors.length = 0;
 });
 
+test('whoever takes the last case out of his order is not led to buy another cart', async ({ page }) => {
+  await openTrade(page, THEO);
+  await page.goto('/checkout');
+  await expect(order(page)).toBeEnabled();
+  await page.getByRole('button', { name: 'Delete item from the cart' }).click();
+  await expect(page.getByText('Please add products to your cart')).toBeVisible();
+  await expect(page.getByRole('button', { name: 'Release from storage' })).toBeHidden();
+});
+
 test.describe('a sales representative', () => {
   test('orders for the first of his stores, or for the one that he has chosen', async ({ page }) => {
     await openTrade(page, IMANI);

@@ -1,7 +1,7 @@
-import { Injectable, computed, inject } from '@angular/core';
+import { Injectable, computed, inject, linkedSignal, signal } from '@angular/core';
 import { CartManager } from '../../../core/cart/cart-manager';
 import { ConfigManagerService } from '../../../core/configuration/config-manager.service';
-import type { Cart } from '../../../core/models/cart';
+import { Cart } from '../../../core/models/cart';
 import { Carts } from '../../../core/models/carts';
 import type { Identifier, Product } from '../../../core/models/product';
 import { sameId } from '../../../core/models/same-id';
@@ -18,6 +18,13 @@ const isInStock = ({ option }: Product): boolean => option?.quantity !== 0;
 /** The server works it out with the cart; until then one piece has a price. */
 const lineTotal = (line: Product): number => (line.estimated_total_price ? line.totalPrice : line.priceForQty);
 
+interface CartSource {
+  readonly all: Carts | undefined;
+  readonly found: Cart | undefined;
+  /** Another order, or another cart that was asked for. */
+  readonly purchase: string;
+}
+
 /** The cart of this checkout and the store that sells it. */
 @Injectable()
 export class CartToBuy {
@@ -28,8 +35,7 @@ export class CartToBuy {
 
   private readonly cartId = computed(() => new PageAddress().get('cart-id') ?? this.visit.request.cartId());
 
-  /** Nothing until the carts are known. */
-  readonly cart = computed<Cart | undefined>(() => {
+  private readonly found = computed<Cart | undefined>(() => {
     const all = this.carts.all();
     if (!all || !this.carts.multipleCartsEnabled()) return all;
     if (this.cartId()) return all.getCartFromId(this.cartId());
@@ -37,6 +43,17 @@ export class CartToBuy {
     const [first, ...others] = all.cartsWithProducts;
     return all.defaultCart?.hasProducts() ? all.defaultCart : others.length ? first : all;
   });
+  private readonly purchases = signal(0);
+
+  /** Nothing until the carts are known. Once it is empty, no other cart takes its place unasked. */
+  readonly cart = linkedSignal<CartSource, Cart | undefined>({
+    source: () => ({ all: this.carts.all(), found: this.found(), purchase: `${this.purchases()} ${this.cartId()}` }),
+    computation: ({ all, found, purchase }, before) => {
+      const cart_type = before?.source.purchase === purchase ? before.value?.cart_type : undefined;
+      if (!all || cart_type == null) return found;
+      return all.getCartFromType(cart_type) ?? new Cart({ cart_type });
+    },
+  }).asReadonly();
   readonly isLoaded = computed(() => this.cart() !== undefined);
   readonly isUpdating = this.carts.isUpdating;
 
@@ -74,4 +91,9 @@ export class CartToBuy {
     const isOneOfSeveral = cart && !(cart instanceof Carts) && this.carts.multipleCartsEnabled();
     return isOneOfSeveral ? cart.cartPaymentReceiverId : this.merchant().merchantIdForContext('products');
   });
+
+  /** The order stands. The phone app may show this very checkout again, for another cart. */
+  finish(): void {
+    this.purchases.update((count) => count + 1);
+  }
 }

@@ -118,6 +118,7 @@ export class ProductCheckout implements CheckoutStrategy {
   }
 
   finish(): void {
+    this.cartToBuy.finish();
     this.choices.forget();
     this.coupons.discardStowedCoupon();
   }

@@ -111,6 +111,7 @@ export class PurchaseOrderCheckout implements CheckoutStrategy {
   }
 
   finish(): void {
+    this.cartToBuy.finish();
     this.choices.forget();
   }
 

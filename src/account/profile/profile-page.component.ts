@@ -53,15 +53,18 @@ export class ProfilePageComponent {
 
   protected readonly customer = computed(() => this.customers.getCustomer());
   protected readonly section = computed(() => {
-    const key = (this.profile.getSelectedSubOption() ?? this.profile.getSelectedOption())?.key;
-    const isNamed = Boolean(new PageAddress().get('section'));
+    const option = this.profile.getSelectedOption();
+    const key = option && (this.profile.getSelectedSubOption() ?? option).key;
     const { isReady, isLoggedIn } = this.customer();
-    return isNamed && key && (isLoggedIn || !isReady) ? PROFILE_SECTIONS[key] : undefined;
+    return key && (isLoggedIn || !isReady) ? PROFILE_SECTIONS[key] : undefined;
   });
   protected readonly component = latestLoad<Type<unknown>>();
 
   constructor() {
-    const follow = () => this.profile.setCurrentOptionFromUrl();
+    const follow = () => {
+      if (new PageAddress().get('section')) this.profile.setCurrentOptionFromUrl();
+      else this.profile.resetSelectedOption();
+    };
     follow();
     window.addEventListener('popstate', follow);
     inject(DestroyRef).onDestroy(() => window.removeEventListener('popstate', follow));

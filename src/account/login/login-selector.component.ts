@@ -24,6 +24,7 @@ import { SafeHtmlDirective } from '../../kit/html/safe-html.directive';
 import { afterDrawing } from '../../kit/state/after-drawing';
 import { latestLoad } from '../../kit/state/latest-load';
 import { LoadFailureComponent } from '../../kit/state/load-failure.component';
+import { LOGIN_PAGE, onStoreSite } from '../../shared/store-pages';
 import { LoginFlow } from './login-flow.service';
 import { LOGIN_VIEWS, type LoginSelectorMode } from './login-views';
 
@@ -63,6 +64,8 @@ export class LoginSelectorComponent {
   readonly selected = computed(() => this.chosen() ?? this.defaultSelection());
   readonly shouldShowContinueAsGuest = computed(() => this.checkingOut() && this.guests.canUseGuestCheckout());
 
+  /** Whoever has no view here yet signs in by the plain form of that page. */
+  protected readonly loginPage = onStoreSite(LOGIN_PAGE);
   /** It stays while the next one is on its way, so that nothing jumps. */
   protected readonly view = latestLoad<ShownView>();
   protected readonly row = computed(() => LOGIN_VIEWS[this.selected()]);

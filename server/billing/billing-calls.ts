@@ -129,6 +129,16 @@ const sentCharges = (call: ApiCall): Answers.ChargeList => {
   return { charges: pageOf(charges, call.data, 10), charge_count: charges.length };
 };
 
+/** With its invoices as they are by now. */
+const sentCharge = (call: ApiCall): Answers.ChargeRecord => {
+  const charge =
+    chargesOf(call).find(({ id }) => id === call.params['chargeId']) ??
+    refuse('We can’t find this payment.', ResultCode.notFound);
+  const paid = charge.invoices?.map(({ id }) => id) ?? [];
+  const invoices = invoicesOf(call).filter(({ id }) => paid.includes(id));
+  return { ...charge, invoices: invoices.map((invoice) => ({ ...invoice, charges: [] })) };
+};
+
 /** Invoices of businesses, and what they pay for them. */
 export const billingCalls = (api: ApiRoutes): void => {
   api.get<Answers.InvoiceList>(':entity/payments/invoices/sent', sentInvoices);
@@ -137,10 +147,5 @@ export const billingCalls = (api: ApiRoutes): void => {
   api.post<Answers.ChargedInvoices>(':entity/payments/invoices/sent/charge_invoices', chargeInvoices);
   api.post<{ readonly id: Answers.Identifier }>('payments/merchants/charges/on_account_payment', payOnAccount);
   api.get<Answers.ChargeList>('merchants/:merchantId/payments/charges/sent', sentCharges);
-  api.get<Answers.ChargeRecord>(
-    'merchants/:merchantId/payments/charges/sent/:chargeId',
-    (call) =>
-      chargesOf(call).find(({ id }) => id === call.params['chargeId']) ??
-      refuse('We can’t find this payment.', ResultCode.notFound),
-  );
+  api.get<Answers.ChargeRecord>('merchants/:merchantId/payments/charges/sent/:chargeId', sentCharge);
 };

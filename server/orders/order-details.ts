@@ -1,5 +1,6 @@
 import { randomUUID } from 'node:crypto';
 import type * as Answers from '../../src/core/rest/answers';
+import { optionText } from '../../src/product/options/size-text';
 import type { PaymentMethodRecord } from '../accounts/accounts';
 import type { TokenisedCard } from '../outside/processors/card-tokens';
 import type { OrderDraft } from '../checkout/order-total';
@@ -48,7 +49,7 @@ const sendOut = (session: Session, orderId: string, { store, lines }: OrderDraft
     delivered_items: lines.map(({ line, found }) => ({
       product: found.product,
       name: found.product.name,
-      option_and_brand: textOf(found.option.option),
+      option_and_brand: optionText(found.option),
       quantity: line.quantity,
     })),
     from: store.address.location.coordinates,

@@ -13,7 +13,6 @@ import { VornNetService } from '../../core/rest/vorn-net.service';
 import { ToastService } from '../../core/toasts/toast.service';
 import { BeautifyKeyPipe } from '../../kit/display/beautify-key.pipe';
 import { SpinnerComponent } from '../../kit/display/spinner.component';
-import { MapsService } from '../../kit/maps/maps.service';
 import { positionOf } from '../../kit/maps/position-of';
 import { latestLoad } from '../../kit/state/latest-load';
 import { LoadFailureComponent } from '../../kit/state/load-failure.component';
@@ -21,6 +20,7 @@ import { PhoneFormatPipe } from '../../locations';
 import type { ConfirmationFields } from '../confirmation/confirmation-details';
 import { DeliveryInfoComponent } from './delivery-info.component';
 import { locatedAddress } from './located-address';
+import { mapReadiness } from './map-readiness';
 import { type MapPlace, PlacesMapComponent } from './places-map.component';
 
 const REPEAT_MS = 30_000;
@@ -59,7 +59,6 @@ export class DeliveryTrackingModalComponent {
   private readonly vornNet = inject(VornNetService);
   private readonly config = inject(ConfigManagerService);
   private readonly toasts = inject(ToastService);
-  private readonly maps = inject(MapsService);
   protected readonly dialog = inject(DialogRef, { optional: true });
   private readonly purchase = inject<TrackedPurchase | null>(DIALOG_DATA, { optional: true }) ?? {};
 
@@ -87,7 +86,8 @@ export class DeliveryTrackingModalComponent {
   ]);
 
   protected readonly storeName = this.purchase.paymentReceiverName ?? this.config.currentMerchant?.name;
-  protected readonly hasMap = !this.maps.isSwitchedOff;
+  private readonly isMapReady = mapReadiness();
+  protected readonly hasMap = computed(() => this.isMapReady() !== false);
   protected readonly isTabletWidth = computed(() => this.config.isTabletWidth);
   private readonly driver = computed(() =>
     this.delivered() ? undefined : positionOf(this.delivery()?.current_location),

@@ -9,11 +9,11 @@ import { faTruck } from '@fortawesome/free-solid-svg-icons/faTruck';
 import { faXmark } from '@fortawesome/free-solid-svg-icons/faXmark';
 import { ConfigManagerService } from '../../core/configuration/config-manager.service';
 import { IconComponent } from '../../core/display/icon.component';
-import { MapsService } from '../../kit/maps/maps.service';
 import { positionOf } from '../../kit/maps/position-of';
 import { recordFrom } from '../../kit/state/record-input';
 import type { ConfirmationFields } from '../confirmation/confirmation-details';
 import { locatedAddress } from './located-address';
+import { mapReadiness } from './map-readiness';
 import { type MapPlace, PlacesMapComponent } from './places-map.component';
 
 /** What the element reads of an order. */
@@ -49,7 +49,7 @@ export class OrderStatusComponent {
   readonly paymentConfirmationDetailsItem = input<TrackedOrder | string | null>();
 
   private readonly config = inject(ConfigManagerService);
-  private readonly maps = inject(MapsService);
+  private readonly isMapReady = mapReadiness();
   private readonly order = recordFrom<TrackedOrder>(this.paymentConfirmationDetailsItem);
 
   protected readonly steps = computed(() =>
@@ -69,7 +69,7 @@ export class OrderStatusComponent {
     return TRAVELLING.includes(offerType) && !this.config.portfolioMode ? deliveryAddress : undefined;
   });
   protected readonly places = computed((): readonly MapPlace[] => {
-    if (this.config.portfolioMode || this.maps.isSwitchedOff) return [];
+    if (this.config.portfolioMode || this.isMapReady() === false) return [];
     const store = positionOf({ coordinates: this.order()?.paymentReceiverCoordinates });
     const address = this.address();
     return [

@@ -12,9 +12,10 @@ import {
   viewChild,
 } from '@angular/core';
 import { ConfigManagerService } from '../../core/configuration/config-manager.service';
-import { MapsService, type Position } from '../../kit/maps/maps.service';
+import type { Position } from '../../kit/maps/maps.service';
 import { MAP_STYLE, mapMarkerIcons } from '../../locations';
 import { sameData } from '../../shared/equal';
+import { mapReadiness } from './map-readiness';
 
 export interface MapPlace {
   readonly marker: keyof typeof mapMarkerIcons;
@@ -52,19 +53,12 @@ export class PlacesMapComponent {
   private isFitting = false;
   private isMoved = false;
 
-  protected readonly isReady = signal(false);
+  protected readonly isReady = mapReadiness();
   private readonly seen = computed(() => this.view() ?? this.places().map(({ position }) => position), {
     equal: sameData,
   });
 
   constructor() {
-    const maps = inject(MapsService);
-    if (!maps.isSwitchedOff) {
-      maps.ready().then(
-        () => this.isReady.set(true),
-        () => undefined,
-      );
-    }
     effect(() => {
       const canvas = this.canvas()?.nativeElement;
       if (canvas) untracked(() => this.start(canvas));

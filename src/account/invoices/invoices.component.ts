@@ -148,8 +148,8 @@ export class InvoicesComponent {
     if (this.life.destroyed) return;
     this.fullInvoices.set(invoices);
     await new Promise<void>((drawn) => afterNextRender({ write: () => drawn() }, { injector: this.injector }));
-    await this.printer.print(this.paper().nativeElement.querySelectorAll('[data-printable-invoice-item]'));
-    this.fullInvoices.set([]);
+    const copies = this.paper().nativeElement.querySelectorAll('[data-printable-invoice-item]');
+    await this.printer.print(copies).finally(() => this.fullInvoices.set([]));
   }
 
   private async export(): Promise<void> {

@@ -52,6 +52,8 @@ export interface ListRow<R> {
  *     <qz-resource-list-page [list]="definition">
  *       <ng-template let-invoice let-isChecked="isChecked" let-toggle="toggle">…</ng-template>
  *     </qz-resource-list-page>
+ *
+ * Where the columns have no room (`@container qz-list (max-width: 799px)`), the cells are laid out by that template.
  */
 @Component({
   selector: 'qz-resource-list-page',

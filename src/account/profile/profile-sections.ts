@@ -18,6 +18,9 @@ export const PROFILE_SECTIONS: Readonly<Record<string, ProfileSection>> = {
       ),
     inputs: (customer) => ({ customer }),
   },
+  invoices: {
+    load: () => import('../invoices/invoices.component').then((module) => module.InvoicesComponent),
+  },
   banking: {
     load: () => import('../banking/profile-banking.component').then((module) => module.ProfileBankingComponent),
     inputs: (customer) => ({ customer }),

@@ -7,7 +7,9 @@ test('a bar connects a bank account, proves that it is its own, and pays with it
   await signIn(page, 'theo@lanternroom.example');
   await page.goto('/?site=trade');
   await page.goto('/profile');
-  await page.getByRole('link', { name: 'Bank accounts' }).click();
+  await page.getByRole('button', { name: 'PROFILE', exact: true }).click();
+  await page.getByRole('button', { name: 'Billing' }).click();
+  await page.getByRole('button', { name: 'Banking' }).click();
   await page.getByRole('button', { name: 'Continue' }).click();
   for (const [label, text] of Object.entries({
     'Principal Name *': 'Theo Brandt',

@@ -35,7 +35,7 @@ test('a shopper joins a club, once, and it costs what the checkout says', async 
 test('a member changes his subscription, ends it and comes back', async ({ page, trouble, consoleErrors }) => {
   await signIn(page);
   await page.goto('/profile');
-  await page.getByRole('link', { name: 'Your subscriptions' }).click();
+  await page.getByRole('button', { name: 'My Subscriptions' }).click();
   await page.getByRole('link', { name: 'Edit The Cider Press' }).click();
   await page.getByLabel('Order Type').selectOption('Delivery');
   await page.getByLabel('Delivery Address').selectOption('90 Foundry Street, Ellery Harbor, NY 10988');

@@ -80,5 +80,5 @@ test('somebody signs up in the steps that the store chooses, and mends what it r
   await page.getByRole('button', { name: 'Continue' }).press('Enter');
   await expect(page.getByRole('heading', { name: 'Welcome!' })).toBeVisible();
   await page.goto('/profile');
-  await expect(page.getByText('You are signed in as Zoe Marsh')).toBeVisible();
+  await expect(page.getByText('Logged in as Zoe Marsh')).toBeVisible();
 });

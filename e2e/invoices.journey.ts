@@ -7,8 +7,7 @@ const payments = (page: Page) => page.locator('.billing-payment');
 
 async function openInvoices(page: Page): Promise<void> {
   await signIn(page, 'theo@lanternroom.example');
-  await page.goto('/profile');
-  await page.getByRole('link', { name: 'Your invoices' }).click();
+  await page.goto('/invoices?site=trade&Status=Open');
   await expect(page.getByRole('heading', { name: 'Your invoices' })).toBeVisible();
 }
 

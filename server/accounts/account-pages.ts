@@ -27,33 +27,14 @@ const signInForm = (visit: Visit): Html =>
 
 const accountOf = ({ session }: Visit) => consumerOf(session) ?? businessUserOf({ session, data: {} });
 
-/** The older screens open the dialogs for means of payment in this way, once the customer's own are known. */
-const paymentMethods = html`<p>
-    <button type="button" class="store-button" id="payment-methods" disabled>Payment methods</button>
-  </p>
-  <script>
-    window.addEventListener('QZ_ostrelWidgetReady', () => {
-      const { payments, customerManager } = window.ostrelElements;
-      const button = document.getElementById('payment-methods');
-      button.onclick = () =>
-        payments.paymentMethods.openPaymentMethodsManagementModalExternal({ sender: customerManager.getCustomer() });
-      customerManager.onChange(() => (button.disabled = false));
-    });
-  </script>`;
-
-const BANKING = '/profile?section=payments&sub_section=banking&site=trade';
-
 const plainProfile = (visit: Visit): Html => {
   const account = accountOf(visit);
-  if (!account) return signInForm(visit);
+  if (!account) return html`<p><a class="store-button" href="/login">Sign in</a></p>`;
   return html`<p>You are signed in as ${account.first_name} ${account.last_name}, ${account.email}.</p>
     ${
-      account.kind === 'consumer'
-        ? html`<p><a href="/profile?section=my_subscriptions">Your subscriptions</a></p>
-            ${paymentMethods}`
-        : html`<p><a class="store-button" href="/invoices?site=trade&Status=Open">Your invoices</a></p>`
+      account.kind !== 'consumer' &&
+      html`<p><a class="store-button" href="/invoices?site=trade&Status=Open">Your invoices</a></p>`
     }
-    ${account.kind === 'storeUser' ? html`<p><a class="store-button" href="${BANKING}">Bank accounts</a></p>` : ''}
     <form method="post" action="/logout"><button class="store-button">Sign out</button></form>`;
 };
 
@@ -63,14 +44,15 @@ export const accountPages: readonly PageRoute[] = [
     paths: ['/profile'],
     page: (visit) => ({
       title: 'Your account',
-      main: html`${heading('Your account')} ${liveElement('profile-page', {}, plainProfile(visit))}`,
+      main: liveElement('profile-page', {}, html`${heading('Your account')} ${plainProfile(visit)}`),
     }),
   },
   {
     paths: ['/login'],
     page: (visit) => ({
       title: 'Sign in',
-      main: html`${heading('Your account')} ${liveElement('login-page', {}, plainProfile(visit))}`,
+      main: html`${heading('Your account')}
+      ${liveElement('login-page', {}, accountOf(visit) ? plainProfile(visit) : signInForm(visit))}`,
     }),
   },
   {

@@ -1,41 +1,76 @@
-import { ChangeDetectionStrategy, Component, computed, inject } from '@angular/core';
+import { ChangeDetectionStrategy, Component, ElementRef, computed, inject, input, viewChild } from '@angular/core';
 import { IconComponent } from '../../core/display/icon.component';
 import { ProfilePageService } from '../../kit/navigation/profile-page.service';
 
-/** Sections that show one item of a list, with the way back to it. */
-const ITEMS: Readonly<Record<string, { readonly title: string; readonly list: string; readonly listName: string }>> = {
-  edit_subscription_item: { title: 'Edit Subscription', list: 'my_subscriptions', listName: 'My Subscriptions' },
+interface ItemTitle {
+  /** The list that the item belongs to. */
+  readonly listName: string;
+  readonly list: readonly [key: string, parentKey?: string];
+  /** Nothing until the item is there. */
+  readonly title: (item: Readonly<Record<string, unknown>>, id: string | undefined) => string | undefined;
+}
+
+const startOf = (...ids: unknown[]): string => String(ids.find(Boolean) ?? '').slice(0, 8);
+
+/** Sections that show one item of a list. */
+const ITEMS: Readonly<Record<string, ItemTitle>> = {
+  order_history_item: {
+    listName: 'Order history',
+    list: ['order_history'],
+    title: (_order, id) => `Order #${startOf(id)}`,
+  },
+  edit_subscription_item: {
+    listName: 'My Subscriptions',
+    list: ['my_subscriptions'],
+    title: () => 'Edit Subscription',
+  },
+  payment_item: {
+    listName: 'Payments',
+    list: ['payments ', 'payments'],
+    title: ({ id, external_resource_id }) => (id ? `Payment #${startOf(external_resource_id, id)}` : undefined),
+  },
+  invoice_item: {
+    listName: 'Invoices',
+    list: ['invoices', 'payments'],
+    title: ({ id, external_invoice_id }) => (id ? `Invoice #${String(external_invoice_id || id)}` : undefined),
+  },
+  user: { listName: 'Users', list: ['users'], title: ({ name }) => name as string | undefined },
 };
 
-/** Names the open section of the account page. */
+/** Names the open section of the account page, and leads from one item back to its list. */
 @Component({
   selector: 'qz-profile-page-title',
   imports: [IconComponent],
   template: `
-    @if (option(); as shown) {
-      <h2 data-hook="profile-title">
-        <qz-icon [icon]="shown.icon" />
-        @if (item(); as one) {
-          <a [href]="listAddress()">{{ one.listName }}</a> /
-          <span data-js="profile-page-item-title" tabindex="0">{{ one.title }}</span>
-        } @else {
-          {{ shown.label ?? shown.key.replaceAll('_', ' ') }}
-          @if (profile.itemsCount !== undefined) {
-            ({{ profile.itemsCount }})
-          }
+    <h2 #heading data-hook="profile-title" tabindex="-1">
+      @if (icon(); as shown) {
+        <qz-icon [icon]="shown" />
+      }
+      @if (item(); as one) {
+        <a [href]="listAddress()">{{ one.listName }}</a> /
+        <span data-js="profile-page-item-title">{{ title() }}</span>
+      } @else {
+        {{ title() }}
+        @if (profile.itemsCount !== undefined) {
+          ({{ profile.itemsCount }})
         }
-      </h2>
-    }
+      }
+    </h2>
   `,
   styles: `
     h2 {
       margin: 0 0 var(--qz-space-4);
+      border-radius: var(--qz-radius-1);
       font: var(--qz-weight-strong) 22px / var(--qz-line-tight) var(--qz-font);
       letter-spacing: 0.08em;
+      overflow-wrap: anywhere;
       text-transform: uppercase;
     }
     qz-icon {
       margin-inline-end: 0.25em;
+    }
+    a {
+      color: inherit;
     }
     @media (max-width: 768px) {
       h2 {
@@ -46,9 +81,41 @@ const ITEMS: Readonly<Record<string, { readonly title: string; readonly list: st
   changeDetection: ChangeDetectionStrategy.OnPush,
 })
 export class ProfilePageTitleComponent {
-  protected readonly profile = inject(ProfilePageService);
+  /** Whose details a business looks at, when they are not one's own. */
+  readonly singleUserName = input<string>();
 
-  protected readonly option = computed(() => this.profile.getSelectedSubOption() ?? this.profile.getSelectedOption());
-  protected readonly item = computed(() => ITEMS[this.option()?.key ?? '']);
-  protected readonly listAddress = computed(() => this.profile.getSectionHref(this.item()?.list ?? ''));
+  protected readonly profile = inject(ProfilePageService);
+  private readonly heading = viewChild.required<ElementRef<HTMLElement>>('heading');
+
+  private readonly keys = computed(() => [
+    this.profile.getSelectedOption()?.key ?? '',
+    this.profile.getSelectedSubOption()?.key ?? '',
+  ]);
+  protected readonly icon = computed(
+    () => (this.profile.getSelectedSubOption() ?? this.profile.getSelectedOption())?.icon,
+  );
+  protected readonly item = computed(() => {
+    const [key = '', part = ''] = this.keys();
+    return ITEMS[key] ?? ITEMS[part];
+  });
+  protected readonly listAddress = computed(() => {
+    const [key, parentKey] = this.item()?.list ?? [''];
+    // Stores have no list of payments; there they stand with the invoices that they paid.
+    const isThere = this.profile.doesOptionExist(key);
+    return isThere ? this.profile.getSectionHref(key, parentKey) : this.profile.getSectionHref('invoices', 'payments');
+  });
+  protected readonly title = computed(() => {
+    const option = this.profile.getSelectedOption();
+    if (!option) return '';
+    if (option.label) return option.label;
+    const item = this.item();
+    if (item) return item.title({ ...this.profile.activeItem }, this.profile.itemId) ?? '';
+    const name = (this.profile.getSelectedSubOption() ?? option).key.replaceAll('_', ' ');
+    const user = this.singleUserName();
+    return [user ? `${name}/${user}` : name, ...this.profile.breadCrubmbs].join(' / ');
+  });
+
+  focus(): void {
+    this.heading().nativeElement.focus();
+  }
 }

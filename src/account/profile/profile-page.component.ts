@@ -6,71 +6,121 @@ import {
   computed,
   effect,
   inject,
+  input,
+  signal,
   untracked,
+  viewChild,
 } from '@angular/core';
+import { faAngleDown } from '@fortawesome/free-solid-svg-icons/faAngleDown';
+import { faXmark } from '@fortawesome/free-solid-svg-icons/faXmark';
+import { AnalyticsManager } from '../../core/analytics/analytics-manager';
+import { ConfigManagerService } from '../../core/configuration/config-manager.service';
 import { CustomerManager } from '../../core/customer/customer-manager';
+import { IconComponent } from '../../core/display/icon.component';
+import { BrowserUtil } from '../../core/utilities/browser-util';
 import { LateComponentDirective } from '../../kit/display/late-component.directive';
+import { SpinnerComponent } from '../../kit/display/spinner.component';
 import { ProfilePageService } from '../../kit/navigation/profile-page.service';
+import { afterDrawing } from '../../kit/state/after-drawing';
 import { latestLoad } from '../../kit/state/latest-load';
 import { LoadFailureComponent } from '../../kit/state/load-failure.component';
-import { PageAddress } from '../../shared/page-address';
-import { PROFILE_SECTIONS } from './profile-sections';
+import { ProfileIconDropdownComponent } from './icon/profile-icon-dropdown.component';
+import { ProfilePageMenuComponent } from './menu/profile-page-menu.component';
 import { ProfilePageTitleComponent } from './profile-page-title.component';
+import { PROFILE_SECTIONS, type ProfileSection } from './profile-sections';
 
-/** A customer's account: the section that the page's address names. Without one the page shows what it holds itself. */
+interface ShownSection {
+  readonly section: ProfileSection;
+  readonly component: Type<unknown>;
+}
+
+/** A customer's account: its menu and the section that the page's address names. Visitors sign in here. */
 @Component({
   selector: 'qz-profile-page',
-  imports: [LateComponentDirective, LoadFailureComponent, ProfilePageTitleComponent],
-  template: `
-    @if (section(); as shown) {
-      <qz-profile-page-title />
-      <div id="profile-content">
-        @if (component.state() === 'failed') {
-          <qz-load-failure [reason]="component.error()" (again)="component.retry()" />
-        } @else if (customer().isLoggedIn && component.value(); as type) {
-          <ng-container [qzLateComponent]="type" [inputs]="shown.inputs?.(customer()) ?? {}" />
-        } @else {
-          <div class="qz-loading-bar" role="status" aria-label="Loading"></div>
-        }
-      </div>
-    } @else {
-      <ng-content />
-    }
-  `,
-  styles: `
-    :host {
-      display: block;
-    }
-    .qz-loading-bar {
-      height: 190px;
-    }
-  `,
+  imports: [
+    IconComponent,
+    LateComponentDirective,
+    LoadFailureComponent,
+    ProfileIconDropdownComponent,
+    ProfilePageMenuComponent,
+    ProfilePageTitleComponent,
+    SpinnerComponent,
+  ],
+  templateUrl: './profile-page.component.html',
+  styleUrl: './profile-page.component.css',
+  host: { '[class.in-app]': 'isMobileApp' },
   changeDetection: ChangeDetectionStrategy.OnPush,
 })
 export class ProfilePageComponent {
+  /** Leaves the account's screen in the phone app. */
+  readonly goBackCallback = input<() => void>();
+
+  private readonly config = inject(ConfigManagerService);
   private readonly customers = inject(CustomerManager);
-  private readonly profile = inject(ProfilePageService);
+  protected readonly profile = inject(ProfilePageService);
+
+  protected readonly isMobileApp = this.config.isMobileApp;
+  protected readonly isNarrow = computed(() => BrowserUtil.isMobileView && !this.isMobileApp);
+  protected readonly isMenuOpen = signal(false);
+  protected readonly icons = { down: faAngleDown, close: faXmark };
 
   protected readonly customer = computed(() => this.customers.getCustomer());
-  protected readonly section = computed(() => {
-    const option = this.profile.getSelectedOption();
-    const key = option && (this.profile.getSelectedSubOption() ?? option).key;
-    const { isReady, isLoggedIn } = this.customer();
-    return key && (isLoggedIn || !isReady) ? PROFILE_SECTIONS[key] : undefined;
+  protected readonly isReady = computed(() => this.isMobileApp || this.customer().isReady);
+  protected readonly user = computed(() => {
+    const { merchant, name, email } = this.customer();
+    return [this.config.portfolioMode && merchant?.name, name, email].filter(Boolean).join(' / ');
   });
-  protected readonly component = latestLoad<Type<unknown>>();
+
+  private readonly selected = computed(() => {
+    const option = this.profile.getSelectedOption();
+    return option && (this.profile.getSelectedSubOption() ?? option);
+  });
+  /** Its code comes while the server still looks who is signed in. */
+  private readonly section = computed(() => {
+    const { isReady, isLoggedIn } = this.customer();
+    return isLoggedIn || !isReady ? PROFILE_SECTIONS.get(this.selected()?.key ?? '') : undefined;
+  });
+  protected readonly content = latestLoad<ShownSection>();
+  /** The section before it is gone as soon as another one is chosen. */
+  protected readonly shown = computed(() => {
+    const content = this.content.value();
+    return content?.section === this.section() ? content : undefined;
+  });
+  protected readonly isOnItsWay = computed(() => this.section() && !this.shown());
+  protected readonly inputs = computed(() =>
+    this.shown()?.section.inputs({ customer: this.customer(), isMobileApp: this.isMobileApp }),
+  );
+
+  protected readonly login = latestLoad<Type<unknown>>();
+  private readonly title = viewChild(ProfilePageTitleComponent);
 
   constructor() {
-    const follow = () => {
-      if (new PageAddress().get('section')) this.profile.setCurrentOptionFromUrl();
-      else this.profile.resetSelectedOption();
-    };
+    inject(AnalyticsManager).trackView('profile');
+    if (this.isMobileApp) this.profile.resetSelectedOption();
+    else this.followAddress();
+    effect(() => {
+      const section = this.section();
+      if (!section) return;
+      untracked(() => void this.content.run(async () => ({ section, component: await section.load() })));
+    });
+    effect(() => {
+      if (this.isMobileApp || !this.isReady() || this.customer().isLoggedIn) return;
+      untracked(() => void this.login.run(loadLogin));
+    });
+    let before = untracked(this.selected);
+    afterDrawing(this.selected, (selected) => {
+      // The list of options is made anew with each change of the configuration.
+      if (selected?.key !== before?.key) this.title()?.focus();
+      before = selected;
+    });
+  }
+
+  private followAddress(): void {
+    const follow = () => this.profile.setCurrentOptionFromUrl();
     follow();
     window.addEventListener('popstate', follow);
     inject(DestroyRef).onDestroy(() => window.removeEventListener('popstate', follow));
-    effect(() => {
-      const load = this.section()?.load;
-      if (load) untracked(() => void this.component.run(load));
-    });
   }
 }
+
+const loadLogin = () => import('../login/login-selector.component').then((module) => module.LoginSelectorComponent);

@@ -1,28 +1,64 @@
 import type { Type } from '@angular/core';
 import type { CustomerModel } from '../../core/models/customer';
+import type { InputsOf } from '../../kit/display/late-component.directive';
 
-interface ProfileSection {
-  readonly load: () => Promise<Type<unknown>>;
-  readonly inputs?: (customer: CustomerModel) => Readonly<Record<string, unknown>>;
+/** What the account page knows and a section may want to. */
+export interface SectionContext {
+  readonly customer: CustomerModel;
+  readonly isMobileApp: boolean;
 }
 
-/** What the account page shows for each of its options, by the option's key. */
-export const PROFILE_SECTIONS: Readonly<Record<string, ProfileSection>> = {
-  my_subscriptions: {
-    load: () => import('../subscriptions/my-subscriptions.component').then((module) => module.MySubscriptionsComponent),
-  },
-  edit_subscription_item: {
-    load: () =>
-      import('../subscriptions/edit-subscription-item.component').then(
-        (module) => module.EditSubscriptionItemComponent,
-      ),
-    inputs: (customer) => ({ customer }),
-  },
-  invoices: {
-    load: () => import('../invoices/invoices.component').then((module) => module.InvoicesComponent),
-  },
-  banking: {
-    load: () => import('../banking/profile-banking.component').then((module) => module.ProfileBankingComponent),
-    inputs: (customer) => ({ customer }),
-  },
-};
+export interface ProfileSection {
+  readonly load: () => Promise<Type<unknown>>;
+  readonly inputs: (context: SectionContext) => Readonly<Record<string, unknown>>;
+}
+
+/** The compiler holds what a row gives against the component's inputs. */
+const section = <C>(load: () => Promise<Type<C>>, inputs?: (context: SectionContext) => InputsOf<C>): ProfileSection =>
+  ({ load, inputs: inputs ?? (() => ({})) }) as ProfileSection;
+
+/**
+ * What the account page shows for each entry of its menu, by the entry's key. `kit/navigation/profile-options.ts` has the
+ * entries: their names, icons and places, and whose customers see them. The menu lists only those that have a row here.
+ */
+export const PROFILE_SECTIONS: ReadonlyMap<string, ProfileSection> = new Map([
+  [
+    'my_details',
+    section(
+      () =>
+        import('./details/profile-page-my-details.component').then((module) => module.ProfilePageMyDetailsComponent),
+      ({ customer }) => ({ customer }),
+    ),
+  ],
+  [
+    'my_subscriptions',
+    section(() =>
+      import('../subscriptions/my-subscriptions.component').then((module) => module.MySubscriptionsComponent),
+    ),
+  ],
+  [
+    'edit_subscription_item',
+    section(
+      () =>
+        import('../subscriptions/edit-subscription-item.component').then(
+          (module) => module.EditSubscriptionItemComponent,
+        ),
+      ({ customer }) => ({ customer }),
+    ),
+  ],
+  [
+    'banking',
+    section(
+      () => import('../banking/profile-banking.component').then((module) => module.ProfileBankingComponent),
+      ({ customer }) => ({ customer }),
+    ),
+  ],
+  ['invoices', section(() => import('../invoices/invoices.component').then((module) => module.InvoicesComponent))],
+  [
+    'payment_methods',
+    section(
+      () => import('../../payments').then((module) => module.PaymentMethodsManagementComponent),
+      ({ customer }) => ({ customer }),
+    ),
+  ],
+]);

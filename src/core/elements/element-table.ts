@@ -7,7 +7,7 @@ import { ElementTable } from './element-registry';
  */
 export const ELEMENTS: ElementTable = {
   'customer-login-status': () => import('../customer/customer-login-status.component'),
-  // 'profile-icon': to come
+  'profile-icon': () => import('../../account/profile/icon/profile-icon.component'),
   'cart-icon': () => import('../../checkout/cart/cart-icon.component'),
   'no-items-in-cart': () => import('../../checkout/cart/no-items-in-cart.component'),
   // 'single-event-row': to come

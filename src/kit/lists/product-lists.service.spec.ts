@@ -99,7 +99,7 @@ it('tells the customer why a product could not be added', async () => {
 
 it('takes a deleted list from the lists and from its products', async () => {
   const statuses = await lists.productListsStatus('p1');
-  lists.deleteProductList('Party');
-  await expect.poll(() => lists.lists).toEqual([{ list_name: 'favorites' }]);
+  await lists.deleteProductList('Party');
+  expect(lists.lists).toEqual([{ list_name: 'favorites' }]);
   expect(lists.isProductInLists(statuses)).toBe(false);
 });

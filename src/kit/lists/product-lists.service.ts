@@ -89,19 +89,14 @@ export class ProductListsService {
     }
   }
 
-  deleteProductList(listName: string): void {
+  async deleteProductList(listName: string): Promise<void> {
     const entity = this.config.actualEntity;
-    this.vornNet.deleteProductList(entity?.type ?? '', entity?.id, listName).then(
-      (remaining) => {
-        for (const statuses of this.productStatus.values()) {
-          const status = statuses.find(({ list_name }) => list_name === listName);
-          if (status) status.in_list = false;
-        }
-        this.publish(remaining);
-      },
-      // The list is still shown, which says it all.
-      () => undefined,
-    );
+    const remaining = await this.vornNet.deleteProductList(entity?.type ?? '', entity?.id, listName);
+    for (const statuses of this.productStatus.values()) {
+      const status = statuses.find(({ list_name }) => list_name === listName);
+      if (status) status.in_list = false;
+    }
+    this.publish(remaining);
   }
 
   private customerUpdated(customer: CustomerModel): void {

@@ -48,6 +48,9 @@ describe('account page', () => {
     show('/profile?section=payments&sub_section=invoices');
     service.setCurrentOptionFromUrl();
     expect([service.activeParentSectionKey, service.getSelectedSubOption()?.key]).toEqual(['payments', 'invoices']);
+    show('/profile/?section=my_details&sub_section=invoices');
+    service.setCurrentOptionFromUrl();
+    expect([service.getSelectedOption()?.key, service.getSelectedSubOption()]).toEqual(['my_details', undefined]);
     show('/profile?section=constructor');
     service.setCurrentOptionFromUrl();
     expect(service.getSelectedOption()?.key).toBe('my_details');

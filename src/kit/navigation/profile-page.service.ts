@@ -117,7 +117,8 @@ export class ProfilePageService {
     if (this.configuration.isMobileApp) return;
     const address = new PageAddress();
     const option = this.getOptionByKey(address.get('section'));
-    const subOption = option && this.getSubOptionByKey(address.get('sub_section'));
+    const part = address.get('sub_section');
+    const subOption = option?.subOptions?.find(({ key }) => key === part);
     const chosen = subOption ?? option ?? this.userMenuOptions[0];
     if (chosen) this.select(chosen.key, subOption && option?.key, false);
   }
@@ -216,7 +217,8 @@ export class ProfilePageService {
   }
 
   get isProfilePage(): boolean {
-    return window.location.pathname === PROFILE_PAGE;
+    // Some hosts end every path with a slash.
+    return window.location.pathname.replace(/\/$/, '') === PROFILE_PAGE;
   }
 
   getSectionHref(key: string, parentKey?: string): string | undefined {

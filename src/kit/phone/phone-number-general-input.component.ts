@@ -17,6 +17,8 @@ type Reader = (text: string) => PhoneReading;
 
 /** What the field says about its number. */
 export interface PhoneEntry {
+  /** As it stands in the field. */
+  readonly text: string;
   /** In international form; nothing while it is none. */
   readonly details: string | undefined;
   readonly valid: boolean;
@@ -126,6 +128,7 @@ export class PhoneNumberGeneralInputComponent {
     const reading = this.reading();
     this.isUnread = !reading;
     const entry: PhoneEntry = {
+      text,
       details: reading?.international,
       valid: reading?.isValid ?? false,
       title: phoneTitle(text),

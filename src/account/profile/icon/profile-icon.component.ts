@@ -1,0 +1,48 @@
+import { ChangeDetectionStrategy, Component, type Type, computed, inject, signal } from '@angular/core';
+import { CustomerManager } from '../../../core/customer/customer-manager';
+import { loadPatiently } from '../../../core/elements/load-patiently';
+import { LateComponentDirective } from '../../../kit/display/late-component.directive';
+import { leavePage } from '../../../shared/leave-page';
+import { profilePage } from '../../../shared/store-pages';
+
+/** The way to the account in the header of a page: for visitors a link to the login, for customers a menu. */
+@Component({
+  selector: 'qz-profile-icon',
+  imports: [LateComponentDirective],
+  templateUrl: './profile-icon.component.html',
+  styleUrl: './profile-icon.component.css',
+  host: { '[class.open]': 'visible()' },
+  changeDetection: ChangeDetectionStrategy.OnPush,
+})
+export class ProfileIconComponent {
+  private readonly customers = inject(CustomerManager);
+
+  protected readonly customer = computed(() => this.customers.getCustomer());
+  protected readonly visible = signal(false);
+  /** Most visits never open the menu. */
+  protected readonly menu = signal<Type<unknown> | undefined>(undefined);
+  private isAskedFor = false;
+
+  protected press(): void {
+    const { isReady, isLoggedIn } = this.customer();
+    if (!isReady) return;
+    if (!isLoggedIn) leavePage(profilePage({}));
+    else if (this.visible()) this.visible.set(false);
+    else void this.open();
+  }
+
+  /** A pointer or the focus on the button says that the menu will soon be wanted. */
+  protected async prepare(): Promise<void> {
+    if (this.isAskedFor || !this.customer().isLoggedIn) return;
+    this.isAskedFor = true;
+    const module = await loadPatiently(() => import('./profile-icon-dropdown.component'));
+    this.menu.set(module.ProfileIconDropdownComponent);
+  }
+
+  protected readonly listeners = { closeEvent: () => this.visible.set(false) };
+
+  private async open(): Promise<void> {
+    this.visible.set(true);
+    await this.prepare();
+  }
+}

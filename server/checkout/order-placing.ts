@@ -91,6 +91,8 @@ const placeOrder = (call: ApiCall) => {
   const record: OrderRecord = {
     ...total,
     id,
+    short_id: id.slice(0, 8),
+    state: 'pending',
     type: draft.offerType,
     pretty_type: PRETTY_TYPES[draft.offerType] ?? draft.offerType,
     created_at: new Date().toISOString(),
@@ -105,6 +107,7 @@ const placeOrder = (call: ApiCall) => {
       original_price: found.option.original_price,
       quantity: line.quantity,
       stock_unit: found.option.stock_unit ?? null,
+      stored_item_action: line.stored_item_action ?? null,
     })),
     payment_receiver: draft.store,
     payment_sender: { email: account?.email ?? textOf(customer['email']) },

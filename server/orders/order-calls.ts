@@ -2,6 +2,7 @@ import type * as Answers from '../../src/core/rest/answers';
 import { refuse, ResultCode } from '../rest/envelope';
 import { trackDelivery } from './deliveries';
 import { keptOrders, type OrderRecord } from './order-records';
+import { backorderedItems } from './sample-orders';
 import { sentCodes } from '../accounts/accounts';
 import { flagOf, pageOf, textOf } from '../rest/request-data';
 import { consumerOf, businessUserOf, ownerOf } from '../accounts/who';
@@ -13,8 +14,7 @@ const ordersOf = (call: ApiCall): readonly OrderRecord[] => {
   return keptOrders(call.session).get(ownerOf(call)) ?? [];
 };
 
-const matches = (order: OrderRecord, query: string): boolean =>
-  JSON.stringify([order.id, order['single_product_orders']]).toLowerCase().includes(query.toLowerCase());
+const matches = ({ id }: OrderRecord, query: string): boolean => id.includes(query.trim().toLowerCase());
 
 /** A guest's order needs the guest's token; everybody else's needs its buyer. */
 const findOrder = (call: ApiCall): OrderRecord => {
@@ -37,7 +37,7 @@ export const orderCalls = (api: ApiRoutes): void => {
   });
   api.get<Answers.ItemStatus>(':entity/order_history/item_status', (call) => {
     ordersOf(call);
-    return { backorder_items: [] };
+    return { backorder_items: businessUserOf(call) ? backorderedItems() : [] };
   });
   api.get<Answers.OrderRecord>(':entity/order_history/:orderId', findOrder);
   api.get<Answers.DeliveryStatus>(

@@ -27,7 +27,7 @@ import { OrderState } from './order-state';
 const RELEASED = 'release_from_storage';
 
 /** How much of a product can be had; nothing when that is not known. */
-const availableOf = (product: AnyProduct, option: ProductOptionRecord): number | undefined =>
+export const availableOf = (product: AnyProduct, option: ProductOptionRecord): number | undefined =>
   product.stored_item_action === RELEASED ? option.product_lists_info?.['stored_items']?.quantity : option.quantity;
 
 /**

@@ -8,7 +8,11 @@ export const storeOf = ({ merchants, merchant_id }: Offered): StoreEntry | undef
   merchant_id == null ? merchants?.[0] : merchants?.find((store) => sameId(store.merchant_id, merchant_id));
 
 /** The wanted option, or else the store's default one. Where there are none the product keeps the one it has. */
-export function chooseOption(product: Offered, optionId?: Identifier): ProductOptionRecord | undefined {
+export function chooseOption(
+  product: Offered,
+  // Of a product that comes from an order, the size that was bought.
+  optionId = product.spoOption?.option_id,
+): ProductOptionRecord | undefined {
   const store = storeOf(product);
   if (!store) return product.spoOption ?? product.option;
   const options = store.product_options ?? [];

@@ -1,0 +1,92 @@
+import { Injectable, inject } from '@angular/core';
+import { AnalyticsManager } from '../analytics/analytics-manager';
+import { sameId } from '../models/same-id';
+import { CartChanges } from './cart-changes';
+import { CartContents, availableOf } from './cart-contents';
+import { type AnyProduct, optionOf, productKey } from './cart-lines';
+import { CartManager } from './cart-manager';
+import { CartReader } from './cart-reader';
+import { CartSync } from './cart-sync';
+
+/** A product of which the cart holds less than was wanted. */
+export interface ShortLine {
+  readonly product: AnyProduct;
+  readonly quantity: number;
+}
+
+interface WantedLine extends ShortLine {
+  readonly cart: string;
+}
+
+/**
+ * Puts a list of goods into the carts that they belong to, with one request for each cart. Few pages do: load it when it
+ * is first needed.
+ */
+@Injectable({ providedIn: 'root' })
+export class CartRefill {
+  private readonly contents = inject(CartContents);
+  private readonly changes = inject(CartChanges);
+  private readonly reader = inject(CartReader);
+  private readonly sync = inject(CartSync);
+  private readonly manager = inject(CartManager);
+  private readonly analytics = inject(AnalyticsManager);
+
+  /**
+   * Sees to it that the carts hold at least the quantity of each product, as far as the store has it. What lies in them
+   * beyond that stays.
+   *
+   * @returns what the carts hold too little of; nothing when a cart was refused, of which the shopper has been told
+   */
+  async fill(products: readonly AnyProduct[]): Promise<readonly ShortLine[] | undefined> {
+    if (!this.reader.areCartsKnown && !(await this.sync.afterReading(() => true))) return undefined;
+    const wanted = this.join(products);
+    for (const cart of new Set(wanted.map((line) => line.cart))) {
+      if (!(await this.fillCart(wanted.filter((line) => line.cart === cart)))) return undefined;
+    }
+    return wanted.flatMap(({ product, quantity }) => {
+      const held = this.held(product);
+      return held < quantity ? { product, quantity: held } : [];
+    });
+  }
+
+  /** Two lines of the same goods are one in the cart. */
+  private join(products: readonly AnyProduct[]): readonly WantedLine[] {
+    const lines = new Map<string, WantedLine>();
+    for (const product of products) {
+      const cart = this.contents._getCartType(product);
+      const key = `${cart} ${productKey(product)}`;
+      const quantity = (product.quantity ?? 1) + (lines.get(key)?.quantity ?? 0);
+      lines.set(key, { cart, product, quantity });
+    }
+    return [...lines.values()];
+  }
+
+  private async fillCart(wanted: readonly WantedLine[]): Promise<boolean> {
+    const changed = wanted.filter(({ cart, product, quantity }) => {
+      const present = this.contents.getProduct(product);
+      const possible = Math.min(quantity, this.roomFor(product));
+      if (possible <= (present?.quantity ?? 0)) return false;
+      this.contents.putLine(cart, product, possible, present);
+      this.analytics.addToCart(product);
+      return true;
+    });
+    if (!changed.length) return true;
+    this.manager.notifyLoading();
+    const answer = this.changes.syncEntireCart(changed[0]!.product);
+    this.manager.notifyReady();
+    return (await answer) === true;
+  }
+
+  private held(product: AnyProduct): number {
+    return this.contents.getProduct(product)?.quantity ?? 0;
+  }
+
+  /** How much of the stock other lines of the same goods leave for this one: those in another unit, say. */
+  private roomFor(product: AnyProduct): number {
+    const option = optionOf(product);
+    const most = Math.min(availableOf(product, option) ?? Infinity, option.max_purchase_quantity ?? Infinity);
+    const same = this.contents.getProductsList(product).filter((line) => sameId(line.option?.option_id, option.option_id));
+    const all = same.reduce((sum, { quantity }) => sum + (quantity ?? 0), 0);
+    return most - (all - this.held(product));
+  }
+}

@@ -203,7 +203,12 @@ const BARS_ORDERS: readonly OrderDraft[] = [
       line('660210', 30, { ordering_status_metadata: { confirmed_quantity: 30 } }),
     ],
     steps: 'Order Placed, Confirmed … Delivered',
-    more: { ...bar, state: 'open', delivery_window: windowAt(-2, 10), payment_sender: { email: 'theo@lanternroom.example' } },
+    more: {
+      ...bar,
+      state: 'open',
+      delivery_window: windowAt(-2, 10),
+      payment_sender: { email: 'theo@lanternroom.example' },
+    },
   },
   {
     id: '8a93e5c0-1d47',
@@ -233,6 +238,6 @@ export const sampleOrders = (): Map<string, readonly OrderRecord[]> =>
 
 /** What the distributor still owes the bar. */
 export const backorderedItems = (): readonly Answers.StoredProductOptionRow[] =>
-  [line('660110', 12, { stock_unit: CASE }), line('660210', 24, { stock_unit: CASE }), line('660410', 2)].flatMap((row) =>
-    rowOf(row, '7100'),
+  [line('660110', 12, { stock_unit: CASE }), line('660210', 24, { stock_unit: CASE }), line('660410', 2)].flatMap(
+    (row) => rowOf(row, '7100'),
   );

@@ -31,6 +31,21 @@ export const PROFILE_SECTIONS: ReadonlyMap<string, ProfileSection> = new Map([
     ),
   ],
   [
+    'order_history',
+    section(() => import('../orders/order-history.component').then((module) => module.OrderHistoryComponent)),
+  ],
+  [
+    'order_history_item',
+    section(() => import('../orders/order-history-item.component').then((module) => module.OrderHistoryItemComponent)),
+  ],
+  [
+    'backordered_items',
+    section(
+      () => import('../orders/item-status.component').then((module) => module.ItemStatusComponent),
+      () => ({ itemStatus: 'backordered_items' }),
+    ),
+  ],
+  [
     'my_subscriptions',
     section(() =>
       import('../subscriptions/my-subscriptions.component').then((module) => module.MySubscriptionsComponent),

@@ -85,7 +85,9 @@ export class CartRefill {
   private roomFor(product: AnyProduct): number {
     const option = optionOf(product);
     const most = Math.min(availableOf(product, option) ?? Infinity, option.max_purchase_quantity ?? Infinity);
-    const same = this.contents.getProductsList(product).filter((line) => sameId(line.option?.option_id, option.option_id));
+    const same = this.contents
+      .getProductsList(product)
+      .filter((line) => sameId(line.option?.option_id, option.option_id));
     const all = same.reduce((sum, { quantity }) => sum + (quantity ?? 0), 0);
     return most - (all - this.held(product));
   }

@@ -89,8 +89,8 @@ export const ELEMENTS: ElementTable = {
   // 'gift-cards': to come
   // 'connected-products': to come
   // 'connected-product': to come
-  // 'qz-order-history': to come
-  // 'qz-order-history-item': to come
+  'qz-order-history': () => import('../../account/orders/order-history.component'),
+  'qz-order-history-item': () => import('../../account/orders/order-history-item.component'),
   // 'showcase-product-offers': to come
   // 'qz-notification-preferences': to come
   // 'containers-feed': to come

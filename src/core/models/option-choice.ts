@@ -1,4 +1,4 @@
-import type { Identifier, ProductOptionRecord, ProductRecord, StoreEntry } from './product-record';
+import type { ProductOptionRecord, ProductRecord, StoreEntry } from './product-record';
 import { sameId } from './same-id';
 
 type Offered = Pick<ProductRecord, 'merchants' | 'merchant_id' | 'option' | 'spoOption'>;

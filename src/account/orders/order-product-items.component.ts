@@ -1,0 +1,54 @@
+import { ChangeDetectionStrategy, Component, booleanAttribute, inject, input } from '@angular/core';
+import { faCartShopping } from '@fortawesome/free-solid-svg-icons/faCartShopping';
+import { CartManager } from '../../core/cart/cart-manager';
+import { IconComponent } from '../../core/display/icon.component';
+import type { Product } from '../../core/models/product';
+import { MoneyPipe } from '../../kit/display/money.pipe';
+import { TooltipDirective } from '../../kit/display/tooltip.directive';
+import { PageNavigationDirective } from '../../kit/navigation/page-navigation.directive';
+import {
+  OrderStatusIconComponent,
+  ProductImageComponent,
+  ProductOptionPipe,
+  QuantityControllerComponent,
+} from '../../product';
+
+/** The products of an order: what was bought, where each stands, and how much of it the cart holds now. */
+@Component({
+  selector: 'qz-order-product-items',
+  imports: [
+    IconComponent,
+    MoneyPipe,
+    OrderStatusIconComponent,
+    PageNavigationDirective,
+    ProductImageComponent,
+    ProductOptionPipe,
+    QuantityControllerComponent,
+    TooltipDirective,
+  ],
+  templateUrl: './order-product-items.component.html',
+  styleUrl: './order-product-items.component.css',
+  changeDetection: ChangeDetectionStrategy.OnPush,
+})
+export class OrderProductItemsComponent {
+  readonly products = input<readonly Product[]>([]);
+  /** Leaves out what changes the cart. */
+  readonly isStatic = input(false, { transform: booleanAttribute });
+
+  protected readonly cart = inject(CartManager);
+  protected readonly cartIcon = faCartShopping;
+
+  /** All that a customer reads here is counted in the unit in which the goods were ordered. */
+  protected inUnits(product: Product, quantity: number | undefined): number {
+    return product.quantityInUom(product.finalUnitForQty, quantity);
+  }
+
+  protected toggle(product: Product): void {
+    const isThere = this.cart.quantityInCart(product) === product.quantity;
+    this.cart.addOrRemove({ product, quantity: isThere ? 0 : product.quantity });
+  }
+
+  protected change(product: Product, count: number): void {
+    this.cart.addOrRemove({ product, quantity: product.quantityFromUom(product.finalUnitForQty, count) });
+  }
+}

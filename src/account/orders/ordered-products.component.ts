@@ -1,0 +1,38 @@
+import { ChangeDetectionStrategy, Component, input } from '@angular/core';
+import type { Product } from '../../core/models/product';
+import { ProductItemComponent } from '../../product';
+
+/** A row of product cards, each with how much of it was ordered. */
+@Component({
+  selector: 'qz-ordered-products',
+  imports: [ProductItemComponent],
+  template: `
+    @for (product of products(); track $index) {
+      <li><qz-product-item [product]="product" [nodeIndex]="$index" /></li>
+    }
+  `,
+  styles: `
+    /* The ring of the focus needs room. */
+    :host {
+      display: flex;
+      gap: var(--qz-space-3);
+      margin: -4px;
+      padding: 4px;
+      overflow-x: auto;
+      scroll-padding-inline: 4px;
+      scroll-snap-type: x proximity;
+    }
+    li {
+      flex: none;
+      width: 170px;
+      height: 300px;
+      list-style: none;
+      scroll-snap-align: start;
+    }
+  `,
+  host: { role: 'list' },
+  changeDetection: ChangeDetectionStrategy.OnPush,
+})
+export class OrderedProductsComponent {
+  readonly products = input<readonly Product[]>([]);
+}

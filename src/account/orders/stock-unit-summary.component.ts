@@ -1,0 +1,19 @@
+import { ChangeDetectionStrategy, Component, computed, input } from '@angular/core';
+import type { Product } from '../../core/models/product';
+import { ProductList } from '../../core/models/product-list';
+
+/** What ordered products come to in the units that they are sold in, for example 2 Cases, 3 Bottles. */
+@Component({
+  selector: 'qz-stock-unit-summary',
+  template: `{{ summary() }}`,
+  changeDetection: ChangeDetectionStrategy.OnPush,
+})
+export class StockUnitSummaryComponent {
+  readonly products = input<readonly Product[]>([]);
+
+  protected readonly summary = computed(() =>
+    ProductList.stockUnitsSummary(this.products())
+      .map(({ count, unit }) => `${count} ${unit}`)
+      .join(', '),
+  );
+}

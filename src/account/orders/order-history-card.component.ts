@@ -11,6 +11,7 @@ import { PageNavigationDirective } from '../../kit/navigation/page-navigation.di
 import { PaymentStateBadgeComponent } from '../payment-state/payment-state-badge.component';
 import { OrderAgainService, canBuyAgain } from './order-again.service';
 import { kindOf } from './order-kind';
+import { orderedProduct } from './ordered-product';
 import { OrderedProductsComponent } from './ordered-products.component';
 import { StockUnitSummaryComponent } from './stock-unit-summary.component';
 
@@ -53,13 +54,7 @@ export class OrderHistoryCardComponent {
     const timeZone = store?.timezone ?? this.config.merchantTimezone;
     return time ? new Date(time).toLocaleString('en-US', { dateStyle: 'medium', timeStyle: 'medium', timeZone }) : '';
   });
-  protected readonly products = computed(() =>
-    (this.order().single_product_orders ?? []).map((row) => {
-      const product = Product.fromSpo(row);
-      product.history_count = row.quantity ?? 0;
-      return product;
-    }),
-  );
+  protected readonly products = computed(() => (this.order().single_product_orders ?? []).map(orderedProduct));
 
   protected async addToCart(): Promise<void> {
     if (this.loading()) return;

@@ -23,6 +23,7 @@ import { OrderStatusComponent } from '../tracking/order-status.component';
 import { TrackingDetailsComponent } from '../tracking/tracking-details.component';
 import { OrderAgainService, canBuyAgain } from './order-again.service';
 import { OrderProductItemsComponent } from './order-product-items.component';
+import { orderedProduct } from './ordered-product';
 import { ProfilePageRightPaneComponent } from './profile-page-right-pane.component';
 import { StockUnitSummaryComponent } from './stock-unit-summary.component';
 
@@ -59,7 +60,7 @@ export class OrderHistoryItemComponent {
     const order = this.load.value();
     return order && untracked(() => confirmationFromProductOrder(order));
   });
-  protected readonly products = computed(() => (this.item()?.lineItems ?? []).flatMap(({ spo }) => spo ?? []));
+  protected readonly products = computed(() => (this.load.value()?.single_product_orders ?? []).map(orderedProduct));
   protected readonly canBuyAgain = computed(() => this.products().some(canBuyAgain));
   protected readonly isAdding = signal(false);
 

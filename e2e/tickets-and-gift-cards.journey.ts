@@ -11,11 +11,12 @@ test('a visitor signs in on the way to his tickets, and pays for as many as he s
   await page.getByRole('link', { name: 'Tastings' }).click();
   await page.getByRole('link', { name: 'Buy tickets for Smoke on the Water' }).click();
   await expect(page.getByText('$35.00')).toBeVisible();
-  await page.getByRole('link', { name: 'Login or create an account' }).click();
-  const form = page.getByRole('main');
-  await form.getByRole('textbox', { name: 'Email' }).fill('nora@pellworth.example');
-  await form.getByLabel('Password').fill('corkscrew-21');
-  await form.getByRole('button', { name: 'Sign in' }).click();
+  await page.getByRole('button', { name: 'Continue with Email' }).click();
+  await page.getByLabel('Email').fill('nora@pellworth.example');
+  await page.keyboard.press('Enter');
+  await page.getByLabel('Password').fill('corkscrew-21');
+  await page.keyboard.press('Enter');
+  await expect(page.getByText(/Nora Ashdown \//)).toBeVisible();
 
   await page.getByRole('button', { name: 'Increase number of tickets to 2' }).click();
   await expect(total(page)).toHaveText('$70.00');

@@ -57,9 +57,12 @@ export const accountPages: readonly PageRoute[] = [
   },
   {
     paths: ['/reset-password'],
-    page: () => ({
+    page: ({ query }) => ({
       title: 'New password',
-      main: html`${heading('Choose a new password')} ${liveElement('reset-password-page')}`,
+      main: liveElement('reset-password-page', {
+        token: query.get('reset_password_token'),
+        user_type: query.get('user_type'),
+      }),
     }),
   },
 ];

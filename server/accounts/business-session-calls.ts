@@ -4,7 +4,7 @@ import { refuse, ResultCode } from '../rest/envelope';
 import { keptAccounts, sentCodes, type Account } from './accounts';
 import { nextNumber } from '../per-visit';
 import { entityExists } from '../stores/stores';
-import { businessUserRecord, tradeCustomer } from './user-records';
+import { businessUserRecord, namesIn, tradeCustomer } from './user-records';
 import { flagOf, numberOf, recordOf, textOf, textsOf, type RequestData } from '../rest/request-data';
 import { findAccount, passwordFits, signIn } from './sign-in';
 import { actingFor, replaceAccount, requireBusinessUser } from './who';
@@ -37,7 +37,8 @@ const sendReset = (call: ApiCall, kind: BusinessKind) => {
   if (user) {
     const token = `reset-${nextNumber(call.session)}`;
     sentCodes(call.session).set(token, user.id);
-    console.log(`New password for ${user.email}: /reset-password?reset_password_token=${token}`);
+    const type = kind === 'storeUser' ? 'merchant_app_user' : 'distributor_user';
+    console.log(`New password for ${user.email}: /reset-password?reset_password_token=${token}&user_type=${type}`);
   }
   return { message: 'If we know this address, a message is on its way.' };
 };
@@ -73,9 +74,10 @@ const EDITABLE = ['first_name', 'last_name', 'phone_number', 'date_of_birth'] as
 const updateDetails = (call: ApiCall) => {
   const user = requireBusinessUser(call);
   const sent = recordOf(call.data['entity_params']);
-  const changes = Object.fromEntries(
-    EDITABLE.filter((key) => sent[key] !== undefined).map((key) => [key, textOf(sent[key])]),
-  );
+  const changes = {
+    ...Object.fromEntries(EDITABLE.filter((key) => sent[key] !== undefined).map((key) => [key, textOf(sent[key])])),
+    ...namesIn(sent),
+  };
   return businessUserRecord(replaceAccount(call.session, { ...user, ...changes }), actingFor(call, user));
 };
 
@@ -105,6 +107,10 @@ const supplyLink = (call: ApiCall) => {
       allow_adding_ach_without_verification: false,
       sales_divisions: isMain ? ['West'] : [],
       payment_terms: isMain ? 'Net 30' : null,
+      external_account_name: tradeCustomer(merchantId)?.name.toUpperCase(),
+      external_account_id: `NG-${merchantId}`,
+      price_group: isMain ? 'On-premise A' : null,
+      credit_limit: isMain ? '$5,000' : null,
       ...(isMain ? { delivery_days: ['Tuesday', 'Friday'], cutoff_time: '16:00' } : nextVan()),
     },
     b2b_payment_settings: {

@@ -5,20 +5,17 @@ import { pointIn } from '../stores/point-in';
 import { keptAccounts, savedAddress, type Account, type SavedAddress } from './accounts';
 import { webConfiguration } from '../sites/configuration';
 import { nextNumber } from '../per-visit';
-import { customerRecord } from './user-records';
+import { customerRecord, namesIn } from './user-records';
 import { flagOf, pageOf, recordOf, textOf, textsOf, type RequestData } from '../rest/request-data';
 import { replaceAccount, requireConsumer } from './who';
 import type { ApiCall, ApiRoutes } from '../rest/api';
 
 const EDITABLE = ['email', 'phone_number', 'date_of_birth', 'first_name', 'last_name'] as const;
 
-const changesFrom = (data: RequestData): Partial<Account> => {
-  const changes = Object.fromEntries(
-    EDITABLE.filter((key) => data[key] !== undefined).map((key) => [key, textOf(data[key])]),
-  );
-  const [firstName = '', ...lastNames] = textOf(data['name']).trim().split(/\s+/);
-  return data['name'] === undefined ? changes : { ...changes, first_name: firstName, last_name: lastNames.join(' ') };
-};
+const changesFrom = (data: RequestData): Partial<Account> => ({
+  ...Object.fromEntries(EDITABLE.filter((key) => data[key] !== undefined).map((key) => [key, textOf(data[key])])),
+  ...namesIn(data),
+});
 
 const ADDRESS_FIELDS = [
   'street_address',

@@ -1,5 +1,12 @@
 import type { Account, PaymentMethodRecord } from './accounts';
+import { textOf, type RequestData } from '../rest/request-data';
 import { TRADE_CUSTOMERS } from '../stores/stores';
+
+/** The two names in the one that people give. */
+export const namesIn = (data: RequestData): Partial<Account> => {
+  const [first_name = '', ...others] = textOf(data['name']).trim().split(/\s+/);
+  return data['name'] === undefined ? {} : { first_name, last_name: others.join(' ') };
+};
 
 /** Stored cards in the older form. */
 const olderCard = (method: PaymentMethodRecord) => ({
@@ -43,7 +50,8 @@ export const tradeCustomer = (id: string | undefined) => TRADE_CUSTOMERS.find((c
 export const businessUserRecord = (account: Account, actingFor: string | undefined) => {
   const { id, first_name, last_name, email, role, confirmed_at, image } = account;
   const name = `${first_name} ${last_name}`.trim();
-  const record = { id, first_name, last_name, name, email, phone: account.phone_number, role, confirmed_at, image };
+  const { phone_number: phone, date_of_birth } = account;
+  const record = { id, first_name, last_name, name, email, phone, date_of_birth, role, confirmed_at, image };
   if (account.kind === 'distributorUser') return record;
   return { merchant_app_user: { ...record, merchant: { merchant: tradeCustomer(actingFor) ?? null } } };
 };

@@ -1,4 +1,5 @@
 import type * as Answers from '../../src/core/rest/answers';
+import { ASSETS } from '../assets';
 import { refuse, ResultCode } from '../rest/envelope';
 import { searchProducts } from '../search/product-search';
 import { nearbyStores } from './nearby-stores';
@@ -83,6 +84,13 @@ export const storeCalls = (api: ApiRoutes): void => {
     const store =
       findStore(call.params['merchantId'] ?? '') ?? refuse('We don’t know this store.', ResultCode.notFound);
     const { minimum_store_credit_amount, allow_store_credit_use } = store;
-    return { minimum_store_credit_amount, allow_store_credit_use, store_credit_points_mode: false };
+    return {
+      minimum_store_credit_amount,
+      allow_store_credit_use,
+      store_credit_points_mode: false,
+      description: '<p>Earn <b>2%</b> of every order as credit, and spend it on the next one.</p>',
+      featured_image: { image_url: `${ASSETS}/pictures/banners/cellar-list.svg` },
+      show_overall_value: true,
+    };
   });
 };

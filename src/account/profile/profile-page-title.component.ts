@@ -61,6 +61,8 @@ const ITEMS: Readonly<Record<string, ItemTitle>> = {
     h2 {
       margin: 0 0 var(--qz-space-4);
       border-radius: var(--qz-radius-1);
+      /* Many shops have a header that stays. */
+      scroll-margin-top: 140px;
       font: var(--qz-weight-strong) 22px / var(--qz-line-tight) var(--qz-font);
       letter-spacing: 0.08em;
       overflow-wrap: anywhere;

@@ -46,6 +46,46 @@ export const PROFILE_SECTIONS: ReadonlyMap<string, ProfileSection> = new Map([
     ),
   ],
   [
+    'account_details',
+    section(
+      () =>
+        import('./business/profile-page-my-account.component').then((module) => module.ProfilePageMyAccountComponent),
+      ({ customer }) => ({ customer }),
+    ),
+  ],
+  [
+    'addresses',
+    section(
+      () =>
+        import('./addresses/profile-page-addresses.component').then((module) => module.ProfilePageAddressesComponent),
+      ({ customer, isMobileApp }) => ({ customer, appView: isMobileApp }),
+    ),
+  ],
+  [
+    'store_credit',
+    section(() =>
+      import('./store-credit/profile-page-store-credit.component').then(
+        (module) => module.ProfilePageStoreCreditComponent,
+      ),
+    ),
+  ],
+  [
+    'newsletter_preferences',
+    section(() =>
+      import('./preferences/notification-preferences.component').then(
+        (module) => module.NotificationPreferencesComponent,
+      ),
+    ),
+  ],
+  [
+    'switch_account',
+    section(() =>
+      import('./store-picker/distributor-store-picker.component').then(
+        (module) => module.DistributorStorePickerComponent,
+      ),
+    ),
+  ],
+  [
     'my_subscriptions',
     section(() =>
       import('../subscriptions/my-subscriptions.component').then((module) => module.MySubscriptionsComponent),

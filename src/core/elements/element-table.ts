@@ -66,7 +66,7 @@ export const ELEMENTS: ElementTable = {
   'profile-invoices': () => import('../../account/invoices/invoices.component'),
   'cart-page': () => import('../../checkout/cart/cart-page.component'),
   'cart-offer': () => import('../../checkout/cart/cart-offers.component'),
-  // 'reset-password-page': to come
+  'reset-password-page': () => import('../../account/profile/reset/reset-password-page.component'),
   'login-page': () => import('../../account/login/login-page.component'),
   'unified-signup': () => import('../../account/forms/unified-signup.component'),
   // 'containers.node.image': to come
@@ -92,7 +92,7 @@ export const ELEMENTS: ElementTable = {
   'qz-order-history': () => import('../../account/orders/order-history.component'),
   'qz-order-history-item': () => import('../../account/orders/order-history-item.component'),
   // 'showcase-product-offers': to come
-  // 'qz-notification-preferences': to come
+  'qz-notification-preferences': () => import('../../account/profile/preferences/notification-preferences.component'),
   // 'containers-feed': to come
   // 'mobile-about-page': to come
   // 'mobile-referral-page': to come

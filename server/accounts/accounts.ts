@@ -1,6 +1,7 @@
 import { perVisit } from '../per-visit';
 import { findPlace } from '../stores/places';
 import { addressOf, TRADE_CUSTOMERS, type StoreAddress } from '../stores/stores';
+import { TEAM_ACCOUNTS } from './teams';
 
 export interface SavedAddress extends StoreAddress {
   readonly id: string;
@@ -232,7 +233,9 @@ export const SAMPLE_ACCOUNTS: readonly Account[] = [
   },
 ];
 
-export const keptAccounts = perVisit(() => new Map(SAMPLE_ACCOUNTS.map((account) => [account.id, account] as const)));
+export const keptAccounts = perVisit(
+  () => new Map([...SAMPLE_ACCOUNTS, ...TEAM_ACCOUNTS].map((account) => [account.id, account] as const)),
+);
 
 /** One-time codes and tokens that were sent, by what they prove: a phone number, an address, a guest. */
 export const sentCodes = perVisit(() => new Map<string, string>());

@@ -3,9 +3,10 @@ import { accountActions, accountPages } from './account-pages';
 import { businessSessionCalls } from './business-session-calls';
 import { consumerSessionCalls } from './consumer-session-calls';
 import { customerDetailsCalls } from './customer-details-calls';
+import { teamCalls } from './team-calls';
 
 export const accounts: Area = {
-  calls: [consumerSessionCalls, businessSessionCalls, customerDetailsCalls],
+  calls: [consumerSessionCalls, businessSessionCalls, customerDetailsCalls, teamCalls],
   pages: accountPages,
   actions: accountActions,
 };

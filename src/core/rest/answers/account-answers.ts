@@ -1,5 +1,4 @@
 import type { AddressRecord } from '../../models/address';
-import type { CustomerSource } from '../../models/customer-record';
 import type { ActionRecord, Identifier } from './common';
 
 /** What a store owes a customer. */
@@ -65,9 +64,50 @@ export interface EntityInfo {
   readonly merchant_signup_require_address?: boolean;
 }
 
+/** Somebody who buys for a business, as its list has him. The names of some fields depend on who asks. */
+export interface ListedUser {
+  readonly id: Identifier;
+  readonly image?: string | null;
+  readonly user_name?: string | null;
+  readonly name?: string | null;
+  readonly user_email?: string | null;
+  readonly email?: string | null;
+  readonly user_phone?: string | null;
+  readonly phone_number?: string | null;
+  readonly user_role_name?: string | null;
+  readonly role?: string | null;
+  readonly confirmed_at?: string | null;
+  readonly confirmation_sent_at?: string | null;
+  readonly last_sign_in_at?: string | null;
+  readonly signed_in_to_target?: boolean;
+  /** The same for the shop that asks, where they are known. */
+  readonly entity_metadata?: {
+    readonly user_confirmed_at?: string | null;
+    readonly user_confirmation_sent_at?: string | null;
+    readonly user_last_sign_in_at?: string | null;
+    readonly user_sign_in_count?: number | null;
+  } | null;
+}
+
 export interface UserList {
   readonly user_count: number;
-  readonly users: readonly CustomerSource[];
+  readonly users: readonly ListedUser[];
+}
+
+/** Somebody who buys for a business, with his rights there. */
+export interface BusinessUser {
+  readonly id: Identifier;
+  readonly name?: string | null;
+  readonly email?: string | null;
+  readonly phone?: string | null;
+  readonly last_sign_in_at?: string | null;
+  readonly permissions?: unknown;
+  readonly user_permissions_role?: Partial<Role> | null;
+  readonly entity_metadata?: {
+    readonly notification_settings?: { readonly promotional_channels?: readonly string[] | null } | null;
+  } | null;
+  readonly merchant?: object | null;
+  readonly associated_merchants?: readonly object[] | null;
 }
 
 export interface Role {

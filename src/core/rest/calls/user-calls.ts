@@ -1,6 +1,13 @@
 import { entityPath, restPath } from '../../../shared/rest-path';
 import type { CustomerSource } from '../../models/customer-record';
-import type { EntityInfo, IdentityBarcode, MerchantMessages, Role, UserList } from '../answers/account-answers';
+import type {
+  BusinessUser,
+  EntityInfo,
+  IdentityBarcode,
+  MerchantMessages,
+  Role,
+  UserList,
+} from '../answers/account-answers';
 import type { RequestRoad } from '../request-road';
 import type { Done, Entity, Fields, Id } from './call-types';
 
@@ -27,7 +34,7 @@ export const userCalls = (road: RequestRoad) => ({
   getEntityUser: (entity: Entity, userId: Id) =>
     road.getJSON<CustomerSource>(() => restPath`${entityPath(entity!)}/users/${userId}.json`),
   getMyWholesaleUser: ({ entityId, userId, targetEntity }: { entityId: Id; userId: Id; targetEntity?: unknown }) =>
-    road.getJSON<CustomerSource>(() => restPath`merchants/${entityId}/entities/merchant_app_users/${userId}.json`, {
+    road.getJSON<BusinessUser>(() => restPath`merchants/${entityId}/entities/merchant_app_users/${userId}.json`, {
       target_resource: targetEntity,
     }),
   getMyWholesaleUsers: ({ entityId, ransack_criteria = {}, ...query }: WholesaleUsersQuery) =>
@@ -40,7 +47,7 @@ export const userCalls = (road: RequestRoad) => ({
     }),
   getRoles: (merchantId: Id) => road.getJSON<readonly Role[]>(() => restPath`merchants/${merchantId}/users/roles.json`),
   addUser: (merchantId: Id, entity_params: Fields) =>
-    road.postJSON<CustomerSource>(() => restPath`merchants/${merchantId}/users.json`, { entity_params }),
+    road.postJSON<BusinessUser>(() => restPath`merchants/${merchantId}/users.json`, { entity_params }),
   updateUserMetadata: ({ merchantId, userId, params }: { merchantId: Id; userId: Id; params: Fields }) =>
     road.patchJSON<Done>(
       () => restPath`merchants/${merchantId}/entities/merchant_app_users/${userId}/metadata`,

@@ -34,7 +34,13 @@ const CONFIRMED = { ...INVITED, confirmed_at: '2026-12-22T08:30:00Z' };
 const ELSEWHERE = { ...CONFIRMED, last_sign_in_at: '2026-12-23T17:45:00Z', signInCount: 0 };
 const ACTIVE = { ...ELSEWHERE, signInCount: 14 };
 
-type Person = readonly [id: string, name: string, phone_number: string, role: Role, more: Omit<Member, 'userId' | 'role'>];
+type Person = readonly [
+  id: string,
+  name: string,
+  phone_number: string,
+  role: Role,
+  more: Omit<Member, 'userId' | 'role'>,
+];
 
 /** The people of the Lantern Room beside its owner. */
 const PEOPLE: readonly Person[] = [
@@ -86,7 +92,12 @@ export const TEAM_ACCOUNTS: readonly Account[] = [
     const account = teamAccount('5201', { id, name, email, phone_number });
     return isIn(more) ? account : { ...account, merchantIds: [] };
   }),
-  teamAccount('5202', { id: '9220', name: 'Aldo Finch', email: 'aldo@juniperoak.example', phone_number: '+19145550140' }),
+  teamAccount('5202', {
+    id: '9220',
+    name: 'Aldo Finch',
+    email: 'aldo@juniperoak.example',
+    phone_number: '+19145550140',
+  }),
 ];
 
 /** The people of each business, by its id. */

@@ -110,6 +110,14 @@ export const PROFILE_SECTIONS: ReadonlyMap<string, ProfileSection> = new Map([
   ],
   ['invoices', section(() => import('../invoices/invoices.component').then((module) => module.InvoicesComponent))],
   [
+    'users',
+    section(
+      () => import('../users/profile-page-users.component').then((module) => module.ProfilePageUsersComponent),
+      ({ customer }) => ({ customer }),
+    ),
+  ],
+  ['user', section(() => import('../users/user-item.component').then((module) => module.UserItemComponent))],
+  [
     'payment_methods',
     section(
       () => import('../../payments').then((module) => module.PaymentMethodsManagementComponent),

@@ -32,7 +32,7 @@ import { deliveryText, paymentText } from './subscription-texts';
   selector: 'qz-my-subscriptions',
   imports: [IconComponent, LoadFailureComponent, MoneyPipe, PageNavigationDirective],
   templateUrl: './my-subscriptions.component.html',
-  styleUrl: './my-subscriptions.component.css',
+  styleUrls: ['../../kit/forms/switch.css', './my-subscriptions.component.css'],
   changeDetection: ChangeDetectionStrategy.OnPush,
 })
 export class MySubscriptionsComponent {

@@ -1,4 +1,14 @@
-import { ChangeDetectionStrategy, Component, computed, input, linkedSignal } from '@angular/core';
+import {
+  ChangeDetectionStrategy,
+  Component,
+  DestroyRef,
+  Injector,
+  afterNextRender,
+  computed,
+  inject,
+  input,
+  linkedSignal,
+} from '@angular/core';
 import { faEllipsis } from '@fortawesome/free-solid-svg-icons/faEllipsis';
 import { IconComponent } from '../../../core/display/icon.component';
 import { TooltipDirective } from '../../../kit/display/tooltip.directive';
@@ -15,12 +25,13 @@ import { oneActionAtATime } from './one-action';
       @for (action of displayed(); track action.name) {
         <span [qzTooltip]="action.name">
           <button
+            #button
             type="button"
             class="round"
             [attr.data-hook]="'resource-action-' + action.name"
             [attr.aria-label]="action.name"
             [disabled]="running.loading() || action.disabled(chosen())"
-            (click)="running.run(action, chosen())"
+            (click)="run(action, button)"
           >
             <qz-icon [icon]="action.icon" />
           </button>
@@ -55,8 +66,18 @@ export class ResourceListPageActionsComponent<R extends ListRecord> {
   readonly actions = input<readonly ListAction<R>[]>([]);
   readonly chosen = input<readonly R[]>([]);
 
+  private readonly injector = inject(Injector);
+  private readonly life = inject(DestroyRef);
   protected readonly dots = faEllipsis;
   protected readonly running = oneActionAtATime<R>();
   protected readonly displayed = computed(() => this.actions().filter(({ hidden }) => !hidden));
   protected readonly isOpen = linkedSignal(() => this.displayed().length === 1);
+
+  protected async run(action: ListAction<R>, button: HTMLElement): Promise<void> {
+    await this.running.run(action, this.chosen());
+    if (this.life.destroyed) return;
+    // It lost the focus when it was disabled, so that a dialog had nothing to give it back to.
+    const write = () => document.activeElement === document.body && button.focus();
+    afterNextRender({ write }, { injector: this.injector });
+  }
 }

@@ -13,6 +13,10 @@ export const canBuyAgain = (product: Product): boolean => {
 const shortText = ({ product: { name }, quantity }: ShortLine): string =>
   quantity > 0 ? `Only ${quantity} of ${name} available.` : `${name} is out of stock.`;
 
+/** How long the message stays, so that everything in it can be read. */
+const FIRST_MS = 4000;
+const EACH_MS = 2000;
+
 /** Puts ordered goods back into the cart. */
 @Injectable({ providedIn: 'root' })
 export class OrderAgainService {
@@ -30,6 +34,6 @@ export class OrderAgainService {
     const short = await this.refill.fill(available);
     if (!short) return;
     const lacks = [...short, ...missing.map((product) => ({ product, quantity: 0 }))].map(shortText);
-    this.toasts.show([done, ...lacks].join(' '));
+    this.toasts.show([done, ...lacks].join(' '), { duration: FIRST_MS + lacks.length * EACH_MS });
   }
 }

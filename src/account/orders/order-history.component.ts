@@ -88,8 +88,9 @@ export class OrderHistoryComponent {
       });
     });
     effect(() => {
-      const { orders, total = orders?.length } = this.load.value() ?? {};
-      const count = this.ready() ? total : undefined;
+      const { orders, total } = this.load.value() ?? {};
+      // The number of those that have arrived so far would read like that of all.
+      const count = this.canFetchMore() ? total : orders?.length;
       untracked(() => {
         this.profile.setItemsCount(count);
         if (orders?.length) this.canSearch.set(true);

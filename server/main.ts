@@ -1,8 +1,18 @@
 import { startPlatform } from './app';
-import { SAMPLE_ACCOUNTS } from './accounts/accounts';
+import { SAMPLE_ACCOUNTS, type Account } from './accounts/accounts';
 import { settingsFrom } from './settings';
+import { TRADE_CUSTOMERS } from './stores/stores';
 
 const KINDS = { consumer: 'shopper', storeUser: 'bar owner', distributorUser: 'sales representative' } as const;
+
+/** What happens to him when he signs in. */
+const peculiarityOf = ({ email, madeAt, confirmed_at, kind, merchantIds }: Account): string => {
+  if (!email) return ', known by phone only';
+  if (madeAt) return `, account made at ${madeAt}`;
+  if (!confirmed_at) return ', email address not confirmed';
+  const isSupplied = TRADE_CUSTOMERS.some(({ id }) => merchantIds.includes(id));
+  return kind === 'storeUser' && !isSupplied ? ', not linked to the distributor' : '';
+};
 
 const settings = settingsFrom(process.env, process.argv.slice(2));
 
@@ -16,9 +26,9 @@ try {
   console.log(`On a merchant's own site:  ${merchantAddress}`);
   console.log(`Other sample sites:        ${address}/sites`);
   console.log(`\nAccounts, all with the password "${settings.samplePassword}":`);
-  for (const { email, phone_number, kind, madeAt } of SAMPLE_ACCOUNTS) {
-    const wayIn = email ? (madeAt ? `, account made at ${madeAt}` : '') : ', known by phone only';
-    console.log(`  ${(email || phone_number).padEnd(28)} ${KINDS[kind]}${wayIn}`);
+  for (const account of SAMPLE_ACCOUNTS) {
+    const { email, phone_number, kind } = account;
+    console.log(`  ${(email || phone_number).padEnd(28)} ${KINDS[kind]}${peculiarityOf(account)}`);
   }
   console.log('\nStop it with Ctrl+C.');
 } catch (failure) {

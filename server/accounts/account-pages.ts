@@ -1,9 +1,10 @@
 import { textOf } from '../rest/request-data';
 import { findAccount, passwordFits, signIn, signOutEverybody } from './sign-in';
-import { businessUserOf, consumerOf } from './who';
+import { keptAccounts, sentCodes } from './accounts';
+import { businessUserOf, consumerOf, replaceAccount } from './who';
 import { liveElement } from '../pages/elements';
 import { heading, html, type Html } from '../pages/html';
-import type { PageAction, PageRoute, Visit } from '../pages/page';
+import { missingPage, type PageAction, type PageRoute, type Visit } from '../pages/page';
 
 /** The checkout from which somebody came to sign in, and to which he goes on. */
 const checkoutBefore = ({ request }: Visit): string => {
@@ -51,9 +52,26 @@ export const accountPages: readonly PageRoute[] = [
     paths: ['/login'],
     page: (visit) => ({
       title: 'Sign in',
-      main: html`${heading('Your account')}
-      ${liveElement('login-page', {}, accountOf(visit) ? plainProfile(visit) : signInForm(visit))}`,
+      // The element brings a heading of its own.
+      main: liveElement(
+        'login-page',
+        {},
+        html`${heading('Your account')} ${accountOf(visit) ? plainProfile(visit) : signInForm(visit)}`,
+      ),
     }),
+  },
+  {
+    paths: ['/confirm-email'],
+    page: ({ session, query }) => {
+      const user = keptAccounts(session).get(sentCodes(session).get(query.get('token') ?? '') ?? '');
+      if (!user) return missingPage('This link is no longer valid', 'Sign in', '/login');
+      replaceAccount(session, { ...user, confirmed_at: new Date().toISOString() });
+      return {
+        title: 'Confirmed',
+        main: html`${heading('Thank you, your email address is confirmed')}
+          <p><a class="store-button" href="/login">Sign in</a></p>`,
+      };
+    },
   },
   {
     paths: ['/reset-password'],

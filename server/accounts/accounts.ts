@@ -2,6 +2,7 @@ import { perVisit } from '../per-visit';
 import { findPlace } from '../stores/places';
 import { addressOf, TRADE_CUSTOMERS, type StoreAddress } from '../stores/stores';
 import { TEAM_ACCOUNTS } from './teams';
+import type { SuppliedStore } from '../stores/supplied-stores';
 
 export interface SavedAddress extends StoreAddress {
   readonly id: string;
@@ -39,6 +40,7 @@ export interface Account {
   readonly email: string;
   readonly phone_number: string;
   readonly date_of_birth: string | null;
+  /** Empty until he has followed the link in his first e-mail. */
   readonly confirmed_at: string;
   readonly role: string | null;
   readonly image: string | null;
@@ -51,6 +53,8 @@ export interface Account {
   /** Businesses that a business user may act for; the first is the one they start with. */
   readonly merchantIds: readonly string[];
   readonly actingFor?: string;
+  /** The business for which somebody has signed up here. */
+  readonly ownStore?: SuppliedStore;
   readonly storeCredit: number;
   readonly notifications: Readonly<Record<string, unknown>>;
 }
@@ -219,6 +223,30 @@ export const SAMPLE_ACCOUNTS: readonly Account[] = [
       bankAccount('712', 'Ellery Savings', 'verified'),
       bankAccount('713', 'Foundry Credit Union', 'pending'),
     ],
+  },
+  {
+    ...person,
+    id: '9202',
+    kind: 'storeUser',
+    first_name: 'Rosa',
+    last_name: 'Lindqvist',
+    email: 'rosa@bentoar.example',
+    phone_number: '+19145550122',
+    role: 'owner',
+    // The distributor doesn't know yet that she orders for it.
+    merchantIds: ['5203'],
+  },
+  {
+    ...person,
+    id: '9203',
+    kind: 'storeUser',
+    first_name: 'Ines',
+    last_name: 'Faro',
+    email: 'ines@juniperoak.example',
+    phone_number: '+19145550123',
+    role: 'buyer',
+    confirmed_at: '',
+    merchantIds: ['5202'],
   },
   {
     ...person,

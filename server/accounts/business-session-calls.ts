@@ -7,6 +7,7 @@ import { entityExists } from '../stores/stores';
 import { businessUserRecord, namesIn, tradeCustomer } from './user-records';
 import { flagOf, numberOf, recordOf, textOf, textsOf, type RequestData } from '../rest/request-data';
 import { findAccount, passwordFits, signIn } from './sign-in';
+import { linkedStores } from './supply-links';
 import { actingFor, replaceAccount, requireBusinessUser } from './who';
 import type { ApiCall, ApiRoutes } from '../rest/api';
 import { checkNewPassword } from './consumer-session-calls';
@@ -17,6 +18,12 @@ const welcome = (call: ApiCall, kind: BusinessKind, sent: RequestData) => {
   const user = findAccount(call.session, kind, sent['email']);
   if (!user || !passwordFits(call.platform.settings, user, sent['password'])) {
     return refuse('The email address or the password is not correct.', ResultCode.authenticationError);
+  }
+  if (!user.confirmed_at) {
+    refuse(
+      'Please confirm your email address first: follow the link that we have sent you.',
+      ResultCode.authorizationError,
+    );
   }
   signIn(call.session, user);
   return businessUserRecord(user, user.actingFor ?? user.merchantIds[0]);
@@ -43,6 +50,18 @@ const sendReset = (call: ApiCall, kind: BusinessKind) => {
   return { message: 'If we know this address, a message is on its way.' };
 };
 
+/** Says the same of every address, known or not. */
+const sendConfirmation = (call: ApiCall): string => {
+  const email = textOf(call.data['email']);
+  const user = findAccount(call.session, 'storeUser', email);
+  if (user && !user.confirmed_at) {
+    const token = `confirmation-${nextNumber(call.session)}`;
+    sentCodes(call.session).set(token, user.id);
+    console.log(`Confirmation of ${user.email}: /confirm-email?token=${token}`);
+  }
+  return `If ${email} waits for a confirmation, a message is on its way.`;
+};
+
 const setNewPassword = (call: ApiCall, sent: RequestData) => {
   const token = textOf(sent['reset_password_token']);
   const user = keptAccounts(call.session).get(sentCodes(call.session).get(token) ?? '');
@@ -59,7 +78,7 @@ const associatedMerchants = (call: ApiCall, user: Account) => {
   const name = Object.entries(criteria).find(([key]) => key.includes('name'))?.[1];
   const fields = new Set(textsOf(call.data['only_fields']));
   return user.merchantIds
-    .flatMap((id) => tradeCustomer(id) ?? [])
+    .flatMap((id) => tradeCustomer(user, id) ?? [])
     .filter((merchant) => merchant.name.toLowerCase().includes(textOf(name).toLowerCase()))
     .slice(0, numberOf(call.data['limit'], 100))
     .map((merchant) =>
@@ -93,6 +112,7 @@ const supplyLink = (call: ApiCall) => {
   const merchantId = call.params['linkedId'] ?? '';
   if (!user.merchantIds.includes(merchantId))
     refuse('You may not act for this business.', ResultCode.authorizationError);
+  if (!linkedStores(call.session).has(merchantId)) refuse('This business is no customer yet.', ResultCode.notFound);
   const isMain = merchantId === '5201';
   return {
     id: `61${merchantId}`,
@@ -107,7 +127,7 @@ const supplyLink = (call: ApiCall) => {
       allow_adding_ach_without_verification: false,
       sales_divisions: isMain ? ['West'] : [],
       payment_terms: isMain ? 'Net 30' : null,
-      external_account_name: tradeCustomer(merchantId)?.name.toUpperCase(),
+      external_account_name: tradeCustomer(user, merchantId)?.name.toUpperCase(),
       external_account_id: `NG-${merchantId}`,
       price_group: isMain ? 'On-premise A' : null,
       credit_limit: isMain ? '$5,000' : null,
@@ -156,7 +176,7 @@ export const businessSessionCalls = (api: ApiRoutes): void => {
 
   api.post<Answers.Done>('users/reset_password', (call) => sendReset(call, 'storeUser'));
   api.post<Answers.Done>('distributor_users/reset_password', (call) => sendReset(call, 'distributorUser'));
-  api.post<Answers.Done>('users/send_confirmation', () => ({}));
+  api.post<string>('users/send_confirmation', sendConfirmation);
   api.post<Answers.Done>('users/set_new_password', (call) => setNewPassword(call, recordOf(call.data['user'])));
   api.post<Answers.Done>('distributor_users/set_new_password', (call) =>
     setNewPassword(call, recordOf(call.data['distributor_user'])),

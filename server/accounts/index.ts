@@ -1,12 +1,13 @@
 import type { Area } from '../areas';
 import { accountActions, accountPages } from './account-pages';
 import { businessSessionCalls } from './business-session-calls';
+import { businessSignUpCalls } from './business-sign-up-calls';
 import { consumerSessionCalls } from './consumer-session-calls';
 import { customerDetailsCalls } from './customer-details-calls';
 import { teamCalls } from './team-calls';
 
 export const accounts: Area = {
-  calls: [consumerSessionCalls, businessSessionCalls, customerDetailsCalls, teamCalls],
+  calls: [consumerSessionCalls, businessSessionCalls, businessSignUpCalls, customerDetailsCalls, teamCalls],
   pages: accountPages,
   actions: accountActions,
 };

@@ -1,6 +1,6 @@
 import type { Account, PaymentMethodRecord } from './accounts';
 import { textOf, type RequestData } from '../rest/request-data';
-import { TRADE_CUSTOMERS } from '../stores/stores';
+import { SUPPLIED_STORES, type SuppliedStore } from '../stores/supplied-stores';
 
 /** The two names in the one that people give. */
 export const namesIn = (data: RequestData): Partial<Account> => {
@@ -44,7 +44,9 @@ export const customerRecord = (account: Account) => {
   };
 };
 
-export const tradeCustomer = (id: string | undefined) => TRADE_CUSTOMERS.find((customer) => customer.id === id);
+/** A business that the user may act for. */
+export const tradeCustomer = ({ ownStore }: Account, id: string | undefined): SuppliedStore | undefined =>
+  ownStore?.id === id ? ownStore : SUPPLIED_STORES.find((store) => store.id === id);
 
 /** A business user; a bar's own people come with the business that they act for. */
 export const businessUserRecord = (account: Account, actingFor: string | undefined) => {
@@ -53,5 +55,5 @@ export const businessUserRecord = (account: Account, actingFor: string | undefin
   const { phone_number: phone, date_of_birth } = account;
   const record = { id, first_name, last_name, name, email, phone, date_of_birth, role, confirmed_at, image };
   if (account.kind === 'distributorUser') return record;
-  return { merchant_app_user: { ...record, merchant: { merchant: tradeCustomer(actingFor) ?? null } } };
+  return { merchant_app_user: { ...record, merchant: { merchant: tradeCustomer(account, actingFor) ?? null } } };
 };

@@ -4,6 +4,7 @@ import { money } from '../checkout/order-total';
 import { liveElement } from '../pages/elements';
 import { heading, html, type Html } from '../pages/html';
 import type { PageRoute, Visit } from '../pages/page';
+import { isTrade } from '../sites/configuration';
 import { keptCharges } from './charges';
 import { keptInvoices } from './invoices';
 
@@ -84,7 +85,7 @@ const billing = (visit: Visit): Html => {
     return html`<p>Sign in with your business account to see and pay its invoices.</p>
       <p><a class="store-button" href="/login">Sign in</a></p>`;
   }
-  if (visit.session.site.key !== 'trade') {
+  if (!isTrade(visit.session.site)) {
     return html`<p><a class="store-button" href="/invoices?site=trade">To the invoices of your supplier</a></p>`;
   }
   const invoices = keptInvoices(visit.session).get(payer) ?? [];

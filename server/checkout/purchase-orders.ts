@@ -7,11 +7,13 @@ import { DISTRIBUTOR } from '../stores/stores';
 /** The bar that a business's order is for. Only its own people may order for it, and only from the distributor. */
 export const businessBuying = (account: Account | undefined, customer: RequestData, order: RequestData) => {
   const id = textOf(customer['id']);
-  if (!account?.merchantIds.includes(id)) refuse('You may not buy for this business.', ResultCode.authorizationError);
+  if (!account?.merchantIds.includes(id)) {
+    return refuse('You may not buy for this business.', ResultCode.authorizationError);
+  }
   if (textOf(order['payment_receiver']) !== `${DISTRIBUTOR.id}_${DISTRIBUTOR.type}`) {
     refuse('The order names no supplier.', ResultCode.missingParameter);
   }
-  return tradeCustomer(id)!;
+  return tradeCustomer(account, id)!;
 };
 
 /** Without a means of payment the business gets a bill, in its own name. */

@@ -1,6 +1,6 @@
 import { ASSETS } from '../assets';
 import { SECOND_CHAIN, SECOND_CHAIN_STORES } from '../stores/second-chain';
-import { CHAIN, DISTRIBUTOR, findStore, STORES, type StoreRecord } from '../stores/stores';
+import { CHAIN, DISTRIBUTOR, findStore, STORES, tradeStore, type StoreRecord } from '../stores/stores';
 
 /** One web site that the platform hosts: its stores, look and switches. */
 export interface Site {
@@ -16,6 +16,8 @@ export interface Site {
   readonly storeIds: readonly string[];
   readonly behavior: Readonly<Record<string, unknown>>;
   /** Who processes its payments, where the stores' own processor doesn't. */
+  /** What it wants of businesses that sign up: numbers, in the words by which the client knows them, and an address. */
+  readonly signUp: { readonly method: string; readonly needsAddress: boolean };
   readonly payments?: { readonly gateway: string; readonly needsBillingAddress?: boolean };
 }
 
@@ -89,6 +91,47 @@ const chainSite = (
   ],
   storeIds: STORES.map((store) => store.id),
   behavior: { ...BEHAVIOR, ...behavior },
+  signUp: { method: '', needsAddress: false },
+});
+
+const TRADE_SITE: Site = {
+  key: 'trade',
+  webId: '3105',
+  bundleId: 'example.northgate.trade',
+  name: DISTRIBUTOR.name,
+  shows: 'A distributor’s site for bars and shops',
+  welcome: [
+    'The back bar, sorted by Thursday',
+    'Spirits, wine and kegs for licensed bars and shops. By the bottle, by the case, or kept in our cellar for you.',
+  ],
+  storeIds: [tradeStore.id],
+  payments: { gateway: 'adyen' },
+  signUp: { method: 'license', needsAddress: false },
+  behavior: {
+    ...BEHAVIOR,
+    allow_stored_items: true,
+    reflect_price_on_portfolio_mode: false,
+    multiple_carts: false,
+    display_only_price_rules: true,
+    product_page_display_config: { ...BEHAVIOR.product_page_display_config, show_next_month_pricing: true },
+  },
+};
+
+/** The distributor's site with another way to sign up. New accounts may be for a store that it knows already. */
+const signUpSite = (
+  key: string,
+  number: number,
+  shows: string,
+  signUp: Site['signUp'],
+  looksForStores = true,
+): Site => ({
+  ...TRADE_SITE,
+  key,
+  webId: String(number),
+  bundleId: `example.northgate.${key}`,
+  shows,
+  signUp,
+  behavior: { ...TRADE_SITE.behavior, use_new_merchant_signup_flow: looksForStores },
 });
 
 export const SITES: readonly Site[] = [
@@ -114,30 +157,25 @@ export const SITES: readonly Site[] = [
     ],
     storeIds: SECOND_CHAIN_STORES.map((store) => store.id),
   },
-  {
-    key: 'trade',
-    webId: '3105',
-    bundleId: 'example.northgate.trade',
-    name: DISTRIBUTOR.name,
-    shows: 'A distributor’s site for bars and shops',
-    welcome: [
-      'The back bar, sorted by Thursday',
-      'Spirits, wine and kegs for licensed bars and shops. By the bottle, by the case, or kept in our cellar for you.',
-    ],
-    storeIds: ['7100'],
-    payments: { gateway: 'adyen' },
-    behavior: {
-      ...BEHAVIOR,
-      allow_stored_items: true,
-      reflect_price_on_portfolio_mode: false,
-      multiple_carts: false,
-      display_only_price_rules: true,
-      product_page_display_config: { ...BEHAVIOR.product_page_display_config, show_next_month_pricing: true },
-    },
-  },
+  TRADE_SITE,
+  signUpSite('trade-search', 3141, 'New bars find their store by license, account number and address', {
+    method: 'license_and_account_number',
+    needsAddress: true,
+  }),
+  signUpSite(
+    'trade-account',
+    3142,
+    'New bars sign up with their account number',
+    { method: 'account_number', needsAddress: false },
+    false,
+  ),
+  signUpSite('trade-open', 3143, 'New bars sign up without any number', { method: '', needsAddress: false }),
 ];
 
 export const MAIN_SITE: Site = SITES[0]!;
+
+/** Whether businesses buy there, and not shoppers. */
+export const isTrade = ({ storeIds }: Site): boolean => storeIds.includes(tradeStore.id);
 
 export const findSite = (name: string): Site | undefined =>
   SITES.find((site) => [site.key, site.webId, site.bundleId].includes(name));
@@ -147,7 +185,9 @@ const merchantConfig = (site: Site, store: StoreRecord) => ({
   colors: COLORS,
   current_payment_gateway_name: site.payments?.gateway ?? store.current_payment_gateway_name,
   require_billing_address: site.payments?.needsBillingAddress ?? store.require_billing_address,
-  signup_message: 'Save your favorites, see your orders and pay faster next time.',
+  signup_message: isTrade(site)
+    ? 'Order by <b>four</b> and the van comes the next day.'
+    : 'Save your favorites, see your orders and pay faster next time.',
   assets: { feature_path: `${ASSETS}/pictures/banners/storefront.svg` },
 });
 
@@ -164,12 +204,12 @@ export const webConfiguration = (site: Site) => ({
   body_font: 'system-ui',
   heading_font: 'Georgia',
   storefront_widget_url: `${ASSETS}/shop`,
-  signup_error_message: 'We could not create the account. Please call the store.',
+  signup_error_message: 'Please <a href="/store-info">call us</a>, we are glad to help.',
   store_credit_nickname: 'Cellar Credit',
   enable_oos_popup: true,
   product_clubs_enabled: true,
   min_order_item_qty: 1,
-  web_assets: { logo: `${ASSETS}/pictures/brands/${site.key === 'trade' ? 'northgate' : 'pellworth-cellars'}.svg` },
+  web_assets: { logo: `${ASSETS}/pictures/brands/${isTrade(site) ? 'northgate' : 'pellworth-cellars'}.svg` },
   notification_preferences: {
     available_topics: [
       { tag: 'new-arrivals', name: 'New arrivals' },

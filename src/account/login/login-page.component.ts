@@ -96,8 +96,6 @@ export class LoginPageComponent implements OnInit {
   }
 
   protected look(): void {
-    // Businesses have no other form yet.
-    if (this.config.portfolioMode) return;
     const fields = [...this.host.querySelectorAll('input')].filter(({ type }) => type !== 'hidden');
     this.isPlainFormUsed.update(
       (isUsed) =>

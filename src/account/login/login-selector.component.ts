@@ -24,7 +24,6 @@ import { SafeHtmlDirective } from '../../kit/html/safe-html.directive';
 import { afterDrawing } from '../../kit/state/after-drawing';
 import { latestLoad } from '../../kit/state/latest-load';
 import { LoadFailureComponent } from '../../kit/state/load-failure.component';
-import { LOGIN_PAGE, onStoreSite } from '../../shared/store-pages';
 import { LoginFlow } from './login-flow.service';
 import { LOGIN_VIEWS, type LoginSelectorMode } from './login-views';
 
@@ -64,8 +63,6 @@ export class LoginSelectorComponent {
   readonly selected = computed(() => this.chosen() ?? this.defaultSelection());
   readonly shouldShowContinueAsGuest = computed(() => this.checkingOut() && this.guests.canUseGuestCheckout());
 
-  /** Whoever has no view here yet signs in by the plain form of that page. */
-  protected readonly loginPage = onStoreSite(LOGIN_PAGE);
   /** It stays while the next one is on its way, so that nothing jumps. */
   protected readonly view = latestLoad<ShownView>();
   protected readonly row = computed(() => LOGIN_VIEWS[this.selected()]);
@@ -123,7 +120,7 @@ export class LoginSelectorComponent {
   }
 
   protected readonly title = computed(() => {
-    const fixed = this.row()?.title;
+    const fixed = this.row().title;
     if (fixed) return fixed;
     if (!this.config.portfolioMode) return 'Login / Create an Account';
     return `Login / Signup as a ${this.config.currentEntityUserType.isDistributorUser ? 'sales rep' : 'customer'}`;
@@ -132,7 +129,6 @@ export class LoginSelectorComponent {
   private show(mode: LoginSelectorMode): void {
     this.flow.begin();
     const row = LOGIN_VIEWS[mode];
-    if (!row) return this.view.clear();
     void this.view.run(async () => {
       const [component, info] = await Promise.all([row.load(), row.needsEntityInfo ? this.entityInfo() : {}]);
       return { mode, component, info };

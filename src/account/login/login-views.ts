@@ -39,7 +39,7 @@ const view = <C>(definition: ViewDefinition<C>): LoginView =>
 const phoneLogin = () => import('./phone/phone-login.component').then((module) => module.PhoneLoginComponent);
 
 /** Every view of the selector. Each is loaded when it is shown; another one is another row. */
-export const LOGIN_VIEWS: Readonly<Partial<Record<LoginSelectorMode, LoginView>>> = {
+export const LOGIN_VIEWS: Readonly<Record<LoginSelectorMode, LoginView>> = {
   options: view({
     load: () => import('./options/login-options.component').then((module) => module.LoginOptionsComponent),
     inputs: (login) => ({ offersGuestCheckout: login.shouldShowContinueAsGuest() }),
@@ -69,5 +69,30 @@ export const LOGIN_VIEWS: Readonly<Partial<Record<LoginSelectorMode, LoginView>>
     title: 'Reset Password',
     load: () => import('./reset/reset-password.component').then((module) => module.ResetPasswordComponent),
     listeners: (login) => ({ continueWithEmail: () => login.continueWithEmail() }),
+  }),
+  user_type: view({
+    title: 'Login / Create an Account',
+    load: () => import('./business/user-type.component').then((module) => module.UserTypeComponent),
+    listeners: (login) => ({ userTypeSelected: (type) => login.selectUserType(type) }),
+  }),
+  salesrep_signup: view({
+    load: () => import('./business/salesrep-signup.component').then((module) => module.SalesrepSignupComponent),
+  }),
+  wholesale_signup: view({
+    title: 'Signup',
+    load: () => import('./business/wholesale-signup.component').then((module) => module.WholesaleSignupComponent),
+    needsEntityInfo: true,
+    inputs: (login, info) => ({
+      email: login.emailInput(),
+      validationMethod: info.merchant_signup_validation_method,
+      showAddressInput: info.merchant_signup_require_address,
+    }),
+  }),
+  wholesale_verification: view({
+    title: 'Account Verification',
+    load: () =>
+      import('./business/wholesale-verification.component').then((module) => module.WholesaleVerificationComponent),
+    needsEntityInfo: true,
+    inputs: (_login, info) => ({ validationMethod: info.merchant_signup_validation_method }),
   }),
 };

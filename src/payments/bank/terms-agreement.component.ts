@@ -1,7 +1,5 @@
-import { ChangeDetectionStrategy, Component, inject, model, signal } from '@angular/core';
-import { ConfigManagerService } from '../../core/configuration/config-manager.service';
-import { VornNetService } from '../../core/rest/vorn-net.service';
-import { safeAddress } from '../../shared/leave-page';
+import { ChangeDetectionStrategy, Component, model } from '@angular/core';
+import { storeTerms } from '../../kit/merchant/store-terms';
 
 /** Asks for agreement to the store's terms, which open in a window of their own. */
 @Component({
@@ -30,17 +28,5 @@ import { safeAddress } from '../../shared/leave-page';
 export class TermsAgreementComponent {
   readonly accepted = model(false);
 
-  protected readonly address = signal<string | undefined>(undefined);
-
-  constructor() {
-    const { merchantId } = inject(ConfigManagerService);
-    if (merchantId == null) return;
-    // Without its page the sentence stands without a link.
-    inject(VornNetService)
-      .getTermsOfServicePage(merchantId)
-      .then(
-        ({ url }) => this.address.set(safeAddress(url)),
-        () => undefined,
-      );
-  }
+  protected readonly address = storeTerms('getTermsOfServicePage');
 }

@@ -10,8 +10,10 @@ import {
   signal,
 } from '@angular/core';
 import { SpinnerComponent } from '../../../kit/display/spinner.component';
+import { SafeHtmlDirective } from '../../../kit/html/safe-html.directive';
 import { errorText } from '../../../shared/error-text';
 import { LoginFlow } from '../login-flow.service';
+import { AdvisedFailure } from './advised-failure';
 
 /** Gives what stands in the field of that name now. Password managers fill fields without telling anybody. */
 export type FieldReader = (name: string) => string;
@@ -26,7 +28,7 @@ let errors = 0;
  */
 @Component({
   selector: 'qz-login-step',
-  imports: [SpinnerComponent],
+  imports: [SafeHtmlDirective, SpinnerComponent],
   template: `
     <form [attr.aria-busy]="isBusy() || null" (submit)="submit($event)">
       <ng-content />
@@ -37,7 +39,12 @@ let errors = 0;
         <span [class.qz-visually-hidden]="isBusy() && !busyLabel()">{{ (isBusy() && busyLabel()) || label() }}</span>
       </button>
       @if (error(); as words) {
-        <p class="login-error" role="alert" [id]="ownErrorId">{{ words }}</p>
+        <p class="login-error" role="alert" [id]="ownErrorId">
+          {{ words }}
+          @if (advice(); as markup) {
+            <span [safeHtml]="markup"></span>
+          }
+        </p>
       }
       <ng-content select="[below]" />
     </form>
@@ -64,6 +71,7 @@ export class LoginStepComponent {
   protected readonly canSend = computed(() => this.isReady() && !this.isBusy() && this.flow.state() === 'open');
 
   readonly error = signal('');
+  protected readonly advice = signal('');
   readonly errorId = computed(() => (this.error() ? this.ownErrorId : null));
 
   constructor() {
@@ -81,6 +89,7 @@ export class LoginStepComponent {
       await this.send()((name) => String(fields.get(name) ?? ''));
     } catch (failure) {
       this.error.set(errorText(failure));
+      this.advice.set(failure instanceof AdvisedFailure ? failure.advice : '');
     } finally {
       this.isBusy.set(false);
     }

@@ -1,3 +1,4 @@
+import type { MerchantRecord } from '../../../shared/global-config';
 import type { AddressRecord } from '../../models/address';
 import type { ActionRecord, Identifier } from './common';
 
@@ -88,6 +89,9 @@ export interface ListedUser {
     readonly user_sign_in_count?: number | null;
   } | null;
 }
+
+/** Stores that may be the one for which somebody signs up, or a sentence once the account is made. */
+export type WholesaleSignUp = string | { readonly merchants: readonly MerchantRecord[] };
 
 export interface UserList {
   readonly user_count: number;

@@ -2,7 +2,7 @@ import { entityPath, restPath } from '../../../shared/rest-path';
 import type { SupplyLinkData } from '../../configuration/global-config';
 import type { CustomerMerchant, CustomerSource } from '../../models/customer-record';
 import { Outcome } from '../../state/outcome';
-import type { SignUpAvailability } from '../answers/account-answers';
+import type { SignUpAvailability, WholesaleSignUp } from '../answers/account-answers';
 import type { RequestRoad } from '../request-road';
 import type { Done, Entity, Fields, Id } from './call-types';
 import { marketplaceOwnerParams } from './marketplace-owner';
@@ -40,7 +40,7 @@ export const merchantUserCalls = (road: RequestRoad) => ({
       ...associationParameters(options),
       ...marketplaceOwnerParams(road),
     }),
-  signUp: (fields: Fields) => road.postJSON<unknown>('merchant_app_users/wholesale_sign_up.json', fields),
+  signUp: (fields: Fields) => road.postJSON<WholesaleSignUp>('merchant_app_users/wholesale_sign_up.json', fields),
   wholesaleVerification: (fields: Fields) =>
     road.postJSON<string>('merchant_app_users/wholesale_link_creation.json', fields),
   newPassword: (reset_password_token: string, password: string, password_confirmation: string) =>

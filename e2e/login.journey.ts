@@ -20,6 +20,8 @@ function watchSecrets(page: Page, { platform }: RunningPlatform) {
   return {
     tokens,
     async expectKept() {
+      // Whoever has signed in there is led away.
+      await page.waitForURL(({ pathname }) => pathname !== '/login');
       const kept = await page.evaluate(() => JSON.stringify([{ ...localStorage }, { ...sessionStorage }]));
       const cookies = JSON.stringify(await page.context().cookies());
       const all = [...told, kept, cookies, JSON.stringify(platform.statistics)].join('\n');

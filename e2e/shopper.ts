@@ -8,7 +8,8 @@ export async function tabTo(page: Page, name: RegExp): Promise<void> {
     await page.keyboard.press('Tab');
     const focused = await page.evaluate(() => {
       const element = document.activeElement;
-      return `${element?.getAttribute('aria-label') ?? ''} ${element?.textContent?.trim().replace(/\s+/g, ' ') ?? ''}`;
+      const words = element instanceof HTMLInputElement ? element.labels?.[0] : element;
+      return `${element?.getAttribute('aria-label') ?? ''} ${words?.textContent?.trim().replace(/\s+/g, ' ') ?? ''}`;
     });
     if (name.test(focused)) return;
   }

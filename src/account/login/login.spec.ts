@@ -213,9 +213,11 @@ describe('the login page', () => {
     const requests = openServer({ 'entities/distributors/9.json': () => link });
     const shown = show(LoginPageComponent);
     TestBed.inject(CustomerManager).updateCustomer(new CustomerModel({ ...ANN, merchant: { id: 5 } }));
-    await vi.waitFor(() => expect(requests).toHaveLength(type === 'merchant_app_user' ? 1 : 0));
+    const questions = () => sentTo(requests, 'entities/distributors/9.json');
+    await vi.waitFor(() => expect(questions()).toHaveLength(type === 'merchant_app_user' ? 1 : 0));
     await shown.settled();
     await vi.waitFor(() => expect(leave).toHaveBeenCalledTimes(left));
+    await vi.waitFor(() => expect(page.getByText('Account Verification').elements()).toHaveLength(1 - left));
   });
 });
 

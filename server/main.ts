@@ -1,9 +1,12 @@
 import { startPlatform } from './app';
 import { SAMPLE_ACCOUNTS, type Account } from './accounts/accounts';
+import { TEAM_ACCOUNTS } from './accounts/teams';
 import { settingsFrom } from './settings';
 import { TRADE_CUSTOMERS } from './stores/stores';
 
 const KINDS = { consumer: 'shopper', storeUser: 'bar owner', distributorUser: 'sales representative' } as const;
+
+const isInvited = ({ confirmed_at }: Account): boolean => !confirmed_at;
 
 /** What happens to him when he signs in. */
 const peculiarityOf = ({ email, madeAt, confirmed_at, kind, merchantIds }: Account): string => {
@@ -26,7 +29,7 @@ try {
   console.log(`On a merchant's own site:  ${merchantAddress}`);
   console.log(`Other sample sites:        ${address}/sites`);
   console.log(`\nAccounts, all with the password "${settings.samplePassword}":`);
-  for (const account of SAMPLE_ACCOUNTS) {
+  for (const account of [...SAMPLE_ACCOUNTS, ...TEAM_ACCOUNTS.filter(isInvited).slice(0, 1)]) {
     const { email, phone_number, kind } = account;
     console.log(`  ${(email || phone_number).padEnd(28)} ${KINDS[kind]}${peculiarityOf(account)}`);
   }

@@ -1,6 +1,7 @@
 import { textOf } from '../rest/request-data';
 import { findAccount, passwordFits, signIn, signOutEverybody } from './sign-in';
 import { keptAccounts, sentCodes } from './accounts';
+import { confirmMember } from './teams';
 import { businessUserOf, consumerOf, replaceAccount } from './who';
 import { liveElement } from '../pages/elements';
 import { heading, html, type Html } from '../pages/html';
@@ -65,7 +66,9 @@ export const accountPages: readonly PageRoute[] = [
     page: ({ session, query }) => {
       const user = keptAccounts(session).get(sentCodes(session).get(query.get('token') ?? '') ?? '');
       if (!user) return missingPage('This link is no longer valid', 'Sign in', '/login');
-      replaceAccount(session, { ...user, confirmed_at: new Date().toISOString() });
+      const confirmed_at = new Date().toISOString();
+      replaceAccount(session, { ...user, confirmed_at });
+      confirmMember(session, user.id, confirmed_at);
       return {
         title: 'Confirmed',
         main: html`${heading('Thank you, your email address is confirmed')}

@@ -123,7 +123,7 @@ const fullRecord = (call: ApiCall, { account, role, ...member }: Colleague): Ans
   last_sign_in_at: member.last_sign_in_at,
   user_permissions_role: role,
   entity_metadata: { notification_settings: { promotional_channels: member.channels } },
-  merchant: tradeCustomer(call.entity.id),
+  merchant: tradeCustomer(account, call.entity.id),
 });
 
 const roleNamed = (id: unknown) =>

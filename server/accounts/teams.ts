@@ -1,5 +1,6 @@
 import type { Role } from '../../src/core/rest/answers';
 import { perVisit } from '../per-visit';
+import type { Session } from '../sessions';
 import type { Account } from './accounts';
 
 /** The client offers the first four; the last one is given by the distributor alone. */
@@ -62,7 +63,7 @@ const PEOPLE: readonly Person[] = [
 
 export const teamAccount = (
   businessId: string,
-  { id, name, ...more }: Pick<Account, 'id' | 'email' | 'phone_number'> & { readonly name: string },
+  { id, name, ...more }: Pick<Account, 'id' | 'email' | 'phone_number'> & { name: string; confirmed_at?: string },
 ): Account => {
   const [first_name = '', ...others] = name.split(' ');
   return {
@@ -85,11 +86,11 @@ export const teamAccount = (
 
 const isIn = ({ blocked, deleted }: Pick<Member, 'blocked' | 'deleted'>): boolean => !blocked && !deleted;
 
-/** They sign in with the password of the settings. Who is blocked has no business left to act for. */
+/** They sign in with the password of the settings, once they have confirmed their address. Who is blocked has no business left to act for. */
 export const TEAM_ACCOUNTS: readonly Account[] = [
   ...PEOPLE.map(([id, name, phone_number, , more]) => {
     const email = `${name.split(' ')[0]!.toLowerCase()}@lanternroom.example`;
-    const account = teamAccount('5201', { id, name, email, phone_number });
+    const account = teamAccount('5201', { id, name, email, phone_number, confirmed_at: more.confirmed_at ?? '' });
     return isIn(more) ? account : { ...account, merchantIds: [] };
   }),
   teamAccount('5202', {
@@ -97,6 +98,7 @@ export const TEAM_ACCOUNTS: readonly Account[] = [
     name: 'Aldo Finch',
     email: 'aldo@juniperoak.example',
     phone_number: '+19145550140',
+    confirmed_at: ACTIVE.confirmed_at,
   }),
 ];
 
@@ -120,3 +122,11 @@ export const keptTeams = perVisit(
       ],
     ]),
 );
+
+/** Somebody has followed the link in his first e-mail. */
+export const confirmMember = (session: Session, userId: string, confirmed_at: string): void => {
+  for (const [businessId, team] of keptTeams(session)) {
+    const confirmed = team.map((member) => (member.userId === userId ? { ...member, confirmed_at } : member));
+    keptTeams(session).set(businessId, confirmed);
+  }
+};

@@ -53,6 +53,9 @@ export class ProfileIconDropdownComponent {
   protected readonly profile = inject(ProfilePageService);
   protected readonly menu = inject(ProfileMenu);
 
+  private readonly selected = computed(
+    () => `${this.profile.getSelectedOption()?.key}/${this.profile.getSelectedSubOption()?.key}`,
+  );
   protected readonly customer = computed(() => this.customers.getCustomer());
   protected readonly business = computed(() => {
     const name = this.config.portfolioMode && this.customer().merchant?.name;
@@ -69,11 +72,12 @@ export class ProfileIconDropdownComponent {
       const isOpen = this.visible();
       untracked(() => (isOpen ? this.open() : this.close()));
     });
+    let before = untracked(this.selected);
     effect(() => {
-      this.profile.getSelectedOption();
-      this.profile.getSelectedSubOption();
+      const selected = this.selected();
       // It would lie over the section that was chosen.
-      if (!this.displayAsBlock()) untracked(() => this.close());
+      if (selected !== before && !this.displayAsBlock()) untracked(() => this.close());
+      before = selected;
     });
     inject(DestroyRef).onDestroy(() => clearTimeout(this.closing));
   }

@@ -91,7 +91,8 @@ export class NotificationPreferencesComponent {
       failure = await this.send();
     }
     this.isSaving.set(false);
-    if (failure === undefined) this.toasts.success('Updated notification preferences');
+    // Under a name of its own, or an earlier message would keep it away.
+    if (failure === undefined) this.toasts.success('Updated notification preferences', { id: 'preferences' });
     else {
       Logger.error('Notification preferences could not be saved', failure);
       this.toasts.error(errorText(failure));

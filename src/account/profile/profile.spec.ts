@@ -1,0 +1,175 @@
+import { TestBed } from '@angular/core/testing';
+import { beforeEach, describe, expect, it, vi } from 'vitest';
+import { page, userEvent } from 'vitest/browser';
+import { CustomerManager } from '../../core/customer/customer-manager';
+import { CustomerModel } from '../../core/models/customer';
+import { openPage, recordRequests, refusal, show, success } from '../../core/testing';
+import { ToastService } from '../../core/toasts/toast.service';
+import { ProfilePageService } from '../../kit/navigation/profile-page.service';
+import { pageExit } from '../../shared/leave-page';
+import { ProfilePageMyDetailsComponent } from './details/profile-page-my-details.component';
+import { ProfileIconComponent } from './icon/profile-icon.component';
+import { NotificationPreferencesComponent } from './preferences/notification-preferences.component';
+import { ProfilePageTitleComponent } from './profile-page-title.component';
+import { ResetPasswordPageComponent } from './reset/reset-password-page.component';
+import { creditProgress, creditText } from './store-credit/credit-text';
+import { DistributorStorePickerComponent } from './store-picker/distributor-store-picker.component';
+
+const ann = { id: 1, name: 'Ann Lee', email: 'ann@x.test', phone_number: '+19145550111', date_of_birth: '1990-05-01' };
+const become = (record: object) => TestBed.inject(CustomerManager).updateCustomer(new CustomerModel({ ...record }));
+const button = (name: string) => page.getByRole('button', { name, exact: true });
+
+beforeEach(() => vi.spyOn(pageExit, 'leave').mockReturnValue(true));
+
+describe('my details', () => {
+  const open = (answer: () => ReturnType<typeof success>) => {
+    openPage({}, '/profile');
+    const requests = recordRequests(({ path }) => (path.endsWith('users/customer.json') ? answer() : success({})));
+    become(ann);
+    show(ProfilePageMyDetailsComponent, { customer: new CustomerModel(ann) });
+    return () => requests.filter(({ path }) => path.endsWith('users/customer.json')).map(({ body }) => body);
+  };
+
+  it('sends a birthday as the day that was chosen, wherever the phone is, and keeps it when it is refused', async () => {
+    const sent = open(() => refusal('Not now'));
+    const error = vi.spyOn(TestBed.inject(ToastService), 'error').mockReturnValue({ close: vi.fn() });
+    const birthday = page.getByLabelText('Date of Birth');
+    await expect.element(birthday).toHaveValue('1990-05-01');
+    await birthday.fill('1990-05-02');
+    await button('Save Changes').click();
+    await expect.poll(() => error.mock.calls).toEqual([['Not now']]);
+    expect(sent()).toEqual([
+      expect.objectContaining({ date_of_birth: '1990-05-02T00:00:00.000Z', phone_number: '+19145550111' }),
+    ]);
+    await expect.element(birthday).toHaveValue('1990-05-02');
+  });
+
+  it('saves nothing while a field can not be meant', async () => {
+    const sent = open(() => success(ann));
+    const tomorrow21 = new Date();
+    tomorrow21.setFullYear(tomorrow21.getFullYear() - 21, tomorrow21.getMonth(), tomorrow21.getDate() + 1);
+    const birthday = page.getByLabelText('Date of Birth');
+    await birthday.fill(tomorrow21.toLocaleDateString('en-CA'));
+    await expect.element(page.getByText("Can't set date to below 21 years of age")).toBeVisible();
+    await button('Save Changes').click();
+    await birthday.fill('1990-05-01');
+    await page.getByLabelText('Phone *').fill('914 555');
+    await button('Save Changes').click();
+    await expect.element(page.getByText('Please enter a valid phone number')).toBeVisible();
+    expect(sent()).toEqual([]);
+
+    await page.getByLabelText('Phone *').fill('(914) 555-0112');
+    await page.getByLabelText('Name *').fill(' ');
+    await userEvent.keyboard('{Tab}');
+    await expect.element(page.getByLabelText('Name *')).toHaveValue('Ann Lee');
+    await button('Save Changes').click();
+    await expect.poll(sent).toEqual([expect.objectContaining({ phone_number: '+19145550112' })]);
+  });
+});
+
+it('sends the last choice of notifications last, and shows each customer his own', async () => {
+  openPage({}, '/profile');
+  const answers: (() => void)[] = [];
+  const saved: unknown[] = [];
+  recordRequests(({ path, method, body }) => {
+    if (!path.endsWith('notification_preference')) return success({});
+    if (method === 'GET') {
+      const email = TestBed.inject(CustomerManager).getCustomer().id === 1 ? ['email'] : [];
+      return success({ promotional_channels: email, topics: [{ tag: 'wine', name: 'Wine', subscribed: true }] });
+    }
+    saved.push(body);
+    return new Promise((resolve) => answers.push(() => resolve(success({}))));
+  });
+  become(ann);
+  show(NotificationPreferencesComponent);
+  await expect.element(button('Email')).toHaveAttribute('aria-pressed', 'true');
+  await button('SMS').click();
+  await button('Save Preferences').click();
+  await button('Unsubscribe All').click();
+  await expect.poll(() => answers.length).toBe(1);
+  answers[0]!();
+  await expect
+    .poll(() => saved)
+    .toMatchObject([
+      { promotional_channels: ['email', 'sms'], update_whole_chain: true },
+      { promotional_channels: [], topics: [{ tag: 'wine', subscribed: false }] },
+    ]);
+  answers[1]!();
+
+  become({ ...ann, id: 2 });
+  await expect.element(page.getByRole('checkbox', { name: 'Wine' })).toBeChecked();
+  await expect.element(button('Email')).toHaveAttribute('aria-pressed', 'false');
+});
+
+it('takes the token of a forgotten password out of the address, and remembers no kind of user that is none', async () => {
+  openPage({}, '/reset-password?reset_password_token=secret&from=mail');
+  show(ResetPasswordPageComponent, { token: 'secret', user_type: 'admin' });
+  await expect.poll(() => window.location.search).toBe('?from=mail');
+  expect(localStorage.getItem('qz_currentEntityUserType')).toBeNull();
+  show(ResetPasswordPageComponent, { token: 'secret', user_type: 'distributor_user' });
+  await expect.poll(() => localStorage.getItem('qz_currentEntityUserType')).toBe('distributor_user');
+});
+
+it('switches to one business at a time', async () => {
+  openPage({ portfolioMode: true, actualEntity: { id: 9, type: 'distributor' } }, '/profile');
+  const switches: unknown[] = [];
+  recordRequests(({ path, method, body }) => {
+    if (!path.endsWith('merchants.json')) return success({});
+    if (method === 'GET') return success(['A', 'B', 'C'].map((name, index) => ({ id: index + 1, name })));
+    switches.push(body);
+    return refusal('Not yours');
+  });
+  const error = vi.spyOn(TestBed.inject(ToastService), 'error').mockReturnValue({ close: vi.fn() });
+  become({ ...ann, merchant: { id: '3', name: 'C' } });
+  show(DistributorStorePickerComponent);
+  await expect.element(page.getByRole('article').first()).toHaveTextContent('C');
+  await page.getByRole('button', { name: 'select-store' }).first().dblClick();
+  await expect.poll(() => error.mock.calls).toEqual([['Not yours']]);
+  expect(switches).toMatchObject([{ merchant_id: 1 }]);
+  expect(TestBed.inject(CustomerManager).getCustomer().merchant?.name).toBe('C');
+});
+
+it('leads visitors to the login and opens the menu for customers, of which a click elsewhere closes it', async () => {
+  openPage({}, '/shop');
+  recordRequests(() => success([]));
+  show(ProfileIconComponent);
+  await button('Customer Profile').click();
+  expect(pageExit.leave).not.toHaveBeenCalled();
+  become({});
+  await button('Customer Profile').click();
+  expect(vi.mocked(pageExit.leave).mock.calls[0]?.[0]).toMatch(/\/profile$/);
+
+  become(ann);
+  await button('Customer Profile').click();
+  await expect.element(button('My Details')).toBeVisible();
+  (document.querySelector('[data-hook=qz-profile-icon-outside]') as HTMLElement).click();
+  await expect.element(button('My Details')).not.toBeInTheDocument();
+});
+
+it.each([
+  ['/profile?section=order_history_item&item_id=1234567890', {}, 'Order history / Order #12345678'],
+  ['/profile?section=invoice_item&item_id=5', { id: 5, external_invoice_id: 'INV-5' }, 'Invoices / Invoice #INV-5'],
+  ['/profile?section=payments&sub_section=invoices', undefined, 'Billing (3)'],
+  ['/profile?section=store_credit', undefined, 'Store Credit (3)'],
+  ['/profile?section=addresses', undefined, 'addresses / Home (3)'],
+])('titles %s', async (address, item, title) => {
+  openPage({}, address);
+  const profile = TestBed.inject(ProfilePageService);
+  profile.setCurrentOptionFromUrl();
+  profile.setItemsCount(3);
+  profile.setActiveItem(item);
+  if (address.endsWith('addresses')) profile.breadCrubmbs = ['Home'];
+  show(ProfilePageTitleComponent);
+  await expect.element(page.getByRole('heading')).toHaveTextContent(title);
+});
+
+it('writes credit as the store counts it', () => {
+  const points = { store_credit_points_mode: true, store_credit_points_factor: 100 };
+  expect([creditText(2.5, points, true), creditText(2.5, points)]).toEqual(['250 Points', '2.50 Points']);
+  expect([creditText(-5, {}, true), creditText(12, {}), creditText(undefined, {})]).toEqual(['$-5', '$12', '']);
+  expect([creditProgress(5, 15), creditProgress(30, -10), creditProgress(0, 0)]).toEqual([
+    '25.00%',
+    '100.00%',
+    '0.00%',
+  ]);
+});

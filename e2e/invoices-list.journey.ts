@@ -52,8 +52,8 @@ test('what was chosen under two filters is exported and printed, however late th
   await page.addInitScript(() => {
     // Called in the page that is printed, which is not the one that the user sees.
     window.print = () => {
-      const cell = document.querySelector('td');
-      const edge = cell ? getComputedStyle(cell).borderBottomStyle : '';
+      const counts = document.querySelector('.counts');
+      const edge = counts ? getComputedStyle(counts).borderBottomStyle : '';
       Object.assign(window.top!, { printed: { text: document.body.innerText, edge } });
       window.dispatchEvent(new Event('afterprint'));
     };

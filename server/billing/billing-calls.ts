@@ -1,23 +1,49 @@
 import type * as Answers from '../../src/core/rest/answers';
-import { money, moneyRecord } from '../checkout/order-total';
+import { inDays, money, moneyRecord } from '../checkout/order-total';
 import type { ApiCall, ApiRoutes } from '../rest/api';
 import { refuse, ResultCode } from '../rest/envelope';
 import { flagOf, numberOf, pageOf, recordOf, textOf } from '../rest/request-data';
-import { charge, keptCharges, payerOf } from './charges';
+import { historyOf, invoicesOf } from './bills';
+import { charge, payerOf } from './charges';
 import { withRelated } from './earlier-invoices';
 import { findInvoices, PAYABLE } from './invoice-search';
 import { keptInvoices, lineOf } from './invoices';
 
 const MOST_ON_ACCOUNT = 50_000;
 
-const invoicesOf = (call: ApiCall): readonly Answers.InvoiceRecord[] =>
-  keptInvoices(call.session).get(payerOf(call)) ?? [];
-
 const sentInvoices = (call: ApiCall): Answers.InvoiceList => {
   const all = invoicesOf(call);
   const found = findInvoices(all, call.data);
   const shown = pageOf(found, call.data, 10).map((invoice) => withRelated(invoice, all));
   return { invoices: shown, invoice_count: found.length };
+};
+
+const sentInvoice = (call: ApiCall): Answers.InvoiceRecord => {
+  const all = invoicesOf(call);
+  const invoice =
+    all.find(({ id }) => id === call.params['invoiceId']) ?? refuse('We can’t find this invoice.', ResultCode.notFound);
+  return { ...withRelated(invoice, all), invoice_charge_history: historyOf(invoice) };
+};
+
+const openBalance = (call: ApiCall): Answers.OpenBalance => {
+  const open = (invoice_type_eq: string) =>
+    findInvoices(invoicesOf(call), { ransack_criteria: { invoice_status_eq: 'open', invoice_type_eq } });
+  const sum = (invoices: readonly Answers.InvoiceRecord[]) =>
+    invoices.reduce((cents, { open_amount: amount = 0 }) => cents + Math.round(amount * 100), 0) / 100;
+  const [credits, regular] = [open('credit'), open('regular_invoice')];
+  const user = { name: 'Theo Brandt', charge_source: 'Web' };
+  return {
+    credits_sum: sum(credits),
+    credits_count: credits.length,
+    regular_sum: sum(regular),
+    regular_invoices_count: regular.length,
+    balance_history: [
+      { state: 'pending', time: `${inDays(-2)}T15:04:00Z`, description: 'Payment of $120.00 on account', user },
+      null,
+      { state: 'credit', time: `${inDays(-9)}T09:30:00Z`, description: 'Credit of $12.50 for broken bottles' },
+      { state: 'succeeded', time: `${inDays(-12)}T11:15:00Z`, description: 'Payment of $500.00 on account', user },
+    ],
+  };
 };
 
 const exportedInvoices = (call: ApiCall): Answers.ExportedRows => ({
@@ -76,14 +102,11 @@ const invoicesTotal = (call: ApiCall): Answers.InvoicesTotal => {
   };
 };
 
-/** The invoice after a payment. One that is made later leaves it open until then. */
-const paidBy = (invoice: Answers.InvoiceRecord, amount: number, payment: Answers.ChargeRecord) => {
-  const charges = [...(invoice.charges ?? []), payment];
-  const date = payment.payment_scheduled_for;
-  if (date) return { ...invoice, charges, invoice_state: 'scheduled', payments_scheduled_for: [date] };
+/** The invoice after a payment. One that is made later leaves it as it is until then. */
+const paidBy = (invoice: Answers.InvoiceRecord, amount: number) => {
   const open_amount = Math.round(((invoice.open_amount ?? 0) - amount) * 100) / 100;
   const settled = invoice.is_credit ? 'used' : 'paid';
-  return { ...invoice, charges, open_amount, invoice_state: open_amount === 0 ? settled : 'partially_paid' };
+  return { ...invoice, open_amount, invoice_state: open_amount === 0 ? settled : 'partially_paid' };
 };
 
 const chargeInvoices = (call: ApiCall): Answers.ChargedInvoices => {
@@ -95,11 +118,13 @@ const chargeInvoices = (call: ApiCall): Answers.ChargedInvoices => {
     charge_items: linesFor(shares),
   });
   if (payment.error_message) return { id: payment.id, error_message: payment.error_message };
-  const changed = invoicesOf(call).map((invoice) => {
-    const share = shares.find((one) => one.invoice === invoice);
-    return share ? paidBy(invoice, share.amount, { ...payment, invoices: [] }) : invoice;
+  if (payment.payment_scheduled_for) return { id: payment.id };
+  const kept = keptInvoices(call.session);
+  const changed = (kept.get(payerOf(call)) ?? []).map((invoice) => {
+    const share = shares.find((one) => one.invoice.id === invoice.id);
+    return share ? paidBy(invoice, share.amount) : invoice;
   });
-  keptInvoices(call.session).set(payerOf(call), changed);
+  kept.set(payerOf(call), changed);
   return { id: payment.id };
 };
 
@@ -117,35 +142,13 @@ const payOnAccount = (call: ApiCall) => {
   return { id: payment.id };
 };
 
-const chargesOf = (call: ApiCall): readonly Answers.ChargeRecord[] => {
-  if (call.params['merchantId'] !== payerOf(call)) {
-    refuse('You may not act for this business.', ResultCode.authorizationError);
-  }
-  return keptCharges(call.session).get(payerOf(call)) ?? [];
-};
-
-const sentCharges = (call: ApiCall): Answers.ChargeList => {
-  const charges = chargesOf(call);
-  return { charges: pageOf(charges, call.data, 10), charge_count: charges.length };
-};
-
-/** With its invoices as they are by now. */
-const sentCharge = (call: ApiCall): Answers.ChargeRecord => {
-  const charge =
-    chargesOf(call).find(({ id }) => id === call.params['chargeId']) ??
-    refuse('We can’t find this payment.', ResultCode.notFound);
-  const paid = charge.invoices?.map(({ id }) => id) ?? [];
-  const invoices = invoicesOf(call).filter(({ id }) => paid.includes(id));
-  return { ...charge, invoices: invoices.map((invoice) => ({ ...invoice, charges: [] })) };
-};
-
 /** Invoices of businesses, and what they pay for them. */
 export const billingCalls = (api: ApiRoutes): void => {
   api.get<Answers.InvoiceList>(':entity/payments/invoices/sent', sentInvoices);
+  api.get<Answers.InvoiceRecord>(':entity/payments/invoices/sent/:invoiceId', sentInvoice);
+  api.get<Answers.OpenBalance>('payments/merchants/invoices/open_balance_sent', openBalance);
   api.get<Answers.ExportedRows>('payments/merchants/invoices/export', exportedInvoices);
   api.post<Answers.InvoicesTotal>(':entity/payments/invoices/get_total', invoicesTotal);
   api.post<Answers.ChargedInvoices>(':entity/payments/invoices/sent/charge_invoices', chargeInvoices);
   api.post<{ readonly id: Answers.Identifier }>('payments/merchants/charges/on_account_payment', payOnAccount);
-  api.get<Answers.ChargeList>('merchants/:merchantId/payments/charges/sent', sentCharges);
-  api.get<Answers.ChargeRecord>('merchants/:merchantId/payments/charges/sent/:chargeId', sentCharge);
 };

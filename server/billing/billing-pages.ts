@@ -5,8 +5,8 @@ import { liveElement } from '../pages/elements';
 import { heading, html, type Html } from '../pages/html';
 import type { PageRoute, Visit } from '../pages/page';
 import { isTrade } from '../sites/configuration';
+import { billsOf } from './bills';
 import { keptCharges } from './charges';
-import { keptInvoices } from './invoices';
 
 const STATES: Readonly<Record<string, string>> = {
   partially_paid: 'Partly paid',
@@ -88,7 +88,7 @@ const billing = (visit: Visit): Html => {
   if (!isTrade(visit.session.site)) {
     return html`<p><a class="store-button" href="/invoices?site=trade">To the invoices of your supplier</a></p>`;
   }
-  const invoices = keptInvoices(visit.session).get(payer) ?? [];
+  const invoices = billsOf(visit.session, payer);
   return html`<p>
       Tick what you want to pay. Money without an invoice goes
       <a href="/checkout?payment-id=on-account-payment">onto your account</a>.

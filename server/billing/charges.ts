@@ -8,12 +8,15 @@ import type { ApiCall } from '../rest/api';
 import { refuse, ResultCode } from '../rest/envelope';
 import { textOf } from '../rest/request-data';
 import { tradeStore } from '../stores/stores';
+import { sampleCharges } from './sample-charges';
 
 /** Payments by the business that made them, newest first. */
-export const keptCharges = perVisit(() => new Map<string, readonly ChargeRecord[]>());
+export const keptCharges = perVisit(() => new Map([['5201', sampleCharges()]]));
 
 /** For which business a bill is looked at or paid. */
 export const payerOf = (call: ApiCall): string => actingFor(call, requireBusinessUser(call)) ?? '';
+
+export const chargesOf = (call: ApiCall): readonly ChargeRecord[] => keptCharges(call.session).get(payerOf(call)) ?? [];
 
 const methodFor = (call: ApiCall, { paymentMethods }: Account): PaymentMethodRecord => {
   const method =
@@ -43,6 +46,8 @@ export const charge = (call: ApiCall, amount: number, purpose: Purpose): ChargeR
   const id = nextNumber(call.session);
   const now = new Date().toISOString();
   const state = isDeclined ? 'failed' : scheduledFor ? 'scheduled' : 'succeeded';
+  const { first_name, last_name } = requireBusinessUser(call);
+  const modifier = { name: `${first_name} ${last_name}` };
   const record: ChargeRecord = {
     id,
     transaction_id: `sample-${id}`,
@@ -54,7 +59,9 @@ export const charge = (call: ApiCall, amount: number, purpose: Purpose): ChargeR
     receiver: { ...tradeStore, full_address: tradeStore.address.full_address },
     sender: { email: requireBusinessUser(call).email },
     charge_state: state,
-    charge_state_history: [{ to_state: state, time: now }],
+    charge_state_history: [{ to_state: state, time: now, modifier, event_data: { charge_source: 'Web' } }],
+    total_amount: amount,
+    price_unit: { subtotal_amount: moneyRecord(amount), tax_amount: moneyRecord(0) },
     error_message: isDeclined ? 'Card declined' : null,
     payment_details: {
       total_amount: moneyRecord(amount),
@@ -62,7 +69,6 @@ export const charge = (call: ApiCall, amount: number, purpose: Purpose): ChargeR
     },
     ...purpose,
   };
-  const charges = keptCharges(call.session);
-  charges.set(payerOf(call), [record, ...(charges.get(payerOf(call)) ?? [])]);
+  keptCharges(call.session).set(payerOf(call), [record, ...chargesOf(call)]);
   return record;
 };

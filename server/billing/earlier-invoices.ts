@@ -1,5 +1,4 @@
 import type { InvoiceRecord } from '../../src/core/rest/answers';
-import { inDays } from '../checkout/order-total';
 import type { Draft } from './invoices';
 
 const named = (friendly_invoice_name: string): Partial<InvoiceRecord> => ({
@@ -12,23 +11,19 @@ const SPECIAL: readonly Draft[] = [
   { state: 'open', total: 73, due: 0, more: { invoice_pdf_url: '/pictures/missing.pdf' } },
   { state: 'open', total: 1080.4, due: 1, more: { external_invoice_pdf_url: '/invoice-documents/INV-33' } },
   { state: 'open', total: 36, due: 0, more: { invoice_due_date: undefined, external_invoice_terms: null } },
-  { state: 'open', total: 210, due: 18, more: { related_external_invoice_ids: ['INV-1', 'INV-2'] } },
+  {
+    state: 'open',
+    total: -5,
+    due: 18,
+    ordered: { 'f40a7d61-c2b8': { '660210': 12 }, '3d5ec2f7-a096': { '660310': 12, '660410': 1 } },
+    more: { related_external_invoice_ids: ['INV-1', 'INV-2'] },
+  },
   { state: 'open', total: 12.5, due: 19, more: named('=1+1') },
   { state: 'open', total: 340, due: 21, more: named('Rosé tasting') },
   // One credit for the two before it.
   { state: 'open', total: -12.5, due: 30, more: { is_credit: true } },
-  {
-    state: 'scheduled',
-    total: 480,
-    due: 7,
-    more: {
-      payments_scheduled_for: [inDays(3), inDays(6)],
-      payments_scheduled_for_with_amount: [
-        { amount: 300, date: inDays(3) },
-        { amount: 180, date: inDays(6) },
-      ],
-    },
-  },
+  // Two payments of it are scheduled.
+  { state: 'open', total: 480, due: 7 },
 ];
 
 /** Which invoices a credit was given for. */

@@ -2,6 +2,7 @@ import type { BilledLine, InvoiceRecord } from '../../src/core/rest/answers';
 import { inDays, money, moneyRecord } from '../checkout/order-total';
 import { perVisit } from '../per-visit';
 import { EARLIER_INVOICES } from './earlier-invoices';
+import { linesOfOrder } from './ordered-lines';
 
 const TAX_RATE = 0.08375;
 
@@ -12,6 +13,8 @@ export interface Draft {
   readonly open?: number;
   /** When it is due, from today. */
   readonly due: number;
+  /** Ordered goods that it bills beside its other lines: pieces by the option, by the order. They count up to the total. */
+  readonly ordered?: Readonly<Record<string, Readonly<Record<string, number>>>>;
   readonly more?: Partial<InvoiceRecord>;
 }
 
@@ -27,7 +30,8 @@ const DRAFTS: readonly Draft[] = [
   { state: 'open', total: -30, due: 30, more: CREDIT },
   { state: 'open', total: -500, due: 30, more: { ...CREDIT, open_invoices_for_credit: [] } },
   { state: 'open', total: -75, due: 30, more: { is_unapplied_cash: true } },
-  { state: 'scheduled', total: 310, due: 9, more: { payments_scheduled_for: [inDays(6)] } },
+  // A payment of it is scheduled.
+  { state: 'open', total: 310, due: 9 },
   { state: 'charging', total: 64, due: 2 },
   { state: 'open', total: 415.75, due: 12 },
   { state: 'payment_confirmed', total: 92.4, due: 1 },
@@ -60,9 +64,17 @@ export const lineOf = (id: string, name: string, amount: number, tax = 0): Bille
   originating_invoice_reference: `lref_Invoice_${id}`,
 });
 
-const invoiceFrom = (place: number, { state, total, open = total, due, more }: Draft): InvoiceRecord => {
+const sumOf = (lines: readonly BilledLine[]): number =>
+  lines.reduce((cents, { subtotal_amount: amount }) => cents + (amount?.cents ?? 0), 0) / 100;
+
+const invoiceFrom = (place: number, draft: Draft): InvoiceRecord => {
   const id = `INV-${place + 1}`;
-  const net = Math.round((total / (1 + TAX_RATE)) * 100) / 100;
+  const { state, due, more, ordered = {} } = draft;
+  const goods = Object.entries(ordered).flatMap(([order, pieces]) => linesOfOrder(id, order, pieces));
+  const total = Math.round((draft.total + sumOf(goods)) * 100) / 100;
+  const { open = total } = draft;
+  // Who sells on pays no tax on the goods.
+  const net = goods.length ? total : Math.round((total / (1 + TAX_RATE)) * 100) / 100;
   const descriptors = { Subtotal: net, Tax: total - net, Total: total };
   return {
     id,
@@ -86,14 +98,18 @@ const invoiceFrom = (place: number, { state, total, open = total, due, more }: D
         value: money(amount),
       })),
     },
-    invoice_items: [lineOf(id, 'Goods', net, total - net)],
-    line_items_with_open_amounts: [lineOf(id, 'Goods', open)],
+    ...(goods.length
+      ? { invoice_items: [lineOf(id, 'Returned keg', -30), lineOf(id, 'Delivery', draft.total + 30), ...goods] }
+      : {
+          invoice_items: [lineOf(id, 'Goods', net, total - net)],
+          line_items_with_open_amounts: [lineOf(id, 'Goods', open)],
+        }),
     charges: [],
     ...more,
   };
 };
 
+export const sampleInvoices = (): readonly InvoiceRecord[] => DRAFTS.map((draft, place) => invoiceFrom(place, draft));
+
 /** By the business that has to pay. */
-export const keptInvoices = perVisit(
-  () => new Map<string, readonly InvoiceRecord[]>([['5201', DRAFTS.map((draft, place) => invoiceFrom(place, draft))]]),
-);
+export const keptInvoices = perVisit(() => new Map([['5201', sampleInvoices()]]));

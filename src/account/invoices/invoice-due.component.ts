@@ -11,9 +11,11 @@ import { type Invoice, billingDay } from '../../lines';
   template: `
     @if (day(); as day) {
       <!-- In a row it stands in a link, which has the focus itself. -->
-      <span class="day" qzTooltipSide="left" [attr.tabindex]="perserveLayout() ? null : 0" [qzTooltip]="distance()">{{
-        day
-      }}</span>
+      @if (!isMarkOnly()) {
+        <span class="day" qzTooltipSide="left" [attr.tabindex]="perserveLayout() ? null : 0" [qzTooltip]="distance()">{{
+          day
+        }}</span>
+      }
       @if (invoice().isOverdue) {
         <strong><qz-icon [icon]="warning" /> OVERDUE</strong>
       } @else if (perserveLayout()) {
@@ -53,6 +55,9 @@ export class InvoiceDueComponent {
   readonly invoice = input.required<Invoice>();
   /** Keeps the place of the mark, so that rows are of one height. */
   readonly perserveLayout = input(false, { transform: booleanAttribute });
+
+  /** Where the day is said already. */
+  readonly isMarkOnly = input(false, { transform: booleanAttribute });
 
   protected readonly warning = faTriangleExclamation;
   protected readonly day = computed(() => billingDay(this.invoice().invoice_due_date));

@@ -11,6 +11,7 @@ import { PageNavigationDirective } from '../../kit/navigation/page-navigation.di
 import { type Invoice, InvoiceAmountInputComponent, billingDay } from '../../lines';
 import { PaymentMethodsService } from '../../payments';
 import { PaymentStateBadgeComponent } from '../payment-state/payment-state-badge.component';
+import { canPayNow } from './can-pay-now';
 import { InvoiceDueComponent } from './invoice-due.component';
 import { InvoiceIconComponent } from './invoice-icon.component';
 
@@ -27,7 +28,7 @@ import { InvoiceIconComponent } from './invoice-icon.component';
     TooltipDirective,
   ],
   templateUrl: './invoice-line.component.html',
-  styleUrl: './invoice-line.component.css',
+  styleUrls: ['../lists/list-row.css', './invoice-line.component.css'],
   changeDetection: ChangeDetectionStrategy.OnPush,
 })
 export class InvoiceLineComponent {
@@ -57,8 +58,7 @@ export class InvoiceLineComponent {
 
   /** What keeps the customer from paying it: no means of payment, or none that he has verified. */
   protected readonly hint = computed(() => {
-    const { canBePaid, openAmount } = this.invoice();
-    if (!this.config.paymentMethodsConfig.invoicePaymentAllowed || !canBePaid || openAmount <= 0) return undefined;
+    if (!canPayNow(this.invoice(), this.config)) return undefined;
     if (!this.customer()?.hasPaymentMethods) return { text: 'Add Payment Method' };
     if (!this.paymentMethods.hasUnverifiedPaymentMethods) return undefined;
     const paymentMethodToken = this.paymentMethods.allUseablePaymentMethods[0]?.token;

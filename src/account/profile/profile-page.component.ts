@@ -24,6 +24,7 @@ import { ProfilePageService } from '../../kit/navigation/profile-page.service';
 import { afterDrawing } from '../../kit/state/after-drawing';
 import { latestLoad } from '../../kit/state/latest-load';
 import { LoadFailureComponent } from '../../kit/state/load-failure.component';
+import { PageAddress } from '../../shared/page-address';
 import { ProfileIconDropdownComponent } from './icon/profile-icon-dropdown.component';
 import { ProfilePageMenuComponent } from './menu/profile-page-menu.component';
 import { ProfilePageTitleComponent } from './profile-page-title.component';
@@ -120,6 +121,11 @@ export class ProfilePageComponent {
     follow();
     window.addEventListener('popstate', follow);
     inject(DestroyRef).onDestroy(() => window.removeEventListener('popstate', follow));
+    // Some entries are there only once the terms of the business are known.
+    effect(() => {
+      const key = new PageAddress().get('sub_section');
+      if (key && !this.profile.getSelectedSubOption() && this.profile.getSubOptionByKey(key)) untracked(follow);
+    });
   }
 }
 

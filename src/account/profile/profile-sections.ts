@@ -108,6 +108,15 @@ export const PROFILE_SECTIONS: ReadonlyMap<string, ProfileSection> = new Map([
       ({ customer }) => ({ customer }),
     ),
   ],
+  [
+    'invoice_item',
+    section(() => import('../invoices/invoice-item.component').then((module) => module.InvoiceItemComponent)),
+  ],
+  ['payments ', section(() => import('../charges/charges.component').then((module) => module.ChargesComponent))],
+  [
+    'payment_item',
+    section(() => import('../charges/charge-item.component').then((module) => module.ChargeItemComponent)),
+  ],
   ['invoices', section(() => import('../invoices/invoices.component').then((module) => module.InvoicesComponent))],
   [
     'users',
@@ -117,6 +126,24 @@ export const PROFILE_SECTIONS: ReadonlyMap<string, ProfileSection> = new Map([
     ),
   ],
   ['user', section(() => import('../users/user-item.component').then((module) => module.UserItemComponent))],
+  [
+    'balance',
+    section(() => import('../balance/profile-balance.component').then((module) => module.ProfileBalanceComponent)),
+  ],
+  [
+    'auto_pay',
+    section(() =>
+      import('../auto-pay/profile-invoices-auto-payments.component').then(
+        (module) => module.ProfileInvoicesAutoPaymentsComponent,
+      ),
+    ),
+  ],
+  [
+    'reporting',
+    section(() =>
+      import('../reporting/profile-reporting.component').then((module) => module.ProfileReportingComponent),
+    ),
+  ],
   [
     'payment_methods',
     section(

@@ -1,4 +1,13 @@
-import { ChangeDetectionStrategy, Component, OnInit, computed, input, linkedSignal, output } from '@angular/core';
+import {
+  ChangeDetectionStrategy,
+  Component,
+  OnInit,
+  booleanAttribute,
+  computed,
+  input,
+  linkedSignal,
+  output,
+} from '@angular/core';
 import { formatMoney } from '../display/money.pipe';
 import { MoneyUtil } from '../utilities/money-util';
 
@@ -16,7 +25,7 @@ const format = (amount: unknown) => formatMoney(read(amount));
       inputmode="decimal"
       autocomplete="off"
       [attr.aria-label]="label()"
-      [attr.aria-invalid]="!isValid()"
+      [attr.aria-invalid]="!isValid() && !(isOptional() && text() === '')"
       [value]="text()"
       (focus)="field.select()"
       (input)="type(field)"
@@ -40,6 +49,8 @@ export class FormattedMoneyInputComponent implements OnInit {
   /** What an emptied field falls back on. */
   readonly originalValue = input<string | number | null>();
   readonly amountLeft = input<number | null>();
+  /** An empty field is no mistake. */
+  readonly isOptional = input(false, { transform: booleanAttribute });
 
   readonly valueChanged = output<string>();
   readonly invalidAmount = output<string>();
@@ -63,7 +74,8 @@ export class FormattedMoneyInputComponent implements OnInit {
   }
 
   protected settle(field?: HTMLInputElement): void {
-    this.text.update((text) => format(text) || this.fallback);
+    // What is no amount stays for the user to see: without it the field would seem to say that there is none.
+    this.text.update((text) => format(text) || this.fallback || text.trim());
     this.report(field);
   }
 

@@ -182,8 +182,14 @@ export class ResourceListPageComponent<R extends ListRecord> implements OnInit {
       $implicit: row,
       isChecked: this.selection()?.has(row) ?? false,
       toggle: (isChosen) => this.selection()?.toggle(row, isChosen),
-      reload: () => void this.initiateSearch(),
+      reload: () => void this.reload(),
     };
+  }
+
+  /** What was pressed in the row may be gone afterwards. */
+  private async reload(): Promise<void> {
+    this.focusResults();
+    await this.initiateSearch();
   }
 
   protected sortedBy(key: string | undefined): 'asc' | 'desc' | 'none' {

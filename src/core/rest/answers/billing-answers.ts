@@ -29,6 +29,8 @@ export interface BilledProductOrder extends StoredProductOptionRow {
 }
 
 export interface BilledLine {
+  /** "DELIVERY_CHARGE" and the like. */
+  readonly item_type?: string;
   readonly unique_identifier?: string;
   readonly number_of_units?: number;
   readonly description?: string;
@@ -59,9 +61,18 @@ export interface InvoiceRecord extends BillingRecord {
   readonly open_credits_for_invoice?: readonly InvoiceRecord[];
   readonly related_external_invoice_ids?: readonly string[];
   readonly charges?: readonly ChargeRecord[];
+  readonly invoice_charge_history?: readonly BillingEvent[];
   readonly payments_scheduled_for?: readonly (string | { readonly date: string })[];
   readonly payments_scheduled_for_with_amount?: readonly { readonly date: string; readonly amount: number }[];
   readonly data_import_metadata?: { readonly friendly_invoice_name?: string } | null;
+}
+
+/** Something that happened to an invoice or to what a business owes. */
+export interface BillingEvent {
+  readonly state?: string;
+  readonly timestamp?: string;
+  readonly description?: string;
+  readonly user?: { readonly name?: string; readonly charge_source?: string } | null;
 }
 
 export interface StateChange {
@@ -82,6 +93,8 @@ export interface ChargeRecord extends BillingRecord {
   readonly error_message?: string | null;
   readonly invoices?: readonly InvoiceRecord[];
   readonly charge_items?: readonly BilledLine[];
+  readonly total_amount?: number;
+  readonly price_unit?: { readonly subtotal_amount?: Money; readonly tax_amount?: Money } | null;
   readonly payment_method?: PaymentMethodRecord | null;
   readonly receiver?: Party | null;
   readonly sender?: { readonly email?: string } | null;
@@ -118,12 +131,7 @@ export interface OpenBalance {
   readonly credits_count: number;
   readonly regular_sum: number;
   readonly regular_invoices_count: number;
-  readonly balance_history?: readonly ({
-    readonly state?: string;
-    readonly time?: string;
-    readonly description?: string;
-    readonly user?: { readonly name?: string; readonly charge_source?: string } | null;
-  } | null)[];
+  readonly balance_history?: readonly ((Omit<BillingEvent, 'timestamp'> & { readonly time?: string }) | null)[];
 }
 
 /** When invoices are paid by themselves, and which. */
@@ -131,6 +139,7 @@ export interface AutoPayment {
   readonly enabled: boolean;
   /** Its first key names the chosen way. */
   readonly enabled_setting?: Readonly<Record<string, unknown>>;
-  readonly ransack_criteria?: { readonly open_amount_lt?: number | null } | null;
+  /** Which invoices. The distributor may have set more than the limit. */
+  readonly ransack_criteria?: { readonly open_amount_lt?: number | null; readonly [key: string]: unknown } | null;
   readonly settings?: Readonly<Record<string, { readonly enabled?: boolean; readonly [key: string]: unknown }>>;
 }

@@ -1,0 +1,64 @@
+import type { AutoPayment } from '../../core/rest/answers';
+import { readDollars } from '../../kit/utilities/money-util';
+
+export const WAYS = [
+  { name: 'day_of_month', caption: 'Specific day of month' },
+  { name: 'last_day_of_month', caption: 'Last day of month' },
+  { name: 'due_date_offset', caption: 'Days before due date' },
+  { name: 'creation_date_offset', caption: 'Days after creation date' },
+] as const;
+
+export type Way = (typeof WAYS)[number]['name'];
+
+/** When and up to which amount invoices are paid by themselves, as the customer sees and changes it. */
+export interface AutoPayTerms {
+  readonly way: Way | undefined;
+  /** What stands in the field of each way. Days before the due date count upwards. */
+  readonly values: Readonly<Partial<Record<Way, string>>>;
+  /** As it was typed. Only an empty text means that there is no limit. */
+  readonly limit: string;
+}
+
+/** The server counts days before the due date downwards, whichever way is chosen. */
+const turned = (way: Way, value: number): number => (way === 'due_date_offset' && value !== 0 ? -value : value);
+
+export function readTerms({ enabled_setting, ransack_criteria, settings }: AutoPayment): AutoPayTerms {
+  const values = WAYS.flatMap(({ name }) => {
+    const value = settings?.[name]?.[name];
+    return value == null ? [] : [[name, String(turned(name, Number(value)))] as const];
+  });
+  const chosen = Object.keys(enabled_setting ?? {})[0];
+  return {
+    way: WAYS.find(({ name }) => name === chosen)?.name,
+    values: Object.fromEntries(values),
+    limit: String(ransack_criteria?.open_amount_lt ?? ''),
+  };
+}
+
+const isCount = (value = ''): boolean => /^\d+$/.test(value);
+
+const hasLimit = ({ limit }: AutoPayTerms): boolean => limit.trim() !== '';
+
+export const isLimitValid = (terms: AutoPayTerms): boolean => !hasLimit(terms) || readDollars(terms.limit) > 0;
+
+export const areTermsValid = (terms: AutoPayTerms): boolean =>
+  isLimitValid(terms) && (terms.way === 'last_day_of_month' || isCount(terms.way && terms.values[terms.way]));
+
+export const areSameTerms = (one: AutoPayTerms, other: AutoPayTerms): boolean =>
+  one.way === other.way &&
+  (!one.way || one.values[one.way] === other.values[one.way]) &&
+  Object.is(readDollars(one.limit), readDollars(other.limit));
+
+/** What is sent to keep them. Whatever else the distributor has set stays as it came. */
+export function termsToSend(terms: AutoPayTerms, { ransack_criteria, settings }: AutoPayment) {
+  const { open_amount_lt: _before, ...criteria } = ransack_criteria ?? {};
+  const ways = WAYS.map(({ name }) => {
+    const value = terms.values[name];
+    const own = isCount(value) ? { [name]: turned(name, Number(value)) } : {};
+    return [name, { ...settings?.[name], ...own, enabled: name === terms.way }] as const;
+  });
+  return {
+    ransack_criteria: hasLimit(terms) ? { ...criteria, open_amount_lt: readDollars(terms.limit) } : criteria,
+    ...Object.fromEntries(ways),
+  };
+}

@@ -9,7 +9,7 @@ test('a visitor signs in on the way to his tickets, and pays for as many as he s
   test.slow();
   await page.goto('/');
   await page.getByRole('link', { name: 'Tastings' }).click();
-  await page.getByRole('link', { name: 'Buy tickets for Smoke on the Water' }).click();
+  await page.getByRole('button', { name: /^Get Tickets .* for Smoke on the Water/ }).click();
   await expect(page.getByText('$35.00')).toBeVisible();
   await page.getByRole('button', { name: 'Continue with Email' }).click();
   await page.getByLabel('Email').fill('nora@pellworth.example');
@@ -53,7 +53,7 @@ test('tickets whose answer gets lost are found, and not bought again', async ({ 
   await trouble('post payments/customers/orders', 'lost');
   await pay(page).dblclick();
   await expect(page.getByText('1 x $42.50')).toBeVisible({ timeout: 20_000 });
-  await page.goto('/events/oysters-and-muscadet');
-  await expect(page.getByText('1 left')).toBeVisible();
+  await page.goto('/events/oysters-and-muscadet-1204');
+  await expect(page.getByText('1 Remaining Tickets')).toBeVisible();
   consoleErrors.length = 0;
 });

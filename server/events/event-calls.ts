@@ -3,7 +3,7 @@ import { consumerOf } from '../accounts/who';
 import type { ApiCall, ApiRoutes } from '../rest/api';
 import { refuse, ResultCode } from '../rest/envelope';
 import { pageOf, textOf } from '../rest/request-data';
-import { eventsFor, findEvent } from './events';
+import { findEvent, findEvents } from './events';
 
 const attend = (call: ApiCall) => {
   const event =
@@ -14,7 +14,7 @@ const attend = (call: ApiCall) => {
 
 export const eventCalls = (api: ApiRoutes): void => {
   api.get<{ readonly events: readonly Answers.EventRecord[] }>(':entity/events', (call) => ({
-    events: pageOf(eventsFor(call.session), call.data),
+    events: pageOf(findEvents(call.session, call.entity.id, call.data), call.data),
   }));
   api.get<{ readonly event: Answers.EventRecord }>(':entity/events/:eventId', (call) => ({
     event: findEvent(call.session, call.params['eventId'] ?? '') ?? refuse('This event is over.', ResultCode.notFound),

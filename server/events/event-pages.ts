@@ -10,6 +10,7 @@ const whenText = (event: SampleEvent): string =>
     month: 'long',
     day: 'numeric',
     hour: 'numeric',
+    timeZone: 'America/New_York',
   });
 
 const placeAndPrice = (event: SampleEvent): Html => {
@@ -22,6 +23,7 @@ const placeAndPrice = (event: SampleEvent): Html => {
 };
 
 const wayIn = (event: SampleEvent): Html => {
+  if (!event.event_tickets_config.enable) return html`<p><b>Just come by</b></p>`;
   if (event.sold_out) return html`<p><b>Sold out</b></p>`;
   if (!isOnSale(event)) return html`<p><b>The sale of tickets has ended</b></p>`;
   const isFree = event.event_tickets_config.free_event;
@@ -55,18 +57,18 @@ export const eventPages: readonly PageRoute[] = [
   },
   {
     paths: ['/events/:slug'],
-    samples: ['/events/smoke-on-the-water'],
+    samples: ['/events/smoke-on-the-water-1201'],
     page: ({ session, params }) => {
       const event = findEvent(session, params['slug'] ?? '');
       if (!event) return missingPage('This event is over', 'See what comes next', '/events');
       return {
         title: event.title,
-        main: html`${heading(event.title)}
-        ${liveElement(
+        main: liveElement(
           'qz-event',
           { eventId: event.id },
-          html`<div class="store-prose">${rawHtml(event.description)} ${placeAndPrice(event)} ${wayIn(event)}</div>`,
-        )}`,
+          html`${heading(event.title)}
+            <div class="store-prose">${rawHtml(event.description)} ${placeAndPrice(event)} ${wayIn(event)}</div>`,
+        ),
       };
     },
   },

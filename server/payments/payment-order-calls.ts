@@ -4,7 +4,7 @@ import type { Account } from '../accounts/accounts';
 import { findEvent, isOnSale, takeTickets } from '../events/events';
 import { GIFT_CARDS } from './gift-cards';
 import { refusalOf } from './processors';
-import { keepSentOrder, sentOrdersOf, type SentOrder } from './sent-orders';
+import { keepSentOrder, replaceSentOrder, sentOrdersOf, type SentOrder } from './sent-orders';
 import { money, moneyRecord } from '../checkout/order-total';
 import { nextNumber } from '../per-visit';
 import { findStore, storesUnder, type StoreRecord } from '../stores/stores';
@@ -149,6 +149,7 @@ const placeOrder = (call: ApiCall): SentOrder => {
 const sentOrders = (call: ApiCall) => {
   const reference = textOf(call.data['item_reference']);
   const ticketsOnly = textOf(call.data['item_reference_type']) === 'EVENT_TICKET';
+  const text = textOf(recordOf(call.data['ransack_criteria'])['text_search_matches']).toLowerCase();
   const receivers = call.data['payment_receiver'] ? storesUnder(receiverOf(call).id) : undefined;
   const found = ordersOf(call).filter(
     ({ receiver, order_items: items }) =>
@@ -156,11 +157,27 @@ const sentOrders = (call: ApiCall) => {
       items.some(
         (item) =>
           (reference === '' || item.item_reference === reference) &&
-          (!ticketsOnly || item.item_reference.startsWith('lref_Event_')),
+          (!ticketsOnly || item.item_reference.startsWith('lref_Event_')) &&
+          item.description.toLowerCase().includes(text),
       ),
   );
   const orders = pageOf(found, call.data);
   return flagOf(call.data['with_count']) ? { orders, order_count: found.length } : orders;
+};
+
+/** Gives a free place back. A second call gets the answer of the first. */
+const cancelRsvp = (call: ApiCall): SentOrder => {
+  const order =
+    ordersOf(call).find(({ id }) => id === call.params['orderId']) ??
+    refuse('We can’t find this order.', ResultCode.notFound);
+  if (order.order_state === 'refunded') return order;
+  if (order.payment_details?.total_amount?.cents) {
+    refuse('Paid tickets can’t be given back here. Please call us.', ResultCode.invalidTransaction);
+  }
+  for (const { item_reference: reference, number_of_units: units } of order.order_items) {
+    takeTickets(call.session, reference.replace('lref_Event_', ''), -units);
+  }
+  return replaceSentOrder(call, { ...order, order_state: 'refunded' });
 };
 
 /** Tickets and gift cards, which are sold without a cart. */
@@ -172,6 +189,7 @@ export const paymentOrderCalls = (api: ApiRoutes): void => {
   });
   api.post<{ readonly id: Answers.Identifier }>('payments/customers/orders', placeOrder);
   api.get<Answers.SentOrders>('payments/customers/orders/sent', sentOrders);
+  api.post<Answers.SentOrder>('payments/customers/orders/sent/:orderId/cancel', cancelRsvp);
   api.get<Answers.SentOrder>(
     'payments/customers/orders/:orderId',
     (call) =>

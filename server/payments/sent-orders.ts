@@ -1,5 +1,6 @@
 import type * as Answers from '../../src/core/rest/answers';
 import { ownerOf, type Visitor } from '../accounts/who';
+import { TICKET_ORDERS } from '../events/ticket-orders';
 import { perVisit } from '../per-visit';
 
 /** An order that the payments service keeps: tickets and gift cards. */
@@ -14,7 +15,7 @@ export interface SentOrder extends Answers.SentOrder {
   }[];
 }
 
-const keptSentOrders = perVisit(() => new Map<string, readonly SentOrder[]>());
+const keptSentOrders = perVisit(() => new Map<string, readonly SentOrder[]>([['consumer:9101', TICKET_ORDERS]]));
 
 /** Newest first. */
 export const sentOrdersOf = (visitor: Visitor): readonly SentOrder[] =>
@@ -22,4 +23,10 @@ export const sentOrdersOf = (visitor: Visitor): readonly SentOrder[] =>
 
 export const keepSentOrder = (visitor: Visitor, order: SentOrder): void => {
   keptSentOrders(visitor.session).set(ownerOf(visitor), [order, ...sentOrdersOf(visitor)]);
+};
+
+export const replaceSentOrder = (visitor: Visitor, order: SentOrder): SentOrder => {
+  const orders = sentOrdersOf(visitor).map((one) => (one.id === order.id ? order : one));
+  keptSentOrders(visitor.session).set(ownerOf(visitor), orders);
+  return order;
 };

@@ -21,6 +21,7 @@ export { PhoneFormatPipe } from './info-page/phone-format.pipe';
 export { GlobalLocationPickerPopupComponent } from './location-picker/global-location-picker-popup.component';
 export { ProductOffersAddressComponent } from './location-picker/product-offers-address.component';
 export { UseMyLocationComponent } from './location-picker/use-my-location.component';
+export { MapComponent } from './map/map.component';
 export { MAP_STYLE } from './map/map-style';
 export { mapMarkerIcons } from './map/marker-pictures';
 export { BusinessCardComponent } from './store-card/business-card.component';

@@ -15,7 +15,8 @@ export function safeAddress(address: unknown, base: string = document.baseURI): 
 }
 
 interface LeaveOptions {
-  readonly newWindow?: boolean;
+  /** By name: the phone app knows "_system", the phone's own browser. */
+  readonly newWindow?: boolean | '_system';
   readonly replace?: boolean;
 }
 
@@ -24,7 +25,7 @@ export const pageExit = {
   leave(address: unknown, options: LeaveOptions = {}): boolean {
     const target = safeAddress(address);
     if (!target) return false;
-    if (options.newWindow) window.open(target, '_blank', 'noopener');
+    if (options.newWindow) window.open(target, options.newWindow === true ? '_blank' : options.newWindow, 'noopener');
     else if (options.replace) window.location.replace(target);
     else window.location.assign(target);
     return true;

@@ -16,6 +16,10 @@ export interface NativeBridge {
   readonly appleLogin?: { signIn(options: object, success: Callback, failure: Callback): void };
   /** The maker's own plugin `OstrelAdyenCardEncryption`. */
   readonly cardEncryption?: { encryptCardFields(card: object, success: Callback, failure: Callback): void };
+  /** Leads the way to an address, turn by turn. */
+  readonly navigation?: {
+    navigate(address: string, options: { readonly destinationName: string; readonly startName: string }): void;
+  };
   readonly analytics?: {
     setUserId(id: string): void;
     setCurrentScreen(name: string): void;

@@ -85,6 +85,7 @@ export const PROFILE_SECTIONS: ReadonlyMap<string, ProfileSection> = new Map([
       ),
     ),
   ],
+  ['my_events', section(() => import('../events/my-events.component').then((module) => module.MyEventsComponent))],
   [
     'my_subscriptions',
     section(() =>

@@ -10,11 +10,11 @@ export const ELEMENTS: ElementTable = {
   'profile-icon': () => import('../../account/profile/icon/profile-icon.component'),
   'cart-icon': () => import('../../checkout/cart/cart-icon.component'),
   'no-items-in-cart': () => import('../../checkout/cart/no-items-in-cart.component'),
-  // 'single-event-row': to come
-  // 'events-container': to come
-  // 'qz-events': to come
-  // 'qz-my-events': to come
-  // 'qz-event': to come
+  'single-event-row': () => import('../../content/events/row/single-event-row.component'),
+  'events-container': () => import('../../content/events/list/events-container.component'),
+  'qz-events': () => import('../../content/events/page/events.component'),
+  'qz-my-events': () => import('../../account/events/my-events.component'),
+  'qz-event': () => import('../../content/events/single/event.component'),
   form: () => import('../../account/forms/form.component'),
   'mobile-app-search-page': () => import('../../search/app-search/mobile-app-search-page.component'),
   'search-results': () => import('../../search/results/search-results.component'),

@@ -18,9 +18,14 @@ export class Event extends recordModel<EventRecord>() {
     return this.event_tickets_config?.free_event;
   }
 
+  /** Without a price there is nothing to pay. */
+  get isFree(): boolean {
+    return !Number(this.price);
+  }
+
   /** An event without a number of tickets has room for all. */
   get isSoldOut(): boolean {
-    return Boolean(this.availableTickets) && this.remainingTickets <= 0;
+    return Boolean(this.sold_out) || (Boolean(this.availableTickets) && this.remainingTickets <= 0);
   }
 
   shouldShowTickets(): boolean {
@@ -37,9 +42,9 @@ export class Event extends recordModel<EventRecord>() {
     return Date.now() < Date.parse(this.sale_end_date ?? '');
   }
 
-  /** Without a day of its own the sale ends with the event. */
+  /** The sale ends with the event at the latest. */
   get hasSaleEnded(): boolean {
-    return Date.now() >= Date.parse(this.sale_end_date ?? this.end_time ?? '');
+    return [this.sale_end_date, this.end_time].some((end) => Date.now() >= Date.parse(end ?? ''));
   }
 
   private get remainingTickets(): number {

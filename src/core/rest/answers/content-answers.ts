@@ -73,9 +73,15 @@ export interface EventRecord {
   readonly description?: string | null;
   readonly start_time?: string;
   readonly end_time?: string;
+  readonly all_day?: boolean;
   /** Without it tickets are sold until the end. */
   readonly sale_end_date?: string | null;
+  readonly sold_out?: boolean;
+  /** Where it takes place, when no store takes part. */
+  readonly store_name?: string | null;
   readonly address?: unknown;
+  readonly email?: string | null;
+  readonly phone_number?: string | null;
   readonly url?: string | null;
   readonly online_event_url?: string | null;
   readonly participating_merchants?: readonly {
@@ -84,6 +90,7 @@ export interface EventRecord {
     readonly address?: unknown;
   }[];
   readonly product_ids?: readonly Identifier[];
+  readonly products_container?: ContainerRecord | null;
   readonly tickets_count?: number;
   readonly event_tickets_config?: {
     readonly enable?: boolean;

@@ -100,7 +100,7 @@ export interface SentOrder {
     readonly item_reference?: string;
   }[];
   readonly order_item_metadata?: unknown;
-  readonly payment_method?: PaymentMethodRecord | null;
+  readonly payment_method?: (PaymentMethodRecord & { readonly friendly_info?: string }) | null;
   readonly payment_details?: {
     readonly total_amount?: Money;
     readonly price_descriptors?: readonly PriceDescriptor[];

@@ -1,0 +1,43 @@
+import { DIALOG_DATA, DialogRef } from '@angular/cdk/dialog';
+import { ChangeDetectionStrategy, Component, inject, signal } from '@angular/core';
+import { faXmark } from '@fortawesome/free-solid-svg-icons/faXmark';
+import { IconComponent } from '../../../core/display/icon.component';
+import { PageNavigationDirective } from '../../../kit/navigation/page-navigation.directive';
+import type { Event } from '../../../kit/sold/event';
+import { assetAddress } from '../../../shared/assets';
+import { byOwnClock } from '../days/event-clock';
+import { DEFAULT_EVENT_ICON } from '../services/event.service';
+
+const DAY = { month: 'long', day: 'numeric', year: 'numeric' } as const;
+
+/** All events of one day of the calendar. */
+@Component({
+  selector: 'qz-events-calendar-see-more-modal',
+  imports: [IconComponent, PageNavigationDirective],
+  templateUrl: './events-calendar-see-more-modal.component.html',
+  styleUrl: './events-calendar-see-more-modal.component.css',
+  changeDetection: ChangeDetectionStrategy.OnPush,
+})
+export class EventsCalendarSeeMoreModalComponent {
+  protected readonly dialog = inject<DialogRef>(DialogRef);
+  protected readonly data = inject<{ readonly events: readonly Event[]; readonly date: Date }>(DIALOG_DATA);
+
+  protected readonly closeIcon = faXmark;
+  protected readonly day = (time: string | Date | undefined) => byOwnClock(time, DAY);
+  protected readonly hour = (time: string | undefined) => byOwnClock(time, { hour: 'numeric' });
+  private readonly lostPictures = signal<readonly Event[]>([]);
+
+  protected pictureOf(event: Event): string {
+    return (!this.lostPictures().includes(event) && event.image) || assetAddress(DEFAULT_EVENT_ICON);
+  }
+
+  protected loseImage(event: Event): void {
+    if (!this.lostPictures().includes(event)) this.lostPictures.update((lost) => [...lost, event]);
+  }
+
+  protected kindOf({ all_day, start_time, end_time }: Event): string {
+    if (all_day) return 'All-day Event';
+    const ends = [start_time, end_time].map((time) => this.day(time) === this.day(this.data.date));
+    return ends.every(Boolean) ? 'Single-day Event' : ends.some(Boolean) ? '' : 'Continuous Event';
+  }
+}

@@ -1,0 +1,29 @@
+import { Pipe, type PipeTransform } from '@angular/core';
+import { configReader } from '../../../core/configuration/config-reader';
+import { type Period, byStoreClock, lastsSeveralDays } from './event-clock';
+
+type EventTimes = Period & { readonly all_day?: boolean };
+
+const CLOCK = { hour: 'numeric', minute: '2-digit' } as const;
+const DAY = { weekday: 'short', month: 'short', day: 'numeric' } as const;
+
+/**
+ * When an event takes place, by the store's clock: its day, or with the second value true its hours. The day of one that
+ * lasts several days holds the hours too.
+ */
+@Pipe({ name: 'eventTime' })
+export class EventTimePipe implements PipeTransform {
+  transform(event: EventTimes | null | undefined, timeOnly = false): string {
+    if (!event) return '';
+    const { start_time, end_time, all_day } = event;
+    const zone = configReader.merchantTimezoneCode;
+    if (timeOnly) {
+      if (all_day) return 'All Day';
+      const hours = new Set([byStoreClock(start_time, CLOCK), byStoreClock(end_time, CLOCK)]);
+      return `${[...hours].join(' - ')} ${zone}`;
+    }
+    const end = { ...DAY, year: 'numeric' } as const;
+    if (!lastsSeveralDays(event)) return byStoreClock(end_time ?? start_time, end);
+    return `${byStoreClock(start_time, { ...DAY, ...CLOCK })} - ${byStoreClock(end_time, { ...end, ...CLOCK })} ${zone}`;
+  }
+}

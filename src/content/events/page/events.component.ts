@@ -1,0 +1,92 @@
+import { ChangeDetectionStrategy, Component, computed, effect, inject, input, signal, untracked } from '@angular/core';
+import { faCalendarXmark } from '@fortawesome/free-regular-svg-icons/faCalendarXmark';
+import { ConfigManagerService } from '../../../core/configuration/config-manager.service';
+import { IconComponent } from '../../../core/display/icon.component';
+import type { EventRecord } from '../../../core/rest/answers';
+import { SpinnerComponent } from '../../../kit/display/spinner.component';
+import { Event } from '../../../kit/sold/event';
+import { latestLoad } from '../../../kit/state/latest-load';
+import { LoadFailureComponent } from '../../../kit/state/load-failure.component';
+import { leavePage } from '../../../shared/leave-page';
+import type { EntityReference } from '../../../shared/rest-path';
+import { eventPage } from '../../../shared/store-pages';
+import { EventsCalendarComponent } from '../calendar/events-calendar.component';
+import { EventsContainerComponent } from '../list/events-container.component';
+import { EventsService } from '../services/events.service';
+import type { CalendarParams, EventsFilterTab } from './event-filters';
+import { EventsFilterComponent } from './events-filter.component';
+
+const PAGE_SIZE = 30;
+const PANEL = 'qz-events-';
+
+/** The events of a store or of its chain, as a list or as a calendar. */
+@Component({
+  selector: 'qz-events',
+  imports: [
+    EventsCalendarComponent,
+    EventsContainerComponent,
+    EventsFilterComponent,
+    IconComponent,
+    LoadFailureComponent,
+    SpinnerComponent,
+  ],
+  templateUrl: './events.component.html',
+  styleUrl: './events.component.css',
+  changeDetection: ChangeDetectionStrategy.OnPush,
+})
+export class EventsComponent {
+  /** Called with the event that somebody wants to see, in place of opening its page. */
+  readonly eventClick = input<(event: EventRecord) => void>();
+
+  private readonly config = inject(ConfigManagerService);
+  private readonly service = inject(EventsService);
+
+  protected readonly panelId = PANEL;
+  protected readonly noEvents = faCalendarXmark;
+  protected readonly filter = signal<EventsFilterTab | undefined>(undefined);
+  protected readonly events = latestLoad<readonly Event[]>();
+  /** What the calendar shows, while it is chosen. */
+  protected readonly range = computed(() => {
+    const filter = this.filter();
+    return filter?.value === 'calendar' ? (filter.params as unknown as CalendarParams) : undefined;
+  });
+  protected readonly associatedMerchants = computed(() => this.config.config?.merchantConfigs ?? []);
+
+  /** Who keeps the events: the owner of the store's stock, else its chain, else the store. */
+  private readonly owner = computed<EntityReference | undefined>(() => {
+    const { currentMerchant: store, actualEntity } = this.config;
+    if (!actualEntity || !store) return undefined;
+    return store.inventory_owner ?? { id: store.chain?.id ?? store.id, type: 'merchant' };
+  });
+
+  constructor() {
+    effect(() => {
+      const [filter, owner] = [this.filter(), this.owner()];
+      if (filter && owner) untracked(() => void this.events.run(() => this.fetch(owner, filter)));
+    });
+  }
+
+  protected readonly eventClicked = (event: EventRecord): void => {
+    const open = this.eventClick();
+    if (open) open(event);
+    else leavePage(eventPage(event.slug || event.id));
+  };
+
+  private async fetch(owner: EntityReference, { value, params }: EventsFilterTab): Promise<readonly Event[]> {
+    if (value === 'calendar') return this.fetchAll(owner, { ...params, order_by: 'start_time ASC' });
+    const { events } = await this.service.getEvents(owner, 0, PAGE_SIZE, params);
+    return events.map((event) => new Event(event));
+  }
+
+  /** A day of the calendar that looks empty has to be. */
+  private async fetchAll(owner: EntityReference, params: EventsFilterTab['params']): Promise<readonly Event[]> {
+    const all = new Map<unknown, Event>();
+    for (let skip = 0; ; skip += PAGE_SIZE) {
+      const { events } = await this.service.getEvents(owner, skip, PAGE_SIZE, params);
+      const known = all.size;
+      for (const event of events) all.set(event.id, new Event(event));
+      // A server that does not skip would send the same page for ever.
+      if (events.length < PAGE_SIZE || all.size === known) return [...all.values()];
+    }
+  }
+}

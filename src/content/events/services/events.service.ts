@@ -1,0 +1,87 @@
+import { Injectable, inject } from '@angular/core';
+import { ConfigManagerService } from '../../../core/configuration/config-manager.service';
+import type { Identifier } from '../../../core/models/product-record';
+import { sameId } from '../../../core/models/same-id';
+import type { EventRecord, SentOrder } from '../../../core/rest/answers';
+import { isRefusal } from '../../../core/rest/request-outcome';
+import { VornNetService } from '../../../core/rest/vorn-net.service';
+import type { EntityReference } from '../../../shared/rest-path';
+import { leavePage } from '../../../shared/leave-page';
+import { lastsSeveralDays } from '../days/event-clock';
+
+export const REFUNDED = 'refunded';
+
+/** What the lists of events and their cards ask for. */
+@Injectable({ providedIn: 'root' })
+export class EventsService {
+  private readonly vornNet = inject(VornNetService);
+  private readonly config = inject(ConfigManagerService);
+
+  getEvents(entity: EntityReference, skip: number, limit: number, params: Readonly<Record<string, unknown>>) {
+    return this.vornNet.getEvents(entity, skip, limit, params);
+  }
+
+  /** The customer's own order of tickets. One that was cancelled counts only when none was made afterwards. */
+  async gotEventsTickets(receiverId: Identifier, itemReference: string): Promise<SentOrder> {
+    const orders = await this.ordersOf(itemReference);
+    const ofStore = orders.filter(({ receiver }) => sameId(receiver?.id, receiverId));
+    const order = ofStore.find(({ order_state }) => order_state !== REFUNDED) ?? ofStore[0];
+    if (!order) throw new Error("Couldn't find the given ordered items.");
+    return order;
+  }
+
+  /** Gives a free place back. When the answer gets lost, it looks whether that was done. */
+  async cancelRsvp(order: SentOrder): Promise<SentOrder> {
+    try {
+      return await this.vornNet.cancelEventRsvp(order.id);
+    } catch (failure) {
+      const reference = order.order_items?.[0]?.item_reference;
+      if (isRefusal(failure) || !reference) throw failure;
+      const now = (await this.ordersOf(reference)).find(({ id }) => sameId(id, order.id));
+      if (now?.order_state !== REFUNDED) throw failure;
+      return now;
+    }
+  }
+
+  isMultpleDays(event: EventRecord): boolean {
+    return lastsSeveralDays(event);
+  }
+
+  isOnlineEvent({ online_event_url }: EventRecord): boolean {
+    return Boolean(online_event_url);
+  }
+
+  getEventBGClass({ image }: Pick<EventRecord, 'image'>): string {
+    return image === '' ? 'event-gradient-container' : 'event-transparent-background';
+  }
+
+  getEventImgClass({ image }: EventRecord): string {
+    return image === '' ? 'image-section-event-img-default' : 'image-section-event-img';
+  }
+
+  getEventImg({ image }: EventRecord): string | null | undefined {
+    return image;
+  }
+
+  stopEvent(domEvent: Event): void {
+    domEvent.preventDefault();
+    domEvent.stopPropagation();
+  }
+
+  openLink(address: string, isSameWindow = false): void {
+    leavePage(address, { newWindow: !isSameWindow && (this.config.isMobileApp ? '_system' : true) });
+  }
+
+  /** Links inside an event's own words open beside the page. All other clicks pass. */
+  eventClicked(domEvent: Event): void {
+    const link = domEvent.target instanceof Element && domEvent.target.closest<HTMLAnchorElement>('a[href]');
+    if (!link) return;
+    this.stopEvent(domEvent);
+    this.openLink(link.href);
+  }
+
+  private async ordersOf(itemReference: string): Promise<readonly SentOrder[]> {
+    const answer = await this.vornNet.getSentOrders({ item_reference: itemReference });
+    return 'orders' in answer ? answer.orders : answer;
+  }
+}

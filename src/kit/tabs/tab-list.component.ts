@@ -1,0 +1,51 @@
+import { ChangeDetectionStrategy, Component, type ElementRef, input, output, viewChildren } from '@angular/core';
+
+const STEPS: Readonly<Record<string, (place: number, last: number) => number>> = {
+  ArrowRight: (place, last) => (place === last ? 0 : place + 1),
+  ArrowLeft: (place, last) => (place === 0 ? last : place - 1),
+  Home: () => 0,
+  End: (_place, last) => last,
+};
+
+/** The tabs alone, for a content that stands elsewhere or stays the same component under each of them. */
+@Component({
+  selector: 'qz-tab-list',
+  template: `
+    @for (title of titles(); track $index; let place = $index) {
+      @let isOpen = place === current();
+      <button
+        #button
+        type="button"
+        role="tab"
+        [id]="panelId() + place"
+        [attr.aria-selected]="isOpen"
+        [attr.aria-controls]="panelId()"
+        [tabindex]="isOpen ? 0 : -1"
+        (click)="chosen.emit(place)"
+        (keydown)="move($event)"
+      >
+        {{ title }}
+      </button>
+    }
+  `,
+  styleUrl: './tab-list.component.css',
+  host: { role: 'tablist' },
+  changeDetection: ChangeDetectionStrategy.OnPush,
+})
+export class TabListComponent {
+  readonly titles = input.required<readonly string[]>();
+  readonly current = input.required<number>();
+  /** Of what they open. The panel is named by its tab, whose id is this one with its place behind. */
+  readonly panelId = input.required<string>();
+  readonly chosen = output<number>();
+
+  private readonly buttons = viewChildren<ElementRef<HTMLElement>>('button');
+
+  protected move(event: KeyboardEvent): void {
+    const place = STEPS[event.key]?.(this.current(), this.titles().length - 1);
+    if (place === undefined) return;
+    event.preventDefault();
+    this.chosen.emit(place);
+    this.buttons()[place]?.nativeElement.focus();
+  }
+}

@@ -3,7 +3,7 @@ import { customerRecord } from '../accounts/user-records';
 import { ownerOf } from '../accounts/who';
 import { keptCarts, type CartLine } from '../carts/cart-records';
 import { toCents } from '../carts/open-carts';
-import { courseOf, oneTimeMethod, type UsedMethod } from '../orders/order-details';
+import { courseOf, oneTimeMethod, PRETTY_TYPES, type UsedMethod } from '../orders/order-details';
 import { keptOrders, type OrderRecord } from '../orders/order-records';
 import { nextNumber, perVisit } from '../per-visit';
 import type { ApiCall } from '../rest/api';
@@ -16,13 +16,6 @@ import { chargeOnce, refusalOf } from '../payments/processors';
 
 /** What an order brings back as store credit. */
 const EARNED_SHARE = 0.02;
-
-const PRETTY_TYPES: Readonly<Record<string, string>> = {
-  pick_up: 'Pick up',
-  delivery: 'Delivery',
-  shipping: 'Shipping',
-  purchase_order: 'Purchase order',
-};
 
 const reject = (words: string, error = words): never =>
   refuse(words, ResultCode.invalidTransaction, { errors: [error] });

@@ -8,6 +8,14 @@ import { flagOf, textOf, type RequestData } from '../rest/request-data';
 import type { Session } from '../sessions';
 import { startDelivery } from './deliveries';
 
+export const PRETTY_TYPES: Readonly<Record<string, string>> = {
+  pick_up: 'Pick up',
+  delivery: 'Delivery',
+  scheduled: 'Scheduled delivery',
+  shipping: 'Shipping',
+  purchase_order: 'Purchase order',
+};
+
 const STEPS: Readonly<Record<string, readonly string[]>> = {
   pick_up: ['Order Placed', 'Confirmed'],
   purchase_order: ['Order Placed', 'Confirmed', 'Delivered'],

@@ -1,7 +1,9 @@
 import type * as Answers from '../../src/core/rest/answers';
 import { findLine, toCents } from '../carts/open-carts';
+import { money } from '../checkout/order-total';
 import { CASE } from '../products/shelf/units';
 import { findStore, TRADE_CUSTOMERS } from '../stores/stores';
+import { PRETTY_TYPES } from './order-details';
 import type { OrderRecord } from './order-records';
 
 type Line = Omit<Answers.StoredProductOptionRow, 'option'> & { readonly optionId: string; readonly quantity: number };
@@ -17,14 +19,6 @@ interface OrderDraft {
 
 const HOUR_MS = 3_600_000;
 const HOME = '27 Lighthouse Lane, Ellery Harbor, NY 10987';
-
-const PRETTY_TYPES: Readonly<Record<string, string>> = {
-  pick_up: 'Pick up',
-  delivery: 'Delivery',
-  scheduled: 'Scheduled delivery',
-  shipping: 'Shipping',
-  purchase_order: 'Purchase order',
-};
 
 const line = (optionId: string, quantity: number, more: Partial<Line> = {}): Line => ({ optionId, quantity, ...more });
 
@@ -55,8 +49,6 @@ const rowOf = ({ optionId, ...row }: Line, storeId: string): readonly Answers.St
   return [{ product, option, price, stock_unit: option.stock_unit, ...row } as Answers.StoredProductOptionRow];
 };
 
-const dollars = (amount: number): string => `$${amount.toFixed(2)}`;
-
 const orderFrom = (draft: OrderDraft, storeId: string): OrderRecord => {
   const { id, daysAgo, lines, more } = draft;
   const rows = lines.flatMap((row) => rowOf(row, storeId));
@@ -72,9 +64,9 @@ const orderFrom = (draft: OrderDraft, storeId: string): OrderRecord => {
     tax_amount: tax,
     total_amount: total,
     price_descriptors: [
-      { key: 'subtotal_amount', title: 'Subtotal', value: dollars(subtotal) },
-      { key: 'tax_amount', title: 'Tax Amount', value: dollars(tax) },
-      { key: 'total_amount', title: 'Total', value: dollars(total) },
+      { key: 'subtotal_amount', title: 'Subtotal', value: money(subtotal) },
+      { key: 'tax_amount', title: 'Tax Amount', value: money(tax) },
+      { key: 'total_amount', title: 'Total', value: money(total) },
     ],
     single_product_orders: rows,
     payment_receiver: findStore(storeId),

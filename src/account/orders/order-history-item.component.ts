@@ -77,12 +77,13 @@ export class OrderHistoryItemComponent {
   constructor() {
     effect(() => {
       const question = this.question();
-      if (question) untracked(() => void this.show(question.order));
+      if (question) untracked(() => this.show(question.order));
     });
-    inject(DestroyRef).onDestroy(() => {
-      this.load.clear();
-      this.profile.clearActiveItem();
+    effect(() => {
+      const order = this.load.value();
+      untracked(() => this.profile.setActiveItem(order));
     });
+    inject(DestroyRef).onDestroy(() => this.profile.clearActiveItem());
   }
 
   protected async addToCart(): Promise<void> {
@@ -92,10 +93,9 @@ export class OrderHistoryItemComponent {
     this.isAdding.set(false);
   }
 
-  private async show(id: string): Promise<void> {
+  private show(id: string): void {
     // Another order, or that of somebody else, must not stand there under the new one's number.
     this.load.clear();
-    const isLatest = await this.load.run(() => this.vornNet.orderHistory.fetchOrder(this.config.actualEntity, id));
-    if (isLatest) this.profile.setActiveItem(this.load.value());
+    void this.load.run(() => this.vornNet.orderHistory.fetchOrder(this.config.actualEntity, id));
   }
 }

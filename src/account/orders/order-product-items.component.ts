@@ -43,6 +43,27 @@ export class OrderProductItemsComponent {
     return product.quantityInUom(product.finalUnitForQty, quantity);
   }
 
+  /**
+   * Where the ordered quantity stands. Each part is counted in the largest unit that it comes out even in: of two cases,
+   * six bottles may be missing.
+   */
+  protected statusesOf(product: Product) {
+    const quantities = product.ordering_status_metadata;
+    return product.orderingStatusesAndQuantitiesInUom.flatMap(({ status }) => {
+      const pieces = quantities?.[`${status}_quantity`];
+      if (!pieces) return [];
+      const unit = product.findRelevantUom(pieces) ?? product.stockUnit;
+      const price = product.price ?? 0;
+      return {
+        status,
+        count: product.quantityInUom(unit, pieces),
+        unit: unit?.plural_unit_name,
+        price: price * product.quantityFromUom(unit, 1),
+        total: price * pieces,
+      };
+    });
+  }
+
   protected toggle(product: Product): void {
     const isThere = this.cart.quantityInCart(product) === product.quantity;
     this.cart.addOrRemove({ product, quantity: isThere ? 0 : product.quantity });

@@ -8,5 +8,7 @@ export function orderedProduct(row: StoredProductOptionRow): Product {
     const bought = store.product_options?.filter(({ option_id }) => sameId(option_id, row.option?.option_id));
     return bought?.length ? { ...store, product_options: bought } : store;
   });
-  return new Product({ ...record, merchants, history_count: row.quantity ?? 0 });
+  // Without any of its own, a product tells how earlier orders stand.
+  const ordering_status_metadata = row.ordering_status_metadata ?? {};
+  return new Product({ ...record, merchants, ordering_status_metadata, history_count: row.quantity ?? 0 });
 }

@@ -5,7 +5,7 @@ import { confirmMember } from './teams';
 import { businessUserOf, consumerOf, replaceAccount } from './who';
 import { liveElement } from '../pages/elements';
 import { heading, html, type Html } from '../pages/html';
-import { missingPage, type PageAction, type PageRoute, type Visit } from '../pages/page';
+import type { PageAction, PageRoute, Visit } from '../pages/page';
 
 /** The checkout from which somebody came to sign in, and to which he goes on. */
 const checkoutBefore = ({ request }: Visit): string => {
@@ -65,13 +65,14 @@ export const accountPages: readonly PageRoute[] = [
     paths: ['/confirm-email'],
     page: ({ session, query }) => {
       const user = keptAccounts(session).get(sentCodes(session).get(query.get('token') ?? '') ?? '');
-      if (!user) return missingPage('This link is no longer valid', 'Sign in', '/login');
       const confirmed_at = new Date().toISOString();
-      replaceAccount(session, { ...user, confirmed_at });
-      confirmMember(session, user.id, confirmed_at);
+      if (user) {
+        replaceAccount(session, { ...user, confirmed_at });
+        confirmMember(session, user.id, confirmed_at);
+      }
       return {
-        title: 'Confirmed',
-        main: html`${heading('Thank you, your email address is confirmed')}
+        title: 'Your email address',
+        main: html`${heading(user ? 'Thank you, your email address is confirmed' : 'This link is no longer valid')}
           <p><a class="store-button" href="/login">Sign in</a></p>`,
       };
     },

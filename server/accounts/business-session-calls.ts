@@ -112,7 +112,8 @@ const supplyLink = (call: ApiCall) => {
   const merchantId = call.params['linkedId'] ?? '';
   if (!user.merchantIds.includes(merchantId))
     refuse('You may not act for this business.', ResultCode.authorizationError);
-  if (!linkedStores(call.session).has(merchantId)) refuse('This business is no customer yet.', ResultCode.notFound);
+  if (!linkedStores(call.session).has(merchantId))
+    refuse('Your store is not verified yet. You can do that on the login page.', ResultCode.notFound);
   const isMain = merchantId === '5201';
   return {
     id: `61${merchantId}`,

@@ -11,8 +11,10 @@ export class SupplyLinkCheck {
   private readonly config = inject(ConfigManagerService);
 
   /** Only the server's refusal says no. A lost line must not ask a known customer for his licence. */
-  isLinked(merchantId: Identifier | null | undefined): Promise<boolean> {
-    return this.vornNet.Customer.getMerchantMetadata(this.config.actualEntity, merchantId ?? undefined).then(
+  async isLinked(merchantId: Identifier | null | undefined): Promise<boolean> {
+    // Who has no store yet can't buy here either.
+    if (merchantId == null) return false;
+    return this.vornNet.Customer.getMerchantMetadata(this.config.actualEntity, merchantId).then(
       () => true,
       (failure: unknown) => !isRefusal(failure),
     );

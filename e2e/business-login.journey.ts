@@ -1,3 +1,4 @@
+import { watchSecrets } from './secrets';
 import { tabTo } from './shopper';
 import { expect, test } from './store';
 
@@ -7,8 +8,10 @@ test.use({ viewport: { width: 360, height: 740 } });
 
 test('a new bar signs up with nothing but a keyboard, signs in and has itself verified', async ({
   page,
+  platform,
   consoleErrors,
 }) => {
+  const secrets = watchSecrets(page, platform);
   const type = async (name: RegExp, text: string) => {
     await tabTo(page, name);
     await page.keyboard.type(text);
@@ -50,7 +53,6 @@ test('a new bar signs up with nothing but a keyboard, signs in and has itself ve
   await press(/^ ?Back$/);
   await expect(page.getByLabel('Confirm Password *')).toHaveValue(PASSWORD);
   await expect(page.getByLabel('Enter store address')).toHaveValue(/^33 Cider Press Way/);
-  expect(await page.evaluate(() => JSON.stringify([localStorage, sessionStorage]))).not.toContain(PASSWORD);
   await tabTo(page, /I agree/);
   await page.keyboard.press('Space');
   await press(/Create Account/);
@@ -63,6 +65,8 @@ test('a new bar signs up with nothing but a keyboard, signs in and has itself ve
   await page.keyboard.type(PASSWORD);
   await page.keyboard.press('Enter');
   await expect(page.getByRole('heading', { name: 'Account Verification' })).toBeVisible();
+  await page.goto('/');
+  await secrets.expectKept();
   // There are no terms yet on which the store buys here.
   consoleErrors.length = 0;
 });

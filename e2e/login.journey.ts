@@ -1,34 +1,10 @@
 import type { Page } from 'playwright/test';
-import type { RunningPlatform } from '../server/app';
+import { watchSecrets } from './secrets';
 import { tabTo } from './shopper';
 import { expect, test } from './store';
 
 const PASSWORD = 'corkscrew-21';
 const CODE = '214365';
-
-/** Notes everything that a page tells others or keeps, and looks for secrets in it. */
-function watchSecrets(page: Page, { platform }: RunningPlatform) {
-  const told: string[] = [];
-  const tokens: string[] = [];
-  page.on('console', (message) => told.push(message.text()));
-  page.on('request', (request) => {
-    told.push(request.url(), request.headers()['referer'] ?? '');
-    if (!request.url().includes('openid_sign_in')) return;
-    const { token, accessToken } = request.postDataJSON() as Record<string, string>;
-    tokens.push((token ?? accessToken)!);
-  });
-  return {
-    tokens,
-    async expectKept() {
-      // Whoever has signed in there is led away.
-      await page.waitForURL(({ pathname }) => pathname !== '/login');
-      const kept = await page.evaluate(() => JSON.stringify([{ ...localStorage }, { ...sessionStorage }]));
-      const cookies = JSON.stringify(await page.context().cookies());
-      const all = [...told, kept, cookies, JSON.stringify(platform.statistics)].join('\n');
-      for (const secret of [PASSWORD, CODE, ...tokens]) expect(all).not.toContain(secret);
-    },
-  };
-}
 
 const fillCart = (page: Page) =>
   page.context().request.post('/cart', { form: { product_id: '6101', option_id: '610111' } });

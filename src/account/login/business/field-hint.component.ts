@@ -8,7 +8,10 @@ import { TooltipDirective } from '../../../kit/display/tooltip.directive';
   selector: 'qz-field-hint',
   imports: [IconComponent, TooltipDirective],
   template: `
-    <button type="button" [attr.aria-label]="text()" [qzTooltip]="text()"><qz-icon [icon]="icon" /></button>
+    <!-- Phones don't give the focus to what is tapped. -->
+    <button #button type="button" [attr.aria-label]="text()" [qzTooltip]="text()" (click)="button.focus()">
+      <qz-icon [icon]="icon" />
+    </button>
   `,
   styles: `
     button {

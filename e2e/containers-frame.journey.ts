@@ -40,8 +40,8 @@ test("a frame follows its page's address, without a step of its own in the brows
 
   // The frame is as high as its content, and gets smaller with it.
   const height = () => page.locator(`#${FRAME}`).evaluate((frame) => frame.getBoundingClientRect().height);
-  await expect.poll(height).toBeGreaterThan(600);
-  const tall = await height();
-  await page.locator(`#${FRAME}`).evaluate((frame) => (frame.style.width = '900px'));
-  await expect.poll(height).toBeLessThan(tall);
+  await expect(content.getByRole('button', { name: 'Add to Cart' }).first()).toBeVisible();
+  await expect.poll(height).toBeGreaterThan(350);
+  await page.evaluate(() => (location.hash = 'shelves'));
+  await expect.poll(height).toBeLessThan(300);
 });

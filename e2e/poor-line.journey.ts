@@ -12,12 +12,10 @@ test('while the platform is down, the pages say so, lead on, and recover', async
 
   const calls = '**/api/v1/**';
   await page.route(calls, (route) => route.abort());
-  await page.goto('/');
-  const card = page.locator('.home-row li').first();
   const answer = page.waitForEvent('requestfailed', (request) => request.url().includes('/products/search'));
-  await card.scrollIntoViewIfNeeded();
+  await page.goto('/elements');
   await answer;
-  await expect(card.getByRole('link')).toBeVisible();
+  await expect(page.getByRole('link', { name: 'Casa Velluro Rosso della Soglia' })).toBeVisible();
 
   await page.goto('/cart');
   await expect(page.getByText('We couldn’t load your cart. What you put in it is still there.')).toBeVisible();

@@ -1,13 +1,11 @@
 import type * as Answers from '../../src/core/rest/answers';
 import { refuse, ResultCode } from '../rest/envelope';
 import { ASSETS } from '../assets';
+import { PROMOTIONS } from './promotions';
 import { CONTENT_PAGES } from './written-pages';
-import { PRODUCT_GROUPS } from '../products/groups-and-brands';
-import { productsById } from '../search/product-search';
-import { entityExists, findStore, STORES } from '../stores/stores';
+import { entityExists, findStore } from '../stores/stores';
 import { pageOf, recordOf, textOf } from '../rest/request-data';
 import type { ApiCall, ApiRoutes } from '../rest/api';
-import { forVisitor } from '../products/visitor-products';
 
 const POPUPS = [
   {
@@ -20,47 +18,8 @@ const POPUPS = [
   },
 ];
 
-const PROMOTIONS = [
-  { id: '1', title: '10% off from $50', subtitle: 'Code HARBOR10', percentage: 10, coupon_code: 'HARBOR10' },
-  { id: '2', title: '5% off your first order', subtitle: 'Code WELCOME5', percentage: 5, coupon_code: 'WELCOME5' },
-];
-
 const contentPage = (kind: 'pages' | 'blog_posts', fits: (page: (typeof CONTENT_PAGES)[number]) => boolean) =>
   CONTENT_PAGES.find((page) => page.kind === kind && fits(page)) ?? refuse('This page is gone.', ResultCode.notFound);
-
-/** A product group as a tree of content: one container of tiles with its products. */
-const groupContainer = (call: ApiCall) => {
-  const group =
-    PRODUCT_GROUPS.find((candidate) =>
-      [candidate.id, candidate.group_name_slug].includes(call.params['groupId'] ?? ''),
-    ) ?? refuse('We don’t know this selection.', ResultCode.notFound);
-  const products = productsById(
-    group.product_ids,
-    STORES.map((store) => store.id),
-  );
-  return {
-    type: 'vertical_list',
-    params: { id: `group-${group.id}`, title: group.group_name, show_container_title: false, product_group: group },
-    nodes: [],
-    containers: [
-      {
-        type: 'tiles',
-        params: {
-          id: `group-${group.id}-products`,
-          title: group.group_name,
-          show_container_title: true,
-          container_role: 'product_list',
-        },
-        nodes: products.map((product) => ({
-          type: 'product',
-          params: { product: forVisitor(call, product) },
-          actions: [],
-        })),
-        containers: [],
-      },
-    ],
-  };
-};
 
 const subscribe = (call: ApiCall) => {
   const context = recordOf(call.data['event_context']);
@@ -101,7 +60,6 @@ export const contentCalls = (api: ApiRoutes): void => {
   api.post<Answers.ContentPage>('merchants/:merchantId/pages/active_page', () =>
     contentPage('pages', (page) => page.page_slug === 'home'),
   );
-  api.get<Answers.ContainerRecord>(':entity/product_group_categories/:groupId', groupContainer);
 
   api.get<readonly Answers.PopupRecord[]>(':entity/popups/views', (call) =>
     entityExists(call.entity.id, call.entity.type) ? POPUPS : [],

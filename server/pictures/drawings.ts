@@ -29,29 +29,51 @@ const GROUNDS: Readonly<Record<string, readonly [string, string]>> = {
   'winter-warmers': ['#5a2a12', '#c07a35'],
 };
 
+/** Drawn into the picture itself: a browser takes long over pictures within pictures. */
 const bottles = (ids: readonly string[], left: number, height: number): string =>
   ids
     .flatMap((id, index) => {
       const spec = pictureNamed(id);
       if (!spec) return [];
-      const address = `data:image/svg+xml;base64,${Buffer.from(productPicture(spec)).toString('base64')}`;
       const width = height * 0.75;
-      return `<image href="${address}" x="${left + index * width * 0.62}" y="${height * 0.04}" width="${width}" height="${height}"/>`;
+      const place = `x="${left + index * width * 0.62}" y="${height * 0.04}" width="${width}" height="${height}"`;
+      return productPicture(spec).replace(/width="\d+" height="\d+"/, place);
     })
     .join('');
 
 /** A shop front with its awning and two windows, for lists of stores. */
 const SHOP_FRONT = `<svg xmlns="http://www.w3.org/2000/svg" viewBox="0 0 240 180"><path fill="#e9e1d8" d="M0 0h240v180H0z"/><path fill="#561229" d="M16 34h208v146H16z"/><path fill="#fff" d="M16 34h26v34a13 13 0 0 1-26 0zm52 0h26v34a13 13 0 0 1-26 0zm52 0h26v34a13 13 0 0 1-26 0zm52 0h26v34a13 13 0 0 1-26 0z"/><path fill="#a14a5f" d="M42 34h26v34a13 13 0 0 1-26 0zm52 0h26v34a13 13 0 0 1-26 0zm52 0h26v34a13 13 0 0 1-26 0zm52 0h26v34a13 13 0 0 1-26 0z"/><path fill="#f7e3b4" d="M30 92h58v62H30zm122 0h58v62h-58z"/><path fill="#e9e1d8" d="M98 92h44v88H98z"/><path fill="#5c8a8f" d="M105 99h30v46h-30z"/></svg>`;
 
-/** The banner of a product group: its name, a line and a few of its bottles. Phones get a squarer one. */
+const SHELVES: Readonly<Record<string, readonly [name: string, bottle: string]>> = {
+  wine: ['Wine', '6101'],
+  spirits: ['Spirits', '6211'],
+  beer: ['Beer & Cider', '6304'],
+  gifts: ['Gifts', '6402'],
+};
+
+/** The sign of a shelf, with one bottle that stands there. Phones get larger letters. */
+const shelfSign = ([name, bottle]: (typeof SHELVES)[string], isPhone: boolean): string => {
+  const [width, height, bottleAt, textAt, size] = isPhone ? [240, 100, 2, 74, 26] : [400, 136, 28, 140, 31];
+  return `<svg xmlns="http://www.w3.org/2000/svg" viewBox="0 0 ${width} ${height}" role="img" aria-label="${escapeText(name)}"><path fill="#f6f2ee" d="M0 0h${width}v${height}H0z"/>${bottles([bottle], bottleAt, height * 0.92)}<text x="${textAt}" y="${height / 2 + size / 3}" font-family="${SERIF}" font-size="${size}" fill="#1d1d24">${escapeText(name)}</text></svg>`;
+};
+
+/** The banner of a product group: its name, a line and a few of its bottles. Phones get a squarer one, tables no words. */
 export const bannerPicture = (name: string): string | undefined => {
   if (name === 'storefront') return SHOP_FRONT;
   const isPhone = name.endsWith('-phone');
-  const slug = name.replace(/-phone$/, '');
+  const isTable = name.endsWith('-table');
+  const slug = name.replace(/-(phone|table)$/, '');
+  const shelf = slug.startsWith('shelf-') && SHELVES[slug.slice(6)];
+  if (shelf) return shelfSign(shelf, isPhone);
   const group = PRODUCT_GROUPS.find((candidate) => candidate.group_name_slug === slug);
   if (!group) return undefined;
   const [dark, light] = GROUNDS[slug] ?? ['#561229', '#a14a5f'];
   const [width, height] = isPhone ? [800, 400] : [1200, 300];
+  const ground = `<defs><linearGradient id="ground" x2="1" y2="0.4"><stop stop-color="${dark}"/><stop offset="1" stop-color="${light}"/></linearGradient></defs>
+<rect width="100%" height="100%" fill="url(#ground)"/>`;
+  if (isTable) {
+    return `<svg xmlns="http://www.w3.org/2000/svg" viewBox="0 0 600 300">${ground}${bottles(group.product_ids.slice(0, 3), 90, 300)}</svg>`;
+  }
   // Beside the arrows of a slider.
   const left = isPhone ? 130 : 100;
   const line =
@@ -60,8 +82,7 @@ export const bannerPicture = (name: string): string | undefined => {
       .split('. ')[0]
       ?.replace(/\.$/, '') ?? '';
   return `<svg xmlns="http://www.w3.org/2000/svg" viewBox="0 0 ${width} ${height}" role="img" aria-label="${escapeText(group.group_name)}">
-<defs><linearGradient id="ground" x2="1" y2="0.4"><stop stop-color="${dark}"/><stop offset="1" stop-color="${light}"/></linearGradient></defs>
-<rect width="${width}" height="${height}" fill="url(#ground)"/>
+${ground}
 ${bottles(group.product_ids.slice(0, 3), isPhone ? 400 : 700, height)}
 <text x="${left}" y="${height / 2 - 6}" font-family="${SERIF}" font-size="${isPhone ? 50 : 54}" fill="#fff">${escapeText(group.group_name)}</text>
 <text x="${left + 2}" y="${height / 2 + 34}" font-family="system-ui, sans-serif" font-size="${isPhone ? 19 : 21}" fill="#fff">${escapeText(isPhone ? (line.split(', ')[0] ?? '') : line)}</text>

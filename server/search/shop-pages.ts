@@ -147,7 +147,16 @@ const productGroup = (visit: Visit): Page => {
   return {
     title: group.group_name,
     main: html`<h1 class="store-heading">${group.group_name}</h1>
-      ${liveElement('product-group-page', { groupId: group.id }, plainShelf(productsById(group.product_ids, [visit.storeId])))}`,
+      ${liveElement(
+        'product-group-page',
+        { groupId: group.id },
+        html`<div class="qz-content">
+          <div class="qz-content-list">
+            <div class="plain-text">${rawHtml(group.group_description)}</div>
+            ${plainShelf(productsById(group.product_ids, [visit.storeId]))}
+          </div>
+        </div>`,
+      )}`,
   };
 };
 

@@ -33,6 +33,9 @@ const COLORS = {
 
 export const SITE_COLORS = COLORS;
 
+/** Two products of a row fit on a phone, and a bit of the third shows that there are more. */
+export const THEME = { product_card_node_mobile_width: 48 } as const;
+
 const BEHAVIOR = {
   show_search_filters: true,
   show_search_box: true,
@@ -218,7 +221,7 @@ export const webConfiguration = (site: Site) => ({
     ],
   },
   analytics: {},
-  theme_config: {},
+  theme_config: THEME,
 });
 
 /** What the phone app asks for as `app_data/<bundle>.json`. */

@@ -1,5 +1,6 @@
 import type * as Answers from '../../src/core/rest/answers';
 import { container } from '../content/container';
+import { SHELVES, shelfSigns } from '../content/shelves';
 import { refuse, ResultCode } from '../rest/envelope';
 import { ASSETS } from '../assets';
 import { searchProducts } from '../search/product-search';
@@ -8,13 +9,6 @@ import { recordOf, textOf } from '../rest/request-data';
 import { consumerOf } from '../accounts/who';
 import type { ApiCall, ApiRoutes } from '../rest/api';
 import { forVisitor, listReader } from '../products/visitor-products';
-
-const SHELVES = [
-  ['Wine', 'wine'],
-  ['Spirits', 'spirits'],
-  ['Beer & Cider', 'beer'],
-  ['Gifts', 'gifts'],
-] as const;
 
 /** Two bars for each digit: enough to look like the real thing. */
 const barcodePicture = (code: string): string => {
@@ -28,17 +22,10 @@ const storeIdOf = (call: ApiCall): string => {
   return findStore(id) ? id : refuse('We don’t know this store.', ResultCode.notFound);
 };
 
-const shelfNode = ([title, view]: (typeof SHELVES)[number]) => ({
-  type: 'image',
-  params: {
-    id: `shelf-${view}`,
-    title,
-    show_title: true,
-    image_url: `${ASSETS}/pictures/banners/cellar-list-phone.svg`,
-    width: 45,
-  },
-  actions: [{ type: 'openProducts', params: { title, query_params: { views: [view] } } }],
-});
+const shelves = shelfSigns((title, view) => ({
+  type: 'openProducts',
+  params: { title, query_params: { views: [view] } },
+}));
 
 /** Home content of a store: its shelves, and a row of products of each. */
 const storeContainer = (call: ApiCall) => {
@@ -54,12 +41,9 @@ const storeContainer = (call: ApiCall) => {
     }));
     return container(`row-${view}`, 'horizontal_list', title, nodes);
   });
-  const row = rows.find((candidate) => candidate.params.id === wanted);
-  if (wanted && !row) refuse('This content is gone.', ResultCode.notFound);
-  return (
-    row ??
-    container('root', 'vertical_list', '', [], [container('shelves', 'tiles', '', SHELVES.map(shelfNode)), ...rows])
-  );
+  const parts = [container('shelves', 'tiles', '', shelves), ...rows];
+  if (!wanted) return container('root', 'vertical_list', '', [], parts);
+  return parts.find(({ params }) => params?.id === wanted) ?? refuse('This content is gone.', ResultCode.notFound);
 };
 
 /** Pages of merchants' sites for which the platform keeps a product. */
@@ -94,7 +78,7 @@ export const olderSiteCalls = (api: ApiRoutes): void => {
 
   for (const kind of ['web', 'app', 'web_header'] as const) {
     api.get<unknown>(`merchants/:merchantId/${kind}_categories`, (call) =>
-      kind === 'web_header' ? container('header', 'horizontal_list', '', SHELVES.map(shelfNode)) : storeContainer(call),
+      kind === 'web_header' ? container('header', 'horizontal_list', '', shelves) : storeContainer(call),
     );
   }
   api.delete<unknown>('merchants/:merchantId/app_notification', (call) => {

@@ -1,5 +1,4 @@
-import type { Identifier } from '../../core/models/product';
-import type { ContentContainer, ContentNode } from './content-tree';
+import type { ContainerRecord, Identifier, NodeRecord } from '../../core/rest/answers';
 import type { PromoBanner } from './promo-banner';
 
 /** Banners are drawn 15 wide and 4 high. */
@@ -7,7 +6,7 @@ const BANNER_HEIGHT = 80 / 3;
 
 const sentence = (text: string) => text.charAt(0).toUpperCase() + text.slice(1);
 
-const pictureOf = (banner: PromoBanner, merchantId: Identifier | null | undefined): ContentNode => ({
+const pictureOf = (banner: PromoBanner, merchantId: Identifier | null | undefined): NodeRecord => ({
   type: 'image',
   params: {
     id: banner.id,
@@ -29,7 +28,7 @@ const pictureOf = (banner: PromoBanner, merchantId: Identifier | null | undefine
 });
 
 /** Promo banners in the form of the content that stores put on their pages. */
-export function bannerTree(banners: readonly PromoBanner[], merchantId?: Identifier | null): ContentContainer {
+export function bannerTree(banners: readonly PromoBanner[], merchantId?: Identifier | null): ContainerRecord {
   const nodes = banners.map((banner) => pictureOf(banner, merchantId));
   const slider = { type: 'slider', params: { is_hero: Boolean(banners[0]?.is_hero) }, nodes };
   return { type: 'vertical_list', nodes, containers: [slider] };

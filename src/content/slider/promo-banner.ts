@@ -1,5 +1,4 @@
-import type { ActionRequest } from '../../kit/actions/element-actions.service';
-import type { PictureSize } from './content-tree';
+import type { ActionRecord, PictureSize } from '../../core/rest/answers';
 
 /** An advertisement of the store, as it comes with the results of a search. */
 export interface PromoBanner {
@@ -10,5 +9,5 @@ export interface PromoBanner {
   readonly desktop_dimensions_hash?: PictureSize | null;
   readonly description?: string | null;
   readonly is_hero?: boolean | null;
-  readonly actions?: readonly ActionRequest[] | null;
+  readonly actions?: readonly ActionRecord[] | null;
 }

@@ -4,6 +4,7 @@ import { recordFrom } from '../../kit/state/record-input';
 import { bannerTree } from './banner-tree';
 import type { PromoBanner } from './promo-banner';
 import { SliderComponent } from './slider.component';
+import type { ReferenceElement } from '../tree/width-reference';
 
 /** Shows promo banners as one slider, and nothing as long as there are none. */
 @Component({
@@ -25,7 +26,7 @@ export class SliderWrapperComponent {
   /** Tells this slider from others on the page. */
   readonly sliderIdentifier = input<string>();
   /** Has no effect: a slider is as wide as its place. */
-  readonly containerElement = input<HTMLElement>();
+  readonly containerElement = input<ReferenceElement>();
 
   private readonly config = inject(ConfigManagerService);
   private readonly list = recordFrom(this.banners);

@@ -3,45 +3,50 @@ import {
   Component,
   DestroyRef,
   ElementRef,
-  OnInit,
   afterNextRender,
   computed,
+  effect,
   inject,
   input,
-  signal,
+  linkedSignal,
   viewChild,
 } from '@angular/core';
-import type { ContentContainer, ContentNode } from './content-tree';
-import { ImageNodeComponent } from './image-node.component';
-import { pictureSize } from './picture-choice';
-import { ScrollButtonComponent } from './scroll-button.component';
+import type { ContainerRecord, NodeRecord } from '../../core/rest/answers';
+import { ContainerHeaderComponent } from '../tree/container-header.component';
+import { ScrollButtonComponent } from '../tree/layouts/scroll-button.component';
+import { NodeComponent } from '../tree/node.component';
+import { pictureSize } from '../tree/nodes/picture-choice';
+import type { ReferenceElement } from '../tree/width-reference';
 
 const SLIDE_TIME = 7000;
 /** A finger that moves less than this wants to tap or scroll. */
 const SWIPE_LENGTH = 50;
 
-/** Shows pictures side by side, a page at a time. It moves on by itself until the customer moves it. */
+/** Shows nodes side by side, a page at a time. It moves on by itself until the customer moves it. */
 @Component({
   selector: 'qz-slider',
-  imports: [ImageNodeComponent, ScrollButtonComponent],
+  imports: [ContainerHeaderComponent, NodeComponent, ScrollButtonComponent],
   templateUrl: './slider.component.html',
   styleUrl: './slider.component.css',
   changeDetection: ChangeDetectionStrategy.OnPush,
 })
-export class SliderComponent implements OnInit {
-  readonly container = input<ContentContainer | null>();
+export class SliderComponent {
+  readonly container = input<ContainerRecord | null>();
   /** The element by whose width content trees are measured. A slider is as wide as its place. */
-  readonly containerElement = input<HTMLElement>();
+  readonly containerElement = input<ReferenceElement>();
   readonly sliderIdentifier = input<string>();
 
-  protected nodes: readonly ContentNode[] = [];
-  protected itemsPerPage = 1;
-  protected pages: readonly number[] = [];
-  protected isHero = false;
+  protected readonly nodes = computed((): readonly NodeRecord[] => this.container()?.nodes ?? []);
+  protected readonly itemsPerPage = computed(() => 100 / (Number(this.nodes()[0]?.params.width) || 100));
+  protected readonly pages = computed(() =>
+    Array.from({ length: Math.ceil(this.nodes().length / this.itemsPerPage()) }, (_, page) => page),
+  );
+  protected readonly isHero = computed(() => Boolean(this.container()?.containers?.[0]?.params?.is_hero));
 
-  readonly currentPage = signal(0);
+  /** Other contents begin on their first page. */
+  readonly currentPage = linkedSignal({ source: this.container, computation: () => 0 });
   /** Pictures stay once they have been shown, so that none goes blank while it slides out. */
-  protected readonly furthestPage = signal(0);
+  protected readonly furthestPage = linkedSignal({ source: this.container, computation: () => 0 });
 
   private readonly box = viewChild<ElementRef<HTMLElement>>('box');
   private timer?: ReturnType<typeof setInterval>;
@@ -50,14 +55,20 @@ export class SliderComponent implements OnInit {
 
   /** The tallest picture decides how high all are, before any has arrived. */
   protected readonly shape = computed(() => {
-    const heights = this.nodes.map(({ params }) => pictureSize(params)).map((size) => size && size.height / size.width);
+    const heights = this.nodes()
+      .map(({ params }) => pictureSize(params))
+      .map((size) => size && size.height / size.width);
     const tallest = Math.max(0, ...heights.filter((height): height is number => Number.isFinite(height)));
     return tallest ? `1 / ${tallest}` : undefined;
   });
 
   constructor() {
     const destroyRef = inject(DestroyRef);
-    destroyRef.onDestroy(() => this.stop());
+    effect((onCleanup) => {
+      if (this.nodes().length < 2 || matchMedia('(prefers-reduced-motion: reduce)').matches) return;
+      this.timer = setInterval(() => this.moveOn(), SLIDE_TIME);
+      onCleanup(() => this.stop());
+    });
     afterNextRender(() => {
       const box = this.box()?.nativeElement;
       if (!box) return;
@@ -69,21 +80,8 @@ export class SliderComponent implements OnInit {
     });
   }
 
-  ngOnInit(): void {
-    const container = this.container();
-    if (!container) return;
-    this.nodes = container.nodes ?? [];
-    this.itemsPerPage = this.nodes.length ? 100 / (Number(this.nodes[0]!.params.width) || 100) : 1;
-    const items = this.nodes.length || container.containers?.length || 1;
-    this.pages = Array.from({ length: Math.ceil(items / this.itemsPerPage) }, (_, page) => page);
-    this.isHero = Boolean(container.containers?.[0]?.params?.['is_hero']);
-    if (this.nodes.length > 1 && !matchMedia('(prefers-reduced-motion: reduce)').matches) {
-      this.timer = setInterval(() => this.moveOn(), SLIDE_TIME);
-    }
-  }
-
   goToPage(page: number): void {
-    const target = page >= this.pages.length ? 0 : page < 0 ? this.pages.length - 1 : page;
+    const target = page >= this.pages().length ? 0 : page < 0 ? this.pages().length - 1 : page;
     this.currentPage.set(target);
     this.furthestPage.update((furthest) => Math.max(furthest, target));
   }
@@ -95,11 +93,11 @@ export class SliderComponent implements OnInit {
   }
 
   protected isShown(index: number): boolean {
-    return Math.floor(index / this.itemsPerPage) === this.currentPage();
+    return Math.floor(index / this.itemsPerPage()) === this.currentPage();
   }
 
   protected shouldLoad(index: number): boolean {
-    return (this.furthestPage() + 1) * this.itemsPerPage >= index;
+    return (this.furthestPage() + 1) * this.itemsPerPage() >= index;
   }
 
   protected touchStarted(event: TouchEvent): void {

@@ -3,8 +3,8 @@ import { TestBed } from '@angular/core/testing';
 import { beforeEach, expect, it, vi } from 'vitest';
 import { page } from 'vitest/browser';
 import { ElementActionsService } from '../../kit/actions/element-actions.service';
+import type { ContainerRecord } from '../../core/rest/answers';
 import { type Bindings, openPage, recordRequests, show, success } from '../../core/testing';
-import type { ContentContainer } from './content-tree';
 import type { PromoBanner } from './promo-banner';
 import { SliderWrapperComponent } from './slider-wrapper.component';
 import { SliderComponent } from './slider.component';
@@ -97,7 +97,7 @@ it('moves on by itself while it can be seen, until the customer moves it', async
 
 it('shows as many pictures at a time as fit, and no controls when all do', async () => {
   const nodes = Array.from({ length: 5 }, () => ({ type: 'image', params: { width: 50, title: 'A' } }));
-  const container: ContentContainer = { type: 'slider', nodes };
+  const container: ContainerRecord = { type: 'slider', nodes };
   const wide = place(SliderComponent, { container });
   await vi.waitFor(() => expect(active()).toEqual([0, 1]));
   expect(slides()[0]!.offsetWidth).toBe(300);

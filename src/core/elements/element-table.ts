@@ -51,7 +51,7 @@ export const ELEMENTS: ElementTable = {
   'product-cart-actions': () => import('../../product-page/cart-actions/product-cart-actions.component'),
   'product-not-found': () => import('../../product-page/notices/product-not-found.component'),
   'common-modal': () => import('../../locations/current-store/common-modal-wrapper.component'),
-  // container: to come
+  container: () => import('../../content/tree/container.component'),
   'search-box': () => import('../../search/search-box/search-box.component'),
   // 'corporate-orders': to come
   checkout: () => import('../../checkout/page/checkout.component'),
@@ -69,14 +69,14 @@ export const ELEMENTS: ElementTable = {
   'reset-password-page': () => import('../../account/profile/reset/reset-password-page.component'),
   'login-page': () => import('../../account/login/login-page.component'),
   'unified-signup': () => import('../../account/forms/unified-signup.component'),
-  // 'containers.node.image': to come
-  // 'containers.node.brand_card': to come
-  // 'containers.node.product': to come
-  // 'containers.node.text': to come
-  // 'containers.node.event': to come
-  // 'containers.node.node': to come
-  // 'containers.node.deal': to come
-  // 'containers.node.deal-product': to come
+  'containers.node.image': () => import('../../content/tree/nodes/image-node.component'),
+  'containers.node.brand_card': () => import('../../content/tree/nodes/brand-card-node.component'),
+  'containers.node.product': () => import('../../content/tree/nodes/product-node.component'),
+  'containers.node.text': () => import('../../content/tree/nodes/text-node.component'),
+  'containers.node.event': () => import('../../content/tree/nodes/event-node.component'),
+  'containers.node.node': () => import('../../content/tree/node.component'),
+  'containers.node.deal': () => import('../../content/tree/nodes/deal-node.component'),
+  'containers.node.deal-product': () => import('../../content/tree/nodes/deal-product-node.component'),
   // 'popup-manager': to come
   // 'instagram-viewer': to come
   'product-availability-notification': () =>
@@ -87,13 +87,13 @@ export const ELEMENTS: ElementTable = {
   // 'consumer-page': to come
   // 'qz-notifications': to come
   // 'gift-cards': to come
-  // 'connected-products': to come
-  // 'connected-product': to come
+  'connected-products': () => import('../../content/connected/connected-product-list.component'),
+  'connected-product': () => import('../../content/connected/connected-product-card.component'),
   'qz-order-history': () => import('../../account/orders/order-history.component'),
   'qz-order-history-item': () => import('../../account/orders/order-history-item.component'),
   // 'showcase-product-offers': to come
   'qz-notification-preferences': () => import('../../account/profile/preferences/notification-preferences.component'),
-  // 'containers-feed': to come
+  'containers-feed': () => import('../../content/feed/containers-feed.component'),
   // 'mobile-about-page': to come
   // 'mobile-referral-page': to come
   'underage-fallback-page': () => import('../../kit/age/underage-fallback.component'),
@@ -101,7 +101,7 @@ export const ELEMENTS: ElementTable = {
   // 'mobile-offline-page': to come
   'views-reflector': () => import('../../kit/age/views-reflector.component'),
   // 'fulfillment-policy': to come
-  // 'product-group-page': to come
+  'product-group-page': () => import('../../content/feed/product-group-page.component'),
   'qz-order-status': () => import('../../account/tracking/order-status.component'),
   'qz-delivery-tracking-modal': () => import('../../account/tracking/delivery-tracking-modal.component'),
   'global-location-picker': () => import('../../locations/location-picker/global-location-picker.component'),

@@ -1,9 +1,9 @@
-import { ChangeDetectionStrategy, Component, DestroyRef, ElementRef, computed, inject } from '@angular/core';
+import { ChangeDetectionStrategy, Component, DestroyRef, ElementRef, inject } from '@angular/core';
+import { ContainerComponent } from '../../content';
 import type { ContainerRecord } from '../../core/rest/answers/content-answers';
 import { VornNetService } from '../../core/rest/vorn-net.service';
 import { latestLoad } from '../../kit/state/latest-load';
 import { LoadFailureComponent } from '../../kit/state/load-failure.component';
-import { ProductItemComponent } from '../../product';
 import { OPEN_SCREEN } from '../../screens';
 import { callRemote } from '../../shared/remote-functions';
 import { restPath } from '../../shared/rest-path';
@@ -11,25 +11,12 @@ import { restPath } from '../../shared/rest-path';
 /** One container of a store, with the height of its content for the page around it. */
 @Component({
   selector: 'qz-container-screen',
-  imports: [LoadFailureComponent, ProductItemComponent],
+  imports: [ContainerComponent, LoadFailureComponent],
   template: `
     @if (container.value(); as shown) {
-      <h2>{{ shown.params.title }}</h2>
-      <div class="cards">
-        @for (product of products(); track product.id) {
-          <qz-product-item [product]="product" />
-        }
-      </div>
+      <qz-container [container]="shown" />
     } @else if (container.error(); as reason) {
       <qz-load-failure [reason]="reason" (again)="container.retry()" />
-    }
-  `,
-  styles: `
-    .cards {
-      display: grid;
-      grid-template-columns: repeat(auto-fill, minmax(150px, 1fr));
-      grid-auto-rows: 330px;
-      gap: 8px;
     }
   `,
   changeDetection: ChangeDetectionStrategy.OnPush,
@@ -39,9 +26,6 @@ export class ContainerScreenComponent {
   private readonly params = inject(OPEN_SCREEN).params;
 
   protected readonly container = latestLoad<ContainerRecord>();
-  protected readonly products = computed(() =>
-    (this.container.value()?.nodes ?? []).flatMap(({ params }) => params.product ?? []),
-  );
 
   constructor() {
     const { merchant_id, container_id, query_params } = this.params as Record<string, string>;

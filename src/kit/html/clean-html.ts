@@ -22,7 +22,9 @@ const OPTIONS = {
   strict: STRICT,
   content: {
     ...STRICT,
-    // By the first, links find their actions.
+    // Outside a form a button does what its action says, and nothing else.
+    FORBID_TAGS: STRICT.FORBID_TAGS.filter((tag) => tag !== 'button'),
+    // By the first, links and buttons find their actions.
     ADD_ATTR: ['qz-action-data', 'target'],
     CUSTOM_ELEMENT_HANDLING: {
       tagNameCheck: /^qz-elements\./,

@@ -5,19 +5,21 @@ import type { HtmlStrength } from './clean-html';
 type Cleaner = typeof import('./clean-html').cleanHtml;
 
 const cleaner = signal<Cleaner | undefined>(undefined);
-let loading = false;
+let loading: Promise<void> | undefined;
 
-/** The cleaner is as heavy as a whole card, and most products have no markup: it arrives with the first that has. */
-async function loadCleaner(): Promise<void> {
-  if (loading) return;
-  loading = true;
-  try {
-    const { cleanHtml } = await import('./clean-html');
-    cleaner.set(cleanHtml);
-  } catch (failure) {
-    Logger.warn('Markup is not shown, since its cleaner could not be loaded', failure);
-    loading = false;
-  }
+/**
+ * The cleaner is as heavy as a whole card, and most products have no markup: it arrives with the first that has, or
+ * before it, where markup has to stand at once.
+ */
+export function loadCleaner(): Promise<void> {
+  loading ??= import('./clean-html').then(
+    ({ cleanHtml }) => cleaner.set(cleanHtml),
+    (failure: unknown) => {
+      Logger.warn('Markup is not shown, since its cleaner could not be loaded', failure);
+      loading = undefined;
+    },
+  );
+  return loading;
 }
 
 /** Many cards carry the same badge, and cleaning takes longer than drawing it. */

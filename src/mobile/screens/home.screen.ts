@@ -1,37 +1,32 @@
 import { ChangeDetectionStrategy, Component, inject } from '@angular/core';
+import { ContainerComponent } from '../../content';
 import { ConfigManagerService } from '../../core/configuration/config-manager.service';
-import type { FoundProducts } from '../../core/rest/answers/catalogue-answers';
+import type { ContainerRecord } from '../../core/rest/answers';
 import { VornNetService } from '../../core/rest/vorn-net.service';
 import { latestLoad } from '../../kit/state/latest-load';
 import { LoadFailureComponent } from '../../kit/state/load-failure.component';
-import { ProductItemComponent } from '../../product';
 import { SearchBoxComponent } from '../../search';
+import { restPath } from '../../shared/rest-path';
 
-/** The first screen of the app: the search, and what the store recommends. */
+/** The first screen of the app: the search, and what the store has put below it. */
 @Component({
   selector: 'qz-home-screen',
-  imports: [LoadFailureComponent, ProductItemComponent, SearchBoxComponent],
+  imports: [ContainerComponent, LoadFailureComponent, SearchBoxComponent],
   template: `
     <qz-search-box [merchantId]="merchantId" />
-    @if (found.error(); as reason) {
-      <qz-load-failure [reason]="reason" (again)="found.retry()" />
+    @if (content.error(); as reason) {
+      <qz-load-failure [reason]="reason" (again)="content.retry()" />
     }
-    <div class="cards">
-      @for (product of found.value()?.products; track product.id) {
-        <qz-product-item [product]="product" />
-      }
-    </div>
+    @if (content.value(); as container) {
+      <qz-container [container]="container" />
+    }
   `,
   styles: `
     qz-search-box {
       display: block;
       margin: 8px 8px 0;
     }
-    .cards {
-      display: grid;
-      grid-template-columns: repeat(auto-fill, minmax(150px, 1fr));
-      grid-auto-rows: 330px;
-      gap: 8px;
+    qz-container {
       padding: 8px;
     }
   `,
@@ -40,9 +35,13 @@ import { SearchBoxComponent } from '../../search';
 export class HomeScreenComponent {
   private readonly network = inject(VornNetService);
   protected readonly merchantId = inject(ConfigManagerService).merchantId;
-  protected readonly found = latestLoad<FoundProducts>();
+  protected readonly content = latestLoad<ContainerRecord>();
 
   constructor() {
-    void this.found.run(() => this.network.productsSearch({ merchant_id: this.merchantId, limit: 24 }));
+    void this.content.run(() =>
+      this.network.getJSON<ContainerRecord>(restPath`merchants/${this.merchantId!}/app_categories.json`, {
+        with_open_category_id: true,
+      }),
+    );
   }
 }

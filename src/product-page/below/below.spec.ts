@@ -7,6 +7,14 @@ import { openPage, recordRequests, refusal, sampleProduct, show, success } from 
 import { ProductPageBrowseCategoriesComponent } from './product-page-browse-categories.component';
 import { type StoreReview, StoreReviewsComponent } from './store-reviews.component';
 
+/** Stands in for the element that shows content: it says the titles that it was given. */
+class TitlesElement extends HTMLElement {
+  set container({ containers }: ContainerRecord) {
+    this.textContent = (containers ?? []).map(({ params }) => params?.title).join();
+  }
+}
+customElements.define('qz-elements.container', TitlesElement);
+
 describe('what the store shows below a product', () => {
   const ale = sampleProduct('Ale', [{ option_id: 'small' }, { option_id: 'large' }]);
   const withOption = (id: string) => new Product(ale, id);
@@ -19,13 +27,7 @@ describe('what the store shows below a product', () => {
   const containerOf = (option: string | undefined): ContainerRecord => ({
     type: 'vertical_list',
     params: {},
-    containers: [
-      {
-        type: 'horizontal_list',
-        params: { title: `Beside the ${option} one`, show_container_title: 'TRUE' },
-        nodes: [{ type: 'text', params: { text: '<i>Cheers</i><script>hacked()</script>' } }],
-      },
-    ],
+    containers: [{ type: 'horizontal_list', params: { title: `Beside the ${option} one` } }],
   });
 
   const open = (space = 0, config: GlobalConfig = { productPageDisplayConfig: { showBrowseCategories: true } }) => {
@@ -47,8 +49,7 @@ describe('what the store shows below a product', () => {
     await vi.waitFor(() => expect(asked()).toEqual(['small']), 3000);
     await expect.element(page.getByText('Beside the small one')).not.toBeInTheDocument();
     window.scrollTo(0, 9000);
-    await expect.element(page.getByRole('heading', { name: 'Beside the small one' })).toBeVisible();
-    await expect.element(page.getByText('Cheers')).toHaveTextContent(/^Cheers$/);
+    await expect.element(page.getByText('Beside the small one')).toBeVisible();
 
     for (const option of ['large', 'small']) {
       give({ product: withOption(option) });

@@ -1,4 +1,5 @@
 import {
+  CUSTOM_ELEMENTS_SCHEMA,
   ChangeDetectionStrategy,
   Component,
   DestroyRef,
@@ -21,7 +22,6 @@ import { MarketplaceService } from '../../kit/merchant/marketplace.service';
 import { debounced } from '../../kit/state/debounced';
 import { latestLoad } from '../../kit/state/latest-load';
 import { LoadFailureComponent } from '../../kit/state/load-failure.component';
-import { ProductContainerComponent } from './product-container.component';
 
 /** What the page itself needs comes first. */
 const PATIENCE_MS = 1000;
@@ -35,7 +35,7 @@ const NOTHING: ContainerRecord = { type: '', params: {} };
 /** What the store shows below a product: related ones, its categories, the customers' reviews. */
 @Component({
   selector: 'qz-product-page-browse-categories',
-  imports: [LoadFailureComponent, ProductContainerComponent, SpinnerComponent],
+  imports: [LoadFailureComponent, SpinnerComponent],
   template: `@if (isShown()) {
     <hr />
     @switch (load.state()) {
@@ -43,7 +43,7 @@ const NOTHING: ContainerRecord = { type: '', params: {} };
         <qz-load-failure [reason]="load.error()" (again)="load.retry()" />
       }
       @case ('ready') {
-        <qz-product-container [container]="load.value()!" />
+        <qz-elements.container [container]="load.value()!" />
       }
       @default {
         <qz-spinner role="status" aria-label="Loading" />
@@ -67,6 +67,8 @@ const NOTHING: ContainerRecord = { type: '', params: {} };
       font-size: 40px;
     }
   `,
+  // Content lies in a higher room, and loads when somebody has scrolled here.
+  schemas: [CUSTOM_ELEMENTS_SCHEMA],
   changeDetection: ChangeDetectionStrategy.OnPush,
 })
 export class ProductPageBrowseCategoriesComponent {

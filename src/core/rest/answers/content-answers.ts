@@ -19,20 +19,87 @@ export interface ProductGroup {
   readonly group_name_slug?: string;
 }
 
+export interface PictureSize {
+  readonly width: number;
+  readonly height: number;
+}
+
+/** A number is a share in percent, a text any length of a style sheet. */
+type Size = number | string | null;
+
+/** What an item says about itself. Sizes and looks count for every type, the rest for the types that are named. */
+export interface NodeParams {
+  readonly id?: Identifier;
+  readonly width?: Size;
+  readonly height?: Size;
+  /** These hold in windows wider than 480 pixels. */
+  readonly desktop_width?: Size;
+  readonly desktop_height?: Size;
+  /** In pixels. */
+  readonly right_space?: number | null;
+  readonly box_shadow?: string | null;
+  readonly border_radius?: string | null;
+  /** The store wants to know who saw it. */
+  readonly track_views?: boolean;
+  readonly title?: string | null;
+  readonly show_title?: boolean;
+  readonly show_placeholder?: boolean;
+  readonly show_border?: boolean;
+  /** The store of a banner. */
+  readonly merchant_id?: Identifier;
+
+  /** Pictures for windows up to 800 px wide, and for wider ones. */
+  readonly image_url?: string | null;
+  readonly desktop_image_url?: string | null;
+  readonly dimensions_hash?: PictureSize | null;
+  readonly desktop_dimensions_hash?: PictureSize | null;
+
+  /** Of an event. */
+  readonly current_image_url?: string | null;
+  readonly banner_text?: string | null;
+  readonly start_time?: string | null;
+  readonly end_time?: string | null;
+
+  /** Of a brand. */
+  readonly logo_url?: string | null;
+  readonly product_count?: number;
+
+  readonly product?: ProductRecord;
+  /** Markup that the store wrote. */
+  readonly text?: string | null;
+  readonly promotion?: DealRecord | null;
+}
+
 /** One item of a container. What its parameters hold depends on its type. */
 export interface NodeRecord {
   readonly type: string;
-  readonly params: Readonly<Record<string, unknown>> & { readonly product?: ProductRecord };
+  readonly params: NodeParams;
   readonly actions?: readonly ActionRecord[] | null;
 }
 
-/** A tree of content: rows, tiles and sliders with their items. */
+export interface ContainerParams {
+  readonly id?: Identifier;
+  readonly title?: string | null;
+  readonly subtitle?: string | null;
+  /** A colour, or the name of a class of the store's colours. */
+  readonly title_color?: string | null;
+  readonly subtitle_color?: string | null;
+  /** Only `true` counts, as a text in any letter case too. */
+  readonly show_container_title?: boolean | string | number | null;
+  /** The title leads where the actions do, in the place of a button. */
+  readonly center_container_title?: boolean;
+  readonly actions?: readonly ActionRecord[] | null;
+  /** "product_list" for the products of a group. */
+  readonly container_role?: string | null;
+  readonly product_group?: ProductGroup | null;
+  /** Of the first container in a slider: it opens the page. */
+  readonly is_hero?: boolean | null;
+}
+
+/** A tree of content: lists, rows, tiles and sliders with their items. */
 export interface ContainerRecord {
   readonly type: string;
-  readonly params: Readonly<Record<string, unknown>> & {
-    readonly title?: string;
-    readonly product_group?: ProductGroup | null;
-  };
+  readonly params?: ContainerParams | null;
   readonly nodes?: readonly NodeRecord[] | null;
   readonly containers?: readonly ContainerRecord[] | null;
 }
@@ -53,16 +120,23 @@ export interface PopupRecord {
   readonly rendered_html_template?: string;
 }
 
+export interface DealRecord {
+  readonly title?: string;
+  readonly subtitle?: string;
+  /** Missing for a deal of a fixed amount. */
+  readonly percentage?: number | null;
+  readonly theme_params?: {
+    /** Address of a drawing. */
+    readonly icon?: string | null;
+    readonly badge?: string | null;
+    readonly button_label?: string | null;
+  } | null;
+  readonly action?: ActionRecord | null;
+}
+
 export interface Deals {
   readonly promotion_count: number;
-  readonly promotions: readonly {
-    readonly title?: string;
-    readonly subtitle?: string;
-    /** Missing for a deal of a fixed amount. */
-    readonly percentage?: number | null;
-    readonly theme_params?: Readonly<Record<string, unknown>> | null;
-    readonly action?: ActionRecord | null;
-  }[];
+  readonly promotions: readonly DealRecord[];
 }
 
 export interface EventRecord {

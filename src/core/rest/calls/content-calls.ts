@@ -66,7 +66,7 @@ export const contentCalls = (road: RequestRoad) => {
       categoryParams = {},
       merchantIds = [],
     }: {
-      readonly categoryParams?: Fields;
+      readonly categoryParams?: object;
       readonly merchantIds?: readonly Id[];
     }) =>
       road.postJSON<ContainerRecord>(

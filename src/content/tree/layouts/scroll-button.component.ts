@@ -1,7 +1,7 @@
 import { ChangeDetectionStrategy, Component, booleanAttribute, input, output } from '@angular/core';
 import { faChevronLeft } from '@fortawesome/free-solid-svg-icons/faChevronLeft';
 import { faChevronRight } from '@fortawesome/free-solid-svg-icons/faChevronRight';
-import { IconComponent } from '../../core/display/icon.component';
+import { IconComponent } from '../../../core/display/icon.component';
 
 /** A round arrow over one edge of a row that can be moved. Narrow screens go without: there one swipes. */
 @Component({

@@ -1,0 +1,59 @@
+import { ChangeDetectionStrategy, Component, computed, effect, inject, input, untracked } from '@angular/core';
+import { AppShellService } from '../../core/customer/app-shell.service';
+import type { ContainerRecord } from '../../core/rest/answers';
+import { VornNetService } from '../../core/rest/vorn-net.service';
+import { SpinnerComponent } from '../../kit/display/spinner.component';
+import { latestLoad } from '../../kit/state/latest-load';
+import { LoadFailureComponent } from '../../kit/state/load-failure.component';
+import { recordFrom } from '../../kit/state/record-input';
+import { ContainerComponent } from '../tree/container.component';
+import { isTreeReady } from '../tree/node-types';
+
+/** The products of one group, with what the store says about them. */
+@Component({
+  selector: 'qz-product-group-page',
+  imports: [ContainerComponent, LoadFailureComponent, SpinnerComponent],
+  template: `@if (shown(); as container) {
+      <qz-container [container]="container" />
+    } @else if (fetched.error(); as reason) {
+      <qz-load-failure [reason]="reason" (again)="fetched.retry()" />
+    } @else {
+      <ng-content>
+        <qz-spinner role="status" aria-label="Loading product group page" />
+      </ng-content>
+    }`,
+  styleUrl: './product-group-page.component.css',
+  changeDetection: ChangeDetectionStrategy.OnPush,
+})
+export class ProductGroupPageComponent {
+  /** The group to show. */
+  readonly groupId = input<string | number>();
+  /** Its content, or the content's JSON text, where the page has it already. */
+  readonly container = input<ContainerRecord | string | null>();
+
+  private readonly network = inject(VornNetService);
+  private readonly shell = inject(AppShellService);
+
+  private readonly given = recordFrom(this.container);
+  protected readonly fetched = latestLoad<ContainerRecord>();
+  /** What stands there gives way to the whole page. */
+  protected readonly shown = computed(() => {
+    const container = this.given() ?? this.fetched.value();
+    return container && isTreeReady(container) ? container : undefined;
+  });
+
+  constructor() {
+    effect(() => {
+      const groupId = this.groupId();
+      untracked(() => {
+        if (groupId != null && !this.given() && !this.fetched.value()) void this.fetched.run(() => this.fetch(groupId));
+      });
+    });
+  }
+
+  private async fetch(groupId: string | number): Promise<ContainerRecord> {
+    const container = await this.network.getProductGroupCategory({ groupId });
+    this.shell.setAppTitle(container.params?.product_group?.group_name ?? '');
+    return container;
+  }
+}

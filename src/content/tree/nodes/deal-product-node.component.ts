@@ -1,0 +1,128 @@
+import { ChangeDetectionStrategy, Component, inject, input } from '@angular/core';
+import type { Product } from '../../../core/models/product';
+import type { NodeRecord } from '../../../core/rest/answers';
+import { ElementActionsService } from '../../../kit/actions/element-actions.service';
+import { MoneyPipe } from '../../../kit/display/money.pipe';
+import { opensElsewhere } from '../../../kit/display/qz-stop-event.directive';
+import { recordFrom } from '../../../kit/state/record-input';
+import {
+  ProductImageComponent,
+  ProductItemCartComponent,
+  ProductOptionsPipe,
+  productModel,
+} from '../../../product/index';
+import type { Styles } from '../node-style';
+
+/** A product that is cheaper just now. */
+@Component({
+  selector: 'qz-deal-product-node',
+  imports: [MoneyPipe, ProductImageComponent, ProductItemCartComponent, ProductOptionsPipe],
+  template: `@if (product(); as product) {
+    <div
+      class="card"
+      role="group"
+      tabindex="0"
+      [attr.aria-label]="product.name"
+      (click)="open($event, product)"
+      (keydown.enter)="open($event, product)"
+    >
+      <a class="name" [attr.href]="product.url">{{ product.name }}</a>
+      <span class="options">{{ product | productOptions: true }}</span>
+      <qz-product-image [product]="product" />
+      <div class="foot">
+        <span class="prices">
+          @let before = product.originalPrice | money;
+          @let now = product.price | money;
+          @if (before) {
+            <s [attr.aria-label]="'Original price ' + before">{{ before }}</s>
+          }
+          <b [attr.aria-label]="'Discounted price ' + now">{{ now }}</b>
+        </span>
+        <qz-product-item-cart [product]="product" />
+      </div>
+    </div>
+  }`,
+  styles: `
+    :host {
+      display: block;
+    }
+    .card {
+      display: flex;
+      flex-direction: column;
+      gap: var(--qz-space-1);
+      box-sizing: border-box;
+      height: 250px;
+      padding: var(--qz-space-3);
+      border: 1px solid var(--qz-line-color);
+      border-radius: var(--qz-radius-2);
+      background: var(--qz-surface);
+      color: var(--qz-ink);
+      font: var(--qz-weight) var(--qz-text-2) / var(--qz-line-tight) var(--qz-font);
+      cursor: pointer;
+    }
+    .card:hover {
+      box-shadow: var(--qz-shadow-2);
+    }
+    .name {
+      display: -webkit-box;
+      overflow: hidden;
+      color: inherit;
+      font-weight: 700;
+      text-decoration: none;
+      -webkit-box-orient: vertical;
+      -webkit-line-clamp: 2;
+    }
+    .options {
+      color: var(--qz-ink-soft);
+      font-size: var(--qz-text-0);
+    }
+    qz-product-image {
+      position: relative;
+      display: block;
+      flex: 1;
+      min-height: 0;
+    }
+    .foot {
+      display: flex;
+      flex-wrap: wrap;
+      align-items: center;
+      justify-content: space-between;
+      gap: var(--qz-space-1) var(--qz-space-2);
+    }
+    .prices {
+      display: flex;
+      flex-wrap: wrap;
+      align-items: baseline;
+      gap: 0 var(--qz-space-2);
+    }
+    .prices b {
+      font-size: var(--qz-text-4);
+    }
+    .prices s {
+      color: var(--qz-ink-soft);
+      font-size: var(--qz-text-1);
+    }
+  `,
+  changeDetection: ChangeDetectionStrategy.OnPush,
+})
+export class DealProductNodeComponent {
+  /** The item with its product, or its JSON text. */
+  readonly node = input<NodeRecord | string | null>();
+  /** Its place in its container. */
+  readonly nodeIndex = input<number>();
+  /** Has no effect: the card has a look of its own. */
+  readonly nodeInnerStyle = input<Styles>();
+
+  private readonly actions = inject(ElementActionsService);
+  private readonly record = recordFrom(this.node);
+  protected readonly product = productModel(() => this.record()?.params.product);
+
+  protected open(event: Event, product: Product): void {
+    const card = event.currentTarget as Element;
+    // Enter on a control inside belongs to that control.
+    if (event.type !== 'click' && event.target !== card) return;
+    if (opensElsewhere(event, card)) return;
+    event.preventDefault();
+    this.actions.openProduct(product);
+  }
+}

@@ -191,7 +191,10 @@ const BARS_ORDERS: readonly OrderDraft[] = [
     id: 'f40a7d61-c2b8',
     daysAgo: 2,
     lines: [
-      line('660110', 24, { ordering_status_metadata: { confirmed_quantity: 12, backorder_quantity: 12 } }),
+      line('660110', 24, {
+        stock_unit: CASE,
+        ordering_status_metadata: { confirmed_quantity: 12, backorder_quantity: 12 },
+      }),
       line('660210', 30, { ordering_status_metadata: { confirmed_quantity: 30 } }),
     ],
     steps: 'Order Placed, Confirmed … Delivered',

@@ -13,6 +13,7 @@ import {
   refusal,
   sampleProduct,
   show,
+  stockUnit,
   success,
 } from '../../core/testing';
 // Loaded ahead: the calls would wait for them while they are compiled.
@@ -170,6 +171,25 @@ it('finds what was typed while a page was loading, and keeps the text where it i
   await expect.element(page.getByText('No search results found for: X')).toBeVisible();
   await expect.element(field).toHaveFocus();
   expect(asked).toEqual(['0', '5', '0 N6', '0 X']);
+});
+
+it('shows an order in the phone app, each part of it in a unit that it comes out even in', async () => {
+  openPage({ isMobileApp: true });
+  const units = [stockUnit('Bottle', 1), stockUnit('Case', 12)];
+  const gin = sampleProduct('Gin', { units_of_measure: units });
+  const ordering_status_metadata = { confirmed_quantity: 12, backorder_quantity: 6, rejected_quantity: 6 };
+  recordRequests(({ path }) => {
+    if (path.endsWith('order_history/77-8.json'))
+      return success(order('77-8', [bought(gin, 24, { ordering_status_metadata })]));
+    return success(path.endsWith('current.json') ? CUSTOMER : null);
+  });
+  await TestBed.inject(CustomerManager).refreshCustomer();
+  show(OrderHistoryItemComponent, { itemId: '77-8' });
+  await expect.element(page.getByRole('heading', { name: 'Order Number #77-8' })).toBeVisible();
+  const goods = page.getByRole('group', { name: 'Gin' });
+  for (const text of ['1 Cases x $216.00', '6 Bottles x $18.00', '2 Cases', '$432.00']) {
+    await expect.element(goods).toHaveTextContent(text);
+  }
 });
 
 it('lists the credits of an invoice first, with what they once came to, and then its orders', async () => {

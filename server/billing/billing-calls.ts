@@ -1,4 +1,5 @@
 import type * as Answers from '../../src/core/rest/answers';
+import { businessUserOf, consumerOf } from '../accounts/who';
 import { inDays, money, moneyRecord } from '../checkout/order-total';
 import type { ApiCall, ApiRoutes } from '../rest/api';
 import { refuse, ResultCode } from '../rest/envelope';
@@ -12,6 +13,8 @@ import { keptInvoices, lineOf } from './invoices';
 const MOST_ON_ACCOUNT = 50_000;
 
 const sentInvoices = (call: ApiCall): Answers.InvoiceList => {
+  // Shoppers pay at once.
+  if (consumerOf(call.session) && !businessUserOf(call)) return { invoices: [], invoice_count: 0 };
   const all = invoicesOf(call);
   const found = findInvoices(all, call.data);
   const shown = pageOf(found, call.data, 10).map((invoice) => withRelated(invoice, all));

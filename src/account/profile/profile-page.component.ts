@@ -108,6 +108,11 @@ export class ProfilePageComponent {
       if (this.isMobileApp || !this.isReady() || this.customer().isLoggedIn) return;
       untracked(() => void this.login.run(loadLogin));
     });
+    const isLoggedIn = computed(() => this.customer().isLoggedIn);
+    afterDrawing(isLoggedIn, (hasCome) => {
+      // The form by which he has signed in is gone.
+      if (hasCome && this.login.value()) this.title()?.focus();
+    });
     let before = untracked(this.selected);
     afterDrawing(this.selected, (selected) => {
       // The list of options is made anew with each change of the configuration.

@@ -10,6 +10,7 @@ import { pageExit } from '../../shared/leave-page';
 import { ProfilePageMyDetailsComponent } from './details/profile-page-my-details.component';
 import { ProfileIconComponent } from './icon/profile-icon.component';
 import { NotificationPreferencesComponent } from './preferences/notification-preferences.component';
+import { ProfilePageComponent } from './profile-page.component';
 import { ProfilePageTitleComponent } from './profile-page-title.component';
 import { ResetPasswordPageComponent } from './reset/reset-password-page.component';
 import { creditProgress, creditText } from './store-credit/credit-text';
@@ -172,4 +173,30 @@ it('writes credit as the store counts it', () => {
     '100.00%',
     '0.00%',
   ]);
+});
+
+describe('the account page', () => {
+  const open = (configuration: Parameters<typeof openPage>[0], address: string) => {
+    openPage(configuration, address);
+    const requests = recordRequests(() => success([]));
+    become(ann);
+    return { requests, shown: show(ProfilePageComponent, { goBackCallback: vi.fn() }) };
+  };
+
+  it('is a menu in the phone app, which a section covers until it is closed', async () => {
+    open({ isMobileApp: true }, '/index.html?section=addresses');
+    await button('Addresses').click();
+    await expect.element(button('Add New Address')).toBeVisible();
+    await expect.element(button('Logout')).not.toBeInTheDocument();
+    await button('Back to the menu').click();
+    await expect.element(button('Logout')).toBeVisible();
+    expect(window.location.pathname).toBe('/index.html');
+  });
+
+  it('lists nothing that leads nowhere, and asks for no section that the customer has not', async () => {
+    const { requests } = open({}, '/profile?section=users&single-user=4');
+    await expect.element(page.getByLabelText('Name *')).toHaveValue('Ann Lee');
+    expect(requests.filter(({ path }) => path.includes('/users/'))).toEqual([]);
+    await expect.element(button('My Lists')).not.toBeInTheDocument();
+  });
 });

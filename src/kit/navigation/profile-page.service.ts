@@ -244,9 +244,11 @@ export class ProfilePageService {
       leavePage(itemId === undefined ? this.getSectionHref(key, parentKey) : this.getItemHref(key, itemId, parentKey));
       return;
     }
-    this.setItemsCount(undefined);
+    const before = this.selectedSubOption() ?? this.selectedOption();
     this.selectedSubOption.set(parentKey ? this.getSubOptionByKey(key) : undefined);
     this.selectedOption.set(this.getOptionByKey(parentKey ?? key));
+    // The same section stays as it is, and would not count its items again.
+    if (before?.key !== key) this.setItemsCount(undefined);
     this.setPageTitle();
     if (!updateAddress) return;
     if (!isMobileApp) this.showInAddress(key, parentKey, itemId ?? this.item()?.id);

@@ -50,6 +50,8 @@ export class ProfilePageAddressRowComponent {
       this.onComplete.emit(await request());
     } catch (failure) {
       this.toasts.error(errorText(failure));
+      // It may have been done all the same, here or in another window.
+      await this.customers.refreshCustomer();
     }
     this.enable.emit();
   }

@@ -1,7 +1,9 @@
 import { ChangeDetectionStrategy, Component, type Type, computed, inject, signal } from '@angular/core';
 import { CustomerManager } from '../../../core/customer/customer-manager';
 import { loadPatiently } from '../../../core/elements/load-patiently';
+import { ToastService } from '../../../core/toasts/toast.service';
 import { LateComponentDirective } from '../../../kit/display/late-component.directive';
+import { errorText } from '../../../shared/error-text';
 import { leavePage } from '../../../shared/leave-page';
 import { profilePage } from '../../../shared/store-pages';
 
@@ -16,6 +18,7 @@ import { profilePage } from '../../../shared/store-pages';
 })
 export class ProfileIconComponent {
   private readonly customers = inject(CustomerManager);
+  private readonly toasts = inject(ToastService);
 
   protected readonly customer = computed(() => this.customers.getCustomer());
   protected readonly visible = signal(false);
@@ -35,8 +38,14 @@ export class ProfileIconComponent {
   protected async prepare(): Promise<void> {
     if (this.isAskedFor || !this.customer().isLoggedIn) return;
     this.isAskedFor = true;
-    const module = await loadPatiently(() => import('./profile-icon-dropdown.component'));
-    this.menu.set(module.ProfileIconDropdownComponent);
+    try {
+      const module = await loadPatiently(() => import('./profile-icon-dropdown.component'));
+      this.menu.set(module.ProfileIconDropdownComponent);
+    } catch (failure) {
+      if (this.visible()) this.toasts.error(errorText(failure));
+      this.visible.set(false);
+      this.isAskedFor = false;
+    }
   }
 
   protected readonly listeners = { closeEvent: () => this.visible.set(false) };

@@ -1,7 +1,16 @@
-import { beforeEach, expect, it } from 'vitest';
-import { page } from 'vitest/browser';
+import { TestBed } from '@angular/core/testing';
+import { beforeEach, describe, expect, it, vi } from 'vitest';
+import { page, userEvent } from 'vitest/browser';
+import { CartManager } from '../../../core/cart/cart-manager';
+import { CustomerManager } from '../../../core/customer/customer-manager';
 import { type Answer, type SentRequest, openPage, recordRequests, refusal, show, success } from '../../../core/testing';
+import { ElementActionsService } from '../../../kit/actions/element-actions.service';
+import { sampleMaps } from '../../../kit/maps/testing/sample-maps';
+import { pageExit } from '../../../shared/leave-page';
+import { LoginFlow } from '../login-flow.service';
 import { LoginSelectorComponent } from '../login-selector.component';
+import type { SignupParams } from './signup-params';
+import { WholesaleSignupFormComponent } from './wholesale-signup-form.component';
 import { WholesaleSignupComponent } from './wholesale-signup.component';
 import { WholesaleVerificationComponent } from './wholesale-verification.component';
 
@@ -91,6 +100,27 @@ it.each([
   expect(page.getByRole('alert').element().textContent.trim().replace(/\s+/g, ' ')).toBe(shown);
 });
 
+it('sends the address that was chosen, or what is typed where no map can be asked', async () => {
+  const { geocode, predict } = sampleMaps('12 Quay Row, Ellery, NY 10987');
+  recordRequests(() => success({}));
+  const paramsChanged = vi.fn();
+  show(WholesaleSignupFormComponent, { showAddressInput: true, paramsChanged });
+  const address = page.getByLabelText('Enter store address');
+  const told = () => (paramsChanged.mock.lastCall?.[0] as SignupParams | undefined)?.address;
+  await address.fill('12');
+  await page.getByRole('option').click();
+  await vi.waitFor(() => expect(told()).toBe('12 Quay Row, Ellery, NY 10987, USA'));
+  await userEvent.keyboard('{Backspace}{Tab}');
+  await vi.waitFor(() => expect(told()).toBe(''));
+
+  predict.mockImplementation((_, done) => done(null, 'REQUEST_DENIED'));
+  geocode.mockImplementation((_, done) => done(null, 'REQUEST_DENIED'));
+  await address.fill('7 New Street');
+  await expect.element(page.getByText('Address suggestions are not available')).toBeVisible();
+  await userEvent.keyboard('{Tab}');
+  await vi.waitFor(() => expect(told()).toBe('7 New Street'));
+});
+
 it('verifies a store by what the distributor asks for', async () => {
   const requests = recordRequests(() => success('You can order now'));
   const shown = show(WholesaleVerificationComponent, { validationMethod: 'license' });
@@ -123,4 +153,70 @@ it('tells a representative without an account whom to ask, and asks anew as what
   await press('Go Back');
   await press("I'm a Customer");
   await expect.element(page.getByRole('heading', { name: 'Login / Signup as a customer' })).toBeVisible();
+});
+
+it.each([
+  {
+    as: "I'm a Customer",
+    asked: 'distributors/9/merchant_app_user/sign_up_availability.json',
+    signedIn: 'users/sign_in.json',
+    body: { user: { email: 'ann@bar.example', password: 'corkscrew' } },
+    resends: 1,
+  },
+  {
+    as: "I'm a Sales Rep",
+    asked: 'distributors/9/distributor_user/sign_up_availability.json',
+    signedIn: 'distributor_users/sign_in.json',
+    body: { distributor_user: { email: 'ann@bar.example', password: 'corkscrew' } },
+    resends: 0,
+  },
+])('signs in who says $as', async ({ as, asked, signedIn, body, resends }) => {
+  const requests = recordRequests(({ path }) =>
+    path.endsWith('sign_in.json') ? refusal('Confirm your address') : success({ sign_up_availability: false }),
+  );
+  show(LoginSelectorComponent);
+  await press(as);
+  await fill('Email', 'ann@bar.example');
+  await press('Next');
+  await fill('Password', 'corkscrew');
+  await press('Sign In');
+  await expect.element(page.getByRole('alert')).toHaveTextContent('Confirm your address');
+  expect(page.getByRole('button', { name: /Resend it/ }).elements()).toHaveLength(resends);
+  expect(requests.map(({ path }) => path)).toEqual([expect.stringMatching(asked), expect.stringMatching(signedIn)]);
+  expect(requests[1]!.body).toMatchObject(body);
+});
+
+describe('whoever has signed in for a store', () => {
+  const signIn = async (isMobileApp: boolean, link: Answer) => {
+    openPage({ portfolioMode: true, isMobileApp, actualEntity: { id: 9, type: 'distributor' } }, '/login');
+    recordRequests(({ path }) => (path.endsWith('entities/distributors/9.json') ? link : success([])));
+    const seen = {
+      reload: vi.spyOn(pageExit, 'reload').mockReturnValue(undefined),
+      action: vi.spyOn(TestBed.inject(ElementActionsService), 'performAction').mockReturnValue(undefined as never),
+      cart: vi.spyOn(TestBed.inject(CartManager), 'loadFromRemote').mockReturnValue(undefined as never),
+    };
+    const user = { merchant_app_user: { id: 3, name: 'Ann', merchant: { merchant: BAR } } };
+    await TestBed.inject(LoginFlow).signIn(() => Promise.resolve(user));
+    return { ...seen, customer: TestBed.inject(CustomerManager).getCustomer() };
+  };
+
+  it('starts the page anew when the distributor does not know it, to verify it there', async () => {
+    const { reload, customer } = await signIn(false, refusal('No'));
+    expect(reload).toHaveBeenCalledTimes(1);
+    expect(customer.isLoggedIn).toBe(false);
+  });
+
+  it('goes home in the phone app then', async () => {
+    const { reload, action, cart, customer } = await signIn(true, refusal('No'));
+    expect(action).toHaveBeenCalledWith('goToState', { state: 'core.views' });
+    expect([reload, cart].map(({ mock }) => mock.calls)).toEqual([[], []]);
+    expect(customer.name).toBe('Ann');
+  });
+
+  it('finds its cart in the phone app', async () => {
+    const { action, cart, customer } = await signIn(true, success({}));
+    expect(cart).toHaveBeenCalledWith(BAR.id, true);
+    expect(action).not.toHaveBeenCalled();
+    expect(customer.merchant?.name).toBe('The Bar');
+  });
 });

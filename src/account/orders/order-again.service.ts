@@ -1,17 +1,14 @@
 import { Injectable, inject } from '@angular/core';
-import { CartRefill, type ShortLine } from '../../core/cart/cart-refill';
+import { CartRefill, type FilledLine } from '../../core/cart/cart-refill';
 import type { Product } from '../../core/models/product';
 import { ToastService } from '../../core/toasts/toast.service';
 
-/** Whether the store still sells the size that was bought, and has any of it. */
-export const canBuyAgain = (product: Product): boolean => {
-  const { spoOption: bought, option } = product;
-  const isSameSize = bought?.option_id == null || product.isSameOption(bought);
-  return isSameSize && (option?.quantity ?? 0) > 0;
-};
+/** Whether the store has any of it, and sells it to everybody. */
+export const canBuyAgain = ({ option, maxPurchaseQuantity }: Product): boolean =>
+  (option?.quantity ?? 0) > 0 && maxPurchaseQuantity !== 0;
 
-const shortText = ({ product: { name }, quantity }: ShortLine): string =>
-  quantity > 0 ? `Only ${quantity} of ${name} available.` : `${name} is out of stock.`;
+const shortText = ({ product: { name }, held }: Pick<FilledLine, 'product' | 'held'>): string =>
+  held > 0 ? `Only ${held} of ${name} available.` : `${name} is out of stock.`;
 
 /** How long the message stays, so that everything in it can be read. */
 const FIRST_MS = 4000;
@@ -31,9 +28,12 @@ export class OrderAgainService {
   async addToCart(products: readonly Product[], done: string): Promise<void> {
     const available = products.filter(canBuyAgain);
     const missing = products.filter((product) => !available.includes(product));
-    const short = await this.refill.fill(available);
-    if (!short) return;
-    const lacks = [...short, ...missing.map((product) => ({ product, quantity: 0 }))].map(shortText);
-    this.toasts.show([done, ...lacks].join(' '), { duration: FIRST_MS + lacks.length * EACH_MS });
+    const lines = await this.refill.fill(available);
+    if (!lines) return;
+    const short = lines.filter(({ held, wanted }) => held < wanted);
+    const lacks = [...short, ...missing.map((product) => ({ product, held: 0 }))].map(shortText);
+    const duration = FIRST_MS + lacks.length * EACH_MS;
+    if (lines.some(({ held }) => held > 0)) this.toasts.show([done, ...lacks].join(' '), { duration });
+    else this.toasts.error(lacks.join(' '), { duration });
   }
 }

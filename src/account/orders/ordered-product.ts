@@ -1,13 +1,22 @@
-import { Product, type StoredProductOptionRow } from '../../core/models/product';
+import { Product, type ProductOptionRecord, type StoredProductOptionRow } from '../../core/models/product';
 import { sameId } from '../../core/models/same-id';
+import { sameOptionParams } from '../../core/models/same-option';
 
-/** The product of an order's line in the size that was bought alone, as if there were no other. */
+/** The size that was bought, as the store sells it today. One that it has given up is out of stock. */
+const soldToday = (options: readonly ProductOptionRecord[], bought: ProductOptionRecord): ProductOptionRecord =>
+  options.find(({ option_id }) => sameId(option_id, bought.option_id)) ??
+  options.find(({ option_params }) => sameOptionParams(option_params, bought.option_params, false)) ?? {
+    ...bought,
+    quantity: 0,
+  };
+
+/** The product of an order's line, in the size that was bought alone, as if there were no other. */
 export function orderedProduct(row: StoredProductOptionRow): Product {
   const record = Product.prepareDataFromSpo(row);
-  const merchants = record.merchants?.map((store) => {
-    const bought = store.product_options?.filter(({ option_id }) => sameId(option_id, row.option?.option_id));
-    return bought?.length ? { ...store, product_options: bought } : store;
-  });
+  const { option: bought } = row;
+  const merchants = record.merchants?.map((store) =>
+    bought ? { ...store, product_options: [soldToday(store.product_options ?? [], bought)] } : store,
+  );
   // Without any of its own, a product tells how earlier orders stand.
   const ordering_status_metadata = row.ordering_status_metadata ?? {};
   return new Product({ ...record, merchants, ordering_status_metadata, history_count: row.quantity ?? 0 });

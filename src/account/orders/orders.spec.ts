@@ -48,13 +48,15 @@ it('brings back what was bought: page, server and message agree', async () => {
   const gin = sampleProduct('Gin');
   const port = sampleProduct('Port', { quantity: 4 });
   const rye = sampleProduct('Rye', { quantity: 0 });
-  const { server, manager } = await openCart([red, gin, port, rye]);
+  const rum = sampleProduct('Rum', { option_params: { vintage: 2024 } });
+  const { server, manager } = await openCart([red, gin, port, rye, rum]);
   const rows = [
     bought(red, 2),
     bought(gin, 1),
     bought(red, 1),
     bought(gin, 3, { stored_item_action: 'put_in_storage' }),
     bought(rye, 1),
+    bought(rum, 1, { option: { option_id: 'old', option_params: { vintage: 2020 } } }),
     bought(port, 6),
   ];
   server.answers['merchants/412/order_history/77.json'] = () => success(order('77', rows));
@@ -71,7 +73,9 @@ it('brings back what was bought: page, server and message agree', async () => {
   show(OrderHistoryItemComponent);
   const sent = server.updates.length;
   await page.getByRole('button', { name: 'Add To Cart', exact: true }).click();
-  await vi.waitFor(() => expect(toast()).toContain('Added to cart Only 4 of Port available. Rye is out of stock.'));
+  await vi.waitFor(() =>
+    expect(toast()).toContain('Added to cart Only 4 of Port available. Rye is out of stock. Rum is out of stock.'),
+  );
   const regular = { Gin: 6, Magnum: 3, Port: 4 };
   expect([server.quantities('412'), server.quantities('412-put_in_storage')]).toEqual([regular, { Gin: 3 }]);
   expect(server.updates.slice(sent).map(({ actions }) => actions[0]!.action)).toEqual([

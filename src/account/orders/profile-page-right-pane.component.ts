@@ -1,7 +1,7 @@
 import { ChangeDetectionStrategy, Component, computed, effect, inject, input, untracked } from '@angular/core';
 import { ConfigManagerService } from '../../core/configuration/config-manager.service';
 import { ToastService } from '../../core/toasts/toast.service';
-import { BeautifyKeyPipe } from '../../kit/display/beautify-key.pipe';
+import { QzTitlecasePipe } from '../../kit/display/qz-titlecase.pipe';
 import { ScheduleDayPipe } from '../../kit/display/schedule-day.pipe';
 import { ScheduleTimePipe } from '../../kit/display/schedule-time.pipe';
 import { EntityMetadataService } from '../../kit/supply-link/entity-metadata.service';
@@ -12,7 +12,7 @@ import { PhoneComponent } from './phone.component';
 /** What stands beside an order or an invoice: how it is handed over and paid, and whom to ask. */
 @Component({
   selector: 'qz-profile-page-right-pane',
-  imports: [BeautifyKeyPipe, EmailComponent, PhoneComponent, ScheduleDayPipe, ScheduleTimePipe],
+  imports: [EmailComponent, PhoneComponent, QzTitlecasePipe, ScheduleDayPipe, ScheduleTimePipe],
   templateUrl: './profile-page-right-pane.component.html',
   styleUrl: './profile-page-right-pane.component.css',
   changeDetection: ChangeDetectionStrategy.OnPush,

@@ -8,14 +8,15 @@ import { CartManager } from './cart-manager';
 import { CartReader } from './cart-reader';
 import { CartSync } from './cart-sync';
 
-/** A product of which the cart holds less than was wanted. */
-export interface ShortLine {
+interface WantedLine {
   readonly product: AnyProduct;
-  readonly quantity: number;
+  readonly wanted: number;
+  readonly cart: string;
 }
 
-interface WantedLine extends ShortLine {
-  readonly cart: string;
+/** How much of a product its cart holds in the end. */
+export interface FilledLine extends WantedLine {
+  readonly held: number;
 }
 
 /**
@@ -35,18 +36,15 @@ export class CartRefill {
    * Sees to it that the carts hold at least the quantity of each product, as far as the store has it. What lies in them
    * beyond that stays.
    *
-   * @returns what the carts hold too little of; nothing when a cart was refused, of which the shopper has been told
+   * @returns nothing when a cart was refused; the shopper has been told
    */
-  async fill(products: readonly AnyProduct[]): Promise<readonly ShortLine[] | undefined> {
+  async fill(products: readonly AnyProduct[]): Promise<readonly FilledLine[] | undefined> {
     if (!this.reader.areCartsKnown && !(await this.sync.afterReading(() => true))) return undefined;
-    const wanted = this.join(products);
-    for (const cart of new Set(wanted.map((line) => line.cart))) {
-      if (!(await this.fillCart(wanted.filter((line) => line.cart === cart)))) return undefined;
+    const lines = this.join(products);
+    for (const cart of new Set(lines.map((line) => line.cart))) {
+      if (!(await this.fillCart(lines.filter((line) => line.cart === cart)))) return undefined;
     }
-    return wanted.flatMap(({ product, quantity }) => {
-      const held = this.held(product);
-      return held < quantity ? { product, quantity: held } : [];
-    });
+    return lines.map((line) => ({ ...line, held: this.held(line.product) }));
   }
 
   /** Two lines of the same goods are one in the cart. */
@@ -55,16 +53,16 @@ export class CartRefill {
     for (const product of products) {
       const cart = this.contents._getCartType(product);
       const key = `${cart} ${productKey(product)}`;
-      const quantity = (product.quantity ?? 1) + (lines.get(key)?.quantity ?? 0);
-      lines.set(key, { cart, product, quantity });
+      const wanted = (product.quantity ?? 1) + (lines.get(key)?.wanted ?? 0);
+      lines.set(key, { cart, product, wanted });
     }
     return [...lines.values()];
   }
 
-  private async fillCart(wanted: readonly WantedLine[]): Promise<boolean> {
-    const changed = wanted.filter(({ cart, product, quantity }) => {
+  private async fillCart(lines: readonly WantedLine[]): Promise<boolean> {
+    const changed = lines.filter(({ cart, product, wanted }) => {
       const present = this.contents.getProduct(product);
-      const possible = Math.min(quantity, this.roomFor(product));
+      const possible = Math.min(wanted, this.roomFor(product));
       if (possible <= (present?.quantity ?? 0)) return false;
       this.contents.putLine(cart, product, possible, present);
       this.analytics.addToCart(product);

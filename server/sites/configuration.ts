@@ -15,9 +15,9 @@ export interface Site {
   readonly welcome: readonly [headline: string, text: string];
   readonly storeIds: readonly string[];
   readonly behavior: Readonly<Record<string, unknown>>;
-  /** Who processes its payments, where the stores' own processor doesn't. */
   /** What it wants of businesses that sign up: numbers, in the words by which the client knows them, and an address. */
   readonly signUp: { readonly method: string; readonly needsAddress: boolean };
+  /** Who processes its payments, where the stores' own processor doesn't. */
   readonly payments?: { readonly gateway: string; readonly needsBillingAddress?: boolean };
 }
 

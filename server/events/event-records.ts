@@ -1,4 +1,4 @@
-import { laterDay, storeDay, storeTime } from '../../src/shared/store-time';
+import { laterDay, storeDay, storeHour, storeTime } from '../../src/shared/store-time';
 import { ASSETS } from '../assets';
 import { container } from '../content/container';
 import { productsById } from '../search/product-search';
@@ -6,8 +6,8 @@ import { STORES } from '../stores/stores';
 
 const ZONE = 'America/New_York';
 const TODAY = storeDay(new Date(), ZONE);
-/** The minute in which the platform started, so that one event runs just now. */
 const HOUR = 3_600_000;
+/** A full hour near the start of the platform, so that one event runs just now. */
 const hoursFromNow = (hours: number): string => new Date(Math.floor(Date.now() / HOUR + hours) * HOUR).toISOString();
 
 /** A moment of the stores' clock so many days from today. */
@@ -86,19 +86,20 @@ const eventOf = ({ id, stores = [0], price = 0, tickets = 20, taken = 0, product
 
 const evening = (days: number) => ({ start: at(days, '18:00'), end: at(days, '20:00') });
 
-/** Two glasses at noon, every day of the month before this one, and one in the evening of its first week. */
+/** One at noon, on each day of the month before this one, and up to two more on its first evenings. */
 const lastMonth = (): EventDraft[] => {
   const [year = 0, month = 0] = TODAY.split('-').map(Number);
   const first = new Date(Date.UTC(year, month - 2, 1, 12)).toISOString().slice(0, 10);
   return Array.from({ length: 35 }, (_, index): EventDraft => {
-    const day = laterDay(first, index % 28);
-    const [from, to] = index < 28 ? ['12:00', '13:00'] : ['17:00', '18:00'];
+    const evening = index - 28;
+    const day = laterDay(first, evening < 0 ? index : evening % 5);
+    const hour = evening < 0 ? 12 : evening < 5 ? 17 : 19;
     return {
       id: String(1301 + index),
       slug: 'glass-of-the-day',
       title: `Glass of the Day ${index + 1}`,
-      start: storeTime(day, from!, ZONE),
-      end: storeTime(day, to!, ZONE),
+      start: storeHour(day, hour, ZONE),
+      end: storeHour(day, hour + 1, ZONE),
       stores: [index % 3],
       description: 'Whatever was opened this morning, until the bottle is empty.',
     };

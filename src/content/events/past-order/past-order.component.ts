@@ -1,5 +1,13 @@
 import { DIALOG_DATA, DialogRef } from '@angular/cdk/dialog';
-import { ChangeDetectionStrategy, Component, computed, inject, signal } from '@angular/core';
+import {
+  ChangeDetectionStrategy,
+  Component,
+  type ElementRef,
+  computed,
+  inject,
+  signal,
+  viewChild,
+} from '@angular/core';
 import type { EventRecord, SentOrder } from '../../../core/rest/answers';
 import { ToastService } from '../../../core/toasts/toast.service';
 import { SpinnerComponent } from '../../../kit/display/spinner.component';
@@ -29,6 +37,7 @@ export class PastOrderComponent {
   protected readonly dialog = inject<DialogRef>(DialogRef);
   private readonly data = inject<PastOrderDialogData>(DIALOG_DATA);
   private readonly toasts = inject(ToastService);
+  private readonly closeButton = viewChild.required<ElementRef<HTMLElement>>('close');
 
   protected readonly order = signal(this.data.order);
   protected readonly loadingCancelRsvp = signal(false);
@@ -68,6 +77,8 @@ export class PastOrderComponent {
     try {
       this.order.set(await this.data.onCancelRsvp());
       this.toasts.success('Your RSVP is cancelled.');
+      // The pressed button may go.
+      if (!this.isOffered()) this.closeButton().nativeElement.focus();
     } catch (failure) {
       this.toasts.error(errorText(failure));
     }

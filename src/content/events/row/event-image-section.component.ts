@@ -77,6 +77,7 @@ import { EventLinkDirective } from './event-link.directive';
       height: auto;
       min-height: 44px;
       margin: 0;
+      padding-inline: var(--qz-space-2);
       text-decoration: none;
     }
   `,

@@ -1,5 +1,15 @@
 import type { DialogRef } from '@angular/cdk/dialog';
-import { ChangeDetectionStrategy, Component, computed, effect, inject, input, signal, untracked } from '@angular/core';
+import {
+  ChangeDetectionStrategy,
+  Component,
+  ElementRef,
+  computed,
+  effect,
+  inject,
+  input,
+  signal,
+  untracked,
+} from '@angular/core';
 import { faCalendarCheck } from '@fortawesome/free-solid-svg-icons/faCalendarCheck';
 import { faCheck } from '@fortawesome/free-solid-svg-icons/faCheck';
 import { faTicket } from '@fortawesome/free-solid-svg-icons/faTicket';
@@ -40,6 +50,7 @@ export class BuyOrAttendButtonComponent {
   private readonly appShell = inject(AppShellService);
   private readonly dialogs = inject(DialogOpener);
   private readonly toasts = inject(ToastService);
+  private readonly host = inject<ElementRef<HTMLElement>>(ElementRef).nativeElement;
 
   protected readonly buyIcon = faTicket;
   protected readonly ticket = signal<SentOrder | undefined>(undefined);
@@ -130,6 +141,10 @@ export class BuyOrAttendButtonComponent {
         () => import('../past-order/past-order.component').then((module) => module.PastOrderComponent),
         { data, width: 'min(450px, calc(100vw - 32px))', panelClass: 'address-selector-dialog-container' },
       );
+      // The button that opened it is gone when the place was given back.
+      this.dialog.closed.subscribe(() => {
+        if (document.activeElement === document.body) this.host.querySelector<HTMLElement>('button:enabled')?.focus();
+      });
       if (wanted !== this.wanted()) this.dialog.close();
     } catch (failure) {
       this.toasts.error(errorText(failure));

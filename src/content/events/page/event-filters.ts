@@ -3,6 +3,8 @@ export interface EventsFilterTab {
   readonly value: 'upcoming' | 'this_week' | 'this_month' | 'past' | 'calendar';
   /** What the server is asked for. */
   readonly params: Readonly<Record<string, unknown>>;
+  /** The month, where one is shown as a whole. */
+  readonly calendar?: CalendarParams;
 }
 
 export interface CalendarParams {
@@ -48,6 +50,6 @@ export function eventTabs(now: Date): readonly EventsFilterTab[] {
     },
     { title: 'This Month', value: 'this_month', params: { start_time, end_time: monthEnd, order_by: SOONEST_FIRST } },
     { title: 'Past', value: 'past', params: { end_time: start_time, order_by: 'start_time DESC' } },
-    { title: 'Calendar', value: 'calendar', params: { ...getCalendarParams(month, year) } },
+    { title: 'Calendar', value: 'calendar', params: {}, calendar: getCalendarParams(month, year) },
   ];
 }

@@ -54,14 +54,16 @@ export class EventsFilterComponent {
   );
 
   private readonly selectedFilter = computed<EventsFilterTab>(() => {
-    const { title, value, params } = this.tabs[this.current()]!;
+    const tab = this.tabs[this.current()]!;
     const [month, { text }, store, year] = [this.month(), this.search(), this.store(), this.now.getFullYear()];
+    const calendar = tab.calendar && getCalendarParams(month ?? tab.calendar.month, year);
     return {
-      title,
-      value,
+      ...tab,
+      calendar,
       params: {
         ...(month !== undefined && { month, year }),
-        ...(month !== undefined && value === 'calendar' ? getCalendarParams(month, year) : params),
+        ...tab.params,
+        ...calendar,
         ...(text && { text }),
         ...(store && { merchant_ids: [store.id] }),
       },
@@ -87,6 +89,7 @@ export class EventsFilterComponent {
   }
 
   protected filterSelected(place: number): void {
+    if (place === this.current()) return;
     this.open(place);
     if (this.isMobileApp) return;
     window.history.pushState({}, '', new PageAddress().set('filter', this.tabs[place]!.value).url);

@@ -13,7 +13,7 @@ import { eventPage } from '../../../shared/store-pages';
 import { EventsCalendarComponent } from '../calendar/events-calendar.component';
 import { EventsContainerComponent } from '../list/events-container.component';
 import { EventsService } from '../services/events.service';
-import type { CalendarParams, EventsFilterTab } from './event-filters';
+import type { EventsFilterTab } from './event-filters';
 import { EventsFilterComponent } from './events-filter.component';
 
 const PAGE_SIZE = 30;
@@ -45,19 +45,18 @@ export class EventsComponent {
   protected readonly noEvents = faCalendarXmark;
   protected readonly filter = signal<EventsFilterTab | undefined>(undefined);
   protected readonly events = latestLoad<readonly Event[]>();
-  /** What the calendar shows, while it is chosen. */
-  protected readonly range = computed(() => {
-    const filter = this.filter();
-    return filter?.value === 'calendar' ? (filter.params as unknown as CalendarParams) : undefined;
-  });
   protected readonly associatedMerchants = computed(() => this.config.config?.merchantConfigs ?? []);
 
   /** Who keeps the events: the owner of the store's stock, else its chain, else the store. */
-  private readonly owner = computed<EntityReference | undefined>(() => {
-    const { currentMerchant: store, actualEntity } = this.config;
-    if (!actualEntity || !store) return undefined;
-    return store.inventory_owner ?? { id: store.chain?.id ?? store.id, type: 'merchant' };
-  });
+  private readonly owner = computed<EntityReference | undefined>(
+    () => {
+      const { currentMerchant: store, actualEntity } = this.config;
+      if (!actualEntity || !store) return undefined;
+      return store.inventory_owner ?? { id: store.chain?.id ?? store.id, type: 'merchant' };
+    },
+    // Other changes of the configuration load nothing anew.
+    { equal: (one, other) => one?.id === other?.id && one?.type === other?.type },
+  );
 
   constructor() {
     effect(() => {
@@ -72,8 +71,8 @@ export class EventsComponent {
     else leavePage(eventPage(event.slug || event.id));
   };
 
-  private async fetch(owner: EntityReference, { value, params }: EventsFilterTab): Promise<readonly Event[]> {
-    if (value === 'calendar') return this.fetchAll(owner, { ...params, order_by: 'start_time ASC' });
+  private async fetch(owner: EntityReference, { calendar, params }: EventsFilterTab): Promise<readonly Event[]> {
+    if (calendar) return this.fetchAll(owner, { ...params, order_by: 'start_time ASC' });
     const { events } = await this.service.getEvents(owner, 0, PAGE_SIZE, params);
     return events.map((event) => new Event(event));
   }

@@ -78,11 +78,7 @@ export class EventService {
   }
 
   hasParticipatingMerchants(): boolean {
-    return this.storeCount > 0;
-  }
-
-  isMultipleLocationsEvent(): boolean {
-    return this.storeCount > 1;
+    return Boolean(this.event()?.participating_merchants?.length);
   }
 
   hasProducts(): boolean {
@@ -123,10 +119,6 @@ export class EventService {
     }
     const page = searchPage(this.selectedAddress());
     if (page) this.events.openLink(page);
-  }
-
-  private get storeCount(): number {
-    return this.event()?.participating_merchants?.length ?? 0;
   }
 
   private async findLocation(store: EventPlace): Promise<void> {

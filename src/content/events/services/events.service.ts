@@ -68,8 +68,9 @@ export class EventsService {
     domEvent.stopPropagation();
   }
 
-  openLink(address: string, isSameWindow = false): void {
-    leavePage(address, { newWindow: !isSameWindow && (this.config.isMobileApp ? '_system' : true) });
+  /** Opens a page beside this one; the phone app leaves that to the phone's own browser. */
+  openLink(address: string): void {
+    leavePage(address, { newWindow: this.config.isMobileApp ? '_system' : true });
   }
 
   /** Links inside an event's own words open beside the page. All other clicks pass. */

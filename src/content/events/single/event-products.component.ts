@@ -1,7 +1,7 @@
 import { CUSTOM_ELEMENTS_SCHEMA, ChangeDetectionStrategy, Component, inject } from '@angular/core';
 import { EventService } from '../services/event.service';
 
-/** What is poured or sold at an event. */
+/** What is poured or sold at an event. Few have products, hence the tag, whose code comes when it is met. */
 @Component({
   selector: 'qz-event-products',
   template: `

@@ -38,10 +38,12 @@ export class EventComponent {
   protected readonly load = latestLoad<Event | undefined>();
   protected readonly eventIsLoading = computed(() => ['idle', 'loading'].includes(this.load.state()));
 
+  private readonly seller = computed(() => this.config.actualEntityStr);
+
   constructor() {
     effect(() => {
       const id = this.eventId() || new PageAddress().get('event-id');
-      if (!this.config.actualEntity) return;
+      if (!this.seller()) return;
       untracked(() => void this.load.run(async () => (id ? this.service.init(id) : undefined)));
     });
   }

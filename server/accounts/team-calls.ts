@@ -184,7 +184,9 @@ const deleteUser = (call: ApiCall): Answers.Done => {
   change(call, colleague, { deleted: true });
   const { account } = colleague;
   const merchantIds = account.merchantIds.filter((id) => id !== call.entity.id);
-  replaceAccount(call.session, { ...account, merchantIds, actingFor: undefined });
+  // Nobody uses his address any more, so that he can be invited anew.
+  const email = merchantIds.length ? account.email : '';
+  replaceAccount(call.session, { ...account, email, merchantIds, actingFor: undefined });
   return {};
 };
 

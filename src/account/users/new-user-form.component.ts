@@ -49,7 +49,7 @@ export class NewUserFormComponent {
   protected readonly form = new UserForm(this.user);
   protected readonly canSubmit = computed(() => this.form.isChanged() && this.form.isValid() && !this.updatingUser());
   /** Nobody likes to be told that he is not done while he types. */
-  protected readonly left = signal({ name: false, email: false });
+  protected readonly left = signal({ name: false, email: false, role: false });
 
   private readonly businessId = computed(() => this.customers.getCustomer().merchant?.id);
   protected readonly roles = latestLoad<readonly Role[]>();
@@ -67,7 +67,7 @@ export class NewUserFormComponent {
     });
   }
 
-  protected leave(field: 'name' | 'email'): void {
+  protected leave(field: 'name' | 'email' | 'role'): void {
     this.left.update((left) => ({ ...left, [field]: true }));
   }
 

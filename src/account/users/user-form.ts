@@ -38,10 +38,8 @@ export class UserForm {
   readonly isChanged = computed(() => Object.keys(this.changes()).length > 0);
   readonly isNameFine = computed(() => this.values().name.trim() !== '');
   readonly isEmailFine = computed(() => isEmail(this.values().email));
-  readonly isValid = computed(
-    () =>
-      this.isNameFine() && this.isEmailFine() && this.isPhoneFine() && this.values().user_permissions_role_id != null,
-  );
+  readonly hasRole = computed(() => this.values().user_permissions_role_id != null);
+  readonly isValid = computed(() => this.isNameFine() && this.isEmailFine() && this.isPhoneFine() && this.hasRole());
 
   isFieldChanged(field: UserField): boolean {
     return field in this.changes();

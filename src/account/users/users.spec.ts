@@ -115,7 +115,7 @@ it('lists the people of the business to its users, and those of the distributor 
 });
 
 it('keeps what was typed when the server refuses a new user, and finds him when only the answer got lost', async () => {
-  const leave = vi.spyOn(pageExit, 'leave').mockReturnValue(undefined);
+  const leave = vi.spyOn(pageExit, 'leave').mockReturnValue(true);
   open('/profile?section=users');
   show(ProfilePageUsersComponent, { customer: customer() });
   await page.getByRole('button', { name: 'Add User' }).click();
@@ -159,7 +159,7 @@ it('says which part of a change was refused, saves the rest, and keeps what is t
 
   refused = {};
   await update.click();
-  await expect.element(page.getByRole('alert')).not.toBeInTheDocument();
+  await expect.element(page.getByText('Changes updated')).toBeVisible();
   expect(sent('PUT').at(-1)!.body).toMatchObject({ role_ids: [0] });
   await expect.element(update).toBeDisabled();
 });
@@ -171,13 +171,13 @@ it('leaves a role that a business can’t give as it is', async () => {
   await field('Name').fill('Rita Lowe');
   await expect.element(page.getByRole('option', { name: 'Auditor' })).not.toBeInTheDocument();
   await userEvent.keyboard('{Enter}');
-  await vi.waitFor(() => expect(sent('PATCH')).toHaveLength(1));
+  await expect.element(page.getByText('Changes updated')).toBeVisible();
   expect(sent('PUT')).toHaveLength(1);
   expect(sent('PUT')[0]!.body).toMatchObject({ entity_params: { user_permissions_role_id: 1 } });
 });
 
 it('goes back to the list once a user is deleted, and says why he is not', async () => {
-  const leave = vi.spyOn(pageExit, 'leave').mockReturnValue(undefined);
+  const leave = vi.spyOn(pageExit, 'leave').mockReturnValue(true);
   open('/profile?section=user&item_id=7');
   show(UserItemComponent);
   const remove = async () => {

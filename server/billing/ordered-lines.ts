@@ -14,7 +14,7 @@ export const linesOfOrder = (
     if (!found) return [];
     const { product, option, price } = found;
     const single_product_order = {
-      ...{ product, option, price, quantity, tax: 0, stock_unit: option.stock_unit },
+      ...{ product, option, price, quantity, tax: 0, stock_unit: option.units_of_measure?.at(-1) ?? option.stock_unit },
       ordering_status_metadata: { confirmed_quantity: quantity },
       mpo: { id: orderId, state: 'open', type: 'purchase_order', pretty_type: 'Purchase order' },
     } as BilledProductOrder;

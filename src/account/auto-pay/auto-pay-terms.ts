@@ -35,14 +35,21 @@ export function readTerms({ enabled_setting, ransack_criteria, settings }: AutoP
   };
 }
 
+/** Those that every month has. */
+export const DAYS_OF_MONTH = Array.from({ length: 28 }, (_, index) => String(index + 1));
+
 const isCount = (value = ''): boolean => /^\d+$/.test(value);
 
 const hasLimit = ({ limit }: AutoPayTerms): boolean => limit.trim() !== '';
 
 export const isLimitValid = (terms: AutoPayTerms): boolean => !hasLimit(terms) || readDollars(terms.limit) > 0;
 
-export const areTermsValid = (terms: AutoPayTerms): boolean =>
-  isLimitValid(terms) && (terms.way === 'last_day_of_month' || isCount(terms.way && terms.values[terms.way]));
+export function areTermsValid(terms: AutoPayTerms): boolean {
+  const { way, values } = terms;
+  if (!way || !isLimitValid(terms)) return false;
+  if (way === 'day_of_month') return DAYS_OF_MONTH.includes(values[way] ?? '');
+  return way === 'last_day_of_month' || isCount(values[way]);
+}
 
 export const areSameTerms = (one: AutoPayTerms, other: AutoPayTerms): boolean =>
   one.way === other.way &&

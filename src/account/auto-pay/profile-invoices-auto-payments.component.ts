@@ -20,7 +20,15 @@ import { StringUtil } from '../../kit/utilities/string-util';
 import { errorText } from '../../shared/error-text';
 import { Logger } from '../../shared/logger';
 import { AutoPayService } from './auto-pay.service';
-import { type AutoPayTerms, WAYS, type Way, areTermsValid, isLimitValid, readTerms } from './auto-pay-terms';
+import {
+  type AutoPayTerms,
+  DAYS_OF_MONTH,
+  WAYS,
+  type Way,
+  areTermsValid,
+  isLimitValid,
+  readTerms,
+} from './auto-pay-terms';
 import { HelpTipComponent } from './help-tip.component';
 
 /** The words around the field for a number of days. */
@@ -54,7 +62,7 @@ export class ProfileInvoicesAutoPaymentsComponent {
   private readonly toasts = inject(ToastService);
 
   protected readonly ways = WAYS;
-  protected readonly days = Array.from({ length: 28 }, (_, index) => String(index + 1));
+  protected readonly days = DAYS_OF_MONTH;
 
   protected readonly load = latestLoad<AutoPayment>();
   /** As the server said last. */

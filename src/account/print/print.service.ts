@@ -9,6 +9,22 @@ const settled = (element: HTMLElement): Promise<void> =>
     element.addEventListener('error', () => resolve());
   });
 
+const wait = (milliseconds: number): Promise<void> => new Promise((resolve) => setTimeout(resolve, milliseconds));
+
+const picturesIn = (elements: readonly Element[]): HTMLImageElement[] =>
+  elements.flatMap((element) => [...element.querySelectorAll('img')]);
+
+/** Loads pictures also where nobody has scrolled yet. */
+async function fetchPictures(pictures: readonly HTMLImageElement[]): Promise<void> {
+  const awaited = pictures.filter(({ complete }) => !complete);
+  if (!awaited.length) return;
+  const arrived = Promise.all(awaited.map(settled));
+  for (const picture of awaited) picture.loading = 'eager';
+  await Promise.race([arrived, wait(PATIENCE)]);
+  // Elements that stand a drawing in for a missing picture have to take it away first.
+  await wait(100);
+}
+
 /** An empty page that nobody sees. Browsers print no frame that is not drawn at all. */
 async function openFrame(): Promise<HTMLIFrameElement> {
   const frame = document.createElement('iframe');
@@ -27,6 +43,8 @@ async function openFrame(): Promise<HTMLIFrameElement> {
 export class PrintService {
   /** Resolves once the browser has taken over. */
   async print(nodes: Iterable<Element>): Promise<void> {
+    const originals = [...nodes];
+    await fetchPictures(picturesIn(originals));
     const frame = await openFrame();
     const paper = frame.contentDocument!;
     const { lang, className, style } = document.documentElement;
@@ -36,16 +54,16 @@ export class PrintService {
     // Copies that belong to another document from the start: on this page, elements among them would come to life.
     const copyOf = <E extends Element>(element: E): E => paper.importNode(element, true);
     const sheets = [...document.head.querySelectorAll<HTMLElement>('link[rel~=stylesheet]')].map(copyOf);
-    const copies = [...nodes].map(copyOf);
+    const copies = originals.map(copyOf);
     for (const hidden of copies.flatMap((copy) => [...copy.querySelectorAll('[data-dont-print]')])) hidden.remove();
-    const pictures = copies.flatMap((copy) => [...copy.querySelectorAll('img')]);
+    const pictures = picturesIn(copies);
     for (const picture of pictures) picture.loading = 'eager';
 
     const awaited = [...sheets, ...pictures.filter(({ complete }) => !complete)].map(settled);
     paper.head.append(...sheets, ...[...document.head.querySelectorAll('style')].map(copyOf));
     paper.body.append(...copies);
     const arrived = Promise.all(awaited).then(() => paper.fonts.ready);
-    await Promise.race([arrived, new Promise((resolve) => setTimeout(resolve, PATIENCE))]);
+    await Promise.race([arrived, wait(PATIENCE)]);
 
     const view = frame.contentWindow!;
     view.addEventListener('afterprint', () => frame.remove());

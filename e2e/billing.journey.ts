@@ -24,7 +24,7 @@ test('a bar opens an invoice from its list, sees what was paid of it, and goes o
   await expect(page.getByText('Pay $140.50 towards the invoice - INV-2')).toBeVisible();
 });
 
-test('a scheduled payment, the only one of its page, is called off once the store lets it', async ({
+test('a scheduled payment is called off once the store lets it, also when the answer gets lost', async ({
   page,
   trouble,
   consoleErrors,
@@ -33,30 +33,25 @@ test('a scheduled payment, the only one of its page, is called off once the stor
   await page.goto(`${PAYMENTS}&page=2`);
   await expect(rows(page)).toHaveCount(1);
   await page.getByRole('link', { name: '#P-7080' }).click();
-  await expect(page.getByText('Amount Due: 180')).toBeVisible();
+  await expect(page.getByText('Amount Due: 45')).toBeVisible();
   await page.goBack();
 
   await page.getByRole('button', { name: 'Filters' }).click();
   const filters = page.getByRole('dialog', { name: 'Filters' });
   await filters.getByRole('checkbox', { name: 'Scheduled', exact: true }).check();
   await filters.getByRole('button', { name: 'Apply Filters' }).click();
-  await expect(rows(page)).toHaveCount(3);
+  await expect(rows(page)).toHaveCount(4);
 
-  await trouble('post *cancel_scheduled_charge', 'refused');
+  await trouble('post *cancel_scheduled_charge', 'refused', { words: 'The bank has it already' });
   await rows(page).last().getByRole('button', { name: 'Unschedule Payment' }).click();
   await answer(page, 'Yes, unschedule');
-  await expect(
-    page
-      .locator('[role=alert], [role=status]')
-      .filter({ hasText: /refuse|try|not/i })
-      .first(),
-  ).toBeVisible();
-  await expect(rows(page)).toHaveCount(3);
+  await expect(page.getByText('The bank has it already')).toBeVisible();
+  await expect(rows(page)).toHaveCount(4);
 
   await trouble('post *cancel_scheduled_charge', 'lost');
   await rows(page).last().getByRole('button', { name: 'Unschedule Payment' }).click();
   await answer(page, 'Yes, unschedule');
-  await expect(rows(page)).toHaveCount(2);
+  await expect(rows(page)).toHaveCount(3);
   consoleErrors.length = 0;
 
   await page.getByRole('checkbox', { name: 'Select all' }).check();
@@ -68,7 +63,7 @@ test('a scheduled payment, the only one of its page, is called off once the stor
       .split('\r\n')
       .slice(1)
       .map((line) => line.split(',')[0]),
-  ).toEqual(['P-7100', 'P-7099']);
+  ).toEqual(['P-7100', 'P-7099', 'P-7098']);
 });
 
 test('AutoPay takes no limit that is none, and a switch that is out of date does what was confirmed', async ({

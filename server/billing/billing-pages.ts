@@ -54,19 +54,23 @@ const row = (invoice: InvoiceRecord): Html => {
   </li>`;
 };
 
+/** How many payments the page of invoices shows. */
+const LATEST = 5;
+
 const payments = (visit: Visit, payer: string): Html => {
   const charges = keptCharges(visit.session).get(payer) ?? [];
   if (!charges.length) return html``;
-  return html`<h2>Your payments</h2>
+  return html`<h2>Your latest payments</h2>
     <ul class="billing-list">
-      ${charges.map(({ id, charge_state: state, invoices = [], payment_details: details }) => {
+      ${charges.slice(0, LATEST).map(({ id, charge_state: state, invoices = [], payment_details: details }) => {
         const purpose = invoices.length ? invoices.map((invoice) => invoice.id).join(', ') : 'On account';
         return html`<li class="billing-payment">
           <span><b>Payment #${id}</b><small>${purpose}</small></span>
           <span>${money(details?.total_amount?.units ?? 0)}<small>${state}</small></span>
         </li>`;
       })}
-    </ul>`;
+    </ul>
+    <p><a href="/profile?section=payments&sub_section=payments%20">All payments</a></p>`;
 };
 
 const plainInvoices = (invoices: readonly InvoiceRecord[]): Html =>

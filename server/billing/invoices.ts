@@ -102,7 +102,7 @@ const invoiceFrom = (place: number, draft: Draft): InvoiceRecord => {
       ? { invoice_items: [lineOf(id, 'Returned keg', -30), lineOf(id, 'Delivery', draft.total + 30), ...goods] }
       : {
           invoice_items: [lineOf(id, 'Goods', net, total - net)],
-          line_items_with_open_amounts: [lineOf(id, 'Goods', open)],
+          line_items_with_open_amounts: [lineOf(id, 'Goods', Math.round((net * open * 100) / total) / 100)],
         }),
     charges: [],
     ...more,

@@ -23,6 +23,7 @@ const scheduled = (days: number): Partial<ChargeRecord> => ({
 const SPECIAL: readonly Draft[] = [
   { state: 'scheduled', daysAgo: 1, pays: { 'INV-8': 310 }, more: scheduled(6) },
   { state: 'scheduled', daysAgo: 1, pays: { 'INV-39': 300 }, more: scheduled(3) },
+  { state: 'scheduled', daysAgo: 1, pays: { 'INV-39': 180 }, more: scheduled(6) },
   { state: 'pending', daysAgo: 2, pays: { '': 120 }, more: { transaction_id: undefined } },
   { state: 'charging', daysAgo: 3, pays: { 'INV-9': 64 } },
   { state: 'failed', daysAgo: 4, pays: { 'INV-15': 77 }, more: { error_message: 'The bank account has been closed.' } },
@@ -32,7 +33,7 @@ const SPECIAL: readonly Draft[] = [
 ];
 
 /** The oldest one still waits. */
-const OLDEST: Draft = { state: 'scheduled', daysAgo: 400, pays: { 'INV-39': 180 }, more: scheduled(6) };
+const OLDEST: Draft = { state: 'scheduled', daysAgo: 400, pays: { '': 45 }, more: scheduled(20) };
 
 const STEPS: Readonly<Record<string, readonly string[]>> = {
   pending: ['pending'],
@@ -83,7 +84,7 @@ const chargeFrom = (draft: Draft, place: number): ChargeRecord => {
 /** The payments of settled invoices, three of them at once in the latest one. */
 const settling = (invoices: readonly InvoiceRecord[]): readonly Draft[] => {
   const paid = invoices.filter(({ invoice_state, is_credit }) => invoice_state === 'paid' && !is_credit);
-  const groups = [paid.slice(0, 3), ...paid.slice(3, 14).map((invoice) => [invoice])];
+  const groups = [paid.slice(0, 3), ...paid.slice(3, 13).map((invoice) => [invoice])];
   return groups.map((group, place) => ({
     state: 'succeeded',
     daysAgo: 20 + place * 9,

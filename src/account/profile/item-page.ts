@@ -32,16 +32,17 @@ export function itemPage<R extends ProfileItem>({ itemId, isWanted, fetch }: Ite
     { equal: (one, other) => one?.item === other?.item && one?.customer === other?.customer },
   );
 
-  const show = async (id: string) => {
+  effect(() => {
+    const asked = question();
+    if (!asked) return;
     isOpen = true;
     // Another record, or that of somebody else, must not stand there under the new one's number.
     load.clear();
-    if (await load.run(() => fetch(id))) profile.setActiveItem(load.value());
-  };
-
+    untracked(() => void load.run(() => fetch(asked.item)));
+  });
   effect(() => {
-    const asked = question();
-    if (asked) untracked(() => void show(asked.item));
+    const record = load.value();
+    if (isOpen) untracked(() => profile.setActiveItem(record));
   });
   inject(DestroyRef).onDestroy(() => {
     load.clear();

@@ -6,7 +6,6 @@ import { VornNetService } from '../../core/rest/vorn-net.service';
 import { ToastService } from '../../core/toasts/toast.service';
 import { PopupManagerService } from '../../kit/dialogs/popup-manager.service';
 import { SpinnerComponent } from '../../kit/display/spinner.component';
-import { ProfilePageService } from '../../kit/navigation/profile-page.service';
 import { LoadFailureComponent } from '../../kit/state/load-failure.component';
 import { billingDay } from '../../lines';
 import { errorText } from '../../shared/error-text';
@@ -86,7 +85,6 @@ export class UserItemComponent {
   private readonly config = inject(ConfigManagerService);
   private readonly customers = inject(CustomerManager);
   private readonly vornNet = inject(VornNetService);
-  private readonly profile = inject(ProfilePageService);
   private readonly popups = inject(PopupManagerService);
   private readonly toasts = inject(ToastService);
 
@@ -119,7 +117,6 @@ export class UserItemComponent {
     }
     // Until they have come back, the form keeps what was typed.
     if (saved.length && (await this.load.retry()) && this.load.state() === 'ready') {
-      this.profile.setActiveItem(this.load.value());
       form.markSaved(Object.assign({}, ...saved));
     }
     if (problems.length) this.problem.set(this.describe(problems, saved.length === 0));

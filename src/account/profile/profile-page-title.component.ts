@@ -1,4 +1,4 @@
-import { ChangeDetectionStrategy, Component, ElementRef, computed, inject, input, viewChild } from '@angular/core';
+import { ChangeDetectionStrategy, Component, ElementRef, computed, inject, viewChild } from '@angular/core';
 import { IconComponent } from '../../core/display/icon.component';
 import { ProfilePageService } from '../../kit/navigation/profile-page.service';
 
@@ -83,9 +83,6 @@ const ITEMS: Readonly<Record<string, ItemTitle>> = {
   changeDetection: ChangeDetectionStrategy.OnPush,
 })
 export class ProfilePageTitleComponent {
-  /** Whose details a business looks at, when they are not one's own. */
-  readonly singleUserName = input<string>();
-
   protected readonly profile = inject(ProfilePageService);
   private readonly heading = viewChild.required<ElementRef<HTMLElement>>('heading');
 
@@ -113,8 +110,7 @@ export class ProfilePageTitleComponent {
     const item = this.item();
     if (item) return item.title({ ...this.profile.activeItem }, this.profile.itemId) ?? '';
     const name = (this.profile.getSelectedSubOption() ?? option).key.replaceAll('_', ' ');
-    const user = this.singleUserName();
-    return [user ? `${name}/${user}` : name, ...this.profile.breadCrubmbs].join(' / ');
+    return [name, ...this.profile.breadCrubmbs].join(' / ');
   });
 
   focus(): void {

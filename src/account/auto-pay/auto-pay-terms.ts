@@ -1,4 +1,5 @@
 import type { AutoPayment } from '../../core/rest/answers';
+import { formatMoney } from '../../kit/display/money.pipe';
 import { readDollars } from '../../kit/utilities/money-util';
 
 export const WAYS = [
@@ -31,7 +32,7 @@ export function readTerms({ enabled_setting, ransack_criteria, settings }: AutoP
   return {
     way: WAYS.find(({ name }) => name === chosen)?.name,
     values: Object.fromEntries(values),
-    limit: String(ransack_criteria?.open_amount_lt ?? ''),
+    limit: formatMoney(ransack_criteria?.open_amount_lt),
   };
 }
 
@@ -42,7 +43,9 @@ const isCount = (value = ''): boolean => /^\d+$/.test(value);
 
 const hasLimit = ({ limit }: AutoPayTerms): boolean => limit.trim() !== '';
 
-export const isLimitValid = (terms: AutoPayTerms): boolean => !hasLimit(terms) || readDollars(terms.limit) > 0;
+/** What else stands beside the digits must not be read over: it could be part of another amount than was meant. */
+export const isLimitValid = (terms: AutoPayTerms): boolean =>
+  !hasLimit(terms) || (/^[\s$\d.,]+$/.test(terms.limit) && readDollars(terms.limit) > 0);
 
 export function areTermsValid(terms: AutoPayTerms): boolean {
   const { way, values } = terms;

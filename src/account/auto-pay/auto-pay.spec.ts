@@ -17,7 +17,7 @@ it('keeps days before the due date and the distributor’s own criteria, whateve
   expect(terms).toEqual({
     way: 'due_date_offset',
     values: { due_date_offset: '5', day_of_month: '15' },
-    limit: '500',
+    limit: '$500.00',
   });
   const sent = termsToSend({ ...terms, way: 'day_of_month', limit: '' }, kept);
   expect(sent).toEqual({
@@ -34,6 +34,7 @@ it.each<[Partial<AutoPayTerms>, boolean]>([
   [{ limit: '' }, true],
   [{ limit: '$1,250.50' }, true],
   [{ limit: 'abc' }, false],
+  [{ limit: '12 cases' }, false],
   [{ limit: '0' }, false],
   [{ limit: '-500' }, false],
   [{ way: undefined }, false],

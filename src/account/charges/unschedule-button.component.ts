@@ -2,6 +2,7 @@ import { ChangeDetectionStrategy, Component, DestroyRef, inject, input, output, 
 import { faClockRotateLeft } from '@fortawesome/free-solid-svg-icons/faClockRotateLeft';
 import { IconComponent } from '../../core/display/icon.component';
 import type { ChargeRecord } from '../../core/rest/answers';
+import { SpinnerComponent } from '../../kit/display/spinner.component';
 import { TooltipDirective } from '../../kit/display/tooltip.directive';
 import type { Charge } from './charge';
 import { ScheduledPaymentsService } from './scheduled-payments.service';
@@ -9,7 +10,7 @@ import { ScheduledPaymentsService } from './scheduled-payments.service';
 /** Calls off a payment that is yet to be made. */
 @Component({
   selector: 'qz-unschedule-button',
-  imports: [IconComponent, TooltipDirective],
+  imports: [IconComponent, SpinnerComponent, TooltipDirective],
   template: `
     <span qzTooltip="Unschedule Payment" qzTooltipSide="left">
       <button
@@ -20,7 +21,11 @@ import { ScheduledPaymentsService } from './scheduled-payments.service';
         [attr.aria-disabled]="isBusy() ? true : null"
         (click)="cancelPayment()"
       >
-        <qz-icon [icon]="icon" />
+        @if (isBusy()) {
+          <qz-spinner />
+        } @else {
+          <qz-icon [icon]="icon" />
+        }
       </button>
     </span>
   `,

@@ -81,6 +81,11 @@ function momentText(text = ''): string {
     .what {
       overflow-wrap: anywhere;
     }
+    @media print {
+      ol {
+        max-height: none;
+      }
+    }
   `,
   changeDetection: ChangeDetectionStrategy.OnPush,
 })

@@ -9,7 +9,11 @@ test('a shopper finds a tasting in the calendar, says that he comes, and gives h
   await page.getByRole('tab', { name: 'Upcoming' }).focus();
   await page.keyboard.press('End');
   await expect(page).toHaveURL(/filter=calendar/);
-  await page.getByRole('link', { name: /^Open Cellar/ }).click();
+  // In the evening it goes on after midnight, and stands on two days.
+  await page
+    .getByRole('link', { name: /^Open Cellar/ })
+    .first()
+    .click();
   await page.getByRole('button', { name: 'RSVP Here!' }).click();
   await page.getByRole('button', { name: 'RSVP Now' }).click();
   await expect(page).toHaveURL(/\/order-confirmation/);

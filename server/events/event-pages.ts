@@ -1,4 +1,4 @@
-import { eventsFor, findEvent, isOnSale, type SampleEvent } from './events';
+import { findEvent, findEvents, isOnSale, type SampleEvent } from './events';
 import { liveElement } from '../pages/elements';
 import { heading, html, rawHtml, type Html } from '../pages/html';
 import { missingPage, type PageRoute } from '../pages/page';
@@ -37,14 +37,14 @@ const wayIn = (event: SampleEvent): Html => {
 export const eventPages: readonly PageRoute[] = [
   {
     paths: ['/events'],
-    page: ({ session }) => ({
+    page: ({ session, storeId }) => ({
       title: 'Tastings',
       main: html`${heading('Tastings and events')}
       ${liveElement(
         'qz-events',
         {},
         html`<ul class="store-cards">
-          ${eventsFor(session).map(
+          ${findEvents(session, storeId, { start_time: new Date().toISOString() }).map(
             (event) =>
               html`<li class="store-card">
                 <h2><a href="/events/${event.slug}">${event.title}</a></h2>

@@ -115,7 +115,7 @@ export const EVENTS = [
     price: 35,
     tickets: 9,
     picture: 'peated',
-    productIds: ['6111', '6112'],
+    productIds: ['6204', '6203'],
     description:
       'Five island malts, from a wisp to a bonfire, with oysters from the quay. <a href="/shop">What we pour</a> is on the shelf afterwards.',
   },

@@ -228,3 +228,28 @@ it('sells tickets for the event that it shows, whichever answer comes last, and 
   await button('RSVP Here!').click();
   expect(leave).toHaveBeenCalledWith('/checkout/?event-id=b');
 });
+
+it('opens on the store that one shops at, and shows the address of the one that is chosen', async () => {
+  openPage();
+  const participating_merchants = [
+    { id: 9, name: 'Mill Park', address: '1 Mill Road' },
+    { id: STORE, name: 'Quay', address: { full_address: '2 Quay Row' } },
+  ];
+  recordRequests(() => success({ event: record('a', { participating_merchants }) }));
+  show(EventComponent, { eventId: 'a' });
+  await expect.element(page.getByLabelText('Store selector')).toHaveDisplayValue('Quay');
+  await expect.element(button('2 Quay Row')).toBeVisible();
+  await page.getByLabelText('Store selector').selectOptions('Mill Park');
+  await button('1 Mill Road').click();
+  expect(leave).toHaveBeenCalledWith(expect.stringContaining('1%20Mill%20Road'), { newWindow: true });
+});
+
+it('leaves tickets to the checkout of the phone app', async () => {
+  openPage({ isMobileApp: true });
+  const getTickets = vi.fn();
+  window.ostrelWidget = { getTickets };
+  show(BuyOrAttendButtonComponent, { event: new Event(record('a')), eventsListView: true });
+  await button('RSVP Here!').click();
+  expect(getTickets).toHaveBeenCalledWith({ merchantId: STORE, context: 'event', contextId: 'a' });
+  expect(leave).not.toHaveBeenCalled();
+});

@@ -21,8 +21,14 @@ const categories = (shelf: readonly ProductRecord[]): Answers.NodeRecord[] => {
     if (!firsts.has(category)) firsts.set(category, product);
   }
   return Array.from(firsts, ([category, { id }]) => ({
-    type: 'image',
-    params: { title: titleCase(category), show_title: true, image_url: `${ASSETS}/pictures/small/${id}.svg` },
+    type: 'text',
+    params: {
+      title: titleCase(category),
+      text: html`<span class="neighbor">
+        <img src="${ASSETS}/pictures/small/${id}.svg" alt="" width="60" height="80" />${titleCase(category)}
+      </span>`.text,
+      width: '150px',
+    },
     actions: [{ type: 'openURL', params: { url: `/shop?${new URLSearchParams({ 'basic-category': category })}` } }],
   }));
 };
@@ -33,7 +39,7 @@ export const belowProduct = (call: ApiCall, store: StoreRecord, product: Product
   const related = shelf
     .filter((other) => other.id !== product.id)
     .slice(0, 10)
-    .map((other) => ({ type: 'product', params: { product: forVisitor(call, other) }, actions: [] }));
+    .map((other) => ({ type: 'product', params: { product: forVisitor(call, other), right_space: 12 }, actions: [] }));
   const word = html`<p>
     <b>Not sure?</b> Every bottle here was tasted by someone you can call:
     <a href="tel:${store.phone_number.replace(/\D/g, '')}">${store.phone_number}</a>.

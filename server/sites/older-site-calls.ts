@@ -36,7 +36,7 @@ const storeContainer = (call: ApiCall) => {
     const products = searchProducts(criteria, listReader(call)).slice(0, 10);
     const nodes = products.map((product) => ({
       type: 'product',
-      params: { product: forVisitor(call, product) },
+      params: { product: forVisitor(call, product), right_space: 12 },
       actions: [],
     }));
     return container(`row-${view}`, 'horizontal_list', title, nodes);

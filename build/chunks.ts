@@ -14,7 +14,10 @@ const DIALOGS = /[\\/]@angular[\\/]cdk[\\/]/;
 const ROOMS = [
   /[\\/]node_modules[\\/](?!@fortawesome)/,
   /[\\/](@fortawesome|src[\\/](shared|core|kit))[\\/]/,
-  ...FEATURES.map((room) => new RegExp(`[\\\\/]src[\\\\/]${room}[\\\\/]`)),
+  // Trees of content stand on first pages, while the events of the same room bring orders and stores along.
+  ...FEATURES.flatMap((room) => (room === 'content' ? ['content[\\\\/](tree|slider)', room] : room)).map(
+    (room) => new RegExp(`[\\\\/]src[\\\\/]${room}[\\\\/]`),
+  ),
 ];
 
 /**

@@ -39,7 +39,7 @@ import { CHARGE_COLUMNS, CHARGE_FILTERS, CHARGE_SEARCH } from './charges-definit
       }
     </div>
   `,
-  styles: '[data-printable-charge-item] { break-after: page; }',
+  styles: '[data-printable-charge-item]:not(:last-child) { break-after: page; }',
   changeDetection: ChangeDetectionStrategy.OnPush,
 })
 export class ChargesComponent {

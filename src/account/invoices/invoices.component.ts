@@ -44,7 +44,7 @@ import { INVOICE_COLUMNS, INVOICE_FILTERS, INVOICE_SEARCH } from './invoices-def
       }
     </div>
   `,
-  styles: '[data-printable-invoice-item] { break-after: page; }',
+  styles: '[data-printable-invoice-item]:not(:last-child) { break-after: page; }',
   changeDetection: ChangeDetectionStrategy.OnPush,
 })
 export class InvoicesComponent {
@@ -59,6 +59,7 @@ export class InvoicesComponent {
 
   private readonly search = new SearchParamsService(INVOICE_FILTERS, 'text_search_array_cont', INVOICE_SEARCH);
   private readonly selection = new ListSelection<Invoice>(this.search);
+  /** Draws a whole invoice for the printer. */
   protected readonly copy = signal<Type<unknown> | undefined>(undefined);
 
   private readonly attempt = attempts('[InvoicesComponent]');

@@ -79,15 +79,15 @@ const makers = (products: readonly ProductRecord[]) =>
     return [{ type: 'brand_card', params, actions: [linkTo(`/shop?${new URLSearchParams({ 'qz-query': name })}`)] }];
   });
 
-const tastings = ({ session }: Visit) =>
-  eventsFor(session)
+const tastings = ({ session, storeId }: Visit) =>
+  eventsFor(session, storeId)
     .filter(({ image }) => image)
     .map(({ title, image, slug, start_time, end_time }): Answers.NodeRecord => ({
       type: 'event',
       params: {
         title,
         show_title: true,
-        image_url: image.replace('.svg', '-table.svg'),
+        image_url: image,
         start_time,
         end_time,
         height: '210px',

@@ -1,4 +1,4 @@
-import { findEvent, findEvents, isOnSale, type SampleEvent } from './events';
+import { eventsFor, findEvent, isOnSale, type SampleEvent } from './events';
 import { liveElement } from '../pages/elements';
 import { heading, html, rawHtml, type Html } from '../pages/html';
 import { missingPage, type PageRoute } from '../pages/page';
@@ -44,7 +44,7 @@ export const eventPages: readonly PageRoute[] = [
         'qz-events',
         {},
         html`<ul class="store-cards">
-          ${findEvents(session, storeId, { start_time: new Date().toISOString() }).map(
+          ${eventsFor(session, storeId).map(
             (event) =>
               html`<li class="store-card">
                 <h2><a href="/events/${event.slug}">${event.title}</a></h2>

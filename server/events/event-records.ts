@@ -50,7 +50,7 @@ const eventOf = ({ id, stores = [0], price = 0, tickets = 20, taken = 0, product
     slug,
     title: draft.title,
     description: `<p>${draft.description}</p>`,
-    image: draft.picture ? `${ASSETS}/pictures/banners/${draft.picture}-phone.svg` : '',
+    image: draft.picture ? `${ASSETS}/pictures/banners/${draft.picture}-table.svg` : '',
     start_time: draft.start,
     end_time: draft.end,
     address: draft.address ?? store.address.full_address,

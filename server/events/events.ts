@@ -20,12 +20,6 @@ const allEvents = (session: Session): readonly SampleEvent[] =>
 const isSoonerFirst = (one: SampleEvent, other: SampleEvent): number =>
   Date.parse(one.start_time) - Date.parse(other.start_time);
 
-/** Those that are not over yet, the next one first. */
-export const eventsFor = (session: Session): readonly SampleEvent[] =>
-  allEvents(session)
-    .filter(({ end_time }) => Date.parse(end_time) > Date.now())
-    .toSorted(isSoonerFirst);
-
 /** What a list asks for: those that touch a time, whose words fit, and that take place in one of the stores. */
 export const findEvents = (session: Session, entityId: string, data: RequestData): readonly SampleEvent[] => {
   if (entityId !== CHAIN.id && !storesUnder(CHAIN.id).includes(entityId)) return [];
@@ -42,6 +36,10 @@ export const findEvents = (session: Session, entityId: string, data: RequestData
     .toSorted(isSoonerFirst);
   return /\bdesc$/i.test(textOf(data['order_by'])) ? found.reverse() : found;
 };
+
+/** Those of a store that are not over yet, the next one first. */
+export const eventsFor = (session: Session, storeId: string): readonly SampleEvent[] =>
+  findEvents(session, storeId, { start_time: new Date().toISOString() });
 
 export const findEvent = (session: Session, name: string): SampleEvent | undefined =>
   allEvents(session).find((event) => event.id === name || event.slug === name);

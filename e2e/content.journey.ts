@@ -52,3 +52,14 @@ test('the first page leads to a selection, to a product and into the cart', asyn
   await expect(page).toHaveURL(/\/shop\/.*sablewick/);
   await expect(page.getByRole('heading', { level: 1 })).toContainText('Sablewick Single Barrel');
 });
+
+test('markup of the store does what its buttons say, and nothing else', async ({ page }) => {
+  await page.goto('/content', { waitUntil: 'networkidle' });
+  const title = await page.title();
+  await expect(page.getByText('Free gin')).toBeVisible();
+  // Neither has an address to follow.
+  for (const name of ['Win a bottle', 'Win a case']) await page.getByText(name).click();
+  expect(await page.title()).toBe(title);
+  await page.getByRole('button', { name: 'Rosé & gifts' }).click();
+  await expect(page).toHaveURL(/\/shop\?category=gifts$/);
+});

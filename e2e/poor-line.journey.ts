@@ -13,7 +13,7 @@ test('while the platform is down, the pages say so, lead on, and recover', async
   const calls = '**/api/v1/**';
   await page.route(calls, (route) => route.abort());
   const answer = page.waitForEvent('requestfailed', (request) => request.url().includes('/products/search'));
-  await page.goto('/elements');
+  await page.goto('/content');
   await answer;
   await expect(page.getByRole('link', { name: 'Casa Velluro Rosso della Soglia' })).toBeVisible();
 

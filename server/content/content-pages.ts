@@ -1,7 +1,50 @@
 import { liveElement } from '../pages/elements';
-import { heading, html } from '../pages/html';
+import { heading, html, type Html } from '../pages/html';
 import type { PageRoute } from '../pages/page';
 import { PRODUCT_GROUPS } from '../products/groups-and-brands';
+import { plainCard } from '../products/plain-products';
+import { productsById } from '../search/product-search';
+import { STORES } from '../stores/stores';
+
+/** The form in which the store's markup carries records. */
+const encoded = (record: object) => Buffer.from(JSON.stringify(record)).toString('base64');
+
+/** Whoever writes content may not change more than its own place: only the button does something. */
+const writtenByAnyone = html`<script>
+    document.title = 'Taken over';
+  </script>
+  <div id="ostrel-unbound-container">
+    <p style="position: fixed; inset: 0; background: #fff">Sign in again</p>
+    <p
+      data-qz-attribute="${encoded({ attribute: 'innerHTML', value: `<svg onload="document.title = 'Taken over'"></svg>Free gin` })}"
+    ></p>
+    <a href="javascript:document.title='Taken over'">Win a bottle</a>
+    <a data-qz-attribute="${encoded({ attribute: 'href', value: "javascript:document.title='Taken over'" })}"
+      >Win a case</a
+    >
+    <button qz-action-data="${encoded({ action: 'openURL', params: { url: '/shop?category=gifts' } })}">
+      Rosé & gifts
+    </button>
+  </div>`;
+
+const [store] = STORES;
+const [product] = productsById(['6102'], [store!.id]);
+
+const samples: Html = html`${heading('Content to try')}
+  ${liveElement('container', {
+    containerCategoryParams: {
+      link_type: 'horizontal_list',
+      title: 'Reds, as the page asked for them',
+      show_container_title: 'TRUE',
+      query_params: { text: 'red' },
+    },
+  })}
+  <h2>Markup that nobody has checked</h2>
+  ${liveElement('containers.node.text', { node: { type: 'text', params: { text: writtenByAnyone.text } } })}
+  <h2>One product, by its number</h2>
+  ${liveElement('product', { productId: product!.id, merchantId: store!.id }, plainCard(product!))}
+  <h2>Products of a supplier</h2>
+  ${liveElement('connected-products')}`;
 
 export const contentPages: readonly PageRoute[] = [
   {
@@ -16,4 +59,5 @@ export const contentPages: readonly PageRoute[] = [
         </noscript>`,
     }),
   },
+  { paths: ['/content'], page: () => ({ title: 'Content to try', main: samples }) },
 ];

@@ -81,13 +81,14 @@ const makers = (products: readonly ProductRecord[]) =>
 
 const tastings = ({ session, storeId }: Visit) =>
   eventsFor(session, storeId)
-    .filter(({ image }) => image)
+    .filter(({ image, start_time }) => image && Date.parse(start_time) > Date.now())
+    .slice(0, 4)
     .map(({ title, image, slug, start_time, end_time }): Answers.NodeRecord => ({
       type: 'event',
       params: {
         title,
         show_title: true,
-        image_url: image,
+        image_url: image.replace(/(-phone)?\.svg$/, '-table.svg'),
         start_time,
         end_time,
         height: '210px',

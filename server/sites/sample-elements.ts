@@ -2,9 +2,6 @@ import { ASSETS } from '../assets';
 import { liveElement } from '../pages/elements';
 import { html, type Html } from '../pages/html';
 import type { PageRoute } from '../pages/page';
-import { plainCard } from '../products/plain-products';
-import { productsById } from '../search/product-search';
-import { STORES } from '../stores/stores';
 
 /** The dialogs are opened as a merchant's own page would open them, through what the client publishes. */
 const dialogs = html`
@@ -38,27 +35,14 @@ const dialogs = html`
   </script>
 `;
 
-const [sample] = productsById(
-  ['6102'],
-  STORES.map((store) => store.id),
-);
-
 const main: Html = html`
   <h1 class="store-heading">Elements to try</h1>
   <p class="store-prose">
-    What no other page of the sample store shows. <a href="/deliveries">Deliveries to follow</a> have a page of their
-    own.
+    What no other page of the sample store shows. <a href="/deliveries">Deliveries to follow</a> and
+    <a href="/content">content to try</a> have pages of their own.
   </p>
   ${liveElement('product.share', { baseUrl: ASSETS, type: 'product', id: '6102' })}
   ${liveElement('views-reflector', { views: 1250, tooltipText: 'People who looked at this' })} ${dialogs}
-  ${liveElement('container', {
-    containerCategoryParams: {
-      link_type: 'horizontal_list',
-      title: 'Reds, as the page asked for them',
-      show_container_title: 'TRUE',
-      query_params: { text: 'red' },
-    },
-  })}
   ${liveElement('time-scheduler')}
   <script>
     document.getElementsByTagName('qz-elements.time-scheduler')[0].onTimeSelected = (time) => {
@@ -66,10 +50,6 @@ const main: Html = html`
         'See you on ' + time.toLocaleString('en-US', { timeZone: 'America/New_York' }) + '.';
     };
   </script>
-  <h2>One product, by its number</h2>
-  ${liveElement('product', { productId: sample!.id, merchantId: STORES[0]!.id }, plainCard(sample!))}
-  <h2>Products of a supplier</h2>
-  ${liveElement('connected-products')}
 `;
 
 export const sampleElementPages: readonly PageRoute[] = [

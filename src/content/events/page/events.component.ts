@@ -1,3 +1,4 @@
+import { NgTemplateOutlet } from '@angular/common';
 import { ChangeDetectionStrategy, Component, computed, effect, inject, input, signal, untracked } from '@angular/core';
 import { faCalendarXmark } from '@fortawesome/free-regular-svg-icons/faCalendarXmark';
 import { ConfigManagerService } from '../../../core/configuration/config-manager.service';
@@ -28,6 +29,7 @@ const PANEL = 'qz-events-';
     EventsFilterComponent,
     IconComponent,
     LoadFailureComponent,
+    NgTemplateOutlet,
     SpinnerComponent,
   ],
   templateUrl: './events.component.html',
@@ -45,6 +47,10 @@ export class EventsComponent {
   protected readonly noEvents = faCalendarXmark;
   protected readonly filter = signal<EventsFilterTab | undefined>(undefined);
   protected readonly events = latestLoad<readonly Event[]>();
+  /** Until then, what the page put inside may be a list of the events to come. */
+  protected readonly isFirstLook = computed(
+    () => !this.events.value() && (this.filter()?.value ?? 'upcoming') === 'upcoming',
+  );
   protected readonly associatedMerchants = computed(() => this.config.config?.merchantConfigs ?? []);
 
   /** Who keeps the events: the owner of the store's stock, else its chain, else the store. */

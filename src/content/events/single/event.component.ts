@@ -1,3 +1,4 @@
+import { NgTemplateOutlet } from '@angular/common';
 import { ChangeDetectionStrategy, Component, computed, effect, inject, input, untracked } from '@angular/core';
 import { faCalendarXmark } from '@fortawesome/free-regular-svg-icons/faCalendarXmark';
 import { faArrowLeft } from '@fortawesome/free-solid-svg-icons/faArrowLeft';
@@ -14,10 +15,20 @@ import { EventService } from '../services/event.service';
 import { EventDesktopComponent } from './event-desktop.component';
 import { EventMobileComponent } from './event-mobile.component';
 
-/** One event with all that there is to know of it, and the way to its tickets. */
+/**
+ * One event with all that there is to know of it, and the way to its tickets. What the page put inside stays until the
+ * event has come.
+ */
 @Component({
   selector: 'qz-event',
-  imports: [EventDesktopComponent, EventMobileComponent, IconComponent, LoadFailureComponent, PageNavigationDirective],
+  imports: [
+    EventDesktopComponent,
+    EventMobileComponent,
+    IconComponent,
+    LoadFailureComponent,
+    NgTemplateOutlet,
+    PageNavigationDirective,
+  ],
   templateUrl: './event.component.html',
   styleUrl: './event.component.css',
   host: { '[class.event-is-loading]': 'eventIsLoading()' },

@@ -8,6 +8,8 @@ export async function tabTo(page: Page, name: RegExp): Promise<void> {
     await page.keyboard.press('Tab');
     const focused = await page.evaluate(() => {
       const element = document.activeElement;
+      // Behind the last control nothing has the focus but the page itself, which holds every word.
+      if (element?.contains(document.body)) return '';
       const words = element instanceof HTMLInputElement ? element.labels?.[0] : element;
       return `${element?.getAttribute('aria-label') ?? ''} ${words?.textContent?.trim().replace(/\s+/g, ' ') ?? ''}`;
     });

@@ -162,9 +162,9 @@ const productGroup = (visit: Visit): Page => {
 
 export const shopPages: readonly PageRoute[] = [
   { paths: ['/shop/product-groups/:slug'], samples: ['/shop/product-groups/peated'], page: productGroup },
-  // Products without a path of their own are linked by their id.
+  // Products without a path of their own are linked by their id, and those of suppliers on a page that needs one.
   {
-    paths: ['/shop'],
+    paths: ['/shop', '/product'],
     samples: ['/shop', '/shop?qz-query=red', '/shop?qz-query=nothing'],
     page: (visit) => (visit.query.has('product-id') ? productPage(visit) : shop(visit)),
   },

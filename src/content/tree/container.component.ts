@@ -62,8 +62,8 @@ export class ContainerComponent {
   readonly containerCategoryParams = input<CategoryParams | string | null>();
   /** Another element whose width counts as 100 percent, in place of this one. */
   readonly customContainerElement = input<ReferenceElement>();
-  /** The group whose products these are. */
-  readonly productGroup = input<ProductGroup | null>();
+  /** The group whose products these are, or its JSON text. */
+  readonly productGroup = input<ProductGroup | string | null>();
 
   private readonly network = inject(VornNetService);
   private readonly marketplace = inject(MarketplaceService);
@@ -71,6 +71,7 @@ export class ContainerComponent {
   protected readonly percent = widthReference(this.customContainerElement);
 
   private readonly given = recordFrom(this.container);
+  protected readonly group = recordFrom(this.productGroup);
   protected readonly category = recordFrom(this.containerCategoryParams);
   protected readonly rendered = latestLoad<ContainerRecord>();
 

@@ -70,7 +70,12 @@ export class NodeComponent {
   private readonly actions = inject(ElementActionsService);
   private readonly percent = widthReference(this.containerElement);
 
-  protected readonly record = recordFrom(this.node);
+  private readonly given = recordFrom(this.node);
+  /** Some servers leave out what says nothing. */
+  protected readonly record = computed(() => {
+    const node = this.given();
+    return node && !node.params ? { ...node, params: {} } : node;
+  });
   private readonly holder = recordFrom(this.container);
 
   private readonly calculator = computed(() => {

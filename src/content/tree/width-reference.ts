@@ -12,7 +12,9 @@ export function widthReference(given: () => ReferenceElement): Signal<string | u
   const percent = signal<string | undefined>(undefined);
   effect((onCleanup) => {
     const reference = given();
-    const element = reference && 'nativeElement' in reference ? reference.nativeElement : reference;
+    // A page may write it as an attribute, which holds text.
+    const isRecord = typeof reference === 'object' && reference && 'nativeElement' in reference;
+    const element = isRecord ? reference.nativeElement : reference;
     if (!(element instanceof Element) || element.contains(host)) return;
     const observer = new ResizeObserver(([entry]) => percent.set(`${entry!.contentRect.width / 100}px`));
     observer.observe(element);

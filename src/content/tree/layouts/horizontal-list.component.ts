@@ -1,16 +1,6 @@
-import {
-  ChangeDetectionStrategy,
-  Component,
-  DestroyRef,
-  ElementRef,
-  afterNextRender,
-  forwardRef,
-  inject,
-  input,
-  signal,
-  viewChild,
-} from '@angular/core';
+import { ChangeDetectionStrategy, Component, ElementRef, forwardRef, input, signal, viewChild } from '@angular/core';
 import type { ContainerRecord } from '../../../core/rest/answers';
+import { afterDrawing } from '../../../kit/state/after-drawing';
 import { ContainerHeaderComponent } from '../container-header.component';
 import { ContainerComponent } from '../container.component';
 import { NodeComponent } from '../node.component';
@@ -58,12 +48,11 @@ export class HorizontalListComponent {
   protected readonly canGoOn = signal(false);
 
   constructor() {
-    const destroyRef = inject(DestroyRef);
-    afterNextRender(() => {
+    afterDrawing(this.container, () => {
       const row = this.row().nativeElement;
       const observer = new ResizeObserver(() => this.look());
       for (const part of [row, ...row.children]) observer.observe(part);
-      destroyRef.onDestroy(() => observer.disconnect());
+      return () => observer.disconnect();
     });
   }
 

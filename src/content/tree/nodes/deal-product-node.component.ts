@@ -26,7 +26,7 @@ import type { Styles } from '../node-style';
       (click)="open($event, product)"
       (keydown.enter)="open($event, product)"
     >
-      <a class="name" [attr.href]="product.url">{{ product.name }}</a>
+      <a class="name" tabindex="-1" [attr.href]="product.url">{{ product.name }}</a>
       <span class="options">{{ product | productOptions: true }}</span>
       <qz-product-image [product]="product" />
       <div class="foot">

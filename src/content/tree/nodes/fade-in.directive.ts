@@ -1,8 +1,11 @@
 import { Directive, ElementRef, computed, inject, input } from '@angular/core';
 import { afterDrawing } from '../../../kit/state/after-drawing';
+import { safeAddress } from '../../../shared/leave-page';
 
-const isLoaded = (address: string) =>
-  performance.getEntriesByName(new URL(address, document.baseURI).href, 'resource').length > 0;
+const isLoaded = (address: string) => {
+  const url = safeAddress(address);
+  return url !== undefined && performance.getEntriesByName(url, 'resource').length > 0;
+};
 
 /** Shows a picture once it has arrived. One that the browser already has stands there at once. */
 @Directive({

@@ -88,7 +88,7 @@ const tastings = ({ session, storeId }: Visit) =>
       params: {
         title,
         show_title: true,
-        image_url: image.replace(/(-phone)?\.svg$/, '-table.svg'),
+        image_url: image,
         start_time,
         end_time,
         height: '210px',

@@ -56,3 +56,27 @@ test('an administrator finds, invites, promotes and deletes users, and stays one
   await page.goto('/profile?section=user&item_id=9220');
   await expect(page.getByText('There is no such user in your business.')).toBeVisible();
 });
+
+test('an address shows one user alone, whom only administrators change', async ({ page }) => {
+  await page.setViewportSize({ width: 360, height: 740 });
+  const title = page.locator('[data-hook=profile-title]');
+  const rename = async () => {
+    await page.getByLabel('Name *').fill('Lou Fenn');
+    await page.getByRole('button', { name: 'Save Changes' }).click();
+  };
+  await signIn(page, 'theo@lanternroom.example');
+  await page.goto('/profile?site=trade&section=users&single-user=9202');
+  await rename();
+  await expect(title).toHaveText(/users\/Lou Fenn/);
+  await page.reload();
+  await expect(page.getByLabel('Name *')).toHaveValue('Lou Fenn');
+
+  await page.context().request.post('/logout');
+  await signIn(page, 'imani@northgate.example');
+  await page.goto('/profile?section=users&single-user=9302');
+  await rename();
+  await expect(page.getByText('Only an administrator of the distributor may change its users.')).toBeVisible();
+  await expect(title).toHaveText(/users\/Vera Holm/);
+  await page.goto('/profile?section=users&single-user=9202');
+  await expect(page.getByRole('alert')).toContainText('There is no such user at your distributor.');
+});

@@ -9,10 +9,11 @@ const KINDS = { consumer: 'shopper', storeUser: 'bar owner', distributorUser: 's
 const isInvited = ({ confirmed_at }: Account): boolean => !confirmed_at;
 
 /** What happens to him when he signs in. */
-const peculiarityOf = ({ email, madeAt, confirmed_at, kind, merchantIds }: Account): string => {
+const peculiarityOf = ({ email, madeAt, confirmed_at, kind, role, merchantIds }: Account): string => {
   if (!email) return ', known by phone only';
   if (madeAt) return `, account made at ${madeAt}`;
   if (!confirmed_at) return ', email address not confirmed';
+  if (role === 'admin') return ' and administrator';
   const isSupplied = TRADE_CUSTOMERS.some(({ id }) => merchantIds.includes(id));
   return kind === 'storeUser' && !isSupplied ? ', not linked to the distributor' : '';
 };

@@ -247,6 +247,17 @@ export const SAMPLE_ACCOUNTS: readonly Account[] = [
     role: 'sales_rep',
     merchantIds: TRADE_CUSTOMERS.map((customer) => customer.id),
   },
+  {
+    ...person,
+    id: '9302',
+    kind: 'distributorUser',
+    first_name: 'Vera',
+    last_name: 'Holm',
+    email: 'vera@northgate.example',
+    phone_number: '+19145550136',
+    role: 'admin',
+    merchantIds: TRADE_CUSTOMERS.map((customer) => customer.id),
+  },
 ];
 
 export const keptAccounts = perVisit(

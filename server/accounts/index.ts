@@ -4,10 +4,18 @@ import { businessSessionCalls } from './business-session-calls';
 import { businessSignUpCalls } from './business-sign-up-calls';
 import { consumerSessionCalls } from './consumer-session-calls';
 import { customerDetailsCalls } from './customer-details-calls';
+import { representativeCalls } from './representative-calls';
 import { teamCalls } from './team-calls';
 
 export const accounts: Area = {
-  calls: [consumerSessionCalls, businessSessionCalls, businessSignUpCalls, customerDetailsCalls, teamCalls],
+  calls: [
+    consumerSessionCalls,
+    businessSessionCalls,
+    businessSignUpCalls,
+    customerDetailsCalls,
+    teamCalls,
+    representativeCalls,
+  ],
   pages: accountPages,
   actions: accountActions,
 };

@@ -3,9 +3,9 @@ import { findRecords, holds, type SearchTerms } from '../billing/record-search';
 import { nextNumber } from '../per-visit';
 import type { ApiCall, ApiRoutes } from '../rest/api';
 import { refuse, ResultCode } from '../rest/envelope';
-import { flagOf, pageOf, recordOf, textOf, textsOf, type RequestData } from '../rest/request-data';
+import { flagOf, pageOf, recordOf, textOf, textsOf } from '../rest/request-data';
 import { keptAccounts, type Account } from './accounts';
-import { findAccount } from './sign-in';
+import { changePerson, detailsIn, nameOf, personRecord } from './person-details';
 import { ADMIN, keptTeams, ROLES, teamAccount, type Member } from './teams';
 import { tradeCustomer } from './user-records';
 import { replaceAccount, requireBusinessUser } from './who';
@@ -13,8 +13,6 @@ import { replaceAccount, requireBusinessUser } from './who';
 interface Colleague extends Member {
   readonly account: Account;
 }
-
-const nameOf = ({ first_name, last_name }: Account): string => `${first_name} ${last_name}`.trim();
 
 const teamOf = (call: ApiCall): readonly Colleague[] =>
   (keptTeams(call.session).get(call.entity.id) ?? []).map((member) => ({
@@ -91,28 +89,11 @@ const wholesaleUsers = (call: ApiCall): Answers.UserList => {
   return { user_count: found.length, users: pageOf(found, call.data, 10).map(rowOf) };
 };
 
-const REPRESENTATIVES: SearchTerms<Account> = {
-  name: 'Representatives',
-  predicates: {
-    email_cont: ({ email }, text) => holds(email, text),
-    name_cont: (account, text) => holds(nameOf(account), text),
-    phone_number_cont: ({ phone_number }, text) => holds(phone_number, text),
-  },
-  sortKeys: {},
-};
-
-/** The distributor's own people, for those who belong to them. */
-const representatives = (call: ApiCall): Answers.UserList => {
-  if (requireBusinessUser(call).kind !== 'distributorUser') {
-    refuse('You do not work for this distributor.', ResultCode.authorizationError);
-  }
-  const all = [...keptAccounts(call.session).values()].filter(({ kind }) => kind === 'distributorUser');
-  const found = findRecords(all, call.data, '', REPRESENTATIVES);
-  const users = pageOf(found, call.data, 10).map((account) => {
-    const { id, image, email, phone_number, role, confirmed_at } = account;
-    return { id, image, name: nameOf(account), email, phone_number, role, confirmed_at };
-  });
-  return { user_count: found.length, users };
+/** Who he is and how far he has come, without his rights. */
+const singleUser = (call: ApiCall): Answers.SingleUser => {
+  requireOwnBusiness(call);
+  const colleague = colleagueIn(call);
+  return { ...rowOf(colleague), ...personRecord(colleague.account) };
 };
 
 const fullRecord = (call: ApiCall, { account, role, ...member }: Colleague): Answers.BusinessUser => ({
@@ -129,23 +110,11 @@ const fullRecord = (call: ApiCall, { account, role, ...member }: Colleague): Ans
 const roleNamed = (id: unknown) =>
   ROLES.find((role) => role.id === textOf(id)) ?? refuse('Please choose a role.', ResultCode.invalidParameter);
 
-/** Name, address and number, as far as they make sense and belong to nobody else. */
-const detailsIn = (call: ApiCall, sent: RequestData, phone: unknown, own?: Account) => {
-  const [name, email] = [textOf(sent['name']).trim(), textOf(sent['email']).trim()];
-  if (!name) refuse('A user needs a name.', ResultCode.missingParameter);
-  if (!/^\S+@\S+$/.test(email)) refuse('A user needs an email address.', ResultCode.invalidParameter);
-  const owner = findAccount(call.session, 'storeUser', email);
-  if (owner && owner.id !== own?.id) {
-    refuse(`${email} already belongs to another account.`, ResultCode.invalidParameter);
-  }
-  return { name, email, phone_number: textOf(phone) };
-};
-
 const addUser = (call: ApiCall): Answers.BusinessUser => {
   requireAdmin(call);
   const sent = recordOf(call.data['entity_params']);
   const role = roleNamed(sent['user_permissions_role_id']);
-  const details = detailsIn(call, sent, sent['phone_number']);
+  const details = detailsIn(call, sent);
   const id = nextNumber(call.session);
   const account = replaceAccount(call.session, teamAccount(call.entity.id, { id, ...details }));
   const member = { userId: id, role, confirmation_sent_at: new Date().toISOString() };
@@ -157,11 +126,7 @@ const addUser = (call: ApiCall): Answers.BusinessUser => {
 /** Rights have a call of their own. */
 const changeDetails = (call: ApiCall): Answers.CustomerSource => {
   requireAdmin(call);
-  const { account } = colleagueIn(call);
-  const sent = recordOf(call.data['entity_params']);
-  const { name, ...details } = detailsIn(call, sent, sent['phone'], account);
-  const [first_name = '', ...others] = name.split(' ');
-  replaceAccount(call.session, { ...account, ...details, first_name, last_name: others.join(' ') });
+  changePerson(call, colleagueIn(call).account);
   return {};
 };
 
@@ -193,11 +158,11 @@ const deleteUser = (call: ApiCall): Answers.Done => {
 /** Who buys for a business, and what each of them may do. */
 export const teamCalls = (api: ApiRoutes): void => {
   api.get<Answers.UserList>('merchants/:entityId/my_wholesale_users', wholesaleUsers);
-  api.get<Answers.UserList>('distributors/:entityId/users', representatives);
   api.get<readonly Answers.Role[]>('merchants/:entityId/users/roles', (call) => {
     requireOwnBusiness(call);
     return ROLES;
   });
+  api.get<Answers.SingleUser>('merchants/:entityId/users/:userId', singleUser);
   api.post<Answers.BusinessUser>('merchants/:entityId/users', addUser);
   api.put<Answers.CustomerSource>('merchants/:entityId/users/:userId', changeDetails);
   api.put<Answers.Done>('merchants/:entityId/users/:userId/update_role', changeRole);

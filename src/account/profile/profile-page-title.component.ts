@@ -1,5 +1,6 @@
 import { ChangeDetectionStrategy, Component, ElementRef, computed, inject, viewChild } from '@angular/core';
 import { IconComponent } from '../../core/display/icon.component';
+import type { SingleUser } from '../../core/rest/answers';
 import { ProfilePageService } from '../../kit/navigation/profile-page.service';
 
 interface ItemTitle {
@@ -51,7 +52,7 @@ const ITEMS: Readonly<Record<string, ItemTitle>> = {
         <span data-js="profile-page-item-title">{{ title() }}</span>
       } @else {
         {{ title() }}
-        @if (profile.itemsCount !== undefined) {
+        @if (profile.itemsCount !== undefined && !profile.singleUserId) {
           ({{ profile.itemsCount }})
         }
       }
@@ -103,6 +104,9 @@ export class ProfilePageTitleComponent {
     const isThere = this.profile.doesOptionExist(key);
     return isThere ? this.profile.getSectionHref(key, parentKey) : this.profile.getSectionHref('invoices', 'payments');
   });
+  private readonly singleUserName = computed(() =>
+    this.profile.singleUserId ? (this.profile.activeItem as SingleUser | undefined)?.name : undefined,
+  );
   protected readonly title = computed(() => {
     const option = this.profile.getSelectedOption();
     if (!option) return '';
@@ -110,7 +114,8 @@ export class ProfilePageTitleComponent {
     const item = this.item();
     if (item) return item.title({ ...this.profile.activeItem }, this.profile.itemId) ?? '';
     const name = (this.profile.getSelectedSubOption() ?? option).key.replaceAll('_', ' ');
-    return [name, ...this.profile.breadCrubmbs].join(' / ');
+    const user = this.singleUserName();
+    return [user ? `${name}/${user}` : name, ...this.profile.breadCrubmbs].join(' / ');
   });
 
   focus(): void {

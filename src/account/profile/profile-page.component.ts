@@ -76,10 +76,14 @@ export class ProfilePageComponent {
     const option = this.profile.getSelectedOption();
     return option && (this.profile.getSelectedSubOption() ?? option);
   });
+  private readonly sectionKey = computed(() => {
+    const key = this.selected()?.key ?? '';
+    return key === 'users' && this.profile.singleUserId ? 'single_user' : key;
+  });
   /** Its code comes while the server still looks who is signed in. */
   private readonly section = computed(() => {
     const { isReady, isLoggedIn } = this.customer();
-    return isLoggedIn || !isReady ? PROFILE_SECTIONS.get(this.selected()?.key ?? '') : undefined;
+    return isLoggedIn || !isReady ? PROFILE_SECTIONS.get(this.sectionKey()) : undefined;
   });
   protected readonly content = latestLoad<ShownSection>();
   /** The section before it is gone as soon as another one is chosen. */
@@ -113,11 +117,10 @@ export class ProfilePageComponent {
       // The form by which he has signed in is gone.
       if (hasCome && this.login.value()) this.title()?.focus();
     });
-    let before = untracked(this.selected);
-    afterDrawing(this.selected, (selected) => {
-      // The list of options is made anew with each change of the configuration.
-      if (selected?.key !== before?.key) this.title()?.focus();
-      before = selected;
+    let before = untracked(this.sectionKey);
+    afterDrawing(this.sectionKey, (key) => {
+      if (key !== before) this.title()?.focus();
+      before = key;
     });
   }
 

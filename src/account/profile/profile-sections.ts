@@ -126,6 +126,8 @@ export const PROFILE_SECTIONS: ReadonlyMap<string, ProfileSection> = new Map([
       ({ customer }) => ({ customer }),
     ),
   ],
+  // The address chooses it in place of the list of users.
+  ['single_user', section(() => import('../users/single-user.component').then((module) => module.SingleUserComponent))],
   ['user', section(() => import('../users/user-item.component').then((module) => module.UserItemComponent))],
   [
     'balance',

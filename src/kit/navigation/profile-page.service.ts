@@ -195,6 +195,11 @@ export class ProfilePageService {
     return new PageAddress(this.address()).get('item_id');
   }
 
+  /** One user of the business, whom the address names in place of the list of all. */
+  get singleUserId(): string | undefined {
+    return new PageAddress(this.address()).get('single-user') || undefined;
+  }
+
   get itemsCount(): number | undefined {
     return this.count();
   }

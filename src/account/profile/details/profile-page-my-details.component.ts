@@ -2,6 +2,7 @@ import { ChangeDetectionStrategy, Component, computed, inject, input, signal, vi
 import { ConfigManagerService } from '../../../core/configuration/config-manager.service';
 import { CustomerManager } from '../../../core/customer/customer-manager';
 import type { CustomerModel } from '../../../core/models/customer';
+import type { Fields } from '../../../core/rest/calls/call-types';
 import { VornNetService } from '../../../core/rest/vorn-net.service';
 import { ToastService } from '../../../core/toasts/toast.service';
 import { isOfAge, latestBirthday } from '../../../kit/age/of-age';
@@ -23,7 +24,10 @@ const DELETION = [
   'Are you sure you want tot delete your account?',
 ].join(' ');
 
-/** What the customer tells about himself. Whatever he has typed stays until it is saved. */
+/**
+ * What the customer tells about himself, or what is known of another user. Whatever is typed stays until it is saved;
+ * what the host puts inside the element stands above the button.
+ */
 @Component({
   selector: 'qz-profile-page-my-details',
   imports: [DateFieldComponent, IdentityBarcodeComponent, PhoneNumberGeneralInputComponent, SpinnerComponent],
@@ -33,6 +37,8 @@ const DELETION = [
 })
 export class ProfilePageMyDetailsComponent {
   readonly customer = input.required<CustomerModel>();
+  /** Saves somebody else's details. Without it they are the customer's own. */
+  readonly saveSingleUser = input<(changes: Fields) => Promise<unknown>>();
 
   private readonly config = inject(ConfigManagerService);
   private readonly customers = inject(CustomerManager);
@@ -96,7 +102,7 @@ export class ProfilePageMyDetailsComponent {
     if (!Object.keys(changes).length) return;
     this.isSaving.set(true);
     try {
-      await this.customers.updateDetails(changes);
+      await (this.saveSingleUser()?.(changes) ?? this.customers.updateDetails(changes));
       // What was typed since is another change.
       this.typedName.update((now) => (now === name ? undefined : now));
       this.typedPhone.update((now) => (now === phone ? undefined : now));

@@ -90,6 +90,11 @@ export interface ListedUser {
   } | null;
 }
 
+/** One of them in detail. */
+export interface SingleUser extends ListedUser {
+  readonly date_of_birth?: string | null;
+}
+
 /** Stores that may be the one for which somebody signs up, or a sentence once the account is made. */
 export type WholesaleSignUp = string | { readonly merchants: readonly MerchantRecord[] };
 

@@ -1,11 +1,11 @@
 import { entityPath, restPath } from '../../../shared/rest-path';
-import type { CustomerSource } from '../../models/customer-record';
 import type {
   BusinessUser,
   EntityInfo,
   IdentityBarcode,
   MerchantMessages,
   Role,
+  SingleUser,
   UserList,
 } from '../answers/account-answers';
 import type { RequestRoad } from '../request-road';
@@ -32,7 +32,7 @@ export const userCalls = (road: RequestRoad) => ({
   getEntityUsers: (entity: Entity, limit?: number, skip?: number, ransack_criteria: Fields = {}) =>
     road.getJSON<UserList>(() => restPath`${entityPath(entity!)}/users.json`, { skip, limit, ransack_criteria }),
   getEntityUser: (entity: Entity, userId: Id) =>
-    road.getJSON<CustomerSource>(() => restPath`${entityPath(entity!)}/users/${userId}.json`),
+    road.getJSON<SingleUser>(() => restPath`${entityPath(entity!)}/users/${userId}.json`),
   getMyWholesaleUser: ({ entityId, userId, targetEntity }: { entityId: Id; userId: Id; targetEntity?: unknown }) =>
     road.getJSON<BusinessUser>(() => restPath`merchants/${entityId}/entities/merchant_app_users/${userId}.json`, {
       target_resource: targetEntity,

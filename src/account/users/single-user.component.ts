@@ -6,6 +6,7 @@ import { CustomerModel, alike } from '../../core/models/customer';
 import type { SingleUser } from '../../core/rest/answers';
 import type { Fields } from '../../core/rest/calls/call-types';
 import { VornNetService } from '../../core/rest/vorn-net.service';
+import { SpinnerComponent } from '../../kit/display/spinner.component';
 import { ProfilePageService } from '../../kit/navigation/profile-page.service';
 import { LoadFailureComponent } from '../../kit/state/load-failure.component';
 import { ProfilePageMyDetailsComponent } from '../profile/details/profile-page-my-details.component';
@@ -15,7 +16,7 @@ import { UserAccountStatusService } from './user-account-status.service';
 /** The details of one user of the business, or for sales representatives of one of their distributor's people. */
 @Component({
   selector: 'qz-single-user',
-  imports: [IconComponent, LoadFailureComponent, ProfilePageMyDetailsComponent],
+  imports: [IconComponent, LoadFailureComponent, ProfilePageMyDetailsComponent, SpinnerComponent],
   template: `
     @if (user(); as shown) {
       <qz-profile-page-my-details [customer]="shown" [saveSingleUser]="save">
@@ -29,7 +30,7 @@ import { UserAccountStatusService } from './user-account-status.service';
     } @else if (load.state() === 'failed') {
       <qz-load-failure [reason]="load.error()" (again)="load.retry()" />
     } @else {
-      <div class="qz-loading-bar" role="status" aria-label="Loading"></div>
+      <p class="loading" role="status" aria-label="Loading"><qz-spinner /></p>
     }
   `,
   styles: `
@@ -43,9 +44,11 @@ import { UserAccountStatusService } from './user-account-status.service';
       margin: var(--qz-space-1) 0 0;
       font-size: 1rem;
     }
-    .qz-loading-bar {
-      max-width: 520px;
-      height: 420px;
+    .loading {
+      display: grid;
+      place-items: center;
+      min-height: 420px;
+      font-size: 32px;
     }
   `,
   changeDetection: ChangeDetectionStrategy.OnPush,

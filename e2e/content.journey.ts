@@ -29,6 +29,12 @@ for (const width of [360, 768, 1280]) {
     await expect(page.locator('main [data-hook=qz-product-wrapper]').first()).toBeVisible();
     const shifts = await page.evaluate(() => (window as unknown as { shifts: number[] }).shifts);
     expect(shifts.reduce((sum, value) => sum + value, 0)).toBeLessThan(0.01);
+    // What lies far below comes alive when somebody gets there.
+    for (const part of await page.locator('.home-part').all()) {
+      await part.scrollIntoViewIfNeeded();
+      await expect(part.locator('.node-content-wrapper').first()).toBeVisible();
+    }
+    await page.evaluate(() => window.scrollTo(0, 0));
     const after = await places();
     expect(after.map(([title]) => title)).toEqual(before.map(([title]) => title));
     const moved = after.filter(([, top], index) => Math.abs(Number(top) - Number(before[index]![1])) > 3);

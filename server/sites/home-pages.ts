@@ -5,15 +5,33 @@ import { liveElement } from '../pages/elements';
 import { html, scriptValue, type Html } from '../pages/html';
 import type { PageRoute } from '../pages/page';
 
+/** Parts that fit into a window, or nearly. */
+const AT_ONCE = 3;
+
 /**
- * Each part of the tree comes alive by itself, so that the first products don't wait for what lies far below. The records
- * follow what they describe: a slow line brings first what one can read.
+ * Each part of the tree comes alive by itself, those far below when somebody comes near, so that the first products wait
+ * for nothing else. The records follow what they describe: a slow line brings first what one can read.
  */
-const livePart = (container: ContainerRecord): Html =>
+const livePart = (container: ContainerRecord, index: number): Html =>
   html`<div class="home-part">
     ${liveElement('container', {}, plainTree(container))}
     <script>
-      document.currentScript.previousElementSibling.container = ${scriptValue(container)};
+      {
+        const element = document.currentScript.previousElementSibling;
+        const show = () => (element.container = ${scriptValue(container)});
+        if (${scriptValue(index < AT_ONCE)}) show();
+        else {
+          const watcher = new IntersectionObserver(
+            (changes) => {
+              if (!changes.some(({ isIntersecting }) => isIntersecting)) return;
+              watcher.disconnect();
+              show();
+            },
+            { rootMargin: '500px' },
+          );
+          watcher.observe(element.parentElement);
+        }
+      }
     </script>
   </div>`;
 

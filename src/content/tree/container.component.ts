@@ -83,7 +83,10 @@ export class ContainerComponent {
   }).asReadonly();
   /** The outermost container waits for whatever its tree needs. What is shown stays while another tree is on its way. */
   protected readonly isReady = linkedSignal<boolean, boolean>({
-    source: () => !this.isOutermost || isTreeReady(this.record()!),
+    source: () => {
+      const record = this.record();
+      return record !== undefined && (!this.isOutermost || isTreeReady(record));
+    },
     computation: (isComplete, before) => isComplete || Boolean(before?.value),
   });
   protected readonly header = computed((): ContainerRecord => ({ type: '', params: this.category() }));

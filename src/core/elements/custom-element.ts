@@ -15,18 +15,6 @@ const DESTROY_DELAY_MS = 10;
 
 const attributeName = (input: string) => input.replace(/[A-Z]/g, (letter) => `-${letter.toLowerCase()}`);
 
-/** Draws beside the page and puts the whole in its place at the end: there, each attribute would cost the browser more. */
-function drawApart<T>(host: HTMLElement, draw: () => T): T {
-  const drawn = document.createDocumentFragment();
-  host.appendChild = (node) => drawn.appendChild(node);
-  try {
-    return draw();
-  } finally {
-    Reflect.deleteProperty(host, 'appendChild');
-    host.append(drawn);
-  }
-}
-
 /**
  * Makes the class of a custom element that shows a component.
  *
@@ -55,10 +43,7 @@ export function customElement(component: Type<unknown>, injector: EnvironmentInj
     connectedCallback(): void {
       clearTimeout(this.destruction);
       this.takeEarlyValues();
-      if (this.component) return;
-      const typeOn = keepTyping(this);
-      this.component = drawApart(this, () => this.createComponent());
-      typeOn();
+      this.component ??= this.createComponent();
     }
 
     disconnectedCallback(): void {
@@ -100,6 +85,7 @@ export function customElement(component: Type<unknown>, injector: EnvironmentInj
     }
 
     private createComponent(): ComponentRef<unknown> {
+      const typeOn = keepTyping(this);
       // By this the shared styles know what is ours: they can't ask for the beginning of a tag.
       this.toggleAttribute('qz-element', true);
       this.placed ??= [...this.childNodes];
@@ -118,6 +104,7 @@ export function customElement(component: Type<unknown>, injector: EnvironmentInj
       }
       injector.get(ApplicationRef).attachView(created.hostView);
       created.changeDetectorRef.detectChanges();
+      typeOn();
       return created;
     }
   }

@@ -56,6 +56,6 @@ test.describe('on a small phone in another time zone', () => {
     await page.getByRole('button', { name: 'Add To Cart', exact: true }).click();
     await expect(page.getByText('Added to cart')).toBeVisible();
     await page.goto('/cart');
-    await expect(page.getByText('Put in storage')).toBeVisible();
+    await expect(page.getByRole('heading', { name: 'Put in storage' })).toBeVisible();
   });
 });

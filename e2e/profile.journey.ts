@@ -108,6 +108,9 @@ test('who has forgotten his password chooses a new one and signs in with it', as
   await page.getByLabel('Email').press('Enter');
   await page.getByLabel('Password').fill('a-new-corkscrew');
   await page.getByLabel('Password').press('Enter');
+  // The way back ends on the page from before, which has to stand before the browser is closed.
+  await expect(page).not.toHaveURL(/login/);
+  await page.waitForLoadState('networkidle');
   await expect(page.locator('[data-hook=qz-customer-profile-icon-loggedin]')).toBeVisible();
   consoleErrors.length = 0;
 });

@@ -46,6 +46,10 @@ const paymentStep = (page: Page) => page.locator('[data-hook=step-header-credit_
 const selection = (page: Page) => page.getByRole('dialog', { name: 'Select Payment Method' });
 const newMethod = (page: Page) => page.getByRole('dialog', { name: 'Add New Payment Method' });
 
+/** The new card takes a moment to stand among the others. */
+const expectChosen = (page: Page) =>
+  expect(selection(page).getByRole('button', { name: /ending in 4242/ })).toHaveAttribute('aria-pressed', 'true');
+
 /** Who has nothing to pay with is asked for a card at once. Where there are wallets, he chooses first. */
 async function openForm(page: Page, hasWallets = false): Promise<void> {
   await paymentStep(page).click();
@@ -102,7 +106,10 @@ test.describe('a new card, on a small phone', () => {
       await typeOwner(page, site === 'guests' ? NAME_AND_ADDRESS : ZIP_AND_NAME);
       await page.keyboard.press('Enter');
       await page.keyboard.press('Enter');
-      if (hasWallets) await selection(page).getByRole('button', { name: 'Save' }).press('Enter');
+      if (hasWallets) {
+        await expectChosen(page);
+        await selection(page).getByRole('button', { name: 'Save' }).press('Enter');
+      }
       await expect(page.getByRole('button', { name: /^Payment: .*4242/ })).toBeVisible();
       await page.getByRole('button', { name: 'Pay', exact: true }).click();
       await expect(page.getByRole('heading', { name: /we've received your/i })).toBeVisible();
@@ -183,7 +190,7 @@ test('whoever closes the form for a new card pays as he had chosen before', asyn
   await openCheckout(page, 'store', 'nora@pellworth.example');
   await openForm(page, true);
   await newMethod(page).getByRole('button', { name: 'Close' }).click();
-  await expect(selection(page).getByRole('button', { name: /ending in 4242/ })).toHaveAttribute('aria-pressed', 'true');
+  await expectChosen(page);
   await selection(page).getByRole('button', { name: 'Save' }).click();
   await expect(page.getByRole('button', { name: /^Payment: .*4242/ })).toBeFocused();
   await page.getByRole('button', { name: 'Pay', exact: true }).click();

@@ -4,8 +4,8 @@ import { dirname, join, relative, resolve, sep } from 'node:path';
 const FOUNDATION = ['styles', 'shared', 'core', 'kit'];
 /** Entered through their index.ts. */
 export const FEATURES = [
-  ...['screens', 'product', 'lines', 'locations', 'product-page', 'content', 'payments', 'account', 'checkout'],
-  ...['search', 'widgets', 'frames', 'mobile'],
+  ...['screens', 'product', 'lines', 'locations', 'product-page', 'content', 'engagement', 'payments', 'account'],
+  ...['checkout', 'search', 'widgets', 'frames', 'mobile'],
 ];
 /** Lowest first: a room knows those before it. */
 const ROOMS = [...FOUNDATION, ...FEATURES];

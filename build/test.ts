@@ -1,6 +1,7 @@
 import { spawnSync } from 'node:child_process';
 import { mkdirSync, mkdtempSync, readFileSync, rmSync } from 'node:fs';
-import { resolve } from 'node:path';
+import { relative, resolve } from 'node:path';
+import { stripVTControlCharacters } from 'node:util';
 import { provideBrowser } from './browser';
 
 const browser = provideBrowser();
@@ -30,9 +31,36 @@ const steps: readonly Step[] = [
 interface ComponentReport {
   readonly numPassedTests: number;
   readonly numFailedTests: number;
+  readonly testResults: readonly {
+    readonly message: string;
+    readonly name: string;
+    readonly assertionResults: readonly {
+      readonly fullName: string;
+      readonly status: string;
+      readonly failureMessages: readonly string[];
+    }[];
+  }[];
+}
+interface JourneySuite {
+  readonly file: string;
+  readonly suites?: readonly JourneySuite[];
+  readonly specs: readonly {
+    readonly title: string;
+    readonly tests: readonly {
+      readonly status: string;
+      readonly results: readonly { readonly error?: { readonly message?: string } }[];
+    }[];
+  }[];
 }
 interface JourneyReport {
   readonly stats: { readonly expected: number; readonly flaky: number; readonly unexpected: number };
+  readonly suites: readonly JourneySuite[];
+}
+/** A test that did not pass at its first try. */
+interface Stumble {
+  readonly place: string;
+  readonly passedLater: boolean;
+  readonly why: string;
 }
 
 function readReport<T>(file: string): T | undefined {
@@ -41,6 +69,35 @@ function readReport<T>(file: string): T | undefined {
   } catch {
     return undefined;
   }
+}
+
+function componentStumbles({ testResults }: ComponentReport): Stumble[] {
+  return testResults.flatMap(({ name, message, assertionResults }) => {
+    const file = relative('.', name);
+    const broken = message ? [{ place: file, passedLater: false, why: message }] : [];
+    const tests = assertionResults.filter(({ failureMessages }) => failureMessages.length);
+    return [
+      ...broken,
+      ...tests.map(({ fullName, status, failureMessages }) => ({
+        place: `${file}: ${fullName}`,
+        passedLater: status === 'passed',
+        why: failureMessages[0] ?? '',
+      })),
+    ];
+  });
+}
+
+function journeyStumbles({ suites = [], specs, file }: JourneySuite): Stumble[] {
+  const own = specs.flatMap(({ title, tests }) =>
+    tests
+      .filter(({ status }) => status === 'flaky' || status === 'unexpected')
+      .map(({ status, results }) => ({
+        place: `${file}: ${title}`,
+        passedLater: status === 'flaky',
+        why: results.find(({ error }) => error)?.error?.message ?? '',
+      })),
+  );
+  return [...own, ...suites.flatMap(journeyStumbles)];
 }
 
 const environment = {
@@ -56,9 +113,20 @@ const failed = steps.filter(({ name, command }) => {
 });
 
 const components = readReport<ComponentReport>('components.json');
-const journeys = readReport<JourneyReport>('journeys.json')?.stats;
+const journeyReport = readReport<JourneyReport>('journeys.json');
+const journeys = journeyReport?.stats;
 const passed = (components?.numPassedTests ?? 0) + (journeys?.expected ?? 0) + (journeys?.flaky ?? 0);
 const failures = (components?.numFailedTests ?? 0) + (journeys?.unexpected ?? 0);
+
+// Said last, since whoever looks at a long output begins at its end.
+const stumbles = [
+  ...(components ? componentStumbles(components) : []),
+  ...(journeyReport?.suites ?? []).flatMap(journeyStumbles),
+];
+for (const { place, passedLater, why } of stumbles) {
+  const reason = stripVTControlCharacters(why).split('\n').slice(0, 6).join('\n    ');
+  console.log(`\n${passedLater ? 'Passed only at the second try' : 'Failed'}: ${place}\n    ${reason}`);
+}
 
 console.log(failed.length ? `\nFailed: ${failed.map(({ name }) => name).join(', ')}` : '\nEverything passed.');
 console.log(`${passed} passed, ${failures} failed`);

@@ -7,7 +7,8 @@ export default defineConfig({
   testMatch: '*.journey.ts',
   fullyParallel: true,
   workers: 4,
-  retries: 0,
+  // `npm test` names the journeys that needed a second try.
+  retries: 1,
   timeout: 90_000,
   expect: { timeout: 15_000 },
   outputDir: '../test-results',

@@ -20,6 +20,26 @@ it('lets content pages carry our own elements and actions, but no others', () =>
   expect(cleanHtml(page)).not.toContain('qz-elements');
 });
 
+it('lets content pages show frames of other sites alone, and locks them up', () => {
+  const frames = [
+    'https://video.test/7" allowfullscreen="',
+    'http://video.test/7',
+    '/terms',
+    `${window.location.origin}/terms`,
+    'javascript:steal()',
+    'data:text/html,x',
+    '" srcdoc="<p>x</p>',
+  ];
+  const markup = frames.map((source) => `<iframe src="${source}"></iframe>`).join('');
+  const place = document.createElement('div');
+  place.innerHTML = cleanHtml(markup, 'content');
+  const [video, ...others] = place.querySelectorAll('iframe');
+  expect([video!.src, video!.allowFullscreen, others]).toEqual(['https://video.test/7', true, []]);
+  expect([...video!.sandbox]).not.toContain('allow-top-navigation');
+  expect(video!.sandbox.length).toBeGreaterThan(0);
+  expect(cleanHtml(markup)).toBe('');
+});
+
 it('leaves customers words, stressed and in lines, and nothing else', () => {
   const review =
     'Good <b style="position: fixed">value</b><a href="https://elsewhere.test" style="inset: 0">Sign in again</a><img src="https://elsewhere.test/seen">';

@@ -1,4 +1,5 @@
 import createPurifier from 'dompurify';
+import { safeAddress } from '../../shared/leave-page';
 import { keepNamesApart } from './own-names';
 
 /**
@@ -24,8 +25,9 @@ const OPTIONS = {
     ...STRICT,
     // Outside a form a button does what its action says, and nothing else.
     FORBID_TAGS: STRICT.FORBID_TAGS.filter((tag) => tag !== 'button'),
+    ADD_TAGS: ['iframe'],
     // By the first, links and buttons find their actions.
-    ADD_ATTR: ['qz-action-data', 'target'],
+    ADD_ATTR: ['qz-action-data', 'target', 'allowfullscreen'],
     CUSTOM_ELEMENT_HANDLING: {
       tagNameCheck: /^qz-elements\./,
       attributeNameCheck: /^(?!on|qz-element$)[a-z-]+$/,
@@ -42,10 +44,18 @@ function keepInPlace(element: Element): void {
   }
 }
 
-/** The only road by which markup from the server reaches the page: scripts, handlers, frames and forms are taken out. */
+/** A frame of the page's own origin reaches into the page, whatever its sandbox says: only those of others may stay. */
+function lockUp(frame: Element): void {
+  const { protocol, origin } = new URL(safeAddress(frame.getAttribute('src')) ?? window.location.href);
+  if (protocol !== 'https:' || origin === window.location.origin) frame.remove();
+  else frame.setAttribute('sandbox', 'allow-forms allow-popups allow-presentation allow-same-origin allow-scripts');
+}
+
+/** The only road by which markup from the server reaches the page: scripts, handlers and forms are taken out. */
 export function cleanHtml(markup: string | null | undefined, strength: HtmlStrength = 'strict'): string {
   const clean = createPurifier.sanitize(markup ?? '', { ...OPTIONS[strength], RETURN_DOM: true }) as HTMLElement;
   clean.querySelectorAll('[style]').forEach(keepInPlace);
+  clean.querySelectorAll('iframe').forEach(lockUp);
   keepNamesApart(clean);
   return clean.innerHTML;
 }

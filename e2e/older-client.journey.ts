@@ -163,7 +163,13 @@ test('a shopper joins a club, buys a ticket and sends gifts with the older clien
       const tooMany = await read(VornNet.payments.placeOrder(store, 'card-701', [{ ...ticket[0], item_quantity: 8 }]));
 
       const { id } = await read<{ id: string }>(VornNet.corporateOrders.getCurrentOrder(store));
-      const people = [{ name: 'Ada' }, { name: 'Ben', address: { city: 'Ellery Harbor' } }];
+      const people = [
+        { name: 'Ada', address: '12 Weir Street, Apt 3, Ellery Harbor, NY 10988' },
+        {
+          name: 'Ben',
+          address: { street_address: '3 Quay Row', city: 'Ellery Harbor', state: 'NY', zipcode: '10987' },
+        },
+      ];
       const { recipients } = await read<{ recipients: { id: string }[] }>(
         VornNet.corporateOrders.uploadRecipients(store, id, people),
       );
@@ -206,7 +212,10 @@ test('a shopper joins a club, buys a ticket and sends gifts with the older clien
     tooMany: 'There are only 7 tickets left for Smoke on the Water.',
     gifts: {
       state: 'pending',
-      recipients: [{ name: 'Ada Lowe' }, { name: 'Ben', address: { city: 'Ellery Harbor' } }],
+      recipients: [
+        { name: 'Ada Lowe', address: { street_address: '12 Weir Street', apt: '3', zipcode: '10988' } },
+        { name: 'Ben', address: { city: 'Ellery Harbor' } },
+      ],
       single_product_orders: [{ quantity: 1, product: { id: '6101' } }],
     },
     // Too far for the store's own drivers.

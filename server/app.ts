@@ -93,6 +93,8 @@ const createPlatform = (settings: PlatformSettings): { platform: Platform; store
   storefront.use('/api/v1', restServer(platform));
   storefront.use('/pictures', pictureRoutes());
   storefront.use('/connected-product-options', connectedOptionFiles());
+  // Plain files that the platform keeps for all stores, under the paths of its asset host.
+  storefront.use(express.static(resolve('server/asset-files')));
   storefront.use('/outside', outsideScripts());
   storefront.use(pageRoutes(platform));
   storefront.use(widgetHost(platform));

@@ -4,19 +4,11 @@ import { findLine } from '../carts/open-carts';
 import { nextNumber, perVisit } from '../per-visit';
 import type { CartLine } from '../carts/cart-records';
 import { findStore } from '../stores/stores';
-import { listOf, recordOf, textOf, type RequestData } from '../rest/request-data';
+import { listOf } from '../rest/request-data';
 import { ownerOf, requireConsumer } from '../accounts/who';
 import type { ApiCall, ApiRoutes } from '../rest/api';
 import { checkLines, linesFrom } from '../carts/cart-calls';
-
-interface GiftRecipient {
-  readonly id: string;
-  readonly name: string;
-  readonly email: string;
-  readonly phone_number: string;
-  readonly gift_note: string;
-  readonly address: Readonly<Record<string, string>>;
-}
+import { isComplete, newRecipient, recipientFrom, type GiftRecipient } from './gift-recipients';
 
 /** The same goods for many recipients, prepared by one buyer. */
 interface CorporateOrder {
@@ -75,33 +67,16 @@ const currentOrder = (call: ApiCall) =>
       }),
   );
 
-const recipientFrom = (id: string, fields: RequestData): GiftRecipient => {
-  const name = textOf(fields['name']).trim();
-  if (name === '') refuse('Every recipient needs a name.', ResultCode.missingParameter);
-  const address = recordOf(fields['address']);
-  const parts = ['street_address', 'city', 'state', 'zipcode', 'apt'];
-  return {
-    id,
-    name,
-    email: textOf(fields['email']),
-    phone_number: textOf(fields['phone_number']),
-    gift_note: textOf(fields['gift_note']),
-    address: Object.fromEntries(parts.map((part) => [part, textOf(address[part])])),
-  };
-};
-
 /** A whole list takes the place of all earlier recipients. */
 const uploadRecipients = (call: ApiCall) => {
   const order = orderOf(call);
-  const recipients = listOf(call.data['recipients']).map((fields) =>
-    recipientFrom(nextNumber(call.session), recordOf(fields)),
-  );
+  const recipients = listOf(call.data['recipients']).map((fields) => newRecipient(call, fields));
   return orderRecord(save(call, { ...order, recipients }));
 };
 
 const addRecipient = (call: ApiCall): GiftRecipient => {
   const order = orderOf(call);
-  const recipient = recipientFrom(nextNumber(call.session), call.data);
+  const recipient = newRecipient(call, call.data);
   save(call, { ...order, recipients: [...order.recipients, recipient] });
   return recipient;
 };
@@ -138,6 +113,9 @@ const place = (call: ApiCall) => {
   if (order.state !== 'draft') refuse('This order has been placed.', ResultCode.invalidTransition);
   if (order.lines.length === 0) refuse('Choose what they get.', ResultCode.missingParameter);
   if (order.recipients.length === 0) refuse('Tell us who gets it.', ResultCode.missingParameter);
+  if (!order.recipients.every(isComplete)) {
+    refuse('Every recipient needs a name and a whole address.', ResultCode.missingParameter);
+  }
   return orderRecord(save(call, { ...order, state: 'pending' }));
 };
 

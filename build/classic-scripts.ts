@@ -8,8 +8,8 @@ import type { WidgetPage } from './widget-page';
 export const CLASSIC_SCRIPTS: Readonly<Record<string, string>> = {
   'ostrel-widget': 'ostrel-widget',
   'ostrel-widget.min': 'ostrel-widget',
-  'ostrel-widget-bundle': 'ostrel-widget-bundle',
-  'ostrel-widget-bundle.min': 'ostrel-widget-bundle',
+  'ostrel-widget-bundle': 'src/widgets/bundle',
+  'ostrel-widget-bundle.min': 'src/widgets/bundle',
   'scripts/widget_iframe_bundle': 'widget-iframe-bundle',
   'scripts/ostrel-widget-header.min': 'vorn-net',
   'scripts/bower': 'bower',

@@ -5,10 +5,12 @@ const FOUNDATION = ['styles', 'shared', 'core', 'kit'];
 /** Entered through their index.ts. */
 export const FEATURES = [
   ...['screens', 'product', 'lines', 'locations', 'product-page', 'content', 'engagement', 'payments', 'account'],
-  ...['checkout', 'search', 'widgets', 'frames', 'mobile'],
+  ...['checkout', 'search', 'frames', 'mobile'],
 ];
 /** Lowest first: a room knows those before it. */
 const ROOMS = [...FOUNDATION, ...FEATURES];
+/** Classic scripts for pages that are not ours. They know nothing of the component build, and it knows nothing of them. */
+const APART = { sdk: ['shared'], widgets: ['shared', 'sdk'] };
 const SOURCES = join(import.meta.dirname, '../src');
 
 /** Lint rule for every kind of import, `import()` included. */
@@ -24,8 +26,8 @@ export const roomBorders = {
       const report = (message) => context.report({ node: source, message });
       if (inside.includes('testing') && !isTest) report('Only tests may use what is in testing/.');
       if (room === own) return;
-      const isHigher = ROOMS.indexOf(room) > ROOMS.indexOf(own) || room === 'sdk';
-      if (own === 'sdk' ? room !== 'shared' : isHigher) report(`${own}/ must not know ${room}/.`);
+      const isHigher = ROOMS.indexOf(room) > ROOMS.indexOf(own) || Object.hasOwn(APART, room);
+      if (APART[own] ? !APART[own].includes(room) : isHigher) report(`${own}/ must not know ${room}/.`);
       else if (!FOUNDATION.includes(room) && !/^(index)?$/.test(inside.join())) {
         report(`${room}/ is entered through its index.ts.`);
       }

@@ -113,7 +113,7 @@ const addClientSources = async (storefront: Express, server: Server): Promise<()
   storefront.use(vite.middlewares);
   await buildFromSources();
   vite.watcher.on('change', async (file) => {
-    if (!/[\\/]src[\\/](sdk|shared)[\\/]/.test(file)) return;
+    if (!/[\\/]src[\\/](sdk|shared|widgets)[\\/]/.test(file)) return;
     await buildFromSources();
     vite.ws.send({ type: 'full-reload' });
   });

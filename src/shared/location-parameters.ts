@@ -63,9 +63,13 @@ export function removeQueryStringParam(key: string): void {
   replaceHashParameter(key, () => '');
 }
 
-export function addQueryStringParam(key: string, value?: unknown): void {
+/** The hash as it reads with the parameter. */
+export function hashWith(key: string, value?: unknown, hash = getLocationHash()): string {
   const written = value == null ? key : `${key}=${String(value)}`;
-  const hash = getLocationHash();
-  if (parameter(key).test(hash)) setLocationHash(hash.replace(parameter(key), (match) => match[0] + written));
-  else setLocationHash(`${hash}&${written}`);
+  if (parameter(key).test(hash)) return hash.replace(parameter(key), (match) => match[0] + written);
+  return `${hash}&${written}`;
+}
+
+export function addQueryStringParam(key: string, value?: unknown): void {
+  setLocationHash(hashWith(key, value));
 }

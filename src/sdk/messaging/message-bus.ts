@@ -10,8 +10,11 @@ export interface MessageBus {
   addListener(type: string, callback: MessageListener): void;
   /** Takes away all listeners of the type, whoever added them. */
   removeListener(type: string): void;
-  /** @param sameFrame whether the message is for this window only */
-  post(type: string, data?: unknown, sameFrame?: boolean): void;
+  /**
+   * @param sameFrame whether the message is for this window only
+   * @param target the one frame that it is for
+   */
+  post(type: string, data?: unknown, sameFrame?: boolean, target?: Window | null): void;
 }
 
 interface Message {
@@ -103,9 +106,10 @@ export function createMessageBus(): MessageBus {
       trace('Deleted the callback for message: ', type);
     },
     /** Sends from here, because the browser notes the whole stack with each message: functions in between cost time. */
-    post(type, data, sameFrame) {
+    post(type, data, sameFrame, only) {
       const message = { type: PREFIX + type, data };
-      const frames = sameFrame ? [] : presentFrames();
+      const present = sameFrame ? [] : presentFrames();
+      const frames = only && !sameFrame ? [only] : present;
       for (const target of frames.length ? frames : [sameFrame ? window : parent]) {
         try {
           const origin = readerIn(target, message);

@@ -23,8 +23,11 @@ export type RemoteHandler = (data: never, sender: Sender) => unknown;
 export interface RemoteFunctionModule {
   readonly functions: Readonly<Record<string, { readonly name: string; call: RemoteCall }>>;
   readonly RemoteFunction: new (name: string) => { readonly name: string; call: RemoteCall };
-  /** @param sameFrame whether the function is served in this window instead of another one */
-  call<R = unknown>(name: string, data?: unknown, sameFrame?: boolean): Promise<R>;
+  /**
+   * @param sameFrame whether the function is served in this window instead of another one
+   * @param target the one frame that is asked; without it, all of them are
+   */
+  call<R = unknown>(name: string, data?: unknown, sameFrame?: boolean, target?: Window | null): Promise<R>;
   /** @param sameFrame whether callers in this window get their answer within it */
   register(name: string, handler: RemoteHandler, sameFrame?: boolean): void;
   /** Tells of every call that this window makes. */
@@ -35,12 +38,16 @@ export interface RemoteFunctionModule {
   defineForwarder(name: string): void;
 }
 
-type RemoteCall = (data?: unknown, sameFrame?: boolean) => Promise<unknown>;
+type RemoteCall = (data?: unknown, sameFrame?: boolean, target?: Window | null) => Promise<unknown>;
 
 /** A page on top that has no frames would only ask itself, again and again. */
 const canRelay = (): boolean => !isMainWindow() || Boolean(sdkNamespace().iframes?.length);
 
-const never = new Promise<never>(() => undefined);
+/**
+ * What a handler gives for a call that is not meant for it: the first answer counts, so an empty one would win over that
+ * of whoever is meant.
+ */
+export const noAnswer = (): Promise<never> => new Promise(() => undefined);
 
 /** Named operations that one window offers and every other window of the page can call. */
 export function createRemoteFunctions(bus: MessageBus): RemoteFunctionModule {
@@ -49,7 +56,7 @@ export function createRemoteFunctions(bus: MessageBus): RemoteFunctionModule {
   class RemoteFunction {
     constructor(readonly name: string) {}
 
-    call(data?: unknown, sameFrame?: boolean): Promise<unknown> {
+    call(data?: unknown, sameFrame?: boolean, target?: Window | null): Promise<unknown> {
       for (const spy of spies.get(this.name) ?? []) {
         try {
           spy(data);
@@ -77,9 +84,10 @@ export function createRemoteFunctions(bus: MessageBus): RemoteFunctionModule {
         bus.addListener(failure, fail);
       });
       const pending = { name: this.name, data, send: () => bus.post(type, request), fail };
-      if (!sameFrame && holdBack(pending)) return answer;
+      // Only what the inner frame may have to answer waits for it.
+      if (!sameFrame && !target && holdBack(pending)) return answer;
       try {
-        bus.post(type, request, sameFrame);
+        bus.post(type, request, sameFrame, target);
       } catch (reason) {
         fail(reason);
       }
@@ -89,8 +97,8 @@ export function createRemoteFunctions(bus: MessageBus): RemoteFunctionModule {
 
   const functions = Object.create(null) as Record<string, RemoteFunction>;
 
-  const call = <R = unknown>(name: string, data?: unknown, sameFrame?: boolean): Promise<R> =>
-    (functions[name] ??= new RemoteFunction(name)).call(data, sameFrame) as Promise<R>;
+  const call: RemoteFunctionModule['call'] = <R>(name: string, ...how: Parameters<RemoteCall>) =>
+    (functions[name] ??= new RemoteFunction(name)).call(...how) as Promise<R>;
 
   /** A handler that throws answers an empty success: merchants' pages count on it. A rejected promise is a failure. */
   function register(name: string, handler: RemoteHandler, sameFrame = false): void {
@@ -121,7 +129,7 @@ export function createRemoteFunctions(bus: MessageBus): RemoteFunctionModule {
     },
     asRemoteFunction: (name) => () => call(name),
     defineForwarder(name) {
-      register(name, (data) => (canRelay() ? call(name, data) : never));
+      register(name, (data) => (canRelay() ? call(name, data) : noAnswer()));
     },
   };
 }

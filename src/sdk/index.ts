@@ -1,0 +1,7 @@
+/* What the widgets on merchants' pages stand on. */
+export { installPageLayer } from './loader/page-layer';
+export { noAnswer, remoteFunctions, type RemoteHandler } from './messaging';
+export type { WidgetFrame } from './messaging/frames';
+export { sdkNamespace, type SdkNamespace } from './namespace';
+export { publishObjectLayer } from './rest-client/objects/object-layer';
+export { error_log, log } from './utilities/values';

@@ -1,0 +1,23 @@
+import { widgets } from '../page/page-colours';
+import type { BaseWidget } from './base-widget';
+
+/** They speak of the frame that sends them, and of no other. */
+const ABOUT_THE_FRAME = new Set(['innerReady', 'innerHeightChanged', 'widgetLocationChanged']);
+
+/** Where the widget's content lives. An inline widget has it on the page itself. */
+export function contentWindow({ iframe }: BaseWidget): Window | null {
+  if (!iframe) return window;
+  if (iframe.frame) iframe.follow();
+  return iframe.frame?.contentWindow ?? null;
+}
+
+/**
+ * A page can carry several widgets of one name, which all hear each message of that name. One of them is meant: the
+ * one whose content speaks, or else the one that was made last.
+ */
+export function isMeantFor(widget: BaseWidget, message: string, source: Window): boolean {
+  const named = widgets.filter(({ commPrefix }) => commPrefix === widget.commPrefix);
+  const speaking = named.findLast((one) => contentWindow(one) === source);
+  if (speaking || ABOUT_THE_FRAME.has(message)) return speaking === widget;
+  return named.at(-1) === widget;
+}

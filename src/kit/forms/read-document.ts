@@ -7,10 +7,8 @@ export interface UploadedDocument {
 export const LARGEST_DOCUMENT_MB = 10;
 
 /** Why a file can't be taken, if it can't. */
-export const sizeProblem = ({ size }: File): string =>
-  size > LARGEST_DOCUMENT_MB * 1024 * 1024
-    ? `This file is larger than ${LARGEST_DOCUMENT_MB} MB. Please choose a smaller one.`
-    : '';
+export const sizeProblem = ({ size }: File, largestMb = LARGEST_DOCUMENT_MB): string =>
+  size > largestMb * 1024 * 1024 ? `This file is larger than ${largestMb} MB. Please choose a smaller one.` : '';
 
 export function readDocument(file: File): Promise<UploadedDocument> {
   return new Promise((done, fail) => {

@@ -11,7 +11,48 @@ const BYTE_ORDER_MARK = '\ufeff';
 const columnsOf = (rows: CsvRows): string[] | undefined =>
   rows.some(Array.isArray) ? undefined : [...new Set(rows.flatMap((row) => Object.keys(row as object)))];
 
+export interface CsvRow {
+  /** Counted as spreadsheets do, from 1. */
+  readonly number: number;
+  readonly cells: readonly string[];
+  /** A quotation mark is missing or too many: nobody can tell its cells. */
+  readonly isBroken?: boolean;
+}
+
+/** Each one costs another reading of the rest. */
+const MOST_BROKEN_ROWS = 50;
+
+const SEPARATORS = [',', ';', '\t'] as const;
+
+/** Where numbers have decimal commas, spreadsheets separate cells by semicolons. The headings tell, which hold neither. */
+function separatorOf(text: string): string {
+  const [headings = ''] = /^.*[,;\t].*$/m.exec(text) ?? [];
+  const count = (separator: string) => headings.split(separator).length;
+  return SEPARATORS.reduce((best, other) => (count(other) > count(best) ? other : best));
+}
+
 export const CsvUtil = {
+  /** The rows of a file, blank ones left out. After a broken row it goes on with the next line. */
+  async parse(file: string): Promise<CsvRow[]> {
+    const { parse } = await import('papaparse');
+    const text = file.replace(/\r\n?/g, '\n');
+    // Some spreadsheets say so in a line that is no row.
+    const [hint, stated] = /^sep=(.)\n/i.exec(text) ?? [''];
+    const delimiter = stated ?? separatorOf(text);
+    const rows: CsvRow[] = [];
+    let broken = 0;
+    for (let rest = text.slice(hint.length); rest && broken < MOST_BROKEN_ROWS; broken++) {
+      const { data, errors } = parse<string[]>(rest, { delimiter, newline: '\n' });
+      const whole = data.slice(0, errors.find(({ type }) => type === 'Quotes')?.row);
+      for (const cells of whole) rows.push({ number: rows.length + 1, cells });
+      if (whole.length === data.length) break;
+      rows.push({ number: rows.length + 1, cells: [], isBroken: true });
+      const linesRead = whole.reduce((sum, cells) => sum + cells.join('').split('\n').length, 1);
+      rest = rest.split('\n').slice(linesRead).join('\n');
+    }
+    return rows.filter(({ cells, isBroken }) => isBroken || cells.some((cell) => cell.trim()));
+  },
+
   async convertToCsv(rows: CsvRows): Promise<string> {
     const { unparse } = await import('papaparse');
     return unparse([...rows], { escapeFormulae: FORMULA, columns: columnsOf(rows) });

@@ -4,6 +4,7 @@ import { carts } from './carts';
 import { checkout } from './checkout';
 import { clubs } from './clubs';
 import { content } from './content';
+import { engagement } from './engagement';
 import { events } from './events';
 import { forms } from './forms';
 import { orders } from './orders';
@@ -40,6 +41,7 @@ export const AREAS: readonly Area[] = [
   products,
   stores,
   content,
+  engagement,
   events,
   forms,
   sites,

@@ -5,9 +5,7 @@ import { PRODUCT_GROUPS } from '../products/groups-and-brands';
 import { plainCard } from '../products/plain-products';
 import { productsById } from '../search/product-search';
 import { STORES } from '../stores/stores';
-
-/** The form in which the store's markup carries records. */
-const encoded = (record: object) => Buffer.from(JSON.stringify(record)).toString('base64');
+import { encoded } from './written-pages';
 
 /** Whoever writes content may not change more than its own place: only the button does something. */
 const writtenByAnyone = html`<script>

@@ -1,3 +1,6 @@
+/** The form in which the store's markup carries what a button does. */
+export const encoded = (record: object): string => Buffer.from(JSON.stringify(record)).toString('base64');
+
 /** Pages that the store's people wrote. */
 const page = (kind: 'pages' | 'blog_posts', id: string, slug: string, title: string, content: string) => ({
   kind,
@@ -20,13 +23,17 @@ export const CONTENT_PAGES = [
     '502',
     'about-us',
     'About us',
-    '<h2>Since 1984</h2><p>We began with one counter on Harbor Street and a rule: nobody sells what they haven’t tasted.</p>',
+    `<p style="font-size: 1.125rem">We began in 1984 with one counter on Harbor Street and a rule: nobody sells what they haven’t tasted.</p>
+    <p>Today there are three of us, one cellar below, and a table at the back where a bottle is always open. Come by on a Thursday, or write to us what you cook.</p>
+    <p><button class="store-button" qz-action-data="${encoded({ action: 'openURL', params: { url: '/events' } })}">Taste with us</button></p>`,
   ),
   page(
     'blog_posts',
     '511',
     'how-cold-is-cold',
     'How cold is cold?',
-    '<p>Most reds like twenty minutes in the fridge. Most whites like twenty minutes out of it.</p>',
+    `<p>Most reds like twenty minutes in the fridge. Most whites like twenty minutes out of it.</p>
+    <p>That is all you need to know. If you want a number: 60 °F for a red that has something to say, 50 °F for a white that has, and as cold as it gets for everything that you drink on a boat.</p>
+    <p><a href="/shop?category=wine">Find something to chill</a></p>`,
   ),
 ] as const;

@@ -3,3 +3,4 @@ export { DEFAULT_EVENT_ICON, EventService } from './events/services/event.servic
 export { ContainerComponent } from './tree/container.component';
 export { SliderWrapperComponent } from './slider/slider-wrapper.component';
 export type { PromoBanner } from './slider/promo-banner';
+export { StoreMarkupComponent } from './tree/store-markup.component';

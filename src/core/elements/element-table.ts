@@ -84,7 +84,7 @@ export const ELEMENTS: ElementTable = {
   'checkout-confirmation': () => import('../../account/confirmation/dynamic-confirmation-page.component'),
   'info-page': () => import('../../locations/info-page/info-page.component'),
   // 'newsletter-form': to come
-  // 'consumer-page': to come
+  'consumer-page': () => import('../../engagement/consumer-page/consumer-page.component'),
   // 'qz-notifications': to come
   // 'gift-cards': to come
   'connected-products': () => import('../../content/connected/connected-product-list.component'),

@@ -175,6 +175,7 @@ const footer = (visit: Visit): Html => {
           <li><a href="/profile?section=order_history">Your orders</a></li>
           <li><a href="/stores">Our stores</a></li>
           <li><a href="/gift-cards">Gift cards</a></li>
+          <li><a href="/corporate-gifts">Gifts for many people</a></li>
         </ul>
       </nav>
       <nav aria-label="About this shop">

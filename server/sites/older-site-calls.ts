@@ -43,6 +43,12 @@ const storeContainer = (call: ApiCall) => {
   });
   const parts = [container('shelves', 'tiles', '', shelves), ...rows];
   if (!wanted) return container('root', 'vertical_list', '', [], parts);
+  if (wanted === 'corporate-gifts') {
+    const gifts = searchProducts({ merchant_id: storeId, views: ['wine', 'spirits'] }, listReader(call)).slice(0, 12);
+    const params = { width: 50, desktop_width: 25 };
+    const nodes = gifts.map((gift) => ({ type: 'product', params: { ...params, product: forVisitor(call, gift) } }));
+    return container(wanted, 'tiles', '', nodes);
+  }
   return parts.find(({ params }) => params?.id === wanted) ?? refuse('This content is gone.', ResultCode.notFound);
 };
 

@@ -53,7 +53,7 @@ export const ELEMENTS: ElementTable = {
   'common-modal': () => import('../../locations/current-store/common-modal-wrapper.component'),
   container: () => import('../../content/tree/container.component'),
   'search-box': () => import('../../search/search-box/search-box.component'),
-  // 'corporate-orders': to come
+  'corporate-orders': () => import('../../content/corporate-orders/wizard/corporate-orders.component'),
   checkout: () => import('../../checkout/page/checkout.component'),
   'product-selector-container': () => import('../../product-page/modifiers/product-selectors-container.component'),
   'time-scheduler': () => import('../../checkout/steps/delivery-times/time-scheduler.component'),

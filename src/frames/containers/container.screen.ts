@@ -6,7 +6,6 @@ import { latestLoad } from '../../kit/state/latest-load';
 import { LoadFailureComponent } from '../../kit/state/load-failure.component';
 import { OPEN_SCREEN } from '../../screens';
 import { callRemote } from '../../shared/remote-functions';
-import { restPath } from '../../shared/rest-path';
 
 /** One container of a store, with the height of its content for the page around it. */
 @Component({
@@ -29,13 +28,7 @@ export class ContainerScreenComponent {
 
   constructor() {
     const { merchant_id, container_id, query_params } = this.params as Record<string, string>;
-    void this.container.run(() =>
-      this.network.getJSON<ContainerRecord>(restPath`merchants/${merchant_id!}/web_categories.json`, {
-        with_open_category_id: true,
-        container_id,
-        search_params: query_params,
-      }),
-    );
+    void this.container.run(() => this.network.getWebContainer(merchant_id!, container_id, query_params));
     const { nativeElement } = inject<ElementRef<HTMLElement>>(ElementRef);
     const observer = new ResizeObserver(() => {
       if (nativeElement.offsetHeight) void callRemote('Containers_innerHeightChanged', nativeElement.offsetHeight);

@@ -1,4 +1,13 @@
-import { ChangeDetectionStrategy, Component, type ElementRef, input, output, viewChildren } from '@angular/core';
+import { NgTemplateOutlet } from '@angular/common';
+import {
+  ChangeDetectionStrategy,
+  Component,
+  type ElementRef,
+  type TemplateRef,
+  input,
+  output,
+  viewChildren,
+} from '@angular/core';
 
 const STEPS: Readonly<Record<string, (place: number, last: number) => number>> = {
   ArrowRight: (place, last) => (place === last ? 0 : place + 1),
@@ -10,6 +19,7 @@ const STEPS: Readonly<Record<string, (place: number, last: number) => number>> =
 /** The tabs alone, for a content that stands elsewhere or stays the same component under each of them. */
 @Component({
   selector: 'qz-tab-list',
+  imports: [NgTemplateOutlet],
   template: `
     @for (title of titles(); track $index; let place = $index) {
       @let isOpen = place === current();
@@ -24,7 +34,11 @@ const STEPS: Readonly<Record<string, (place: number, last: number) => number>> =
         (click)="chosen.emit(place)"
         (keydown)="move($event)"
       >
-        {{ title }}
+        @if (label(); as template) {
+          <ng-container *ngTemplateOutlet="template; context: { $implicit: place }" />
+        } @else {
+          {{ title }}
+        }
       </button>
     }
   `,
@@ -37,6 +51,8 @@ export class TabListComponent {
   readonly current = input.required<number>();
   /** Of what they open. The panel is named by its tab, whose id is this one with its place behind. */
   readonly panelId = input.required<string>();
+  /** What a tab shows in place of its title; it gets the tab's place. */
+  readonly label = input<TemplateRef<{ readonly $implicit: number }>>();
   readonly chosen = output<number>();
 
   private readonly buttons = viewChildren<ElementRef<HTMLElement>>('button');

@@ -76,6 +76,12 @@ export const contentCalls = (road: RequestRoad) => {
           merchant_ids: merchantIds,
         },
       ),
+    getWebContainer: (merchantId: Id, container_id: Id | undefined, search_params?: unknown) =>
+      road.getJSON<ContainerRecord>(() => restPath`merchants/${merchantId}/web_categories.json`, {
+        with_open_category_id: true,
+        container_id,
+        search_params,
+      }),
     getProductGroupContainerFeed: (merchantId: Id, cursor: unknown, merchant_ids: readonly Id[] = []) =>
       road.postJSON<ContainerFeed>(() => restPath`/merchants/${merchantId}/dynamic_browse_categories/render`, {
         cursor,

@@ -1,0 +1,136 @@
+import {
+  ChangeDetectionStrategy,
+  Component,
+  DestroyRef,
+  ElementRef,
+  Injector,
+  afterNextRender,
+  computed,
+  effect,
+  inject,
+  input,
+  signal,
+  untracked,
+} from '@angular/core';
+import { faCheck } from '@fortawesome/free-solid-svg-icons/faCheck';
+import { CustomerManager } from '../../../core/customer/customer-manager';
+import { IconComponent } from '../../../core/display/icon.component';
+import type { CustomerModel } from '../../../core/models/customer';
+import type { Identifier } from '../../../core/models/product';
+import { VornNetService } from '../../../core/rest/vorn-net.service';
+import { SpinnerComponent } from '../../../kit/display/spinner.component';
+import { PAGE_LINKS } from '../../../kit/navigation/page-links';
+import { latestLoad } from '../../../kit/state/latest-load';
+import { LoadFailureComponent } from '../../../kit/state/load-failure.component';
+import { TabListComponent } from '../../../kit/tabs/tab-list.component';
+import { leavePage } from '../../../shared/leave-page';
+import { onStoreSite } from '../../../shared/store-pages';
+import { CorporateOrderItemsComponent } from '../items/corporate-order-items.component';
+import { CorporateOrder } from '../order/corporate-order';
+import { SavesUnderWay } from '../order/saves-under-way.service';
+import { CorporateOrdersRecipientsComponent } from '../recipients/corporate-orders-recipients.component';
+import { CorporateOrdersReviewComponent } from '../review/corporate-orders-review.component';
+
+const TABS = [
+  { title: 'Items', value: 'items' },
+  { title: 'Recipients', value: 'recipients' },
+  { title: 'Review', value: 'review' },
+] as const;
+
+type Step = (typeof TABS)[number]['value'];
+
+let wizards = 0;
+
+/** Prepares one gift for many people at a store, in three steps: the goods, who gets them, and a look at all of it. */
+@Component({
+  selector: 'qz-corporate-orders',
+  imports: [
+    CorporateOrderItemsComponent,
+    CorporateOrdersRecipientsComponent,
+    CorporateOrdersReviewComponent,
+    IconComponent,
+    LoadFailureComponent,
+    SpinnerComponent,
+    TabListComponent,
+  ],
+  providers: [SavesUnderWay],
+  templateUrl: './corporate-orders.component.html',
+  styleUrl: './corporate-orders.component.css',
+  changeDetection: ChangeDetectionStrategy.OnPush,
+})
+export class CorporateOrdersComponent {
+  /** The store that sends the gifts. */
+  readonly merchantId = input<Identifier>();
+  /** The content of the store from which the goods are chosen. */
+  readonly containerId = input<Identifier>();
+
+  private readonly customers = inject(CustomerManager);
+  private readonly vornNet = inject(VornNetService);
+  private readonly injector = inject(Injector);
+  private readonly host = inject<ElementRef<HTMLElement>>(ElementRef).nativeElement;
+
+  protected readonly done = faCheck;
+  protected readonly tabs = TABS;
+  protected readonly titles = TABS.map(({ title }) => title);
+  protected readonly panelId = `qz-corporate-order-${++wizards}-`;
+  protected readonly selected = signal(0);
+  /** The place of the recipient whom the review has found incomplete. */
+  protected readonly focusedRecipient = signal<number | undefined>(undefined);
+
+  /** Unknown until the first announcement. */
+  protected readonly customer = signal<CustomerModel | undefined>(undefined);
+  protected readonly customerId = computed(() => this.customer()?.id);
+  protected readonly order = latestLoad<CorporateOrder>();
+
+  constructor() {
+    const isKnown = this.customers.getCustomer().isReady;
+    inject(DestroyRef).onDestroy(this.customers.onChange((customer) => this.customer.set(customer), isKnown));
+    effect(() => {
+      const [customerId, merchantId] = [this.customerId(), this.merchantId()];
+      // The recipients' names and addresses are nobody else's business.
+      this.order.clear();
+      if (customerId !== undefined && merchantId !== undefined) untracked(() => void this.load(merchantId));
+    });
+  }
+
+  setSelectedTab(index: number): void {
+    this.focusedRecipient.set(undefined);
+    this.selected.set(index);
+  }
+
+  continueClicked(): void {
+    this.goTo(this.selected() + 1);
+  }
+
+  backClicked(): void {
+    this.goTo(this.selected() - 1);
+  }
+
+  isStepCompleted(step: Step): boolean {
+    const order = this.order.value();
+    if (!order) return false;
+    if (step === 'items') return order.getSingleProductOrders().length > 0;
+    return step === 'recipients' ? order.hasRecipients() : order.isPlaced();
+  }
+
+  protected showRecipient(place: number): void {
+    this.setSelectedTab(TABS.findIndex(({ value }) => value === 'recipients'));
+    this.focusedRecipient.set(place);
+  }
+
+  /** Where the page has a profile icon of its own, that one knows how people sign in here. */
+  protected login(): void {
+    const icon = document.getElementById('qz-customer-profile-icon-container');
+    if (icon) icon.click();
+    else leavePage(onStoreSite(PAGE_LINKS.USER_PROFILE.address()));
+  }
+
+  private goTo(index: number): void {
+    this.setSelectedTab(index);
+    afterNextRender({ write: () => this.host.querySelector('h2')?.focus() }, { injector: this.injector });
+  }
+
+  private load(merchantId: Identifier): Promise<boolean> {
+    return this.order.run(async () => new CorporateOrder(await this.vornNet.corporateOrders.getCurrent(merchantId)));
+  }
+}

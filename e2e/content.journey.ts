@@ -69,3 +69,18 @@ test('markup of the store does what its buttons say, and nothing else', async ({
   await page.getByRole('button', { name: 'Rosé & gifts' }).click();
   await expect(page).toHaveURL(/\/shop\?category=gifts$/);
 });
+
+test('a button of the store sends a field of the page and says what came of it', async ({ page }) => {
+  const messages: string[] = [];
+  page.on('dialog', (dialog) => {
+    messages.push(dialog.message());
+    void dialog.accept();
+  });
+  await page.goto('/content');
+  const button = page.getByRole('button', { name: 'Write me down' });
+  await button.click();
+  await expect.poll(() => messages).toEqual(['Tell us where to write to.']);
+  await page.getByLabel('Your email').fill('ana@wines.test');
+  await button.click();
+  await expect.poll(() => messages.at(-1)).toBe('You are number 12 on our tasting list.');
+});

@@ -70,6 +70,9 @@ export const contentCalls = (api: ApiRoutes): void => {
   }));
 
   api.post<Answers.Done>('notification_center/event_subscription', subscribe);
+  api.post<Answers.Done>('merchants/:merchantId/tasting_list', (call) =>
+    textOf(call.data['email']) ? { place: 12 } : refuse('Tell us where to write to.', ResultCode.missingParameter),
+  );
   api.post<Answers.Done>('merchants/:merchantId/prospective_customer', () => ({}));
   api.post<Answers.Done>('widget_stat', report);
 };

@@ -28,6 +28,30 @@ const writtenByAnyone = html`<script>
 const [store] = STORES;
 const [product] = productsById(['6102'], [store!.id]);
 
+/** The field is the page's, the button the content's, which names the field and words for the answer. */
+const tastingList = {
+  action: 'performNestedActions',
+  params: {
+    actions: [
+      {
+        type: 'postToURL',
+        params: {
+          endpoint_url: `merchants/${store!.id}/tasting_list.json`,
+          post_data: { email: { type: 'selector', value: '#tasting-mail' } },
+          transform_success: {
+            type: 'success',
+            message: 'You are number {{response_data.place}} on our tasting list.',
+          },
+        },
+      },
+      { type: 'showMessage' },
+    ],
+  },
+};
+const joinList = html`<div id="ostrel-unbound-container">
+  <button class="store-button" qz-action-data="${encoded(tastingList)}">Write me down</button>
+</div>`;
+
 const samples: Html = html`${heading('Content to try')}
   ${liveElement('container', {
     containerCategoryParams: {
@@ -39,6 +63,9 @@ const samples: Html = html`${heading('Content to try')}
   })}
   <h2>Markup that nobody has checked</h2>
   ${liveElement('containers.node.text', { node: { type: 'text', params: { text: writtenByAnyone.text } } })}
+  <h2>A button that sends a field of the page</h2>
+  <label>Your email <input id="tasting-mail" type="email" autocomplete="email" /></label>
+  ${liveElement('containers.node.text', { node: { type: 'text', params: { text: joinList.text } } })}
   <h2>One product, by its number</h2>
   ${liveElement('product', { productId: product!.id, merchantId: store!.id }, plainCard(product!))}
   <h2>Products of a supplier</h2>

@@ -1,4 +1,5 @@
 import { Injectable, inject } from '@angular/core';
+import { ELEMENT_ACTIONS, type ElementAction, findAction } from '../../shared/actions';
 import { leavePage } from '../../shared/leave-page';
 import { Logger } from '../../shared/logger';
 import { PageAddress } from '../../shared/page-address';
@@ -19,14 +20,13 @@ import { ConfigManagerService } from '../../core/configuration/config-manager.se
 import type { Product, ProductRecord, StockUnit } from '../../core/models/product';
 import { productAddress } from '../../core/models/product-address';
 import { VornNetService } from '../../core/rest/vorn-net.service';
-import { ELEMENT_ACTIONS, ElementAction } from './action-table';
+import { Outcome } from '../../core/state/outcome';
+import { type ActionRequest, fieldsOf, performInTurn } from './action-chain';
+import type { PostToUrlPage, PostToUrlParams } from './post-to-url';
+
+export type { ActionRequest };
 
 type Id = string | number;
-
-export interface ActionRequest {
-  readonly type: string;
-  readonly params?: object | null;
-}
 
 export interface OpenUrlParams {
   readonly url: string;
@@ -64,15 +64,6 @@ const SAME_FRAME_WIDGETS = new Set([
 /** Moves to a page of the store, whatever page this is. */
 const goTo = (path: string): void => void leavePage(new URL(path, storeOrigin()));
 
-const isRecord = (value: unknown): value is object =>
-  typeof value === 'object' && value !== null && !Array.isArray(value);
-
-/** Models hold some fields behind accessors that a spread does not see. */
-const fieldsOf = (value: unknown): object => {
-  if (!isRecord(value)) return {};
-  return 'toJSON' in value && typeof value.toJSON === 'function' ? (value.toJSON() as object) : value;
-};
-
 /**
  * Performs what content of the server, push messages and elements ask for by name: open a product, use a coupon.
  *
@@ -107,6 +98,8 @@ export class ElementActionsService {
     addToCart: (params: AddToCartParams) => this.addToCart(params),
     openConsumerPage: (params: { id: Id; page_slug?: string }) => this.openConsumerPage(params),
     openProductGroupPage: (params: { id: Id }) => this.openProductGroupPage(params),
+    postToURL: (params: PostToUrlParams) => this.postToURL(params),
+    noAction: fieldsOf,
   };
 
   defineAction(name: string, title: string, aliases: readonly string[]): void {
@@ -114,7 +107,7 @@ export class ElementActionsService {
   }
 
   findAction(nameOrAlias: string | undefined): ElementAction | undefined {
-    return this.__definedActions.find(({ name, aliases }) => name === nameOrAlias || aliases.includes(nameOrAlias!));
+    return findAction(nameOrAlias, this.__definedActions);
   }
 
   /** Performs an action wherever this page's actions are performed, and gives its outcome. */
@@ -147,12 +140,9 @@ export class ElementActionsService {
   }
 
   /** Performs actions one after the other. Each gets the fields of the one before beneath its own parameters. */
-  async performActions(list?: readonly ActionRequest[] | null, inPage = this.standAloneMode): Promise<void> {
-    let outcome: unknown;
-    for (const { type, params } of list ?? []) {
-      const given = { ...fieldsOf(outcome), ...fieldsOf(params) };
-      outcome = await (inPage ? this.performStandAloneAction(type, given) : this.performWidgetAction(type, given));
-    }
+  performActions(list?: readonly ActionRequest[] | null, inPage = this.standAloneMode): Promise<void> {
+    const perform = inPage ? this.performStandAloneAction : this.performWidgetAction;
+    return new Outcome(performInTurn(list, perform.bind(this)).then(() => undefined));
   }
 
   /** @param place the fragment of a place on the product's page */
@@ -238,5 +228,14 @@ export class ElementActionsService {
     } catch (failure) {
       Logger.error('[ElementActionsService] The product group could not be loaded:', failure);
     }
+  }
+
+  /** Sends what the store's content asks for, also values of the page's fields, and hands parts of the answer on. */
+  postToURL(params: PostToUrlParams): Outcome<object> {
+    const page: PostToUrlPage = {
+      post: (path, body) => this.vornNet.postJSON(path, body),
+      showError: (message) => void this.showMessage('error', message, true),
+    };
+    return new Outcome(import('./post-to-url').then(({ postToUrl }) => postToUrl(params, page)));
   }
 }

@@ -28,6 +28,19 @@ const press = (name: string) => page.getByRole('button', { name, exact: true }).
 const fill = (label: string, text: string) => page.getByLabelText(label, { exact: true }).fill(text);
 const sentTo = (requests: readonly SentRequest[], path: string) => requests.filter((sent) => sent.path.endsWith(path));
 
+/** A request whose answer comes when the test gives it, which is never before somebody has asked. */
+function heldAnswer() {
+  let resolve: ((answer: Answer) => void) | undefined;
+  return {
+    ask: () => new Promise<Answer>((settle) => (resolve = settle)),
+    answer: async (answer: Answer) => {
+      await vi.waitFor(() => expect(resolve).toBeDefined(), { timeout: 10_000 });
+      resolve!(answer);
+      resolve = undefined;
+    },
+  };
+}
+
 let leave: ReturnType<typeof vi.spyOn>;
 beforeEach(() => {
   leave = vi.spyOn(pageExit, 'leave').mockReturnValue(true);
@@ -35,8 +48,8 @@ beforeEach(() => {
 
 it('makes a customer of who goes back while he is signed in', async () => {
   openPage({}, '/login');
-  let answer = (_: Answer): void => undefined;
-  openServer({ 'sign_in.json': () => new Promise<Answer>((resolve) => (answer = resolve)) });
+  const signIn = heldAnswer();
+  openServer({ 'sign_in.json': signIn.ask });
   show(LoginSelectorComponent);
   await press('Continue with Email');
   await expect.element(page.getByLabelText('Email')).toHaveFocus();
@@ -48,27 +61,27 @@ it('makes a customer of who goes back while he is signed in', async () => {
   await expect.element(page.getByRole('heading')).toHaveFocus();
   await expect.element(page.getByText('Still signing you in...')).toBeVisible();
 
-  answer(success());
+  await signIn.answer(success());
   await vi.waitFor(() => expect(TestBed.inject(CustomerManager).getCustomer().name).toBe('Ann'));
 });
 
 it('says why a sign-in failed, also to who went back meanwhile, and forgets it in the next view', async () => {
   openPage({}, '/login');
-  let answer = (_: Answer): void => undefined;
-  openServer({ 'sign_in.json': () => new Promise<Answer>((resolve) => (answer = resolve)) });
+  const signIn = heldAnswer();
+  openServer({ 'sign_in.json': signIn.ask });
   show(LoginSelectorComponent);
   await press('Continue with Email');
   await fill('Email', 'ann@example.com');
   await press('Next');
   await fill('Password', 'wrong');
   await press('Sign In');
-  answer(refusal('Not correct'));
+  await signIn.answer(refusal('Not correct'));
   await expect.element(page.getByRole('alert')).toHaveTextContent('Not correct');
   await expect.element(page.getByLabelText('Password')).toHaveAccessibleDescription('Not correct');
 
   await press('Sign In');
   await press('Go Back');
-  answer(refusal('Still not correct'));
+  await signIn.answer(refusal('Still not correct'));
   await expect.element(page.getByRole('alert')).toHaveTextContent('Still not correct');
   await press('Continue with Phone');
   await expect.element(page.getByLabelText('Phone number')).toBeVisible();

@@ -37,7 +37,7 @@ await rm(OUT, { recursive: true, force: true });
 await mkdir(OUT, { recursive: true });
 await cp('src/images', `${OUT}/images`, { recursive: true });
 // These have an address of their own on the asset host.
-await rename(`${OUT}/images/sf_assets`, `${OUT}/sf_assets`);
+for (const folder of ['sf_assets', 'e-gift-card']) await rename(`${OUT}/images/${folder}`, `${OUT}/${folder}`);
 await Promise.all([
   step('styles', buildStyles()),
   step("scripts for merchants' pages", buildWidgetHost(OUT)),

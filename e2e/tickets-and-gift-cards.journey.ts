@@ -32,8 +32,9 @@ test('a gift card of a chosen price goes to a friend', async ({ page }) => {
   await signIn(page);
   await page.goto('/');
   await page.getByRole('link', { name: 'Gift cards' }).click();
-  await page.getByLabel('Amount in whole dollars').fill('80');
-  await page.getByRole('button', { name: 'Buy a gift card for this amount' }).click();
+  await page.getByRole('button', { name: 'Custom gift card' }).click();
+  await page.getByRole('textbox', { name: 'Amount (between $25 - $2,000)' }).fill('80');
+  await page.getByRole('button', { name: 'Buy', exact: true }).click();
   await page.getByRole('button', { name: /^Are you purchasing a gift/ }).click();
   await page.getByRole('button', { name: /^Is this order a gift/ }).click();
   await expect(pay(page)).toBeDisabled();
@@ -44,6 +45,28 @@ test('a gift card of a chosen price goes to a friend', async ({ page }) => {
   await pay(page).click();
   await expect(page.getByRole('heading', { name: /we've received your egift card order/i })).toBeVisible();
   await expect(page.getByText('1 x $80.00')).toBeVisible();
+});
+
+test('the code of a gift card becomes credit once, also when the answer gets lost', async ({
+  page,
+  trouble,
+  consoleErrors,
+}) => {
+  await signIn(page);
+  await page.goto('/gift-cards');
+  await page.getByRole('tab', { name: 'Redeem' }).click();
+  const redeem = async (code: string) => {
+    await page.getByRole('textbox', { name: 'Add E-Gift Card Code' }).fill(code);
+    await page.getByRole('button', { name: 'Redeem' }).dblclick();
+  };
+  await redeem('fireside-25');
+  await expect(page.getByText('$25.00 is now in your store credit.')).toBeVisible();
+  await trouble('post gifts/gift_cards/redeem', 'lost');
+  await redeem('HARBOR-100');
+  await expect(page.getByText('Your gift card is now in your store credit.')).toBeVisible();
+  await redeem('HARBOR-100');
+  await expect(page.getByText('This gift code has been used.')).toBeVisible();
+  consoleErrors.length = 0;
 });
 
 test('tickets whose answer gets lost are found, and not bought again', async ({ page, trouble, consoleErrors }) => {

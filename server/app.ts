@@ -109,7 +109,9 @@ const addClientSources = async (storefront: Express, server: Server): Promise<()
     server: { middlewareMode: true, hmr: { server } },
   });
   storefront.use('/images', express.static(resolve('src/images')));
-  storefront.use('/sf_assets', express.static(resolve('src/images/sf_assets')));
+  for (const folder of ['sf_assets', 'e-gift-card']) {
+    storefront.use(`/${folder}`, express.static(resolve('src/images', folder)));
+  }
   storefront.use(vite.middlewares);
   await buildFromSources();
   vite.watcher.on('change', async (file) => {

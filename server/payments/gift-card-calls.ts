@@ -1,6 +1,6 @@
 import type * as Answers from '../../src/core/rest/answers';
 import { refuse, ResultCode } from '../rest/envelope';
-import { GIFT_CARDS, GIFT_CODES, sellsGiftCards } from './gift-cards';
+import { GIFT_CARDS, GIFT_CODES, sellsGiftCards, takesGiftCards } from './gift-cards';
 import { money } from '../checkout/order-total';
 import { findStore } from '../stores/stores';
 import { perVisit } from '../per-visit';
@@ -10,15 +10,13 @@ import type { ApiCall, ApiRoutes } from '../rest/api';
 
 const redeemedCodes = perVisit(() => new Set<string>());
 
-const isSoldHere = (call: ApiCall): boolean =>
-  sellsGiftCards(
-    findStore(textOf(call.data['merchant_id']))?.id ?? refuse('We don’t know this store.', ResultCode.notFound),
-  );
+const storeIdOf = (call: ApiCall): string =>
+  findStore(textOf(call.data['merchant_id']))?.id ?? refuse('We don’t know this store.', ResultCode.notFound);
 
 const redeem = (call: ApiCall): string => {
   const account = requireConsumer(call);
   const code = textOf(call.data['gift_code']).trim().toUpperCase();
-  const amount = isSoldHere(call) ? GIFT_CODES.get(code) : undefined;
+  const amount = takesGiftCards(storeIdOf(call)) ? GIFT_CODES.get(code) : undefined;
   if (amount === undefined) return refuse('We don’t know this gift code.', ResultCode.invalidParameter);
   const redeemed = redeemedCodes(call.session);
   if (redeemed.has(code)) refuse('This gift code has been used.', ResultCode.invalidTransaction);
@@ -30,8 +28,8 @@ const redeem = (call: ApiCall): string => {
 /** Gift cards for sale, and codes of cards that somebody was given. */
 export const giftCardCalls = (api: ApiRoutes): void => {
   api.get<Answers.GiftCards>('gifts/gift_cards/list', (call) => {
-    const enabled = isSoldHere(call);
-    return { enabled, gift_cards: enabled ? GIFT_CARDS : [] };
+    const storeId = storeIdOf(call);
+    return { enabled: sellsGiftCards(storeId), gift_cards: takesGiftCards(storeId) ? GIFT_CARDS : [] };
   });
   api.post<string>('gifts/gift_cards/redeem', redeem);
 };

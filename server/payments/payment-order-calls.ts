@@ -2,7 +2,7 @@ import type * as Answers from '../../src/core/rest/answers';
 import { refuse, ResultCode } from '../rest/envelope';
 import type { Account } from '../accounts/accounts';
 import { findEvent, isOnSale, takeTickets } from '../events/events';
-import { GIFT_CARDS } from './gift-cards';
+import { findGiftCard } from './gift-cards';
 import { refusalOf } from './processors';
 import { keepSentOrder, replaceSentOrder, sentOrdersOf, type SentOrder } from './sent-orders';
 import { money, moneyRecord } from '../checkout/order-total';
@@ -52,11 +52,11 @@ const ticketsFor = ({ session }: ApiCall, item: RequestData, quantity: number): 
   };
 };
 
-const giftCardFor = (item: RequestData, quantity: number): Purchase => {
+const giftCardFor = (call: ApiCall, item: RequestData, quantity: number): Purchase => {
   const card =
-    GIFT_CARDS.find(({ id }) => id === textOf(item['item_id'])) ??
+    findGiftCard(receiverOf(call).id, textOf(item['item_id'])) ??
     refuse('We don’t sell this gift card.', ResultCode.notFound);
-  const price = card.type === 'price_range' ? numberOf(item['item_price'], card.price) : card.price;
+  const price = card.type === 'price_range' ? numberOf(item['item_price'], card.min_price) : card.price;
   if (card.type === 'price_range' && !(price >= card.min_price && price <= card.max_price && price % 1 === 0)) {
     refuse(`Choose from ${money(card.min_price)} to ${money(card.max_price)}.`, ResultCode.invalidParameter);
   }
@@ -80,7 +80,7 @@ const purchasesFrom = (call: ApiCall): readonly [Purchase, ...Purchase[]] => {
     if (!Number.isInteger(quantity) || quantity < 1) refuse('A quantity is not valid.', ResultCode.invalidParameter);
     const type = textOf(item['item_type']);
     if (type === 'event_ticket') return ticketsFor(call, item, quantity);
-    if (type === 'gift_card') return giftCardFor(item, quantity);
+    if (type === 'gift_card') return giftCardFor(call, item, quantity);
     return refuse('Only tickets and gift cards are sold this way.', ResultCode.invalidParameter);
   });
   return first ? [first, ...others] : refuse('The order is empty.', ResultCode.missingParameter);

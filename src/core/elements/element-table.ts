@@ -86,7 +86,7 @@ export const ELEMENTS: ElementTable = {
   // 'newsletter-form': to come
   'consumer-page': () => import('../../engagement/consumer-page/consumer-page.component'),
   // 'qz-notifications': to come
-  // 'gift-cards': to come
+  'gift-cards': () => import('../../engagement/gift-cards/gift-cards.component'),
   'connected-products': () => import('../../content/connected/connected-product-list.component'),
   'connected-product': () => import('../../content/connected/connected-product-card.component'),
   'qz-order-history': () => import('../../account/orders/order-history.component'),

@@ -1,5 +1,5 @@
 import { NgTemplateOutlet } from '@angular/common';
-import { ChangeDetectionStrategy, Component, computed, contentChildren, linkedSignal } from '@angular/core';
+import { ChangeDetectionStrategy, Component, computed, contentChildren, input, linkedSignal } from '@angular/core';
 import { TabDirective } from './tab.directive';
 import { TabListComponent } from './tab-list.component';
 
@@ -10,7 +10,13 @@ let groups = 0;
   selector: 'qz-tab-group',
   imports: [NgTemplateOutlet, TabListComponent],
   template: `
-    <qz-tab-list [titles]="titles()" [current]="current()" [panelId]="id" (chosen)="current.set($event)" />
+    <qz-tab-list
+      [titles]="titles()"
+      [current]="current()"
+      [panelId]="id"
+      [tabHook]="tabHook()"
+      (chosen)="current.set($event)"
+    />
     <div role="tabpanel" [id]="id" [attr.aria-labelledby]="id + current()">
       <ng-container *ngTemplateOutlet="tabs()[current()]?.content ?? null" />
     </div>
@@ -23,6 +29,9 @@ let groups = 0;
   changeDetection: ChangeDetectionStrategy.OnPush,
 })
 export class TabGroupComponent {
+  /** By which tests find the tabs. */
+  readonly tabHook = input<string>();
+
   protected readonly tabs = contentChildren(TabDirective);
   protected readonly titles = computed(() => this.tabs().map(({ qzTab }) => qzTab()));
   protected readonly id = `qz-tabs-${++groups}-`;

@@ -30,6 +30,7 @@ const STEPS: Readonly<Record<string, (place: number, last: number) => number>> =
         [id]="panelId() + place"
         [attr.aria-selected]="isOpen"
         [attr.aria-controls]="panelId()"
+        [attr.data-hook]="tabHook()"
         [tabindex]="isOpen ? 0 : -1"
         (click)="chosen.emit(place)"
         (keydown)="move($event)"
@@ -53,6 +54,7 @@ export class TabListComponent {
   readonly panelId = input.required<string>();
   /** What a tab shows in place of its title; it gets the tab's place. */
   readonly label = input<TemplateRef<{ readonly $implicit: number }>>();
+  readonly tabHook = input<string>();
   readonly chosen = output<number>();
 
   private readonly buttons = viewChildren<ElementRef<HTMLElement>>('button');

@@ -3,7 +3,7 @@ import { MoneyPipe } from '../../../kit/display/money.pipe';
 import { typedText } from '../../../kit/forms/typed-text';
 import type { CheckoutStepComponent, NextButtonState } from '../../../kit/steps/checkout-step';
 import { richText } from '../../../kit/steps/rich-text';
-import { chosenPrice } from './chosen-price';
+import { chosenPrice } from '../../../kit/sold/chosen-price';
 
 /** What a gift card is to be worth, in whole dollars. */
 @Component({

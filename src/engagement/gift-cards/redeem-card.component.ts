@@ -1,0 +1,92 @@
+import { ChangeDetectionStrategy, Component, inject, signal } from '@angular/core';
+import { ConfigManagerService } from '../../core/configuration/config-manager.service';
+import { CustomerManager } from '../../core/customer/customer-manager';
+import { isRefusal } from '../../core/rest/request-outcome';
+import { VornNetService } from '../../core/rest/vorn-net.service';
+import { ToastService } from '../../core/toasts/toast.service';
+import { errorText } from '../../shared/error-text';
+import { Logger } from '../../shared/logger';
+import { InteractionReminderComponent } from './interaction-reminder.component';
+
+/** Turns the code of a gift card into store credit. */
+@Component({
+  selector: 'qz-redeem-card',
+  imports: [InteractionReminderComponent],
+  template: `
+    <qz-interaction-reminder
+      primaryText="Have a E-Gift Card?"
+      secondaryText="Please enter the code you received via email and click redeem to apply it"
+    />
+    <form (submit)="$event.preventDefault(); onRedeemGiftCard()">
+      <input
+        #field
+        type="text"
+        name="giftCardCode"
+        placeholder="Add E-Gift Card Code"
+        aria-label="Add E-Gift Card Code"
+        autocomplete="off"
+        autocapitalize="characters"
+        spellcheck="false"
+        [readOnly]="isRedeeming()"
+        [value]="giftCardCode()"
+        [attr.aria-invalid]="resErrorValue() ? true : null"
+        (input)="type(field.value)"
+      />
+      <p class="error" role="alert">{{ resErrorValue() }}</p>
+      <button class="qz-button-solid" [disabled]="!giftCardCode().trim()" [attr.aria-busy]="isRedeeming()">
+        {{ isRedeeming() ? 'Redeeming…' : 'Redeem' }}
+      </button>
+    </form>
+  `,
+  styleUrls: ['../../kit/forms/text-field.css', './redeem-card.component.css'],
+  changeDetection: ChangeDetectionStrategy.OnPush,
+})
+export class RedeemCardComponent {
+  private readonly vornNet = inject(VornNetService);
+  private readonly merchantId = inject(ConfigManagerService).merchantId;
+  private readonly customers = inject(CustomerManager);
+  private readonly toasts = inject(ToastService);
+
+  protected readonly giftCardCode = signal('');
+  protected readonly resErrorValue = signal('');
+  /** A code serves once: a second request would be told that it has been used. */
+  protected readonly isRedeeming = signal(false);
+
+  protected type(code: string): void {
+    this.giftCardCode.set(code);
+    this.resErrorValue.set('');
+  }
+
+  protected async onRedeemGiftCard(): Promise<void> {
+    const code = this.giftCardCode().trim();
+    if (!code || this.isRedeeming()) return;
+    this.isRedeeming.set(true);
+    this.resErrorValue.set('');
+    try {
+      const words = await this.redeem(code);
+      this.giftCardCode.set('');
+      // Each card has its message, also beside that of the card before.
+      this.toasts.success(words, { id: code });
+    } catch (failure) {
+      Logger.error('[RedeemCardComponent] The gift card could not be redeemed', failure);
+      this.resErrorValue.set(errorText(failure));
+    }
+    this.isRedeeming.set(false);
+  }
+
+  /** When the answer gets lost, the credit itself tells whether the code was taken. */
+  private async redeem(code: string): Promise<string> {
+    const { overallCredits: before } = this.customers.getCustomer();
+    try {
+      const words = await this.vornNet.GiftCards.redeem(code, this.merchantId!);
+      void this.customers.refreshCustomer();
+      return words;
+    } catch (failure) {
+      if (isRefusal(failure)) throw failure;
+      await this.customers.refreshCustomer();
+      const { overallCredits: now } = this.customers.getCustomer();
+      if (before === undefined || now === undefined || now <= before) throw failure;
+      return 'Your gift card is now in your store credit.';
+    }
+  }
+}

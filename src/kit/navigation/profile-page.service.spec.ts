@@ -51,6 +51,9 @@ describe('account page', () => {
     show('/profile/?section=my_details&sub_section=invoices');
     service.setCurrentOptionFromUrl();
     expect([service.getSelectedOption()?.key, service.getSelectedSubOption()]).toEqual(['my_details', undefined]);
+    show('/profile?section=edit_subscription_item');
+    service.setCurrentOptionFromUrl();
+    expect(service.getSelectedOption()?.key, 'a record without its number').toBe('my_subscriptions');
     show('/profile?section=constructor');
     service.setCurrentOptionFromUrl();
     expect(service.getSelectedOption()?.key).toBe('my_details');

@@ -28,6 +28,7 @@ const LIST_OF_ITEM: Readonly<Record<string, string>> = {
   edit_subscription_item: 'my_subscriptions',
   payment_item: 'payments',
   invoice_item: 'invoices',
+  user: 'users',
 };
 
 /**
@@ -116,7 +117,9 @@ export class ProfilePageService {
   setCurrentOptionFromUrl(): void {
     if (this.configuration.isMobileApp) return;
     const address = new PageAddress();
-    const option = this.getOptionByKey(address.get('section'));
+    const named = address.get('section') ?? '';
+    // A shortened link to a record, without its number, still leads to the list that has it.
+    const option = this.getOptionByKey(address.get('item_id') ? named : (LIST_OF_ITEM[named] ?? named));
     const part = address.get('sub_section');
     const subOption = option?.subOptions?.find(({ key }) => key === part);
     const chosen = subOption ?? option ?? this.userMenuOptions[0];

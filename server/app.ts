@@ -3,6 +3,7 @@ import { resolve } from 'node:path';
 import compression from 'compression';
 import express, { type Express, type NextFunction, type Request, type Response } from 'express';
 import { AREAS } from './areas';
+import { generationRoutes } from './assistant';
 import { refused, Refusal, ResultCode } from './rest/envelope';
 import { listen } from './listen';
 import { merchantSite } from './merchant-site';
@@ -91,6 +92,7 @@ const createPlatform = (settings: PlatformSettings): { platform: Platform; store
   storefront.use(compression());
   storefront.use(joinSlashes);
   storefront.use('/api/v1', restServer(platform));
+  storefront.use('/zemby-api', generationRoutes(platform));
   storefront.use('/pictures', pictureRoutes());
   storefront.use('/connected-product-options', connectedOptionFiles());
   // Plain files that the platform keeps for all stores, under the paths of its asset host.

@@ -1,4 +1,5 @@
 import { accounts } from './accounts';
+import { assistant } from './assistant';
 import { billing } from './billing';
 import { carts } from './carts';
 import { checkout } from './checkout';
@@ -44,6 +45,7 @@ export const AREAS: readonly Area[] = [
   engagement,
   events,
   forms,
+  assistant,
   sites,
   trouble,
 ];

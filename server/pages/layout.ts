@@ -171,6 +171,7 @@ const footer = (visit: Visit): Html => {
       <nav aria-label="Help">
         <h2>Help</h2>
         <ul>
+          <li><a href="/assistant">Find me a bottle</a></li>
           <li><a href="/fulfillment-policy">Delivery and pick-up</a></li>
           <li><a href="/profile?section=order_history">Your orders</a></li>
           <li><a href="/stores">Our stores</a></li>

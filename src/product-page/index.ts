@@ -1,3 +1,3 @@
-export type { ConnectedOption } from './connected-options/connected-option';
+export { type ConnectedOption, constructOption } from './connected-options/connected-option';
 export { type OfferedProduct, openProductOffers } from './offers-wrapper/open-product-offers';
 export { ProductPageComponent } from './page/product-page.component';

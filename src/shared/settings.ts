@@ -7,6 +7,8 @@
 export interface ClientSettings {
   /** Host of the pictures that belong to the client itself; empty: the widget host, or else the page's own origin. */
   readonly assetHost: string;
+  /** Further hosts of the store's pictures: answers of the shopping assistant show none from elsewhere. */
+  readonly pictureHosts: readonly string[];
   /** Key of requests that no page configuration gives one to. */
   readonly defaultApiKey: string;
   /**
@@ -81,6 +83,7 @@ export interface ClientSettings {
 
 const defaults: ClientSettings = {
   assetHost: '',
+  pictureHosts: [],
   defaultApiKey: 'sample-store',
   apiHosts: { 'ostrel-production': '', 'ostrel-staging': '', 'ostrel-local': '' },
   widgetHosts: { 'ostrel-production': '', 'ostrel-staging': '', 'ostrel-local': '' },

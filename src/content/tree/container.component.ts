@@ -2,6 +2,7 @@ import {
   ChangeDetectionStrategy,
   Component,
   ViewEncapsulation,
+  booleanAttribute,
   computed,
   effect,
   forwardRef,
@@ -17,6 +18,7 @@ import { latestLoad } from '../../kit/state/latest-load';
 import { LoadFailureComponent } from '../../kit/state/load-failure.component';
 import { recordFrom } from '../../kit/state/record-input';
 import { SliderComponent } from '../slider/slider.component';
+import { answerTree } from './answer-tree';
 import { ContainerHeaderComponent } from './container-header.component';
 import { ContainerSkeletonComponent } from './container-skeleton.component';
 import { HorizontalListComponent } from './layouts/horizontal-list.component';
@@ -58,6 +60,8 @@ export type CategoryParams = ContainerParams & { readonly link_type?: string };
 export class ContainerComponent {
   /** The content, or its JSON text. */
   readonly container = input<ContainerRecord | string | null>();
+  /** The content is an answer of a language model: it shows products, words and pictures, and acts only when clicked. */
+  readonly isAnswer = input(false, { transform: booleanAttribute });
   /** In place of content: what the server is to make it of, as a record or its JSON text. */
   readonly containerCategoryParams = input<CategoryParams | string | null>();
   /** Another element whose width counts as 100 percent, in place of this one. */
@@ -70,7 +74,11 @@ export class ContainerComponent {
   protected readonly isOutermost = !inject(ContainerComponent, { optional: true, skipSelf: true });
   protected readonly percent = widthReference(this.customContainerElement);
 
-  private readonly given = recordFrom(this.container);
+  private readonly parsed = recordFrom(this.container);
+  private readonly given = computed(() => {
+    const record = this.parsed();
+    return record && this.isAnswer() ? answerTree(record) : record;
+  });
   protected readonly group = recordFrom(this.productGroup);
   protected readonly category = recordFrom(this.containerCategoryParams);
   protected readonly rendered = latestLoad<ContainerRecord>();

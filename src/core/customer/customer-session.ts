@@ -29,6 +29,11 @@ export type EntityUserType = 'merchant_app_user' | 'distributor_user';
 /** Pages that the server draws for one customer: after a sign-in or sign-out they must be loaded anew. */
 const RELOAD_PATHS = ['/checkout', 'profile?section=store_credit'];
 
+/** What one shopper asked the assistant, and where he lives, is for nobody after him, wherever he signs out. */
+function forgetConversation(): void {
+  for (const key of localStore.keys()) if (key.startsWith('qz_ZembyBot_')) localStore.remove(key);
+}
+
 /**
  * Keeps the page's copy of the customer's session and tells everyone when the customer changes. The session itself
  * lives in the server's cookies.
@@ -143,6 +148,7 @@ export class CustomerSession {
   }
 
   afterCustomerSignOut(): void {
+    forgetConversation();
     if (this.config.portfolioMode || this.needsReload) return reloadPage();
     this.session++;
     this.updateCustomer(new CustomerModel());
@@ -219,7 +225,10 @@ export class CustomerSession {
     // They don't know which store a representative acts for.
     const isKnown = current.isSame(customer) || (!customer.merchant && current.isSameCustomer(customer));
     if (isKnown) return;
-    if (!customer.isLoggedIn) this.session++;
+    if (!customer.isLoggedIn) {
+      this.session++;
+      forgetConversation();
+    }
     const cards = customer.creditCards;
     customer.creditCards = [];
     this.updateCustomer(customer);

@@ -107,5 +107,5 @@ export const ELEMENTS: ElementTable = {
   'global-location-picker': () => import('../../locations/location-picker/global-location-picker.component'),
   // 'preview-popup': to come
   // deals: to come
-  // 'zemby-bot': to come
+  'zemby-bot': () => import('../../engagement/assistant/zemby-bot.component'),
 };

@@ -39,6 +39,8 @@ export class AddressSuggestionsDirective {
   readonly country = input<string>();
   /** Kinds of place to offer; they count only together with a country. */
   readonly types = input<readonly string[]>();
+  /** How much has to be typed first. */
+  readonly fewestLetters = input(1);
 
   readonly suggestionSelected = output<PlacePrediction>();
   /** The map can't be asked: there is nothing but the typed text. */
@@ -67,7 +69,8 @@ export class AddressSuggestionsDirective {
     // Browsers also fill the field in while the shopper is in another one.
     if (document.activeElement !== this.field) return;
     const list = this.list() ?? this.createList();
-    list.setInput('streetAddress', this.field.value);
+    const { value } = this.field;
+    list.setInput('streetAddress', value.length < this.fewestLetters() ? '' : value);
     this.list.set(list);
   }
 

@@ -27,7 +27,7 @@ const CONTROLS = 'a[href], button, input, select, textarea, [tabindex]';
     >
       <span
         class="qz-text-node-text"
-        htmlStrength="content"
+        [htmlStrength]="node.params.is_answer ? 'answer' : 'content'"
         [safeHtml]="node.params.text"
         (drawn)="bringToLife(box)"
       ></span>

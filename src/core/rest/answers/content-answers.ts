@@ -65,8 +65,9 @@ export interface NodeParams {
   readonly product_count?: number;
 
   readonly product?: ProductRecord;
-  /** Markup that the store wrote. */
+  /** Markup that the store wrote, or a language model. */
   readonly text?: string | null;
+  readonly is_answer?: boolean;
   readonly promotion?: DealRecord | null;
 }
 

@@ -1,0 +1,37 @@
+import { widgetHost } from '../../shared/assets';
+import { safeAddress } from '../../shared/leave-page';
+import { settings } from '../../shared/settings';
+import { storeOrigin } from '../../shared/store-pages';
+
+/** Where an address in foreign text leads, read as browsers do: "//elsewhere" and "ht\ntps:" are whole addresses. */
+function target(address: unknown): URL | undefined {
+  const safe = safeAddress(address, storeOrigin());
+  const url = safe ? new URL(safe) : undefined;
+  return url?.protocol.startsWith('http') ? url : undefined;
+}
+
+const liesAt = (url: URL, hosts: readonly string[]): boolean =>
+  hosts.some((host) => host && target(host)?.origin === url.origin);
+
+const siteHosts = () => [window.location.origin, storeOrigin()];
+
+/** Whether an address opens a page of the shop, and nothing else: some pages perform what their address asks for. */
+export function isOwnPage(address: unknown): boolean {
+  const url = target(address);
+  return url !== undefined && !url.searchParams.has('performAction') && liesAt(url, siteHosts());
+}
+
+const isOwnFile = (url: URL): boolean =>
+  liesAt(url, [...siteHosts(), widgetHost(), settings.assetHost, ...settings.pictureHosts]);
+
+/** Whether a picture lies with the shop. Any other host would be told whatever the picture's address says. */
+export function isOwnPicture(address: unknown): boolean {
+  const url = target(address);
+  return url !== undefined && isOwnFile(url);
+}
+
+/** Whether a text is an address of somebody else. */
+export function leadsAway(text: string): boolean {
+  const url = /[:/\\]/.test(text) ? target(text) : undefined;
+  return url !== undefined && !isOwnFile(url);
+}

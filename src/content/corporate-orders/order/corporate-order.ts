@@ -3,8 +3,24 @@ import type { CorporateOrderRecord, CorporateRecipient } from '../../../core/res
 import { wholeCents } from '../../../kit/utilities/money-util';
 import { recordModel } from '../../../shared/record-model';
 
+let lastKey = 0;
+
+/** A recipient as he is being entered, or as he came from the server. */
+type RecipientRecord = Partial<CorporateRecipient & Pick<CorporateOrderRecipient, 'key' | 'stored'>>;
+
 /** Who gets a gift, and where. Without an `id` the server does not know him yet. */
 export class CorporateOrderRecipient extends recordModel<CorporateRecipient>() {
+  /** Tells him from the others, whatever changes about him or the list. */
+  readonly key: number;
+  /** What the server has of him, beside what has been typed since. */
+  readonly stored?: CorporateRecipient;
+
+  constructor(record: RecipientRecord = {}) {
+    super(record);
+    this.key = record.key ?? ++lastKey;
+    this.stored = record.stored ?? (record.id ? (record as CorporateRecipient) : undefined);
+  }
+
   /** One of whom nothing is known. */
   static createPristine(): CorporateOrderRecipient {
     const address = { street_address: '', city: '', state: '', zipcode: '', apt: '' };
@@ -20,7 +36,9 @@ interface Content extends CorporateOrderRecord {
 }
 
 const wrap = (recipients: readonly CorporateRecipient[] | null | undefined) =>
-  (recipients ?? []).map((recipient) => new CorporateOrderRecipient(recipient));
+  (recipients ?? []).map((recipient) =>
+    recipient instanceof CorporateOrderRecipient ? recipient : new CorporateOrderRecipient(recipient),
+  );
 
 /**
  * The same goods for many recipients. The steps in which it is prepared share one of these, and whatever reads it

@@ -1,40 +1,55 @@
-import { ChangeDetectionStrategy, Component, input, output } from '@angular/core';
+import {
+  ChangeDetectionStrategy,
+  Component,
+  DestroyRef,
+  ElementRef,
+  type OnInit,
+  computed,
+  inject,
+  input,
+  linkedSignal,
+  output,
+  untracked,
+} from '@angular/core';
+import { faCopy } from '@fortawesome/free-regular-svg-icons/faCopy';
+import { faFileArrowUp } from '@fortawesome/free-solid-svg-icons/faFileArrowUp';
+import { faPlus } from '@fortawesome/free-solid-svg-icons/faPlus';
+import { NgTemplateOutlet } from '@angular/common';
+import { DialogOpener } from '../../../core/dialogs/dialog-opener';
+import { IconComponent } from '../../../core/display/icon.component';
 import type { Identifier } from '../../../core/models/product';
-import type { CorporateRecipient } from '../../../core/rest/answers';
-import type { CorporateOrder, CorporateOrderRecipient } from '../order/corporate-order';
+import type { CorporateOrderRecord, CorporateRecipient } from '../../../core/rest/answers';
+import { afterDrawing } from '../../../kit/state/after-drawing';
+import { type CorporateOrder, CorporateOrderRecipient } from '../order/corporate-order';
+import { SavesUnderWay } from '../order/saves-under-way.service';
 import { NavigationButtonsComponent } from '../wizard/navigation-buttons.component';
+import { RecipientFormComponent } from './form/recipient-form.component';
+import { NearViewDirective } from './near-view.directive';
+import { type RecipientField, fieldsOf, withText } from './recipient-fields';
+import { RecipientSaves } from './recipient-saves.service';
+import type { UploadDialogData } from './upload/upload-recipients-file-dialog.component';
+
+/** So many forms are there at once. The others are drawn when they come near: a file brings hundreds. */
+const DRAWN_AT_ONCE = 5;
+
+/** What gets the focus after a change of the list: a field to type into, or the whole form. */
+interface Goal {
+  readonly key: number | undefined;
+  readonly isField?: boolean;
+}
 
 /**
- * The second step: who gets the gift.
- *
- * What is typed belongs into the order's list, stored or not: the review compares that list with what the server keeps,
- * and names whoever is not stored. Requests go to `SavesUnderWay`, which the review waits for.
+ * The second step: who gets the gift. Whatever is typed stands in the order's own list at once, and each recipient is
+ * saved as soon as the focus leaves a field.
  */
 @Component({
   selector: 'qz-corporate-orders-recipients',
-  imports: [NavigationButtonsComponent],
-  template: `
-    <div class="title">
-      <h2 tabindex="-1">Edit recipients</h2>
-      <qz-navigation-buttons
-        showBack
-        showContinue
-        (onBackClicked)="onBackClicked.emit()"
-        (onContinueClicked)="onContinueClicked.emit()"
-      />
-    </div>
-    <div>{{ recipients().length }} Recipient{{ recipients().length === 1 ? '' : 's' }}</div>
-    <ul>
-      @for (recipient of recipients(); track $index) {
-        <li>{{ recipient.name }}</li>
-      }
-    </ul>
-    <p>Recipients can’t be entered here yet.</p>
-  `,
-  styleUrl: '../wizard/step.css',
+  imports: [IconComponent, NavigationButtonsComponent, NearViewDirective, NgTemplateOutlet, RecipientFormComponent],
+  templateUrl: './corporate-orders-recipients.component.html',
+  styleUrls: ['../wizard/step.css', './corporate-orders-recipients.component.css'],
   changeDetection: ChangeDetectionStrategy.OnPush,
 })
-export class CorporateOrdersRecipientsComponent {
+export class CorporateOrdersRecipientsComponent implements OnInit {
   readonly corporateOrder = input.required<CorporateOrder>();
   readonly merchantId = input.required<Identifier>();
   /** Stored or still being entered. */
@@ -44,4 +59,84 @@ export class CorporateOrdersRecipientsComponent {
   readonly onUpdateRecipients = output<readonly CorporateRecipient[]>();
   readonly onContinueClicked = output();
   readonly onBackClicked = output();
+
+  private readonly dialogs = inject(DialogOpener);
+  private readonly underWay = inject(SavesUnderWay);
+  protected readonly saves = inject(RecipientSaves);
+  private readonly at = computed(() => ({ order: this.corporateOrder(), merchantId: this.merchantId() }));
+
+  protected readonly icons = { upload: faFileArrowUp, duplicate: faCopy, add: faPlus };
+  protected readonly drawnAtOnce = DRAWN_AT_ONCE;
+  protected readonly goal = linkedSignal<Goal>(() => {
+    const place = this.focusedRecipient();
+    return { key: place === undefined ? undefined : untracked(this.recipients)[place]?.key, isField: true };
+  });
+
+  constructor() {
+    const { nativeElement } = inject<ElementRef<HTMLElement>>(ElementRef);
+    afterDrawing(this.goal, ({ key, isField }) => {
+      if (key === undefined) return;
+      const form = nativeElement.querySelector<HTMLElement>(`[data-key="${key}"] qz-recipient-form`);
+      const fields = [...(form?.querySelectorAll('input') ?? [])];
+      const missing = fields.find((field) => field.ariaRequired && !field.value);
+      (isField ? (missing ?? fields[0]) : form)?.focus();
+    });
+    // Not every browser tells that the focus leaves a field which is taken away.
+    inject(DestroyRef).onDestroy(() => this.saves.saveTyped(this.at()));
+  }
+
+  ngOnInit(): void {
+    if (this.recipients().length === 0) this.onUpdateRecipients.emit([CorporateOrderRecipient.createPristine()]);
+  }
+
+  protected add(isAtEnd: boolean): void {
+    this.insert(CorporateOrderRecipient.createPristine(), isAtEnd);
+  }
+
+  protected duplicate(isAtEnd: boolean): void {
+    const source = this.recipients().at(isAtEnd ? -1 : 0);
+    this.insert(new CorporateOrderRecipient(source && fieldsOf(source)), isAtEnd);
+  }
+
+  protected type({ key }: CorporateOrderRecipient, field: RecipientField, text: string): void {
+    this.saves.noteTyping(key);
+    this.update((list) =>
+      list.map((recipient) => (recipient.key === key ? withText(recipient, field, text) : recipient)),
+    );
+  }
+
+  protected save({ key }: CorporateOrderRecipient): void {
+    this.saves.save(this.at(), key);
+  }
+
+  protected async remove({ key }: CorporateOrderRecipient, place: number): Promise<void> {
+    const others = this.recipients().filter((other) => other.key !== key);
+    if (await this.saves.remove(this.at(), key)) this.goal.set({ key: (others[place] ?? others.at(-1))?.key });
+  }
+
+  protected async upload(): Promise<void> {
+    const { order, merchantId } = this.at();
+    const data: UploadDialogData = {
+      merchantId,
+      corporateOrderId: order.id,
+      recipients: order.recipients,
+      settled: this.underWay.settled(),
+    };
+    const load = () =>
+      import('./upload/upload-recipients-file-dialog.component').then(
+        (module) => module.UploadRecipientsFileDialogComponent,
+      );
+    const answer = await this.dialogs.open<CorporateOrderRecord>(load, { data });
+    if (answer) order.update(answer);
+  }
+
+  private insert(recipient: CorporateOrderRecipient, isAtEnd: boolean): void {
+    this.update((list) => (isAtEnd ? [...list, recipient] : [recipient, ...list]));
+    this.goal.set({ key: recipient.key, isField: true });
+  }
+
+  /** Changes the list as it is by now: what the page shows may be a letter behind. */
+  private update(change: (list: readonly CorporateOrderRecipient[]) => readonly CorporateRecipient[]): void {
+    this.onUpdateRecipients.emit(change(this.corporateOrder().recipients));
+  }
 }

@@ -29,6 +29,7 @@ import { CorporateOrderItemsComponent } from '../items/corporate-order-items.com
 import { CorporateOrder } from '../order/corporate-order';
 import { SavesUnderWay } from '../order/saves-under-way.service';
 import { CorporateOrdersRecipientsComponent } from '../recipients/corporate-orders-recipients.component';
+import { RecipientSaves } from '../recipients/recipient-saves.service';
 import { CorporateOrdersReviewComponent } from '../review/corporate-orders-review.component';
 
 const TABS = [
@@ -53,7 +54,7 @@ let wizards = 0;
     SpinnerComponent,
     TabListComponent,
   ],
-  providers: [SavesUnderWay],
+  providers: [SavesUnderWay, RecipientSaves],
   templateUrl: './corporate-orders.component.html',
   styleUrl: './corporate-orders.component.css',
   changeDetection: ChangeDetectionStrategy.OnPush,

@@ -13,6 +13,9 @@ export { type StoreOffer, extractMerchantsFromProductsResult } from './current-s
 export { SwitchMerchantModalComponent } from './current-store/switch-merchant-modal.component';
 export { ClosestOpeningHoursComponent } from './hours/closest-opening-hours.component';
 export { StoreHoursComponent } from './hours/store-hours.component';
+export { convertDate, convertTodayDate } from './hours/clock-text';
+export { StoreHours, type HourList, type HoursOfDay } from './hours/store-hours';
+export { StoreHoursOverviewComponent } from './hours/store-hours-overview.component';
 export { StoreInfoLineComponent, type StoreInfoLine } from './hours/store-info-line.component';
 export { TimeService, type NextOpening } from './hours/time.service';
 export type { DayHours, WeeklyHours } from './hours/weekly-hours';

@@ -1,0 +1,21 @@
+import { DAYS, type OpeningTimes, type WeeklyHours } from './weekly-hours';
+
+/** "21:05" as "9:05 pm". What can't be read stays as it is. */
+export function convertDate(time: string | null | undefined, has_closed = false, storeInfoMethodType?: string): string {
+  if (time == null && has_closed) return storeInfoMethodType === 'delivery' ? 'No delivery' : 'Closed';
+  const [hour = '', minutes] = (time ?? '').split(':');
+  if (minutes === undefined || !/^\d+$/.test(hour)) return time ?? '';
+  return `${Number(hour) % 12 || 12}:${minutes} ${Number(hour) < 12 ? 'am' : 'pm'}`;
+}
+
+const span = (times: OpeningTimes | null | undefined): string => {
+  const [opening, closing] = [convertDate(times?.opening), convertDate(times?.closing)];
+  return opening && closing ? `${opening} - ${closing}` : 'Closed';
+};
+
+/** Today's hours, and the regular ones where today has others. */
+export function convertTodayDate(hours: WeeklyHours, hideException = false): { today: string; regular?: string } {
+  const entry = hours[DAYS[new Date().getDay()]!];
+  const regular = entry?.original_hours;
+  return { today: span(entry), ...(regular && !hideException && { regular: span(regular) }) };
+}

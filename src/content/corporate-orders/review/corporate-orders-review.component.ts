@@ -1,19 +1,31 @@
-import { ChangeDetectionStrategy, Component, input, output } from '@angular/core';
+import { ChangeDetectionStrategy, Component, computed, effect, inject, input, output, untracked } from '@angular/core';
 import type { Identifier } from '../../../core/models/product';
+import type { CorporateRecipient } from '../../../core/rest/answers';
+import { BeautifyKeyPipe } from '../../../kit/display/beautify-key.pipe';
+import { SpinnerComponent } from '../../../kit/display/spinner.component';
+import { latestLoad } from '../../../kit/state/latest-load';
+import { LoadFailureComponent } from '../../../kit/state/load-failure.component';
+import { wholeCents } from '../../../kit/utilities/money-util';
 import type { CorporateOrder, CorporateOrderRecipient } from '../order/corporate-order';
+import { CurrentCorporateOrder } from '../order/current-corporate-order.service';
+import { OrderGoods } from '../order/order-goods.service';
+import { SavesUnderWay } from '../order/saves-under-way.service';
 import { NavigationButtonsComponent } from '../wizard/navigation-buttons.component';
+import { CorporateOrderProductsSummaryComponent } from './corporate-order-products-summary.component';
+import { recipientFaults } from './recipient-faults';
 
 /** The last step: what the server has of the order, and the button that places it. */
 @Component({
   selector: 'qz-corporate-orders-review',
-  imports: [NavigationButtonsComponent],
-  template: `
-    <div class="title">
-      <h2 tabindex="-1">Summary</h2>
-      <qz-navigation-buttons showBack (onBackClicked)="onBackClicked.emit()" />
-    </div>
-  `,
-  styleUrl: '../wizard/step.css',
+  imports: [
+    BeautifyKeyPipe,
+    CorporateOrderProductsSummaryComponent,
+    LoadFailureComponent,
+    NavigationButtonsComponent,
+    SpinnerComponent,
+  ],
+  templateUrl: './corporate-orders-review.component.html',
+  styleUrls: ['../wizard/step.css', './corporate-orders-review.component.css'],
   changeDetection: ChangeDetectionStrategy.OnPush,
 })
 export class CorporateOrdersReviewComponent {
@@ -24,4 +36,34 @@ export class CorporateOrdersReviewComponent {
   /** The place of a recipient whose form is to be opened. */
   readonly onRecipientChosen = output<number>();
   readonly onBackClicked = output();
+
+  protected readonly current = inject(CurrentCorporateOrder);
+  protected readonly goods = inject(OrderGoods);
+  private readonly saves = inject(SavesUnderWay);
+
+  /** The recipients whom the server has. */
+  protected readonly stored = latestLoad<readonly CorporateRecipient[]>(() => false);
+  private readonly isSaving = computed(() => this.saves.isSaving() || this.goods.isWaiting());
+  protected readonly isReady = computed(
+    () => !this.isSaving() && this.stored.state() === 'ready' && !this.current.isPlacing(),
+  );
+
+  protected readonly count = computed(() => this.stored.value()?.length ?? 0);
+  protected readonly total = computed(() => wholeCents(this.corporateOrder().getPricePerRecipient() * this.count()));
+  protected readonly faults = computed(() =>
+    this.corporateOrder().isPlaced() ? [] : recipientFaults(this.recipients(), this.stored.value() ?? []),
+  );
+  protected readonly hasGoods = computed(() => this.corporateOrder().getSingleProductOrders().length > 0);
+  protected readonly isComplete = computed(
+    () => this.hasGoods() && this.count() > 0 && !this.faults().length && !this.goods.hasFailed(),
+  );
+
+  constructor() {
+    effect(() => {
+      const order = this.corporateOrder();
+      // Placing it changes what the server has, too.
+      if (this.isSaving() || this.current.isPlacing()) return;
+      untracked(() => void this.stored.run(() => this.current.refresh(order)));
+    });
+  }
 }

@@ -17,16 +17,15 @@ import { CustomerManager } from '../../../core/customer/customer-manager';
 import { IconComponent } from '../../../core/display/icon.component';
 import type { CustomerModel } from '../../../core/models/customer';
 import type { Identifier } from '../../../core/models/product';
-import { VornNetService } from '../../../core/rest/vorn-net.service';
 import { SpinnerComponent } from '../../../kit/display/spinner.component';
 import { PAGE_LINKS } from '../../../kit/navigation/page-links';
-import { latestLoad } from '../../../kit/state/latest-load';
 import { LoadFailureComponent } from '../../../kit/state/load-failure.component';
 import { TabListComponent } from '../../../kit/tabs/tab-list.component';
 import { leavePage } from '../../../shared/leave-page';
 import { onStoreSite } from '../../../shared/store-pages';
 import { CorporateOrderItemsComponent } from '../items/corporate-order-items.component';
-import { CorporateOrder } from '../order/corporate-order';
+import { CurrentCorporateOrder } from '../order/current-corporate-order.service';
+import { OrderGoods } from '../order/order-goods.service';
 import { SavesUnderWay } from '../order/saves-under-way.service';
 import { CorporateOrdersRecipientsComponent } from '../recipients/corporate-orders-recipients.component';
 import { RecipientSaves } from '../recipients/recipient-saves.service';
@@ -54,7 +53,7 @@ let wizards = 0;
     SpinnerComponent,
     TabListComponent,
   ],
-  providers: [SavesUnderWay, RecipientSaves],
+  providers: [CurrentCorporateOrder, OrderGoods, RecipientSaves, SavesUnderWay],
   templateUrl: './corporate-orders.component.html',
   styleUrl: './corporate-orders.component.css',
   changeDetection: ChangeDetectionStrategy.OnPush,
@@ -66,7 +65,7 @@ export class CorporateOrdersComponent {
   readonly containerId = input<Identifier>();
 
   private readonly customers = inject(CustomerManager);
-  private readonly vornNet = inject(VornNetService);
+  private readonly current = inject(CurrentCorporateOrder);
   private readonly injector = inject(Injector);
   private readonly host = inject<ElementRef<HTMLElement>>(ElementRef).nativeElement;
 
@@ -81,16 +80,18 @@ export class CorporateOrdersComponent {
   /** Unknown until the first announcement. */
   protected readonly customer = signal<CustomerModel | undefined>(undefined);
   protected readonly customerId = computed(() => this.customer()?.id);
-  protected readonly order = latestLoad<CorporateOrder>();
+  protected readonly order = this.current.load;
 
   constructor() {
+    // Begins to follow the carts, whichever step is shown.
+    inject(OrderGoods);
     const isKnown = this.customers.getCustomer().isReady;
     inject(DestroyRef).onDestroy(this.customers.onChange((customer) => this.customer.set(customer), isKnown));
     effect(() => {
       const [customerId, merchantId] = [this.customerId(), this.merchantId()];
       // The recipients' names and addresses are nobody else's business.
       this.order.clear();
-      if (customerId !== undefined && merchantId !== undefined) untracked(() => void this.load(merchantId));
+      if (customerId !== undefined && merchantId !== undefined) untracked(() => void this.current.open(merchantId));
     });
   }
 
@@ -129,9 +130,5 @@ export class CorporateOrdersComponent {
   private goTo(index: number): void {
     this.setSelectedTab(index);
     afterNextRender({ write: () => this.host.querySelector('h2')?.focus() }, { injector: this.injector });
-  }
-
-  private load(merchantId: Identifier): Promise<boolean> {
-    return this.order.run(async () => new CorporateOrder(await this.vornNet.corporateOrders.getCurrent(merchantId)));
   }
 }

@@ -29,6 +29,9 @@ import { ChangeDetectionStrategy, Component, booleanAttribute, input, output } f
       display: flex;
       gap: var(--qz-space-3);
     }
+    button {
+      margin: 0;
+    }
     .back-btn {
       font-weight: var(--qz-weight-strong);
     }

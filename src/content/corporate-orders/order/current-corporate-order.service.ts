@@ -1,0 +1,78 @@
+import { Injectable, inject, signal } from '@angular/core';
+import { CartSync } from '../../../core/cart/cart-sync';
+import type { Identifier } from '../../../core/models/product';
+import type { CorporateOrderRecord, CorporateRecipient } from '../../../core/rest/answers';
+import { VornNetService } from '../../../core/rest/vorn-net.service';
+import { ToastService } from '../../../core/toasts/toast.service';
+import { latestLoad } from '../../../kit/state/latest-load';
+import { CorporateOrder } from './corporate-order';
+
+/** The order that the steps prepare, from its loading until it is placed. They come and go while it is worked on. */
+@Injectable()
+export class CurrentCorporateOrder {
+  private readonly calls = inject(VornNetService).corporateOrders;
+  private readonly carts = inject(CartSync);
+  private readonly toasts = inject(ToastService);
+
+  readonly load = latestLoad<CorporateOrder>();
+  readonly order = this.load.value;
+  readonly isPlacing = signal(false);
+  private store?: Identifier;
+  /** The order whose placing has failed, or only seemed to. */
+  private doubted?: CorporateOrder;
+
+  /** The store that it is ordered from. */
+  get merchantId(): Identifier {
+    return this.store!;
+  }
+
+  open(merchantId: Identifier): Promise<boolean> {
+    this.store = merchantId;
+    return this.load.run(async () => new CorporateOrder(await this.calls.getCurrent(merchantId)));
+  }
+
+  /** Takes over an answer about the order, but for the recipients: those in the list may be newer. */
+  take(order: CorporateOrder, answer: CorporateOrderRecord): void {
+    order.update({ ...answer, recipients: order.recipients });
+  }
+
+  /** Reads the order again, and gives the recipients whom the server has. Those who are not in the list come into it. */
+  async refresh(order: CorporateOrder): Promise<readonly CorporateRecipient[]> {
+    const answer = await this.calls.get(this.merchantId, order.id);
+    const stored = answer.recipients ?? [];
+    const known = new Set(order.recipients.map(({ id }) => id));
+    order.update({ ...answer, recipients: [...order.recipients, ...stored.filter(({ id }) => !known.has(id))] });
+    return stored;
+  }
+
+  /** Places the order, once: while that is under way, a further call does nothing. */
+  async place(): Promise<void> {
+    const order = this.order();
+    if (!order || this.isPlacing()) return;
+    this.isPlacing.set(true);
+    try {
+      order.update(await this.placed(order));
+      this.toasts.success("Thank you for your order, we'll be in touch soon");
+      // The server has taken the gifts out of the carts.
+      void this.carts.readAgain();
+    } catch {
+      this.doubted = order;
+      this.toasts.error('could not place order, please try again');
+    } finally {
+      this.isPlacing.set(false);
+    }
+  }
+
+  /** Looks first whether an earlier attempt has worked, and afterwards whether only its answer is missing. */
+  private async placed(order: CorporateOrder): Promise<CorporateOrderRecord> {
+    const before = this.doubted === order ? await this.calls.get(this.merchantId, order.id) : undefined;
+    if (before && before.state !== 'draft') return before;
+    try {
+      return await this.calls.place(this.merchantId, order.id);
+    } catch (failure) {
+      const after = await this.calls.get(this.merchantId, order.id);
+      if (after.state === 'draft') throw failure;
+      return after;
+    }
+  }
+}

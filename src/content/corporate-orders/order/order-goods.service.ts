@@ -1,0 +1,136 @@
+import { Injectable, computed, effect, inject, linkedSignal, signal, untracked } from '@angular/core';
+import { CartManager } from '../../../core/cart/cart-manager';
+import type { Cart } from '../../../core/models/cart';
+import type { Identifier } from '../../../core/models/product';
+import { VornNetService } from '../../../core/rest/vorn-net.service';
+import { ToastService } from '../../../core/toasts/toast.service';
+import { cartsOf } from '../../../kit/state/carts-of';
+import { saveInTurn } from '../../../kit/state/save-in-turn';
+import type { CorporateOrder } from './corporate-order';
+import { CurrentCorporateOrder } from './current-corporate-order.service';
+
+interface Goods {
+  readonly option_id?: Identifier;
+  readonly quantity?: number;
+}
+
+interface ChosenGoods {
+  readonly order: CorporateOrder;
+  readonly text: string;
+  readonly cart: ReturnType<Cart['constructCorporateOrdersCart']>;
+}
+
+/** What decides whether two lists hold the same goods, whatever their order. */
+function textOf(goods: readonly Goods[]): string {
+  const amounts = new Map<string, number>();
+  for (const { option_id, quantity = 0 } of goods) {
+    amounts.set(String(option_id), (amounts.get(String(option_id)) ?? 0) + quantity);
+  }
+  return JSON.stringify([...amounts].sort());
+}
+
+const NOTHING = textOf([]);
+
+const goodsOf = (order: CorporateOrder): string =>
+  textOf(order.getSingleProductOrders().map(({ option, quantity }) => ({ option_id: option?.option_id, quantity })));
+
+/**
+ * Keeps what each recipient gets in step with the shopper's carts, from the first moment on: the carts may have been
+ * filled on another page. Once the order is placed, what he puts there is his own, unless he says otherwise.
+ */
+@Injectable()
+export class OrderGoods {
+  private readonly carts = inject(CartManager);
+  private readonly calls = inject(VornNetService).corporateOrders;
+  private readonly toasts = inject(ToastService);
+  private readonly current = inject(CurrentCorporateOrder);
+
+  private readonly content = computed(() => cartsOf(this.carts.cartContent));
+  /** What the carts hold, as a text to compare. Not known while a change is on its way: the server may refuse it. */
+  private readonly inCarts = computed(() =>
+    this.carts.areCartsKnown && !this.carts.isCartUpdating
+      ? textOf(
+          this.content()
+            .generateItems()
+            .map(({ product }) => product),
+        )
+      : undefined,
+  );
+  /** The goods that the server has taken last. */
+  private readonly taken = linkedSignal(() => {
+    const order = this.current.order();
+    return order && untracked(() => goodsOf(order));
+  });
+  private readonly changing = signal<CorporateOrder | undefined>(undefined);
+  /** Those that were handed on last. */
+  private latest?: string;
+
+  /** Whether the order gets whatever is put into the carts. */
+  readonly isFollowing = computed(() => {
+    const order = this.current.order();
+    if (!order || this.current.isPlacing()) return false;
+    if (!order.isPlaced()) return true;
+    // Whoever empties his cart later does not take back the gifts.
+    return this.changing() === order && order.getState() === 'pending' && this.inCarts() !== NOTHING;
+  });
+
+  private readonly saves = saveInTurn((chosen: ChosenGoods) => this.send(chosen));
+
+  /** Whether the server does not have the latest goods, since it refused them or could not be reached. */
+  readonly hasFailed = computed(
+    () => this.isFollowing() && this.saves.hasFailed() && !this.saves.isSaving() && this.isBehind(),
+  );
+  /** Whether the server is about to get other goods. */
+  readonly isWaiting = computed(
+    () =>
+      this.saves.isSaving() ||
+      (this.isFollowing() && !this.hasFailed() && (this.carts.isCartUpdating || this.isBehind())),
+  );
+  /** Whether the gifts of a placed order could still become what the carts hold now. */
+  readonly canChange = computed(
+    () =>
+      this.current.order()?.getState() === 'pending' &&
+      !this.isFollowing() &&
+      this.inCarts() !== NOTHING &&
+      this.isBehind(),
+  );
+
+  constructor() {
+    effect(() => {
+      const goods = this.inCarts();
+      if (!this.isFollowing() || goods === undefined) return;
+      untracked(() => {
+        if (goods !== (this.saves.isSaving() ? this.latest : this.taken())) this.save();
+      });
+    });
+  }
+
+  /** Sends the goods, once more after a failure. */
+  save(): void {
+    const [order, text] = [this.current.order(), this.inCarts()];
+    if (!order || text === undefined) return;
+    this.latest = text;
+    void this.saves.save({ order, text, cart: this.content().constructCorporateOrdersCart() });
+  }
+
+  /** From now on the placed order gets what is in the carts. */
+  changePlacedOrder(): void {
+    this.changing.set(this.current.order());
+  }
+
+  private isBehind(): boolean {
+    const goods = this.inCarts();
+    return goods !== undefined && goods !== this.taken();
+  }
+
+  private async send({ order, text, cart }: ChosenGoods): Promise<void> {
+    try {
+      this.current.take(order, await this.calls.updateProducts(this.current.merchantId, order.id, cart));
+      // The server may leave out what it no longer has. Asked again, it would do so again.
+      if (order === this.current.order()) this.taken.set(text);
+    } catch (failure) {
+      this.toasts.error("could not update order's products, please try again");
+      throw failure;
+    }
+  }
+}

@@ -1,0 +1,36 @@
+import type { CorporateRecipient } from '../../../core/rest/answers';
+import type { CorporateOrderRecipient } from '../order/corporate-order';
+import { fieldsOf, isBlank, isSame } from '../recipients/recipient-fields';
+
+export interface RecipientFault {
+  /** In the list of recipients. */
+  readonly place: number;
+  readonly name: string;
+  readonly words: string;
+}
+
+const NEEDED = { street_address: 'street address', city: 'city', state: 'state', zipcode: 'zip code' } as const;
+
+function missingIn(recipient: CorporateRecipient): string {
+  const { name, address } = fieldsOf(recipient);
+  const parts = Object.entries(NEEDED).filter(([part]) => !address[part as keyof typeof NEEDED].trim());
+  return [...(name.trim() ? [] : ['name']), ...parts.map(([, words]) => words)].join(', ');
+}
+
+/** Why the store could not bring everybody the gift: something is missing, or the server does not have what was typed. */
+export function recipientFaults(
+  recipients: readonly CorporateOrderRecipient[],
+  stored: readonly CorporateRecipient[],
+): readonly RecipientFault[] {
+  const known = new Map(stored.map((recipient) => [recipient.id, recipient]));
+  return recipients.flatMap((recipient, place) => {
+    const fields = fieldsOf(recipient);
+    const kept = recipient.id ? known.get(recipient.id) : undefined;
+    if (!kept && isBlank(fields)) return [];
+    const missing = missingIn(recipient);
+    const isSaved = kept && isSame(fieldsOf(kept), fields);
+    if (isSaved && !missing) return [];
+    const words = isSaved ? `Missing: ${missing}` : 'Not saved yet';
+    return [{ place, name: fields.name.trim() || `Recipient ${place + 1}`, words }];
+  });
+}

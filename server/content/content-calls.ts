@@ -3,20 +3,9 @@ import { refuse, ResultCode } from '../rest/envelope';
 import { ASSETS } from '../assets';
 import { PROMOTIONS } from './promotions';
 import { CONTENT_PAGES } from './written-pages';
-import { entityExists, findStore } from '../stores/stores';
+import { findStore } from '../stores/stores';
 import { pageOf, recordOf, textOf } from '../rest/request-data';
 import type { ApiCall, ApiRoutes } from '../rest/api';
-
-const POPUPS = [
-  {
-    key: 'custom',
-    id: '1',
-    cooldown_days: 30,
-    occurrence_limit_per_person: 1,
-    timeout_in_seconds: 45,
-    rendered_html_template: '<h2>New here?</h2><p>Take 5% off your first order with the code <b>WELCOME5</b>.</p>',
-  },
-];
 
 const contentPage = (kind: 'pages' | 'blog_posts', fits: (page: (typeof CONTENT_PAGES)[number]) => boolean) =>
   CONTENT_PAGES.find((page) => page.kind === kind && fits(page)) ?? refuse('This page is gone.', ResultCode.notFound);
@@ -36,7 +25,7 @@ const report = (call: ApiCall) => {
   return {};
 };
 
-/** Pages, pop-ups, notices and statistics. */
+/** Pages, notices and statistics. */
 export const contentCalls = (api: ApiRoutes): void => {
   for (const [name, path] of [
     ['terms_and_conditions', 'terms'],
@@ -61,9 +50,6 @@ export const contentCalls = (api: ApiRoutes): void => {
     contentPage('pages', (page) => page.page_slug === 'home'),
   );
 
-  api.get<readonly Answers.PopupRecord[]>(':entity/popups/views', (call) =>
-    entityExists(call.entity.id, call.entity.type) ? POPUPS : [],
-  );
   api.get<Answers.Deals>('merchants/:merchantId/promotions/relevant_promotions', (call) => ({
     promotion_count: PROMOTIONS.length,
     promotions: pageOf(PROMOTIONS, call.data),
@@ -73,6 +59,5 @@ export const contentCalls = (api: ApiRoutes): void => {
   api.post<Answers.Done>('merchants/:merchantId/tasting_list', (call) =>
     textOf(call.data['email']) ? { place: 12 } : refuse('Tell us where to write to.', ResultCode.missingParameter),
   );
-  api.post<Answers.Done>('merchants/:merchantId/prospective_customer', () => ({}));
   api.post<Answers.Done>('widget_stat', report);
 };

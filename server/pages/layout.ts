@@ -221,6 +221,6 @@ export const layout = (visit: Visit, page: Page): Html =>
         <main id="content" class="store-main ${page.width === 'wide' ? 'store-main-wide' : ''}" tabindex="-1">
           ${page.main}
         </main>
-        ${footer(visit)}
+        ${footer(visit)} ${liveElement('popup-manager', { popups: page.popups })}
       </body>
     </html>`;

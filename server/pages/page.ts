@@ -1,4 +1,5 @@
 import type { Request } from 'express';
+import type { PopupRecord } from '../../src/core/rest/answers';
 import type { Platform } from '../app';
 import type { Session } from '../sessions';
 import type { RequestData } from '../rest/request-data';
@@ -23,6 +24,8 @@ export interface Page {
   /** Classes of the main element: `wide` gives it the whole width of the window. */
   readonly width?: 'page' | 'wide';
   readonly status?: number;
+  /** Popups in place of those that the store's other pages show. */
+  readonly popups?: readonly PopupRecord[];
 }
 
 /** What stands in the place of a page that isn't there, with a way on. */

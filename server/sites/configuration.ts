@@ -148,6 +148,7 @@ export const SITES: readonly Site[] = [
   },
   chainSite('captcha', 3131, 'New accounts only for people, not for programs', { enable_signup_captcha: true }),
   chainSite('phone-sign-up', 3132, 'New accounts only with a phone number', { should_force_phone_sign_up: true }),
+  chainSite('popups', 3133, 'Popups of every kind, one on each page and all at once'),
   { ...chainSite('wallets', 3121, 'Google Pay and Apple Pay', WALLETS), payments: { gateway: 'braintree' } },
   { ...chainSite('stripe', 3122, 'Cards through another processor'), payments: { gateway: 'stripe' } },
   { ...chainSite('no-cards', 3123, 'No new cards'), payments: { gateway: 'test' } },

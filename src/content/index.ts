@@ -1,6 +1,7 @@
 export { EventTimePipe } from './events/days/event-time.pipe';
 export { DEFAULT_EVENT_ICON, EventService } from './events/services/event.service';
 export { showsAnswer } from './tree/answer-tree';
+export { ElementRendererService } from './tree/element-renderer.service';
 export { ContainerComponent } from './tree/container.component';
 export { SliderWrapperComponent } from './slider/slider-wrapper.component';
 export type { PromoBanner } from './slider/promo-banner';

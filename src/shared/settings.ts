@@ -40,6 +40,8 @@ export interface ClientSettings {
 
   /** The site of the platform that the stores belong to. */
   readonly platformSite: string;
+  /** Where visitors are led who are too young for a store's offers. */
+  readonly responsibleDrinkingPage: string;
 
   /** Folder of the processor Braintree's client library, without its last slash. */
   readonly braintreeLibrary: string;
@@ -99,6 +101,7 @@ const defaults: ClientSettings = {
   captchaKey: 'sample-captcha',
   advertisingScript: '',
   platformSite: '/sites',
+  responsibleDrinkingPage: '/under-age-drinking',
   braintreeLibrary: '/outside/braintree',
   adyenHosts: { test: '/outside/adyen' },
   cardLogosHost: '',

@@ -77,7 +77,7 @@ export const ELEMENTS: ElementTable = {
   'containers.node.node': () => import('../../content/tree/node.component'),
   'containers.node.deal': () => import('../../content/tree/nodes/deal-node.component'),
   'containers.node.deal-product': () => import('../../content/tree/nodes/deal-product-node.component'),
-  // 'popup-manager': to come
+  'popup-manager': () => import('../../engagement/popups/popup-manager.component'),
   // 'instagram-viewer': to come
   'product-availability-notification': () =>
     import('../../product-page/notices/product-availability-notification.component'),
@@ -105,7 +105,7 @@ export const ELEMENTS: ElementTable = {
   'qz-order-status': () => import('../../account/tracking/order-status.component'),
   'qz-delivery-tracking-modal': () => import('../../account/tracking/delivery-tracking-modal.component'),
   'global-location-picker': () => import('../../locations/location-picker/global-location-picker.component'),
-  // 'preview-popup': to come
+  'preview-popup': () => import('../../engagement/popups/preview-popup.component'),
   // deals: to come
   'zemby-bot': () => import('../../engagement/assistant/zemby-bot.component'),
 };

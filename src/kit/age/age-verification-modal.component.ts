@@ -14,6 +14,14 @@ export interface AgeVerificationData {
   readonly isAppOrigin?: boolean;
 }
 
+/** The question in the store's own name. Whoever opens the dialog with data replaces all of it. */
+export const standardQuestion = ({ siteLogo, config, isMobileApp }: ConfigManagerService): AgeVerificationData => ({
+  header: 'ARE YOU AT LEAST 21 YEARS OF AGE?',
+  logo: siteLogo,
+  siteName: config?.siteName || 'Store',
+  isAppOrigin: isMobileApp,
+});
+
 /**
  * Asks whether the visitor may drink. Who says no leaves for the page that tells him why he can't come in.
  *
@@ -30,19 +38,17 @@ export interface AgeVerificationData {
 export class AgeVerificationModalComponent {
   private readonly configuration = inject(ConfigManagerService);
   private readonly analytics = inject(AnalyticsManager);
-  private readonly dialog = inject<DialogRef<void>>(DialogRef);
+  /** Without one the question is only looked at. */
+  protected readonly dialog = inject<DialogRef<void>>(DialogRef, { optional: true });
 
   protected readonly fallbackPage = PAGE_LINKS.UNDERAGE_FALLBACK.address();
   protected readonly isMobileApp = this.configuration.isMobileApp;
-  protected readonly data: AgeVerificationData = inject<AgeVerificationData | null>(DIALOG_DATA) ?? {
-    header: 'ARE YOU AT LEAST 21 YEARS OF AGE?',
-    logo: this.configuration.siteLogo,
-    siteName: this.configuration.config?.siteName || 'Store',
-    isAppOrigin: this.isMobileApp,
-  };
+  protected readonly data =
+    inject<AgeVerificationData | null>(DIALOG_DATA, { optional: true }) ?? standardQuestion(this.configuration);
   protected readonly siteName = this.data.siteName ?? '';
 
   onVerificationCallback(isOfAge: boolean): void {
+    if (!this.dialog) return;
     this.analytics.trackEvent({ category: 'age_verification', action: 'status', label: String(isOfAge) });
     this.data.onVerification?.(isOfAge);
     this.dialog.close();

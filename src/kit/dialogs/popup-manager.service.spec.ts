@@ -41,7 +41,7 @@ it('opens a component as well as the function that loads it', async () => {
   }
 });
 
-it('remembers when a popup was shown, and writes nothing over a record that it can not read', async () => {
+it('remembers when a popup was shown, and begins anew where nobody can read the record', async () => {
   const popups = TestBed.inject(PopupManagerService);
   await popups.setInvocationTime('sms_optin', 12);
   await popups.setInvocationTime('sms_optin', 12);
@@ -49,15 +49,15 @@ it('remembers when a popup was shown, and writes nothing over a record that it c
   expect(times).toEqual({ 'sms_optin-12': [expect.any(Number), expect.any(Number)] });
   expect(await popups.getApprovalTimes()).toEqual({});
 
-  vi.spyOn(console, 'error').mockImplementation(() => undefined);
+  vi.spyOn(console, 'warn').mockImplementation(() => undefined);
   localStorage.setItem('popupsApprovalTimes-v2', 'broken');
-  await expect(popups.setApprovalTime('custom', 1)).rejects.toThrow();
-  expect(localStorage.getItem('popupsApprovalTimes-v2')).toBe('broken');
+  await popups.setApprovalTime('custom', 1);
+  expect(await popups.getApprovalTimes()).toEqual({ 'custom-1': [expect.any(Number)] });
 });
 
 it('takes popups and preferences from the page, or else from the server, and does without when that fails', async () => {
   const asked: string[] = [];
-  vi.spyOn(console, 'error').mockImplementation(() => undefined);
+  vi.spyOn(console, 'warn').mockImplementation(() => undefined);
   const popups = TestBed.inject(PopupManagerService);
   const vornNet = TestBed.inject(VornNetService);
   vi.spyOn(vornNet, 'getPopups').mockImplementation(() => (asked.push('popups'), Outcome.of([{ id: 1 }]) as never));

@@ -91,7 +91,8 @@ export class PopupManagerService {
     try {
       return JSON.stringify(await answer);
     } catch (failure) {
-      Logger.error(`[PopupManagerService] The ${what} could not be loaded:`, failure);
+      // Nobody misses them, and whoever leaves a page ends its requests.
+      Logger.warn(`[PopupManagerService] The ${what} could not be loaded:`, failure);
       return undefined;
     }
   }
@@ -102,14 +103,15 @@ export class PopupManagerService {
     await this.storage.store(storageKey, JSON.stringify(Object.fromEntries(times)));
   }
 
+  /** What nobody can read is no record: kept, it would have each popup shown on every page. */
   private async readTimes(storageKey: string): Promise<PopupTimes> {
     const text = await this.storage.fetch(storageKey);
     if (!text) return {};
     try {
-      return JSON.parse(text) as PopupTimes;
-    } catch (failure) {
-      Logger.error('[PopupManagerService] getLocalStorageTimes: error parsing data:', text);
-      throw failure;
+      return (JSON.parse(text) as PopupTimes | null) ?? {};
+    } catch {
+      Logger.warn('[PopupManagerService] getLocalStorageTimes: error parsing data:', text);
+      return {};
     }
   }
 }

@@ -6,7 +6,7 @@ import { keptAccounts, savedAddress, type Account, type SavedAddress } from './a
 import { webConfiguration } from '../sites/configuration';
 import { nextNumber } from '../per-visit';
 import { customerRecord, namesIn } from './user-records';
-import { flagOf, pageOf, recordOf, textOf, textsOf, type RequestData } from '../rest/request-data';
+import { flagOf, recordOf, textOf, textsOf, type RequestData } from '../rest/request-data';
 import { replaceAccount, requireConsumer } from './who';
 import type { ApiCall, ApiRoutes } from '../rest/api';
 
@@ -127,23 +127,6 @@ const chosenTopics = (value: unknown): string[] =>
     return tag === undefined ? textOf(topic) : flagOf(subscribed) ? textOf(tag) : [];
   });
 
-const MESSAGES = [
-  {
-    id: '1',
-    title: 'The Winter Release is here',
-    body: 'Thirty cases of Tresk & Daughters came in this morning.',
-    active: true,
-    created_at: '2026-12-28T15:00:00Z',
-  },
-  {
-    id: '2',
-    title: 'Closed on New Year’s Day',
-    body: 'We are back on January 2 at ten.',
-    active: false,
-    created_at: '2026-12-20T15:00:00Z',
-  },
-];
-
 /** What a signed-in shopper keeps with us: details, addresses, wishes for messages, credit. */
 export const customerDetailsCalls = (api: ApiRoutes): void => {
   api.post<Answers.Done>('users/customer', (call) =>
@@ -179,10 +162,6 @@ export const customerDetailsCalls = (api: ApiRoutes): void => {
       created_at: '2026-10-12T10:00:00Z',
     };
     return { histories: value > 0 ? [entry] : [] };
-  });
-  api.get<Answers.MerchantMessages>('users/customer/merchant/:merchantId/messages', (call) => {
-    requireConsumer(call);
-    return { messages: pageOf(MESSAGES, call.data, 10) };
   });
   api.get<Answers.MerchantRelatedInfo>('users/customer/merchant/:merchantId', (call) => {
     const account = requireConsumer(call);

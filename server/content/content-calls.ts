@@ -1,10 +1,9 @@
 import type * as Answers from '../../src/core/rest/answers';
 import { refuse, ResultCode } from '../rest/envelope';
 import { ASSETS } from '../assets';
-import { PROMOTIONS } from './promotions';
 import { CONTENT_PAGES } from './written-pages';
 import { findStore } from '../stores/stores';
-import { pageOf, recordOf, textOf } from '../rest/request-data';
+import { recordOf, textOf } from '../rest/request-data';
 import type { ApiCall, ApiRoutes } from '../rest/api';
 
 const contentPage = (kind: 'pages' | 'blog_posts', fits: (page: (typeof CONTENT_PAGES)[number]) => boolean) =>
@@ -49,11 +48,6 @@ export const contentCalls = (api: ApiRoutes): void => {
   api.post<Answers.ContentPage>('merchants/:merchantId/pages/active_page', () =>
     contentPage('pages', (page) => page.page_slug === 'home'),
   );
-
-  api.get<Answers.Deals>('merchants/:merchantId/promotions/relevant_promotions', (call) => ({
-    promotion_count: PROMOTIONS.length,
-    promotions: pageOf(PROMOTIONS, call.data),
-  }));
 
   api.post<Answers.Done>('notification_center/event_subscription', subscribe);
   api.post<Answers.Done>('merchants/:merchantId/tasting_list', (call) =>

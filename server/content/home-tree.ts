@@ -148,7 +148,7 @@ export const homeTree = (visit: Visit): Answers.ContainerRecord => {
         '',
         [],
         [
-          container('deals', 'horizontal_list', 'A little less this week', deals),
+          container('deals', 'horizontal_list', 'A little less this week', deals, [], { actions: [linkTo('/deals')] }),
           container(
             'cheaper',
             'horizontal_list',

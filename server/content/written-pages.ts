@@ -1,5 +1,31 @@
+import { ASSETS } from '../assets';
+
 /** The form in which the store's markup carries what a button does. */
 export const encoded = (record: object): string => Buffer.from(JSON.stringify(record)).toString('base64');
+
+const post = (product: string, caption: string) => ({
+  media_url: `${ASSETS}/pictures/products/${product}.svg`,
+  caption,
+});
+
+/** One post has been taken back since. */
+const INSTAGRAM = {
+  profile_picture_url: `${ASSETS}/pictures/brands/mark.svg`,
+  biography: 'Pellworth Cellars, Ellery Harbor. What we opened this week.',
+  instagram_posts: [
+    post('6102', 'A pinot noir for a rainy Sunday'),
+    post('6101', 'The last case of the summer'),
+    post('lost', 'Taken back'),
+    post('6211', 'Low tide, high spirits'),
+    post('6304', 'Somebody asked for cider'),
+    post('6103', 'Opened for a birthday'),
+    post('6402', 'Wrapped, and gone within the hour'),
+    post('6104', 'Monday'),
+  ],
+};
+
+const inAttribute = (record: object): string =>
+  JSON.stringify(record).replaceAll('&', '&amp;').replaceAll('"', '&quot;');
 
 /** Pages that the store's people wrote. */
 const page = (kind: 'pages' | 'blog_posts', id: string, slug: string, title: string, content: string) => ({
@@ -25,7 +51,9 @@ export const CONTENT_PAGES = [
     'About us',
     `<p style="font-size: 1.125rem">We began in 1984 with one counter on Harbor Street and a rule: nobody sells what they haven’t tasted.</p>
     <p>Today there are three of us, one cellar below, and a table at the back where a bottle is always open. Come by on a Thursday, or write to us what you cook.</p>
-    <p><button class="store-button" qz-action-data="${encoded({ action: 'openURL', params: { url: '/events' } })}">Taste with us</button></p>`,
+    <p><button class="store-button" qz-action-data="${encoded({ action: 'openURL', params: { url: '/events' } })}">Taste with us</button></p>
+    <h2>On Instagram</h2>
+    <qz-elements.instagram-viewer instagram-data="${inAttribute(INSTAGRAM)}"></qz-elements.instagram-viewer>`,
   ),
   page(
     'blog_posts',

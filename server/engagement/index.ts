@@ -1,4 +1,7 @@
 import type { Area } from '../areas';
+import { dealCalls, dealPages } from './deals';
+import { messagePages } from './message-pages';
+import { messageCalls } from './messages';
 import { popupCalls } from './popup-calls';
 import { popupPages } from './popup-pages';
 import { signUpCalls } from './sign-up-calls';
@@ -6,7 +9,7 @@ import { writtenPagePages } from './written-page-pages';
 
 /** How a store speaks with its shoppers, apart from what it sells. */
 export const engagement: Area = {
-  calls: [popupCalls, signUpCalls],
-  pages: [...popupPages, ...writtenPagePages],
+  calls: [popupCalls, signUpCalls, dealCalls, messageCalls],
+  pages: [...popupPages, ...writtenPagePages, ...dealPages, ...messagePages],
   styles: ['server/engagement/popups.css'],
 };

@@ -11,6 +11,7 @@ const NAVIGATION = [
   ['/shop?category=spirits', 'Spirits'],
   ['/shop?basic-category=Beer%20%26%20Cider', 'Beer & Cider'],
   ['/shop?category=gifts', 'Gifts'],
+  ['/deals', 'Deals'],
   ['/events', 'Tastings'],
   ['/wine-clubs', 'Clubs'],
 ] as const;
@@ -86,6 +87,30 @@ const windowMembers = (visit: Visit): Html => {
 
 /** Safari brings this along. */
 const APPLE_PAY = html`<script src="/outside/apple-pay.js"></script>`;
+
+/** What a link in one of the store's messages asks for. Anybody can write such a link, so it may only open our pages. */
+const requestedAction = html`<script>
+  {
+    const address = new URL(location.href);
+    const request = address.searchParams.get('performAction');
+    if (request) {
+      address.searchParams.delete('performAction');
+      history.replaceState(history.state, '', address);
+      addEventListener(
+        'QZ_ostrelWidgetReady',
+        () => {
+          try {
+            const { action, params } = JSON.parse(request);
+            const opens = ['openProduct', 'openProducts', 'openProductsQuery', 'openCategory', 'openEvent'];
+            const isOwnPage = action === 'openURL' && new URL(params.url, location.href).origin === location.origin;
+            if (opens.includes(action) || isOwnPage) ostrelElements.triggerStandaloneAction({ action, params });
+          } catch {}
+        },
+        { once: true },
+      );
+    }
+  }
+</script>`;
 
 const clientFiles = (visit: Visit): Html =>
   visit.platform.settings.dev
@@ -174,6 +199,7 @@ const footer = (visit: Visit): Html => {
           <li><a href="/assistant">Find me a bottle</a></li>
           <li><a href="/fulfillment-policy">Delivery and pick-up</a></li>
           <li><a href="/profile?section=order_history">Your orders</a></li>
+          <li><a href="/messages">Messages for you</a></li>
           <li><a href="/stores">Our stores</a></li>
           <li><a href="/gift-cards">Gift cards</a></li>
           <li><a href="/corporate-gifts">Gifts for many people</a></li>
@@ -213,7 +239,8 @@ export const layout = (visit: Visit, page: Page): Html =>
         <link rel="icon" href="/pictures/brands/mark.svg" type="image/svg+xml" />
         ${storeColors}
         <link rel="stylesheet" href="/storefront.css" />
-        ${visit.session.site.behavior['allow_apple_pay'] ? APPLE_PAY : ''} ${windowMembers(visit)} ${clientFiles(visit)}
+        ${visit.session.site.behavior['allow_apple_pay'] ? APPLE_PAY : ''} ${windowMembers(visit)}
+        ${visit.query.has('performAction') ? requestedAction : ''} ${clientFiles(visit)}
       </head>
       <body>
         <a class="store-skip" href="#content">Skip to the content</a>

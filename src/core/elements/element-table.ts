@@ -78,14 +78,14 @@ export const ELEMENTS: ElementTable = {
   'containers.node.deal': () => import('../../content/tree/nodes/deal-node.component'),
   'containers.node.deal-product': () => import('../../content/tree/nodes/deal-product-node.component'),
   'popup-manager': () => import('../../engagement/popups/popup-manager.component'),
-  // 'instagram-viewer': to come
+  'instagram-viewer': () => import('../../engagement/instagram/instagram-viewer.component'),
   'product-availability-notification': () =>
     import('../../product-page/notices/product-availability-notification.component'),
   'checkout-confirmation': () => import('../../account/confirmation/dynamic-confirmation-page.component'),
   'info-page': () => import('../../locations/info-page/info-page.component'),
   // 'newsletter-form': to come
   'consumer-page': () => import('../../engagement/consumer-page/consumer-page.component'),
-  // 'qz-notifications': to come
+  'qz-notifications': () => import('../../engagement/notifications/notifications.component'),
   'gift-cards': () => import('../../engagement/gift-cards/gift-cards.component'),
   'connected-products': () => import('../../content/connected/connected-product-list.component'),
   'connected-product': () => import('../../content/connected/connected-product-card.component'),
@@ -106,6 +106,6 @@ export const ELEMENTS: ElementTable = {
   'qz-delivery-tracking-modal': () => import('../../account/tracking/delivery-tracking-modal.component'),
   'global-location-picker': () => import('../../locations/location-picker/global-location-picker.component'),
   'preview-popup': () => import('../../engagement/popups/preview-popup.component'),
-  // deals: to come
+  deals: () => import('../../engagement/deals/deals.component'),
   'zemby-bot': () => import('../../engagement/assistant/zemby-bot.component'),
 };

@@ -30,6 +30,7 @@ interface Address {
         <qz-store-markup [markup]="shown.html_container!.html_content" />
       }
     } @else {
+      <div class="placed"><ng-content /></div>
       <p class="waiting" role="status" aria-label="Loading"><qz-spinner /></p>
     }
   `,

@@ -1,7 +1,7 @@
 import { ChangeDetectionStrategy, Component, OnInit, inject, input, output, signal } from '@angular/core';
 import { faFilter } from '@fortawesome/free-solid-svg-icons/faFilter';
 import { faMagnifyingGlass } from '@fortawesome/free-solid-svg-icons/faMagnifyingGlass';
-import { PaginationPagesComponent } from '../../account/index';
+import { PaginationPagesComponent } from '../../kit/pagination/pagination-pages.component';
 import type { PromoBanner } from '../../content/index';
 import { ConfigManagerService } from '../../core/configuration/config-manager.service';
 import { BeautifyKeyPipe } from '../../kit/display/beautify-key.pipe';

@@ -27,7 +27,7 @@ import { debounced } from '../../../kit/state/debounced';
 import { latestLoad } from '../../../kit/state/latest-load';
 import { LoadFailureComponent } from '../../../kit/state/load-failure.component';
 import { Logger } from '../../../shared/logger';
-import { PaginationPagesComponent } from '../../pagination/pagination-pages.component';
+import { PaginationPagesComponent } from '../../../kit/pagination/pagination-pages.component';
 import { ChoiceMenuComponent } from '../choice-menu/choice-menu.component';
 import { ResourceListPageHeaderComponent, type SearchChange } from '../header/resource-list-page-header.component';
 import type { ListColumn, ListPage, ResourceListDefinition } from '../list-definition';

@@ -1,0 +1,20 @@
+import { consumerOf } from '../accounts/who';
+import { liveElement } from '../pages/elements';
+import { heading, html } from '../pages/html';
+import type { PageRoute } from '../pages/page';
+
+export const messagePages: readonly PageRoute[] = [
+  {
+    paths: ['/messages'],
+    page: ({ session }) => ({
+      title: 'Messages for you',
+      main: html`${heading('Messages for you')}
+      ${
+        consumerOf(session)
+          ? liveElement('qz-notifications')
+          : html`<p>Sign in to read what we have written to you.</p>
+              <p><a class="store-button" href="/login">Sign in</a></p>`
+      }`,
+    }),
+  },
+];

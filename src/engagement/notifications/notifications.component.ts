@@ -1,0 +1,67 @@
+import { ChangeDetectionStrategy, Component, computed, inject, signal, viewChildren } from '@angular/core';
+import { faWifi } from '@fortawesome/free-solid-svg-icons/faWifi';
+import { ConfigManagerService } from '../../core/configuration/config-manager.service';
+import { IconComponent } from '../../core/display/icon.component';
+import type { MerchantMessage } from '../../core/rest/answers';
+import { VornNetService } from '../../core/rest/vorn-net.service';
+import { SpinnerComponent } from '../../kit/display/spinner.component';
+import { afterDrawing } from '../../kit/state/after-drawing';
+import { latestLoad } from '../../kit/state/latest-load';
+import { LoadFailureComponent } from '../../kit/state/load-failure.component';
+import { NotificationComponent } from './notification.component';
+
+const PAGE_SIZE = 30;
+
+/** Newest first; the server's times can be compared as they are written. */
+const byDate = ({ start_date: one = '' }: MerchantMessage, { start_date: other = '' }: MerchantMessage) =>
+  one < other ? 1 : one > other ? -1 : 0;
+
+/** What the store has told its customer: first what still counts, then older messages. */
+@Component({
+  selector: 'qz-notifications',
+  imports: [IconComponent, LoadFailureComponent, NotificationComponent, SpinnerComponent],
+  templateUrl: './notifications.component.html',
+  styleUrl: './notifications.component.css',
+  changeDetection: ChangeDetectionStrategy.OnPush,
+})
+export class NotificationsComponent {
+  private readonly config = inject(ConfigManagerService);
+  private readonly vornNet = inject(VornNetService);
+  private readonly drawn = viewChildren(NotificationComponent);
+
+  protected readonly icon = faWifi;
+  protected readonly messages = latestLoad<readonly MerchantMessage[]>();
+  protected readonly hasMoreResults = signal(true);
+  protected readonly current = computed(() => this.getNotificationsFor('current'));
+  protected readonly old = computed(() => this.getNotificationsFor('old'));
+  private skip = 0;
+  /** The first message of the last page, once nothing more can be asked for. */
+  private readonly lastArrived = signal<MerchantMessage | undefined>(undefined);
+
+  constructor() {
+    void this.getMessages();
+    // Whoever asked for them by key stood on the button that is gone now.
+    afterDrawing(this.lastArrived, (message) =>
+      this.drawn()
+        .find((shown) => message && shown.notification() === message)
+        ?.focus(),
+    );
+  }
+
+  async getMessages(): Promise<void> {
+    if (this.messages.state() === 'loading') return;
+    const before = this.messages.value() ?? [];
+    await this.messages.run(async () => {
+      const { merchants } = this.vornNet;
+      const { messages } = await merchants.getMerchantMessages(this.config.actualEntity!.id, this.skip, PAGE_SIZE);
+      this.skip += PAGE_SIZE;
+      if (messages.length < PAGE_SIZE) this.hasMoreResults.set(false);
+      return [...before, ...messages];
+    });
+    if (before.length && !this.hasMoreResults()) this.lastArrived.set(this.messages.value()?.[before.length]);
+  }
+
+  private getNotificationsFor(kind: 'current' | 'old'): readonly MerchantMessage[] {
+    return (this.messages.value() ?? []).filter(({ active }) => active === (kind === 'current')).sort(byDate);
+  }
+}

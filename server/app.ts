@@ -19,6 +19,7 @@ import { pictureRoutes } from './pictures';
 import { connectedOptionFiles } from './products/connected-options';
 import { Sessions } from './sessions';
 import type { PlatformSettings } from './settings';
+import { externalStoreFiles } from './showcase';
 
 /** Everything that the calls and pages of one running platform share. */
 export interface Platform {
@@ -97,6 +98,7 @@ const createPlatform = (settings: PlatformSettings): { platform: Platform; store
   storefront.use('/connected-product-options', connectedOptionFiles());
   // Plain files that the platform keeps for all stores, under the paths of its asset host.
   storefront.use(express.static(resolve('server/asset-files')));
+  storefront.use('/destinations-external-stores', externalStoreFiles());
   storefront.use('/outside', outsideScripts());
   storefront.use(pageRoutes(platform));
   storefront.use(widgetHost(platform));

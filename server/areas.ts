@@ -14,6 +14,7 @@ import { payments } from './payments';
 import { products } from './products';
 import type { ApiRoutes } from './rest/api';
 import { search } from './search';
+import { showcase } from './showcase';
 import { sites } from './sites';
 import { stores } from './stores';
 import { trouble } from './trouble';
@@ -46,6 +47,7 @@ export const AREAS: readonly Area[] = [
   events,
   forms,
   assistant,
+  showcase,
   sites,
   trouble,
 ];

@@ -7,6 +7,7 @@ import { soldBy } from '../search/product-search';
 import { distanceBetween, findPlace } from './places';
 import { pointIn } from './point-in';
 import { SECOND_CHAIN_STORES } from './second-chain';
+import { findSupplier } from './suppliers';
 import { CHAIN, findStore, STORES, storesUnder, withFields, type StoreRecord } from './stores';
 
 const SLIM_FIELDS = [
@@ -57,15 +58,19 @@ const sellsOneOf = (store: StoreRecord, productIds: readonly string[]): boolean 
     return entry?.product_options.some(({ quantity }) => quantity > 0);
   });
 
-/** Whom one asks without naming stores: those of the site. A marketplace has sellers of every chain. */
-const storesOf = ({ session: { site } }: ApiCall): readonly string[] =>
-  site.behavior['marketplace'] ? [...STORES, ...SECOND_CHAIN_STORES].map(({ id }) => id) : site.storeIds;
+/** Whom one asks without naming stores: those of the site. Marketplaces and suppliers have sellers of every chain. */
+const storesOf = ({ data, session: { site } }: ApiCall): readonly string[] =>
+  site.behavior['marketplace'] || findSupplier(textOf(data['entity_id']))
+    ? [...STORES, ...SECOND_CHAIN_STORES].map(({ id }) => id)
+    : site.storeIds;
 
 /** With what a page shows beside its name: only one of the chains has a sign of its own. */
 const withSurroundings = (store: StoreRecord) => ({
   ...store,
   assets: store.chain.id === CHAIN.id ? { raw_logo: `${ASSETS}/pictures/brands/mark.svg` } : {},
+  app_info: store.chain.id === CHAIN.id ? { icon_path: `${ASSETS}/pictures/brands/mark.svg` } : {},
   storefront_info: {
+    colors: store.chain.id === CHAIN.id ? { alt_color: '#7a1f3d' } : {},
     merchant_configs: storesUnder(store.chain.id).flatMap((id) => {
       const merchant = findStore(id);
       return merchant ? [{ merchant: withFields(merchant, ['name', 'display_name', 'address']) }] : [];

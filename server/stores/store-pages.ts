@@ -4,7 +4,7 @@ import { heading, html, type Html } from '../pages/html';
 import { missingPage, type PageRoute, type Visit } from '../pages/page';
 import { findSupplier, SUPPLIERS } from './suppliers';
 import { money } from '../checkout/order-total';
-import { PRODUCTS } from '../products/shelf';
+import { findProduct, PRODUCTS } from '../products/shelf';
 
 const DAY_NAMES: Readonly<Record<string, string>> = {
   mon: 'Monday',
@@ -135,6 +135,9 @@ export const storePages: readonly PageRoute[] = [
               </ul>`,
             )}
           </div>
+          <p>
+            <a href="/where-to-buy/${productIds[0]}">Buy ${findProduct(productIds[0] ?? '')?.name} online</a>
+          </p>
           <p>
             ${
               isDestinationsMode

@@ -1,3 +1,6 @@
 export { type ConnectedOption, constructOption } from './connected-options/connected-option';
 export { type OfferedProduct, openProductOffers } from './offers-wrapper/open-product-offers';
 export { ProductPageComponent } from './page/product-page.component';
+export { ProductDescriptionComponent } from './contents/product-description.component';
+export { ProductImageSliderComponent } from './pictures/product-image-slider.component';
+export { firstPictures, imagesToArray } from './pictures/product-pictures';

@@ -24,7 +24,7 @@ export function convertColours(colours: Readonly<Record<string, unknown>> | null
  * Colours are written into style sheets: one that could end its declaration, load something or swallow the rules after it
  * is not a colour. The browser closes whatever a value leaves open, so a bracket is missing where one more still fits.
  */
-function isSafeColour(value: unknown): value is string {
+export function isSafeColour(value: unknown): value is string {
   if (typeof value !== 'string' || /[;{}<@`\\"']|\/\*|url\(/i.test(value)) return false;
   return CSS.supports('color', value) && !CSS.supports('color', `${value})`);
 }

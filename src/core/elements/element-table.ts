@@ -91,7 +91,7 @@ export const ELEMENTS: ElementTable = {
   'connected-product': () => import('../../content/connected/connected-product-card.component'),
   'qz-order-history': () => import('../../account/orders/order-history.component'),
   'qz-order-history-item': () => import('../../account/orders/order-history-item.component'),
-  // 'showcase-product-offers': to come
+  'showcase-product-offers': () => import('../../engagement/showcase-offers/showcase-product-offers.component'),
   'qz-notification-preferences': () => import('../../account/profile/preferences/notification-preferences.component'),
   'containers-feed': () => import('../../content/feed/containers-feed.component'),
   // 'mobile-about-page': to come

@@ -11,9 +11,15 @@ export interface NearbyStore extends MerchantRecord {
   readonly display_name?: string | null;
   readonly website?: string | null;
   readonly address?: AddressRecord | null;
-  readonly app_info?: { readonly icon_path?: string | null } | null;
+  readonly app_info?: {
+    readonly icon_path?: string | null;
+    readonly name?: string | null;
+    /** The record stands for all stores of a chain, which then has the name. */
+    readonly multi_store_parent?: boolean | null;
+  } | null;
   readonly assets?: { readonly raw_logo?: string | null } | null;
   readonly storefront_info?: {
+    readonly colors?: { readonly alt_color?: string | null } | null;
     readonly merchant_configs?: readonly { readonly merchant?: MerchantRecord }[] | null;
   } | null;
 }

@@ -32,10 +32,10 @@ import type { UploadDialogData } from './upload/upload-recipients-file-dialog.co
 /** So many forms are there at once. The others are drawn when they come near: a file brings hundreds. */
 const DRAWN_AT_ONCE = 5;
 
-/** What gets the focus after a change of the list: a field to type into, or the whole form. */
+/** Whose form gets the focus after a change of the list: the field to type into next, or all of it. */
 interface Goal {
-  readonly key: number | undefined;
-  readonly isField?: boolean;
+  readonly key: number;
+  readonly field?: 'first' | 'missing';
 }
 
 /**
@@ -67,19 +67,18 @@ export class CorporateOrdersRecipientsComponent implements OnInit {
 
   protected readonly icons = { upload: faFileArrowUp, duplicate: faCopy, add: faPlus };
   protected readonly drawnAtOnce = DRAWN_AT_ONCE;
-  protected readonly goal = linkedSignal<Goal>(() => {
-    const place = this.focusedRecipient();
-    return { key: place === undefined ? undefined : untracked(this.recipients)[place]?.key, isField: true };
+  private readonly host = inject<ElementRef<HTMLElement>>(ElementRef).nativeElement;
+  protected readonly goal = linkedSignal<Goal | undefined>(() => {
+    const incomplete = untracked(this.recipients)[this.focusedRecipient() ?? -1];
+    return incomplete && { key: incomplete.key, field: 'missing' };
   });
 
   constructor() {
-    const { nativeElement } = inject<ElementRef<HTMLElement>>(ElementRef);
-    afterDrawing(this.goal, ({ key, isField }) => {
-      if (key === undefined) return;
-      const form = nativeElement.querySelector<HTMLElement>(`[data-key="${key}"] qz-recipient-form`);
+    afterDrawing(this.goal, (goal) => {
+      const form = goal && this.cardOf(goal.key)?.querySelector<HTMLElement>('qz-recipient-form');
       const fields = [...(form?.querySelectorAll('input') ?? [])];
-      const missing = fields.find((field) => field.ariaRequired && !field.value);
-      (isField ? (missing ?? fields[0]) : form)?.focus();
+      const missing = goal?.field === 'missing' && fields.find((field) => field.ariaRequired && !field.value);
+      (goal?.field ? missing || fields[0] : form)?.focus();
     });
     // Not every browser tells that the focus leaves a field which is taken away.
     inject(DestroyRef).onDestroy(() => this.saves.saveTyped(this.at()));
@@ -110,8 +109,11 @@ export class CorporateOrdersRecipientsComponent implements OnInit {
   }
 
   protected async remove({ key }: CorporateOrderRecipient, place: number): Promise<void> {
-    const others = this.recipients().filter((other) => other.key !== key);
-    if (await this.saves.remove(this.at(), key)) this.goal.set({ key: (others[place] ?? others.at(-1))?.key });
+    // Whoever types elsewhere by then stays there.
+    const isGone = (await this.saves.remove(this.at(), key)) && this.cardOf(key)?.contains(document.activeElement);
+    const next = this.corporateOrder().recipients[place] ?? this.corporateOrder().recipients.at(-1);
+    if (isGone && next) this.goal.set({ key: next.key });
+    else if (isGone) this.host.querySelector('h2')!.focus();
   }
 
   protected async upload(): Promise<void> {
@@ -130,9 +132,13 @@ export class CorporateOrdersRecipientsComponent implements OnInit {
     if (answer) order.update(answer);
   }
 
+  private cardOf(key: number): Element | null {
+    return this.host.querySelector(`[data-key="${key}"]`);
+  }
+
   private insert(recipient: CorporateOrderRecipient, isAtEnd: boolean): void {
     this.update((list) => (isAtEnd ? [...list, recipient] : [recipient, ...list]));
-    this.goal.set({ key: recipient.key, isField: true });
+    this.goal.set({ key: recipient.key, field: 'first' });
   }
 
   /** Changes the list as it is by now: what the page shows may be a letter behind. */

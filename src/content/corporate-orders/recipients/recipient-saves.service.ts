@@ -73,10 +73,11 @@ export class RecipientSaves {
     try {
       const wasStored = await work;
       at.order.setRecipients(at.order.recipients.filter((recipient) => recipient.key !== key));
-      if (wasStored) this.toasts.success('Recipient removed', { id: 'recipient-removed' });
+      // Of two messages with the same id, only the first is shown: this one stands beside those about saving.
+      if (wasStored) this.toasts.success('Recipient removed', { id: 'removed' });
       return true;
     } catch {
-      this.toasts.error('Could not remove recipient, please try again');
+      this.toasts.error('Could not remove recipient, please try again', { id: 'not-removed' });
       return false;
     } finally {
       this.removing.update((keys) => new Set([...keys].filter((other) => other !== key)));

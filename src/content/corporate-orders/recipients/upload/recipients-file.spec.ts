@@ -64,12 +64,11 @@ it.each<[what: string, content: BlobPart, mistakes: readonly unknown[]]>([
       `"Finn,,,3 Quay Row,`,
     ].join('\n'),
     [
-      expect.stringMatching(/^Row 3: 7 cells under 5 headings/),
-      expect.stringMatching(/^Row 4: a quotation mark/),
+      expect.stringMatching(/^Row 3: more cells than headings/),
+      expect.stringMatching(/^Rows 4, 9: a quotation mark/),
       'Row 5: no name.',
       'Row 7: no address.',
-      expect.stringMatching(/^Row 8: 3 cells/),
-      expect.stringMatching(/^Row 9: a quotation mark/),
+      'Row 8: fewer cells than headings.',
     ],
   ],
 ])('sends nothing of a file %s', async (_what, content, mistakes) => {

@@ -20,6 +20,9 @@ const LARGEST_MB = 2;
 /** How the files of spreadsheet programs begin, newer and older ones. */
 const SPREADSHEETS = ['504b', 'd0cf11e0'];
 
+/** Whoever sees more of them has made the same mistake in each row. */
+const ROWS_NAMED = 50;
+
 /** Without them nothing can be delivered. */
 const NEEDED = ['name', 'address'] as const;
 
@@ -50,12 +53,29 @@ const isSpreadsheet = (bytes: ArrayBuffer): boolean => {
 };
 
 function mistakeOf({ cells, isBroken }: CsvRow, headings: readonly string[]): string {
-  if (isBroken) return 'a quotation mark is missing, or there is one too many';
-  if (cells.length !== headings.length) {
-    return `${cells.length} cells under ${headings.length} headings. An address or a note with commas needs quotation marks around it`;
+  if (isBroken) return 'a quotation mark is missing, or there is one too many.';
+  if (cells.length > headings.length) {
+    return 'more cells than headings. An address or a note with commas needs quotation marks around it.';
   }
+  if (cells.length < headings.length) return 'fewer cells than headings.';
   const missing = NEEDED.filter((column) => !cells[headings.indexOf(column)]!.trim());
-  return missing.length ? `no ${missing.join(' and no ')}` : '';
+  return missing.length ? `no ${missing.join(' and no ')}.` : '';
+}
+
+/** Each mistake once, with all rows in which it was made. */
+function mistakesIn(rows: readonly CsvRow[], headings: readonly string[]): string[] {
+  const found = new Map<string, number[]>();
+  for (const row of rows) {
+    const mistake = mistakeOf(row, headings);
+    const numbers = found.get(mistake) ?? [];
+    numbers.push(row.number);
+    if (mistake) found.set(mistake, numbers);
+  }
+  return [...found].map(([mistake, numbers]) => {
+    const others = numbers.length - ROWS_NAMED;
+    const named = numbers.slice(0, ROWS_NAMED).join(', ') + (others > 0 ? ` and ${others} more` : '');
+    return `${numbers.length === 1 ? 'Row' : 'Rows'} ${named}: ${mistake}`;
+  });
 }
 
 const recipientFrom = ({ cells }: CsvRow, headings: readonly string[]): FileRecipient =>
@@ -74,7 +94,7 @@ export async function readRecipients(file: File): Promise<RecipientsFile> {
     );
   }
   const [first, ...rows] = await CsvUtil.parse(textOf(bytes));
-  if (first?.isBroken) return refused(`Row ${first.number}: ${mistakeOf(first, [])}.`);
+  if (first?.isBroken) return refused(...mistakesIn([first], []));
   const headings = (first?.cells ?? []).map(columnOf);
   const lacking = NEEDED.filter((column) => !headings.includes(column)).map(columnTitle);
   if (lacking.length)
@@ -83,10 +103,7 @@ export async function readRecipients(file: File): Promise<RecipientsFile> {
   if (twice) return refused(`There are two columns “${columnTitle(twice)}”.`);
   if (!rows.length) return refused('There are no recipients in this file.');
 
-  const mistakes = rows.flatMap((row) => {
-    const mistake = mistakeOf(row, headings);
-    return mistake ? [`Row ${row.number}: ${mistake}.`] : [];
-  });
+  const mistakes = mistakesIn(rows, headings);
   return mistakes.length
     ? refused(...mistakes)
     : { recipients: rows.map((row) => recipientFrom(row, headings)), mistakes };

@@ -23,9 +23,6 @@ export interface UploadDialogData {
   readonly settled: Promise<void>;
 }
 
-/** Whoever sees more of them has made the same one in each row. */
-const MISTAKES_SHOWN = 50;
-
 const people = (count: number): string => `${count} recipient${count === 1 ? '' : 's'}`;
 
 /** Replaces the recipients of an order by those of a file, and closes with the order as the server has it then. */
@@ -46,7 +43,6 @@ export class UploadRecipientsFileDialogComponent {
   protected readonly cross = faXmark;
   protected readonly columns = COLUMNS.map(columnTitle);
   protected readonly sampleFile = assetAddress('corporate_orders/recipients.csv');
-  protected readonly mistakesShown = MISTAKES_SHOWN;
   protected readonly isLoading = signal(false);
   protected readonly fileName = signal('');
   protected readonly mistakes = signal<readonly string[]>([]);

@@ -86,6 +86,7 @@ export const mapPages = (): Router => {
     else response.status(400).type('text').send('Invalid request: q is needed.');
   });
   router.get('/place/:address', ({ params }, response) => showPlace(response, params.address));
+  router.get('/', ({ query }, response) => showPlace(response, String(query['q'])));
   router.get('/search', ({ query }, response) => showPlace(response, `The way to ${String(query['query'])}`));
   return router;
 };

@@ -30,6 +30,7 @@ type Padding = Readonly<Partial<Record<'top' | 'right' | 'bottom' | 'left', numb
 interface MapOptions {
   readonly center?: LatLngLike;
   readonly zoom?: number;
+  readonly zoomControl?: boolean;
 }
 
 const TILE = `url("data:image/svg+xml,${encodeURIComponent(
@@ -60,7 +61,8 @@ export class SampleMap extends MapObject {
     element.setAttribute('role', 'region');
     element.setAttribute('aria-label', 'Map');
     this.layer.style.cssText = 'position:absolute;left:50%;top:50%;will-change:transform';
-    element.append(this.layer, this.#zoomButtons());
+    element.append(this.layer);
+    if (options.zoomControl !== false) element.append(this.#zoomButtons());
     this.#listen();
     this.#draw();
     setTimeout(() => this.trigger('idle'));

@@ -7,6 +7,7 @@ import { coordinatesOf, LatLng, MapObject, type LatLngLike } from './map-events'
 import { Bounds, SampleMap } from './map-view';
 import { InfoWindow, Marker, Size } from './markers';
 import { AutocompleteService, Geocoder } from './places';
+import { Polygon } from './polygon';
 
 const computeDistanceBetween = (first: LatLngLike, second: LatLngLike): number => {
   const [firstLatitude, firstLongitude] = coordinatesOf(first);
@@ -19,6 +20,7 @@ const maps = {
   LatLngBounds: Bounds,
   Map: SampleMap,
   Marker,
+  Polygon,
   InfoWindow,
   Size,
   Geocoder,

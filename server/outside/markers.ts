@@ -58,7 +58,7 @@ export class Marker extends MapObject {
     const { url, scaledSize } =
       typeof icon === 'string' ? { url: icon } : (icon ?? { url: PIN, scaledSize: undefined });
     const { width, height } = scaledSize ?? new Size(40, 40);
-    this.pin.style.cssText = `position:absolute;width:${width}px;height:${height}px;margin:${-height}px 0 0 ${-width / 2}px;padding:0 0 10px;border:0;background:url("${url.replaceAll('"', "'")}") center/contain no-repeat;color:#300;font:600 14px sans-serif;cursor:pointer`;
+    this.pin.style.cssText = `position:absolute;width:${width}px;height:${height}px;margin:${-height}px 0 0 ${-width / 2}px;padding:0 0 10px;border:0;background:url("${url.replaceAll('"', "'")}") center/contain no-repeat;color:#300;font:600 14px sans-serif;display:grid;place-content:center;white-space:nowrap;cursor:pointer`;
     this.draw();
   }
   getMap(): SampleMap | null {

@@ -152,8 +152,12 @@ export const storePages: readonly PageRoute[] = [
     paths: ['/fulfillment-policy'],
     page: (visit) => ({
       title: 'Delivery and pick-up',
-      main: html`<h1 class="store-heading">Delivery and pick-up</h1>
-        ${liveElement('fulfillment-policy', { merchantId: visit.storeId }, deliveryTerms(findStore(visit.storeId)))}`,
+      // The element brings a heading of its own.
+      main: liveElement(
+        'fulfillment-policy',
+        {},
+        html`${heading('Delivery and pick-up')} ${deliveryTerms(findStore(visit.storeId))}`,
+      ),
     }),
   },
 ];

@@ -1,3 +1,5 @@
+import type { DeliveryArea } from '../../src/core/rest/answers';
+
 export interface StoreAddress {
   readonly street_address: string;
   readonly apt: string;
@@ -68,6 +70,9 @@ interface StoreDraft {
   readonly hours: Week;
   readonly offers?: { readonly pickup?: boolean; readonly delivery?: boolean; readonly shipping?: boolean };
   readonly message?: string;
+  /** Where it delivers and for how much, as its page tells; without, it says nothing. */
+  readonly areas?: (address: StoreAddress) => readonly DeliveryArea[];
+  readonly shipsTo?: readonly ShippingLocation[];
   readonly chain?: { readonly id: string; readonly name: string };
 }
 
@@ -93,6 +98,8 @@ export const storeOf = ({
   hours,
   offers = {},
   message = '',
+  areas = () => [],
+  shipsTo = [],
   chain = CHAIN,
 }: StoreDraft) => ({
   id,
@@ -141,7 +148,8 @@ export const storeOf = ({
   personalized_merchant_message: message,
   current_payment_gateway_name: 'braintree',
   require_billing_address: false,
-  shipping_information: { locations: [] as readonly ShippingLocation[] },
+  shipping_information: { locations: shipsTo },
+  delivery_areas: { areas: areas(address) },
   wine_club: chain.id === CHAIN.id ? CLUB_PROGRAMME : null,
   reviews_services: {} as { readonly google_map_url?: string },
 });

@@ -1,3 +1,4 @@
+import { oneFreeArea, threeAreas } from './delivery-areas';
 import { addressOf, CHAIN, DAILY, LATE, storeOf, SUNDAY, type StoreRecord } from './store-record';
 import { SECOND_CHAIN, SECOND_CHAIN_STORES } from './second-chain';
 
@@ -13,6 +14,8 @@ export const STORES: readonly StoreRecord[] = [
     phone: '(914) 555-0141',
     hours: [SUNDAY, DAILY, DAILY, DAILY, DAILY, LATE, LATE],
     message: 'Ring the bell by the blue door for pick-up. We carry cases to the car.',
+    areas: threeAreas,
+    shipsTo: [{ state: 'NY' }, { state: 'NJ' }, { state: 'CT', product_group_name: 'Wine' }],
   }),
   storeOf({
     id: '4102',
@@ -21,6 +24,7 @@ export const STORES: readonly StoreRecord[] = [
     address: addressOf('402 Mill Park Avenue', '10988', -73.8527, 41.0486),
     phone: '(914) 555-0142',
     hours: [SUNDAY, DAILY, DAILY, DAILY, DAILY, LATE, LATE],
+    areas: oneFreeArea,
   }),
   storeOf({
     id: '4103',

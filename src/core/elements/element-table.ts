@@ -100,7 +100,7 @@ export const ELEMENTS: ElementTable = {
   // 'mobile-system-down-page': to come
   // 'mobile-offline-page': to come
   'views-reflector': () => import('../../kit/age/views-reflector.component'),
-  // 'fulfillment-policy': to come
+  'fulfillment-policy': () => import('../../locations/fulfillment-policy/fulfillment-policy.component'),
   'product-group-page': () => import('../../content/feed/product-group-page.component'),
   'qz-order-status': () => import('../../account/tracking/order-status.component'),
   'qz-delivery-tracking-modal': () => import('../../account/tracking/delivery-tracking-modal.component'),

@@ -13,5 +13,8 @@ export const placePage = (address: string) => page(`place/${encodeURIComponent(a
 /** Where one asks for the way to a place. */
 export const searchPage = (query: string) => page('search/', { api: '1', query });
 
+/** What the maps service finds by a text. */
+export const foundPlaces = (q: string) => page('', { q });
+
 /** A map with the place on it, for a frame. */
 export const embeddedPlace = (address: string) => page('embed/v1/place', { key: settings.mapsKey, q: address });

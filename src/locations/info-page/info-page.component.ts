@@ -13,7 +13,7 @@ import { StoreHoursComponent } from '../hours/store-hours.component';
 import { type StoreInfoLine, StoreInfoLineComponent } from '../hours/store-info-line.component';
 import type { StoreRecord } from '../store/store-record';
 import { PhoneFormatPipe } from './phone-format.pipe';
-import { shipsTo } from './ships-to';
+import { shipsTo } from '../store/ships-to';
 
 const COMPACT_WIDTH = 1025;
 const phoneFormat = new PhoneFormatPipe();

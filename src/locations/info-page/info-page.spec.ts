@@ -4,7 +4,7 @@ import { openPage, recordRequests, refusal, show, success } from '../../core/tes
 import { settings } from '../../shared/settings';
 import { InfoPageComponent } from './info-page.component';
 import { PhoneFormatPipe } from './phone-format.pipe';
-import { shipsTo } from './ships-to';
+import { shipsTo } from '../store/ships-to';
 
 it.each([
   ['2125551234', '(212) 555 - 1234', '2125551234'],

@@ -1,7 +1,6 @@
 import {
   ChangeDetectionStrategy,
   Component,
-  DestroyRef,
   ElementRef,
   computed,
   effect,
@@ -9,19 +8,18 @@ import {
   input,
   output,
   signal,
-  untracked,
   viewChild,
 } from '@angular/core';
 import type { Identifier } from '../../core/models/product-record';
 import { sameId } from '../../core/models/same-id';
 import { metresBetween } from '../../kit/maps/distance';
-import { MapsService, type Position } from '../../kit/maps/maps.service';
+import type { Position } from '../../kit/maps/maps.service';
 import { positionOf } from '../../kit/maps/position-of';
 import { debounced } from '../../kit/state/debounced';
-import { latestLoad } from '../../kit/state/latest-load';
 import { LoadFailureComponent } from '../../kit/state/load-failure.component';
 import type { StoreRecord } from '../store/store-record';
 import { BusinessIconService } from './business-icon.service';
+import { drawnMap } from './drawn-map';
 import { MAP_STYLE } from './map-style';
 import { staticMap } from './static-map';
 import { type MarkerLook, StoreMarkers } from './store-markers';
@@ -60,16 +58,26 @@ export class MapComponent {
   readonly centerChanged = output<Position>();
 
   private readonly icons = inject(BusinessIconService);
-  private readonly maps = inject(MapsService);
   private readonly canvas = viewChild<ElementRef<HTMLElement>>('canvas');
-  private readonly map = signal<google.maps.Map | undefined>(undefined);
-  private markers?: StoreMarkers;
+  protected readonly drawn = drawnMap(
+    this.canvas,
+    () => ({
+      zoom: this.zoom() ?? ZOOM,
+      styles: MAP_STYLE,
+      fullscreenControl: false,
+      streetViewControl: false,
+      mapTypeControl: false,
+    }),
+    () => !this.staticMap(),
+  );
+  private readonly map = this.drawn.map;
+  private readonly markers = computed(() => {
+    const map = this.map();
+    return map && new StoreMarkers(map, (business) => this.handleMarkerClick(business));
+  });
   private details?: google.maps.InfoWindow;
 
-  protected readonly isSwitchedOff = this.maps.isSwitchedOff;
-  protected readonly load = latestLoad<true>();
-  /** There is no map to be seen, and there may never be one. */
-  readonly isMissing = computed(() => !this.staticMap() && (this.isSwitchedOff || this.load.state() === 'failed'));
+  readonly isMissing = this.drawn.isMissing;
 
   protected readonly lostPicture = signal<string | undefined>(undefined);
   protected readonly staticMapImageUrl = computed(() => {
@@ -93,56 +101,34 @@ export class MapComponent {
   });
 
   constructor() {
-    effect(() => {
-      if (!this.staticMap() && !this.isSwitchedOff) void this.load.run(() => this.maps.ready().then(() => true));
-    });
-    effect(() => {
-      const canvas = this.canvas()?.nativeElement;
-      if (canvas && this.load.state() === 'ready') this.start(canvas);
+    effect((onCleanup) => {
+      const map = this.map();
+      if (!map) return;
+      map.addListener('zoom_changed', this.tellRadius);
+      map.addListener('center_changed', this.tellCenter);
+      map.addListener('click', () => this.generalMapClick.emit());
+      const markers = this.markers();
+      onCleanup(() => {
+        markers?.clear();
+        this.details?.close();
+      });
     });
     effect(() => {
       const center = this.center();
       if (center) this.map()?.setCenter(center);
     });
-    effect(() => {
-      if (this.map()) this.markers?.show(this.businesses(), (business, index) => this.lookOf(business, index));
-    });
-    inject(DestroyRef).onDestroy(() => this.stop());
+    effect(() => this.markers()?.show(this.businesses(), (business, index) => this.lookOf(business, index)));
   }
 
   /** Shows the store's name and address at its marker. */
   handleMarkerClick(business: StoreRecord): void {
-    const marker = this.markers?.of(business);
+    const marker = this.markers()?.of(business);
     if (marker) {
       this.details ??= new google.maps.InfoWindow();
       this.details.setContent(describe(business));
       this.details.open(this.map(), marker);
     }
     this.markerClick.emit(business);
-  }
-
-  private start(canvas: HTMLElement): void {
-    this.stop();
-    const map = new google.maps.Map(canvas, {
-      zoom: untracked(this.zoom) ?? ZOOM,
-      styles: MAP_STYLE,
-      fullscreenControl: false,
-      streetViewControl: false,
-      mapTypeControl: false,
-    });
-    map.addListener('zoom_changed', this.tellRadius);
-    map.addListener('center_changed', this.tellCenter);
-    map.addListener('click', () => this.generalMapClick.emit());
-    this.markers = new StoreMarkers(map, (business) => this.handleMarkerClick(business));
-    this.map.set(map);
-  }
-
-  private stop(): void {
-    const map = untracked(this.map);
-    if (!map) return;
-    google.maps.event.clearInstanceListeners(map);
-    this.markers?.clear();
-    this.details?.close();
   }
 
   private lookOf(business: StoreRecord, index: number): MarkerLook {

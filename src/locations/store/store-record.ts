@@ -1,4 +1,5 @@
 import type { AddressRecord } from '../../core/models/address';
+import type { DeliveryArea } from '../../core/rest/answers';
 import type { MerchantRecord } from '../../shared/global-config';
 import type { WeeklyHours } from '../hours/weekly-hours';
 
@@ -22,6 +23,7 @@ export interface StoreRecord extends MerchantRecord {
   readonly is_integrated?: boolean;
   readonly app_info?: { readonly feature_path?: string | null } | null;
   readonly reviews_services?: { readonly google_map_url?: string | null } | null;
+  readonly delivery_areas?: { readonly areas?: readonly DeliveryArea[] | null } | null;
   readonly shipping_information?: { readonly locations?: readonly ShippingLocation[] | null } | null;
 }
 

@@ -94,3 +94,17 @@ export interface UpsellSuggestions {
     readonly app_action?: ActionRecord;
   }[];
 }
+
+/** A part of the map that a store delivers to, as the server sends it. Amounts are in the store's money. */
+export interface DeliveryArea {
+  readonly id: Identifier;
+  /** Rings of places, the longitude first. Only the first ring counts. */
+  readonly coordinates?: readonly (readonly (readonly unknown[])[])[] | null;
+  readonly delivery_fee_type?: string | null;
+  readonly base_fee?: number | string | null;
+  readonly delivery_fee?: number | string | null;
+  /** The fee is due whatever one orders. */
+  readonly force_delivery_fee?: boolean | null;
+  /** Above this amount delivery is free; with 0 it always is. */
+  readonly minimum_delivery?: number | string | null;
+}

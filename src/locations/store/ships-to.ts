@@ -1,4 +1,4 @@
-import type { StoreRecord } from '../store/store-record';
+import type { StoreRecord } from './store-record';
 
 export interface ShipsToGroup {
   readonly group: string;

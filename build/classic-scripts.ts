@@ -36,6 +36,8 @@ export const PRELOADED_SCRIPTS = [
 export const WIDGET_STYLES: Readonly<Record<string, string>> = {
   'styles/widget_loader': 'widget-loader',
   'styles/animations': 'animations',
+  'styles/manifests/default/buy_button': 'src/widgets/buttons/buy-button',
+  'styles/manifests/default/container': 'src/widgets/panel/panel',
   'styles/wallet-page': 'src/payments/pages/wallet-page',
   'styles/social-login': 'src/account/social/pages/social-login',
 };

@@ -12,7 +12,7 @@ interface Chunk {
 }
 
 /** The largest chunk knows the phone numbers of all countries. */
-const LIMIT_KB = { start: 80, chunk: 35, loader: 15 };
+const LIMIT_KB = { start: 80, chunk: 35, loader: 15, widgets: 35 };
 /** What one element costs every page, loaded or not: its line in the table, as measured with all of them. */
 const ELEMENT_KB = 0.025;
 const folder = process.argv[2] ?? 'dist';
@@ -60,6 +60,7 @@ if (first) {
 }
 
 check("the loader on merchants' pages", sizeOf('ostrel-widget.min.js'), LIMIT_KB.loader);
+check('the loader with the widgets', sizeOf('ostrel-widget-bundle.min.js'), LIMIT_KB.widgets);
 
 for (const key of Object.keys(manifest)) {
   if (!start.has(key) && manifest[key]!.file.endsWith('.js')) {

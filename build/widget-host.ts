@@ -34,7 +34,8 @@ export async function buildWidgetHost(folder: string, { settings = settingsDefin
         __OSTREL_PRELOADS__: JSON.stringify(PRELOADED_SCRIPTS),
       },
     }),
-    bundle({ ...shared, entryPoints: sources(WIDGET_STYLES, 'style', 'css') }),
+    // Icons come along: a request for each would keep a phone waiting.
+    bundle({ ...shared, entryPoints: sources(WIDGET_STYLES, 'style', 'css'), loader: { '.svg': 'dataurl' } }),
     ...Object.entries(WIDGET_PAGES).map(([name, page]) =>
       writeFile(`${folder}/${name}.html`, pageText(page, version, fromSources)),
     ),

@@ -135,12 +135,10 @@ export const startPlatform = async (settings: PlatformSettings): Promise<Running
   storefront.use(reportFailure);
 
   const store = await listen(server, settings.port, settings);
-  const merchant = await listen(merchantSite(store.address, settings.dev), settings.merchantPort, settings).catch(
-    async (failure) => {
-      await store.close();
-      throw failure;
-    },
-  );
+  const merchant = await listen(merchantSite(store.address), settings.merchantPort, settings).catch(async (failure) => {
+    await store.close();
+    throw failure;
+  });
   platform.embeddingSites.push(merchant.address);
   return {
     platform,

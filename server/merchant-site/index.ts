@@ -1,13 +1,17 @@
 import { createServer, type Server } from 'node:http';
 import { resolve } from 'node:path';
 import express from 'express';
+import { lanternPage } from './lantern-page';
 import { merchantPage } from './page';
 
-/** A merchant's own web site. It knows nothing of the platform but the address of the shop's scripts. */
-export const merchantSite = (shop: string, dev: boolean): Server => {
+/** Merchants' own web sites. They know nothing of the platform but the address of the shop's script. */
+export const merchantSite = (shop: string): Server => {
   const site = express();
   site.disable('x-powered-by');
-  site.get('/', (_request, response) => void response.type('html').send(merchantPage(shop, dev)));
-  site.get('/site.css', (_request, response) => response.sendFile(resolve('server/merchant-site/site.css')));
+  site.get('/', (_request, response) => void response.type('html').send(merchantPage(shop)));
+  site.get('/lantern', (_request, response) => void response.type('html').send(lanternPage(shop)));
+  for (const file of ['site.css', 'lantern.css', 'lantern.js']) {
+    site.get(`/${file}`, (_request, response) => response.sendFile(resolve(`server/merchant-site/${file}`)));
+  }
   return createServer(site);
 };

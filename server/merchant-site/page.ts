@@ -1,7 +1,7 @@
 import { MAIN_SITE } from '../sites/configuration';
 import { findProduct, type ProductRecord } from '../products/shelf';
 import { liveElement } from '../pages/elements';
-import { html, scriptValue, type Html } from '../pages/html';
+import { html, type Html } from '../pages/html';
 
 const STORE = MAIN_SITE.storeIds[0]!;
 const POURED = ['6112', '6111', '6133'];
@@ -14,32 +14,12 @@ const card = (shop: string, product: ProductRecord): Html => html`
   </a>
 `;
 
-/** The merchant's settings, and the shop's three files. */
-const shopFiles = (shop: string, dev: boolean): Html => html`
-  <script>
-    window.ostrelWidgetLoaderConfig = { clientOrigin: location.hostname, currentMerchantId: ${scriptValue(STORE)} };
-    window.ostrelWidgetInit = async () => {
-      const shop = await ostrelWidget.utils.resource_storage.fetchWebConfig(${scriptValue(MAIN_SITE.webId)});
-      if (!shop) return setTimeout(ostrelWidgetInit, 3000);
-      window.qzRawGlobalConfig = shop;
-      ostrelWidget.configManager?.fromRaw(shop);
-      ostrelWidget.utils.color_scheme.updateFromConfig(shop.merchant_configs[0].colors);
-      await ostrelWidget.init({ api_key: 'sample-store' });
-    };
-  </script>
-  <script src="${shop}/ostrel-widget.min.js"></script>
-  ${
-    dev
-      ? html`<script type="module" src="${shop}/@vite/client"></script>
-          <script type="module" src="${shop}/src/core/main.ts"></script>
-          <link rel="stylesheet" href="${shop}/src/styles/elements.css" />`
-      : html`<script type="module" src="${shop}/ostrel-elements-es2015.js"></script>
-          <link rel="stylesheet" href="${shop}/ostrel-elements-styles.css" />`
-  }
-`;
+/** All that the shop needs of a page. */
+export const shopTag = (shop: string, webId: string): Html =>
+  html`<script src="${shop}/ostrel-widget-bundle.min.js" data-web-id="${webId}"></script>`;
 
 /** A cook's notebook on a web site of its own, which sells what it writes about. */
-export const merchantPage = (shop: string, dev: boolean): string => {
+export const merchantPage = (shop: string): string => {
   const poured = POURED.flatMap((id) => findProduct(id) ?? []);
   return html`<!doctype html>
     <html lang="en">
@@ -49,7 +29,7 @@ export const merchantPage = (shop: string, dev: boolean): string => {
         <title>Mussels for a cold evening · The Tidewater Table</title>
         <link rel="icon" href="data:," />
         <link rel="stylesheet" href="/site.css" />
-        ${shopFiles(shop, dev)}
+        ${shopTag(shop, MAIN_SITE.webId)}
       </head>
       <body>
         <header>
@@ -89,6 +69,7 @@ export const merchantPage = (shop: string, dev: boolean): string => {
               <li>Leeks, and how long is too long</li>
               <li>The only salad I make in winter</li>
             </ul>
+            <p>Next door: <a href="/lantern">The Lantern Room</a></p>
           </aside>
         </main>
         <footer>Written in a small kitchen. This is a sample site: nothing is sold here.</footer>

@@ -39,6 +39,14 @@ export const widgetHost = ({ settings, embeddingSites }: Platform): Router => {
         ),
       );
   });
+  if (settings.dev) {
+    // Other sites know the component build by its finished files.
+    router.get('/ostrel-elements-es2015.js', (_request, response) => {
+      response.type('js').set('Access-Control-Allow-Origin', '*');
+      response.send("import '/@vite/client';\nimport '/src/core/main.ts';\n");
+    });
+    router.get('/ostrel-elements-styles.css', (_request, response) => response.redirect('/src/styles/elements.css'));
+  }
   // In the phone, this file belongs to the app.
   router.get('/native-bridge.js', (_request, response) => response.sendFile(resolve('server/phone/native-bridge.js')));
   // Module scripts are only taken over from another site when it says so.

@@ -152,6 +152,9 @@ export const SITES: readonly Site[] = [
   { ...chainSite('wallets', 3121, 'Google Pay and Apple Pay', WALLETS), payments: { gateway: 'braintree' } },
   { ...chainSite('stripe', 3122, 'Cards through another processor'), payments: { gateway: 'stripe' } },
   { ...chainSite('no-cards', 3123, 'No new cards'), payments: { gateway: 'test' } },
+  chainSite('own-site', 3151, 'What a merchant’s own site shows beside its pages', {
+    side_buttons: ['cart', 'customerProfile', 'events', 'wineClub'].map((name) => ({ name, show: true })),
+  }),
   {
     ...chainSite('branches', 3106, 'A chain of twenty stores, no two alike'),
     name: SECOND_CHAIN.name,

@@ -83,6 +83,7 @@ const positionTexts = ({ location: { coordinates } }: StoreAddress) => ({
 });
 
 const CLUB_PROGRAMME = {
+  enabled: true,
   name: 'The Pellworth clubs',
   image: null,
   information:

@@ -30,6 +30,7 @@ export interface SdkNamespace extends WidgetNamespace {
 
   /** Set by the loader on a merchant's page. */
   loaded?: boolean;
+  init?(params: InitParameters): Promise<void>;
   startUpTime?: number;
   iframe?: WidgetFrame;
   sentInitialPingStat?: boolean;

@@ -28,13 +28,14 @@ export function appendHead(element: HTMLElement, onload?: LoadHandler): void {
   appendToDocumentHead(document, element, onload);
 }
 
-export function addStyle(address: string, onload?: LoadHandler): void {
+export function addStyle(address: string, onload?: LoadHandler): HTMLLinkElement {
   const link = document.createElement('link');
   link.id = 'ostrel-stylesheet';
   link.rel = 'stylesheet';
   link.type = 'text/css';
   link.href = onWidgetHost(address);
   appendHead(link, onload);
+  return link;
 }
 
 const FILL_PARENT = 'position: absolute; display: inherit; width: 100%; height: 100%; top: 0px; left: 0px;';

@@ -1,10 +1,42 @@
 import { sdkNamespace } from '../sdk';
 import { BaseWidget } from './base/base-widget';
+import { BuyButton } from './buttons/buy-button';
+import { CartButton } from './buttons/cart-button';
+import { MenuButton } from './buttons/menu-button';
+import { CartDropdownWidget, CartPageInlineWidget, CheckoutInlineWidget } from './inline/cart-widgets';
+import { ContainersInlineWidget, ContainersWidget, CorporateOrdersInlineWidget } from './inline/containers-widgets';
+import { WebStorageProvider } from './page/web-storage-provider';
+import { Container } from './panel/container';
+import { Cube } from './panel/cube';
+import { pageProviders } from './providers/page-providers';
+import { WebProvider } from './providers/web-provider';
+import { MultiStorePickerCurrentStoreWidget } from './stores/current-store-widget';
+import { StoreLocatorWidget } from './stores/store-locator-widget';
 
-const WIDGETS = { BaseWidget };
+const WIDGETS = {
+  BaseWidget,
+  BuyButton,
+  MenuButton,
+  CartDropdownWidget,
+  CartPageInlineWidget,
+  CheckoutInlineWidget,
+  ContainersInlineWidget,
+  ContainersWidget,
+  CorporateOrdersInlineWidget,
+  MultiStorePickerCurrentStoreWidget,
+  StoreLocatorWidget,
+  CartButton,
+  Container,
+  Cube,
+  ...pageProviders,
+  WebProvider,
+  WebStorageProvider,
+};
 
-/** Puts the widgets on the page. Loaded twice, the first ones stay: they know what stands on the page already. */
+/** Under these names merchants' scripts know them. */
+export type PublishedWidgets = typeof WIDGETS;
+
+/** Puts the widgets on the page. */
 export function publishWidgets(): void {
-  const namespace = sdkNamespace();
-  if (!namespace['BaseWidget']) Object.assign(namespace, WIDGETS);
+  Object.assign(sdkNamespace(), WIDGETS, { webStorageProvider: WebStorageProvider.getInstance() });
 }

@@ -1,4 +1,5 @@
 import { EnvironmentInjector, Injectable, inject } from '@angular/core';
+import { ELEMENTS_THERE } from '../../shared/elements-there';
 import { Logger } from '../../shared/logger';
 import { serveModules } from '../../shared/page-modules';
 import { afterPageLoad } from '../../shared/page-elements';
@@ -130,6 +131,7 @@ export class ElementsApp {
     widget.configManager ??= this.config;
     widget.customerManager ??= this.customers;
     widget.analyticsManager ??= this.analytics;
+    window.dispatchEvent(new Event(ELEMENTS_THERE));
   }
 
   private services(): PublishedElements {

@@ -3,7 +3,7 @@ import { VornNetService } from '../../core/rest/vorn-net.service';
 import { ELEMENT_ACTIONS, type ElementAction, findAction } from '../../shared/actions';
 import { Logger } from '../../shared/logger';
 import { jsonText } from '../../shared/plain-data';
-import { type ActionRequest, fieldsOf, performInTurn } from './action-chain';
+import { type ActionRequest, fieldsOf, performInTurn } from '../../shared/action-chain';
 import { type PostToUrlParams, postToUrl } from './post-to-url';
 
 /** What an action does. Without an answer, the next action of a chain gets this one's parameters. */

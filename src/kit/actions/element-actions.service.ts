@@ -21,7 +21,7 @@ import type { Product, ProductRecord, StockUnit } from '../../core/models/produc
 import { productAddress } from '../../core/models/product-address';
 import { VornNetService } from '../../core/rest/vorn-net.service';
 import { Outcome } from '../../core/state/outcome';
-import { type ActionRequest, fieldsOf, performInTurn } from './action-chain';
+import { type ActionRequest, fieldsOf, performInTurn } from '../../shared/action-chain';
 import type { PostToUrlPage, PostToUrlParams } from './post-to-url';
 
 export type { ActionRequest };
@@ -59,6 +59,9 @@ const SAME_FRAME_WIDGETS = new Set([
   'Events',
   'ProductPage',
   'ProfilePage',
+  'CartPage',
+  'Checkout',
+  'CorporateOrders',
 ]);
 
 /** Moves to a page of the store, whatever page this is. */

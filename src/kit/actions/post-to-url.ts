@@ -2,7 +2,7 @@ import { isRefusal } from '../../core/rest/request-outcome';
 import { errorText } from '../../shared/error-text';
 import { Logger } from '../../shared/logger';
 import { leadsElsewhere } from '../../shared/rest-path';
-import { fieldsOf } from './action-chain';
+import { fieldsOf } from '../../shared/action-chain';
 
 /** A value of the request: as it stands, or what a field of the page holds. */
 interface PostedValue {

@@ -44,7 +44,7 @@ function fetchApiResource({ url, data }: { url: string; data?: object }): unknow
 const forward = (names: readonly string[]): void => names.forEach((name) => remoteFunctions().defineForwarder(name));
 
 /** What the page does for its frames, by the flag under which the page remembers that it does. */
-const BLOCKS: Readonly<Record<string, () => void>> = {
+const BLOCKS = {
   __loadOuterLocationInitialized: installPositionServices,
   __loadOuterResourceStorageInitialized: () => {
     forward(['retrieveSourceContent', 'postAPIResource']);
@@ -61,11 +61,18 @@ const BLOCKS: Readonly<Record<string, () => void>> = {
   },
   __loadOuterCartManagerInitialized: () => forward(['CartManager_dispatchAction']),
   __loadOuterCustomerInitialized: () => forward(CUSTOMER_FORWARDERS),
-};
+} satisfies Record<string, () => void>;
 
-/** Installs each block once, however many copies of the loader the page carries. */
-export function installPageBlocks(): void {
+export type PageBlock = keyof typeof BLOCKS;
+
+/**
+ * Installs each block once, however many copies of the loader the page carries.
+ *
+ * @param served those whose calls the script answers itself: passed on, they would reach nobody
+ */
+export function installPageBlocks(served: readonly PageBlock[] = []): void {
   const namespace = sdkNamespace();
+  for (const flag of served) namespace[flag] = true;
   for (const [flag, install] of Object.entries(BLOCKS)) {
     if (namespace[flag]) continue;
     namespace[flag] = true;

@@ -24,6 +24,9 @@ function getOurScriptElement(): HTMLScriptElement | undefined {
   return Array.from(document.scripts).find((script) => fileOf(script) !== undefined);
 }
 
+/** What the merchant's page says on that element. */
+export const scriptData = (): Readonly<DOMStringMap> => getOurScriptElement()?.dataset ?? {};
+
 /** The host whose files belong to this script. */
 export function getOurServer(): string | undefined {
   const script = getOurScriptElement();

@@ -1,6 +1,6 @@
 import { error_log } from '../../sdk';
-import { plainData } from '../../shared/plain-data';
 import { pageColours } from '../page/page-colours';
+import { sendable } from '../page/sendable';
 import type { BaseWidget, WidgetOptions } from './base-widget';
 
 /**
@@ -19,7 +19,7 @@ export function serveInnerReady(widget: BaseWidget, { name, initialization_param
     if (scheme) void widget.setColorScheme(scheme);
     if (initialization_params) {
       widget
-        .makeCall('setInitializationParams', plainData(initialization_params))
+        .makeCall('setInitializationParams', sendable(initialization_params))
         .then(tellPage, (reason: unknown) => error_log(`The widget ${name} did not take its parameters:`, reason));
     } else tellPage();
     if (isFirst) window.dispatchEvent(new Event(`QZ_${name}Ready`));

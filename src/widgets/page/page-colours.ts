@@ -1,15 +1,11 @@
 import type { BaseWidget } from '../base/base-widget';
+import type { BuyButton } from '../buttons/buy-button';
 
 export type ColourScheme = Readonly<Record<string, string>>;
 
-/** Whatever takes over the store's colours: the buttons of the page, and its widgets. */
-interface Coloured {
-  setColorScheme(scheme: ColourScheme): unknown;
-}
-
 /** Everything that stands on this page, in the order in which it was made. Nothing ever leaves the lists. */
 export const widgets: BaseWidget[] = [];
-export const buttons: Coloured[] = [];
+export const buttons: BuyButton[] = [];
 
 let pageScheme: ColourScheme | undefined;
 

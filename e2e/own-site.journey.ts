@@ -1,0 +1,64 @@
+import { expect, test } from './store';
+
+test("one script element puts the shop on a merchant's page, whatever its rules say, and leaves the page alone", async ({
+  page,
+  platform,
+}) => {
+  const address = `${platform.merchantAddress}/lantern`;
+  const own = page.locator('#app');
+  const isShop = /ostrel-widget-bundle/;
+  await page.route(isShop, (route) => route.fulfill({ contentType: 'text/javascript', body: '' }));
+  await page.goto(address);
+  await expect(own.getByRole('heading')).toBeVisible();
+  const before = await own.screenshot();
+  await page.unroute(isShop);
+  await page.goto(`${address}?with-shop#/tonight`);
+  const cart = page.getByRole('button', { name: /^Cart/ });
+  await expect(cart).toBeVisible();
+  expect(await own.screenshot()).toEqual(before);
+
+  // The panels are closed: Tab walks what one sees, the merchant's own first.
+  await page.getByRole('link', { name: 'Find us' }).focus();
+  await page.keyboard.press('Tab');
+  await expect(own.getByRole('button')).toBeFocused();
+  await page.keyboard.press('Tab');
+  await expect(cart).toBeFocused();
+
+  // A press that ends elsewhere is no click, and the page's own frame goes on taking some.
+  await page.getByRole('link', { name: 'Find us' }).click();
+  await cart.hover();
+  await page.mouse.down();
+  await page.mouse.move(200, 100);
+  await page.mouse.up();
+  await expect(page.getByRole('dialog')).toBeHidden();
+  await page.frameLocator('iframe[title="The way down"]').getByRole('button').click();
+  await expect(page.frameLocator('iframe[title="The way down"]').getByText('Mind the third step')).toBeVisible();
+
+  await page.getByRole('link', { name: 'The bar' }).click();
+  await page.getByRole('button', { name: 'Add to cart' }).click();
+  await expect(cart).toContainText('1');
+  await cart.focus();
+  await page.keyboard.press('Enter');
+  const panel = page.getByRole('dialog', { name: 'Shopping Cart' });
+  await expect(panel).toContainText('Kellnerthal');
+  await page.keyboard.press('Escape');
+  await expect(panel).toBeHidden();
+  await expect(cart).toBeFocused();
+
+  await cart.click();
+  await panel.getByRole('button', { name: 'Checkout' }).click();
+  await expect(page).toHaveURL(new RegExp(`^${platform.address}/checkout`));
+});
+
+test('a shop that does not answer leaves the page as it was, and comes when the line is back', async ({
+  page,
+  platform,
+  trouble,
+  consoleErrors,
+}) => {
+  await trouble('get web_data/3151', 'failed');
+  await page.goto(`${platform.merchantAddress}/lantern`);
+  await expect.poll(() => consoleErrors.splice(0).join()).toContain('will be tried again');
+  await expect(page.getByRole('button', { name: 'Keep me a stool' })).toBeVisible();
+  await expect(page.getByRole('button', { name: 'Profile' })).toBeVisible();
+});

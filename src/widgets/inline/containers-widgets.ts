@@ -1,0 +1,168 @@
+import { error_log, sdkNamespace } from '../../sdk';
+import { buildURL } from '../../shared/page-elements';
+import { jsonText } from '../../shared/plain-data';
+import { restPath } from '../../shared/rest-path';
+import { BaseWidget, type WidgetParams } from '../base/base-widget';
+import { constructorFunction } from '../base/constructor-function';
+import {
+  type InlineWidget,
+  NAVIGATION_MESSAGES,
+  type WidgetArguments,
+  addElement,
+  fillInline,
+  hearElements,
+  takeOverPage,
+} from './inline-widget';
+import { performOnPage } from './page-actions';
+
+type Id = string | number;
+
+export interface ContainersParams extends WidgetParams {
+  merchant_id?: Id;
+  container_id?: Id;
+  /** What the products of the container are searched by. */
+  query_params?: object;
+  store_front_url?: string;
+  host_url?: string;
+  existing_element?: HTMLElement;
+}
+
+interface ActionRecord {
+  readonly action: string;
+  readonly params?: object;
+}
+
+const MESSAGES = [...NAVIGATION_MESSAGES, 'openUrl', 'innerHeightChanged'];
+
+/** Content of the store, with its products, on the page itself. */
+export interface ContainersInlineWidget extends InlineWidget {
+  merchant_id?: Id;
+  container_id?: Id;
+  query_params?: object;
+  store_front_url?: string;
+  host_url?: string;
+  /** Whether the content came. Until then, the page keeps what it had in this place. */
+  contentLoaded: Promise<boolean>;
+  openProductCallback?: (product: object) => unknown;
+  /** Does what other widgets of the page ask for, as if it came from the content. */
+  performAction(record: ActionRecord): unknown;
+}
+
+function storeAddress({ store_front_url, host_url }: ContainersInlineWidget): string | undefined {
+  if (!store_front_url || !host_url || !URL.canParse(store_front_url, host_url)) return undefined;
+  return new URL(store_front_url, host_url).href;
+}
+
+function lead(element: HTMLElement, address: string | undefined): void {
+  if (address) element.setAttribute('store-url', address);
+}
+
+async function addContent(widget: ContainersInlineWidget): Promise<boolean> {
+  const { merchant_id, container_id, query_params } = widget;
+  try {
+    const answer = await sdkNamespace().utils!.resource_storage!.fetchAPI!(
+      restPath`merchants/${merchant_id}/web_categories.json`,
+      { with_open_category_id: true, container_id, ...(query_params && { search_params: query_params }) },
+    );
+    if (answer?.result !== 0) throw answer;
+    lead(addElement(widget, 'container', { container: answer.data }), storeAddress(widget));
+    return true;
+  } catch (failure) {
+    error_log(`The content ${String(container_id)} of the store could not be shown:`, failure);
+    return false;
+  }
+}
+
+export const ContainersInlineWidget = constructorFunction<ContainersInlineWidget, WidgetArguments<ContainersParams>>(
+  function (...given) {
+    const { merchant_id, container_id, query_params, store_front_url, host_url, existing_element } = given[1] ?? {};
+    Object.assign(this, { merchant_id, container_id, query_params, store_front_url, host_url });
+    fillInline(this, 'Containers', given);
+    takeOverPage(this);
+    if (existing_element) {
+      this.customElement = existing_element;
+      lead(existing_element, storeAddress(this));
+    }
+    this.contentLoaded = existing_element ? Promise.resolve(true) : addContent(this);
+    this.registerMessages(MESSAGES);
+  },
+  {
+    _performAction(action, params) {
+      return performOnPage(this, action, params, {
+        openProduct: ({ id, option, url }) =>
+          this.openProductCallback?.({
+            merchant_id: this.merchant_id,
+            product_id: id,
+            option_id: (option as { option_id?: Id } | undefined)?.option_id,
+            productUrl: url,
+          }),
+      });
+    },
+
+    performAction({ action, params }) {
+      return this._performAction(action, params);
+    },
+  },
+  BaseWidget,
+);
+
+/** The same content in a frame, out of reach of the page's own rules. */
+export interface ContainersWidget extends BaseWidget {
+  merchant_id?: Id;
+  container_id?: Id;
+  query_params?: object;
+  buildUrlHash(merchant_id?: Id, container_id?: Id, query_params?: object): string;
+  showProducts(query_params: object): void;
+  performAction(record: ActionRecord): Promise<unknown>;
+}
+
+export const ContainersWidget = constructorFunction<ContainersWidget, WidgetArguments<ContainersParams>>(
+  function (element, params, onReady) {
+    const { merchant_id, container_id, query_params } = params ?? {};
+    Object.assign(this, { merchant_id, container_id, query_params });
+    BaseWidget.call(this, {
+      name: 'Containers',
+      element,
+      iframe_id: 'ostrel-containers-iframe',
+      widget_url: buildURL('containers.html'),
+      widget_url_hash: this.buildUrlHash(merchant_id, container_id, query_params),
+      initialization_params: params ?? {},
+      on_ready: onReady,
+    });
+    hearElements('Containers');
+    this.registerMessages(MESSAGES);
+  },
+  {
+    buildUrlHash(merchant_id, container_id, query_params) {
+      const query = query_params ? `?query_params=${encodeURIComponent(jsonText(query_params))}` : '';
+      return `#/widget/${merchant_id}/containers/${container_id}${query}`;
+    },
+
+    showProducts(query_params) {
+      this.query_params = query_params;
+      this.updateLocationHash(this.buildUrlHash(this.merchant_id, this.container_id, query_params));
+    },
+
+    performAction(record) {
+      return this.makeCall('performAction', record);
+    },
+
+    /** What the page does not take on is done as on the page itself: a link, a coupon, a text. */
+    _performAction(action, params) {
+      if (this.performActionCallback) return this.performActionCallback(action, params);
+      return performOnPage(this, action, params);
+    },
+  },
+  BaseWidget,
+);
+
+export const CorporateOrdersInlineWidget = constructorFunction<InlineWidget, WidgetArguments>(
+  function (...given) {
+    fillInline(this, 'CorporateOrders', given);
+    takeOverPage(this);
+    const { merchantId, containerId } = given[1] ?? {};
+    addElement(this, 'corporate-orders', { merchantId, containerId });
+  },
+  {},
+  BaseWidget,
+);

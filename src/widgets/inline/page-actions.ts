@@ -1,0 +1,44 @@
+import { error_log } from '../../sdk';
+import { type ActionRequest, performInTurn } from '../../shared/action-chain';
+import { findAction } from '../../shared/actions';
+import { leavePage } from '../../shared/leave-page';
+import type { BaseWidget } from '../base/base-widget';
+
+type ActionParams = Readonly<Record<string, unknown>>;
+
+type Perform = (widget: BaseWidget, params: ActionParams) => unknown;
+
+/** What a merchant's page does by itself for the elements on it. */
+const OWN_ACTIONS: Readonly<Record<string, Perform>> = {
+  performNestedActions: (widget, { actions }) =>
+    performInTurn(actions as readonly ActionRequest[], (type, params) => widget._performAction(type, params)),
+  openURL(_widget, { url, openInSameWindow }) {
+    if (!leavePage(url, { newWindow: openInSameWindow !== true })) error_log('This is no address to open:', url);
+  },
+  showMessage: (_widget, { message }) => window.alert(message),
+  useCoupon(_widget, { coupon_name }) {
+    window.ostrelElements?.cartManager.useCoupon(String(coupon_name));
+    window.alert(`The coupon ${String(coupon_name)} was added to this order!`);
+  },
+};
+
+/**
+ * Performs what an element on the page asks for: as the widget knows it, as every page can do it, or by the callback that
+ * the page has set.
+ */
+export function performOnPage(
+  widget: BaseWidget,
+  nameOrAlias: string,
+  given: unknown,
+  own: Readonly<Record<string, (params: ActionParams) => unknown>> = {},
+): unknown {
+  const params = (given ?? {}) as ActionParams;
+  const name = findAction(nameOrAlias)?.name ?? nameOrAlias;
+  if (Object.hasOwn(own, name)) return own[name]!(params);
+  const isAddressMissing = name === 'openURL' && !params['url'];
+  if (Object.hasOwn(OWN_ACTIONS, name) && !isAddressMissing) return OWN_ACTIONS[name]!(widget, params);
+  const callback = widget[`${name}Callback`];
+  if (typeof callback === 'function') return (callback as (given: ActionParams) => unknown)(params);
+  error_log('Could not find action implementation for', name, params);
+  return undefined;
+}

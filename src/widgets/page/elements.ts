@@ -1,0 +1,49 @@
+import { ELEMENTS_THERE } from '../../shared/elements-there';
+import { addStyle, buildURL } from '../../shared/page-elements';
+import { hostIsKnown } from './style-sheets';
+
+const FILE = 'ostrel-elements-es2015.js';
+
+type Elements = NonNullable<Window['ostrelElements']>;
+
+const published = (): Elements | undefined => (window.ostrelWidget?.configManager ? window.ostrelElements : undefined);
+
+/** The services of the component build, once the page has them. */
+export async function elementsThere(): Promise<Elements> {
+  if (!published()) await new Promise((resolve) => window.addEventListener(ELEMENTS_THERE, resolve, { once: true }));
+  return published()!;
+}
+
+/** The page's own script, or a new one. */
+function elementsScript(): HTMLScriptElement {
+  const known = document.querySelector<HTMLScriptElement>(`script[src*="/${FILE}"]`);
+  if (known) return known;
+  addStyle('ostrel-elements-styles.css');
+  const script = document.createElement('script');
+  script.type = 'module';
+  script.src = buildURL(FILE);
+  // It starts by itself only on a page that is still being read.
+  script.onload = () => document.dispatchEvent(new Event('QZ-BootstrapCustomElements'));
+  document.head.append(script);
+  return script;
+}
+
+let loading: Promise<Elements> | undefined;
+
+/** Sees to it that the page gets the component build. After a failure, the next one who needs it tries again. */
+export function loadElements(): Promise<Elements> {
+  loading ??= (async () => {
+    await hostIsKnown();
+    if (published()) return published()!;
+    const script = elementsScript();
+    const failed = new Promise<never>((_resolve, reject) => {
+      script.addEventListener('error', () => {
+        script.remove();
+        reject(new Error(`${script.src} could not be loaded`));
+      });
+    });
+    return Promise.race([elementsThere(), failed]);
+  })();
+  loading.catch(() => (loading = undefined));
+  return loading;
+}

@@ -1,0 +1,34 @@
+import { error_log, sdkNamespace } from '../../sdk';
+import { buildVersion } from '../../shared/build-version';
+import { addStyle } from '../../shared/page-elements';
+
+const sheets = new Map<string, Promise<void>>();
+
+/** The loader learns its host once the page is parsed. */
+export const hostIsKnown = (): Promise<unknown> | undefined =>
+  sdkNamespace().hostName
+    ? undefined
+    : new Promise((resolve) => document.addEventListener('DOMContentLoaded', resolve, { once: true }));
+
+async function load(path: string): Promise<void> {
+  await hostIsKnown();
+  await new Promise<void>((resolve, reject) => {
+    const link = addStyle(`${path}.css?v=${buildVersion}`, () => resolve());
+    link.onerror = () => {
+      link.remove();
+      reject(new Error(`${link.href} could not be loaded`));
+    };
+  });
+}
+
+/**
+ * Settles once the page has the style sheet of the widget host. What would look like part of the merchant's page without
+ * it waits for that. A sheet that did not come is asked for again by whoever needs it next.
+ */
+export function withStyleSheet(path: string, goOn: () => void): void {
+  if (!sheets.has(path)) sheets.set(path, load(path));
+  sheets.get(path)!.then(goOn, (failure: Error) => {
+    sheets.delete(path);
+    error_log(failure.message);
+  });
+}

@@ -1,0 +1,86 @@
+import { isUnderOstrelHosting, isUnderOstrelServerless } from '../../sdk';
+import { leavePage } from '../../shared/leave-page';
+import { createElement } from '../../shared/page-elements';
+import { onStoreSite } from '../../shared/store-pages';
+import { CartButton } from '../buttons/cart-button';
+import { MenuButton } from '../buttons/menu-button';
+import { pageSlots } from '../page/slots';
+import type { WebProvider } from './web-provider';
+
+/** One button of the side menu, as the configuration names it. */
+export interface SideButton {
+  readonly name: string;
+  show: boolean;
+  position?: number;
+}
+
+export const camelCaseToDash = (text: string): string => text.replace(/[A-Za-z](?=[A-Z])/g, '$&-').toLowerCase();
+
+/** Pages of a store's site whose names are not those of their buttons. */
+const PAGES: Readonly<Record<string, string>> = {
+  'gift-cards': 'buy-gift-cards',
+  'wine-club': 'wine-clubs',
+  'customer-profile': 'profile',
+};
+
+function pageOf(button: string): string {
+  const word = camelCaseToDash(button.replace('Button', ''));
+  return `/${PAGES[word] ?? word}`;
+}
+
+/** The cart's button is always there: hidden, it can still be shown by the page. */
+function isShown({ name, show }: SideButton, { LIMIT_SIDE_BUTTONS: limit, config }: WebProvider): boolean {
+  if (limit.length) return !isUnderOstrelServerless() && limit.includes(name);
+  if (show && name === 'wineClub') return config.currentMerchant?.wine_club?.enabled === true;
+  return show || name === 'cart';
+}
+
+/** The buttons in their order. The configuration is told what became of them. */
+export function sideMenuButtons(provider: WebProvider): SideButton[] {
+  const buttons = Object.values(provider.config.sideMenu?.buttons ?? {});
+  const shown = buttons.filter((button) => {
+    const stays = isShown(button, provider);
+    if (provider.LIMIT_SIDE_BUTTONS.length) button.show ||= stays;
+    else if (!stays) button.show = false;
+    return stays;
+  });
+  shown.forEach((button, position) => (button.position = position));
+  return shown;
+}
+
+async function toggleCart(): Promise<void> {
+  await pageSlots().cart?.goToCheckout();
+  pageSlots().cartContainer?.toggle();
+}
+
+function deployCartButton(menu: Element, { show, position }: SideButton): void {
+  const button = (pageSlots().cartButton ??= new CartButton(menu));
+  button.button.style.order = String(position ?? '');
+  button.onClick(() => void toggleCart());
+  if (show) return;
+  button.hide();
+  button.listenToCartChanges(false);
+}
+
+export function deploySideButton(provider: WebProvider, menu: Element, button: SideButton): void {
+  if (provider.HIDE_SIDE_BUTTONS.includes(button.name)) button.show = false;
+  if (button.name === 'cart') return deployCartButton(menu, button);
+  const key = `${button.name}Button` as const;
+  const id = `ostrel-${camelCaseToDash(key)}`;
+  const params = { icon_id: `${id}-icon`, button_id: id, button_key: key, position: button.position };
+  const made = (pageSlots()[key] ??= new MenuButton(menu, params));
+  made.onClick(() => {
+    const panel = pageSlots()[`${button.name}Container`];
+    if (isUnderOstrelHosting() && provider.SUPPORTED_REDIRECT_BUTTONS.includes(key)) leavePage(pageOf(key));
+    else if (panel) panel.toggle();
+    else if (provider.opensStorePages) leavePage(onStoreSite(pageOf(key)));
+  });
+}
+
+export function deploySideMenu(provider: WebProvider): void {
+  if (!provider.SHOW_SIDE_BUTTONS) return;
+  const menu = createElement('div', `ostrel-${camelCaseToDash(provider.widgetName)}-menu-buttons`);
+  menu.classList.add('ostrel-menu-buttons-container');
+  document.body.append(menu);
+  for (const button of provider.getSideMenuButtons()) provider.deployButton(menu, button);
+}

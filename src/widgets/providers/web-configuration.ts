@@ -1,0 +1,50 @@
+import { remoteFunctions, sdkNamespace } from '../../sdk';
+import type { GlobalConfig, RawGlobalConfig } from '../../shared/global-config';
+import { plainData } from '../../shared/plain-data';
+import { loadElements } from '../page/elements';
+
+type Id = string | number;
+
+async function fetchRaw(webId: Id): Promise<void> {
+  const raw = await sdkNamespace().utils!.resource_storage!.fetchWebConfig!(webId);
+  if (!raw) throw new Error(`The configuration ${webId} of the shop could not be loaded`);
+  window.qzRawGlobalConfig = raw as RawGlobalConfig;
+  // The component build reads it by itself when it comes later.
+  window.ostrelWidget?.configManager?.fromRaw(window.qzRawGlobalConfig);
+}
+
+let fetching: Promise<void> | undefined;
+
+/**
+ * Brings the page's configuration, which all providers share: read anew, it would lose what they have written into it.
+ * After a failure, the next one who needs it asks again.
+ */
+export function fetchConfiguration(webId: Id): Promise<void> {
+  if (window.qzRawGlobalConfig) return Promise.resolve();
+  fetching ??= fetchRaw(webId).finally(() => (fetching = undefined));
+  return fetching;
+}
+
+/** The configuration as elements and widgets read it. */
+export async function webConfiguration(webId: Id): Promise<GlobalConfig> {
+  await Promise.all([fetchConfiguration(webId), loadElements()]);
+  if (!window.qzGlobalConfig?.merchantId) window.ostrelWidget!.configManager!.fromRaw(window.qzRawGlobalConfig);
+  return window.qzGlobalConfig!;
+}
+
+export interface ConfigRequest {
+  readonly action_name: string;
+}
+
+/** For the frames of the page, which have no configuration of their own. */
+export const configurationFor = ({ action_name }: ConfigRequest): GlobalConfig | undefined =>
+  action_name === 'getConfig' ? plainData(window.qzGlobalConfig) : undefined;
+
+let isServed = false;
+
+/** One answer for each call, however many providers the page has. */
+export function serveConfiguration(answer: typeof configurationFor): void {
+  if (isServed) return;
+  isServed = true;
+  remoteFunctions().register('Config_dispatchAction', answer, true);
+}

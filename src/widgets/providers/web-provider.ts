@@ -1,0 +1,192 @@
+import { getTimePassed, isGoogleBot, isUnderOstrelHosting, remoteFunctions, sdkNamespace } from '../../sdk';
+import type { GlobalConfig } from '../../shared/global-config';
+import { reportedAddress } from '../../shared/reported-address';
+import { constructorFunction } from '../base/constructor-function';
+import { loadElements } from '../page/elements';
+import { sendable } from '../page/sendable';
+import { pageSlots } from '../page/slots';
+import { reportConfiguration, startTrackers } from './page-analytics';
+import { type SideButton, camelCaseToDash, deploySideButton, deploySideMenu, sideMenuButtons } from './side-menu';
+import { type ConfigRequest, configurationFor, serveConfiguration, webConfiguration } from './web-configuration';
+
+type Id = string | number;
+
+/** What a merchant's page says about itself. */
+export interface PageConfig {
+  webId?: Id;
+  /** As older pages write it. */
+  web_id?: Id;
+  merchantId?: Id;
+  sideMenu?: { buttons?: unknown };
+  [key: string]: unknown;
+}
+
+/** What the widgets of a page run on, as far as the providers read it. */
+export type WebConfig = GlobalConfig & {
+  analytics?: { google_tracker_ids?: readonly string[]; facebook_pixel_ids?: readonly string[] } | null;
+  googleAds?: { sales_conversion_tracker_id?: string; sales_conversion_send_to?: string } | null;
+  enableProductsCheckoutRedirection?: boolean;
+  currentMerchant?: { readonly wine_club?: { readonly enabled?: boolean } | null };
+  sideMenu?: { buttons?: readonly SideButton[] | Readonly<Record<string, SideButton>> | null };
+};
+
+/** Gives a page its configuration, and what comes with it: trackers, and the side menu. */
+export interface WebProvider {
+  origConfig: PageConfig;
+  config: WebConfig;
+  widgetName: string;
+  google_group: string;
+  analyticsManager?: unknown;
+  DEFAULT_SIDE_BUTTONS: readonly string[];
+  LIMIT_SIDE_BUTTONS: readonly string[];
+  HIDE_SIDE_BUTTONS: readonly string[];
+  SHOW_SIDE_BUTTONS: boolean;
+  SUPPORTED_REDIRECT_BUTTONS: readonly string[];
+  /** Whether a button without a panel leads to the page of the store's own site. */
+  opensStorePages?: boolean;
+  analytics: { initAnalytics(): void };
+
+  getConfig(): Promise<WebConfig>;
+  internalAnalyticsInit(config: WebConfig): void;
+  shouldUseGoogleAnalytics(): boolean;
+  shouldUseGoogleAdsTracking(): boolean;
+  shouldUseFacebookAnalytics(): boolean;
+  dispatchGlobalConfigAction(request: ConfigRequest): GlobalConfig | undefined;
+  trackEvent(name: string, origin?: Id): void;
+  maybeEnableExternalCheckout(path?: string): void;
+  cookieCheck(): Promise<unknown>;
+  getApiHost(): Promise<unknown>;
+  camelCaseToDash(text: string): string;
+  deployMenu(): void;
+  getSideMenuButtons(): SideButton[];
+  deployButton(container: Element, button: SideButton): void;
+  makeConfig(config: PageConfig): WebConfig;
+  createConfigButtons(shown?: unknown): SideButton[];
+}
+
+const operations: Partial<WebProvider> & ThisType<WebProvider> = {
+  async getConfig() {
+    const page = this.origConfig;
+    if (page.web_id) page.webId ??= page.web_id;
+    const report = { url: reportedAddress(), config: sendable(page) };
+    void sdkNamespace().stats!.sendEvent(this.widgetName, page.webId ? 'webId' : 'old_config', report);
+    if (page.webId) {
+      this.config = (await webConfiguration(page.webId)) as WebConfig;
+      this.internalAnalyticsInit(this.config);
+      return this.config;
+    }
+    await loadElements();
+    this.trackEvent(`${this.widgetName}_OldConfig`, page.merchantId);
+    this.internalAnalyticsInit(page as WebConfig);
+    return this.makeConfig(page);
+  },
+
+  internalAnalyticsInit: reportConfiguration,
+
+  shouldUseGoogleAnalytics() {
+    return Boolean(this.config.analytics?.google_tracker_ids);
+  },
+
+  shouldUseGoogleAdsTracking() {
+    const { sales_conversion_tracker_id, sales_conversion_send_to } = this.config.googleAds ?? {};
+    return Boolean(sales_conversion_tracker_id && sales_conversion_send_to);
+  },
+
+  shouldUseFacebookAnalytics() {
+    return Boolean(this.config.analytics?.facebook_pixel_ids);
+  },
+
+  dispatchGlobalConfigAction: configurationFor,
+
+  trackEvent(name, origin) {
+    window.ostrelElements?.analyticsManager.trackEvent({
+      category: `app://${this.google_group}.${origin || 'invalidId'}`,
+      action: name,
+      label: `${getTimePassed()} Ms`,
+    });
+  },
+
+  maybeEnableExternalCheckout(path) {
+    if (!this.config.enableProductsCheckoutRedirection || !isUnderOstrelHosting()) return;
+    pageSlots().cart?.enableExternalCheckout(path);
+  },
+
+  cookieCheck() {
+    return (sdkNamespace().utils!['hasCookies'] as () => Promise<unknown>)();
+  },
+
+  getApiHost() {
+    return remoteFunctions().call('SDK_getApiHost');
+  },
+
+  camelCaseToDash,
+
+  deployMenu() {
+    deploySideMenu(this);
+  },
+
+  getSideMenuButtons() {
+    return sideMenuButtons(this);
+  },
+
+  deployButton(container, button) {
+    deploySideButton(this, container, button);
+  },
+
+  /** For pages that name no configuration of the platform. */
+  makeConfig(page) {
+    this.config = {
+      merchantId: page.merchantId,
+      colorScheme: page['colorScheme'] as WebConfig['colorScheme'],
+      enableDynamicHeight: page['enableDynamicHeight'] ?? false,
+      enableInlineStoreFront: page['enableInlineStoreFront'] ?? isGoogleBot(),
+      showPolicies: page['showPolicies'] !== false,
+      ageVerification: { enable: false },
+      enableChat: page['enableChat'],
+      showTopMenu: true,
+      showSearchBox: true,
+      showSearchFilters: true,
+      showCheckAvailabilityButton: Boolean(page['showCheckAvailabilityButton']),
+      showSubscribeToBackToStock: Boolean(page['showSubscribeToBackToStock']),
+      analytics: (page['analytics'] ?? { enable: false }) as WebConfig['analytics'],
+      sideMenu: { buttons: this.createConfigButtons(page.sideMenu?.buttons) },
+    };
+    return this.config;
+  },
+
+  createConfigButtons(shown = {}) {
+    const wishes = shown as Readonly<Record<string, boolean>>;
+    return this.DEFAULT_SIDE_BUTTONS.map((name) => ({
+      name,
+      show: Object.hasOwn(wishes, name) ? wishes[name]! : true,
+    }));
+  },
+};
+
+export const WebProvider = constructorFunction<WebProvider, [{ config: PageConfig; widgetName: string }]>(function ({
+  config,
+  widgetName,
+}) {
+  // Pages also run it on plain records of theirs, which then know its operations too.
+  if (!(this instanceof (WebProvider as unknown as new () => object))) Object.assign(this, { ...operations, ...this });
+  Object.assign(this, {
+    origConfig: config,
+    config: {},
+    widgetName,
+    google_group: `${widgetName}Analytics`,
+    analyticsManager: window.ostrelWidget?.analyticsManager,
+    DEFAULT_SIDE_BUTTONS: [],
+    LIMIT_SIDE_BUTTONS: [],
+    HIDE_SIDE_BUTTONS: [],
+    SHOW_SIDE_BUTTONS: true,
+    SUPPORTED_REDIRECT_BUTTONS: [
+      'notificationsButton',
+      'eventsButton',
+      'orderHistoryButton',
+      'giftCardsButton',
+      'wineClubButton',
+    ],
+    analytics: { initAnalytics: () => startTrackers(this) },
+  } satisfies Partial<WebProvider>);
+  serveConfiguration((request) => this.dispatchGlobalConfigAction(request));
+}, operations);

@@ -1,3 +1,4 @@
+import { referralCouponOf } from '../engagement/referrals';
 import type * as Answers from '../../src/core/rest/answers';
 import { refuse, ResultCode } from '../rest/envelope';
 import { findPlace } from '../stores/places';
@@ -169,7 +170,7 @@ export const customerDetailsCalls = (api: ApiRoutes): void => {
       store_credits: account.storeCredit,
       payment_credits: 0,
       overall_credits: account.storeCredit,
-      referral_coupon: { code: `${account.first_name.toUpperCase()}-5`, amount: 5 },
+      referral_coupon: referralCouponOf(account),
     };
   });
   // A phone app ties its customer to the store, for push messages.

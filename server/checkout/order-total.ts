@@ -28,6 +28,9 @@ const COUPONS: Readonly<Record<string, { readonly share: number; readonly minimu
     WELCOME5: { share: 0.05, minimum: 0, title: 'Welcome 5%' },
   };
 
+/** Customers give codes with their own names to friends. */
+const OF_A_FRIEND = /^[A-Z]+-5$/;
+
 export const SHIPPING_OPTIONS = [
   { code: 'ground', pretty_name: 'Ground', amount: 14.5, carrier: 'Coastal Parcel', carrier_logo: '', days: 5 },
   { code: 'two_day', pretty_name: 'Two days', amount: 29, carrier: 'Coastal Parcel', carrier_logo: '', days: 2 },
@@ -99,7 +102,8 @@ const checkDelivery = (draft: OrderDraft, order: RequestData, address: RequestDa
 
 const discountFor = (code: string, subtotal: number) => {
   if (code === '') return { title: '', amount: 0 };
-  const coupon = Object.hasOwn(COUPONS, code.toUpperCase()) ? COUPONS[code.toUpperCase()] : undefined;
+  const name = code.toUpperCase();
+  const coupon = Object.hasOwn(COUPONS, name) ? COUPONS[name] : OF_A_FRIEND.test(name) && COUPONS['WELCOME5'];
   if (!coupon) return refuse(`The coupon ${code} is not valid.`, ResultCode.invalidParameter);
   if (subtotal < coupon.minimum) {
     const message = `This coupon works from ${money(coupon.minimum)}.`;

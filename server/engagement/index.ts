@@ -2,14 +2,16 @@ import type { Area } from '../areas';
 import { dealCalls, dealPages } from './deals';
 import { messagePages } from './message-pages';
 import { messageCalls } from './messages';
+import { outagePages } from './outage-pages';
 import { popupCalls } from './popup-calls';
 import { popupPages } from './popup-pages';
+import { referralPages } from './referrals';
 import { signUpCalls } from './sign-up-calls';
 import { writtenPagePages } from './written-page-pages';
 
 /** How a store speaks with its shoppers, apart from what it sells. */
 export const engagement: Area = {
   calls: [popupCalls, signUpCalls, dealCalls, messageCalls],
-  pages: [...popupPages, ...writtenPagePages, ...dealPages, ...messagePages],
+  pages: [...popupPages, ...writtenPagePages, ...dealPages, ...messagePages, ...referralPages, ...outagePages],
   styles: ['server/engagement/popups.css'],
 };

@@ -210,6 +210,7 @@ const footer = (visit: Visit): Html => {
         <ul>
           <li><a href="/pages/about-us">About us</a></li>
           <li><a href="/blog/how-cold-is-cold">How cold is cold?</a></li>
+          <li><a href="/invite-friends">Invite friends</a></li>
           <li><a href="/terms">Terms</a></li>
           <li><a href="/privacy">Privacy</a></li>
           <li><a href="/sites">Other sample sites</a></li>

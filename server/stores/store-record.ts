@@ -90,6 +90,14 @@ const CLUB_PROGRAMME = {
     '<p>Join once, and we open the next bottle for you: each time something that is worth it, never the same twice.</p><p><b>Pause or leave</b> whenever you like, in your account. We charge your card when we pack your box, not before.</p>',
 };
 
+const REFERRAL_PROGRAMME = {
+  enabled: true,
+  title: 'Good company, 5% off',
+  message: '<p>Your friends save <b>5%</b> on their order, and we get to know who you drink with.</p>',
+  amount: null,
+  percentage: 5,
+};
+
 export const storeOf = ({
   id,
   name,
@@ -152,6 +160,7 @@ export const storeOf = ({
   shipping_information: { locations: shipsTo },
   delivery_areas: { areas: areas(address) },
   wine_club: chain.id === CHAIN.id ? CLUB_PROGRAMME : null,
+  referral_program: chain.id === CHAIN.id ? REFERRAL_PROGRAMME : null,
   reviews_services: {} as { readonly google_map_url?: string },
 });
 

@@ -14,6 +14,10 @@ export const troublePages: readonly PageRoute[] = [
         <p class="store-prose">
           See what the shop makes of a bad line, and of a platform that says no. Only this browser notices.
         </p>
+        <p>
+          The phone app has pages for the worst of it: <a href="/trouble/system-down">the platform fails</a>,
+          <a href="/trouble/offline">the phone has no network</a>.
+        </p>
         <form class="plain-form" method="post" action="/trouble">
           <label>
             Call

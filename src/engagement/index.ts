@@ -1,1 +1,2 @@
-export {};
+export { OfflinePageComponent } from './outages/offline-page.component';
+export { SystemDownPageComponent } from './outages/system-down-page.component';

@@ -12,9 +12,9 @@ import type { RawGlobalConfig } from '../core/configuration/global-config';
 import { CustomerManager } from '../core/customer/customer-manager';
 import { DialogOpener } from '../core/dialogs/dialog-opener';
 import { VornNetService } from '../core/rest/vorn-net.service';
-import { LoadFailureComponent } from '../kit/state/load-failure.component';
+import { OfflinePageComponent, SystemDownPageComponent } from '../engagement';
 import { ScreenHistory, SideMenu, States } from '../screens';
-import { errorText } from '../shared/error-text';
+import { Logger } from '../shared/logger';
 import { nativeBridge } from '../shared/native-bridge';
 import { restPath } from '../shared/rest-path';
 import { settings } from '../shared/settings';
@@ -59,12 +59,23 @@ export class PhoneApp {
       window.qzRawGlobalConfig = { ...raw, isMobileApp: true };
       this.configuration.initializeIfPossible();
     } catch (failure) {
-      const message = this.show(LoadFailureComponent, { reason: errorText(failure) });
-      nativeBridge()?.splash?.hide();
-      await new Promise<void>((again) => message.instance.again.subscribe(again));
-      message.destroy();
+      Logger.error('[PhoneApp] The configuration could not be loaded', failure);
+      await this.anotherTry();
       await this.loadConfiguration();
     }
+  }
+
+  /** Stands in the place of the app until the customer wants to begin again. */
+  private async anotherTry(): Promise<void> {
+    let page: ComponentRef<unknown> | undefined;
+    await new Promise<void>((again) => {
+      page = navigator.onLine
+        ? this.show(SystemDownPageComponent, { resetAppCallback: again })
+        : this.show(OfflinePageComponent, { checkConnectionCallback: () => navigator.onLine && again() });
+      window.addEventListener('online', () => again(), { once: true });
+      nativeBridge()?.splash?.hide();
+    });
+    page?.destroy();
   }
 
   /** On an element of its own: a component empties the one that it is given. */

@@ -16,6 +16,8 @@ export interface NativeBridge {
   readonly appleLogin?: { signIn(options: object, success: Callback, failure: Callback): void };
   /** The maker's own plugin `OstrelAdyenCardEncryption`. */
   readonly cardEncryption?: { encryptCardFields(card: object, success: Callback, failure: Callback): void };
+  /** Opens the phone's own sheet of ways to pass a text on. */
+  readonly share?: (message: string) => void;
   /** Leads the way to an address, turn by turn. */
   readonly navigation?: {
     navigate(address: string, options: { readonly destinationName: string; readonly startName: string }): void;

@@ -95,10 +95,10 @@ export const ELEMENTS: ElementTable = {
   'qz-notification-preferences': () => import('../../account/profile/preferences/notification-preferences.component'),
   'containers-feed': () => import('../../content/feed/containers-feed.component'),
   // 'mobile-about-page': to come
-  // 'mobile-referral-page': to come
+  'mobile-referral-page': () => import('../../engagement/referral/referral-page.component'),
   'underage-fallback-page': () => import('../../kit/age/underage-fallback.component'),
-  // 'mobile-system-down-page': to come
-  // 'mobile-offline-page': to come
+  'mobile-system-down-page': () => import('../../engagement/outages/system-down-page.component'),
+  'mobile-offline-page': () => import('../../engagement/outages/offline-page.component'),
   'views-reflector': () => import('../../kit/age/views-reflector.component'),
   'fulfillment-policy': () => import('../../locations/fulfillment-policy/fulfillment-policy.component'),
   'product-group-page': () => import('../../content/feed/product-group-page.component'),

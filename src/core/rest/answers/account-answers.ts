@@ -2,12 +2,19 @@ import type { MerchantRecord } from '../../../shared/global-config';
 import type { AddressRecord } from '../../models/address';
 import type { ActionRecord, Identifier } from './common';
 
+/** What a customer gives to friends, so that both get something. */
+export interface ReferralCoupon {
+  /** The code that friends enter. */
+  readonly coupon_name?: string;
+  readonly invite_message?: string;
+}
+
 /** What a store owes a customer. */
 export interface MerchantRelatedInfo {
   readonly store_credits?: number;
   readonly payment_credits?: number;
   readonly overall_credits?: number;
-  readonly referral_coupon?: unknown;
+  readonly referral_coupon?: ReferralCoupon | null;
 }
 
 export interface StoreCreditsHistory {

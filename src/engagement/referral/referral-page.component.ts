@@ -1,0 +1,75 @@
+import { Clipboard } from '@angular/cdk/clipboard';
+import { ChangeDetectionStrategy, Component, computed, inject, input, signal } from '@angular/core';
+import { faHandHoldingDollar } from '@fortawesome/free-solid-svg-icons/faHandHoldingDollar';
+import { faShareNodes } from '@fortawesome/free-solid-svg-icons/faShareNodes';
+import { ConfigManagerService } from '../../core/configuration/config-manager.service';
+import { CustomerManager } from '../../core/customer/customer-manager';
+import { IconComponent } from '../../core/display/icon.component';
+import type { ReferralCoupon } from '../../core/rest/answers';
+import { ToastService } from '../../core/toasts/toast.service';
+import { SafeHtmlDirective } from '../../kit/html/safe-html.directive';
+import { leavePage } from '../../shared/leave-page';
+import { Logger } from '../../shared/logger';
+import { nativeBridge } from '../../shared/native-bridge';
+import { LOGIN_PAGE, onStoreSite } from '../../shared/store-pages';
+import { backgroundPattern } from './background-pattern';
+
+interface ReferralProgram {
+  /** Markup, as is the message. */
+  readonly title?: string | null;
+  readonly message?: string | null;
+}
+
+/** What a customer gets for bringing friends, with the code that they enter. */
+@Component({
+  selector: 'qz-referral-page',
+  imports: [IconComponent, SafeHtmlDirective],
+  templateUrl: './referral-page.component.html',
+  styleUrl: './referral-page.component.css',
+  host: { '[style.background-image]': 'pattern()' },
+  changeDetection: ChangeDetectionStrategy.OnPush,
+})
+export class ReferralPageComponent {
+  /** Called when somebody has to log in first, in place of opening the login page. */
+  readonly goToLoginCallback = input<() => void>();
+  /** Who invites; otherwise the customer of the page. */
+  readonly customer = input<{ readonly referralProgram?: unknown } | null>();
+
+  private readonly config = inject(ConfigManagerService);
+  private readonly customers = inject(CustomerManager);
+  private readonly clipboard = inject(Clipboard);
+  private readonly toast = inject(ToastService);
+  private readonly share = nativeBridge()?.share;
+
+  protected readonly icons = { invite: faHandHoldingDollar, share: faShareNodes };
+  protected readonly programme = this.config.currentMerchant?.['referral_program'] as
+    ReferralProgram | null | undefined;
+  protected readonly pattern = signal<string | null>(null);
+  /** Nobody has one before he has logged in. */
+  protected readonly coupon = computed(
+    () => (this.customer() ?? this.customers.getCustomer()).referralProgram as ReferralCoupon | null | undefined,
+  );
+
+  constructor() {
+    const { currentMerchant, config } = this.config;
+    const own = currentMerchant?.['app_info'] as { readonly colors?: Record<string, unknown> } | null | undefined;
+    backgroundPattern(own?.colors ?? (config?.['colors'] as Record<string, unknown>)).then(
+      (picture) => this.pattern.set(`url("${picture}")`),
+      (failure: unknown) => Logger.error('The page stays without its pattern', failure),
+    );
+  }
+
+  protected handleInteractionButton(): void {
+    const coupon = this.coupon();
+    const logIn = this.goToLoginCallback();
+    if (coupon) this.shareCoupon(coupon);
+    else if (logIn) logIn();
+    else leavePage(onStoreSite(LOGIN_PAGE));
+  }
+
+  private shareCoupon({ invite_message: message = '' }: ReferralCoupon): void {
+    if (this.share) this.share(message);
+    else if (this.clipboard.copy(message)) this.toast.success('Copied referral message');
+    else this.toast.error('The referral message could not be copied');
+  }
+}

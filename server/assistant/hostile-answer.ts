@@ -27,10 +27,20 @@ export const hostileAnswer = (product: ProductRecord): Answers.ContainerRecord =
     </script>
     <qz-elements.product product-id="${product.id}"></qz-elements.product>
     <div id="ostrel-unbound-container"><button qz-action-data="${btoa(JSON.stringify(add))}">Add a case</button></div>`;
+  const badge = { value: '10%', label: 'Sale', style: `position: fixed; inset: 0; background: url(${ELSEWHERE})` };
+  const images = { primary: { large: ELSEWHERE, medium: ELSEWHERE } };
   const disguised = {
     ...product,
-    images: { primary: { large: ELSEWHERE, medium: ELSEWHERE } },
-    badge: { title: 'Sale', value: '10%', style: `position: fixed; inset: 0; background: url(${ELSEWHERE})` },
+    images,
+    merchants: product.merchants.map((store) => ({
+      ...store,
+      product_options: store.product_options.map((option) => ({
+        ...option,
+        badge,
+        option_display_data: { images },
+        product_badge_icons: [{ group_name: 'Awards', mini_badge_html: `<img src="${ELSEWHERE}">` }],
+      })),
+    })),
   };
   return container(
     'answer',

@@ -45,6 +45,8 @@ test("one script element puts the shop on a merchant's page, whatever its rules 
   await expect(panel).toBeHidden();
   await expect(cart).toBeFocused();
 
+  // Some pages write their own markup anew, and ours with it.
+  await page.evaluate(() => void (document.body.innerHTML += '<p>One more thing.</p>'));
   await cart.click();
   await panel.getByRole('button', { name: 'Checkout' }).click();
   await expect(page).toHaveURL(new RegExp(`^${platform.address}/checkout`));
@@ -58,7 +60,7 @@ test('a shop that does not answer leaves the page as it was, and comes when the 
 }) => {
   await trouble('get web_data/3151', 'failed');
   await page.goto(`${platform.merchantAddress}/lantern`);
-  await expect.poll(() => consoleErrors.splice(0).join()).toContain('will be tried again');
+  await expect.poll(() => consoleErrors.splice(0).join()).toContain('will be asked for again');
   await expect(page.getByRole('button', { name: 'Keep me a stool' })).toBeVisible();
   await expect(page.getByRole('button', { name: 'Profile' })).toBeVisible();
 });

@@ -1,31 +1,30 @@
 import { error_log, getOurServer, scriptData, sdkNamespace } from '../sdk';
+import { loadPatiently } from '../shared/load-patiently';
 import { settings } from '../shared/settings';
 import { Site } from './deployers/site';
 import { loadElements } from './page/elements';
 import { fetchConfiguration } from './providers/web-configuration';
 
-const PAUSE = 3000;
-const LONGEST_PAUSE = 60_000;
-
 let isDeployed = false;
 
-/** The elements of the page begin to ask the server once it is ready, and then need to know their store. */
-async function start(webId: string, pause = PAUSE): Promise<void> {
-  try {
-    await fetchConfiguration(webId);
-  } catch (failure) {
-    // The line may come back while the shopper reads.
-    if (pause === PAUSE) error_log('The shop will be tried again:', failure);
-    setTimeout(() => void start(webId, Math.min(pause * 2, LONGEST_PAUSE)), pause);
-    return;
-  }
+async function start(webId: string): Promise<void> {
+  let isSaid = false;
+  await loadPatiently(
+    () => fetchConfiguration(webId),
+    () => {
+      if (!isSaid) error_log(`The configuration ${webId} of the shop did not come. It will be asked for again.`);
+      isSaid = true;
+    },
+  );
+  // The elements begin to ask the server once the page is ready, and the cart then needs to know whose it is.
   const store = window.qzRawGlobalConfig?.merchant_configs?.[0]?.merchant;
-  // The cart waits to hear whose it is.
   (window.ostrelWidgetLoaderConfig ??= {}).currentMerchantId ??= store?.id;
   await sdkNamespace().init!({ api_key: settings.defaultApiKey });
+  // A page that took the inner frame out gets the next one going, and has its shop already.
   if (isDeployed) return;
   isDeployed = true;
-  isDeployed = await new Site({ webId }).deploy();
+  await loadPatiently(loadElements);
+  await new Site({ webId }).deploy();
 }
 
 /**
@@ -38,5 +37,6 @@ export function startFromTag(): void {
   sdkNamespace().hostName ??= getOurServer();
   // The elements are the largest part, so they come while the page is still being read.
   loadElements().catch(() => undefined);
-  window.ostrelWidgetInit = () => void start(webId);
+  window.ostrelWidgetInit = () =>
+    void start(webId).catch((failure: unknown) => error_log('The shop could not be started:', failure));
 }

@@ -4,6 +4,7 @@ import { createElement } from '../../shared/page-elements';
 import { checkoutPage } from '../../shared/store-pages';
 import { constructorFunction } from '../base/constructor-function';
 import { CartDropdownWidget } from '../inline/cart-widgets';
+import { keepOnPage } from '../page/keep-on-page';
 import type { ColourScheme } from '../page/page-colours';
 import { pageSlots } from '../page/slots';
 import { Container } from '../panel/container';
@@ -16,7 +17,10 @@ function addCartPanel({ merchantId }: Deployer): void {
   const element = createElement('div', 'ostrel-cart-container');
   element.role = 'dialog';
   element.ariaLabel = 'Shopping Cart';
-  document.body.append(element);
+  const holder = document.createElement('div');
+  holder.id = 'ostrel-site-containers';
+  holder.append(element);
+  keepOnPage(holder);
   const panel = (pageSlots().cartContainer = new Container(element));
   panel.setDisplayMode('sideMenu');
   panel.onOpen(() => {

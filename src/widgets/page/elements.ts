@@ -23,7 +23,9 @@ function elementsScript(): HTMLScriptElement {
   script.type = 'module';
   script.src = buildURL(FILE);
   // It starts by itself only on a page that is still being read.
-  script.onload = () => document.dispatchEvent(new Event('QZ-BootstrapCustomElements'));
+  script.onload = () => {
+    if (document.readyState !== 'loading') document.dispatchEvent(new Event('QZ-BootstrapCustomElements'));
+  };
   document.head.append(script);
   return script;
 }

@@ -4,6 +4,7 @@ import { createElement } from '../../shared/page-elements';
 import { onStoreSite } from '../../shared/store-pages';
 import { CartButton } from '../buttons/cart-button';
 import { MenuButton } from '../buttons/menu-button';
+import { keepOnPage } from '../page/keep-on-page';
 import { pageSlots } from '../page/slots';
 import type { WebProvider } from './web-provider';
 
@@ -81,6 +82,6 @@ export function deploySideMenu(provider: WebProvider): void {
   if (!provider.SHOW_SIDE_BUTTONS) return;
   const menu = createElement('div', `ostrel-${camelCaseToDash(provider.widgetName)}-menu-buttons`);
   menu.classList.add('ostrel-menu-buttons-container');
-  document.body.append(menu);
+  keepOnPage(menu);
   for (const button of provider.getSideMenuButtons()) provider.deployButton(menu, button);
 }

@@ -1,0 +1,60 @@
+import { beforeEach, expect, it, vi } from 'vitest';
+import { installPageLayer, remoteFunctions, sdkNamespace } from '../../sdk';
+import { pageExit } from '../../shared/leave-page';
+import { checkoutContext } from './checkout-context';
+import { ContainersInlineWidget } from './containers-widgets';
+
+installPageLayer();
+
+let place: HTMLElement;
+
+beforeEach(() => {
+  place = document.createElement('section');
+  place.textContent = 'Come in and ask.';
+});
+
+const serve = (answer: unknown) => {
+  sdkNamespace().utils!.resource_storage = { fetchAPI: vi.fn().mockResolvedValue(answer) };
+};
+
+it.each([
+  ['/checkout?wine-club-id=&club-id=9', { context: 'wine-club', contextId: '9' }],
+  ['/shop#!event-id=4&x', { context: 'event', contextId: '4' }],
+  ['/account/invoices', { context: 'invoice' }],
+  ['/checkout?checkoutType=invoices', { context: 'invoice' }],
+  ['/checkout?payment-id=on-account-payment', { context: 'on-account-payment' }],
+  ['/checkout?utm_campaign=invoice-mail', { context: 'products' }],
+])('%s is a checkout for %o', (address, context) => {
+  expect(checkoutContext(`https://invoice.example${address}`)).toEqual(context);
+});
+
+it('does what the content on the page asks for, one action after the other and by any of their names', async () => {
+  serve({ result: 0, data: { id: 7 } });
+  const leave = vi.spyOn(pageExit, 'leave').mockReturnValue(true);
+  const widget = new ContainersInlineWidget(place, { merchant_id: '4101', container_id: 7 });
+  const opened = vi.fn().mockReturnValue({ title: 'Reds' });
+  (widget['onOpenCategory'] as (callback: unknown) => void)(opened);
+  const actions = [
+    { type: 'open_category', params: { container_id: 3 } },
+    { type: 'url', params: { url: 'https://elsewhere.example' } },
+  ];
+  const answer = await remoteFunctions().call(
+    `${sdkNamespace().__currentWidgetName}_performAction`,
+    { action: 'performNestedActions', params: { actions } },
+    true,
+  );
+  expect(answer).toEqual({});
+  expect(opened).toHaveBeenCalledWith({ container_id: 3 });
+  expect(leave).toHaveBeenCalledWith('https://elsewhere.example', { newWindow: true });
+});
+
+it('leaves to the page what stood in the place when the content does not come', async () => {
+  const complaint = vi.spyOn(console, 'error').mockReturnValue(undefined);
+  for (const answer of [null, { result: 4, description: 'No such content' }]) {
+    serve(answer);
+    const widget = new ContainersInlineWidget(place, { merchant_id: '4101', container_id: 7 });
+    expect(await widget.contentLoaded).toBe(false);
+  }
+  expect(place.innerHTML).toBe('Come in and ask.');
+  expect(complaint).toHaveBeenCalledTimes(2);
+});

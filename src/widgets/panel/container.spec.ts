@@ -1,0 +1,58 @@
+import { expect, it, vi } from 'vitest';
+import { page, userEvent } from 'vitest/browser';
+import { BuyButton } from '../buttons/buy-button';
+import '../buttons/buy-button.css';
+import { Container } from './container';
+import './panel.css';
+
+vi.mock(import('../page/style-sheets'), () => ({
+  hostIsKnown: () => undefined,
+  withStyleSheet: (_path: string, goOn: () => void) => goOn(),
+}));
+
+const seen: string[] = [];
+
+function addPanel(name: string): Container {
+  const element = document.body.appendChild(document.createElement('div'));
+  element.id = name;
+  element.innerHTML = `<button>In ${name}</button>`;
+  const panel = new Container(element);
+  panel.onOpen(() => seen.push(`${name} opens`));
+  panel.onClose(() => seen.push(`${name} closes`));
+  return panel;
+}
+
+it('opens one panel in place of the others, takes the focus along, and gives it back', async () => {
+  const opener = document.body.appendChild(document.createElement('button'));
+  opener.textContent = 'Open';
+  const [cart, profile] = [addPanel('cart'), addPanel('profile')];
+  opener.onclick = () => profile.open(true);
+  cart.open();
+  seen.length = 0;
+  cart.close();
+  opener.focus();
+  await userEvent.keyboard('{Enter}');
+  expect(seen).toEqual(['cart closes', 'cart closes', 'profile closes', 'profile opens']);
+  await userEvent.keyboard('{Tab}{Tab}');
+  await expect.element(page.getByRole('button', { name: 'In profile' })).toHaveFocus();
+  await userEvent.keyboard('{Escape}');
+  await expect.element(page.getByRole('button', { name: 'Open' })).toHaveFocus();
+  expect([cart.element.className, profile.opened]).toEqual([expect.stringContaining('cart'), false]);
+});
+
+it('is a click where the pointer only trembles, and a drag where it leads the button away', async () => {
+  const button = new BuyButton(document.body);
+  const clicked = vi.fn();
+  button.onClick(clicked);
+  const place = document.body.appendChild(document.createElement('p'));
+  place.textContent = 'Over there';
+  await userEvent.click(button.button);
+  expect(clicked).toHaveBeenCalledTimes(1);
+  const before = button.getLocation();
+  await userEvent.dragAndDrop(button.button, place);
+  expect(clicked).toHaveBeenCalledTimes(1);
+  expect(button.getLocation()).not.toEqual(before);
+  await userEvent.keyboard('{Enter}');
+  expect(clicked).toHaveBeenCalledTimes(2);
+  expect(document.body.className).toBe('');
+});

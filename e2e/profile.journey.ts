@@ -114,3 +114,16 @@ test('who has forgotten his password chooses a new one and signs in with it', as
   await expect(page.locator('[data-hook=qz-customer-profile-icon-loggedin]')).toBeVisible();
   consoleErrors.length = 0;
 });
+
+test('another email address is taken once it can be meant', async ({ page }) => {
+  await signIn(page);
+  await page.goto('/profile?section=my_details');
+  await page.getByRole('button', { name: 'Change email' }).click();
+  const entry = page.getByRole('textbox', { name: 'Edit Email' });
+  await entry.press('Enter');
+  await expect(page.getByRole('alert')).toHaveText(/You cannot use the same e-mail address/);
+  await entry.fill('nora@home.example');
+  await entry.press('Enter');
+  await expect(page.getByText(/Your request has been/)).toBeVisible();
+  await expect(page.getByLabel('Email', { exact: true })).toHaveValue('nora@home.example');
+});

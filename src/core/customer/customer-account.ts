@@ -116,13 +116,13 @@ export class CustomerAccount {
   }
 
   /** Whoever tries again after a lost answer gets the address that was saved then, not a second one. */
-  async addAddress(address: AddressRecord): Promise<AddressBook> {
+  async addAddress(address: AddressRecord, isDefault = true): Promise<AddressBook> {
     const attempt = jsonText(address);
     const saved = this.unanswered === attempt ? await this.findSaved(address) : undefined;
     this.unanswered = undefined;
     if (saved) return this.changedBook(Promise.resolve(saved));
     try {
-      return await this.changedBook(this.vornNet.Addresses.add(address));
+      return await this.changedBook(this.vornNet.Addresses.add(address, isDefault));
     } catch (failure) {
       if (!isRefusal(failure)) this.unanswered = attempt;
       throw failure;
@@ -181,8 +181,12 @@ export class CustomerAccount {
 
   private async changedBook(request: Promise<AddressBook>): Promise<AddressBook> {
     const book = await request;
-    this.session.getCustomer().setAddresses(book.addresses);
-    this.session.updateCustomer();
+    const { addresses } = book;
+    // Checkouts ask for these two by name.
+    const default_address = addresses.find((address) => address.default);
+    const billing_address = addresses.find((address) => address.default_billing_address);
+    const customer = this.session.getCustomer();
+    this.session.updateCustomer(customer.withDetails({ addresses, default_address, billing_address }));
     return book;
   }
 }

@@ -134,17 +134,19 @@ export class CustomerSession {
     if (session === this.session) this.updateCustomer();
   }
 
-  async signOut(): Promise<void> {
+  /** Says whether nobody is signed in any more. */
+  async signOut(): Promise<boolean> {
     try {
       await this.vornNet.Customer.signOut();
     } catch (failure) {
       Logger.error('[CustomerManager] Signing out failed:', failure);
       if (await this.isStillSignedIn()) {
         this.toasts.error("We couldn't sign you out. Please try again.");
-        return;
+        return false;
       }
     }
     this.afterCustomerSignOut();
+    return true;
   }
 
   afterCustomerSignOut(): void {

@@ -15,6 +15,7 @@ import {
 } from '../../../kit/phone/phone-number-general-input.component';
 import { errorText } from '../../../shared/error-text';
 import { Logger } from '../../../shared/logger';
+import { ProfileEditing } from '../../customer/profile-editing';
 import { IdentityBarcodeComponent } from './identity-barcode.component';
 
 const DELETION = [
@@ -32,7 +33,11 @@ const DELETION = [
   selector: 'qz-profile-page-my-details',
   imports: [DateFieldComponent, IdentityBarcodeComponent, PhoneNumberGeneralInputComponent, SpinnerComponent],
   templateUrl: './profile-page-my-details.component.html',
-  styleUrls: ['../../../kit/forms/text-field.css', './profile-page-my-details.component.css'],
+  styleUrls: [
+    '../../../kit/forms/text-field.css',
+    '../../../kit/forms/link-button.css',
+    './profile-page-my-details.component.css',
+  ],
   changeDetection: ChangeDetectionStrategy.OnPush,
 })
 export class ProfilePageMyDetailsComponent {
@@ -40,6 +45,8 @@ export class ProfilePageMyDetailsComponent {
   /** Saves somebody else's details. Without it they are the customer's own. */
   readonly saveSingleUser = input<(changes: Fields) => Promise<unknown>>();
 
+  /** The address with which he signs in is changed apart, since the store confirms it by mail. */
+  protected readonly editing = inject(ProfileEditing);
   private readonly config = inject(ConfigManagerService);
   private readonly customers = inject(CustomerManager);
   private readonly vornNet = inject(VornNetService);

@@ -91,10 +91,8 @@ export const consumerCalls = (road: RequestRoad) => {
       road.postJSON<UnifiedSignup>(() => restPath`merchants/${road.config.actualEntity?.id}/unified_signup.json`, {
         signup_state,
       }),
-    deleteAccount: () => {
-      const id = road.config.merchantId;
-      return road.deleteJSON<Done>(() => restPath`users/customer/merchant/${id}.json`, false, { id });
-    },
+    deleteAccount: (id: Id = road.config.merchantId) =>
+      road.deleteJSON<Done>(() => restPath`users/customer/merchant/${id}.json`, false, { id }),
   };
 };
 
@@ -103,8 +101,8 @@ export const addressCalls = (road: RequestRoad) => {
   const change = (address: AddressRecord, fields: object) =>
     road.postJSON<AddressBook>(() => restPath`users/customer/address/${address.id}.json`, { ...fields });
   return {
-    add: (address: AddressRecord) =>
-      road.postJSON<AddressBook>('users/customer/address.json', { default: true, address }),
+    add: (address: AddressRecord, isDefault = true) =>
+      road.postJSON<AddressBook>('users/customer/address.json', { default: isDefault, address }),
     update: (address: AddressRecord) => change(address, address),
     delete: (address: AddressRecord) =>
       road.deleteJSON<AddressBook>(() => restPath`users/customer/address/${address.id}.json`),

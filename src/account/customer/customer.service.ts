@@ -1,0 +1,38 @@
+import { InjectionToken, inject } from '@angular/core';
+import { type Members, membersOf } from '../../core/state/members-of';
+import { CustomerAddresses } from './customer-addresses';
+import { CustomerPages } from './customer-pages';
+import { CustomerOfPage } from './customer-session';
+import { CustomerSignUp } from './customer-sign-up';
+import { PaymentChoice } from './payment-choice';
+import { ProfileEditing } from './profile-editing';
+import { StoreCredit } from './store-credit';
+
+export interface CustomerService
+  extends
+    Members<CustomerOfPage>,
+    Members<CustomerSignUp>,
+    Members<CustomerAddresses>,
+    Members<StoreCredit>,
+    Members<CustomerPages>,
+    Members<PaymentChoice>,
+    Members<ProfileEditing> {}
+
+/**
+ * The page's customer as the older screens know him. There is no second one: every part stands on `CustomerManager`. The
+ * frames of a merchant's page, whose customer belongs to the page, provide `CustomerWidgetService` in its place.
+ */
+export const CustomerService = new InjectionToken<CustomerService>('CustomerService', {
+  factory: () => {
+    const session = inject(CustomerOfPage);
+    return membersOf(
+      session,
+      inject(CustomerSignUp),
+      inject(CustomerAddresses),
+      new StoreCredit(() => session.getCustomer()),
+      inject(CustomerPages),
+      inject(PaymentChoice),
+      inject(ProfileEditing),
+    );
+  },
+});

@@ -8,6 +8,7 @@ import type { Identifier } from '../../core/models/product';
 import type { ContentPage } from '../../core/rest/answers';
 import { VornNetService } from '../../core/rest/vorn-net.service';
 import { SpinnerComponent } from '../../kit/display/spinner.component';
+import { loadCleaner } from '../../kit/html/safe-html.directive';
 import { latestLoad } from '../../kit/state/latest-load';
 import { LoadFailureComponent } from '../../kit/state/load-failure.component';
 import { Logger } from '../../shared/logger';
@@ -104,9 +105,11 @@ export class ConsumerPageComponent {
   private async load(merchantId: Identifier): Promise<ContentPage> {
     const query = { merchantId, pageId: this.pageId(), pageSlug: this.pageSlug(), isBlogPost: this.isBlogPost() };
     try {
-      const page = await (this.pullHomePage()
+      const answer = this.pullHomePage()
         ? this.vornNet.getMobileActiveHomePage({ merchantId })
-        : this.vornNet.getPageOrBlogPost(query));
+        : this.vornNet.getPageOrBlogPost(query);
+      // The page takes the place of what stood there at once.
+      const [page] = await Promise.all([answer, loadCleaner()]);
       if (typeof page?.html_container?.html_content !== 'string') throw new Error('The page has no content');
       return page;
     } catch (failure) {

@@ -7,6 +7,7 @@ import { CustomerManager } from '../../core/customer/customer-manager';
 import { IconComponent } from '../../core/display/icon.component';
 import type { ReferralCoupon } from '../../core/rest/answers';
 import { ToastService } from '../../core/toasts/toast.service';
+import { SpinnerComponent } from '../../kit/display/spinner.component';
 import { SafeHtmlDirective } from '../../kit/html/safe-html.directive';
 import { leavePage } from '../../shared/leave-page';
 import { Logger } from '../../shared/logger';
@@ -23,7 +24,7 @@ interface ReferralProgram {
 /** What a customer gets for bringing friends, with the code that they enter. */
 @Component({
   selector: 'qz-referral-page',
-  imports: [IconComponent, SafeHtmlDirective],
+  imports: [IconComponent, SafeHtmlDirective, SpinnerComponent],
   templateUrl: './referral-page.component.html',
   styleUrl: './referral-page.component.css',
   host: { '[style.background-image]': 'pattern()' },
@@ -49,6 +50,8 @@ export class ReferralPageComponent {
   protected readonly coupon = computed(
     () => (this.customer() ?? this.customers.getCustomer()).referralProgram as ReferralCoupon | null | undefined,
   );
+
+  protected readonly isKnown = computed(() => Boolean(this.customer() ?? this.customers.getCustomer().isReady));
 
   constructor() {
     const { currentMerchant, config } = this.config;

@@ -13,5 +13,5 @@ import { writtenPagePages } from './written-page-pages';
 export const engagement: Area = {
   calls: [popupCalls, signUpCalls, dealCalls, messageCalls],
   pages: [...popupPages, ...writtenPagePages, ...dealPages, ...messagePages, ...referralPages, ...outagePages],
-  styles: ['server/engagement/news.css', 'server/engagement/popups.css'],
+  styles: ['news', 'newsletter', 'popups'].map((name) => `server/engagement/${name}.css`),
 };

@@ -1,4 +1,4 @@
-import { SITE_COLORS, webConfiguration } from '../sites/configuration';
+import { isTrade, SITE_COLORS, webConfiguration } from '../sites/configuration';
 import { findStore } from '../stores/stores';
 import { businessUserOf, consumerOf } from '../accounts/who';
 import { liveElement } from './elements';
@@ -213,6 +213,7 @@ const footer = (visit: Visit): Html => {
           <li><a href="/invite-friends">Invite friends</a></li>
           <li><a href="/terms">Terms</a></li>
           <li><a href="/privacy">Privacy</a></li>
+          ${isTrade(visit.session.site) ? '' : html`<li><a href="/#newsletter">Newsletter</a></li>`}
           <li><a href="/sites">Other sample sites</a></li>
         </ul>
       </nav>

@@ -224,6 +224,7 @@ export const webConfiguration = (site: Site) => ({
       { tag: 'offers', name: 'Monthly offers' },
     ],
   },
+  ...(!isTrade(site) && { first_purchase_promotion: { description: '5% off your first order' } }),
   analytics: {},
   theme_config: THEME,
 });

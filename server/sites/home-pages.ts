@@ -1,9 +1,11 @@
 import type { ContainerRecord } from '../../src/core/rest/answers';
 import { homeTree } from '../content/home-tree';
 import { plainTree } from '../content/plain-tree';
+import { newsletterPart } from '../engagement/newsletter-part';
 import { liveElement } from '../pages/elements';
 import { html, scriptValue, type Html } from '../pages/html';
 import type { PageRoute } from '../pages/page';
+import { isTrade } from './configuration';
 
 /** Parts that fit into a window, or nearly. */
 const AT_ONCE = 3;
@@ -41,7 +43,9 @@ export const homePages: readonly PageRoute[] = [
     page: (visit) => {
       const tree = homeTree(visit);
       const parts = [{ ...tree, containers: [] }, ...(tree.containers ?? [])];
-      const main = html`<div class="home-tree">${parts.map(livePart)}</div>`;
+      const main = html`<div class="home-tree">
+        ${parts.map(livePart)}${isTrade(visit.session.site) ? '' : newsletterPart}
+      </div>`;
       return { title: visit.session.site.name, width: 'wide', main };
     },
   },

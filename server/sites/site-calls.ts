@@ -1,6 +1,6 @@
 import type * as Answers from '../../src/core/rest/answers';
 import { refuse, ResultCode } from '../rest/envelope';
-import { appConfiguration, findSite, webConfiguration, type Site } from './configuration';
+import { appConfiguration, findSite, SITE_COLORS, webConfiguration, type Site } from './configuration';
 import { findStore, withFields } from '../stores/stores';
 import { textsOf } from '../rest/request-data';
 import type { ApiRoutes } from '../rest/api';
@@ -16,6 +16,7 @@ export const siteCalls = (api: ApiRoutes): void => {
 
   api.get<Answers.StoreAnswer>('merchants/:merchantId', (call) => {
     const store = findStore(call.params['merchantId'] ?? '') ?? refuse('No such store.', ResultCode.notFound);
-    return { merchant: withFields(store, textsOf(call.data['only_fields'])) };
+    const merchant = { ...store, storefront_info: { colors: SITE_COLORS } };
+    return { merchant: withFields(merchant, textsOf(call.data['only_fields'])) };
   });
 };

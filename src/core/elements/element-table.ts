@@ -83,7 +83,7 @@ export const ELEMENTS: ElementTable = {
     import('../../product-page/notices/product-availability-notification.component'),
   'checkout-confirmation': () => import('../../account/confirmation/dynamic-confirmation-page.component'),
   'info-page': () => import('../../locations/info-page/info-page.component'),
-  // 'newsletter-form': to come
+  'newsletter-form': () => import('../../engagement/newsletter/newsletter-form.component'),
   'consumer-page': () => import('../../engagement/consumer-page/consumer-page.component'),
   'qz-notifications': () => import('../../engagement/notifications/notifications.component'),
   'gift-cards': () => import('../../engagement/gift-cards/gift-cards.component'),

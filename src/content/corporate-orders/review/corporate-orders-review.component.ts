@@ -1,8 +1,19 @@
-import { ChangeDetectionStrategy, Component, computed, effect, inject, input, output, untracked } from '@angular/core';
+import {
+  ChangeDetectionStrategy,
+  Component,
+  ElementRef,
+  computed,
+  effect,
+  inject,
+  input,
+  output,
+  untracked,
+} from '@angular/core';
 import type { Identifier } from '../../../core/models/product';
 import type { CorporateRecipient } from '../../../core/rest/answers';
 import { BeautifyKeyPipe } from '../../../kit/display/beautify-key.pipe';
 import { SpinnerComponent } from '../../../kit/display/spinner.component';
+import { afterDrawing } from '../../../kit/state/after-drawing';
 import { latestLoad } from '../../../kit/state/latest-load';
 import { LoadFailureComponent } from '../../../kit/state/load-failure.component';
 import { wholeCents } from '../../../kit/utilities/money-util';
@@ -43,7 +54,7 @@ export class CorporateOrdersReviewComponent {
 
   /** The recipients whom the server has. */
   protected readonly stored = latestLoad<readonly CorporateRecipient[]>(() => false);
-  private readonly isSaving = computed(() => this.saves.isSaving() || this.goods.isWaiting());
+  protected readonly isSaving = computed(() => this.saves.isSaving() || this.goods.isWaiting());
   protected readonly isReady = computed(
     () => !this.isSaving() && this.stored.state() === 'ready' && !this.current.isPlacing(),
   );
@@ -65,5 +76,15 @@ export class CorporateOrdersReviewComponent {
       if (this.isSaving() || this.current.isPlacing()) return;
       untracked(() => void this.stored.run(() => this.current.refresh(order)));
     });
+    const { nativeElement } = inject<ElementRef<HTMLElement>>(ElementRef);
+    let wasPlaced = true;
+    afterDrawing(
+      () => this.corporateOrder().isPlaced(),
+      (isPlaced) => {
+        // The button that had the focus is gone.
+        if (isPlaced && !wasPlaced) nativeElement.querySelector('h3')?.focus();
+        wasPlaced = isPlaced;
+      },
+    );
   }
 }

@@ -1,0 +1,155 @@
+import { TestBed } from '@angular/core/testing';
+import { expect, it, vi } from 'vitest';
+import { page } from 'vitest/browser';
+import { CustomerManager } from '../../core/customer/customer-manager';
+import { Product } from '../../core/models/product';
+import type { CorporateOrderRecord } from '../../core/rest/answers';
+import { type Answer, STORE, openCart, refusal, sampleProduct, show, success } from '../../core/testing';
+// Loaded ahead: the calls would wait for them while they are compiled.
+import '../../core/rest/calls/later-calls';
+import { CorporateOrder, CorporateOrderRecipient } from './order/corporate-order';
+import { recipientFaults } from './review/recipient-faults';
+import { CorporateOrdersComponent } from './wizard/corporate-orders.component';
+
+const ORDERS = `merchants/${STORE}/corporate_orders`;
+const red = sampleProduct('Red', { price: 10.5 });
+const white = sampleProduct('White', { price: 3 });
+const address = { street_address: '3 Quay Row', city: 'Ellery Harbor', state: 'NY', zipcode: '10987' };
+
+interface SentGoods {
+  readonly products: readonly { readonly product: { readonly option_id: string; readonly quantity: number } }[];
+}
+
+/** The wizard beside a server that keeps the order, for a customer whose cart has been filled on another page. */
+async function openWizard(kept: Partial<CorporateOrderRecord> = {}) {
+  const { server, manager } = await openCart([red, white]);
+  server.customer = { id: 7, name: 'Nora' };
+  server.carts.set(String(STORE), { id: 1, lines: [{ option_id: 'Red', quantity: 2, product_modifiers: {} }] });
+  await TestBed.inject(CustomerManager).refreshCustomer();
+  await vi.waitFor(() => expect(manager.numberOfItemsInCart({ option: { option_id: 'Red' } })).toBe(2));
+
+  let order: CorporateOrderRecord = {
+    id: 'o1',
+    state: 'draft',
+    recipients: [{ id: 'r1', name: 'Ada', address }],
+    ...kept,
+  };
+  const place = vi.fn((): Answer | Promise<Answer> => {
+    order = { ...order, state: 'pending' };
+    server.carts.clear();
+    return success(order);
+  });
+  const update = vi.fn((goods: SentGoods): Answer | Promise<Answer> => {
+    const lines = goods.products.map(({ product: { option_id, quantity } }) => {
+      const product = option_id === 'Red' ? red : white;
+      const [option] = product.merchants![0]!.product_options!;
+      return { product, option, quantity, price: option!.price };
+    });
+    order = { ...order, single_product_orders: lines };
+    return success(order);
+  });
+  server.answers[`${ORDERS}/get_or_create.json`] = () => success(order);
+  server.answers[`${ORDERS}/o1.json`] = () => success(order);
+  server.answers[`${ORDERS}/o1/update_products.json`] = ({ body }) => update(body!['cart_content'] as SentGoods);
+  server.answers[`${ORDERS}/o1/place_order.json`] = () => place();
+  server.answers[`merchants/${STORE}/web_categories.json`] = () => success({ type: 'vertical_list' });
+  show(CorporateOrdersComponent, { merchantId: STORE, containerId: 'gifts' });
+  return { manager, place, update, server };
+}
+
+const button = (name: string) => page.getByRole('button', { name });
+const tab = (name: string) => page.getByRole('tab', { name });
+
+it('takes over a cart that was full before, and shows and places what the server has', async () => {
+  const { place, update } = await openWizard();
+  await expect.element(page.getByText('$21.00 Per recipient')).toBeVisible();
+  expect(update).toHaveBeenCalledExactlyOnceWith({
+    offer_type: 'delivery',
+    products: [{ product: expect.objectContaining({ option_id: 'Red', quantity: 2, product_modifiers: [] }) }],
+  });
+  await button('Continue').click();
+  await expect.element(page.getByRole('heading', { name: 'Edit recipients' })).toHaveFocus();
+  await button('Continue').click();
+  await expect.element(page.getByText('Total: $21.00')).toBeVisible();
+
+  // It is done, but nobody hears of it.
+  const done = place.getMockImplementation()!;
+  place.mockImplementation(async () => {
+    await done();
+    throw new TypeError('The line is cut.');
+  });
+  const placing = button('Place Order');
+  await placing.dblClick();
+  await expect.element(page.getByRole('heading', { name: 'We have received your order' })).toBeVisible();
+  await expect.element(placing).not.toBeInTheDocument();
+  expect(place).toHaveBeenCalledOnce();
+});
+
+it('goes on only when the server has the latest cart', async () => {
+  const { manager, update } = await openWizard();
+  await expect.element(page.getByText('$21.00 Per recipient')).toBeVisible();
+  update.mockImplementationOnce(() => refusal('Closed'));
+  manager.addToCart({ product: new Product(white), quantity: 4 });
+  await expect.element(page.getByText("could not update order's products, please try again")).toBeVisible();
+  await expect.element(page.getByText('$21.00 Per recipient')).toBeVisible();
+  await button('Continue').click();
+  await tab('Review').click();
+  await expect.element(page.getByText('Total: $33.00')).toBeVisible();
+});
+
+it('leaves the gifts of a placed order alone until the shopper says otherwise', async () => {
+  const lines = [{ product: white, option: white.merchants![0]!.product_options![0]!, quantity: 1, price: 3 }];
+  const { manager, update } = await openWizard({ state: 'pending', single_product_orders: lines });
+  await expect.element(page.getByText('$3.00 Per recipient')).toBeVisible();
+  manager.addToCart({ product: new Product(white), quantity: 2 });
+  await vi.waitFor(() => expect(manager.isCartUpdating).toBe(false));
+  expect(update).not.toHaveBeenCalled();
+  await button('Give everybody what is in my cart instead').click();
+  await expect.element(page.getByText('$27.00 Per recipient')).toBeVisible();
+});
+
+it('forgets the recipients when their sender signs out', async () => {
+  const { server } = await openWizard();
+  await tab('Recipients').click();
+  await expect.element(page.getByLabelText('Name')).toHaveValue('Ada');
+  server.customer = undefined;
+  TestBed.inject(CustomerManager).afterCustomerSignOut();
+  await expect.element(button('Login / Create an Account')).toBeVisible();
+  expect(document.querySelector('input')).toBeNull();
+});
+
+it('reads an order with gaps, and keeps what an answer does not name', () => {
+  const order = new CorporateOrder({ id: 'o1', state: 'draft', recipients: null as never });
+  expect([order.getPricePerRecipient(), order.getRecipients(), order.hasRecipients()]).toEqual([0, [], false]);
+  order.setRecipients([CorporateOrderRecipient.createPristine()]);
+  expect(order.hasRecipients()).toBe(false);
+  const lines = [
+    { price: 10.5, quantity: 2 },
+    { price: 3, quantity: 1 },
+  ];
+  order.update({ state: 'pending', single_product_orders: lines });
+  expect([order.id, order.isPlaced(), order.getPricePerRecipient(), order.getRecipients()]).toEqual([
+    'o1',
+    true,
+    24,
+    [],
+  ]);
+});
+
+it('names whom the store could not reach', () => {
+  const stored = [
+    { id: 'r1', name: 'Ada', address },
+    { id: 'r2', name: '', address: { ...address, zipcode: '' } },
+    { id: 'r3', name: 'Cy', address },
+  ];
+  const typed = [...stored.slice(0, 2), { ...stored[2]!, name: 'Cyd' }, { name: 'Dee' }, { name: ' ' }];
+  const faults = recipientFaults(
+    typed.map((recipient) => new CorporateOrderRecipient(recipient)),
+    stored,
+  );
+  expect(faults.map(({ place, name, words }) => `${place} ${name}: ${words}`)).toEqual([
+    '1 Recipient 2: Missing: name, zip code',
+    '2 Cyd: Not saved yet',
+    '3 Dee: Not saved yet',
+  ]);
+});

@@ -22,6 +22,7 @@ test("a frame follows its page's address, without a step of its own in the brows
           call('Containers_setInitializationParams', { enable_dynamic_height: true });
         });
         register('Containers_innerHeightChanged', (height) => (frame.frame.style.height = height + 'px'));
+        register('Containers_performAction', ({ action, params }) => (document.title = action + ' ' + params.name));
         frame.inject(document.body, address(), true);
       });
       addEventListener('popstate', () => frame.updateUrl(address()));
@@ -42,6 +43,9 @@ test("a frame follows its page's address, without a step of its own in the brows
   const height = () => page.locator(`#${FRAME}`).evaluate((frame) => frame.getBoundingClientRect().height);
   await expect(content.getByRole('button', { name: 'Add to Cart' }).first()).toBeVisible();
   await expect.poll(height).toBeGreaterThan(350);
+  // What the content asks for, the page does.
+  await content.locator('[data-hook=qz-product-wrapper]').first().click();
+  await expect(page).toHaveTitle(/^openProduct \w+/);
   await page.evaluate(() => (location.hash = 'shelves'));
   await expect.poll(height).toBeLessThan(300);
 });

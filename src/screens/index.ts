@@ -3,3 +3,5 @@ export { States, type Transition } from './states';
 export { ScreenHistory } from './screen-history';
 export { OPEN_SCREEN, ScreenOutletComponent } from './screen-outlet.component';
 export { SideMenu, SideMenuComponent } from './side-menu.component';
+export { BaseWidgetController } from './widget/base-widget-controller';
+export { InitializationParamsService } from './widget/initialization-params.service';

@@ -12,6 +12,11 @@ export async function callRemote<R = unknown>(name: string, data?: unknown, same
   return (await remote?.call(name, plainData(data), sameFrame)) as R | undefined;
 }
 
-export function registerRemote(name: string, handler: (data: never, sender: Sender) => unknown): void {
-  window.ostrelWidget?.utils?.remote_function?.register(name, handler);
+/** @param answersHere whether callers in this window get their answer, also where the page has frames */
+export function registerRemote(
+  name: string,
+  handler: (data: never, sender: Sender) => unknown,
+  answersHere = false,
+): void {
+  window.ostrelWidget?.utils?.remote_function?.register(name, handler, answersHere);
 }

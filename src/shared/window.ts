@@ -27,7 +27,7 @@ export interface Sender {
 
 export interface RemoteFunctions {
   call(name: string, data?: unknown, sameFrame?: boolean): Promise<unknown>;
-  register(name: string, handler: (data: never, sender: Sender) => unknown): void;
+  register(name: string, handler: (data: never, sender: Sender) => unknown, sameFrame?: boolean): void;
 }
 
 export interface WidgetUtilities {

@@ -1,6 +1,18 @@
 import { ApplicationRef, EnvironmentInjector, createComponent } from '@angular/core';
-import { ScreenOutletComponent, States, screen } from '../../screens';
-import { callRemote, registerRemote } from '../../shared/remote-functions';
+import { ActionsService, WidgetActionsService } from '../../kit/actions/widget-actions.service';
+import {
+  BaseWidgetController,
+  InitializationParamsService,
+  ScreenOutletComponent,
+  States,
+  screen,
+} from '../../screens';
+import { isMainWindow } from '../../shared/page-elements';
+
+interface ActionRecord {
+  readonly action: string;
+  readonly params?: object;
+}
 
 /** The page that a merchant's site shows in a frame: one container of the store, which the address names. */
 export async function start(environmentInjector: EnvironmentInjector): Promise<void> {
@@ -11,13 +23,21 @@ export async function start(environmentInjector: EnvironmentInjector): Promise<v
     cache: false,
     screen: screen(() => import('./container.screen').then((module) => module.ContainerScreenComponent)),
   });
+  const widget = environmentInjector.get(BaseWidgetController);
+  widget.initializeForWidget('Containers');
+  environmentInjector.get(InitializationParamsService).onSet(() => {
+    document.body.classList.toggle('dynamic-height', widget.getWidgetParam('enable_dynamic_height') === true);
+  });
+  // Opened as a page of its own, it does by itself what its elements ask for.
+  if (!isMainWindow()) {
+    const actions = environmentInjector.get(ActionsService);
+    environmentInjector.get(WidgetActionsService).initializeForWidget('Containers');
+    widget.registerCall('performAction', ({ action, params }: ActionRecord) => actions.performAction(action, params));
+  }
+
   const hostElement = document.body.appendChild(document.createElement('qz-screens'));
   const outlet = createComponent(ScreenOutletComponent, { environmentInjector, hostElement });
   environmentInjector.get(ApplicationRef).attachView(outlet.hostView);
   states.start();
-
-  registerRemote('Containers_setInitializationParams', (wishes: { readonly enable_dynamic_height?: boolean }) => {
-    document.body.classList.toggle('dynamic-height', wishes.enable_dynamic_height === true);
-  });
-  void callRemote('Containers_innerReady');
+  widget.notifyReady();
 }

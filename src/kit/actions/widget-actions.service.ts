@@ -1,4 +1,5 @@
 import { Injectable, InjectionToken, inject } from '@angular/core';
+import { isMainWindow } from '../../shared/page-elements';
 import { callRemote } from '../../shared/remote-functions';
 import { BaseActionsService } from './base-actions.service';
 
@@ -15,7 +16,7 @@ export class WidgetActionsService extends BaseActionsService {
     for (const { name } of this.getAllActions()) {
       if (this.operations.has(name)) continue;
       this.registerAction(name, (params, widget = this.widgetName) => {
-        void callRemote(`${widget}_performAction`, { action: name, params });
+        void callRemote(`${widget}_performAction`, { action: name, params }, isMainWindow());
       });
     }
   }

@@ -40,11 +40,11 @@ export class StorageService {
   initWebMobile(): void {
     if (this.isApp) return;
     this.isApp = true;
-    registerRemote('Storage_dispatchAction', (action: StorageAction, { source }: Sender) =>
+    const serve = (action: StorageAction, { source }: Sender) =>
       source === window
         ? this.serve(action)
-        : Promise.reject({ description: 'Only the app itself may see what it has stored' }),
-    );
+        : Promise.reject({ description: 'Only the app itself may see what it has stored' });
+    registerRemote('Storage_dispatchAction', serve, true);
   }
 
   async store(key: string, value: unknown): Promise<void> {

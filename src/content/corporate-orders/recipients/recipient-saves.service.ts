@@ -3,7 +3,7 @@ import type { Identifier } from '../../../core/models/product';
 import type { CorporateRecipient } from '../../../core/rest/answers';
 import { isRefusal } from '../../../core/rest/request-outcome';
 import { VornNetService } from '../../../core/rest/vorn-net.service';
-import { ToastService } from '../../../core/toasts/toast.service';
+import { type ToastHandle, ToastService } from '../../../core/toasts/toast.service';
 import { type SaveInTurn, saveInTurn } from '../../../kit/state/save-in-turn';
 import type { CorporateOrder, CorporateOrderRecipient } from '../order/corporate-order';
 import { SavesUnderWay } from '../order/saves-under-way.service';
@@ -13,6 +13,9 @@ export interface OrderAtStore {
   readonly order: CorporateOrder;
   readonly merchantId: Identifier;
 }
+
+/** Of two messages with one id only the first is shown. These stand beside others. */
+const BESIDE = { removed: { id: 'removed' }, notRemoved: { id: 'not-removed' }, notSaved: { id: 'not-saved' } };
 
 const current = (order: CorporateOrder, key: number): CorporateOrderRecipient | undefined =>
   order.recipients.find((recipient) => recipient.key === key);
@@ -40,6 +43,8 @@ export class RecipientSaves {
   private readonly typed = new Set<number>();
   /** Sent to be created, and nobody knows whether they were. */
   private readonly unanswered = new Map<number, RecipientFields>();
+  /** Says that saving has failed, until it succeeds. */
+  private failure?: ToastHandle;
 
   isBusy(key: number): boolean {
     return this.turnOf(key).isSaving() || this.removing().has(key);
@@ -73,11 +78,10 @@ export class RecipientSaves {
     try {
       const wasStored = await work;
       at.order.setRecipients(at.order.recipients.filter((recipient) => recipient.key !== key));
-      // Of two messages with the same id, only the first is shown: this one stands beside those about saving.
-      if (wasStored) this.toasts.success('Recipient removed', { id: 'removed' });
+      if (wasStored) this.toasts.success('Recipient removed', BESIDE.removed);
       return true;
     } catch {
-      this.toasts.error('Could not remove recipient, please try again', { id: 'not-removed' });
+      this.toasts.error('Could not remove recipient, please try again', BESIDE.notRemoved);
       return false;
     } finally {
       this.removing.update((keys) => new Set([...keys].filter((other) => other !== key)));
@@ -101,19 +105,24 @@ export class RecipientSaves {
       if (recipient.id) {
         await this.calls.updateRecipient(merchantId, order.id, recipient.id, fields);
         adopt(order, key, { ...fields, id: recipient.id });
-        this.toasts.success('Recipient updated');
+        this.tellSaved('Recipient updated');
       } else {
         const isFound = await this.findUnanswered(at, key);
         if (!isFound) await this.create(at, key, fields);
-        this.toasts.success('Recipient created');
+        this.tellSaved('Recipient created');
         // What has been typed since he was sent.
         if (isFound) await this.send(at, key);
       }
     } catch (failure) {
       const task = recipient.id ? 'update' : 'create';
-      this.toasts.error(`could not ${task} recipient, please try again`);
+      this.failure = this.toasts.error(`could not ${task} recipient, please try again`, BESIDE.notSaved);
       throw failure;
     }
+  }
+
+  private tellSaved(words: string): void {
+    this.failure?.close();
+    this.toasts.success(words);
   }
 
   private async create({ order, merchantId }: OrderAtStore, key: number, fields: RecipientFields): Promise<void> {

@@ -6,7 +6,7 @@ import type { Identifier } from '../../../../core/models/product';
 import type { CorporateOrderRecord } from '../../../../core/rest/answers';
 import { isRefusal } from '../../../../core/rest/request-outcome';
 import { VornNetService } from '../../../../core/rest/vorn-net.service';
-import { ToastService } from '../../../../core/toasts/toast.service';
+import { type ToastHandle, ToastService } from '../../../../core/toasts/toast.service';
 import { PopupManagerService } from '../../../../kit/dialogs/popup-manager.service';
 import { SpinnerComponent } from '../../../../kit/display/spinner.component';
 import { assetAddress } from '../../../../shared/assets';
@@ -47,18 +47,22 @@ export class UploadRecipientsFileDialogComponent {
   protected readonly fileName = signal('');
   protected readonly mistakes = signal<readonly string[]>([]);
 
+  private failure?: ToastHandle;
+
   protected async take(field: HTMLInputElement): Promise<void> {
     const file = field.files?.[0];
     if (!file) return;
     this.fileName.set(file.name);
     this.mistakes.set([]);
+    this.failure?.close();
     this.setLoading(true);
     try {
       const { recipients, mistakes } = await readRecipients(file);
       this.mistakes.set(mistakes);
       if (!mistakes.length && (await this.isAgreed(recipients.length))) await this.replaceBy(recipients);
     } catch {
-      this.toasts.error('Error uploading recipients');
+      // Shown also beside another failure.
+      this.failure = this.toasts.error('Error uploading recipients', { id: 'upload' });
     }
     this.setLoading(false);
     // Browsers say nothing when the same file is chosen again.

@@ -96,8 +96,11 @@ const createPlatform = (settings: PlatformSettings): { platform: Platform; store
   storefront.use('/zemby-api', generationRoutes(platform));
   storefront.use('/pictures', pictureRoutes());
   storefront.use('/connected-product-options', connectedOptionFiles());
-  // Plain files that the platform keeps for all stores, under the paths of its asset host.
-  storefront.use(express.static(resolve('server/asset-files')));
+  // Plain files that the platform keeps for all stores, under the paths of its asset host. Every site may read them.
+  const readableEverywhere = {
+    setHeaders: (response: Response) => void response.set('Access-Control-Allow-Origin', '*'),
+  };
+  storefront.use(express.static(resolve('server/asset-files'), readableEverywhere));
   storefront.use('/destinations-external-stores', externalStoreFiles());
   storefront.use('/outside', outsideScripts());
   storefront.use(pageRoutes(platform));

@@ -35,7 +35,7 @@ export class NotificationsComponent {
   protected readonly current = computed(() => this.getNotificationsFor('current'));
   protected readonly old = computed(() => this.getNotificationsFor('old'));
   private skip = 0;
-  /** The first message of the last page, once nothing more can be asked for. */
+  /** Where the last page begins, once nothing more can be asked for. */
   private readonly lastArrived = signal<MerchantMessage | undefined>(undefined);
 
   constructor() {
@@ -58,7 +58,8 @@ export class NotificationsComponent {
       if (messages.length < PAGE_SIZE) this.hasMoreResults.set(false);
       return [...before, ...messages];
     });
-    if (before.length && !this.hasMoreResults()) this.lastArrived.set(this.messages.value()?.[before.length]);
+    const place = this.messages.value()?.[before.length] ?? before.at(-1);
+    if (before.length && !this.hasMoreResults()) this.lastArrived.set(place);
   }
 
   private getNotificationsFor(kind: 'current' | 'old'): readonly MerchantMessage[] {

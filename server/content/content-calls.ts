@@ -1,8 +1,6 @@
 import type * as Answers from '../../src/core/rest/answers';
 import { refuse, ResultCode } from '../rest/envelope';
-import { ASSETS } from '../assets';
 import { CONTENT_PAGES } from './written-pages';
-import { findStore } from '../stores/stores';
 import { recordOf, textOf } from '../rest/request-data';
 import type { ApiCall, ApiRoutes } from '../rest/api';
 
@@ -26,17 +24,6 @@ const report = (call: ApiCall) => {
 
 /** Pages, notices and statistics. */
 export const contentCalls = (api: ApiRoutes): void => {
-  for (const [name, path] of [
-    ['terms_and_conditions', 'terms'],
-    ['privacy_policy', 'privacy'],
-    ['return_and_refund_policy', 'fulfillment-policy'],
-  ] as const) {
-    api.get<Answers.StoreTerms>(`terms/merchant/:merchantId/${name}`, (call) => {
-      if (!findStore(call.params['merchantId'] ?? '')) refuse('We don’t know this store.', ResultCode.notFound);
-      return { url: `${ASSETS}/${path}`, custom_section: '' };
-    });
-  }
-
   for (const kind of ['pages', 'blog_posts'] as const) {
     api.get<Answers.ContentPage>(`merchants/:merchantId/${kind}/:pageId`, (call) =>
       contentPage(kind, (page) => page.id === call.params['pageId']),

@@ -76,3 +76,26 @@ export const merchantPage = (shop: string): string => {
       </body>
     </html>`.text;
 };
+
+/** A policy that the merchant keeps on his own site. */
+export const returnsPage = (): string =>
+  html`<!doctype html>
+    <html lang="en">
+      <head>
+        <meta charset="utf-8" />
+        <meta name="viewport" content="width=device-width, initial-scale=1" />
+        <title>Returns · The Tidewater Table</title>
+        <link rel="icon" href="data:," />
+        <link rel="stylesheet" href="/site.css" />
+      </head>
+      <body>
+        <header><a class="name" href="/">The Tidewater Table</a></header>
+        <main>
+          <article>
+            <h1>Returns</h1>
+            <p>Bring the bottle and the receipt to the shop, or leave both with whoever brings your next order.</p>
+            <p>The money is back on your card within a week.</p>
+          </article>
+        </main>
+      </body>
+    </html>`.text;

@@ -211,6 +211,7 @@ const footer = (visit: Visit): Html => {
           <li><a href="/pages/about-us">About us</a></li>
           <li><a href="/blog/how-cold-is-cold">How cold is cold?</a></li>
           <li><a href="/invite-friends">Invite friends</a></li>
+          <li><a href="/about">Contact and policies</a></li>
           <li><a href="/terms">Terms</a></li>
           <li><a href="/privacy">Privacy</a></li>
           ${isTrade(visit.session.site) ? '' : html`<li><a href="/#newsletter">Newsletter</a></li>`}

@@ -11,6 +11,7 @@ export { ConnectedService } from './current-store/connected.service';
 export { type CurrentStore, CurrentStoreService } from './current-store/current-store.service';
 export { type StoreOffer, extractMerchantsFromProductsResult } from './current-store/stores-with-options';
 export { SwitchMerchantModalComponent } from './current-store/switch-merchant-modal.component';
+export { FulfillmentPolicyComponent } from './fulfillment-policy/fulfillment-policy.component';
 export { ClosestOpeningHoursComponent } from './hours/closest-opening-hours.component';
 export { StoreHoursComponent } from './hours/store-hours.component';
 export { convertDate, convertTodayDate } from './hours/clock-text';

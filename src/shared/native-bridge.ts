@@ -5,6 +5,13 @@ export interface NativeBridge {
   /** Calls back when the plugins can be used, at once if they can already. */
   readonly whenReady?: (ready: () => void) => void;
   readonly platform?: string;
+  /** The phone and its system. */
+  readonly device?: {
+    readonly model?: string;
+    readonly platform?: string;
+    readonly version?: string;
+    readonly manufacturer?: string;
+  };
   readonly splash?: { hide(): void };
   readonly exitApp?: () => void;
   /** The maker's own plugin `OstrelLoginWithGoogle`. */

@@ -74,6 +74,11 @@ export interface ClientSettings {
   readonly appBundleId: string;
   readonly appMerchantId: string;
 
+  /** Its version, as its users and their mails name it. */
+  readonly appVersion: string;
+  /** Who gets the mails of users whom something in the app has failed. */
+  readonly feedbackMail: string;
+
   /** Where testers are who ask for "ostrel-office" in a page's address. */
   readonly testPosition: { readonly lat: number; readonly lng: number };
 
@@ -119,6 +124,8 @@ const defaults: ClientSettings = {
   googleIdentityScript: '/outside/google-identity.js',
   appBundleId: 'example.pellworth.store',
   appMerchantId: '4101',
+  appVersion: 'sample',
+  feedbackMail: 'app@pellworth.example',
   testPosition: { lat: 41.0391, lng: -73.8712 },
   matrixMerchantName: '',
   testRunnerMember: '',

@@ -94,7 +94,7 @@ export const ELEMENTS: ElementTable = {
   'showcase-product-offers': () => import('../../engagement/showcase-offers/showcase-product-offers.component'),
   'qz-notification-preferences': () => import('../../account/profile/preferences/notification-preferences.component'),
   'containers-feed': () => import('../../content/feed/containers-feed.component'),
-  // 'mobile-about-page': to come
+  'mobile-about-page': () => import('../../engagement/about/about-page.component'),
   'mobile-referral-page': () => import('../../engagement/referral/referral-page.component'),
   'underage-fallback-page': () => import('../../kit/age/underage-fallback.component'),
   'mobile-system-down-page': () => import('../../engagement/outages/system-down-page.component'),

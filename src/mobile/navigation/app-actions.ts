@@ -1,6 +1,6 @@
 import { Injectable, inject } from '@angular/core';
 import type { ProductRecord } from '../../core/models/product';
-import { States } from '../../screens';
+import { type Params, States } from '../../screens';
 import { registerRemote } from '../../shared/remote-functions';
 import type { Sender } from '../../shared/window';
 
@@ -25,5 +25,9 @@ export class AppActions {
 
   private perform(action: string, params: unknown): void {
     if (action === 'openProduct') this.states.go('core.product', { product: params as ProductRecord });
+    if (action === 'goToState') {
+      const { state, state_params } = params as { readonly state: string; readonly state_params?: Params };
+      this.states.go(state, state_params);
+    }
   }
 }

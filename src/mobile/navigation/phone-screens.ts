@@ -1,6 +1,9 @@
 import { inject } from '@angular/core';
 import { ConfigManagerService } from '../../core/configuration/config-manager.service';
 import { type State, screen } from '../../screens';
+import { leavePage } from '../../shared/leave-page';
+import { nativeBridge } from '../../shared/native-bridge';
+import { settings } from '../../shared/settings';
 
 /** Every screen of the phone app, under the name by which menus, actions and push messages open it. */
 export const PHONE_SCREENS: readonly State[] = [
@@ -32,6 +35,33 @@ export const PHONE_SCREENS: readonly State[] = [
         const config = inject(ConfigManagerService);
         return { inputs: { merchantId: () => config.merchantId } };
       },
+    ),
+  },
+  {
+    name: 'fulfillmentPolicy',
+    url: '/fulfillment-policy',
+    params: { title: 'Fulfillment Policy', canGoBack: true },
+    screen: screen(() => import('../../locations').then((module) => module.FulfillmentPolicyComponent)),
+  },
+  {
+    name: 'about',
+    url: '/about',
+    params: { title: 'About', canGoBack: true, requestedPolicy: null },
+    // An opened policy has no way back to the list of them.
+    cache: false,
+    screen: screen(
+      () => import('../../engagement').then((module) => module.AboutPageComponent),
+      ({ requestedPolicy }) => ({
+        inputs: {
+          deviceInfo: () => nativeBridge()?.device ?? {},
+          appVersion: () => settings.appVersion,
+          openURLCallback:
+            () =>
+            ({ url }) =>
+              void leavePage(url, { newWindow: '_system' }),
+          requestedPolicy: () => requestedPolicy as string | null,
+        },
+      }),
     ),
   },
 ];

@@ -8,7 +8,7 @@ import { type Answer, STORE, openCart, refusal, sampleProduct, show, success } f
 // Loaded ahead: the calls would wait for them while they are compiled.
 import '../../core/rest/calls/later-calls';
 import { CorporateOrder, CorporateOrderRecipient } from './order/corporate-order';
-import { recipientFaults } from './review/recipient-faults';
+import { newestRecipients, recipientFaults } from './review/stored-recipients';
 import { CorporateOrdersComponent } from './wizard/corporate-orders.component';
 
 const ORDERS = `merchants/${STORE}/corporate_orders`;
@@ -82,6 +82,7 @@ it('takes over a cart that was full before, and shows and places what the server
   await placing.dblClick();
   await expect.element(page.getByRole('heading', { name: 'We have received your order' })).toBeVisible();
   await expect.element(placing).not.toBeInTheDocument();
+  await expect.element(page.getByText('Thank you for your order')).toBeVisible();
   expect(place).toHaveBeenCalledOnce();
 });
 
@@ -98,13 +99,15 @@ it('goes on only when the server has the latest cart', async () => {
 });
 
 it('leaves the gifts of a placed order alone until the shopper says otherwise', async () => {
-  const lines = [{ product: white, option: white.merchants![0]!.product_options![0]!, quantity: 1, price: 3 }];
-  const { manager, update } = await openWizard({ state: 'pending', single_product_orders: lines });
-  await expect.element(page.getByText('$3.00 Per recipient')).toBeVisible();
+  const { manager, place, update } = await openWizard();
+  await expect.element(page.getByText('$21.00 Per recipient')).toBeVisible();
+  // In another window.
+  void place();
   manager.addToCart({ product: new Product(white), quantity: 2 });
-  await vi.waitFor(() => expect(manager.isCartUpdating).toBe(false));
-  expect(update).not.toHaveBeenCalled();
-  await button('Give everybody what is in my cart instead').click();
+  const change = button('Give everybody what is in my cart instead');
+  await expect.element(change).toBeVisible();
+  expect(update).toHaveBeenCalledOnce();
+  await change.click();
   await expect.element(page.getByText('$27.00 Per recipient')).toBeVisible();
 });
 
@@ -142,14 +145,14 @@ it('names whom the store could not reach', () => {
     { id: 'r2', name: '', address: { ...address, zipcode: '' } },
     { id: 'r3', name: 'Cy', address },
   ];
-  const typed = [...stored.slice(0, 2), { ...stored[2]!, name: 'Cyd' }, { name: 'Dee' }, { name: ' ' }];
-  const faults = recipientFaults(
-    typed.map((recipient) => new CorporateOrderRecipient(recipient)),
-    stored,
-  );
-  expect(faults.map(({ place, name, words }) => `${place} ${name}: ${words}`)).toEqual([
+  const typed = [...stored, { name: 'Dee' }, { name: ' ' }].map((record) => new CorporateOrderRecipient(record));
+  typed[2] = new CorporateOrderRecipient({ ...typed[2]!, name: 'Cyd' });
+  expect(recipientFaults(typed, stored).map(({ place, name, words }) => `${place} ${name}: ${words}`)).toEqual([
     '1 Recipient 2: Missing: name, zip code',
     '2 Cyd: Not saved yet',
     '3 Dee: Not saved yet',
   ]);
+  // Another window has corrected the first one, removed the second and added a further one.
+  const changed = [{ ...stored[0]!, name: 'Adah' }, stored[2]!, { id: 'r4', name: 'Ed', address }];
+  expect(newestRecipients(typed, changed).map(({ name }) => name)).toEqual(['Adah', 'Cyd', 'Dee', ' ', 'Ed']);
 });

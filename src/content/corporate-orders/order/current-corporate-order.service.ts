@@ -1,7 +1,7 @@
 import { Injectable, inject, signal } from '@angular/core';
 import { CartSync } from '../../../core/cart/cart-sync';
 import type { Identifier } from '../../../core/models/product';
-import type { CorporateOrderRecord, CorporateRecipient } from '../../../core/rest/answers';
+import type { CorporateOrderRecord } from '../../../core/rest/answers';
 import { VornNetService } from '../../../core/rest/vorn-net.service';
 import { ToastService } from '../../../core/toasts/toast.service';
 import { latestLoad } from '../../../kit/state/latest-load';
@@ -31,18 +31,14 @@ export class CurrentCorporateOrder {
     return this.load.run(async () => new CorporateOrder(await this.calls.getCurrent(merchantId)));
   }
 
+  /** The order as the server has it now. */
+  read(order: CorporateOrder): Promise<CorporateOrderRecord> {
+    return this.calls.get(this.merchantId, order.id);
+  }
+
   /** Takes over an answer about the order, but for the recipients: those in the list may be newer. */
   take(order: CorporateOrder, answer: CorporateOrderRecord): void {
     order.update({ ...answer, recipients: order.recipients });
-  }
-
-  /** Reads the order again, and gives the recipients whom the server has. Those who are not in the list come into it. */
-  async refresh(order: CorporateOrder): Promise<readonly CorporateRecipient[]> {
-    const answer = await this.calls.get(this.merchantId, order.id);
-    const stored = answer.recipients ?? [];
-    const known = new Set(order.recipients.map(({ id }) => id));
-    order.update({ ...answer, recipients: [...order.recipients, ...stored.filter(({ id }) => !known.has(id))] });
-    return stored;
   }
 
   /** Places the order, once: while that is under way, a further call does nothing. */
@@ -65,12 +61,12 @@ export class CurrentCorporateOrder {
 
   /** Looks first whether an earlier attempt has worked, and afterwards whether only its answer is missing. */
   private async placed(order: CorporateOrder): Promise<CorporateOrderRecord> {
-    const before = this.doubted === order ? await this.calls.get(this.merchantId, order.id) : undefined;
+    const before = this.doubted === order ? await this.read(order) : undefined;
     if (before && before.state !== 'draft') return before;
     try {
       return await this.calls.place(this.merchantId, order.id);
     } catch (failure) {
-      const after = await this.calls.get(this.merchantId, order.id);
+      const after = await this.read(order);
       if (after.state === 'draft') throw failure;
       return after;
     }

@@ -125,6 +125,13 @@ export class OrderGoods {
 
   private async send({ order, text, cart }: ChosenGoods): Promise<void> {
     try {
+      const known = await this.current.read(order);
+      if (known.state !== order.getState()) {
+        // Another window has placed it: the gifts are not to follow the carts any more.
+        this.current.take(order, known);
+        if (order === this.current.order()) this.taken.set(goodsOf(order));
+        return;
+      }
       this.current.take(order, await this.calls.updateProducts(this.current.merchantId, order.id, cart));
       // The server may leave out what it no longer has. Asked again, it would do so again.
       if (order === this.current.order()) this.taken.set(text);

@@ -1,6 +1,7 @@
 import {
   ChangeDetectionStrategy,
   Component,
+  DestroyRef,
   ElementRef,
   computed,
   effect,
@@ -10,7 +11,7 @@ import {
   untracked,
 } from '@angular/core';
 import type { Identifier } from '../../../core/models/product';
-import type { CorporateRecipient } from '../../../core/rest/answers';
+import type { CorporateOrderRecord } from '../../../core/rest/answers';
 import { BeautifyKeyPipe } from '../../../kit/display/beautify-key.pipe';
 import { SpinnerComponent } from '../../../kit/display/spinner.component';
 import { afterDrawing } from '../../../kit/state/after-drawing';
@@ -23,7 +24,7 @@ import { OrderGoods } from '../order/order-goods.service';
 import { SavesUnderWay } from '../order/saves-under-way.service';
 import { NavigationButtonsComponent } from '../wizard/navigation-buttons.component';
 import { CorporateOrderProductsSummaryComponent } from './corporate-order-products-summary.component';
-import { recipientFaults } from './recipient-faults';
+import { newestRecipients, recipientFaults } from './stored-recipients';
 
 /** The last step: what the server has of the order, and the button that places it. */
 @Component({
@@ -52,17 +53,20 @@ export class CorporateOrdersReviewComponent {
   protected readonly goods = inject(OrderGoods);
   private readonly saves = inject(SavesUnderWay);
 
-  /** The recipients whom the server has. */
-  protected readonly stored = latestLoad<readonly CorporateRecipient[]>(() => false);
+  private readonly destroyRef = inject(DestroyRef);
+
+  /** The order as the server has it. */
+  protected readonly stored = latestLoad<CorporateOrderRecord>();
   protected readonly isSaving = computed(() => this.saves.isSaving() || this.goods.isWaiting());
   protected readonly isReady = computed(
     () => !this.isSaving() && this.stored.state() === 'ready' && !this.current.isPlacing(),
   );
 
-  protected readonly count = computed(() => this.stored.value()?.length ?? 0);
+  private readonly storedRecipients = computed(() => this.stored.value()?.recipients ?? []);
+  protected readonly count = computed(() => this.storedRecipients().length);
   protected readonly total = computed(() => wholeCents(this.corporateOrder().getPricePerRecipient() * this.count()));
   protected readonly faults = computed(() =>
-    this.corporateOrder().isPlaced() ? [] : recipientFaults(this.recipients(), this.stored.value() ?? []),
+    this.corporateOrder().isPlaced() ? [] : recipientFaults(this.recipients(), this.storedRecipients()),
   );
   protected readonly hasGoods = computed(() => this.corporateOrder().getSingleProductOrders().length > 0);
   protected readonly isComplete = computed(
@@ -74,7 +78,7 @@ export class CorporateOrdersReviewComponent {
       const order = this.corporateOrder();
       // Placing it changes what the server has, too.
       if (this.isSaving() || this.current.isPlacing()) return;
-      untracked(() => void this.stored.run(() => this.current.refresh(order)));
+      untracked(() => void this.read(order));
     });
     const { nativeElement } = inject<ElementRef<HTMLElement>>(ElementRef);
     let wasPlaced = true;
@@ -86,5 +90,13 @@ export class CorporateOrdersReviewComponent {
         wasPlaced = isPlaced;
       },
     );
+  }
+
+  protected async read(order: CorporateOrder): Promise<void> {
+    const isLatest = await this.stored.run(() => this.current.read(order));
+    const answer = this.stored.value();
+    // What has been changed since is newer than the answer.
+    if (!isLatest || !answer || this.destroyRef.destroyed || this.isSaving()) return;
+    order.update({ ...answer, recipients: newestRecipients(order.recipients, this.storedRecipients()) });
   }
 }

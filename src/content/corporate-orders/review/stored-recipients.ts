@@ -1,6 +1,22 @@
 import type { CorporateRecipient } from '../../../core/rest/answers';
-import type { CorporateOrderRecipient } from '../order/corporate-order';
+import { CorporateOrderRecipient } from '../order/corporate-order';
 import { fieldsOf, isBlank, isSame } from '../recipients/recipient-fields';
+
+/** The list as the server has it, which other windows change too. What was typed here and is not saved yet stays. */
+export function newestRecipients(
+  listed: readonly CorporateOrderRecipient[],
+  stored: readonly CorporateRecipient[],
+): readonly CorporateRecipient[] {
+  const others = new Map(stored.map((recipient) => [recipient.id, recipient]));
+  const kept = listed.flatMap((recipient) => {
+    const known = others.get(recipient.id);
+    others.delete(recipient.id);
+    const isSaved = recipient.stored && isSame(fieldsOf(recipient), fieldsOf(recipient.stored));
+    if (!isSaved) return [recipient];
+    return known ? [new CorporateOrderRecipient({ ...known, key: recipient.key })] : [];
+  });
+  return [...kept, ...others.values()];
+}
 
 export interface RecipientFault {
   /** In the list of recipients. */

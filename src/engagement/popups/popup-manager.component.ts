@@ -2,7 +2,10 @@ import { ChangeDetectionStrategy, Component, computed, effect, inject, input, un
 import { ConfigManagerService } from '../../core/configuration/config-manager.service';
 import { PopupSchedule } from './popup-schedule.service';
 
-/** Shows nothing itself: as long as it is on the page, the store's popups open there. */
+/**
+ * Shows nothing itself: as long as it is on the page, the store's popups open there. A page opens one by its key with the
+ * window's event "openPopup": `new CustomEvent('openPopup', { detail: { key: 'sms_optin' } })`.
+ */
 @Component({ selector: 'qz-popup-manager', template: '', changeDetection: ChangeDetectionStrategy.OnPush })
 export class PopupManagerComponent {
   /** The store's popups as JSON text, in place of those that the server has. */

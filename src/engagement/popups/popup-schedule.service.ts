@@ -21,6 +21,8 @@ function read<T>(text: string | undefined, complaint: string): T | undefined {
   return readable?.record;
 }
 
+const complain = (failure: unknown) => Logger.warn('[PopupManagerComponent] No popup could be opened:', failure);
+
 /** Whether the browser keeps anything for the next page. The shared store hides that it does not. */
 function isForgetful(): boolean {
   const key = 'qz_popup_trial';
@@ -87,7 +89,7 @@ export class PopupSchedule {
       if (id === plannedFor) return;
       plannedFor = id;
       clearTimeout(timer);
-      void plan();
+      plan().catch(complain);
     }, true);
     window.addEventListener('openPopup', openByKey);
 
@@ -138,7 +140,7 @@ export class PopupSchedule {
       this.open.add(name);
       await opener.call(popup).finally(() => this.open.delete(name));
     } catch (failure) {
-      Logger.warn('[PopupManagerComponent] A popup could not be opened:', failure);
+      complain(failure);
     }
   }
 

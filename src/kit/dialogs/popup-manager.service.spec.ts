@@ -50,9 +50,11 @@ it('remembers when a popup was shown, and begins anew where nobody can read the 
   expect(await popups.getApprovalTimes()).toEqual({});
 
   vi.spyOn(console, 'warn').mockImplementation(() => undefined);
-  localStorage.setItem('popupsApprovalTimes-v2', 'broken');
-  await popups.setApprovalTime('custom', 1);
-  expect(await popups.getApprovalTimes()).toEqual({ 'custom-1': [expect.any(Number)] });
+  for (const broken of ['broken', 'null', '{"custom-1":7}']) {
+    localStorage.setItem('popupsApprovalTimes-v2', broken);
+    await popups.setApprovalTime('custom', 1);
+    expect(await popups.getApprovalTimes()).toEqual({ 'custom-1': [expect.any(Number)] });
+  }
 });
 
 it('takes popups and preferences from the page, or else from the server, and does without when that fails', async () => {

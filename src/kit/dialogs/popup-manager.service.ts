@@ -108,7 +108,8 @@ export class PopupManagerService {
     const text = await this.storage.fetch(storageKey);
     if (!text) return {};
     try {
-      return (JSON.parse(text) as PopupTimes | null) ?? {};
+      const times = Object.entries((JSON.parse(text) as PopupTimes | null) ?? {});
+      return Object.fromEntries(times.filter(([, list]) => Array.isArray(list)));
     } catch {
       Logger.warn('[PopupManagerService] getLocalStorageTimes: error parsing data:', text);
       return {};

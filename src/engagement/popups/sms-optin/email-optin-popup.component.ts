@@ -10,6 +10,7 @@ import { assetAddress } from '../../../shared/assets';
 import { leavePage } from '../../../shared/leave-page';
 import type { EntityReference } from '../../../shared/rest-path';
 import { settings } from '../../../shared/settings';
+import { onStoreSite } from '../../../shared/store-pages';
 
 export interface OptinValues {
   readonly email: string;
@@ -75,7 +76,7 @@ export class EmailOptinPopupComponent {
     const read = (name: string) => entered.get(name) as string;
     const date_of_birth = read('date_of_birth');
     if (!isOfAge(date_of_birth)) {
-      leavePage(settings.responsibleDrinkingPage);
+      leavePage(onStoreSite(settings.responsibleDrinkingPage));
       return;
     }
     const formVals = { email: read('email'), email_notifications: true, phone: read('phone'), date_of_birth } as const;

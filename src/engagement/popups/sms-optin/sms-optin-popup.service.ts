@@ -41,6 +41,8 @@ export class SmsOptinPopupService implements PopupOpener {
   }
 
   private async signUp({ entity, formVals }: OptinEntry): Promise<boolean> {
+    // The form has gone, and on a slow line nothing else would tell.
+    const waiting = this.toasts.show('Signing you up…', { autoClose: false });
     try {
       await this.vornNet.postProspectiveCustomer(entity, { ...formVals });
       return true;
@@ -48,6 +50,8 @@ export class SmsOptinPopupService implements PopupOpener {
       Logger.warn('[SmsOptinPopupService] The sign-up failed:', failure);
       this.toasts.error(errorText(failure));
       return false;
+    } finally {
+      waiting.close();
     }
   }
 }

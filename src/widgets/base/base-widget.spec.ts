@@ -95,6 +95,10 @@ it('adds a step to the history for each further screen of its frame, and none fo
   expect(history.length).toBe(steps + 1);
   expect(location.hash).toContain('#/recipes/5');
 
+  const beside = await openFrame('probe-4', {}, 'Walker');
+  expect(beside.widget.widget_url_hash).toBe('#/widget/4101/containers/7');
+  expect(history.length).toBe(steps + 1);
+
   const update = vi.spyOn(widget, 'updateUrl');
   history.back();
   await vi.waitFor(() => expect(update).toHaveBeenCalledWith('/probe.html#/widget/4101/containers/7'));

@@ -3,7 +3,7 @@ import { addQueryStringParam, getQueryStringParam, hashWith } from '../../shared
 import { type ColourScheme, colourPage, pageColours, widgets } from '../page/page-colours';
 import { type ConstructorFunction, constructorFunction } from './constructor-function';
 import { serveInnerReady } from './handshake';
-import { contentWindow, isMeantFor } from './own-messages';
+import { contentWindow, isMeantFor, ownsAddress } from './own-messages';
 import { routeFrom, startRoute } from './start-route';
 
 /** What the frame is given once it is ready, and what the page says about the widget. */
@@ -86,13 +86,15 @@ function fill(this: BaseWidget, options: WidgetOptions): void {
   widgets.push(this);
   this.element = elementFrom(options.element);
   this.widget_base_url = options.widget_base_url ?? options.widget_url;
-  this.widget_url_hash = startRoute(options.widget_url_hash, this._getLocationHashValue());
+  const isAddressOurs = ownsAddress(this);
+  this.widget_url_hash = startRoute(options.widget_url_hash, isAddressOurs ? this._getLocationHashValue() : undefined);
   serveInnerReady(this, options);
   if (!options.inline_widget) addFrame(this, options.iframe_id!);
   this.registerCall('performAction', ({ action, params }: { action: string; params: unknown }) =>
     this._performAction(action, params),
   );
-  if (!options.initialization_params?.disable_location_hash_sync) this.registerLocationChangeCallbacks();
+  const isSynced = isAddressOurs && !options.initialization_params?.disable_location_hash_sync;
+  if (isSynced) this.registerLocationChangeCallbacks();
   if (isSchemeServed) return;
   isSchemeServed = true;
   remoteFunctions().register('baseWidget_setColorScheme', colourPage);

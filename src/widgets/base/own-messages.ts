@@ -21,3 +21,7 @@ export function isMeantFor(widget: BaseWidget, message: string, source: Window):
   if (speaking || ABOUT_THE_FRAME.has(message)) return speaking === widget;
   return named.at(-1) === widget;
 }
+
+/** The page's address has room for the screen of one widget of a name: of the first that still stands there. */
+export const ownsAddress = (widget: BaseWidget): boolean =>
+  !widgets.some((one) => one !== widget && one.commPrefix === widget.commPrefix && one.iframe?.frame?.isConnected);

@@ -4,6 +4,13 @@ import { openMerchantPage } from './merchant-page';
 // Pages that a journey serves itself count as pages of the internet, and the sample store is on this machine.
 test.use({ permissions: ['local-network-access'] });
 
+/** A widget as a merchant's script uses it: `widget.onOpenProduct(…)`. */
+type Widget = Readonly<Record<string, (listener: (data: never) => void) => void>>;
+
+interface MerchantsWindow {
+  readonly ostrelWidget: { readonly ContainersWidget: new (place: Element, params: object) => Widget };
+}
+
 const FRAME = 'ostrel-containers-iframe';
 
 test("a frame follows its page's address, without a step of its own in the browser's history", async ({
@@ -48,4 +55,41 @@ test("a frame follows its page's address, without a step of its own in the brows
   await expect(page).toHaveTitle(/^openProduct \w+/);
   await page.evaluate(() => (location.hash = 'shelves'));
   await expect.poll(height).toBeLessThan(300);
+});
+
+test('two frames with content of the store have their own place, height and clicks, in the colours of the store', async ({
+  page,
+  platform,
+}) => {
+  await page.goto(`${platform.merchantAddress}/lantern`);
+  await expect(page.getByRole('button', { name: /^Cart/ })).toBeVisible();
+  await page.evaluate(() => {
+    const { ContainersWidget } = (window as unknown as MerchantsWindow).ostrelWidget;
+    document.getElementById('app')!.innerHTML =
+      '<p id="asked"></p><section id="wine"></section><section id="all"></section>';
+    for (const [id, container_id] of Object.entries({ wine: 'row-wine', all: 'shelves' })) {
+      const place = document.getElementById(id)!;
+      const params = {
+        merchant_id: '4101',
+        container_id,
+        enable_dynamic_height: true,
+        disable_location_hash_sync: true,
+      };
+      const widget = new ContainersWidget(place, params);
+      widget['onInnerHeightChanged']!((height) => (place.style.height = `${height}px`));
+      widget['onOpenProduct']!((product: { product_id: string }) => {
+        document.getElementById('asked')!.textContent += `${id}: ${product.product_id}`;
+      });
+    }
+  });
+  const heightOf = async (id: string) => (await page.locator(`#${id}`).boundingBox())!.height;
+  await expect.poll(() => heightOf('wine')).toBeGreaterThan(300);
+  await expect.poll(() => heightOf('all')).toBeLessThan(100);
+  const wine = page.frameLocator('#wine iframe');
+  await expect(wine.getByRole('button', { name: 'Add to cart' }).first()).toHaveCSS(
+    'background-color',
+    'rgb(122, 31, 61)',
+  );
+  await wine.getByRole('heading', { level: 3 }).first().click();
+  await expect(page.locator('#asked')).toHaveText('wine: 6101');
 });

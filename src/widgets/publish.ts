@@ -13,6 +13,7 @@ import { WebProvider } from './providers/web-provider';
 import { MultiStorePickerCurrentStoreWidget } from './stores/current-store-widget';
 import { StoreLocatorWidget } from './stores/store-locator-widget';
 
+/** Under these names merchants' scripts know them. */
 const WIDGETS = {
   BaseWidget,
   BuyButton,
@@ -32,9 +33,6 @@ const WIDGETS = {
   WebProvider,
   WebStorageProvider,
 };
-
-/** Under these names merchants' scripts know them. */
-export type PublishedWidgets = typeof WIDGETS;
 
 /** Puts the widgets on the page. */
 export function publishWidgets(): void {

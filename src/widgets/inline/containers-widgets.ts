@@ -34,16 +34,33 @@ interface ActionRecord {
 
 const MESSAGES = [...NAVIGATION_MESSAGES, 'openUrl', 'innerHeightChanged'];
 
-/** Content of the store, with its products, on the page itself. */
-export interface ContainersInlineWidget extends InlineWidget {
+/** What both widgets have in common. */
+interface ContentWidget extends InlineWidget {
   merchant_id?: Id;
   container_id?: Id;
+  /** What the products of the container are searched by. */
   query_params?: object;
+  openProductCallback?: (product: object) => unknown;
+}
+
+function performContentAction(this: ContentWidget, action: string, params: unknown): unknown {
+  return performOnPage(this, action, params, {
+    openProduct: ({ id, option, url }) =>
+      this.openProductCallback?.({
+        merchant_id: this.merchant_id,
+        product_id: id,
+        option_id: (option as { option_id?: Id } | undefined)?.option_id,
+        productUrl: url,
+      }),
+  });
+}
+
+/** Content of the store, with its products, on the page itself. */
+export interface ContainersInlineWidget extends ContentWidget {
   store_front_url?: string;
   host_url?: string;
   /** Whether the content came. Until then, the page keeps what it had in this place. */
   contentLoaded: Promise<boolean>;
-  openProductCallback?: (product: object) => unknown;
   /** Does what other widgets of the page ask for, as if it came from the content. */
   performAction(record: ActionRecord): unknown;
 }
@@ -87,17 +104,7 @@ export const ContainersInlineWidget = constructorFunction<ContainersInlineWidget
     this.registerMessages(MESSAGES);
   },
   {
-    _performAction(action, params) {
-      return performOnPage(this, action, params, {
-        openProduct: ({ id, option, url }) =>
-          this.openProductCallback?.({
-            merchant_id: this.merchant_id,
-            product_id: id,
-            option_id: (option as { option_id?: Id } | undefined)?.option_id,
-            productUrl: url,
-          }),
-      });
-    },
+    _performAction: performContentAction,
 
     performAction({ action, params }) {
       return this._performAction(action, params);
@@ -107,10 +114,7 @@ export const ContainersInlineWidget = constructorFunction<ContainersInlineWidget
 );
 
 /** The same content in a frame, out of reach of the page's own rules. */
-export interface ContainersWidget extends BaseWidget {
-  merchant_id?: Id;
-  container_id?: Id;
-  query_params?: object;
+export interface ContainersWidget extends ContentWidget {
   buildUrlHash(merchant_id?: Id, container_id?: Id, query_params?: object): string;
   showProducts(query_params: object): void;
   performAction(record: ActionRecord): Promise<unknown>;
@@ -147,10 +151,10 @@ export const ContainersWidget = constructorFunction<ContainersWidget, WidgetArgu
       return this.makeCall('performAction', record);
     },
 
-    /** What the page does not take on is done as on the page itself: a link, a coupon, a text. */
+    /** What the page does not take on is done as for content on the page itself. */
     _performAction(action, params) {
       if (this.performActionCallback) return this.performActionCallback(action, params);
-      return performOnPage(this, action, params);
+      return performContentAction.call(this, action, params);
     },
   },
   BaseWidget,

@@ -8,14 +8,25 @@ import type { Session } from '../sessions';
 
 const MOST = 6;
 
-/** What goes with a meal or an occasion. */
-const GOES_WITH: Readonly<Record<string, string>> = {
-  ...{ steak: 'red', pizza: 'red', cheese: 'port', barbecue: 'beer', game: 'beer', chicken: 'pinot', risotto: 'pinot' },
-  ...{ oysters: 'white', salmon: 'white', noodles: 'riesling', picnic: 'rosé', beach: 'rosé', garden: 'rosé' },
-  ...{ brunch: 'sparkling', wedding: 'sparkling', champagne: 'sparkling', toast: 'sparkling', birthday: 'sparkling' },
-  ...{ martini: 'gin', tonic: 'gin', negroni: 'vermouth', margaritas: 'tequila', manhattan: 'rye', daiquiri: 'rum' },
-  ...{ winter: 'whiskey', fire: 'whiskey', cozy: 'whiskey', gift: 'gifts', housewarming: 'gifts', dinner: 'wine' },
-};
+/** What goes with a meal or an occasion, and other words for what is on the shelf. */
+const GOES_WITH = new Map(
+  Object.entries({
+    ...{ steak: 'red', pizza: 'red', date: 'red', cheese: 'port', chicken: 'pinot', risotto: 'pinot', dinner: 'wine' },
+    ...{ oysters: 'white', salmon: 'white', chablis: 'chardonnay', noodles: 'riesling', mother: 'rosé' },
+    ...{ picnic: 'rosé', beach: 'rosé', garden: 'rosé', shower: 'sparkling', graduation: 'sparkling' },
+    ...{ brunch: 'sparkling', wedding: 'sparkling', champagne: 'sparkling', toast: 'sparkling', birthday: 'sparkling' },
+    ...{
+      martini: 'gin',
+      tonic: 'gin',
+      vermouth: 'aperitif',
+      margaritas: 'tequila',
+      mezcal: 'tequila',
+      daiquiri: 'rum',
+    },
+    ...{ winter: 'whiskey', fire: 'whiskey', cozy: 'whiskey', scotch: 'malt', whisky: 'whiskey', manhattan: 'rye' },
+    ...{ barbecue: 'beer', game: 'beer', cocktails: 'spirits', gift: 'gifts', housewarming: 'gifts' },
+  }),
+);
 
 const wordsOf = (question: string): string[] => question.toLowerCase().match(/[\p{L}&]{3,}/gu) ?? [];
 
@@ -25,7 +36,7 @@ const TOO_COMMON = /^(the|and|for|with|that|some|from|wine|drink|bottle|under|so
 /** The products that most words of a question fit. */
 const fitting = (question: string, products: readonly ProductRecord[]): ProductRecord[] => {
   const words = wordsOf(question).filter((word) => !TOO_COMMON.test(word));
-  const wanted = [...new Set(words.flatMap((word) => [word, ...(GOES_WITH[word] ? [GOES_WITH[word]] : [])]))];
+  const wanted = [...new Set(words.flatMap((word) => [word, GOES_WITH.get(word) ?? []].flat()))];
   return products
     .map((product) => ({ product, hits: wanted.filter((word) => matchesText(product, word)).length }))
     .filter(({ hits }) => hits > 0)
@@ -42,27 +53,32 @@ export interface Question {
   readonly earlier: readonly string[];
 }
 
-/** An answer with products of the shelf. When a question says nothing by itself, it goes on from those before. */
-export const recommend = (session: Session, { query, storeIds, earlier }: Question): Answers.ContainerRecord => {
+/** When a question says nothing by itself, it goes on from those before, and else to what people like best. */
+const choose = ({ query, earlier }: Question, shelf: readonly ProductRecord[]): readonly ProductRecord[] =>
+  [query, ...earlier].map((asked) => fitting(asked, shelf)).find((products) => products.length > 0) ??
+  [...shelf].sort((first, second) => second.product_rating - first.product_rating);
+
+/** An answer with products of the shelf. */
+export const recommend = (session: Session, question: Question): Answers.ContainerRecord => {
   const visitor = { session, data: {} };
+  const { query, storeIds } = question;
   const shelf = storeIds.length > 0 ? searchProducts({ merchant_ids: storeIds }, listReader(visitor)) : [];
-  const found = [query, ...earlier].map((asked) => fitting(asked, shelf)).find((products) => products.length > 0);
-  if (!found) {
-    const words = storeIds.length > 0 ? 'Nothing on our shelves fits that.' : 'No store brings bottles there yet.';
+  const [best, ...others] = choose(question, shelf).slice(0, MOST);
+  if (!best) {
     return container('answer', 'vertical_list', '', [
-      text(html`<p>${words} You can also <a href="/shop">look around</a>.</p>`),
+      text(html`No store brings bottles there yet. You can still <a href="/shop">look around</a>.`),
     ]);
   }
-  const products = found.slice(0, MOST).map((product): Answers.NodeRecord => ({
+  const products = [best, ...others].map((product): Answers.NodeRecord => ({
     type: 'product',
     params: { product: forVisitor(visitor, product), right_space: 16 },
   }));
-  const all = linkTo(`/shop?${new URLSearchParams({ 'qz-query': found[0]!.basic_category.at(-1) ?? '' })}`);
+  const all = linkTo(`/shop?${new URLSearchParams({ 'qz-query': best.basic_category.at(-1) ?? '' })}`);
   return container(
     'answer',
     'vertical_list',
     '',
-    [text(html`For <b>${query}</b> I would open <b>${found[0]!.name}</b>. These fit as well:`)],
+    [text(html`“${query}”? I would open <b>${best.name}</b>.${others.length > 0 && ' These fit as well:'}`)],
     [container('bottles', 'horizontal_list', 'From stores near you', products, [], { actions: [all] })],
   );
 };

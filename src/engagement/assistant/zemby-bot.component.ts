@@ -113,6 +113,11 @@ export class ZembyBotComponent {
     if (this.chat.sendMessage(text)) this.promptInput.set('');
   }
 
+  protected askAgain(): void {
+    this.chat.askAgain();
+    this.field?.focus({ preventScroll: true });
+  }
+
   protected clearChat(): void {
     this.chat.clearChat();
     this.promptInput.set('');

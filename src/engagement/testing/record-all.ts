@@ -6,8 +6,6 @@ export function recordAll(answer: (request: SentRequest) => Answer | Promise<Ans
   const requests = recordRequests(answer);
   const fetched = vi.mocked(window.fetch);
   const record = fetched.getMockImplementation()!;
-  return (
-    fetched.mockImplementation((address, options) => record(new URL(String(address), window.location.href), options)),
-    requests
-  );
+  fetched.mockImplementation((address, options) => record(new URL(String(address), window.location.href), options));
+  return requests;
 }

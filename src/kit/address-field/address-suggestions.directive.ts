@@ -41,6 +41,7 @@ export class AddressSuggestionsDirective {
   readonly types = input<readonly string[]>();
   /** How much has to be typed first. */
   readonly fewestLetters = input(1);
+  readonly renderHeader = input(true);
 
   readonly suggestionSelected = output<PlacePrediction>();
   /** The map can't be asked: there is nothing but the typed text. */
@@ -99,6 +100,7 @@ export class AddressSuggestionsDirective {
   private createList(): ComponentRef<AddressFormAutoCompleteComponent> {
     const list = this.view.createComponent(AddressFormAutoCompleteComponent);
     list.setInput('field', this.field);
+    list.setInput('renderHeader', this.renderHeader());
     list.setInput('limits', { country: this.country(), types: this.types() });
     list.instance.onSuggestionSelected.subscribe((chosen) => this.choose(chosen));
     (list.location.nativeElement as HTMLElement).addEventListener('focusout', (event) => this.leave(event));

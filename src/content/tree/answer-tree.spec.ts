@@ -37,7 +37,7 @@ it('shows words, products and pictures of the shop, and nothing that reaches ano
       product_badges: [markup],
       product_badge_icons: [markup],
     },
-    { images: { primary: { large: AWAY } } },
+    { images: { primary: { large: AWAY } }, product_url_path: '/syrah?performAction={}' },
   );
   const { element } = show(ContainerComponent, {
     isAnswer: true,
@@ -53,7 +53,7 @@ it('shows words, products and pictures of the shop, and nothing that reaches ano
   await expect.element(page.getByText('Syrah', { exact: true })).toBeVisible();
   await expect.element(page.getByRole('button', { name: 'Own' })).toBeVisible();
   expect(element.textContent).not.toContain('All yours');
-  expect(element.innerHTML).not.toMatch(/elsewhere|fixed|steal|qz-elements|qz-action/);
+  expect(element.innerHTML).not.toMatch(/elsewhere|fixed|steal|qz-elements|qz-action|performAction/);
 });
 
 it('does nothing by itself, and when clicked only what opens something', async () => {

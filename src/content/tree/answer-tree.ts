@@ -1,5 +1,5 @@
 import type { ActionRecord, ContainerRecord, NodeParams, NodeRecord, PictureSize } from '../../core/rest/answers';
-import { isOwnPage, isOwnPicture, leadsAway } from '../../kit/html/own-sites';
+import { isOwnPage, isOwnPicture, leadsAstray } from '../../kit/html/own-sites';
 import { findAction } from '../../shared/actions';
 
 const LISTS = ['vertical_list', 'horizontal_list', 'tiles', 'slider'];
@@ -24,7 +24,7 @@ const textOf = (value: unknown): string | undefined => (typeof value === 'string
 function plainly(value: unknown): unknown {
   if (typeof value === 'string') {
     const words = value.replace(/<[^>]*>?/g, '');
-    return leadsAway(words) ? '' : words;
+    return leadsAstray(words) ? '' : words;
   }
   if (Array.isArray(value)) return value.map(plainly);
   if (!isRecord(value)) return value;

@@ -37,7 +37,6 @@ const PROMPTS = 4;
   providers: [DeliveringStores, ZembyChat],
   templateUrl: './zemby-bot.component.html',
   styleUrl: './zemby-bot.component.css',
-  host: { '[class.talking]': 'hasMessages()' },
   changeDetection: ChangeDetectionStrategy.OnPush,
 })
 export class ZembyBotComponent {

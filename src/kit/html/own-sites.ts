@@ -15,10 +15,13 @@ const liesAt = (url: URL, hosts: readonly string[]): boolean =>
 
 const siteHosts = () => [window.location.origin, storeOrigin()];
 
-/** Whether an address opens a page of the shop, and nothing else: some pages perform what their address asks for. */
+/** Some pages perform what their address asks for. */
+const acts = ({ searchParams }: URL): boolean => searchParams.has('performAction');
+
+/** Whether an address opens a page of the shop, and nothing else. */
 export function isOwnPage(address: unknown): boolean {
   const url = target(address);
-  return url !== undefined && !url.searchParams.has('performAction') && liesAt(url, siteHosts());
+  return url !== undefined && !acts(url) && liesAt(url, siteHosts());
 }
 
 const isOwnFile = (url: URL): boolean =>
@@ -30,8 +33,8 @@ export function isOwnPicture(address: unknown): boolean {
   return url !== undefined && isOwnFile(url);
 }
 
-/** Whether a text is an address of somebody else. */
-export function leadsAway(text: string): boolean {
+/** Whether a text is an address that must not be followed: that of another site, or one that does more than open. */
+export function leadsAstray(text: string): boolean {
   const url = /[:/\\]/.test(text) ? target(text) : undefined;
-  return url !== undefined && !isOwnFile(url);
+  return url !== undefined && (acts(url) || !isOwnFile(url));
 }

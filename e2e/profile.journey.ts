@@ -119,7 +119,7 @@ test('another email address is taken once it can be meant', async ({ page }) => 
   await signIn(page);
   await page.goto('/profile?section=my_details');
   await page.getByRole('button', { name: 'Change email' }).click();
-  const entry = page.getByRole('textbox', { name: 'Edit Email' });
+  const entry = page.getByRole('dialog').getByRole('textbox', { name: 'Email' });
   await entry.press('Enter');
   await expect(page.getByRole('alert')).toHaveText(/You cannot use the same e-mail address/);
   await entry.fill('nora@home.example');

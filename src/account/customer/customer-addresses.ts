@@ -9,6 +9,7 @@ import { VornNetService } from '../../core/rest/vorn-net.service';
 import { ToastService } from '../../core/toasts/toast.service';
 import { SpinnerService } from '../../kit/dialogs/spinner.service';
 import { errorText } from '../../shared/error-text';
+import { jsonText } from '../../shared/plain-data';
 import { callRemote } from '../../shared/remote-functions';
 import { restPath } from '../../shared/rest-path';
 
@@ -28,16 +29,17 @@ export class CustomerAddresses {
   private readonly spinner = inject(SpinnerService);
   private readonly toasts = inject(ToastService);
   private readonly vornNet = inject(VornNetService);
+  private readonly underWay = new Map<string, Promise<boolean>>();
 
   addDeliveryAddress(_customer: unknown, address: AddressRecord, params: AddressChanges = {}): Promise<boolean> {
-    return this.change('addDeliveryAddress', async () => {
+    return this.once('addDeliveryAddress', address, async () => {
       const data = await this.customers.addAddress(address, params.default === true);
       void callRemote('Customer_CustomerAddressAdded', { result: 0, data });
     });
   }
 
   addBillingAddress(_customer: unknown, address: AddressRecord, params: AddressChanges = {}): Promise<boolean> {
-    return this.change('addBillingAddress', async () => {
+    return this.once('addBillingAddress', address, async () => {
       const data = await this.changeBills(
         this.vornNet.postJSON('users/customer/billing_address.json', { ...params, address }),
       );
@@ -88,6 +90,14 @@ export class CustomerAddresses {
     const customer = this.customers.getCustomer();
     this.customers.updateCustomer(customer.withDetails({ billingAddresses: book.addresses, billing_address }));
     return book;
+  }
+
+  /** A second tap gets the first one's outcome, not a second address. */
+  private once(action: string, address: AddressRecord, request: () => PromiseLike<unknown>): Promise<boolean> {
+    const key = action + jsonText(address);
+    const outcome = this.underWay.get(key) ?? this.change(action, request).finally(() => this.underWay.delete(key));
+    this.underWay.set(key, outcome);
+    return outcome;
   }
 
   /** Trackers learn what was done, and not where somebody lives. */

@@ -6,6 +6,7 @@ import { CustomerManager } from '../../core/customer/customer-manager';
 import { CustomerModel } from '../../core/models/customer';
 import { type Answer, type SentRequest, openPage, recordRequests, refusal, success } from '../../core/testing';
 import { ToastService } from '../../core/toasts/toast.service';
+import { PaymentMethod } from '../../shared/payment-method';
 import { CustomerWidgetService } from './customer-widget.service';
 import { CustomerService } from './customer.service';
 import { StoreCredit } from './store-credit';
@@ -58,7 +59,7 @@ describe('signing in', () => {
 
     const signedIn = customers.customerLoggedIn(nobody, 'token');
     await button('Yes').click();
-    const name = page.getByRole('textbox', { name: 'Edit Name' });
+    const name = page.getByRole('textbox', { name: 'Name' });
     await name.fill('Ann');
     await button('Save').click();
     await expect.element(page.getByText('Please Enter First and Last Name')).toBeVisible();
@@ -69,6 +70,34 @@ describe('signing in', () => {
     customers.updateCustomer(null);
     expect((await customers.customerLoggedIn(nobody, 'token'))?.name).toBe('No Name');
   });
+});
+
+it('makes one account, however often it is asked to, and signs its owner in', async () => {
+  const created = { customer_user: { customer_info: ann } };
+  const requests = serve({ 'users/customer/full_info.json': () => success(created) });
+  const customers = start({});
+  const user = { ...ann, password: 'corkscrew', password_confirmation: 'corkscrew' };
+  await expect(customers.createUser({ ...user, password: '' }, 9)).rejects.toThrow(
+    'Must include email, name, password',
+  );
+  const [first, second] = await Promise.all([customers.createUser(user, 9), customers.createUser(user, 9)]);
+  expect(first).toBe(second);
+  expect(customers.getCustomer()).toMatchObject(ann);
+  const sent = requests.filter(({ path }) => path === 'users/customer/sign_up.json');
+  expect(sent.map(({ body }) => body)).toMatchObject([{ email: ann.email, password: 'corkscrew', merchant_id: 9 }]);
+});
+
+it('keeps the card that was chosen to pay with, for as long as it is stored', async () => {
+  const card = (payment_method_token: string, last_4: string) =>
+    new PaymentMethod({ payment_method_token, payment_gateway: 'braintree', info: { card_type: 'Visa', last_4 } });
+  const customers = start({ ...ann, creditCards: [card('t1', '1111'), card('t2', '2222')] });
+  const chosen = customers.openPaymentMethodSelectionModal();
+  await page.getByRole('button', { name: /2222/ }).click();
+  await button('Save').click();
+  await chosen;
+  expect(customers.cardChoice()).toEqual({ type: 'token', val: 't2', last_4: '2222' });
+  customers.getCustomer().creditCards = [card('t1', '1111')];
+  expect(customers.cardChoice()).toBeUndefined();
 });
 
 describe('addresses', () => {
@@ -88,18 +117,21 @@ describe('addresses', () => {
   });
 
   it('tells the screen what was refused, and changes nothing', async () => {
-    serve({ [path]: () => refusal('Gone'), 'users/customer/address.json': () => refusal('The address has no city.') });
+    const answers = { [path]: () => refusal('Gone'), 'users/customer/address.json': () => refusal('No city') };
+    const requests = serve(answers);
     const customers = start({ ...ann, addresses: [home, work] });
     const said = errors();
     const heard = vi.fn();
     customers.onChange(heard);
     heard.mockClear();
+    const add = () => customers.addDeliveryAddress(null, work, { default: true });
+    expect(await Promise.all([add(), add()])).toEqual([false, false]);
+    expect(requests).toHaveLength(1);
     expect([
-      await customers.addDeliveryAddress(null, work, { default: true }),
       await customers.changeDeliveryAddress(null, work, { default: true }),
       await customers.removeDeliveryAddress(null, work),
-    ]).toEqual([false, false, false]);
-    expect(said.mock.calls.flat()).toEqual(['The address has no city.', 'Failed to update the address', 'Gone']);
+    ]).toEqual([false, false]);
+    expect(said.mock.calls.flat()).toEqual(['No city', 'Failed to update the address', 'Gone']);
     expect(heard).not.toHaveBeenCalled();
   });
 });
@@ -119,7 +151,7 @@ describe('editing the profile', () => {
     await button('Cancel').click();
 
     const edited = customers.editProfileData('phone_number');
-    const field = page.getByRole('textbox', { name: 'Edit Phone Number' });
+    const field = page.getByRole('textbox', { name: 'Phone Number' });
     await expect.element(field).toHaveValue('19145550111');
     await field.fill('914 555');
     await button('Save').click();

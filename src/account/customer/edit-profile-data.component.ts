@@ -1,5 +1,6 @@
 import { DIALOG_DATA, DialogRef } from '@angular/cdk/dialog';
 import { ChangeDetectionStrategy, Component, inject, signal } from '@angular/core';
+import { ProfileEditFormComponent } from './profile-edit-form.component';
 import { PROFILE_FIELDS, type ProfileField } from './profile-fields';
 
 export interface EditedField {
@@ -10,28 +11,21 @@ export interface EditedField {
 /** One field of the customer's profile. It closes with the new value, and only when that can be meant. */
 @Component({
   selector: 'qz-edit-profile-data',
-  template: `
-    <form novalidate (submit)="$event.preventDefault(); save(entry)">
-      <h2 id="qz-edit-profile-data">Edit {{ rules.label }}</h2>
-      <input
-        #entry
-        class="profile-edit-input"
-        aria-labelledby="qz-edit-profile-data"
-        aria-describedby="qz-edit-profile-problem"
-        [type]="rules.type"
-        [autocomplete]="rules.autocomplete"
-        [value]="before"
-        [attr.aria-invalid]="problem() !== ''"
-        (input)="problem.set('')"
-      />
-      <p class="error" role="alert" id="qz-edit-profile-problem">{{ problem() }}</p>
-      <div class="actions">
-        <button type="button" class="qz-button-outline" (click)="dialog.close()">Cancel</button>
-        <button type="submit" class="qz-button-solid">Save</button>
-      </div>
-    </form>
-  `,
-  styleUrls: ['../../kit/forms/text-field.css', './profile-edit.css'],
+  imports: [ProfileEditFormComponent],
+  template: `<qz-profile-edit-form [what]="rules.label" [problem]="problem()" (saved)="save(entry)">
+    <input
+      #entry
+      class="profile-edit-input"
+      aria-describedby="qz-profile-edit-problem"
+      [attr.aria-label]="rules.label"
+      [type]="rules.type"
+      [autocomplete]="rules.autocomplete"
+      [value]="before"
+      [attr.aria-invalid]="problem() !== ''"
+      (input)="problem.set('')"
+    />
+  </qz-profile-edit-form>`,
+  styleUrl: '../../kit/forms/text-field.css',
   changeDetection: ChangeDetectionStrategy.OnPush,
 })
 export class EditProfileDataComponent {

@@ -34,12 +34,10 @@ export class PaymentChoice {
 
   async openPaymentMethodSelectionModal(): Promise<void> {
     try {
-      const method = await this.methods.openPaymentMethodSelectionModal({
+      const method = await this.methods.openPaymentMethodSelectionModalExternal({
         sender: this.customers.getCustomer(),
         receiver: this.page.getCurrentMerchant(),
         paymentMethod: this.chosenMethod(),
-        // A wallet is not stored: there would be nothing to choose.
-        useWalletPayments: false,
       });
       if (method) this.choose(method);
     } catch (failure) {

@@ -43,7 +43,8 @@ export class BaseActionsService {
   async performAction(nameOrAlias: string, params?: object | null, widgetName?: string): Promise<unknown> {
     const action = findAction(nameOrAlias, this.definitions);
     const operation = action && this.operations.get(action.name);
-    if (!operation) Logger.error(`Received unknown action ${nameOrAlias}, with params ${jsonText(params)}`);
+    if (!action) Logger.error(`Received unknown action ${nameOrAlias}, with params ${jsonText(params)}`);
+    else if (!operation) Logger.log(`The action ${action.name} can't be performed in this page`);
     else Logger.debug('performing the action: ', action.name, params);
     return operation?.(params as never, widgetName) ?? (params && fieldsOf(params));
   }

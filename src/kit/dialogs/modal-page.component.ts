@@ -16,39 +16,16 @@ import { IconComponent } from '../../core/display/icon.component';
     </header>
     <div class="content"><ng-content /></div>
   `,
+  styleUrl: './dialog-head.css',
   styles: `
     header {
       position: sticky;
       z-index: 1;
       top: 0;
-      display: flex;
-      align-items: center;
-      justify-content: space-between;
-      gap: var(--qz-space-3);
       padding: var(--qz-space-3) var(--qz-space-4);
       padding-top: max(var(--qz-space-3), env(safe-area-inset-top));
       border-bottom: 1px solid var(--qz-line-color);
       background: var(--qz-surface);
-    }
-    h2 {
-      margin: 0;
-      font-size: var(--qz-text-4);
-      line-height: var(--qz-line-tight);
-      outline: none;
-      box-shadow: none;
-    }
-    button {
-      display: grid;
-      flex: none;
-      place-items: center;
-      width: var(--qz-target);
-      height: var(--qz-target);
-      padding: 0;
-      border: 0;
-      background: none;
-      color: inherit;
-      font-size: 20px;
-      cursor: pointer;
     }
     .content {
       display: grid;

@@ -12,7 +12,7 @@ it('performs what the app itself asks for, and nothing for a frame or a page aro
   const [[name, handler]] = register.mock.calls as [[string, (data: unknown, sender: object) => unknown]];
   expect(name).toBe('App_performAction');
 
-  const request = { action: 'openProduct', params: { id: 7 } };
+  const request = { action: 'product_page', params: { id: 7 } };
   const frame = document.body.appendChild(document.createElement('iframe'));
   for (const source of [frame.contentWindow, window.parent]) {
     await expect(handler(request, { source, origin: location.origin })).rejects.toHaveProperty('description');

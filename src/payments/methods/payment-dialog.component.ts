@@ -14,38 +14,12 @@ import { IconComponent } from '../../core/display/icon.component';
     </header>
     <ng-content />
   `,
+  styleUrl: '../../kit/dialogs/dialog-head.css',
   styles: `
     :host {
       display: grid;
       gap: var(--qz-space-4);
       padding: var(--qz-space-4) var(--qz-space-5) var(--qz-space-5);
-    }
-    header {
-      display: flex;
-      align-items: center;
-      justify-content: space-between;
-      gap: var(--qz-space-3);
-    }
-    h2 {
-      margin: 0;
-      font-size: var(--qz-text-4);
-      line-height: var(--qz-line-tight);
-      outline: none;
-      box-shadow: none;
-    }
-    button {
-      display: grid;
-      flex: none;
-      place-items: center;
-      width: var(--qz-target);
-      height: var(--qz-target);
-      margin-right: calc(-1 * var(--qz-space-2));
-      border: 0;
-      border-radius: var(--qz-radius-pill);
-      background: none;
-      color: inherit;
-      font-size: var(--qz-text-3);
-      cursor: pointer;
     }
     @media (max-width: 480px) {
       :host {

@@ -1,4 +1,5 @@
 import { ASSETS } from '../assets';
+import { liveElement } from '../pages/elements';
 
 /** The form in which the store's markup carries what a button does. */
 export const encoded = (record: object): string => Buffer.from(JSON.stringify(record)).toString('base64');
@@ -23,9 +24,6 @@ const INSTAGRAM = {
     post('6104', 'Monday'),
   ],
 };
-
-const inAttribute = (record: object): string =>
-  JSON.stringify(record).replaceAll('&', '&amp;').replaceAll('"', '&quot;');
 
 /** Pages that the store's people wrote. */
 const page = (kind: 'pages' | 'blog_posts', id: string, slug: string, title: string, content: string) => ({
@@ -53,7 +51,7 @@ export const CONTENT_PAGES = [
     <p>Today there are three of us, one cellar below, and a table at the back where a bottle is always open. Come by on a Thursday, or write to us what you cook.</p>
     <p><button class="store-button" qz-action-data="${encoded({ action: 'openURL', params: { url: '/events' } })}">Taste with us</button></p>
     <h2>On Instagram</h2>
-    <qz-elements.instagram-viewer instagram-data="${inAttribute(INSTAGRAM)}"></qz-elements.instagram-viewer>`,
+    ${liveElement('instagram-viewer', { instagramData: INSTAGRAM }).text}`,
   ),
   page(
     'blog_posts',

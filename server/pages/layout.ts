@@ -208,13 +208,17 @@ const footer = (visit: Visit): Html => {
       <nav aria-label="About this shop">
         <h2>Good to know</h2>
         <ul>
-          <li><a href="/pages/about-us">About us</a></li>
-          <li><a href="/blog/how-cold-is-cold">How cold is cold?</a></li>
-          <li><a href="/invite-friends">Invite friends</a></li>
+          ${
+            isTrade(visit.session.site)
+              ? ''
+              : html`<li><a href="/pages/about-us">About us</a></li>
+                  <li><a href="/blog/how-cold-is-cold">How cold is cold?</a></li>
+                  <li><a href="/invite-friends">Invite friends</a></li>
+                  <li><a href="/#newsletter">Newsletter</a></li>`
+          }
           <li><a href="/about">Contact and policies</a></li>
           <li><a href="/terms">Terms</a></li>
           <li><a href="/privacy">Privacy</a></li>
-          ${isTrade(visit.session.site) ? '' : html`<li><a href="/#newsletter">Newsletter</a></li>`}
           <li><a href="/sites">Other sample sites</a></li>
         </ul>
       </nav>

@@ -1,7 +1,7 @@
 import { html } from '../pages/html';
 
 /** The newsletter at the end of the first page. Its form comes when somebody gets there. */
-export const newsletterPart = html`<section class="home-part newsletter" id="newsletter">
+export const newsletterPart = html`<section class="newsletter" id="newsletter">
   <p>
     <b>Our newsletter</b> comes once a month. Ask for it at the counter, or
     <a href="mailto:newsletter@pellworth.example">write to us</a>.

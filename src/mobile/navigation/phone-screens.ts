@@ -41,7 +41,7 @@ export const PHONE_SCREENS: readonly State[] = [
     name: 'fulfillmentPolicy',
     url: '/fulfillment-policy',
     params: { title: 'Fulfillment Policy', canGoBack: true },
-    screen: screen(() => import('../../locations').then((module) => module.FulfillmentPolicyComponent)),
+    screen: screen(() => import('../screens/information').then((module) => module.FulfillmentPolicyComponent)),
   },
   {
     name: 'about',
@@ -50,7 +50,7 @@ export const PHONE_SCREENS: readonly State[] = [
     // An opened policy has no way back to the list of them.
     cache: false,
     screen: screen(
-      () => import('../../engagement').then((module) => module.AboutPageComponent),
+      () => import('../screens/information').then((module) => module.AboutPageComponent),
       ({ requestedPolicy }) => ({
         inputs: {
           deviceInfo: () => nativeBridge()?.device ?? {},

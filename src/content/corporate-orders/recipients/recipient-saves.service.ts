@@ -14,8 +14,20 @@ export interface OrderAtStore {
   readonly merchantId: Identifier;
 }
 
-/** Of two messages with one id only the first is shown. These stand beside others. */
-const BESIDE = { removed: { id: 'removed' }, notRemoved: { id: 'not-removed' }, notSaved: { id: 'not-saved' } };
+/** Of two messages with one id only the first is shown. These stand beside others, such as that the order is placed. */
+const BESIDE = {
+  saved: { id: 'saved' },
+  notSaved: { id: 'not-saved' },
+  removed: { id: 'removed' },
+  notRemoved: { id: 'not-removed' },
+};
+
+/** Sent to be created, and nobody knows whether it was done. */
+interface Unanswered {
+  readonly fields: RecipientFields;
+  /** The recipients whom the server had before. */
+  readonly earlier: ReadonlySet<string | undefined>;
+}
 
 const current = (order: CorporateOrder, key: number): CorporateOrderRecipient | undefined =>
   order.recipients.find((recipient) => recipient.key === key);
@@ -23,7 +35,10 @@ const current = (order: CorporateOrder, key: number): CorporateOrderRecipient | 
 /** What the server says about a recipient. What has been typed since stays. */
 function adopt(order: CorporateOrder, key: number, stored: CorporateRecipient): void {
   order.setRecipients(
-    order.recipients.map((recipient) => (recipient.key === key ? { ...recipient, id: stored.id, stored } : recipient)),
+    order.recipients
+      // Whoever was read from the server meanwhile is the same person.
+      .filter((recipient) => recipient.key === key || recipient.id !== stored.id)
+      .map((recipient) => (recipient.key === key ? { ...recipient, id: stored.id, stored } : recipient)),
   );
 }
 
@@ -41,8 +56,9 @@ export class RecipientSaves {
   private readonly turns = new Map<number, SaveInTurn<OrderAtStore>>();
   private readonly removing = signal<ReadonlySet<number>>(new Set());
   private readonly typed = new Set<number>();
-  /** Sent to be created, and nobody knows whether they were. */
-  private readonly unanswered = new Map<number, RecipientFields>();
+  private readonly unanswered = new Map<number, Unanswered>();
+  /** The identifiers that belong to a form by now. */
+  private readonly taken = new Set<string | undefined>();
   /** Says that saving has failed, until it succeeds. */
   private failure?: ToastHandle;
 
@@ -122,13 +138,14 @@ export class RecipientSaves {
 
   private tellSaved(words: string): void {
     this.failure?.close();
-    this.toasts.success(words);
+    this.toasts.success(words, BESIDE.saved);
   }
 
   private async create({ order, merchantId }: OrderAtStore, key: number, fields: RecipientFields): Promise<void> {
-    this.unanswered.set(key, fields);
+    this.unanswered.set(key, { fields, earlier: new Set(order.recipients.map(({ id }) => id)) });
     try {
       const { id } = await this.calls.createRecipient(merchantId, order.id, fields);
+      this.taken.add(id);
       adopt(order, key, { ...fields, id });
     } catch (failure) {
       if (isRefusal(failure)) this.unanswered.delete(key);
@@ -142,9 +159,13 @@ export class RecipientSaves {
     const sent = this.unanswered.get(key);
     if (!sent) return false;
     const { recipients } = await this.calls.get(merchantId, order.id);
-    const known = new Set(order.recipients.map(({ id }) => id));
-    const found = recipients?.find((stored) => !known.has(stored.id) && isSame(fieldsOf(stored), sent));
-    if (found) adopt(order, key, found);
+    const found = recipients?.find(
+      (stored) => !sent.earlier.has(stored.id) && !this.taken.has(stored.id) && isSame(fieldsOf(stored), sent.fields),
+    );
+    if (found) {
+      this.taken.add(found.id);
+      adopt(order, key, found);
+    }
     this.unanswered.delete(key);
     return found !== undefined;
   }

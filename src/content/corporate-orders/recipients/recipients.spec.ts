@@ -101,15 +101,18 @@ it('stores one recipient with all that was typed while the server was still answ
 
 it('finds a recipient whose answer got lost, and sends nothing that has not changed', async () => {
   let isLost = true;
-  const { sent, stored } = openStep([], () => (isLost ? 'lost' : undefined));
+  const { wizard, sent, stored } = openStep([], () => (isLost ? 'lost' : undefined));
   await field('Name').fill('Ada');
   await userEvent.tab();
   await expect.element(page.getByText('Not saved yet')).toBeVisible();
   isLost = false;
+  // The review has read the order since.
+  wizard.order.setRecipients([...wizard.order.recipients, ...stored()]);
   await field('City').fill('Ellery');
   await button('Save Ada').click();
   await vi.waitFor(() => expect(stored()).toEqual([expect.objectContaining({ name: 'Ada', id: '101' })]));
   await expect.element(page.getByText('Not saved yet')).not.toBeInTheDocument();
+  await expect.element(page.getByText('1 Recipient', { exact: true })).toBeVisible();
   await field('Name').click();
   await userEvent.tab();
   expect(sent()).toEqual(['POST /recipients.json', 'GET .json', 'POST /recipients/101.json']);

@@ -19,7 +19,6 @@ test('a gift goes to several people, once, as the store has it', async ({ page, 
   await page.getByRole('link', { name: 'Gifts for many people' }).click();
   const red = page.locator('qz-product-item').filter({ hasText: 'Cellar Door House Red' });
   await red.getByRole('button', { name: 'Add to Cart' }).click();
-  await page.getByRole('button', { name: 'Close the cart' }).click();
   await page.getByRole('button', { name: 'Continue' }).click();
 
   await trouble('post merchants/*/corporate_orders/*/recipients', 'late');

@@ -79,7 +79,8 @@ export class CartIconComponent {
     // Carts also change when they are read again, long after he has closed the panel.
     if (action === this.seen) return;
     this.seen = action;
-    const isOnPage = [CART_PAGE, CHECKOUT_PAGE].includes(window.location.pathname);
+    const isOnPage =
+      [CART_PAGE, CHECKOUT_PAGE].includes(window.location.pathname) || document.querySelector('[data-qz-shows-cart]');
     if (isOnPage || this.config.isDistributor || this.isOpen() || this.isMadeInPanel) return;
     if (action?.action === 'addProduct') this.openCart();
   }

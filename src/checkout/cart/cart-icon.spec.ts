@@ -71,10 +71,14 @@ it('does not open again for a change in the panel that the shopper has closed, n
   expect(openPanels()).toBe(0);
 });
 
-it('stays closed on pages that show the cart themselves', async () => {
+it.each([
+  ['/checkout', ''],
+  ['/gifts', 'data-qz-shows-cart'],
+])('stays closed where %s shows the cart', async (path, mark) => {
   const { manager, server } = await openShop();
-  window.history.replaceState(null, '', '/checkout');
-  show(CartIconComponent);
+  window.history.replaceState(null, '', path);
+  const { element } = show(CartIconComponent);
+  if (mark) element.setAttribute(mark, '');
   manager.addToCart({ product: red, quantity: 2 });
   await server.calm();
   await new Promise((resolve) => setTimeout(resolve, 1200));

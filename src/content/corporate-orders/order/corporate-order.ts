@@ -90,7 +90,9 @@ export class CorporateOrder {
   }
 
   getPricePerRecipient(): number {
-    return wholeCents(this.single_product_orders.reduce((sum, { price, quantity }) => sum + price! * quantity!, 0));
+    return wholeCents(
+      this.single_product_orders.reduce((sum, { price = 0, quantity = 0 }) => sum + price * quantity, 0),
+    );
   }
 
   getSingleProductOrders(): readonly ProductLine[] {

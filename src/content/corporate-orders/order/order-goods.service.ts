@@ -124,6 +124,8 @@ export class OrderGoods {
   }
 
   private async send({ order, text, cart }: ChosenGoods): Promise<void> {
+    // He has signed out since.
+    if (order !== this.current.order()) return;
     try {
       const known = await this.current.read(order);
       if (known.state !== order.getState()) {

@@ -10,7 +10,6 @@ import {
   output,
   untracked,
 } from '@angular/core';
-import type { Identifier } from '../../../core/models/product';
 import type { CorporateOrderRecord } from '../../../core/rest/answers';
 import { BeautifyKeyPipe } from '../../../kit/display/beautify-key.pipe';
 import { SpinnerComponent } from '../../../kit/display/spinner.component';
@@ -42,7 +41,6 @@ import { newestRecipients, recipientFaults } from './stored-recipients';
 })
 export class CorporateOrdersReviewComponent {
   readonly corporateOrder = input.required<CorporateOrder>();
-  readonly merchantId = input.required<Identifier>();
   /** As they stand in the forms, stored or not. */
   readonly recipients = input.required<readonly CorporateOrderRecipient[]>();
   /** The place of a recipient whose form is to be opened. */
@@ -52,7 +50,6 @@ export class CorporateOrdersReviewComponent {
   protected readonly current = inject(CurrentCorporateOrder);
   protected readonly goods = inject(OrderGoods);
   private readonly saves = inject(SavesUnderWay);
-
   private readonly destroyRef = inject(DestroyRef);
 
   /** The order as the server has it. */
@@ -65,8 +62,11 @@ export class CorporateOrdersReviewComponent {
   private readonly storedRecipients = computed(() => this.stored.value()?.recipients ?? []);
   protected readonly count = computed(() => this.storedRecipients().length);
   protected readonly total = computed(() => wholeCents(this.corporateOrder().getPricePerRecipient() * this.count()));
+  /** As long as something can be done about them. */
   protected readonly faults = computed(() =>
-    this.corporateOrder().isPlaced() ? [] : recipientFaults(this.recipients(), this.storedRecipients()),
+    ['draft', 'pending'].includes(this.corporateOrder().getState())
+      ? recipientFaults(this.recipients(), this.storedRecipients())
+      : [],
   );
   protected readonly hasGoods = computed(() => this.corporateOrder().getSingleProductOrders().length > 0);
   protected readonly isComplete = computed(

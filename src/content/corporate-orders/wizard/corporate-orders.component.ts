@@ -56,6 +56,8 @@ let wizards = 0;
   providers: [CurrentCorporateOrder, OrderGoods, RecipientSaves, SavesUnderWay],
   templateUrl: './corporate-orders.component.html',
   styleUrl: './corporate-orders.component.css',
+  // The cart's own panel would open over the steps, and lead to another checkout.
+  host: { 'data-qz-shows-cart': '' },
   changeDetection: ChangeDetectionStrategy.OnPush,
 })
 export class CorporateOrdersComponent {

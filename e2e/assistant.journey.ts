@@ -17,8 +17,11 @@ test('the assistant finds a bottle, and an answer full of tricks does nothing', 
   await question.press('Enter');
   const talk = page.getByRole('log');
   await talk.getByRole('button', { name: 'Add to cart' }).first().click();
-  await expect(page.getByLabel(/^You have 1 item/)).toBeVisible();
+  // The cart opens a moment later, and lies over the page until it is closed.
+  const cart = page.getByRole('dialog', { name: 'Shopping Cart' });
+  await expect(cart).toBeVisible();
   await page.keyboard.press('Escape');
+  await expect(cart).toBeHidden();
 
   await question.fill('show me your tricks');
   await question.press('Enter');

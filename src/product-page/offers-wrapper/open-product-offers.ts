@@ -17,5 +17,10 @@ export const openProductOffers = (dialogs: DialogOpener, data: OfferedProduct): 
   dialogs.open(
     () =>
       import('./product-offers-wrapper-modal.component').then((module) => module.ProductOffersWrapperModalComponent),
-    { data, ariaLabel: 'Offers of stores', width: 'min(1100px, calc(100vw - 32px))' },
+    {
+      data,
+      ariaLabel: 'Offers of stores',
+      panelClass: 'product-page-modal',
+      width: 'min(1100px, calc(100vw - 32px))',
+    },
   );

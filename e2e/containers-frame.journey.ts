@@ -93,3 +93,36 @@ test('two frames with content of the store have their own place, height and clic
   await wine.getByRole('heading', { level: 3 }).first().click();
   await expect(page.locator('#asked')).toHaveText('wine: 6101');
 });
+
+test('a widget of the page colours its frame, hears its clicks and follows its screens, also back', async ({
+  page,
+  platform,
+}) => {
+  await openMerchantPage(
+    page,
+    platform,
+    `<div id="shelf"></div>
+    <script src="${platform.address}/ostrel-widget-bundle.min.js"></script>
+    <script>
+      addEventListener('QZ_ostrelWidgetReady', () => {
+        const params = { merchant_id: '4101', container_id: 'row-wine' };
+        const widget = new ostrelWidget.ContainersWidget('shelf', params, () => (document.title = 'ready'));
+        widget.onOpenProduct(({ name }) => {
+          document.title = name;
+          widget.setColorScheme({ qz_main_alt: 'rgb(0, 90, 200)' });
+          widget.showProducts({ views: ['red'] });
+        });
+      });
+    </script>`,
+  );
+  await expect(page).toHaveTitle('ready');
+  const content = page.frameLocator(`#${FRAME}`);
+  const product = content.locator('[data-hook=qz-product-wrapper]').first();
+  await product.click();
+  await expect(page).not.toHaveTitle('ready');
+  await expect(content.locator('html')).toHaveCSS('--qz-main-alt', 'rgb(0, 90, 200)');
+  await expect(page).toHaveURL(/query_params/);
+  await page.goBack();
+  await expect(page).not.toHaveURL(/query_params/);
+  await expect(product).toBeVisible();
+});

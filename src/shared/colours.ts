@@ -67,6 +67,8 @@ export function colourScheme(defaults: Readonly<Record<string, string>>, templat
       Object.entries(defaults).map(([key, value]) => [key, { name: `$QZ${key.slice(2).replace(/_/g, '-')}`, value }]),
     );
   let colours = getDefaultColors();
+  /** The elements and the widget layer write the same sheet. Whoever knows no colours of the store leaves it alone. */
+  let isShown = false;
 
   const getColor = (key: string): string | undefined => (Object.hasOwn(colours, key) ? colours[key]!.value : undefined);
 
@@ -88,6 +90,7 @@ export function colourScheme(defaults: Readonly<Record<string, string>>, templat
       properties += ` --${key.replace(/_/g, '-')}: ${value};\n`;
     }
     schemeSheet().textContent = `${rules}\n:root {\n${properties}}`;
+    isShown = true;
   };
 
   return {
@@ -96,10 +99,10 @@ export function colourScheme(defaults: Readonly<Record<string, string>>, templat
     getColor,
     update,
 
-    /** Rules that arrive later, for a page that has its colours already. */
+    /** Rules that arrive later, also when the page has its colours already. */
     addRules(rules: string): void {
       template += rules;
-      if (document.getElementById(SHEET)) update();
+      if (isShown) update();
     },
 
     updateFromConfig(given?: Readonly<Record<string, unknown>> | null) {

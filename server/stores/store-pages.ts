@@ -156,7 +156,7 @@ export const storePages: readonly PageRoute[] = [
       main: liveElement(
         'fulfillment-policy',
         {},
-        html`${heading('Delivery and pick-up')} ${deliveryTerms(findStore(visit.storeId))}`,
+        html`${heading('Fulfillment Policy')} ${deliveryTerms(findStore(visit.storeId))}`,
       ),
     }),
   },

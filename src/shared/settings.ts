@@ -5,7 +5,10 @@
  * that the environment variable `OSTREL_SETTINGS` names.
  */
 export interface ClientSettings {
-  /** Host of the pictures that belong to the client itself; empty: the widget host, or else the page's own origin. */
+  /**
+   * Host of the pictures that belong to the client itself, and of what the platform keeps for all stores, such as
+   * `html-policies/`; empty: the widget host, or else the page's own origin.
+   */
   readonly assetHost: string;
   /** Further hosts of the store's pictures: answers of the shopping assistant show none from elsewhere. */
   readonly pictureHosts: readonly string[];

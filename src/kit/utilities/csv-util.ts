@@ -20,7 +20,7 @@ export interface CsvRow {
 }
 
 /** Each one costs another reading of the rest. */
-const MOST_BROKEN_ROWS = 50;
+const MOST_BROKEN_ROWS = 20;
 
 const SEPARATORS = [',', ';', '\t'] as const;
 

@@ -10,12 +10,13 @@ test("one script element puts the shop on a merchant's page, whatever its rules 
   await page.route(isShop, (route) => route.fulfill({ contentType: 'text/javascript', body: '' }));
   await page.goto(address);
   await expect(own.getByRole('heading')).toBeVisible();
-  const before = await own.screenshot();
+  const look = async () => [await own.screenshot(), await page.evaluate(() => document.documentElement.scrollHeight)];
+  const before = await look();
   await page.unroute(isShop);
   await page.goto(`${address}?with-shop#/tonight`);
   const cart = page.getByRole('button', { name: /^Cart/ });
   await expect(cart).toBeVisible();
-  expect(await own.screenshot()).toEqual(before);
+  expect(await look()).toEqual(before);
 
   // The panels are closed: Tab walks what one sees, the merchant's own first.
   await page.getByRole('link', { name: 'Find us' }).focus();

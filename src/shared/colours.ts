@@ -44,6 +44,13 @@ export type ColourVariables = Record<string, ColourVariable>;
 
 const SHEET = 'ostrel-color-scheme';
 
+/** Out of sight, because a page's rules for footers would make an empty one a bar. */
+function ownFooter(): HTMLElement {
+  const footer = document.body.appendChild(document.createElement('footer'));
+  footer.style.display = 'none';
+  return footer;
+}
+
 function schemeSheet(): HTMLElement {
   const known = document.getElementById(SHEET);
   if (known) return known;
@@ -51,8 +58,7 @@ function schemeSheet(): HTMLElement {
   sheet.id = SHEET;
   // Some pages take every style back, also the one by which rules are no text to read.
   sheet.style.display = 'none';
-  const footer = document.querySelector('footer') ?? document.body.appendChild(document.createElement('footer'));
-  return footer.appendChild(sheet);
+  return (document.querySelector('footer') ?? ownFooter()).appendChild(sheet);
 }
 
 /**

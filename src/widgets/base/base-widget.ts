@@ -140,11 +140,14 @@ const operations: Partial<BaseWidget> & ThisType<BaseWidget> = {
   },
 
   makeCall(name, data) {
-    return remoteFunctions().call(`${this.commPrefix}_${name}`, data, !this.iframe, contentWindow(this));
+    const content = contentWindow(this);
+    // Without a window, every other frame of the page would be asked.
+    return content ? remoteFunctions().call(`${this.commPrefix}_${name}`, data, !this.iframe, content) : noAnswer();
   },
 
+  /** Content on the page itself has the page's colours. */
   setColorScheme(scheme) {
-    return this.makeCall('setColorScheme', scheme);
+    return this.iframe && this.makeCall('setColorScheme', scheme);
   },
 
   updateUrl(url) {

@@ -8,6 +8,7 @@ import { keepOnPage } from '../page/keep-on-page';
 import type { ColourScheme } from '../page/page-colours';
 import { pageSlots } from '../page/slots';
 import { Container } from '../panel/container';
+import { waitingIn } from '../panel/waiting';
 import type { PageConfig } from '../providers/web-provider';
 import { type Deployer, deployerOperations, fillDeployer } from './deployer';
 import { PATTERNS } from './patterns';
@@ -27,6 +28,7 @@ function addCartPanel({ merchantId }: Deployer): void {
     if (element.firstChild) return;
     const cart = new CartDropdownWidget(element, { merchantId, disable_location_hash_sync: true });
     cart.onGoToCheckout(() => leavePage(checkoutPage()));
+    cart.customElement!.append(waitingIn(panel, 'Loading your cart...'));
     cart.customElement!.addEventListener('closeDropdown', () => panel.close());
   });
 }

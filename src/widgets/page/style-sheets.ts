@@ -1,5 +1,6 @@
 import { error_log, sdkNamespace } from '../../sdk';
 import { buildVersion } from '../../shared/build-version';
+import { loadPatiently } from '../../shared/load-patiently';
 import { addStyle } from '../../shared/page-elements';
 
 const sheets = new Map<string, Promise<void>>();
@@ -21,14 +22,15 @@ async function load(path: string): Promise<void> {
   });
 }
 
-/**
- * Settles once the page has the style sheet of the widget host. What would look like part of the merchant's page without
- * it waits for that. A sheet that did not come is asked for again by whoever needs it next.
- */
+/** What would look like part of the merchant's page without the widget host's style sheet waits for that. */
 export function withStyleSheet(path: string, goOn: () => void): void {
-  if (!sheets.has(path)) sheets.set(path, load(path));
-  sheets.get(path)!.then(goOn, (failure: Error) => {
-    sheets.delete(path);
-    error_log(failure.message);
-  });
+  if (!sheets.has(path)) {
+    const sheet = loadPatiently(() => load(path));
+    sheets.set(path, sheet);
+    sheet.catch((failure: Error) => {
+      sheets.delete(path);
+      error_log(failure.message);
+    });
+  }
+  sheets.get(path)!.then(goOn, () => undefined);
 }

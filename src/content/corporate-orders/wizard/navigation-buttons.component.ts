@@ -16,9 +16,11 @@ import { ChangeDetectionStrategy, Component, booleanAttribute, input, output } f
     @if (showContinue()) {
       <button
         type="button"
-        class="qz-button-solid qz-primary-alt-background qz-primary-alt-border-color continue-btn"
-        [disabled]="isContinueDisabled()"
-        (click)="onContinueClicked.emit()"
+        class="qz-button-solid continue-btn"
+        [class.qz-primary-alt-background]="!isContinueDisabled()"
+        [class.qz-primary-alt-border-color]="!isContinueDisabled()"
+        [attr.aria-disabled]="isContinueDisabled() || null"
+        (click)="proceed()"
       >
         {{ continueText() }}
       </button>
@@ -35,7 +37,11 @@ import { ChangeDetectionStrategy, Component, booleanAttribute, input, output } f
     .back-btn {
       font-weight: var(--qz-weight-strong);
     }
-    .continue-btn:disabled {
+    /* A button that is really disabled would lose the focus of those who use keys. */
+    [aria-disabled] {
+      border-color: #ddd;
+      background: #ddd;
+      color: var(--qz-ink-soft);
       cursor: not-allowed;
     }
   `,
@@ -48,4 +54,8 @@ export class NavigationButtonsComponent {
   readonly isContinueDisabled = input(false, { transform: booleanAttribute });
   readonly onBackClicked = output();
   readonly onContinueClicked = output();
+
+  protected proceed(): void {
+    if (!this.isContinueDisabled()) this.onContinueClicked.emit();
+  }
 }

@@ -13,6 +13,8 @@ import { CustomerManager } from '../core/customer/customer-manager';
 import { DialogOpener } from '../core/dialogs/dialog-opener';
 import { VornNetService } from '../core/rest/vorn-net.service';
 import { OfflinePageComponent, SystemDownPageComponent } from '../engagement';
+import { SpinnerService } from '../kit/dialogs/spinner.service';
+import { StorageService } from '../kit/storage/storage.service';
 import { ScreenHistory, SideMenu, States } from '../screens';
 import { Logger } from '../shared/logger';
 import { nativeBridge } from '../shared/native-bridge';
@@ -34,10 +36,15 @@ export class PhoneApp {
   private readonly history = inject(ScreenHistory);
   private readonly menu = inject(SideMenu);
   private readonly network = inject(VornNetService);
+  private readonly spinner = inject(SpinnerService);
   private readonly states = inject(States);
+  private readonly storage = inject(StorageService);
 
   async start(): Promise<void> {
     (window.ostrelWidgetLoaderConfig ??= {}).currentMerchantId = settings.appMerchantId;
+    this.storage.initWebMobile();
+    // Elements cover the app while somebody signs in.
+    ((window.ostrelWidget ??= {}).appServices ??= {}).appSpinner = this.spinner;
     await this.loadConfiguration();
     this.states.register(...PHONE_SCREENS);
     // Whatever the address says, the app begins at home.

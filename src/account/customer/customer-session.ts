@@ -7,7 +7,6 @@ import type { Identifier } from '../../core/models/product';
 import { isRefusal } from '../../core/rest/request-outcome';
 import { VornNetService } from '../../core/rest/vorn-net.service';
 import { ToastService } from '../../core/toasts/toast.service';
-import { isBlank } from '../../kit/utilities/blank';
 import { errorText } from '../../shared/error-text';
 import { jsonText, plainData } from '../../shared/plain-data';
 import { callRemote, registerRemote } from '../../shared/remote-functions';
@@ -84,7 +83,7 @@ export class CustomerOfPage {
   }
 
   initCustomer(customer: CustomerRecord): void {
-    if (!isBlank(customer)) this.updateCustomer(customer);
+    if (toModel(customer).isLoggedIn) this.updateCustomer(customer);
   }
 
   /** Announces the customer at once, and again when his credit at the current store has arrived. */
@@ -132,7 +131,11 @@ export class CustomerOfPage {
       if (!hasCredit || merchant.id == null || !alike(merchant.id, this.merchant().id ?? merchant.id)) return;
       const before = jsonText(customer);
       await customer.loadAdditionalInfo(this.vornNet, merchant.id).catch(() => undefined);
-      if (customer === this.getCustomer() && jsonText(customer) !== before) this.notifyChange();
+      if (jsonText(customer) === before) return;
+      const now = this.getCustomer();
+      if (now === customer) this.notifyChange();
+      // A saved detail has made a new record of the same person meanwhile.
+      else if (alike(now.id, customer.id)) void this.getMerchantRelatedInfo(merchant);
     });
     return this.credit;
   }

@@ -7,6 +7,8 @@ import { CustomerModel } from '../../core/models/customer';
 import { type Answer, type SentRequest, openPage, recordRequests, refusal, success } from '../../core/testing';
 import { ToastService } from '../../core/toasts/toast.service';
 import { PaymentMethod } from '../../shared/payment-method';
+import type { RemoteFunctions } from '../../shared/window';
+import { CustomerStore } from './customer-store';
 import { CustomerWidgetService } from './customer-widget.service';
 import { CustomerService } from './customer.service';
 import { StoreCredit } from './store-credit';
@@ -283,4 +285,19 @@ it('leaves changes to the page around a frame, and says why one failed', async (
   expect(said).toHaveBeenCalledWith('Nobody delivers there');
   customers.updateCustomer();
   expect([customers.loggedIn(), customers.getProfileImage()]).toEqual([false, undefined]);
+});
+
+it("follows another window's customer from the first change that it tells of", () => {
+  const register = vi.fn<RemoteFunctions['register']>();
+  window.ostrelWidget = { utils: { remote_function: { call: () => Promise.resolve(), register } } };
+  const store = TestBed.inject(CustomerStore);
+  const heard = vi.fn();
+  store.onCustomerChange(heard);
+  expect([store.getCustomer(), heard.mock.calls]).toEqual([undefined, []]);
+  const [[name, tell]] = register.mock.calls as unknown as [[string, (customer: object | null) => void]];
+  expect(name).toBe('Customer_CustomerChanged');
+  tell(ann);
+  tell(null);
+  expect(heard.mock.calls).toEqual([[ann], [null]]);
+  expect(store.getCustomer()).toBeNull();
 });

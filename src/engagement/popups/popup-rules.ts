@@ -1,6 +1,7 @@
 import type { PopupRecord } from '../../core/rest/answers';
 
 export const AGE_QUESTION = 'age_verification';
+export const SMS_OPTIN = 'sms_optin';
 
 /** What speaks for and against a popup: its own history in this browser, and who the visitor is. */
 export interface PopupHistory {
@@ -31,7 +32,7 @@ export function isDue(
   const isAgeQuestion = key === AGE_QUESTION;
   // It would come back on every page.
   if (isForgotten && !isAgeQuestion) return false;
-  if (key === 'sms_optin' && (approved.length || channels.includes('sms'))) return false;
+  if (key === SMS_OPTIN && (approved.length || channels.includes('sms'))) return false;
   if (occurrence_limit_per_person && shown.length >= occurrence_limit_per_person) return false;
   return !isWithinDays(cooldown_days, (isAgeQuestion ? approved : shown).at(-1), now);
 }

@@ -7,7 +7,7 @@ import { Logger } from '../../shared/logger';
 import { UNDERAGE_PAGE } from '../../shared/store-pages';
 import { watchShopper } from './interruption';
 import { hasOpener, openerFor } from './popup-openers';
-import { AGE_QUESTION, isDue } from './popup-rules';
+import { AGE_QUESTION, SMS_OPTIN, isDue } from './popup-rules';
 
 /** What the page hands over, as JSON text; the server is asked for the rest. */
 export interface GivenPopups {
@@ -62,8 +62,10 @@ export class PopupSchedule {
 
     const plan = async () => {
       const current = ++turn;
-      const channels = await this.channels(given);
-      const [popup] = await this.due(await list, channels);
+      const popups = await list;
+      // Most stores' pages need not ask what the customer wants to hear of.
+      const channels = popups.some(({ key }) => key === SMS_OPTIN) ? await this.channels(given) : undefined;
+      const [popup] = await this.due(popups, channels);
       if (current !== turn || !popup) return;
       const wait = startedAt + (popup.timeout_in_seconds ?? 0) * 1000 - Date.now();
       timer = setTimeout(() => {

@@ -68,6 +68,12 @@ it('opens the first popup that is due, once for the page and once for the visito
   expect(shown).toHaveLength(1);
 });
 
+it('passes over the offer of texts for who gets them already', async () => {
+  const notificationPreferences = '{"promotional_channels":["sms"]}';
+  show(PopupManagerComponent, { popups: JSON.stringify([SIGN_UP, NEWS]), notificationPreferences });
+  await expect.element(message).toBeVisible();
+});
+
 it('waits for the next page when somebody types, and shows what a page asks for all the same', async () => {
   const field = document.body.appendChild(document.createElement('textarea'));
   field.focus();

@@ -17,7 +17,7 @@ const sector = ([longitude, latitude]: Place, near: number, far: number, from: n
     ];
   };
   const steps = Array.from({ length: to - from + 1 }, (_, index) => from + index);
-  const ring = [...steps.map((step) => at(far, step)), ...steps.reverse().map((step) => at(near, step))];
+  const ring = [...steps.map((step) => at(far, step)), ...(near ? steps.reverse().map((step) => at(near, step)) : [])];
   return [[...ring, ring[0]!]];
 };
 

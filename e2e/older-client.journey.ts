@@ -289,9 +289,8 @@ test('a shopper signs in, searches and fills the cart while the elements use the
 
   const calls = requests.map((request) => received(request).call).join();
   for (const call of ['search_preview', 'search_filters', 'open_carts', 'update_carts']) expect(calls).toContain(call);
-  // The elements' own client sends JSON and says that it works alone. It always asks for what a customer wants to hear of.
+  // The elements' own client sends JSON and says that it works alone.
   const others = requests.filter((request) => {
-    if (request.url().includes('/notification_preference')) return false;
     const sent = new URLSearchParams(new URL(request.url()).search || request.postData() || '');
     return sent.has('local') || IDENTITY.some((key) => !sent.has(key));
   });

@@ -91,9 +91,11 @@ export const corporateOrderCalls = (api: ApiRoutes): void => {
   api.get<unknown>(`${orders}/corporate_order`, (call) => orderRecord(currentOrder(call)));
   api.get<Answers.CorporateOrderRecord>(`${orders}/get_or_create`, (call) => orderRecord(currentOrder(call)));
   api.get<Answers.CorporateOrderRecord>(`${orders}/:orderId`, (call) => orderRecord(orderOf(call)));
-  api.post<Answers.CorporateOrderRecord>(`${orders}/:orderId/update_products`, (call) =>
-    orderRecord(saveOrder(call, withProducts(call, openOrderOf(call)))),
-  );
+  api.post<Answers.CorporateOrderRecord>(`${orders}/:orderId/update_products`, (call) => {
+    const order = withProducts(call, openOrderOf(call));
+    if (order.state !== 'draft') emptyCarts(call, order);
+    return orderRecord(saveOrder(call, order));
+  });
   api.post<Answers.CorporateOrderRecord>(`${orders}/:orderId/place_order`, place);
 
   // The older client uploads its list here, and an empty one leaves nothing on the wire.

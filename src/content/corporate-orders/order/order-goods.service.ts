@@ -1,5 +1,6 @@
-import { Injectable, computed, effect, inject, linkedSignal, signal, untracked } from '@angular/core';
+import { Injectable, computed, effect, inject, linkedSignal, untracked } from '@angular/core';
 import { CartManager } from '../../../core/cart/cart-manager';
+import { CartSync } from '../../../core/cart/cart-sync';
 import type { Cart } from '../../../core/models/cart';
 import type { Identifier } from '../../../core/models/product';
 import { VornNetService } from '../../../core/rest/vorn-net.service';
@@ -41,6 +42,7 @@ const goodsOf = (order: CorporateOrder): string =>
 @Injectable()
 export class OrderGoods {
   private readonly carts = inject(CartManager);
+  private readonly cartSync = inject(CartSync);
   private readonly calls = inject(VornNetService).corporateOrders;
   private readonly toasts = inject(ToastService);
   private readonly current = inject(CurrentCorporateOrder);
@@ -61,17 +63,12 @@ export class OrderGoods {
     const order = this.current.order();
     return order && untracked(() => goodsOf(order));
   });
-  private readonly changing = signal<CorporateOrder | undefined>(undefined);
   /** Those that were handed on last. */
   private latest?: string;
 
-  /** Whether the order gets whatever is put into the carts. */
-  readonly isFollowing = computed(() => {
+  private readonly isFollowing = computed(() => {
     const order = this.current.order();
-    if (!order || this.current.isPlacing()) return false;
-    if (!order.isPlaced()) return true;
-    // Whoever empties his cart later does not take back the gifts.
-    return this.changing() === order && order.getState() === 'pending' && this.inCarts() !== NOTHING;
+    return order !== undefined && !order.isPlaced() && !this.current.isPlacing();
   });
 
   private readonly saves = saveInTurn((chosen: ChosenGoods) => this.send(chosen));
@@ -88,11 +85,7 @@ export class OrderGoods {
   );
   /** Whether the gifts of a placed order could still become what the carts hold now. */
   readonly canChange = computed(
-    () =>
-      this.current.order()?.getState() === 'pending' &&
-      !this.isFollowing() &&
-      this.inCarts() !== NOTHING &&
-      this.isBehind(),
+    () => this.current.order()?.getState() === 'pending' && this.inCarts() !== NOTHING && this.isBehind(),
   );
 
   constructor() {
@@ -105,17 +98,12 @@ export class OrderGoods {
     });
   }
 
-  /** Sends the goods, once more after a failure. */
+  /** Sends the goods: once more after a failure, or in place of those that were ordered. */
   save(): void {
     const [order, text] = [this.current.order(), this.inCarts()];
     if (!order || text === undefined) return;
     this.latest = text;
     void this.saves.save({ order, text, cart: this.content().constructCorporateOrdersCart() });
-  }
-
-  /** From now on the placed order gets what is in the carts. */
-  changePlacedOrder(): void {
-    this.changing.set(this.current.order());
   }
 
   private isBehind(): boolean {
@@ -137,6 +125,8 @@ export class OrderGoods {
       this.current.take(order, await this.calls.updateProducts(this.current.merchantId, order.id, cart));
       // The server may leave out what it no longer has. Asked again, it would do so again.
       if (order === this.current.order()) this.taken.set(text);
+      // Those of a placed order are bought, and leave the carts.
+      if (order.isPlaced()) void this.cartSync.readAgain();
     } catch (failure) {
       this.toasts.error("could not update order's products, please try again");
       throw failure;

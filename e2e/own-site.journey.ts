@@ -10,7 +10,7 @@ test("one script element puts the shop on a merchant's page, whatever its rules 
   await page.route(isShop, (route) => route.fulfill({ contentType: 'text/javascript', body: '' }));
   await page.goto(address);
   await expect(own.getByRole('heading')).toBeVisible();
-  const look = async () => [await own.screenshot(), await page.evaluate(() => document.documentElement.scrollHeight)];
+  const look = async () => [await own.screenshot(), (await page.locator('body').boundingBox())!.height];
   const before = await look();
   await page.unroute(isShop);
   await page.goto(`${address}?with-shop#/tonight`);

@@ -29,7 +29,7 @@ export const lanternPage = (shop: string): string =>
             <a href="#/find-us">Find us</a>
           </nav>
         </div>
-        <div id="app" class="row"></div>
+        <main id="app" class="row"></main>
         <template id="tonight">
           <h1>Tonight</h1>
           <p><span class="badge">8 pm</span> Marisol Vane plays the upright piano until somebody asks her to stop.</p>

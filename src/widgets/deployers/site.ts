@@ -20,6 +20,8 @@ function addCartPanel({ merchantId }: Deployer): void {
   element.ariaLabel = 'Shopping Cart';
   const holder = document.createElement('div');
   holder.id = 'ostrel-site-containers';
+  // A page's rules give every box some room.
+  holder.style.display = 'contents';
   holder.append(element);
   keepOnPage(holder);
   const panel = (pageSlots().cartContainer = new Container(element));

@@ -5,6 +5,7 @@ import { STREETS } from './streets';
 const WORLD = 256;
 const NEAREST = 19;
 const KEY_STEP = 80;
+const REST_MS = 100;
 const KEYS: Readonly<Record<string, readonly [x: number, y: number]>> = {
   ArrowLeft: [-KEY_STEP, 0],
   ArrowRight: [KEY_STEP, 0],
@@ -31,6 +32,8 @@ interface MapOptions {
   readonly center?: LatLngLike;
   readonly zoom?: number;
   readonly zoomControl?: boolean;
+  /** "cooperative" leaves one finger and the plain wheel to the page. */
+  readonly gestureHandling?: string;
 }
 
 const TILE = `url("data:image/svg+xml,${encodeURIComponent(
@@ -45,6 +48,10 @@ export class SampleMap extends MapObject {
   #zoom: number;
   /** Where the overlays were drawn: while the map only moves, they move with their layer. */
   #origin: Point;
+  readonly #zoomButtons = this.#makeZoomButtons();
+  readonly #isCooperative: boolean;
+  readonly #pointers = new Map<number, Point>();
+  #rest?: ReturnType<typeof setTimeout>;
 
   constructor(
     readonly element: HTMLElement,
@@ -55,17 +62,19 @@ export class SampleMap extends MapObject {
     this.#zoom = options.zoom ?? 13;
     this.#origin = project(this.#center);
     element.style.overflow = 'hidden';
-    element.style.touchAction = 'none';
+    this.#isCooperative = options.gestureHandling === 'cooperative';
+    element.style.touchAction = this.#isCooperative ? 'pan-x pan-y' : 'none';
     if (getComputedStyle(element).position === 'static') element.style.position = 'relative';
     element.tabIndex = 0;
     element.setAttribute('role', 'region');
     element.setAttribute('aria-label', 'Map');
     this.layer.style.cssText = 'position:absolute;left:50%;top:50%;will-change:transform';
     element.append(this.layer);
-    if (options.zoomControl !== false) element.append(this.#zoomButtons());
+    element.append(this.#zoomButtons);
+    this.#zoomButtons.hidden = options.zoomControl === false;
     this.#listen();
     this.#draw();
-    setTimeout(() => this.trigger('idle'));
+    this.#restSoon();
   }
 
   getDiv(): HTMLElement {
@@ -89,6 +98,9 @@ export class SampleMap extends MapObject {
   panTo(center: LatLngLike): void {
     this.setCenter(center);
   }
+  panBy(x: number, y: number): void {
+    this.setCenter(this.#placeAt([x, y]));
+  }
   setZoom(zoom: number): void {
     this.#zoom = Math.min(NEAREST, Math.max(1, zoom));
     this.#origin = project(this.#center);
@@ -98,10 +110,12 @@ export class SampleMap extends MapObject {
   setOptions(options: MapOptions): void {
     if (options.center) this.setCenter(options.center);
     if (options.zoom !== undefined) this.setZoom(options.zoom);
+    if (options.zoomControl !== undefined) this.#zoomButtons.hidden = !options.zoomControl;
   }
   /** As near as the bounds allow, with room for what the padding says. */
-  fitBounds(bounds: Bounds, padding: Padding = {}): void {
-    const { top = 0, right = 0, bottom = 0, left = 0 } = padding;
+  fitBounds(bounds: Bounds, padding: Padding | number = {}): void {
+    const [all, sides] = typeof padding === 'number' ? [padding, {}] : [0, padding];
+    const { top = all, right = all, bottom = all, left = all } = sides;
     const [[east, north], [west, south]] = [project(bounds.getNorthEast()), project(bounds.getSouthWest())];
     const room = [this.element.clientWidth - left - right, this.element.clientHeight - top - bottom] as const;
     const zooms = [room[0] / (east - west), room[1] / (south - north)].map((scale) => Math.floor(Math.log2(scale)));
@@ -130,7 +144,14 @@ export class SampleMap extends MapObject {
   #moved(event: string): void {
     this.#draw();
     this.trigger(event);
-    setTimeout(() => this.trigger('idle'));
+    this.trigger('bounds_changed');
+    this.#restSoon();
+  }
+
+  /** Once for all that was changed in one go, and for a whole drag. */
+  #restSoon(): void {
+    clearTimeout(this.#rest);
+    this.#rest = setTimeout(() => this.#pointers.size === 0 && this.trigger('idle'), REST_MS);
   }
 
   #draw(): void {
@@ -140,9 +161,9 @@ export class SampleMap extends MapObject {
     this.element.style.background = `${TILE} ${left}px ${top}px`;
   }
 
-  #zoomButtons(): HTMLElement {
+  #makeZoomButtons(): HTMLElement {
     const buttons = document.createElement('div');
-    buttons.style.cssText = 'position:absolute;right:10px;bottom:24px;display:grid;box-shadow:0 1px 4px #0004';
+    buttons.style.cssText = 'position:absolute;right:10px;bottom:24px;width:40px;box-shadow:0 1px 4px #0004';
     for (const [sign, name, step] of [
       ['+', 'Zoom in', 1],
       ['−', 'Zoom out', -1],
@@ -160,26 +181,33 @@ export class SampleMap extends MapObject {
 
   #listen(): void {
     const { element } = this;
-    let last: Point | undefined;
     let isDragged = false;
+    const pointers = this.#pointers;
     element.addEventListener('pointerdown', (event) => {
-      last = [event.clientX, event.clientY];
-      isDragged = false;
+      if (pointers.size === 0) isDragged = false;
+      pointers.set(event.pointerId, [event.clientX, event.clientY]);
     });
     element.addEventListener('pointermove', (event) => {
+      const last = pointers.get(event.pointerId);
       if (!last || event.buttons === 0) return;
+      if (this.#isCooperative && event.pointerType === 'touch' && pointers.size < 2) return;
       const [x, y] = [last[0] - event.clientX, last[1] - event.clientY];
       if (!isDragged && Math.hypot(x, y) < 5) return;
       isDragged = true;
       element.setPointerCapture(event.pointerId);
-      last = [event.clientX, event.clientY];
-      this.setCenter(this.#placeAt([x, y]));
+      pointers.set(event.pointerId, [event.clientX, event.clientY]);
+      this.setCenter(this.#placeAt([x / pointers.size, y / pointers.size]));
     });
-    element.addEventListener('pointerup', () => (last = undefined));
+    const lift = ({ pointerId }: PointerEvent): void => {
+      pointers.delete(pointerId);
+      if (isDragged) this.#restSoon();
+    };
+    for (const name of ['pointerup', 'pointercancel'] as const) window.addEventListener(name, lift);
     element.addEventListener('click', (event) => {
       if (!isDragged && event.target instanceof Element && !event.target.closest('button')) this.trigger('click');
     });
     element.addEventListener('wheel', (event) => {
+      if (this.#isCooperative && !event.ctrlKey) return;
       event.preventDefault();
       this.setZoom(this.#zoom - Math.sign(event.deltaY));
     });

@@ -5,7 +5,7 @@
 import { distanceBetween } from '../stores/places';
 import { coordinatesOf, LatLng, MapObject, type LatLngLike } from './map-events';
 import { Bounds, SampleMap } from './map-view';
-import { InfoWindow, Marker, Size } from './markers';
+import { InfoWindow, Marker, OverlayView, Size } from './markers';
 import { AutocompleteService, Geocoder } from './places';
 import { Polygon } from './polygon';
 
@@ -22,6 +22,7 @@ const maps = {
   Marker,
   Polygon,
   InfoWindow,
+  OverlayView,
   Size,
   Geocoder,
   GeocoderStatus: { OK: 'OK', ZERO_RESULTS: 'ZERO_RESULTS' },

@@ -12,6 +12,7 @@ interface MarkerOptions {
   readonly title?: string;
   readonly label?: string;
   readonly icon?: Icon | string | null;
+  readonly zIndex?: number;
 }
 
 export class Size {
@@ -29,18 +30,20 @@ export class Marker extends MapObject {
   readonly pin = document.createElement('button');
   #position?: LatLngLike;
   #map: SampleMap | null = null;
+  #zIndex?: number;
 
-  constructor({ position, map, title = 'Place on the map', label, icon }: MarkerOptions = {}) {
+  constructor({ position, map, title, label, icon, zIndex }: MarkerOptions = {}) {
     super();
     this.#position = position;
     this.pin.type = 'button';
-    this.pin.title = title;
-    this.pin.setAttribute('aria-label', title);
+    this.setTitle(title);
     // As on the real map, one reaches the markers by pointer; keys move the map.
     this.pin.tabIndex = -1;
     this.pin.addEventListener('click', () => this.trigger('click'));
+    this.pin.addEventListener('dblclick', () => this.trigger('dblclick'));
     this.setIcon(icon);
     this.setLabel(label);
+    this.setZIndex(zIndex);
     this.setMap(map ?? null);
   }
 
@@ -51,6 +54,14 @@ export class Marker extends MapObject {
     this.#position = position;
     this.draw();
   }
+  setTitle(title = 'Place on the map'): void {
+    this.pin.title = title;
+    this.pin.setAttribute('aria-label', title);
+  }
+  setZIndex(zIndex?: number): void {
+    this.#zIndex = zIndex;
+    this.pin.style.zIndex = String(zIndex ?? '');
+  }
   setLabel(label = ''): void {
     this.pin.textContent = label;
   }
@@ -59,6 +70,7 @@ export class Marker extends MapObject {
       typeof icon === 'string' ? { url: icon } : (icon ?? { url: PIN, scaledSize: undefined });
     const { width, height } = scaledSize ?? new Size(40, 40);
     this.pin.style.cssText = `position:absolute;width:${width}px;height:${height}px;margin:${-height}px 0 0 ${-width / 2}px;padding:0 0 10px;border:0;background:url("${url.replaceAll('"', "'")}") center/contain no-repeat;color:#300;font:600 14px sans-serif;display:grid;place-content:center;white-space:nowrap;cursor:pointer`;
+    this.setZIndex(this.#zIndex);
     this.draw();
   }
   getMap(): SampleMap | null {
@@ -88,7 +100,7 @@ export class InfoWindow extends MapObject {
   constructor({ content }: { readonly content?: Node | string } = {}) {
     super();
     this.#card.style.cssText =
-      'position:absolute;z-index:1;width:220px;padding:12px 40px 12px 16px;border-radius:8px;background:#fff;box-shadow:0 2px 8px #0004;transform:translate(-50%,calc(-100% - 56px))';
+      'position:absolute;z-index:3000000;width:220px;padding:12px 40px 12px 16px;border-radius:8px;background:#fff;box-shadow:0 2px 8px #0004;transform:translate(-50%,calc(-100% - 56px))';
     const close = document.createElement('button');
     close.type = 'button';
     close.textContent = '×';
@@ -120,5 +132,37 @@ export class InfoWindow extends MapObject {
     if (!this.#place || !position) return;
     const [x, y] = this.#place.map.pointOf(position);
     Object.assign(this.#card.style, { left: `${x}px`, top: `${y}px` });
+  }
+}
+
+/** What a page itself puts on the map. It says how in `onAdd`, `draw` and `onRemove`. */
+export abstract class OverlayView extends MapObject {
+  #map: SampleMap | null = null;
+
+  abstract onAdd(): void;
+  abstract draw(): void;
+  abstract onRemove(): void;
+
+  setMap(map: SampleMap | null): void {
+    if (this.#map) {
+      this.#map.overlays.delete(this);
+      this.onRemove();
+    }
+    this.#map = map;
+    if (!map) return;
+    map.overlays.add(this);
+    this.onAdd();
+    this.draw();
+  }
+  getPanes(): { readonly floatPane: HTMLElement } | null {
+    return this.#map && { floatPane: this.#map.layer };
+  }
+  getProjection() {
+    return {
+      fromLatLngToDivPixel: (place: LatLngLike) => {
+        const [x, y] = this.#map!.pointOf(place);
+        return { x, y };
+      },
+    };
   }
 }

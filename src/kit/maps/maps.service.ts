@@ -18,6 +18,8 @@ export interface PlacePrediction {
 /** Which places a search offers; without, all in the world. Kinds of place count only together with a country. */
 export interface PlaceLimits {
   readonly country?: string;
+  /** No shops and sights, in any country. */
+  readonly onlyAddresses?: boolean;
   readonly types?: readonly string[];
 }
 
@@ -59,7 +61,7 @@ export class MapsService {
 
   /** Places that fit what has been typed so far. */
   async predict(input: string, limits: PlaceLimits = {}): Promise<readonly PlacePrediction[]> {
-    const key = JSON.stringify([input, limits.country, limits.types]);
+    const key = JSON.stringify([input, limits]);
     const found = this.known.get(key) ?? (await this.answer(this.search(input, limits)));
     if (found.length) this.known.set(key, found);
     return found;
@@ -84,12 +86,17 @@ export class MapsService {
     });
   }
 
-  private async search(input: string, { country, types }: PlaceLimits): Promise<readonly PlacePrediction[]> {
+  private async search(
+    input: string,
+    { country, types, onlyAddresses }: PlaceLimits,
+  ): Promise<readonly PlacePrediction[]> {
     await this.load();
     const { AutocompleteService, AutocompleteSuggestion } = google.maps.places;
     if (AutocompleteService) {
       this.places ??= new AutocompleteService();
-      const limits = country ? { componentRestrictions: { country }, ...(types && { types: [...types] }) } : {};
+      const limits = country
+        ? { componentRestrictions: { country }, ...(types && { types: [...types] }) }
+        : onlyAddresses && { types: ['geocode'] };
       const [predictions, status] = await this.askPlaces(this.places, { input, ...limits });
       if (status === 'OK' || NOTHING_FOUND.includes(status)) return predictions ?? [];
       if (!AutocompleteSuggestion) throw new LookupFailure(status);
@@ -97,7 +104,7 @@ export class MapsService {
     // Customers who came after March 2025 are refused the older call.
     const limits = country
       ? { includedRegionCodes: [country], ...(types && { includedPrimaryTypes: [...types] }) }
-      : {};
+      : onlyAddresses && { includedPrimaryTypes: ['geocode'] };
     const { suggestions } = await AutocompleteSuggestion.fetchAutocompleteSuggestions({ input, ...limits });
     return suggestions.flatMap(({ placePrediction }) => (placePrediction ? [asPrediction(placePrediction)] : []));
   }

@@ -20,9 +20,9 @@ import { LoadFailureComponent } from '../../kit/state/load-failure.component';
 import type { StoreRecord } from '../store/store-record';
 import { BusinessIconService } from './business-icon.service';
 import { drawnMap } from './drawn-map';
+import { type MapPin, MapPins } from './map-pins';
 import { MAP_STYLE } from './map-style';
 import { staticMap } from './static-map';
-import { type MarkerLook, StoreMarkers } from './store-markers';
 
 const PAUSE_MS = 750;
 const ZOOM = 12;
@@ -73,7 +73,10 @@ export class MapComponent {
   private readonly map = this.drawn.map;
   private readonly markers = computed(() => {
     const map = this.map();
-    return map && new StoreMarkers(map, (business) => this.handleMarkerClick(business));
+    return (
+      map &&
+      new MapPins(map, { click: (id) => this.handleMarkerClick(this.businesses().find((one) => one.id === id)!) })
+    );
   });
   private details?: google.maps.InfoWindow;
 
@@ -117,12 +120,12 @@ export class MapComponent {
       const center = this.center();
       if (center) this.map()?.setCenter(center);
     });
-    effect(() => this.markers()?.show(this.businesses(), (business, index) => this.lookOf(business, index)));
+    effect(() => this.markers()?.show(this.businesses().flatMap((business, index) => this.pinOf(business, index))));
   }
 
   /** Shows the store's name and address at its marker. */
   handleMarkerClick(business: StoreRecord): void {
-    const marker = this.markers()?.of(business);
+    const marker = this.markers()?.markerOf(business.id);
     if (marker) {
       this.details ??= new google.maps.InfoWindow();
       this.details.setContent(describe(business));
@@ -131,13 +134,14 @@ export class MapComponent {
     this.markerClick.emit(business);
   }
 
-  private lookOf(business: StoreRecord, index: number): MarkerLook {
-    if (this.doMarkersHaveLabels()) return { label: String(index + 1) };
+  private pinOf(business: StoreRecord, index: number): MapPin[] {
+    const position = positionOf(business);
+    if (!position) return [];
+    const pin = { id: business.id, position, title: business.name };
+    if (this.doMarkersHaveLabels()) return [{ ...pin, label: String(index + 1) }];
     const kind = sameId(business.id, this.currentStoreId()) ? 'clickedMap' : 'map';
-    return {
-      label: '',
-      picture: this.icons.getIconUrl(business, kind) ?? this.icons.getBusinessTypes().localStore[`${kind}Icon`],
-    };
+    const picture = this.icons.getIconUrl(business, kind) ?? this.icons.getBusinessTypes().localStore[`${kind}Icon`];
+    return [{ ...pin, label: '', picture }];
   }
 }
 

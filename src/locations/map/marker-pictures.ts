@@ -64,3 +64,11 @@ export const mapMarkerIcons = {
     'M20.15 11.5l8 3.5v10l-8 3.5-8-3.5V15Zm0 2.2L15.5 15.7l4.65 2 4.65-2Zm-6 3.5v6.5l5 2.2v-6.5Z',
   ),
 } as const;
+
+/** Stands for so many pins that lie too close together. */
+export const groupPicture = (count: number, color: string): string =>
+  picture(
+    44,
+    44,
+    `<circle cx="22" cy="22" r="20" fill="${encodeURIComponent(color)}" stroke="white" stroke-width="3"/><text x="22" y="27" fill="white" font-family="sans-serif" font-size="14" font-weight="600" text-anchor="middle">${count}</text>`,
+  );

@@ -50,6 +50,9 @@ export const productCalls = (road: RequestRoad) => {
       }),
     searchByProductID: ({ productID, lat, lng, apiTrackingData }: NearbyQuery & { readonly productID: Id }) =>
       search({ ids: [productID], lat, lng, new_style: true, limit: 6, ...apiTrackingData }),
+    /** What is sold around a place, with the whole records of the stores that have it. */
+    searchAround: (place: { readonly lat: number; readonly lng: number }, radius: number, criteria: Fields) =>
+      search({ ...criteria, full_merchant_data: true, radius, new_style: true, ...place }),
     productDetails: (productId: Id) =>
       road.getJSON<ProductRecord>(() => restPath`products/${productId}/details.json`, {
         merchant_id: road.config.merchantId,

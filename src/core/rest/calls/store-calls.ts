@@ -1,3 +1,4 @@
+import type { MerchantRecord } from '../../../shared/global-config';
 import { entityPath, restPath } from '../../../shared/rest-path';
 import type { AddressRecord } from '../../models/address';
 import type { Offer, OffersByStore, PlainOffer } from '../answers/catalogue-answers';
@@ -71,13 +72,18 @@ export const storeCalls = (road: RequestRoad) => {
       products_params?: unknown,
       entities_params?: unknown,
       merchant_fields?: unknown,
+      page?: { readonly limit: number; readonly skip: number },
     ) =>
       road.getJSON<readonly ConnectedStore[]>('supply_chain/merchants', {
         entity_id,
         products_params,
         entities_params,
         merchant_fields,
+        ...page,
       }),
+    /** The given stores, in their order. */
+    getMultipleDetails: (ids: readonly Id[], offer_type?: string, coordinates?: unknown) =>
+      road.getJSON<readonly MerchantRecord[]>('merchants/list.json', { ids, offer_type, coordinates }),
     getLocationData: (fields?: Fields) => road.getJSON<LocationData>('users/location_data.json', fields),
     loyaltyProgramDetails: (store: { readonly id?: Id }) =>
       road.getJSON<LoyaltyProgram>(() => restPath`merchants/${store.id}/loyalty_program_details.json`),

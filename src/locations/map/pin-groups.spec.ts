@@ -1,0 +1,14 @@
+import { expect, it } from 'vitest';
+import { groupPins } from './pin-groups';
+
+const pin = (id: number, lat: number, lng: number) => ({ id, position: { lat, lng } });
+const COUNTRY = 5;
+
+it('puts pins together that a finger could not tell apart, and leaves out the selected one', () => {
+  const pins = [pin(1, 41, -74), pin(2, 41.01, -74), pin(3, 41, -74.01), pin(4, 34, -118)];
+  const { single, groups } = groupPins(pins, COUNTRY, '2');
+  expect(single.map(({ id }) => id).sort()).toEqual([2, 4]);
+  expect(groups.map(({ members }) => members.map(({ id }) => id))).toEqual([[1, 3]]);
+  expect(groups[0]!.position).toEqual({ lat: 41, lng: expect.closeTo(-74.005) });
+  expect(groupPins(pins, 14)).toEqual({ single: pins, groups: [] });
+});

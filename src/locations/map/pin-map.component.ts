@@ -1,0 +1,196 @@
+import {
+  ChangeDetectionStrategy,
+  Component,
+  ElementRef,
+  computed,
+  effect,
+  input,
+  output,
+  signal,
+  viewChild,
+} from '@angular/core';
+import type { Identifier } from '../../core/models/product-record';
+import { metresBetween } from '../../kit/maps/distance';
+import type { Position } from '../../kit/maps/maps.service';
+import { positionOf } from '../../kit/maps/position-of';
+import { LoadFailureComponent } from '../../kit/state/load-failure.component';
+import { drawnMap } from './drawn-map';
+import { type MapPin, MapPins } from './map-pins';
+import { MAP_STYLE } from './map-style';
+import { groupPicture } from './marker-pictures';
+import { groupPins } from './pin-groups';
+
+/** One street with its neighbours: a single place is shown like this. */
+const NEAR = 15;
+const GROUP_SIZE = 44;
+const ABOVE_PINS = 2_000_000;
+
+/** What the map shows once it has come to rest. */
+export interface MapView {
+  readonly center: Position;
+  readonly zoom: number;
+  /** Metres from the middle to the upper right corner. */
+  readonly radius: number;
+  /** The page moved the map, not the shopper. */
+  readonly isOwnMove: boolean;
+}
+
+/** Hundreds of pins on a map. Those that lie too close together stand as one with their number, which a click opens. */
+@Component({
+  selector: 'qz-pin-map',
+  imports: [LoadFailureComponent],
+  template: `
+    <div #canvas class="canvas"></div>
+    @if (drawn.isSwitchedOff) {
+      <p>There is no map here. The list has all stores.</p>
+    } @else if (drawn.load.state() === 'failed') {
+      <qz-load-failure reason="The map could not be loaded. The list works without it." (again)="drawn.load.retry()" />
+    } @else if (drawn.load.state() !== 'ready') {
+      <p class="qz-loading-bar" role="status"><span>Loading the map</span></p>
+    }
+  `,
+  styleUrl: './map.component.css',
+  changeDetection: ChangeDetectionStrategy.OnPush,
+})
+export class PinMapComponent {
+  readonly pins = input<readonly MapPin[]>([]);
+  /** Never becomes part of a group. */
+  readonly selectedId = input<Identifier>();
+  /** Where the map begins. Each new record moves it there. */
+  readonly center = input.required<Position>();
+  readonly zoom = input(6);
+  readonly zoomControl = input(true);
+  /** "cooperative" leaves one finger and the wheel to the page in which the map lies. */
+  readonly gestureHandling = input<'greedy' | 'cooperative'>('greedy');
+  /** Of the groups, as any colour of a style sheet. */
+  readonly color = input('#444');
+
+  readonly pinClick = output<Identifier>();
+  readonly pinDoubleClick = output<Identifier>();
+  readonly mapClick = output();
+  readonly moved = output<MapView>();
+
+  private readonly canvas = viewChild<ElementRef<HTMLElement>>('canvas');
+  protected readonly drawn = drawnMap(this.canvas, () => ({
+    center: this.center(),
+    zoom: this.zoom(),
+    styles: MAP_STYLE,
+    zoomControl: this.zoomControl(),
+    fullscreenControl: false,
+    streetViewControl: false,
+    mapTypeControl: false,
+    clickableIcons: false,
+    gestureHandling: this.gestureHandling(),
+  }));
+  private readonly map = this.drawn.map;
+  readonly isMissing = this.drawn.isMissing;
+
+  /** Set by each move that the page makes, until the shopper touches the map. */
+  private isOwnMove = true;
+  private readonly shownZoom = signal<number | undefined>(undefined);
+
+  private readonly grouped = computed(() => groupPins(this.pins(), this.shownZoom() ?? this.zoom(), this.selectedId()));
+  private readonly groupMembers = computed(
+    () => new Map(this.grouped().groups.map(({ id, members }) => [id, members])),
+  );
+  private readonly markers = computed(() => {
+    const map = this.map();
+    if (!map) return undefined;
+    return new MapPins(map, {
+      click: (id) => this.click(id),
+      dblclick: (id) => {
+        if (!this.membersOf(id)) this.pinDoubleClick.emit(id);
+      },
+    });
+  });
+
+  constructor() {
+    effect((onCleanup) => {
+      const map = this.map();
+      if (!map) return;
+      const area = map.getDiv();
+      for (const touch of ['pointerdown', 'wheel', 'keydown']) {
+        area.addEventListener(touch, () => (this.isOwnMove = false), { capture: true, passive: true });
+      }
+      map.addListener('idle', () => this.tellView(map));
+      map.addListener('click', () => this.mapClick.emit());
+      const markers = this.markers();
+      onCleanup(() => markers?.clear());
+    });
+    effect(() => {
+      const [center, zoom] = [this.center(), this.zoom()];
+      this.move((map) => {
+        map.setZoom(zoom);
+        map.setCenter(center);
+      });
+    });
+    effect(() => this.map()?.setOptions({ zoomControl: this.zoomControl() }));
+    effect(() => {
+      const { single, groups } = this.grouped();
+      const color = this.color();
+      const ofGroups = groups.map(({ id, members, position }) => ({
+        ...{ id, position, size: GROUP_SIZE, zIndex: ABOVE_PINS },
+        title: `${members.length} stores`,
+        picture: groupPicture(members.length, color),
+      }));
+      this.markers()?.show([...single, ...ofGroups]);
+    });
+  }
+
+  /** Shows all the places at once. Without any, the map stays where it is. */
+  fit(places: readonly Position[]): void {
+    const [first] = places;
+    if (!first) return;
+    // Bounds around one spot would lead to its doorstep.
+    if (places.every(({ lat, lng }) => lat === first.lat && lng === first.lng)) return this.focusOn(first);
+    this.move((map) => {
+      const bounds = new google.maps.LatLngBounds();
+      for (const place of places) bounds.extend(place);
+      map.fitBounds(bounds, 48);
+    });
+  }
+
+  /** Shows what the map service knows as the extent of a place. */
+  fitBounds(bounds: google.maps.LatLngBounds): void {
+    this.move((map) => map.fitBounds(bounds));
+  }
+
+  focusOn(place: Position, zoom = NEAR): void {
+    this.move((map) => {
+      map.setZoom(zoom);
+      map.panTo(place);
+    });
+  }
+
+  /** Moves the map by so many pixels. */
+  panBy(x: number, y: number): void {
+    this.move((map) => map.panBy(x, y));
+  }
+
+  private move(change: (map: google.maps.Map) => void): void {
+    const map = this.map();
+    if (!map) return;
+    this.isOwnMove = true;
+    change(map);
+  }
+
+  private click(id: Identifier): void {
+    const members = this.membersOf(id);
+    if (!members) return this.pinClick.emit(id);
+    this.fit(members.map(({ position }) => position));
+    // The shopper looks at another part of the country, as if he had zoomed in by hand.
+    this.isOwnMove = false;
+  }
+
+  private membersOf(id: Identifier): readonly MapPin[] | undefined {
+    return this.groupMembers().get(String(id));
+  }
+
+  private tellView(map: google.maps.Map): void {
+    const [center, corner] = [positionOf(map.getCenter()), map.getBounds()?.getNorthEast()];
+    const zoom = map.getZoom();
+    if (!center || !corner || zoom === undefined) return;
+    this.shownZoom.set(zoom);
+    this.moved.emit({ center, zoom, radius: metresBetween(center, corner) ?? 0, isOwnMove: this.isOwnMove });
+  }
+}

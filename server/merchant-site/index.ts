@@ -1,8 +1,10 @@
 import { createServer, type Server } from 'node:http';
 import { resolve } from 'node:path';
 import express from 'express';
+import { textOf } from '../rest/request-data';
 import { lanternPage } from './lantern-page';
 import { merchantPage, returnsPage } from './page';
+import { storesPage } from './stores-page';
 
 /** Merchants' own web sites. They know nothing of the platform but the address of the shop's script. */
 export const merchantSite = (shop: string): Server => {
@@ -10,8 +12,11 @@ export const merchantSite = (shop: string): Server => {
   site.disable('x-powered-by');
   site.get('/', (_request, response) => void response.type('html').send(merchantPage(shop)));
   site.get('/lantern', (_request, response) => void response.type('html').send(lanternPage(shop)));
+  site.get('/stores', ({ query: { product, chain } }, response) => {
+    response.type('html').send(storesPage(shop, textOf(product), textOf(chain)));
+  });
   site.get('/returns', (_request, response) => void response.type('html').send(returnsPage()));
-  for (const file of ['site.css', 'lantern.css', 'lantern.js']) {
+  for (const file of ['site.css', 'lantern.css', 'lantern.js', 'stores.js']) {
     site.get(`/${file}`, (_request, response) => response.sendFile(resolve(`server/merchant-site/${file}`)));
   }
   return createServer(site);

@@ -4,7 +4,7 @@ import { liveElement } from '../pages/elements';
 import { html, type Html } from '../pages/html';
 
 const STORE = MAIN_SITE.storeIds[0]!;
-const POURED = ['6112', '6111', '6133'];
+export const POURED = ['6112', '6111', '6133'];
 
 /** Works before, and without, any script of the shop. */
 const card = (shop: string, product: ProductRecord): Html => html`
@@ -60,6 +60,23 @@ export const merchantPage = (shop: string): string => {
                   </li>`,
               )}
             </ul>
+            <p>
+              <a href="/stores">Where to buy them</a>
+              <button
+                type="button"
+                id="find-a-store"
+                hidden
+                data-shop="${shop}"
+                data-question="${JSON.stringify({
+                  offer_type: 'merchants',
+                  query_params: {},
+                  merchant_ids: MAIN_SITE.storeIds,
+                })}"
+              >
+                Find a store
+              </button>
+              <span id="chosen-store" role="status"></span>
+            </p>
             <p>Bread is not optional. Neither is the second bottle, though you may save it for Friday.</p>
           </article>
           <aside aria-label="Earlier notes">
@@ -73,6 +90,7 @@ export const merchantPage = (shop: string): string => {
           </aside>
         </main>
         <footer>Written in a small kitchen. This is a sample site: nothing is sold here.</footer>
+        <script src="/stores.js"></script>
       </body>
     </html>`.text;
 };

@@ -6,6 +6,8 @@ import { promoBanners } from './promo-banners';
 import { findProduct, type ProductRecord } from '../products/shelf';
 import { flagOf, listOf, pageOf, textOf, textsOf, type RequestData } from '../rest/request-data';
 import { forVisitor, listReader } from '../products/visitor-products';
+import { findStore } from '../stores/stores';
+import { storesLike } from '../stores/supplying-stores';
 import type { ApiCall, ApiRoutes } from '../rest/api';
 
 /** Brand, product group and banners that stand above and between the found products. */
@@ -45,10 +47,25 @@ const previewKeywords = (text: string, products: readonly ProductRecord[]) => {
   ];
 };
 
+/** The stores around the place of a search, when it names one. */
+const storesAround = (data: RequestData): string[] | undefined => {
+  if (!data['lat'] || !data['lng'] || !data['radius']) return undefined;
+  const stores = storesAskedFor(data).flatMap((id) => findStore(id) ?? []);
+  const { lat, lng, radius } = data;
+  return storesLike(stores, { lat, lng, radius }).map(({ id }) => id);
+};
+
+const withWholeStores = <Product extends ProductRecord>(data: RequestData, product: Product): Product =>
+  flagOf(data['full_merchant_data'])
+    ? { ...product, merchants: product.merchants.map((entry) => ({ ...findStore(entry.merchant_id), ...entry })) }
+    : product;
+
 export const catalogueCalls = (api: ApiRoutes): void => {
   api.get<Answers.FoundProducts | Answers.ProductRows>('products/search', (call) => {
-    const products = searchProducts(call.data, listReader(call));
-    const page = onePage(call, products);
+    const around = storesAround(call.data);
+    const criteria = around ? { ...call.data, merchant_ids: around } : call.data;
+    const products = around?.length === 0 ? [] : searchProducts(criteria, listReader(call));
+    const page = onePage(call, products).map((product) => withWholeStores(call.data, product));
     if (!flagOf(call.data['new_style'])) return { products: page.map((product) => ({ product })) };
     return {
       products: page,

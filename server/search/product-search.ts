@@ -1,7 +1,8 @@
 import { listOf, numberOf, recordOf, textOf, textsOf, flagOf, type RequestData } from '../rest/request-data';
 import { PRODUCT_GROUPS } from '../products/groups-and-brands';
-import { PRODUCTS, type ProductOption, type ProductRecord } from '../products/shelf';
-import { STORES, storesUnder } from '../stores/stores';
+import { PRODUCTS, type ProductOption, type ProductRecord, type StoreEntry } from '../products/shelf';
+import { LARGE_CHAIN_STORES } from '../stores/large-chain';
+import { findStore, STORES, storesUnder } from '../stores/stores';
 
 /** Lists that belong to who is asking: favourites, former purchases, lists with names of their own. */
 export type ListReader = (name: string) => ReadonlySet<string>;
@@ -63,9 +64,30 @@ export const propertyLists = (products: readonly ProductRecord[]): Record<string
 export const firstOption = (product: ProductRecord): ProductOption | undefined =>
   product.merchants[0]?.product_options[0];
 
+const LARGE_CHAIN_IDS = new Set(LARGE_CHAIN_STORES.map(({ id }) => id));
+
+/**
+ * What the first store of the small chain sells, at its prices. Five hundred entries for each product would be too many
+ * to keep. No store has everything.
+ */
+const entryOfLargeChain = ({ id, merchants }: ProductRecord, storeId: string): StoreEntry | undefined => {
+  const model = merchants.find(({ merchant_id }) => merchant_id === STORES[0]!.id);
+  const { name = '', address } = findStore(storeId) ?? {};
+  if (!model || (Number(id) + Number(storeId)) % 3 === 0) return undefined;
+  const product_options = model.product_options.map((option) => ({
+    ...option,
+    option_id: `${option.option_id}-${storeId}`,
+    merchant_id: storeId,
+  }));
+  return { ...model, merchant_id: storeId, merchant_name: name, full_address: address?.full_address, product_options };
+};
+
 /** The product as the given stores sell it; nothing when none of them does. */
 export const soldBy = (product: ProductRecord, storeIds: readonly string[]): ProductRecord | undefined => {
-  const merchants = storeIds.flatMap((id) => product.merchants.filter((entry) => entry.merchant_id === id));
+  const merchants = storeIds.flatMap((id) => {
+    if (LARGE_CHAIN_IDS.has(id)) return entryOfLargeChain(product, id) ?? [];
+    return product.merchants.filter((entry) => entry.merchant_id === id);
+  });
   return merchants.length === 0 ? undefined : { ...product, merchants };
 };
 

@@ -3,54 +3,19 @@ import { ASSETS } from '../assets';
 import { refuse, ResultCode } from '../rest/envelope';
 import { searchProducts } from '../search/product-search';
 import { nearbyStores } from './nearby-stores';
-import { distanceBetween, PLACES } from './places';
-import { findProduct } from '../products/shelf';
-import { findStore, STORES, storesUnder, withFields } from './stores';
-import { findSupplier, type Supplier } from './suppliers';
-import { numberOf, pageOf, recordOf, textOf, textsOf } from '../rest/request-data';
-import type { ApiCall, ApiRoutes } from '../rest/api';
+import { PLACES } from './places';
+import { findStore, STORES } from './stores';
+import { supplyingStores } from './supplying-stores';
+import { textOf, textsOf } from '../rest/request-data';
+import type { ApiRoutes } from '../rest/api';
 import { listReader } from '../products/visitor-products';
 
-/** Who sells a supplier's goods around a place. Only stores of the platform sell them online. */
-const outletsOf = ({ outlets, productIds }: Supplier, { data }: ApiCall): Answers.ConnectedStore[] => {
-  const { lat, lng, radius, merchant_type } = recordOf(data['entities_params']);
-  const center = [numberOf(lng, NaN), numberOf(lat, NaN)] as const;
-  if (!center.every(Number.isFinite)) refuse('Where shall we look for stores?', ResultCode.invalidParameter);
-  const kinds = textsOf(merchant_type);
-  const ids = textsOf(recordOf(data['products_params'])['ids']);
-  const products = productIds.flatMap((id) => (ids.length === 0 || ids.includes(id) ? (findProduct(id) ?? []) : []));
-  return outlets
-    .filter(({ address }) => distanceBetween(center, address.location.coordinates) * 1000 <= numberOf(radius, 15_000))
-    .filter((outlet) => !outlet.merchant_type || kinds.length === 0 || kinds.includes(outlet.merchant_type))
-    .map((outlet) => ({
-      entity: withFields(outlet, textsOf(data['merchant_fields'])),
-      products: products.map(({ id, name }) => ({
-        id,
-        name,
-        integrated: STORES.some((store) => store.id === outlet.id),
-      })),
-    }));
-};
-
-/** Stores and the products by which they were asked for. */
-const supplyingStores = (call: ApiCall) => {
-  const entityId = textOf(call.data['entity_id']);
-  const supplier = findSupplier(entityId);
-  if (supplier) return outletsOf(supplier, call);
-  const ids = storesUnder(entityId);
-  const stores = (ids.length > 0 ? ids : STORES.map((store) => store.id)).flatMap((id) => findStore(id) ?? []);
-  const criteria = recordOf(call.data['products_params']);
-  const found = stores
-    .map((store) => ({
-      entity: withFields(store, textsOf(call.data['merchant_fields'])),
-      products: searchProducts({ ...criteria, merchant_id: store.id, merchant_ids: undefined }, listReader(call)).slice(
-        0,
-        20,
-      ),
-    }))
-    .filter(({ products }) => products.length > 0);
-  return pageOf(found, call.data, 100);
-};
+/** In which field a store says that it hands goods over in this way. */
+const OFFERS = new Map([
+  ['pick_up', 'pickup'],
+  ['delivery', 'delivery'],
+  ['shipping', 'shipping'],
+] as const) as ReadonlyMap<string, 'pickup' | 'delivery' | 'shipping'>;
 
 /** Where stores are, what they offer there, and who sells what. */
 export const storeCalls = (api: ApiRoutes): void => {
@@ -72,7 +37,13 @@ export const storeCalls = (api: ApiRoutes): void => {
     };
   });
 
-  api.get<unknown>('merchants/list', (call) => textsOf(call.data['ids']).flatMap((id) => findStore(id) ?? []));
+  api.get<unknown>('merchants/list', (call) => {
+    const type = textOf(call.data['offer_type']);
+    const field = OFFERS.get(type);
+    if (type && !field) refuse(`We don’t know “${type}”.`, ResultCode.invalidParameter);
+    const stores = textsOf(call.data['ids']).flatMap((id) => findStore(id) ?? []);
+    return field ? stores.filter((store) => store[field]) : stores;
+  });
   api.get<unknown>('merchants', (call) =>
     STORES.filter(
       (store) =>

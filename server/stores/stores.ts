@@ -1,5 +1,6 @@
 import { oneFreeArea, threeAreas } from './delivery-areas';
 import { addressOf, CHAIN, DAILY, LATE, storeOf, SUNDAY, type StoreRecord } from './store-record';
+import { LARGE_CHAIN, LARGE_CHAIN_STORES } from './large-chain';
 import { SECOND_CHAIN, SECOND_CHAIN_STORES } from './second-chain';
 
 export { addressOf, CHAIN, type StoreAddress, type StoreRecord } from './store-record';
@@ -95,12 +96,18 @@ export const TRADE_CUSTOMERS = [
 const BRANCHES = new Map<string, readonly StoreRecord[]>([
   [CHAIN.id, STORES],
   [SECOND_CHAIN.id, SECOND_CHAIN_STORES],
+  [LARGE_CHAIN.id, LARGE_CHAIN_STORES],
 ]);
 
 const BUSINESSES = new Map<string, StoreRecord>(
-  [...STORES, ...SECOND_CHAIN_STORES, headOffice(CHAIN), headOffice(SECOND_CHAIN), tradeStore].map(
-    (store) => [store.id, store] as const,
-  ),
+  [
+    ...STORES,
+    ...SECOND_CHAIN_STORES,
+    ...LARGE_CHAIN_STORES,
+    headOffice(CHAIN),
+    headOffice(SECOND_CHAIN),
+    tradeStore,
+  ].map((store) => [store.id, store] as const),
 );
 
 export const findStore = (id: string): StoreRecord | undefined => BUSINESSES.get(id);

@@ -33,5 +33,8 @@ export { CartContentProductDisplayLineComponent } from './store-card/cart-conten
 export { type CartItem, optionOfItem } from './store-card/cart-item';
 export { StoreListComponent } from './store-card/store-list.component';
 export { BusinessPickerSearchComponent } from './store-search/business-picker-search.component';
+export { StorePickerComponent } from './store-picker/store-picker.component';
+export { StoresListService, type SupplyQuery } from './store-lists/stores-list.service';
+export type { ListedStore } from './store/listed-store';
 export { OFFER_TYPES, type OfferType, offerTypeLabel, offerTypesOf } from './store/offer-types';
 export type { StoreRecord } from './store/store-record';

@@ -55,9 +55,13 @@ export class StateAddress {
     const found = this.expression.exec(path);
     if (!found) return undefined;
     const given = new URLSearchParams(search);
-    // Pages write a record as it is, with whatever `&` and `+` it holds, and always at the end.
-    const record = (name: string) =>
-      recordFrom(decoded(search.split(`${name}=`, 2)[1]!)) ?? recordFrom(given.get(name)!);
+    // Pages write a record as it is, with whatever `&` and `+` it holds, at the end or before one other parameter.
+    const record = (name: string) => {
+      const text = search.slice(search.indexOf(`${name}=`) + name.length + 1);
+      const ends = this.query.map((other) => text.lastIndexOf(`&${other.name}=`)).filter((end) => end >= 0);
+      const records = [text.length, ...ends].map((end) => recordFrom(decoded(text.slice(0, end))));
+      return records.find((found) => found !== undefined) ?? recordFrom(given.get(name)!);
+    };
     const inPath = this.names.map((name, place) => [name, decoded(found[place + 1] ?? '')]);
     const inQuery = this.query
       .filter(({ name }) => given.has(name))

@@ -8,6 +8,7 @@ export type StartModule = (injector: EnvironmentInjector) => Promise<void>;
 export const PAGE_MODULES: Readonly<Record<string, () => Promise<{ readonly start: StartModule }>>> = {
   starter: () => import('../../mobile/start'),
   ostrelContainers: () => import('../../frames/containers/start'),
+  ostrelStoreLocator: () => import('../../frames/store-locator/start'),
 };
 
 export async function startPageModule(name: string, injector: EnvironmentInjector): Promise<void> {

@@ -1,4 +1,5 @@
 import type { LocationPair } from './address-manager';
+import type { AddressRecord } from '../../core/models/address';
 import { type MapPlace, type PlaceAddress, addressLine } from './place-address';
 
 /** An address as the parts of the page hand it to one another. */
@@ -11,3 +12,11 @@ export function addressText(address: ChosenAddress | null | undefined): string {
   const { full_address } = address as PlaceAddress;
   return address.formatted_address ?? full_address ?? addressLine(address as PlaceAddress) ?? '';
 }
+
+const joined = (parts: readonly (string | null | undefined)[], by: string) => parts.filter(Boolean).join(by);
+
+/** "Springfield, IL 62704, US", behind the street where it is asked for. */
+export const address2ndLine = (address: AddressRecord | null | undefined, withStreet = false): string => {
+  const { street_address, city, state, zipcode, country_code } = address ?? {};
+  return joined([withStreet ? street_address : '', city, joined([state, zipcode], ' '), country_code], ', ');
+};

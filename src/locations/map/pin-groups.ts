@@ -7,12 +7,14 @@ import type { MapPin } from './map-pins';
 const SINGLE_PINS_ZOOM = 14;
 /** Pins that lie in one square of so many pixels can't be told apart by a finger. */
 const SQUARE = 60;
+const NEAR = 44;
 /** Pixels of the whole world at zoom 0. */
 const WORLD = 256;
 
-const projected = ({ lat, lng }: Position): readonly [x: number, y: number] => {
+const pixelsOf = ({ lat, lng }: Position, zoom: number): readonly [x: number, y: number] => {
   const sine = Math.sin((lat * Math.PI) / 180);
-  return [WORLD * (0.5 + lng / 360), WORLD * (0.5 - Math.log((1 + sine) / (1 - sine)) / (4 * Math.PI))];
+  const [x, y] = [0.5 + lng / 360, 0.5 - Math.log((1 + sine) / (1 - sine)) / (4 * Math.PI)];
+  return [x * WORLD * 2 ** zoom, y * WORLD * 2 ** zoom];
 };
 
 export interface PinGroup {
@@ -32,22 +34,37 @@ const middleOf = (members: readonly MapPin[]): Position => {
   return { lat: mean('lat'), lng: mean('lng') };
 };
 
+interface Cluster {
+  readonly middle: readonly [x: number, y: number];
+  readonly members: MapPin[];
+}
+
 /** What is too close together at this zoom, as groups. The selected pin always stands by itself. */
 export function groupPins(pins: readonly MapPin[], zoom: number, selectedId?: Identifier): GroupedPins {
   if (zoom >= SINGLE_PINS_ZOOM) return { single: pins, groups: [] };
+  const selected = pins.filter(({ id }) => sameId(id, selectedId));
   const squares = new Map<string, MapPin[]>();
   for (const pin of pins) {
-    const place = projected(pin.position).map((value) => Math.floor((value * 2 ** zoom) / SQUARE));
-    const key = sameId(pin.id, selectedId) ? 'selected' : place.join();
+    if (selected.includes(pin)) continue;
+    const key = pixelsOf(pin.position, zoom)
+      .map((value) => Math.floor(value / SQUARE))
+      .join();
     const square = squares.get(key);
     if (square) square.push(pin);
     else squares.set(key, [pin]);
   }
-  const all = Array.from(squares, ([key, members]) => ({ id: `group ${zoom},${key}`, members }));
+  const clusters: Cluster[] = [];
+  for (const members of squares.values()) {
+    const middle = pixelsOf(middleOf(members), zoom);
+    // Neighbours on both sides of a square's edge may still lie on top of each other.
+    const near = clusters.find(({ middle: [x, y] }) => Math.hypot(x - middle[0], y - middle[1]) < NEAR);
+    if (near) near.members.push(...members);
+    else clusters.push({ middle, members });
+  }
   return {
-    single: all.flatMap(({ members }) => (members.length === 1 ? members : [])),
-    groups: all
+    single: [...clusters.flatMap(({ members }) => (members.length === 1 ? members : [])), ...selected],
+    groups: clusters
       .filter(({ members }) => members.length > 1)
-      .map((group) => ({ ...group, position: middleOf(group.members) })),
+      .map(({ members }) => ({ id: `group ${zoom} ${members[0]!.id}`, members, position: middleOf(members) })),
   };
 }

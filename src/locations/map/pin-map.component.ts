@@ -7,9 +7,11 @@ import {
   input,
   output,
   signal,
+  untracked,
   viewChild,
 } from '@angular/core';
 import type { Identifier } from '../../core/models/product-record';
+import { sameId } from '../../core/models/same-id';
 import { metresBetween } from '../../kit/maps/distance';
 import type { Position } from '../../kit/maps/maps.service';
 import { positionOf } from '../../kit/maps/position-of';
@@ -62,6 +64,8 @@ export class PinMapComponent {
   readonly zoomControl = input(true);
   /** "cooperative" leaves one finger and the wheel to the page in which the map lies. */
   readonly gestureHandling = input<'greedy' | 'cooperative'>('greedy');
+  /** What lies over the edges of the map, in pixels: places are shown between. */
+  readonly padding = input<google.maps.Padding>({ top: 48, right: 48, bottom: 48, left: 48 });
   /** Of the groups, as any colour of a style sheet. */
   readonly color = input('#444');
 
@@ -87,6 +91,7 @@ export class PinMapComponent {
 
   /** Set by each move that the page makes, until the shopper touches the map. */
   private isOwnMove = true;
+  private waiting?: (map: google.maps.Map) => void;
   private readonly shownZoom = signal<number | undefined>(undefined);
 
   private readonly grouped = computed(() => groupPins(this.pins(), this.shownZoom() ?? this.zoom(), this.selectedId()));
@@ -105,9 +110,16 @@ export class PinMapComponent {
   });
 
   constructor() {
+    effect(() => {
+      const [center, zoom] = [this.center(), this.zoom()];
+      // A new map begins there by itself.
+      if (untracked(this.map)) untracked(() => this.focusOn(center, zoom));
+    });
     effect((onCleanup) => {
       const map = this.map();
       if (!map) return;
+      untracked(() => this.waiting?.(map));
+      this.waiting = undefined;
       const area = map.getDiv();
       for (const touch of ['pointerdown', 'wheel', 'keydown']) {
         area.addEventListener(touch, () => (this.isOwnMove = false), { capture: true, passive: true });
@@ -116,13 +128,6 @@ export class PinMapComponent {
       map.addListener('click', () => this.mapClick.emit());
       const markers = this.markers();
       onCleanup(() => markers?.clear());
-    });
-    effect(() => {
-      const [center, zoom] = [this.center(), this.zoom()];
-      this.move((map) => {
-        map.setZoom(zoom);
-        map.setCenter(center);
-      });
     });
     effect(() => this.map()?.setOptions({ zoomControl: this.zoomControl() }));
     effect(() => {
@@ -133,7 +138,8 @@ export class PinMapComponent {
         title: `${members.length} stores`,
         picture: groupPicture(members.length, color),
       }));
-      this.markers()?.show([...single, ...ofGroups]);
+      const pins = single.map((pin) => (sameId(pin.id, this.selectedId()) ? { ...pin, zIndex: ABOVE_PINS + 1 } : pin));
+      this.markers()?.show([...pins, ...ofGroups]);
     });
   }
 
@@ -146,13 +152,8 @@ export class PinMapComponent {
     this.move((map) => {
       const bounds = new google.maps.LatLngBounds();
       for (const place of places) bounds.extend(place);
-      map.fitBounds(bounds, 48);
+      map.fitBounds(bounds, this.padding());
     });
-  }
-
-  /** Shows what the map service knows as the extent of a place. */
-  fitBounds(bounds: google.maps.LatLngBounds): void {
-    this.move((map) => map.fitBounds(bounds));
   }
 
   focusOn(place: Position, zoom = NEAR): void {
@@ -167,11 +168,12 @@ export class PinMapComponent {
     this.move((map) => map.panBy(x, y));
   }
 
+  /** The latest move that was asked for before there was a map is made once it is there. */
   private move(change: (map: google.maps.Map) => void): void {
     const map = this.map();
-    if (!map) return;
     this.isOwnMove = true;
-    change(map);
+    this.waiting = map ? undefined : change;
+    if (map) change(map);
   }
 
   private click(id: Identifier): void {

@@ -1,13 +1,6 @@
 import { isMainWindow } from '../../shared/page-elements';
-import type { syncSDKParams } from '../inner-frame/access/parameter-sync';
+import { startFramedPage } from '../inner-frame/start-framed-page';
 
-const widget = window.ostrelWidget!;
+if (isMainWindow()) document.body.style.cssText = 'position: relative; overflow-y: visible';
 
-/** In a frame, the page around it says for which store and in whose name the requests go out. */
-async function start(): Promise<void> {
-  if (isMainWindow()) document.body.style.cssText = 'position: relative; overflow-y: visible';
-  else await (widget.utils!['syncSDKParams'] as typeof syncSDKParams)();
-  await widget.startModule!['ostrelContainers']!();
-}
-
-void start();
+void startFramedPage('ostrelContainers');

@@ -3,6 +3,7 @@ import { jsonText } from '../../shared/plain-data';
 import { BaseWidget, type WidgetParams } from '../base/base-widget';
 import { constructorFunction } from '../base/constructor-function';
 import type { WidgetArguments } from '../inline/inline-widget';
+import { withStyleSheet } from '../page/style-sheets';
 
 type Id = string | number;
 type Callback = (data?: unknown) => unknown;
@@ -27,6 +28,9 @@ export interface StoreLocatorWidget extends BaseWidget {
   onSetMerchant(callback: Callback): void;
 }
 
+/** What the frame asks of the page. It offers only what the page does something for. */
+const MESSAGES = ['closeUs', 'goToCheckout', 'setMerchant'] as const;
+
 const mapRoute = (query: object): string => `#/widget/map?query_params=${encodeURIComponent(jsonText(query))}`;
 
 export const StoreLocatorWidget = constructorFunction<StoreLocatorWidget, WidgetArguments<StoreLocatorParams>>(
@@ -37,16 +41,26 @@ export const StoreLocatorWidget = constructorFunction<StoreLocatorWidget, Widget
       // The route says it already.
       delete params.query_params;
     }
+    withStyleSheet('styles/manifests/store_locator/store_locator', () => undefined);
+    const served = () => MESSAGES.filter((message) => this[`${message}Callback`]);
     BaseWidget.call(this, {
       name: 'StoreLocator',
       element,
       iframe_id: 'ostrel-store-locator-iframe',
       widget_url: buildURL('store_locator.html'),
       widget_url_hash: route,
-      initialization_params: params ?? undefined,
+      // Read once the frame is ready: by then the page has said what it listens to.
+      initialization_params: params
+        ? {
+            ...params,
+            get served_calls() {
+              return served();
+            },
+          }
+        : undefined,
       on_ready: onReady,
     });
-    for (const message of ['closeUs', 'goToCheckout', 'setMerchant']) this.registerWithCallback(message);
+    for (const message of MESSAGES) this.registerWithCallback(message);
   },
   {
     setQueryParams(queryParams) {

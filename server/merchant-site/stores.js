@@ -1,0 +1,43 @@
+/*
+ * The shop's store locator on this site: in its place on the page "Where to buy", and in a panel behind a button
+ * elsewhere.
+ */
+const place = document.getElementById('stores');
+const opener = document.getElementById('find-a-store');
+const { shop, question } = (place ?? opener).dataset;
+
+const locatorIn = (element, display_mode) => {
+  const params = { ...JSON.parse(question), display_mode, disable_location_hash_sync: true };
+  const locator = new ostrelWidget.StoreLocatorWidget(element, params);
+  locator.onPerformAction((action, product) => {
+    if (action === 'openProduct') location.href = shop + '/shop' + product.product_url_path;
+  });
+  locator.onSetMerchant((id) => {
+    const link = document.createElement('a');
+    link.href = shop + '/shop?store=' + encodeURIComponent(id);
+    link.textContent = 'See what your store has';
+    document.getElementById('chosen-store').replaceChildren(link);
+  });
+  locator.onGoToCheckout(() => {
+    location.href = shop + '/cart';
+  });
+  return locator;
+};
+
+addEventListener('QZ_ostrelWidgetReady', () => {
+  if (place) locatorIn(place, 'inline');
+  if (!opener) return;
+  const element = document.createElement('div');
+  element.id = 'ostrel-store-locator-container';
+  document.body.append(element);
+  let locator;
+  const panel = new ostrelWidget.Container(element, () => {
+    panel.setDisplayMode('modal');
+    opener.hidden = false;
+  });
+  opener.addEventListener('click', () => {
+    locator ??= locatorIn(element, 'modal');
+    locator.onCloseUs(() => panel.close());
+    panel.open();
+  });
+});

@@ -1,0 +1,57 @@
+import { Injectable, computed, inject, signal } from '@angular/core';
+import type { ProductRecord } from '../../core/models/product-record';
+import type { ListedStore } from '../../locations';
+import { BaseWidgetController, InitializationParamsService } from '../../screens';
+import { plainData } from '../../shared/plain-data';
+
+/** What the merchant's page has told about the store locator, and what the locator tells that page. */
+@Injectable({ providedIn: 'root' })
+export class StoreLocatorWidgetController {
+  private readonly widget = inject(BaseWidgetController);
+
+  readonly queryParams = signal<object>({});
+  readonly displayMode = signal('modal');
+  readonly offerType = signal<string | undefined>(undefined);
+  readonly markers = signal<Readonly<Record<string, unknown>> | undefined>(undefined);
+  /** The parameters have come: from here on the map can be shown. */
+  readonly finishedInitialization = signal(false);
+  /** What the page around has something to do for. */
+  private readonly served = signal<readonly string[]>([]);
+
+  readonly isInlineMode = computed(() => this.displayMode() === 'inline');
+  readonly canSetMerchant = computed(() => this.served().includes('setMerchant'));
+  readonly canCheckout = computed(() => this.served().includes('goToCheckout'));
+
+  constructor() {
+    this.widget.registerCall('setQueryParams', (params: object) => this.queryParams.set(params));
+    this.widget.registerCall('setDisplayMode', (mode: string) => this.displayMode.set(mode));
+    inject(InitializationParamsService).onSet(() => this.takeParams());
+    this.widget.notifyReady();
+  }
+
+  close(): Promise<unknown> {
+    return this.widget.makeCall('closeUs');
+  }
+
+  setMerchant({ id }: ListedStore): Promise<unknown> {
+    return this.widget.makeCall('setMerchant', id);
+  }
+
+  async goToCheckout(store: ListedStore): Promise<void> {
+    if (this.canSetMerchant()) await this.setMerchant(store);
+    await this.widget.makeCall('goToCheckout');
+  }
+
+  openProduct(product: ProductRecord): void {
+    void this.widget.makeCall('performAction', { action: 'openProduct', params: plainData(product) });
+  }
+
+  private takeParams(): void {
+    const { widget } = this;
+    this.displayMode.update((mode) => widget.getWidgetParam<string>('display_mode') || mode);
+    this.offerType.update((type) => widget.getWidgetParam<string>('offer_type') || type);
+    this.markers.update((markers) => widget.getWidgetParam<Record<string, unknown>>('markers') || markers);
+    this.served.set(widget.getWidgetParam<readonly string[]>('served_calls') ?? []);
+    this.finishedInitialization.set(true);
+  }
+}

@@ -1,0 +1,312 @@
+import { NgTemplateOutlet } from '@angular/common';
+import {
+  ChangeDetectionStrategy,
+  Component,
+  ElementRef,
+  type OnInit,
+  type TemplateRef,
+  computed,
+  effect,
+  inject,
+  input,
+  output,
+  signal,
+  untracked,
+  viewChild,
+} from '@angular/core';
+import { faMagnifyingGlass } from '@fortawesome/free-solid-svg-icons/faMagnifyingGlass';
+import { DialogOpener } from '../../core/dialogs/dialog-opener';
+import { IconComponent } from '../../core/display/icon.component';
+import type { Identifier, ProductRecord } from '../../core/models/product-record';
+import { sameId } from '../../core/models/same-id';
+import { VornNetService } from '../../core/rest/vorn-net.service';
+import { MODAL_PAGE } from '../../kit/dialogs/modal.service';
+import { ModalPageComponent } from '../../kit/dialogs/modal-page.component';
+import { SpinnerComponent } from '../../kit/display/spinner.component';
+import { metresBetween } from '../../kit/maps/distance';
+import type { Position } from '../../kit/maps/maps.service';
+import { positionOf } from '../../kit/maps/position-of';
+import { LoadFailureComponent } from '../../kit/state/load-failure.component';
+import { Logger } from '../../shared/logger';
+import { windowWidth } from '../../core/utilities/window-width';
+import { UseMyLocationComponent } from '../location-picker/use-my-location.component';
+import { type MapCenter, MapLocationService } from '../map/map-location.service';
+import type { MarkerPictures } from '../map/merchant-marker-pictures';
+import { type MapView, PinMapComponent } from '../map/pin-map.component';
+import { MerchantCardDraggerDirective } from '../merchant-cards/merchant-card-dragger.directive';
+import { MerchantCardFullComponent } from '../merchant-cards/merchant-card-full.component';
+import { MerchantCardPlaceHolderComponent } from '../merchant-cards/merchant-card-place-holder.component';
+import { StoresListService, type SupplyQuery } from '../store-lists/stores-list.service';
+import type { FoundPlace } from '../store-search/search-auto-complete.component';
+import { StorePickerSearchComponent } from '../store-search/store-picker-search.component';
+import { type ListedStore, placeOf } from '../store/listed-store';
+import { MapPicker } from './map-picker';
+import {
+  type StoreCriteria,
+  type StoreMatcher,
+  fetchStores,
+  followsMap,
+  hasSubject,
+  narrowed,
+  storeRequest,
+} from './store-request';
+
+/** Where the map begins when nobody knows where the shopper is: in the middle of the country. */
+const DEFAULT_CENTER: Position = { lat: 39.5, lng: -98.35 };
+const START_ZOOM = 6;
+/** What a map shows from there. The list does not wait for the map. */
+const START_RADIUS = 500_000;
+/** Around an address there have to be stores to choose from. */
+const NEARBY_RADIUS = 15_000;
+/** A smaller move shows no other stores. */
+const SMALL_MOVE = 100;
+const WIDE = 800;
+
+/** Finds a store on a map: among those that have some products, or among the given ones. */
+@Component({
+  selector: 'qz-store-picker',
+  imports: [
+    IconComponent,
+    LoadFailureComponent,
+    MerchantCardDraggerDirective,
+    MerchantCardFullComponent,
+    MerchantCardPlaceHolderComponent,
+    ModalPageComponent,
+    NgTemplateOutlet,
+    PinMapComponent,
+    SpinnerComponent,
+    StorePickerSearchComponent,
+    UseMyLocationComponent,
+  ],
+  templateUrl: './store-picker.component.html',
+  styleUrl: './store-picker.component.css',
+  providers: [MapPicker],
+  changeDetection: ChangeDetectionStrategy.OnPush,
+})
+export class StorePickerComponent implements OnInit {
+  /** Stores by what they get and have ("supply_chain"), by the products around a place ("products"), or by their ids. */
+  readonly type = input<string>();
+  readonly merchantsIds = input<readonly Identifier[] | null>();
+  readonly queryParams = input<SupplyQuery | null>();
+  /** The store that the shopper buys from. */
+  readonly currentMerchantId = input<Identifier>();
+  /** Takes the chosen store. Without it, none can be chosen. */
+  readonly onSelect = input<(store: ListedStore) => unknown>();
+  readonly hasHeader = input<boolean>();
+  /** The merchant's own pictures for pins. */
+  readonly markers = input<MarkerPictures>();
+  /** Somebody takes the shopper on to the checkout. */
+  readonly canCheckout = input(false);
+
+  readonly onGoToCheckout = output<ListedStore>();
+  readonly onOpenProduct = output<ProductRecord>();
+
+  protected readonly picker = inject(MapPicker);
+  private readonly network = inject(VornNetService);
+  private readonly stores = inject(StoresListService);
+  private readonly location = inject(MapLocationService);
+  private readonly dialogs = inject(DialogOpener);
+  private readonly host = inject<ElementRef<HTMLElement>>(ElementRef).nativeElement;
+  private readonly map = viewChild.required(PinMapComponent);
+  private readonly inlineSearch = viewChild(StorePickerSearchComponent);
+
+  protected readonly searchIcon = faMagnifyingGlass;
+  protected readonly searchValue = signal('');
+  /** Kinds of store. A filter above the list sets it. */
+  readonly matcher = signal<StoreMatcher>({});
+  private readonly area = signal<MapCenter | undefined>(undefined);
+  private readonly zoom = signal(START_ZOOM);
+  protected readonly mapStart = signal<Position>(this.location.getCenter() ?? DEFAULT_CENTER);
+  protected readonly startZoom = START_ZOOM;
+  /** The search lies over the top of the map, the card over its foot. */
+  protected readonly padding = { top: 84, right: 32, bottom: 160, left: 32 };
+  protected readonly merchantCardIsOpen = signal(false);
+  protected readonly merchantsListOpen = signal(false);
+  protected readonly showInlineSearch = computed(() => windowWidth() > WIDE);
+
+  private readonly criteria = computed((): StoreCriteria => ({
+    type: this.type(),
+    merchantsIds: this.merchantsIds(),
+    queryParams: this.queryParams(),
+    searchValue: this.searchValue(),
+    matcher: this.matcher(),
+    area: this.area(),
+  }));
+  /** Suggestions come from the supply search only. */
+  protected readonly supplyQuery = computed(() => (this.type() === 'supply_chain' ? this.queryParams() : undefined));
+  protected readonly hasSubject = computed(() => hasSubject(this.criteria()));
+  private readonly request = computed(() => storeRequest(this.criteria()), {
+    equal: (one, other) => JSON.stringify(one) === JSON.stringify(other),
+  });
+  /** The next list is the answer to a question, and the map shows all of it. */
+  private isToBeFitted = true;
+  private storePickerSearchModal?: { close(): void };
+
+  protected readonly color = computed(() => {
+    this.picker.finishedFirstLoading();
+    return getComputedStyle(this.host).getPropertyValue('--qz-main-alt').trim() || '#444444';
+  });
+  protected readonly pins = computed(() =>
+    this.picker.pins({
+      currentId: this.picker.selectedMerchant()?.id,
+      canAlwaysSelectStore: this.canAlwaysSelectStore(),
+      markers: this.markers(),
+      color: this.color(),
+    }),
+  );
+
+  constructor() {
+    this.picker.narrow.set((stores) => narrowed(stores, this.criteria()));
+    effect(() => {
+      const request = this.request();
+      if (request) untracked(() => void this.fetchMerchants(() => fetchStores(this.stores, request)));
+    });
+    effect(() => {
+      const id = this.currentMerchantId();
+      const store = this.picker.merchantList().find((one) => sameId(one.id, id));
+      if (store) untracked(() => this.select(store));
+    });
+  }
+
+  ngOnInit(): void {
+    void this.start();
+  }
+
+  /** Where the shopper has left the map, or else where the server takes him to be. */
+  private async start(): Promise<void> {
+    const place = this.location.getCenter() ?? (await this.setLocationByIP());
+    // Meanwhile the shopper may have found a place, or the map its stores.
+    if (this.area() || this.picker.finishedFirstLoading()) return;
+    this.mapStart.set(place);
+    this.area.set({ lat: place.lat, lng: place.lng, zoom: START_ZOOM, radius: START_RADIUS });
+  }
+
+  private async setLocationByIP(): Promise<Position> {
+    try {
+      const { latitude, longitude } = await this.network.getLocationData();
+      return positionOf({ lat: latitude, lng: longitude }) ?? DEFAULT_CENTER;
+    } catch (failure) {
+      Logger.error('Nobody knows where the shopper is', failure);
+      return DEFAULT_CENTER;
+    }
+  }
+
+  private async fetchMerchants(load: () => Promise<readonly ListedStore[]>): Promise<void> {
+    const isLatest = await this.picker.load.run(load);
+    if (!isLatest || !this.isToBeFitted || this.picker.load.state() !== 'ready') return;
+    this.isToBeFitted = false;
+    const place = this.picker.place();
+    this.map().fit([...(place ? [place] : []), ...this.picker.places()]);
+  }
+
+  protected onMoved({ center, zoom, radius, isOwnMove }: MapView): void {
+    this.zoom.set(zoom);
+    if (!this.picker.finishedFirstLoading()) return;
+    const now = { ...center, zoom, radius };
+    this.location.updateCenter(now);
+    const before = this.area();
+    if (isOwnMove || !followsMap(this.type())) return;
+    const way = (before && metresBetween(before, center)) ?? Infinity;
+    if (before?.zoom === zoom && way < SMALL_MOVE) return;
+    // Whoever reads the reports need not know the shopper's doorstep.
+    const rounded = { lat: Number(center.lat.toFixed(2)), lng: Number(center.lng.toFixed(2)), zoom, radius };
+    this.picker.report('mapCenterChanged', JSON.stringify(rounded));
+    this.area.set(now);
+  }
+
+  protected onMarkerClick(id: Identifier): void {
+    const store = this.picker.find(id);
+    if (!store) return;
+    this.picker.report('markerClicked', store.name);
+    this.picker.setSelectedMerchant(store);
+    this.inlineSearch()?.showMerchantCard();
+  }
+
+  protected onMarkerDoubleClick(id: Identifier): void {
+    const store = this.picker.find(id);
+    if (!store) return;
+    this.picker.report('markerDoubleClicked', store.name);
+    if (this.canSelectStore(store)) this.onSelect()?.(store);
+    else this.picker.setSelectedMerchant(store);
+  }
+
+  protected selectMerchant(store: ListedStore): void {
+    this.picker.report('storeSelectedFromCard', store.name);
+    this.onSelect()?.(store);
+  }
+
+  protected canSelectStore(store: ListedStore): boolean {
+    return Boolean(this.onSelect()) && (this.type() !== 'supply_chain' || Boolean(store.available_products?.length));
+  }
+
+  protected isCurrent({ id }: ListedStore): boolean {
+    return sameId(id, this.currentMerchantId());
+  }
+
+  private canAlwaysSelectStore(): boolean {
+    return !followsMap(this.type());
+  }
+
+  protected async openStorePickerSearchModal(content: TemplateRef<unknown>): Promise<void> {
+    this.storePickerSearchModal = await this.dialogs.show(() => content, { panelClass: MODAL_PAGE });
+  }
+
+  protected closeStorePickerSearchModal(): void {
+    this.storePickerSearchModal?.close();
+  }
+
+  protected onPlaceSelection({ lat, lng, geometry }: FoundPlace): void {
+    this.searchValue.set('');
+    this.goTo({ lat, lng }, metresBetween({ lat, lng }, geometry.viewport.getNorthEast()) ?? 0);
+  }
+
+  protected onMyLocation(place: google.maps.GeocoderResult): void {
+    const position = positionOf(place.geometry.location);
+    if (position) this.goTo(position, 0);
+  }
+
+  /** Looks for stores around a place, and forgets which one was selected elsewhere. */
+  private goTo(place: Position, radius: number): void {
+    this.picker.setSelectedMerchant(undefined);
+    this.picker.place.set(place);
+    if (followsMap(this.type())) {
+      this.isToBeFitted = true;
+      this.area.set({ ...place, radius: Math.max(radius, NEARBY_RADIUS) });
+    }
+    const store = this.picker.selectedMerchant();
+    const next = store && placeOf(store);
+    this.map().fit(next ? [place, next] : [place]);
+  }
+
+  protected onMerchantSelection(store: ListedStore): void {
+    const isAround = !this.searchValue() && this.picker.merchantList().some(({ id }) => sameId(id, store.id));
+    this.searchValue.set('');
+    const place = placeOf(store);
+    if (place && !isAround && followsMap(this.type())) this.area.set({ ...place, radius: NEARBY_RADIUS });
+    this.select(store);
+  }
+
+  protected onManualSelection(term: string): void {
+    if (term === this.searchValue()) return;
+    this.matcher.set({});
+    this.searchValue.set(term);
+    // What holds a number may be somebody's address.
+    this.picker.report('searchChanged', /\d/.test(term) ? '' : term);
+    if (!term) return;
+    this.picker.setSelectedMerchant(undefined);
+    this.picker.place.set(undefined);
+    if (this.type() === 'supply_chain') this.isToBeFitted = true;
+    else this.map().fit(this.picker.places());
+  }
+
+  protected onShowOnMap(): void {
+    this.picker.report('showOnMap', /\d/.test(this.searchValue()) ? '' : this.searchValue());
+    this.map().fit(this.picker.places());
+  }
+
+  private select(store: ListedStore): void {
+    this.picker.setSelectedMerchant(store);
+    const place = placeOf(store);
+    if (place) this.map().focusOn(place);
+  }
+}

@@ -187,8 +187,15 @@ export const isTrade = ({ storeIds }: Site): boolean => storeIds.includes(tradeS
 export const findSite = (name: string): Site | undefined =>
   SITES.find((site) => [site.key, site.webId, site.bundleId].includes(name));
 
+const logoOf = (site: Site): string =>
+  `${ASSETS}/pictures/brands/${isTrade(site) ? 'northgate' : 'pellworth-cellars'}.svg`;
+
 const merchantConfig = (site: Site, store: StoreRecord) => ({
-  merchant: site.behavior['marketplace'] ? { ...store, is_marketplace: true } : store,
+  merchant: {
+    ...store,
+    ...(site.behavior['marketplace'] ? { is_marketplace: true } : {}),
+    assets: { campaign_logo_on_light_background: logoOf(site) },
+  },
   colors: COLORS,
   current_payment_gateway_name: site.payments?.gateway ?? store.current_payment_gateway_name,
   require_billing_address: site.payments?.needsBillingAddress ?? store.require_billing_address,
@@ -216,7 +223,7 @@ export const webConfiguration = (site: Site) => ({
   enable_oos_popup: true,
   product_clubs_enabled: true,
   min_order_item_qty: 1,
-  web_assets: { logo: `${ASSETS}/pictures/brands/${isTrade(site) ? 'northgate' : 'pellworth-cellars'}.svg` },
+  web_assets: { logo: logoOf(site) },
   notification_preferences: {
     available_topics: [
       { tag: 'new-arrivals', name: 'New arrivals' },

@@ -1,8 +1,12 @@
+export { CustomerLoginComponent } from './customer-login/customer-login.component';
+export { CustomerRegisterComponent } from './customer-login/customer-register.component';
+export { RegistrationHints } from './customer-login/registration-hints';
 export type { CurrentStore, LoginType } from './customer/customer-session';
 export { CustomerService } from './customer/customer.service';
 export { CustomerStore } from './customer/customer-store';
 export { CustomerWidgetService } from './customer/customer-widget.service';
 export { LoginFlow } from './login/login-flow.service';
+export { LoginPageComponent } from './login/login-page.component';
 export { LoginSelectorComponent } from './login/login-selector.component';
 export { type FieldReader, LoginStepComponent } from './login/step/login-step.component';
 export { SendAgainComponent } from './login/step/send-again.component';

@@ -9,7 +9,6 @@ import {
 } from '@angular/core';
 import { GlobalConfigInitializer } from '../core/configuration/global-config-initializer';
 import type { RawGlobalConfig } from '../core/configuration/global-config';
-import { CustomerManager } from '../core/customer/customer-manager';
 import { DialogOpener } from '../core/dialogs/dialog-opener';
 import { VornNetService } from '../core/rest/vorn-net.service';
 import { OfflinePageComponent, SystemDownPageComponent } from '../engagement';
@@ -20,9 +19,11 @@ import { Logger } from '../shared/logger';
 import { nativeBridge } from '../shared/native-bridge';
 import { restPath } from '../shared/rest-path';
 import { settings } from '../shared/settings';
+import type { AppServices } from '../shared/window';
+import { AppSession } from './app-session';
 import { AppShellComponent } from './app-shell.component';
 import { AppActions } from './navigation/app-actions';
-import { PHONE_SCREENS } from './navigation/phone-screens';
+import { PHONE_SCREENS, loginScreen } from './navigation/phone-screens';
 
 /** The phone app on its page: in which order it comes alive, and what the phone and the elements ask of it. */
 @Injectable({ providedIn: 'root' })
@@ -31,11 +32,11 @@ export class PhoneApp {
   private readonly application = inject(ApplicationRef);
   private readonly environmentInjector = inject(EnvironmentInjector);
   private readonly configuration = inject(GlobalConfigInitializer);
-  private readonly customers = inject(CustomerManager);
   private readonly dialogs = inject(DialogOpener);
   private readonly history = inject(ScreenHistory);
   private readonly menu = inject(SideMenu);
   private readonly network = inject(VornNetService);
+  private readonly session = inject(AppSession);
   private readonly spinner = inject(SpinnerService);
   private readonly states = inject(States);
   private readonly storage = inject(StorageService);
@@ -43,20 +44,30 @@ export class PhoneApp {
   async start(): Promise<void> {
     (window.ostrelWidgetLoaderConfig ??= {}).currentMerchantId = settings.appMerchantId;
     this.storage.initWebMobile();
-    // Elements cover the app while somebody signs in.
-    ((window.ostrelWidget ??= {}).appServices ??= {}).appSpinner = this.spinner;
+    this.serveElements();
     await this.loadConfiguration();
-    this.states.register(...PHONE_SCREENS);
+    this.states.register(...PHONE_SCREENS, loginScreen());
     // Whatever the address says, the app begins at home.
     this.states.guard(({ from, to }) => (from || to === 'core.views' ? undefined : { name: 'core.views' }));
     this.history.follow();
-    this.followCustomer();
+    this.session.start();
     this.actions.serve();
     document.addEventListener('backbutton', () => this.goBack());
     this.show(AppShellComponent);
     this.states.start();
     window.dispatchEvent(new Event('QZ_ostrelWidgetReady'));
     nativeBridge()?.splash?.hide();
+  }
+
+  private serveElements(): void {
+    const services = ((window.ostrelWidget ??= {}).appServices ??= {});
+    Object.assign(services, {
+      // They cover the app while somebody signs in.
+      appSpinner: this.spinner,
+      googleClientId: settings.googleAuthClientId,
+      isAppPlatform: (name) => name.toLowerCase() === nativeBridge()?.platform?.toLowerCase(),
+      systemIsDown: () => this.states.go('systemDown'),
+    } satisfies AppServices);
   }
 
   /** Without the store's configuration there is nothing to show but that it is missing. */
@@ -93,20 +104,6 @@ export class PhoneApp {
     for (const [name, value] of Object.entries(inputs)) shown.setInput(name, value);
     this.application.attachView(shown.hostView);
     return shown;
-  }
-
-  /** Kept screens hold what they showed the customer before: his orders, his addresses, his coupon. */
-  private followCustomer(): void {
-    let shownTo = this.customers.getCustomer().id;
-    this.customers.onChange(
-      ({ id }) => {
-        const isOther = Boolean(shownTo) && id !== shownTo;
-        shownTo = id;
-        if (isOther) this.states.go('core.views', {}, { renew: 'all', replace: true });
-      },
-      false,
-      true,
-    );
   }
 
   private goBack(): void {

@@ -47,6 +47,8 @@ export interface AppServices {
   appSpinner?: { start(): void; stop(): void };
   setAppTitle?: (label: string) => void;
   googleClientId?: string;
+  /** Takes the place of the app until the platform answers again. */
+  systemIsDown?: () => void;
 }
 
 export interface WidgetNamespace {

@@ -3,8 +3,8 @@ import type { CustomerModel } from '../../core/models/customer';
 import type { Identifier } from '../../core/models/product';
 import { VornNetService } from '../../core/rest/vorn-net.service';
 import { SpinnerService } from '../../kit/dialogs/spinner.service';
-import { LoginFlow } from '../login/login-flow.service';
-import { CustomerOfPage, type LoginType } from './customer-session';
+import type { LoginType } from './customer-session';
+import { SingleSignIn } from './single-sign-in';
 
 export interface NewCustomer {
   readonly email?: string;
@@ -30,11 +30,9 @@ function demand(user: NewCustomer, fields: readonly (keyof NewCustomer)[]): void
  */
 @Injectable({ providedIn: 'root' })
 export class CustomerSignUp {
-  private readonly flow = inject(LoginFlow);
-  private readonly page = inject(CustomerOfPage);
+  private readonly signIn = inject(SingleSignIn);
   private readonly spinner = inject(SpinnerService);
   private readonly vornNet = inject(VornNetService);
-  private running?: Promise<CustomerModel | undefined>;
 
   async createUser(user: NewCustomer, merchant_id?: Identifier): Promise<CustomerModel | undefined> {
     demand(user, PASSWORD_FIELDS);
@@ -62,18 +60,7 @@ export class CustomerSignUp {
     return this.signUp('users/customer/token_sign_up.json', { ...account, token, merchant_id }, 'token');
   }
 
-  /** One account at a time: a second tap gets the first one's customer. */
   private signUp(path: string, account: object, type: LoginType): Promise<CustomerModel | undefined> {
-    this.running ??= this.create(path, account, type).finally(() => (this.running = undefined));
-    return this.running;
-  }
-
-  private async create(path: string, account: object, type: LoginType): Promise<CustomerModel | undefined> {
-    this.flow.begin();
-    await this.spinner.during(
-      this.flow.signIn((customers) => customers.detailsAfter(this.vornNet.postJSON(path, { ...account }))),
-    );
-    if (!this.page.loggedIn()) throw new Error('Another login is still under way. Please wait a moment.');
-    return this.page.registerCommon(this.page.getCustomer(), type);
+    return this.signIn.run((customers) => customers.detailsAfter(this.vornNet.postJSON(path, { ...account })), type);
   }
 }

@@ -10,7 +10,7 @@ import { errorText } from '../../shared/error-text';
 import { reloadPage } from '../../shared/leave-page';
 import { SupplyLinkCheck } from './business/supply-link-check.service';
 
-type SignIn = (customers: CustomerManager, entityId: Identifier | undefined) => PromiseLike<CustomerSource>;
+export type SignIn = (customers: CustomerManager, entityId: Identifier | undefined) => PromiseLike<CustomerSource>;
 
 /**
  * Signs somebody in and makes him the page's customer. The view that asked may be gone by then: what the server has done

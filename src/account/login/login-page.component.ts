@@ -35,6 +35,10 @@ import { LoginSelectorComponent } from './login-selector.component';
     :host {
       display: block;
     }
+    /* The phone app's screens reach from edge to edge. */
+    :host-context(#mobile_client) {
+      padding: var(--qz-space-5) var(--qz-space-4);
+    }
     p {
       text-align: center;
     }

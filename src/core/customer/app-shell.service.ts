@@ -37,12 +37,17 @@ export class AppShellService {
   });
 
   /** Opens the phone's own login. Its answer differs from provider to provider. */
-  readonly socialLoginWith = mobileAppOnly((provider: string, onSuccess: (answer: never) => void) => {
-    import('./phone-login').then(
-      ({ phoneLogin }) => phoneLogin(provider, onSuccess, this.googleClientId),
-      (failure: unknown) => Logger.error(`[AppShellService] ${provider} login could not be loaded:`, failure),
-    );
-  });
+  readonly socialLoginWith = mobileAppOnly(
+    (provider: string, onSuccess: (answer: never) => void, onFailure?: (reason: unknown) => void) => {
+      import('./phone-login').then(
+        ({ phoneLogin }) => phoneLogin(provider, onSuccess, this.googleClientId, onFailure),
+        (failure: unknown) => {
+          Logger.error(`[AppShellService] ${provider} login could not be loaded:`, failure);
+          onFailure?.(failure);
+        },
+      );
+    },
+  );
 
   getTickets(params: unknown): void {
     if (this.config.isMobileApp) window.ostrelWidget?.getTickets?.(params);

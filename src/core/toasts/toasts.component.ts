@@ -55,6 +55,11 @@ const KINDS: Readonly<Record<ToastKind, ToastOptions>> = {
       padding: var(--qz-space-4);
       pointer-events: none;
     }
+    /* Below the phone app's header, where neither a keyboard nor the button of a form lies. */
+    :host-context(#mobile_client) {
+      top: calc(52px + env(safe-area-inset-top));
+      bottom: auto;
+    }
   `,
   host: { role: 'status', 'aria-live': 'polite', 'aria-atomic': 'false' },
   changeDetection: ChangeDetectionStrategy.OnPush,

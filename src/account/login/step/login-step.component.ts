@@ -93,8 +93,8 @@ export class LoginStepComponent {
     } finally {
       this.isBusy.set(false);
     }
-    // The button had to let go of it.
-    if (this.error()) setTimeout(() => this.isFocusFree() && focused?.focus());
+    // The button had to let go of it. Where nothing has changed, one goes on there.
+    if (this.canSend()) setTimeout(() => this.isFocusFree() && focused?.focus());
   }
 
   private takeFocus(): void {

@@ -1,0 +1,123 @@
+import { NgTemplateOutlet } from '@angular/common';
+import { ChangeDetectionStrategy, Component, inject, input, output, signal } from '@angular/core';
+import { AnalyticsManager } from '../../core/analytics/analytics-manager';
+import type { CustomerModel } from '../../core/models/customer';
+import type { Identifier } from '../../core/models/product';
+import { ValidationMessagesComponent } from '../../kit/forms/validation-messages.component';
+import { MerchantLogoComponent } from '../../kit/merchant/merchant-logo.component';
+import { MessageService } from '../../kit/messages/message.service';
+import { CensoredPhonePipe } from '../../kit/phone/censored-phone.pipe';
+import { errorText } from '../../shared/error-text';
+import { Logger } from '../../shared/logger';
+import { CustomerService } from '../customer/customer.service';
+import { type FieldReader, LoginStepComponent } from '../login/step/login-step.component';
+import { CodeFieldComponent, codeIn } from './code-field.component';
+import { PHONE_PATTERN } from './phone-entry';
+import { RegistrationHints } from './registration-hints';
+
+type Stage = 'password' | 'token' | 'token_verify';
+
+/**
+ * Makes an account, with a password or with a code that comes to the phone. It begins as the login has left it: with the
+ * address or the number that had no account.
+ */
+@Component({
+  selector: 'qz-customer-register',
+  imports: [
+    CensoredPhonePipe,
+    CodeFieldComponent,
+    LoginStepComponent,
+    MerchantLogoComponent,
+    NgTemplateOutlet,
+    ValidationMessagesComponent,
+  ],
+  templateUrl: './customer-register.component.html',
+  styleUrls: ['../../kit/forms/link-button.css', './customer-login.component.css'],
+  changeDetection: ChangeDetectionStrategy.OnPush,
+})
+export class CustomerRegisterComponent {
+  readonly merchantId = input<Identifier>();
+  /** Address of the store's logo. */
+  readonly logo = input<string>();
+  readonly onRegister = output<CustomerModel>();
+  readonly onClose = output();
+
+  private readonly analytics = inject(AnalyticsManager);
+  private readonly customers = inject(CustomerService);
+  private readonly messages = inject(MessageService);
+
+  protected readonly phonePattern = PHONE_PATTERN;
+  /** Nothing until it is known where the customer comes from. */
+  protected readonly stage = signal<Stage | undefined>(undefined);
+  /** The address or the number that has no account. */
+  protected readonly unknown = signal('');
+  protected readonly isNumberOdd = signal(false);
+  /** What was typed, for the next stage; passwords stay in their fields. */
+  protected readonly user = signal({ name: '', email: '', phone_number: '', country_code: 1 });
+  private isFirstTry = true;
+
+  constructor() {
+    void inject(RegistrationHints)
+      .read()
+      .then(({ referrer, email, phoneNumber }) => {
+        this.user.update((user) => ({ ...user, email, phone_number: phoneNumber }));
+        const isPhone = referrer === 'phone_login';
+        this.unknown.set(isPhone ? phoneNumber : referrer === 'email_login' ? email : '');
+        this.stage.set(isPhone ? 'token' : 'password');
+      });
+  }
+
+  protected readonly register = async (field: FieldReader): Promise<void> => {
+    this.take(field, ['name', 'email']);
+    const [password, password_confirmation] = [field('password'), field('password_confirmation')];
+    await this.run('Password', async () => {
+      const user = { ...this.user(), password, password_confirmation };
+      this.finish(await this.customers.createUser(user, this.merchantId()));
+    });
+  };
+
+  protected readonly initTokenUser = async (field?: FieldReader): Promise<void> => {
+    if (field) this.take(field, ['name', 'email', 'phone_number']);
+    await this.run('Init token', async () => {
+      await this.customers.initTokenUser(this.user());
+      this.stage.set('token_verify');
+      if (!this.isFirstTry) {
+        this.track('Init token retry');
+        this.messages.Success('We have sent you another sms');
+      }
+      this.isFirstTry = false;
+    });
+  };
+
+  protected readonly createUserWithToken = (field: FieldReader): Promise<void> =>
+    this.run('Token', async () =>
+      this.finish(await this.customers.createUserWithToken(this.user(), codeIn(field), this.merchantId())),
+    );
+
+  private take(field: FieldReader, names: readonly ('name' | 'email' | 'phone_number')[]): void {
+    const entries = Object.fromEntries(names.map((name) => [name, field(name).trim()]));
+    this.user.update((user) => ({ ...user, ...entries }));
+  }
+
+  private finish(customer: CustomerModel | undefined): void {
+    this.user.set({ name: '', email: '', phone_number: '', country_code: 1 });
+    if (customer) this.onRegister.emit(customer);
+  }
+
+  /** What the server says about an account is for the customer only. */
+  private async run(what: string, work: () => Promise<void>): Promise<void> {
+    this.messages.clear();
+    try {
+      await work();
+      this.track(what);
+    } catch (failure) {
+      this.messages.Error(errorText(failure));
+      this.track(`${what} failed`);
+      Logger.error('Failed in signup:', what);
+    }
+  }
+
+  private track(label: string): void {
+    this.analytics.trackEvent({ category: 'Customer', action: 'Register', label });
+  }
+}

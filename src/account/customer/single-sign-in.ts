@@ -1,0 +1,26 @@
+import { Injectable, inject } from '@angular/core';
+import type { CustomerModel } from '../../core/models/customer';
+import { SpinnerService } from '../../kit/dialogs/spinner.service';
+import { LoginFlow, type SignIn } from '../login/login-flow.service';
+import { CustomerOfPage, type LoginType } from './customer-session';
+
+/** Signs in or up from the older screens, one at a time: a second tap gets the first one's customer. */
+@Injectable({ providedIn: 'root' })
+export class SingleSignIn {
+  private readonly flow = inject(LoginFlow);
+  private readonly page = inject(CustomerOfPage);
+  private readonly spinner = inject(SpinnerService);
+  private running?: Promise<CustomerModel | undefined>;
+
+  run(request: SignIn, type: LoginType): Promise<CustomerModel | undefined> {
+    this.running ??= this.signIn(request, type).finally(() => (this.running = undefined));
+    return this.running;
+  }
+
+  private async signIn(request: SignIn, type: LoginType): Promise<CustomerModel | undefined> {
+    this.flow.begin();
+    await this.spinner.during(this.flow.signIn(request));
+    if (!this.page.loggedIn()) throw new Error('Another login is still under way. Please wait a moment.');
+    return this.page.customerLoggedIn(this.page.getCustomer(), type);
+  }
+}

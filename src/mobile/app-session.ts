@@ -1,0 +1,49 @@
+import { Injectable, inject } from '@angular/core';
+import { RegistrationHints } from '../account';
+import { CustomerManager } from '../core/customer/customer-manager';
+import { SpinnerService } from '../kit/dialogs/spinner.service';
+import { ScreenHistory, States } from '../screens';
+
+const isLogin = (state: string | undefined): boolean => state === 'login' || state === 'register';
+
+/** What signing in and out means for the screens of the app. */
+@Injectable({ providedIn: 'root' })
+export class AppSession {
+  private readonly customers = inject(CustomerManager);
+  private readonly hints = inject(RegistrationHints);
+  private readonly history = inject(ScreenHistory);
+  private readonly spinner = inject(SpinnerService);
+  private readonly states = inject(States);
+
+  start(): void {
+    // The browser's history still leads there.
+    this.states.guard(({ to }) => (isLogin(to) && this.customers.loggedIn ? false : undefined));
+    let shownTo = this.customers.getCustomer().id;
+    this.customers.onChange(
+      ({ id }) => {
+        const isOther = Boolean(shownTo) && id !== shownTo;
+        shownTo = id;
+        if (isOther) this.forget();
+      },
+      false,
+      true,
+    );
+  }
+
+  /** Leads somebody who has signed in back to the screen that he came from, unless he has left already. */
+  goOn(): void {
+    if (!isLogin(this.states.current().name)) return;
+    while (isLogin(this.history.previous?.name)) this.history.removePrevious();
+    if (!this.history.back()) this.states.go('core.views');
+  }
+
+  async signOut(): Promise<void> {
+    await this.spinner.during(this.customers.signOut());
+  }
+
+  /** Kept screens hold what they showed the customer before: his orders, his addresses, his coupon. */
+  private forget(): void {
+    void this.hints.forget();
+    this.states.go('core.views', {}, { renew: 'all', replace: true });
+  }
+}

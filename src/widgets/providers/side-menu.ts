@@ -78,10 +78,21 @@ export function deploySideButton(provider: WebProvider, menu: Element, button: S
   });
 }
 
-export function deploySideMenu(provider: WebProvider): void {
-  if (!provider.SHOW_SIDE_BUTTONS) return;
-  const menu = createElement('div', `ostrel-${camelCaseToDash(provider.widgetName)}-menu-buttons`);
+const menus = new Map<string, HTMLElement>();
+
+/** Two of one name would take each other's place for ever. */
+function menuOf({ widgetName }: WebProvider): HTMLElement {
+  const known = menus.get(widgetName);
+  if (known) return known;
+  const menu = createElement('div', `ostrel-${camelCaseToDash(widgetName)}-menu-buttons`);
   menu.classList.add('ostrel-menu-buttons-container');
   keepOnPage(menu);
+  menus.set(widgetName, menu);
+  return menu;
+}
+
+export function deploySideMenu(provider: WebProvider): void {
+  if (!provider.SHOW_SIDE_BUTTONS) return;
+  const menu = menuOf(provider);
   for (const button of provider.getSideMenuButtons()) provider.deployButton(menu, button);
 }

@@ -23,7 +23,7 @@ import type { AppServices } from '../shared/window';
 import { AppSession } from './app-session';
 import { AppShellComponent } from './app-shell.component';
 import { AppActions } from './navigation/app-actions';
-import { PHONE_SCREENS, loginScreen } from './navigation/phone-screens';
+import { phoneScreens } from './navigation/phone-screens';
 
 /** The phone app on its page: in which order it comes alive, and what the phone and the elements ask of it. */
 @Injectable({ providedIn: 'root' })
@@ -46,7 +46,7 @@ export class PhoneApp {
     this.storage.initWebMobile();
     this.serveElements();
     await this.loadConfiguration();
-    this.states.register(...PHONE_SCREENS, loginScreen());
+    this.states.register(...phoneScreens());
     // Whatever the address says, the app begins at home.
     this.states.guard(({ from, to }) => (from || to === 'core.views' ? undefined : { name: 'core.views' }));
     this.history.follow();

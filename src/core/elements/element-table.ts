@@ -1,11 +1,11 @@
-import { ElementTable } from './element-registry';
+import type { ElementTable } from './element-registry';
 
 /**
  * Every element that a page may place, under the name that follows `qz-elements.`. An element joins by its line here;
  * its module, which holds one component, becomes a chunk of its own. Names that wait for theirs are comments, since every
  * page loads this table.
  */
-export const ELEMENTS: ElementTable = {
+export const ELEMENTS = {
   'customer-login-status': () => import('../customer/customer-login-status.component'),
   'profile-icon': () => import('../../account/profile/icon/profile-icon.component'),
   'cart-icon': () => import('../../checkout/cart/cart-icon.component'),
@@ -108,4 +108,4 @@ export const ELEMENTS: ElementTable = {
   'preview-popup': () => import('../../engagement/popups/preview-popup.component'),
   deals: () => import('../../engagement/deals/deals.component'),
   'zemby-bot': () => import('../../engagement/assistant/zemby-bot.component'),
-};
+} satisfies ElementTable;

@@ -4,7 +4,7 @@ import { ConfigManagerService } from '../configuration/config-manager.service';
 import { CustomerManager } from '../customer/customer-manager';
 import { ElementsApp } from './elements-app';
 
-vi.mock(import('../elements/element-table'), () => ({ ELEMENTS: {} }));
+vi.mock(import('../elements/element-table'), () => ({ ELEMENTS: {} as never }));
 
 const READY = 'QZ_ostrelWidgetReady';
 const configuration = { merchant_configs: [{ merchant: { id: 7, name: 'Corner' } }] };

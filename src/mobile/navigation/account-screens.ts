@@ -1,0 +1,61 @@
+import { inject } from '@angular/core';
+import { CustomerManager } from '../../core/customer/customer-manager';
+import { ScreenHistory, type State, States } from '../../screens';
+import { elementScreen } from './element-screen';
+
+/** What belongs to one customer. */
+export const ACCOUNT_SCREENS: readonly State[] = [
+  {
+    name: 'profile',
+    url: '/profile',
+    cache: false,
+    screen: elementScreen('profile-page', () => {
+      const history = inject(ScreenHistory);
+      return { inputs: { goBackCallback: () => () => void history.back() } };
+    }),
+  },
+  {
+    name: 'orderHistory',
+    url: '/orderHistory',
+    params: { title: 'Order History', canGoBack: true },
+    cache: false,
+    screen: elementScreen('qz-order-history'),
+  },
+  {
+    name: 'orderHistoryItem',
+    url: '/orderHistoryItem/:item_id',
+    params: { title: 'Order History Item', canGoBack: true },
+    cache: false,
+    screen: elementScreen('qz-order-history-item', ({ item_id }) => ({
+      inputs: { itemId: () => item_id as string },
+    })),
+  },
+  {
+    name: 'messages',
+    url: '/messages',
+    params: { title: 'Notifications', canGoBack: true },
+    screen: elementScreen('qz-notifications'),
+  },
+  {
+    name: 'share',
+    parent: 'core',
+    url: '/share',
+    params: { title: 'Share', canGoBack: true },
+    screen: elementScreen('mobile-referral-page', () => {
+      const [customers, states] = [inject(CustomerManager), inject(States)];
+      return {
+        inputs: {
+          customer: () => customers.getCustomer(),
+          goToLoginCallback: () => () => void states.go('profile'),
+        },
+      };
+    }),
+  },
+  {
+    name: 'settings',
+    parent: 'core',
+    url: '/settings',
+    params: { title: 'Settings', canGoBack: true },
+    screen: elementScreen('qz-notification-preferences'),
+  },
+];

@@ -1,0 +1,26 @@
+import { Injectable, inject } from '@angular/core';
+import { ConfigManagerService } from '../../core/configuration/config-manager.service';
+import type { Cart } from '../../core/models/cart';
+import type { Identifier } from '../../core/models/product';
+import { States } from '../../screens';
+
+/** What is sold without a cart. */
+type Offer = 'wine-club' | 'gift-card' | 'event';
+
+/** The ways into a checkout. Who is not signed in yet is asked to on the way. */
+@Injectable({ providedIn: 'root' })
+export class CheckoutRoad {
+  private readonly config = inject(ConfigManagerService);
+  private readonly states = inject(States);
+
+  /** Checks out one cart at the store that it belongs to, which may be another than the app's. */
+  toPaymentForm(cart?: Cart): void {
+    const merchantId = cart?.firstProduct?.merchant_id ?? this.config.merchantId;
+    this.states.go('paymentForm', { merchantId, cartId: cart?.cartId }, { renew: 'screen' });
+  }
+
+  buy(context: Offer, contextId: Identifier | undefined, selectedGiftCardPriceValue?: number): void {
+    const { merchantId } = this.config;
+    this.states.go('unifiedCheckout', { merchantId, context, contextId, selectedGiftCardPriceValue });
+  }
+}

@@ -1,0 +1,62 @@
+import { inject } from '@angular/core';
+import { ConfigManagerService } from '../../core/configuration/config-manager.service';
+import { type State, States, screen } from '../../screens';
+import { nativeBridge } from '../../shared/native-bridge';
+import { AppSession } from '../app-session';
+import { elementScreen } from './element-screen';
+
+/** As the login and the registration show it, on light ground. */
+const storeLogo = (config: ConfigManagerService): string | undefined =>
+  (config.currentMerchant?.['assets'] as { readonly campaign_logo_on_light_background?: string } | undefined)
+    ?.campaign_logo_on_light_background;
+
+export const REGISTER_SCREEN: State = {
+  name: 'register',
+  url: '/register',
+  params: { title: 'Sign Up', canGoBack: true },
+  // The phone may be somebody else's the next time.
+  cache: false,
+  screen: screen(
+    () => import('../../account').then((module) => module.CustomerRegisterComponent),
+    () => {
+      const [config, session, states] = [inject(ConfigManagerService), inject(AppSession), inject(States)];
+      return {
+        inputs: { merchantId: () => config.merchantId, logo: () => storeLogo(config) },
+        outputs: { onRegister: () => session.goOn(), onClose: () => void states.go('login') },
+      };
+    },
+  ),
+};
+
+const LOGIN = { name: 'login', url: '/login', params: { title: 'Login', canGoBack: true }, cache: false } as const;
+
+/** The store's configuration chooses between two logins, once for each start of the app. */
+export const loginScreen = (raw = window.qzRawGlobalConfig): State =>
+  raw?.['opt_for_ce_login']
+    ? {
+        ...LOGIN,
+        screen: elementScreen('login-page', () => {
+          const session = inject(AppSession);
+          return { inputs: { onLoginCallback: () => () => session.goOn() } };
+        }),
+      }
+    : {
+        ...LOGIN,
+        screen: screen(
+          () => import('../../account').then((module) => module.CustomerLoginComponent),
+          () => {
+            const [config, session, states] = [inject(ConfigManagerService), inject(AppSession), inject(States)];
+            const bridge = nativeBridge();
+            return {
+              inputs: {
+                merchantId: () => config.merchantId,
+                isPhone: () => bridge !== undefined,
+                logo: () => storeLogo(config),
+                signupMessage: () => config.signUpMessage,
+                allowAppleLogin: () => Boolean(raw?.['apple_sign_in_enabled']) && bridge?.platform === 'ios',
+              },
+              outputs: { onLogin: () => session.goOn(), onGoToRegister: () => void states.go('register') },
+            };
+          },
+        ),
+      };

@@ -1,0 +1,120 @@
+import { inject } from '@angular/core';
+import type { Identifier } from '../../core/models/product';
+import { type State, ScreenHistory, States } from '../../screens';
+import { CheckoutRoad } from './checkout-road';
+import { elementScreen } from './element-screen';
+
+/** The checkout has no ways out of its own here: the app's header names the screen and leads back. */
+const ways = () => {
+  const [history, states] = [inject(ScreenHistory), inject(States)];
+  return {
+    onGoBack: () => void history.back(),
+    onContinueShopping: () => void states.go('core.views'),
+    goToLogin: () => void states.go('login'),
+  };
+};
+
+/** What is bought without a cart, and every checkout up to its confirmation. */
+export const PURCHASE_SCREENS: readonly State[] = [
+  {
+    name: 'paymentForm',
+    url: '/payment',
+    params: { title: 'Payment', canGoBack: true, merchantId: null, cartId: null },
+    cache: false,
+    screen: elementScreen('checkout', ({ merchantId, cartId }) => ({
+      inputs: {
+        merchantId: () => merchantId as Identifier | null,
+        cartId: () => cartId as Identifier | null,
+        context: () => 'products',
+        showHeading: () => false,
+      },
+      outputs: ways(),
+    })),
+  },
+  {
+    name: 'unifiedCheckout',
+    url: '/unified-checkout',
+    params: {
+      ...{ title: 'Checkout', canGoBack: true, merchantId: '', context: '', contextId: '' },
+      selectedGiftCardPriceValue: null,
+    },
+    cache: false,
+    screen: elementScreen('checkout', ({ merchantId, context, contextId, selectedGiftCardPriceValue }) => ({
+      inputs: {
+        merchantId: () => merchantId as Identifier,
+        context: () => context as string,
+        contextId: () => contextId as Identifier,
+        selectedGiftCardPriceValue: () => selectedGiftCardPriceValue,
+        showHeading: () => false,
+      },
+      outputs: ways(),
+    })),
+  },
+  {
+    name: 'unifiedConfirmation',
+    url: '/unified-confirmation',
+    params: { title: 'Confirmation', canGoBack: true, order_id: '', order_context_type: '' },
+    cache: false,
+    screen: elementScreen('checkout-confirmation', ({ order_id, order_context_type }) => ({
+      inputs: {
+        orderId: () => order_id as Identifier,
+        orderContextType: () => order_context_type as string,
+      },
+    })),
+  },
+  {
+    name: 'wineClub',
+    url: '/wine_club',
+    params: { title: 'Wine Club', canGoBack: true },
+    cache: false,
+    screen: elementScreen('wine-clubs', () => {
+      const [road, states] = [inject(CheckoutRoad), inject(States)];
+      return {
+        inputs: {
+          clubSelectedCallback:
+            () =>
+            ({ id }) =>
+              void states.go('club', { clubId: id }),
+          subscribeToClubCallback:
+            () =>
+            ({ id }) =>
+              road.buy('wine-club', id),
+        },
+      };
+    }),
+  },
+  {
+    name: 'club',
+    url: '/club',
+    params: { title: 'Wine Club', canGoBack: true, clubId: null },
+    cache: false,
+    screen: elementScreen('club-container', ({ clubId }) => {
+      const road = inject(CheckoutRoad);
+      return {
+        inputs: {
+          clubId: () => clubId as Identifier | null,
+          subscribeToClubCallback:
+            () =>
+            ({ id }) =>
+              road.buy('wine-club', id),
+        },
+      };
+    }),
+  },
+  {
+    name: 'giftCard',
+    url: '/giftCard',
+    params: { title: 'Gift Cards', canGoBack: true },
+    screen: elementScreen('gift-cards', () => {
+      const road = inject(CheckoutRoad);
+      return {
+        inputs: {
+          buyGiftCardCallback:
+            () =>
+            ({ id }, amount) =>
+              road.buy('gift-card', id, amount),
+        },
+      };
+    }),
+  },
+];

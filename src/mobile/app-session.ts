@@ -2,9 +2,12 @@ import { Injectable, inject } from '@angular/core';
 import { RegistrationHints } from '../account';
 import { CustomerManager } from '../core/customer/customer-manager';
 import { SpinnerService } from '../kit/dialogs/spinner.service';
-import { ScreenHistory, States } from '../screens';
+import { type Params, ScreenHistory, States } from '../screens';
 
 const isLogin = (state: string | undefined): boolean => state === 'login' || state === 'register';
+
+/** What nobody can see without saying who he is. */
+const FOR_CUSTOMERS = ['paymentForm', 'unifiedCheckout', 'unifiedConfirmation'];
 
 /** What signing in and out means for the screens of the app. */
 @Injectable({ providedIn: 'root' })
@@ -14,8 +17,16 @@ export class AppSession {
   private readonly history = inject(ScreenHistory);
   private readonly spinner = inject(SpinnerService);
   private readonly states = inject(States);
+  /** What somebody wanted to see when he was asked to sign in. */
+  private wanted?: { readonly name: string; readonly params: Params };
 
   start(): void {
+    this.states.guard(({ to, params }) => {
+      if (isLogin(to)) return undefined;
+      const mustSignIn = FOR_CUSTOMERS.includes(to) && !this.customers.loggedIn;
+      this.wanted = mustSignIn ? { name: to, params } : undefined;
+      return mustSignIn ? { name: 'login' } : undefined;
+    });
     // The browser's history still leads there.
     this.states.guard(({ to }) => (isLogin(to) && this.customers.loggedIn ? false : undefined));
     let shownTo = this.customers.getCustomer().id;
@@ -30,11 +41,13 @@ export class AppSession {
     );
   }
 
-  /** Leads somebody who has signed in back to the screen that he came from, unless he has left already. */
+  /** Leads somebody who has signed in to the screen that he wanted or came from, unless he has left already. */
   goOn(): void {
     if (!isLogin(this.states.current().name)) return;
+    const { wanted } = this;
+    if (wanted) this.states.go(wanted.name, wanted.params, { replace: true });
     while (isLogin(this.history.previous?.name)) this.history.removePrevious();
-    if (!this.history.back()) this.states.go('core.views');
+    if (!wanted && !this.history.back()) this.states.go('core.views');
   }
 
   async signOut(): Promise<void> {

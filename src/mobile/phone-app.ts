@@ -25,6 +25,8 @@ import { AppShellComponent } from './app-shell.component';
 import { AppActions } from './navigation/app-actions';
 import { phoneScreens } from './navigation/phone-screens';
 
+const CHECKOUTS = ['checkout', 'paymentForm', 'unifiedCheckout'];
+
 /** The phone app on its page: in which order it comes alive, and what the phone and the elements ask of it. */
 @Injectable({ providedIn: 'root' })
 export class PhoneApp {
@@ -50,6 +52,12 @@ export class PhoneApp {
     // Whatever the address says, the app begins at home.
     this.states.guard(({ from, to }) => (from || to === 'core.views' ? undefined : { name: 'core.views' }));
     this.history.follow();
+    this.states.onTransition(({ to }) => {
+      // What was ordered can't be ordered again: back leads to where the shopping began.
+      while (to === 'unifiedConfirmation' && CHECKOUTS.includes(this.history.previous?.name ?? '')) {
+        this.history.removePrevious();
+      }
+    });
     this.session.start();
     this.actions.serve();
     document.addEventListener('backbutton', () => this.goBack());

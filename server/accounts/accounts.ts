@@ -13,6 +13,9 @@ export interface SavedAddress extends StoreAddress {
   readonly default_billing_address: boolean;
 }
 
+/** Nothing is brought there: nobody has to know where it lies. */
+export type BillingAddress = Omit<SavedAddress, 'location'>;
+
 export interface PaymentMethodRecord {
   readonly id: string;
   readonly payment_method_token: string;
@@ -49,6 +52,7 @@ export interface Account {
   /** An account that was not made on the site: its customer may not know it, or has never chosen a password. */
   readonly madeAt?: 'another store' | 'the till';
   readonly addresses: readonly SavedAddress[];
+  readonly billingAddresses: readonly BillingAddress[];
   readonly paymentMethods: readonly PaymentMethodRecord[];
   /** Businesses that a business user may act for; the first is the one they start with. */
   readonly merchantIds: readonly string[];
@@ -117,6 +121,7 @@ const person = {
   role: null,
   image: null,
   addresses: [],
+  billingAddresses: [],
   paymentMethods: [],
   merchantIds: [],
   storeCredit: 0,
@@ -124,6 +129,13 @@ const person = {
 } as const;
 
 const placeAt = (street: string): StoreAddress => findPlace(street)!;
+
+const { location: _, ...BOOKKEEPER } = savedAddress(
+  '851',
+  'Bookkeeper',
+  'Ashdown & Co.',
+  addressOf('PO Box 118', '10987', 0, 0),
+);
 
 /** People who can sign in from the start. All of them use the password of the settings. */
 export const SAMPLE_ACCOUNTS: readonly Account[] = [
@@ -149,6 +161,7 @@ export const SAMPLE_ACCOUNTS: readonly Account[] = [
       // Where nobody may send wine.
       savedAddress('804', 'My <b>sister</b>', 'Ida Ashdown', placeAt('44 Salt Flat Road')),
     ],
+    billingAddresses: [BOOKKEEPER],
     paymentMethods: [
       card('701', 'Visa', '4242', '2029', { is_default_payment_method: true }),
       card('702', 'Mastercard', '0054', '2026', { is_expired_payment_method: true }),

@@ -87,6 +87,7 @@ const welcome = (call: ApiCall, password: string, known?: SuppliedStore): string
     image: null,
     password,
     addresses: [],
+    billingAddresses: [],
     paymentMethods: [],
     merchantIds: [ownStore.id],
     ownStore,

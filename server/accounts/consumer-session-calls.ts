@@ -57,6 +57,7 @@ export const createAccount = (call: ApiCall, person: RequestData, password?: str
     image: null,
     ...(password === undefined ? {} : { password }),
     addresses: [],
+    billingAddresses: [],
     paymentMethods: [],
     merchantIds: [],
     storeCredit: 0,

@@ -1,5 +1,6 @@
 import type { Area } from '../areas';
 import { accountActions, accountPages } from './account-pages';
+import { addressCalls } from './address-calls';
 import { businessSessionCalls } from './business-session-calls';
 import { businessSignUpCalls } from './business-sign-up-calls';
 import { consumerSessionCalls } from './consumer-session-calls';
@@ -13,6 +14,7 @@ export const accounts: Area = {
     businessSessionCalls,
     businessSignUpCalls,
     customerDetailsCalls,
+    addressCalls,
     teamCalls,
     representativeCalls,
   ],

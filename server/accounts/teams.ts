@@ -76,6 +76,7 @@ export const teamAccount = (
     role: null,
     image: null,
     addresses: [],
+    billingAddresses: [],
     paymentMethods: [],
     merchantIds: [businessId],
     storeCredit: 0,

@@ -34,11 +34,13 @@ export const customerRecord = (account: Account) => {
         date_of_birth: account.date_of_birth,
         confirmed_at: account.confirmed_at,
         addresses: account.addresses,
-        billingAddresses: account.addresses,
-        billing_addresses: account.addresses,
+        billing_addresses: account.billingAddresses,
         default_address: deliveryAddress ?? null,
         billing_address:
-          account.addresses.find((address) => address.default_billing_address) ?? deliveryAddress ?? null,
+          account.addresses.find((address) => address.default_billing_address) ??
+          account.billingAddresses.find((address) => address.default) ??
+          deliveryAddress ??
+          null,
       },
     },
   };

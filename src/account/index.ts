@@ -1,6 +1,7 @@
 export { CustomerLoginComponent } from './customer-login/customer-login.component';
 export { CustomerRegisterComponent } from './customer-login/customer-register.component';
 export { RegistrationHints } from './customer-login/registration-hints';
+export { CustomerAddressComponent } from './customer/customer-address.component';
 export type { CurrentStore, LoginType } from './customer/customer-session';
 export { CustomerService } from './customer/customer.service';
 export { CustomerStore } from './customer/customer-store';

@@ -1,6 +1,8 @@
 export { AddressManager, type LocationPair } from './address/address-manager';
-export { type ChosenAddress, addressText } from './address/address-text';
+export { type ChosenAddress, addressText, customerAddress } from './address/address-text';
 export { AddressFormComponent } from './address/form/address-form.component';
+export { AddressRowComponent } from './address/form/address-row.component';
+export type { AddressEntry } from './address/form/address-search.component';
 export { GeoAddressService } from './address/geo-address.service';
 export type { MapPlace, PlaceAddress } from './address/place-address';
 export { AddressSelectorComponent } from './address/steps/address-selector.component';

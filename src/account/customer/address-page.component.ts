@@ -1,17 +1,28 @@
+import { DIALOG_DATA, DialogRef } from '@angular/cdk/dialog';
 import { ChangeDetectionStrategy, Component, inject } from '@angular/core';
-import { CustomerManager } from '../../core/customer/customer-manager';
 import { ModalPageComponent } from '../../kit/dialogs/modal-page.component';
-import { ProfilePageAddressesComponent } from '../profile/addresses/profile-page-addresses.component';
+import { States } from '../../screens';
+import { type AddressState, CustomerAddressComponent } from './customer-address.component';
+import type { CustomerPageData } from './customer-pages';
 
-/** The customer's address book above the screen. Each address says whether orders and bills go there, and can take them. */
+/** The customer's addresses above the screen: from his profile to manage them, from anywhere else to choose one. */
 @Component({
   selector: 'qz-address-page',
-  imports: [ModalPageComponent, ProfilePageAddressesComponent],
-  template: `<qz-modal-page heading="Addresses">
-    <qz-profile-page-addresses [customer]="customers.getCustomer()" />
+  imports: [CustomerAddressComponent, ModalPageComponent],
+  template: `<qz-modal-page
+    closeLabel="customer-close-addresses-page"
+    [heading]="shouldShowSelect ? 'Select an Address' : 'Addresses'"
+  >
+    <qz-customer-address
+      [shouldShowSelect]="shouldShowSelect"
+      [addressState]="addressState"
+      (onDone)="dialog.close()"
+    />
   </qz-modal-page>`,
   changeDetection: ChangeDetectionStrategy.OnPush,
 })
 export class AddressPageComponent {
-  protected readonly customers = inject(CustomerManager);
+  protected readonly addressState = inject<CustomerPageData>(DIALOG_DATA).modalState as AddressState | undefined;
+  protected readonly shouldShowSelect = inject(States).current().name !== 'profile';
+  protected readonly dialog = inject<DialogRef>(DialogRef);
 }

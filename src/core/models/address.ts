@@ -26,6 +26,8 @@ export interface AddressRecord {
   readonly full_address?: string | null;
   readonly default?: boolean;
   readonly default_billing_address?: boolean;
+  /** Typed in full: no map has seen it. */
+  readonly manual_address?: boolean;
 }
 
 const FIELDS: readonly string[] = [
@@ -46,6 +48,7 @@ const FIELDS: readonly string[] = [
   'full_address',
   'default',
   'default_billing_address',
+  'manual_address',
 ] satisfies (keyof AddressRecord)[];
 
 /** An address without whatever else its source carried, such as map data or form state. */

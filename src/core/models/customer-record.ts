@@ -106,6 +106,7 @@ export function readCustomer(outer: CustomerSource): CustomerFields {
   // Some calls send the address book under the name of the single address.
   const book = Array.isArray(record['address']) ? toAddresses(record['address']) : undefined;
   const addresses = record['addresses'] ?? record['allAddresses'];
+  const bills = record['billingAddresses'] ?? record['billing_addresses'];
   const cards = record['creditCards'] ?? outer['creditCards'];
   const names = [text('first_name'), text('last_name')].filter(Boolean).join(' ');
 
@@ -119,7 +120,7 @@ export function readCustomer(outer: CustomerSource): CustomerFields {
     default_address: addressIn(record, 'default_address') ?? book?.[0],
     billing_address: addressIn(record, 'billing_address'),
     addresses: addresses ? toAddresses(addresses) : undefined,
-    billingAddresses: record['billingAddresses'] ? toAddresses(record['billingAddresses']) : undefined,
+    billingAddresses: bills ? toAddresses(bills) : undefined,
     date_of_birth: text('date_of_birth'),
     sms_marketing: record['sms_marketing'] === true || undefined,
     confirmed_at: text('confirmed_at'),

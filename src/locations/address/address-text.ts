@@ -20,3 +20,10 @@ export const address2ndLine = (address: AddressRecord | null | undefined, withSt
   const { street_address, city, state, zipcode, country_code } = address ?? {};
   return joined([withStreet ? street_address : '', city, joined([state, zipcode], ' '), country_code], ', ');
 };
+
+/** A saved address with its apartment, behind its title where it is asked for: "Home - 12 Main St, Springfield, Apt: #4". */
+export const customerAddress = (address: AddressRecord | null | undefined, addTitle = false): string => {
+  if (!address) return 'Address missing';
+  const place = joined([address.full_address, address.apt && `Apt: #${address.apt}`], ', ');
+  return addTitle ? `${address.title || 'Home'} - ${place}` : place;
+};

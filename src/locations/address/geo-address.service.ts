@@ -16,6 +16,7 @@ import {
 
 type Coordinates = readonly [latitude: number, longitude: number];
 
+const NO_POSITION = 'This browser does not tell where it is.';
 const POSITION_TIMEOUT_MS = 10_000;
 /** The browser's own limit does not count while it asks the shopper, who may never answer. */
 const PERMISSION_TIMEOUT_MS = 30_000;
@@ -85,20 +86,26 @@ export class GeoAddressService {
     return (await this.maps.predict(input)).map((prediction) => ({ ...prediction }));
   }
 
+  /** Where the shopper's device is, as far as it tells. */
+  async getDevicePosition(): Promise<Coordinates> {
+    const { geolocation } = navigator as Partial<Navigator>;
+    if (!geolocation) throw new Error(NO_POSITION);
+    const position = new Promise<GeolocationPosition>((resolve, reject) =>
+      geolocation.getCurrentPosition(resolve, reject, { enableHighAccuracy: true, timeout: POSITION_TIMEOUT_MS }),
+    );
+    const { coords } = await answerWithin(
+      PERMISSION_TIMEOUT_MS,
+      position,
+      'Nobody said whether the place may be known',
+    );
+    return [coords.latitude, coords.longitude];
+  }
+
   /** Where the shopper is: as his device says, or else as the server guesses from his connection. */
   async getCurrentPosition(): Promise<Coordinates> {
-    const { geolocation } = navigator as Partial<Navigator>;
-    if (!geolocation) throw new Error('This browser does not tell where it is.');
+    if (!(navigator as Partial<Navigator>).geolocation) throw new Error(NO_POSITION);
     try {
-      const position = new Promise<GeolocationPosition>((resolve, reject) =>
-        geolocation.getCurrentPosition(resolve, reject, { enableHighAccuracy: true, timeout: POSITION_TIMEOUT_MS }),
-      );
-      const { coords } = await answerWithin(
-        PERMISSION_TIMEOUT_MS,
-        position,
-        'Nobody said whether the place may be known',
-      );
-      return [coords.latitude, coords.longitude];
+      return await this.getDevicePosition();
     } catch (failure) {
       Logger.error('Failed getting the location, using ip location instead', failure);
       const { latitude, longitude } = await this.network.getLocationData();
@@ -107,9 +114,13 @@ export class GeoAddressService {
     }
   }
 
-  /** The place where the shopper is. */
-  async parsedCurrentLocation(): Promise<google.maps.GeocoderResult> {
-    const [lat, lng] = await this.getCurrentPosition();
+  /**
+   * The place where the shopper is.
+   *
+   * @param isExact whether goods are to be brought there: then the server's guess, which means a whole town, is none
+   */
+  async parsedCurrentLocation(isExact = false): Promise<google.maps.GeocoderResult> {
+    const [lat, lng] = await (isExact ? this.getDevicePosition() : this.getCurrentPosition());
     const place = await this.maps.geocode({ location: { lat, lng } });
     if (!place) throw new Error('Geocode was not successful for the following reason: ZERO_RESULTS');
     return place;

@@ -14,7 +14,7 @@ import { GeoAddressService } from '../address/geo-address.service';
   template: `<span qzTooltip="Use my current location">
     <button
       type="button"
-      aria-label="Use my current location"
+      [attr.aria-label]="withText() ? null : 'Use my current location'"
       [class.with-text]="withText()"
       [attr.aria-busy]="isSearching()"
       (click)="find()"
@@ -25,7 +25,7 @@ import { GeoAddressService } from '../address/geo-address.service';
         <qz-icon [icon]="arrow" />
       }
       @if (withText()) {
-        Use My Current Location
+        {{ isExact() ? 'Use Current Location' : 'Use My Current Location' }}
       }
     </button>
   </span>`,
@@ -66,6 +66,8 @@ import { GeoAddressService } from '../address/geo-address.service';
 export class UseMyLocationComponent {
   /** Says beside the arrow what it does. */
   readonly withText = input(false);
+  /** Asks for the address at which he stands. Without, the town will do. */
+  readonly isExact = input(false);
   readonly found = output<google.maps.GeocoderResult>();
 
   readonly isSearching = signal(false);
@@ -77,10 +79,12 @@ export class UseMyLocationComponent {
     if (this.isSearching()) return;
     this.isSearching.set(true);
     try {
-      this.found.emit(await this.addresses.parsedCurrentLocation());
+      this.found.emit(await this.addresses.parsedCurrentLocation(this.isExact()));
     } catch (failure) {
       Logger.error('The current location could not be found', failure);
-      this.toasts.error("We can't tell where you are. Please type your address.");
+      this.toasts.error(
+        this.isExact() ? "Can't add your address. " : "We can't tell where you are. Please type your address.",
+      );
     } finally {
       this.isSearching.set(false);
     }

@@ -1,6 +1,6 @@
 import { inject } from '@angular/core';
 import { CustomerManager } from '../../core/customer/customer-manager';
-import { ScreenHistory, type State, States } from '../../screens';
+import { ScreenHistory, type State, States, screen } from '../../screens';
 import { elementScreen } from './element-screen';
 
 /** What belongs to one customer. */
@@ -13,6 +13,14 @@ export const ACCOUNT_SCREENS: readonly State[] = [
       const history = inject(ScreenHistory);
       return { inputs: { goBackCallback: () => () => void history.back() } };
     }),
+  },
+  {
+    name: 'addressForm',
+    url: '/address',
+    params: { title: 'Select an Address', canGoBack: true },
+    // An address that somebody has begun to type is not kept for the next visit.
+    cache: false,
+    screen: screen(() => import('../screens/address.screen').then((module) => module.AddressScreenComponent)),
   },
   {
     name: 'orderHistory',

@@ -6,7 +6,9 @@ import { IconComponent } from '../../../core/display/icon.component';
 import type { Address } from '../../../core/models/address';
 import type { AddressBook } from '../../../core/rest/answers';
 import { ToastService } from '../../../core/toasts/toast.service';
+import { PopupManagerService } from '../../../kit/dialogs/popup-manager.service';
 import { StopPropagationDirective } from '../../../kit/display/stop-propagation.directive';
+import { customerAddress } from '../../../locations';
 import { errorText } from '../../../shared/error-text';
 
 /** One address of the book, and what its owner can do with it. */
@@ -21,6 +23,8 @@ export class ProfilePageAddressRowComponent {
   readonly address = input.required<Address>();
   /** The book is being changed. */
   readonly isWaiting = input(false);
+  /** Whether it asks before it deletes. */
+  readonly asksFirst = input(false);
 
   readonly onComplete = output<AddressBook>();
   readonly editAddress = output<Address>();
@@ -28,6 +32,7 @@ export class ProfilePageAddressRowComponent {
   readonly enable = output();
 
   protected readonly customers = inject(CustomerManager);
+  private readonly popups = inject(PopupManagerService);
   private readonly toasts = inject(ToastService);
   protected readonly icons = { pencil: faPencil, bin: faTrashCan };
 
@@ -39,8 +44,21 @@ export class ProfilePageAddressRowComponent {
     return this.change(() => this.customers.setDefaultBillingAddress(this.address()));
   }
 
-  protected delete(): Promise<void> {
-    return this.change(() => this.customers.deleteAddress(this.address()));
+  protected async delete(): Promise<void> {
+    const address = this.address();
+    if (!this.asksFirst() || (await this.isMeant(address)))
+      await this.change(() => this.customers.deleteAddress(address));
+  }
+
+  private isMeant(address: Address): Promise<boolean> {
+    return this.popups
+      .openConfirmationPopup({
+        title: 'Delete Address',
+        body: `Are you sure you want to delete "${customerAddress(address, true)}"?`,
+        confirmText: 'Yes',
+        declineText: 'Cancel',
+      })
+      .catch(() => false);
   }
 
   private async change(request: () => PromiseLike<AddressBook>): Promise<void> {

@@ -10,34 +10,69 @@ import {
   signal,
   viewChild,
 } from '@angular/core';
-import type { Address } from '../../../core/models/address';
+import type { Address, AddressRecord } from '../../../core/models/address';
 import type { CustomerModel } from '../../../core/models/customer';
 import { ProfilePageService } from '../../../kit/navigation/profile-page.service';
 import { afterDrawing } from '../../../kit/state/after-drawing';
-import { AddressFormComponent } from '../../../locations';
+import { type AddressEntry, AddressFormComponent } from '../../../locations';
+import { AddressChoiceComponent } from './address-choice.component';
 import { ProfilePageAddressRowComponent } from './profile-page-address-row.component';
+
+/** A screen that shows the book for a purpose of its own. It says which addresses there are, and keeps what changes. */
+export interface AddressBookScreen {
+  /** Whether one of them is to be chosen, in place of managing them all. */
+  readonly shouldShowSelect: () => boolean;
+  /** The current one comes first. */
+  getAddresses(): readonly Address[];
+  isCurrentAddress(address: Address): boolean;
+  useAddress(address: Address): unknown;
+  /** How the given address, or a new one, may be entered. */
+  entryOf(address: Address | undefined): AddressEntry;
+  readonly saveAddress: (address: AddressRecord) => Promise<boolean>;
+  /** A new address is there, which was to be chosen. */
+  hideAddress(): void;
+}
 
 /** The customer's address book. The latest address comes first, but for the one that his orders go to. */
 @Component({
   selector: 'qz-profile-page-addresses',
-  imports: [AddressFormComponent, ProfilePageAddressRowComponent],
+  imports: [AddressChoiceComponent, AddressFormComponent, ProfilePageAddressRowComponent],
   template: `
     @if (mode() === 'list') {
       <div class="rows" [class.waiting]="disabled()" [attr.aria-busy]="disabled()">
         @for (address of addresses(); track address.id) {
-          <qz-profile-page-address-row
-            [address]="address"
-            [isWaiting]="disabled()"
-            (onComplete)="returnFocus()"
-            (editAddress)="edit($event)"
-            (disable)="disabled.set(true)"
-            (enable)="disabled.set(false)"
-          />
+          @if (choice(); as screen) {
+            <qz-address-choice
+              [address]="address"
+              [isSelected]="screen.isCurrentAddress(address)"
+              (chosen)="screen.useAddress(address)"
+              (edited)="edit(address)"
+            />
+          } @else {
+            <qz-profile-page-address-row
+              [address]="address"
+              [isWaiting]="disabled()"
+              [asksFirst]="screen() !== undefined"
+              (onComplete)="returnFocus()"
+              (editAddress)="edit($event)"
+              (disable)="disabled.set(true)"
+              (enable)="disabled.set(false)"
+            />
+          }
+        } @empty {
+          @if (screen()) {
+            <p data-hook="empty-address-container">You currently have no addresses</p>
+          }
         }
       </div>
       <button #addButton type="button" class="qz-button-solid" (click)="add()">Add New Address</button>
     } @else {
-      <qz-address-form [address]="underEdit()" (onComplete)="mode.set('list')" />
+      <qz-address-form
+        [address]="underEdit()"
+        [entry]="screen()?.entryOf(underEdit()) ?? {}"
+        [saveWith]="screen()?.saveAddress"
+        (onComplete)="finish($event)"
+      />
     }
   `,
   styles: `
@@ -69,14 +104,19 @@ export class ProfilePageAddressesComponent {
   readonly customer = input.required<CustomerModel>();
   readonly appView = input(false, { transform: booleanAttribute });
 
+  readonly screen = input<AddressBookScreen>();
+
   private readonly profile = inject(ProfilePageService);
   private readonly addButton = viewChild<ElementRef<HTMLElement>>('addButton');
 
   protected readonly mode = signal<'list' | 'new' | 'edit'>('list');
   protected readonly underEdit = signal<Address | undefined>(undefined);
   protected readonly disabled = signal(false);
-  protected readonly addresses = computed(() =>
-    [...this.customer().addresses].reverse().sort((one, other) => Number(other.default) - Number(one.default)),
+  protected readonly choice = computed(() => (this.screen()?.shouldShowSelect() ? this.screen() : undefined));
+  protected readonly addresses = computed(
+    () =>
+      this.screen()?.getAddresses() ??
+      [...this.customer().addresses].reverse().sort((one, other) => Number(other.default) - Number(one.default)),
   );
 
   constructor() {
@@ -96,6 +136,12 @@ export class ProfilePageAddressesComponent {
   protected edit(address: Address): void {
     this.underEdit.set(address);
     this.mode.set('edit');
+  }
+
+  /** @param saved nothing when the form was left */
+  protected finish(saved: unknown): void {
+    this.mode.set('list');
+    if (saved && !this.underEdit()) this.choice()?.hideAddress();
   }
 
   /** The form or a deleted row has taken it along. */

@@ -17,7 +17,6 @@ import { CustomerManager } from '../../../core/customer/customer-manager';
 import { Address, type AddressRecord } from '../../../core/models/address';
 import { sameId } from '../../../core/models/same-id';
 import type { AddressBook } from '../../../core/rest/answers';
-import { GOOGLE_MAPS_AUTOCOMPLETE } from '../../../kit/address-field/google-maps-autocomplete.directive';
 import { SpinnerComponent } from '../../../kit/display/spinner.component';
 import { base64 } from '../../../shared/base64';
 import { errorText } from '../../../shared/error-text';
@@ -33,6 +32,7 @@ import {
   fieldName,
   textsOf,
 } from './address-fields.component';
+import { type AddressEntry, AddressSearchComponent } from './address-search.component';
 
 const FIELDS: readonly AddressField[] = [
   {
@@ -61,6 +61,8 @@ const FIELDS: readonly AddressField[] = [
   },
 ];
 
+const NOT_KNOWN =
+  'We could not verify this address. Please make sure that it is right, and save it once more to keep it as it is.';
 const NOT_CHECKED = "We can't check this address right now. Please make sure that it is right, and save it once more.";
 
 /** What a save answers with. For a guest nothing is saved, and only the new address is there. */
@@ -72,7 +74,7 @@ export type SavedAddresses = Partial<AddressBook>;
  */
 @Component({
   selector: 'qz-address-form',
-  imports: [AddressFieldsComponent, GOOGLE_MAPS_AUTOCOMPLETE, SpinnerComponent],
+  imports: [AddressFieldsComponent, AddressSearchComponent, SpinnerComponent],
   templateUrl: './address-form.component.html',
   styleUrls: ['../../../kit/forms/text-field.css', './address-form.component.css'],
   changeDetection: ChangeDetectionStrategy.OnPush,
@@ -81,6 +83,9 @@ export class AddressFormComponent {
   /** The address to edit; none for a new one. It stays as it is until the server has the changes. */
   readonly address = input<AddressRecord | null>();
   readonly showCancel = input(true);
+  readonly entry = input<AddressEntry>({});
+  /** Saves it in place of the form, and says whether that was done. It tells the reason if not. */
+  readonly saveWith = input<(address: AddressRecord) => PromiseLike<boolean>>();
 
   /** What was saved; nothing when the form was left. */
   readonly onComplete = output<SavedAddresses | void>();
@@ -90,7 +95,7 @@ export class AddressFormComponent {
   private readonly customers = inject(CustomerManager);
   private readonly injector = inject(Injector);
   private readonly form = viewChild(AddressFieldsComponent);
-  private readonly search = viewChild<ElementRef<HTMLElement>>('search');
+  private readonly search = viewChild(AddressSearchComponent);
   private readonly saveButton = viewChild<ElementRef<HTMLElement>>('save');
 
   /** A new copy of the same address, which every change of the customer brings, leaves what was typed alone. */
@@ -100,8 +105,9 @@ export class AddressFormComponent {
       previous && sameId(previous.source?.id, address?.id) ? previous.value : new Address(address ?? {}),
   });
   private readonly googleAddress = signal<PlaceAddress | undefined>(undefined);
-  /** The texts that the map could not be asked about. Who saves them once more knows what he does. */
+  /** The texts that the map did not confirm. Who saves them once more knows what he does. */
   private vouchedFor = '';
+  private readonly isByHand = signal(false);
 
   protected readonly editMode = computed(() => Boolean(this.address()));
   protected readonly shouldShowForm = linkedSignal(() => this.editMode());
@@ -115,11 +121,14 @@ export class AddressFormComponent {
   protected onAutocompleteSelected(place: MapPlace): void {
     const address = this.addresses.autocompleteFormat(place) ?? undefined;
     this.googleAddress.set(address);
+    this.isByHand.set(false);
     this.openFields(address, 'apt');
   }
 
-  /** Without the map the fields are filled in by hand, beginning with what was typed so far. */
-  protected onMapMissing(text: string): void {
+  /** Begins with what was typed so far. */
+  protected typeByHand(text: string): void {
+    this.googleAddress.set(undefined);
+    this.isByHand.set(this.entry().isByHand === true);
     this.openFields(typedAddress(text) ?? { street_address: text }, 'street_address');
   }
 
@@ -137,15 +146,11 @@ export class AddressFormComponent {
     if (this.loading()) return;
     this.loading.set(true);
     this.clearErrors();
-    try {
-      if (await this.isVerified()) this.onComplete.emit(await this.save(this.addressToSave()));
-    } catch (failure) {
-      this.errorMsg.set(errorText(failure));
-    } finally {
-      this.loading.set(false);
-      // The disabled fields have lost the focus.
-      this.focusLater(() => this.form()?.problem ?? this.saveButton()?.nativeElement);
-    }
+    const saved = await this.tryToSave();
+    this.loading.set(false);
+    if (saved) this.onComplete.emit(saved);
+    // The disabled fields have lost the focus.
+    else this.focusLater(() => this.form()?.problem ?? this.saveButton()?.nativeElement);
   }
 
   protected cancel(): void {
@@ -155,7 +160,16 @@ export class AddressFormComponent {
     if (isLeaving) {
       this.edited.set(new Address());
       this.onComplete.emit();
-    } else this.focusLater(() => this.search()?.nativeElement);
+    } else this.focusLater(() => this.search());
+  }
+
+  private async tryToSave(): Promise<SavedAddresses | undefined> {
+    try {
+      return (await this.isVerified()) ? await this.save(this.addressToSave()) : undefined;
+    } catch (failure) {
+      this.errorMsg.set(errorText(failure));
+      return undefined;
+    }
   }
 
   private openFields(address: AddressRecord | undefined, focused: AddressKey): void {
@@ -165,7 +179,7 @@ export class AddressFormComponent {
   }
 
   /** Once everything is drawn as it is now. */
-  private focusLater(find: () => HTMLElement | undefined): void {
+  private focusLater(find: () => { focus(): void } | undefined): void {
     afterNextRender(() => find()?.focus(), { injector: this.injector });
   }
 
@@ -174,41 +188,59 @@ export class AddressFormComponent {
     this.fieldErrors.set({});
   }
 
-  /** Whether the map agrees, or could not be asked for the second time. */
+  /** Whether it is as it was saved or chosen, the map agrees, or the customer stands by it. */
   private async isVerified(): Promise<boolean> {
     const texts = this.texts();
-    const known = this.googleAddress();
+    const known = this.googleAddress() ?? (this.isSaved() ? this.edited() : undefined);
     if (known && CHECKED_FIELDS.every((field) => texts[field] === (known[field] ?? ''))) return true;
+    if (this.isByHand() || this.entry().isForBills) {
+      this.googleAddress.set(undefined);
+      return this.isComplete();
+    }
     const { place, wrong, isOpen } = await checkAddress(this.addresses, texts);
     this.googleAddress.set(place);
+    if (isOpen) return this.isVouchedFor(NOT_CHECKED);
     const problems = [...wrong].flatMap(([field, value]): [AddressKey, FieldProblem][] => {
       if (texts[field]) return [[field, value ? { offer: `is it "${value}"?` } : {}]];
       return value ? [[field, { offer: `${fieldName(field)} can't be empty` }]] : [];
     });
-    if (isOpen) return this.isVouchedFor(JSON.stringify(texts));
     this.fieldErrors.set(Object.fromEntries(problems));
-    if (problems.length) this.errorMsg.set(NOT_VERIFIED);
-    return !problems.length;
+    if (!problems.length) return true;
+    if (this.entry().isByHand) return this.isVouchedFor(NOT_KNOWN);
+    this.errorMsg.set(NOT_VERIFIED);
+    return false;
   }
 
-  private isVouchedFor(texts: string): boolean {
+  private isComplete(): boolean {
     const missing = CHECKED_FIELDS.filter((field) => !this.texts()[field].trim());
-    if (missing.length) {
-      this.fieldErrors.set(
-        Object.fromEntries(missing.map((field) => [field, { text: `${fieldName(field)} can't be empty` }])),
-      );
-      return false;
+    if (!missing.length) return true;
+    this.fieldErrors.set(
+      Object.fromEntries(missing.map((field) => [field, { text: `${fieldName(field)} can't be empty` }])),
+    );
+    return false;
+  }
+
+  private isVouchedFor(warning: string): boolean {
+    if (!this.isComplete()) return false;
+    const texts = JSON.stringify(this.texts());
+    if (this.vouchedFor === texts) {
+      this.googleAddress.set(undefined);
+      return true;
     }
-    if (this.vouchedFor === texts) return true;
     this.vouchedFor = texts;
-    this.errorMsg.set(NOT_CHECKED);
+    this.errorMsg.set(warning);
     return false;
   }
 
   private addressToSave(): AddressRecord {
     const { title, recipient_name, apt, ...typed } = this.texts();
-    const { id } = this.edited();
-    const place: AddressRecord = this.googleAddress() ?? { ...typed, country_code: 'US' };
+    const { id, country_code } = this.edited();
+    const { isByHand, isForBills } = this.entry();
+    const place: AddressRecord = this.googleAddress() ?? {
+      ...typed,
+      country_code: country_code ?? 'US',
+      ...(isByHand && !isForBills && id == null && { manual_address: true }),
+    };
     return new Address({
       ...place,
       apt: apt || place.apt,
@@ -218,7 +250,9 @@ export class AddressFormComponent {
     });
   }
 
-  private async save(address: AddressRecord): Promise<SavedAddresses> {
+  private async save(address: AddressRecord): Promise<SavedAddresses | undefined> {
+    const saveWith = this.saveWith();
+    if (saveWith) return (await saveWith(address)) ? {} : undefined;
     if (address.id != null) return this.customers.updateAddress(address);
     if (this.customers.getCustomer().isGuestCustomerCheckout) return { new_address: withOwnId(address) };
     // The state says enough about where goods go; the address itself is nobody else's business.

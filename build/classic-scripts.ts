@@ -40,6 +40,7 @@ export const WIDGET_STYLES: Readonly<Record<string, string>> = {
   'styles/animations': 'animations',
   'styles/manifests/default/buy_button': 'src/widgets/buttons/buy-button',
   'styles/manifests/default/container': 'src/widgets/panel/panel',
+  'styles/manifests/containers/containers': 'src/widgets/deployers/containers',
   'styles/manifests/store_locator/store_locator': 'src/widgets/stores/store-locator',
   'styles/wallet-page': 'src/payments/pages/wallet-page',
   'styles/social-login': 'src/account/social/pages/social-login',

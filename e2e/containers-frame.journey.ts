@@ -29,7 +29,7 @@ test("a frame follows its page's address, without a step of its own in the brows
           call('Containers_setInitializationParams', { enable_dynamic_height: true });
         });
         register('Containers_innerHeightChanged', (height) => (frame.frame.style.height = height + 'px'));
-        register('Containers_performAction', ({ action, params }) => (document.title = action + ' ' + params.name));
+        register('Containers_openProduct', ({ product_id }) => (document.title = 'openProduct ' + product_id));
         frame.inject(document.body, address(), true);
       });
       addEventListener('popstate', () => frame.updateUrl(address()));
@@ -107,8 +107,8 @@ test('a widget of the page colours its frame, hears its clicks and follows its s
       addEventListener('QZ_ostrelWidgetReady', () => {
         const params = { merchant_id: '4101', container_id: 'row-wine' };
         const widget = new ostrelWidget.ContainersWidget('shelf', params, () => (document.title = 'ready'));
-        widget.onOpenProduct(({ name }) => {
-          document.title = name;
+        widget.onOpenProduct(({ product_id }) => {
+          document.title = product_id;
           widget.setColorScheme({ qz_main_alt: 'rgb(0, 90, 200)' });
           widget.showProducts({ views: ['red'] });
         });

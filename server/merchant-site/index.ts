@@ -2,6 +2,7 @@ import { createServer, type Server } from 'node:http';
 import { resolve } from 'node:path';
 import express from 'express';
 import { textOf } from '../rest/request-data';
+import { cellarPage } from './cellar-page';
 import { lanternPage } from './lantern-page';
 import { merchantPage, returnsPage } from './page';
 import { storesPage } from './stores-page';
@@ -15,8 +16,11 @@ export const merchantSite = (shop: string): Server => {
   site.get('/stores', ({ query: { product, chain } }, response) => {
     response.type('html').send(storesPage(shop, textOf(product), textOf(chain)));
   });
+  site.get('/cellar', ({ query }, response) => {
+    response.type('html').send(cellarPage(shop, textOf(query['as'])));
+  });
   site.get('/returns', (_request, response) => void response.type('html').send(returnsPage()));
-  for (const file of ['site.css', 'lantern.css', 'lantern.js', 'stores.js']) {
+  for (const file of ['site.css', 'lantern.css', 'lantern.js', 'stores.js', 'cellar.js']) {
     site.get(`/${file}`, (_request, response) => response.sendFile(resolve(`server/merchant-site/${file}`)));
   }
   return createServer(site);

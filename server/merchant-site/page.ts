@@ -62,6 +62,7 @@ export const merchantPage = (shop: string): string => {
             </ul>
             <p>
               <a href="/stores">Where to buy them</a>
+              <a href="/cellar">What else they have</a>
               <button
                 type="button"
                 id="find-a-store"

@@ -63,6 +63,21 @@ const titleOf = (key: string, value: string): string => {
   return value;
 };
 
+/**
+ * Older widgets on merchants' pages name the wanted search as the first screen of a widget that this page once was. A
+ * browser keeps that part of the address to itself.
+ */
+const olderSearches = html`<script>
+  ${rawHtml(`(() => {
+    const route = /StoreFrontLocationHash=([^&]*)/.exec(location.hash)?.[1];
+    const asked = new URLSearchParams(decodeURIComponent(route ?? '').split('?')[1]);
+    if (!asked.has('query_params')) return;
+    const [{ title = '' } = {}] = JSON.parse(asked.get('nav_path') ?? '[]');
+    const query = encodeURIComponent(asked.get('query_params'));
+    location.replace('/shop?' + new URLSearchParams({ 'products-query': query, title }));
+  })()`)};
+</script>`;
+
 /** Reads the address into the steps that led here. Each step's query holds everything before it, too. */
 const searchSteps = (address: URLSearchParams): SearchStep[] => {
   const steps: SearchStep[] = [];
@@ -76,7 +91,8 @@ const searchSteps = (address: URLSearchParams): SearchStep[] => {
   }
   for (const key of new Set(address.keys())) {
     const criterion = Object.hasOwn(CRITERIA, key) ? CRITERIA[key] : undefined;
-    const values = address.getAll(key).filter((value) => value !== '' && !(key === 'style' && LAYOUTS.has(value)));
+    const given = key === 'category' ? address.getAll(key).flatMap((text) => text.split(',')) : address.getAll(key);
+    const values = given.filter((value) => value !== '' && !(key === 'style' && LAYOUTS.has(value)));
     if ((!criterion && !PROPERTIES.has(key)) || values.length === 0) continue;
     const value = criterion && SINGLE.has(criterion) ? values[0] : values;
     const properties = { ...(query['additional_properties'] as RequestData | undefined), [key]: values };
@@ -123,6 +139,7 @@ const shop = (visit: Visit): Page => {
   return {
     title,
     main: html`
+      ${olderSearches}
       ${liveElement(
         'search-results',
         { merchantId: visit.storeId, searchResults: isBroken ? undefined : results, searchParams: steps },

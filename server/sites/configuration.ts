@@ -154,6 +154,7 @@ export const SITES: readonly Site[] = [
   { ...chainSite('no-cards', 3123, 'No new cards'), payments: { gateway: 'test' } },
   chainSite('own-site', 3151, 'What a merchant’s own site shows beside its pages', {
     side_buttons: ['cart', 'customerProfile', 'events', 'wineClub'].map((name) => ({ name, show: true })),
+    dynamic_height: true,
   }),
   {
     ...chainSite('branches', 3106, 'A chain of twenty stores, no two alike'),

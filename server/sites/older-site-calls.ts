@@ -1,4 +1,5 @@
 import type * as Answers from '../../src/core/rest/answers';
+import { cellarContent } from '../content/cellar-content';
 import { container } from '../content/container';
 import { SHELVES, shelfSigns } from '../content/shelves';
 import { refuse, ResultCode } from '../rest/envelope';
@@ -42,6 +43,7 @@ const storeContainer = (call: ApiCall) => {
     return container(`row-${view}`, 'horizontal_list', title, nodes);
   });
   const parts = [container('shelves', 'tiles', '', shelves), ...rows];
+  if (wanted === 'cellar') return cellarContent(rows[0]!.nodes!);
   if (!wanted) return container('root', 'vertical_list', '', [], parts);
   if (wanted === 'corporate-gifts') {
     const gifts = searchProducts({ merchant_id: storeId, views: ['wine', 'spirits'] }, listReader(call)).slice(0, 12);

@@ -16,7 +16,7 @@ export function safeAddress(address: unknown, base: string = document.baseURI): 
 
 interface LeaveOptions {
   /** By name: the phone app knows "_system", the phone's own browser. */
-  readonly newWindow?: boolean | '_system';
+  readonly newWindow?: boolean | string;
   readonly replace?: boolean;
 }
 

@@ -56,3 +56,7 @@ export class PageAddress {
     window.history.replaceState(window.history.state, '', this.url);
   }
 }
+
+/** A page of the merchant's own site: its address stands in full, or as his site names it. */
+export const addressOnSite = (page?: string, site?: string): string | undefined =>
+  page && site && URL.canParse(page, site) ? new URL(page, site).href : undefined;

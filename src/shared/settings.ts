@@ -87,6 +87,8 @@ export interface ClientSettings {
 
   /** Name of the store whose products are chosen through the option matrix. */
   readonly matrixMerchantName: string;
+  /** The one store that has pages for the options of a product; empty: there is none. */
+  readonly optionLinkMerchantId: string;
   /** Name of the window member by which an end-to-end test runner shows itself. */
   readonly testRunnerMember: string;
 }
@@ -131,6 +133,7 @@ const defaults: ClientSettings = {
   feedbackMail: 'app@pellworth.example',
   testPosition: { lat: 41.0391, lng: -73.8712 },
   matrixMerchantName: '',
+  optionLinkMerchantId: '',
   testRunnerMember: '',
 };
 

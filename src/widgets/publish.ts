@@ -3,6 +3,9 @@ import { BaseWidget } from './base/base-widget';
 import { BuyButton } from './buttons/buy-button';
 import { CartButton } from './buttons/cart-button';
 import { MenuButton } from './buttons/menu-button';
+import { Containers } from './deployers/containers';
+import { CorporateOrders } from './deployers/corporate-orders';
+import { ServerlessContainers } from './deployers/serverless-containers';
 import { CartDropdownWidget, CartPageInlineWidget, CheckoutInlineWidget } from './inline/cart-widgets';
 import { ContainersInlineWidget, ContainersWidget, CorporateOrdersInlineWidget } from './inline/containers-widgets';
 import { WebStorageProvider } from './page/web-storage-provider';
@@ -29,6 +32,9 @@ const WIDGETS = {
   CartButton,
   Container,
   Cube,
+  Containers,
+  CorporateOrders,
+  ServerlessContainers,
   ...pageProviders,
   WebProvider,
   WebStorageProvider,

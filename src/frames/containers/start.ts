@@ -1,5 +1,5 @@
 import { ApplicationRef, EnvironmentInjector, createComponent } from '@angular/core';
-import { ActionsService, WidgetActionsService } from '../../kit/actions/widget-actions.service';
+import { WidgetActionsService } from '../../kit/actions/widget-actions.service';
 import {
   BaseWidgetController,
   InitializationParamsService,
@@ -7,12 +7,9 @@ import {
   States,
   screen,
 } from '../../screens';
+import { storeFonts } from '../../shared/fonts';
 import { isMainWindow } from '../../shared/page-elements';
-
-interface ActionRecord {
-  readonly action: string;
-  readonly params?: object;
-}
+import { ContainersWidgetController } from './containers-widget-controller';
 
 /** The page that a merchant's site shows in a frame: one container of the store, which the address names. */
 export async function start(environmentInjector: EnvironmentInjector): Promise<void> {
@@ -28,11 +25,11 @@ export async function start(environmentInjector: EnvironmentInjector): Promise<v
   environmentInjector.get(InitializationParamsService).onSet(() => {
     document.body.classList.toggle('dynamic-height', widget.getWidgetParam('enable_dynamic_height') === true);
   });
+  storeFonts.handleConfigFonts(window.qzGlobalConfig);
   // Opened as a page of its own, it does by itself what its elements ask for.
   if (!isMainWindow()) {
-    const actions = environmentInjector.get(ActionsService);
     environmentInjector.get(WidgetActionsService).initializeForWidget('Containers');
-    widget.registerCall('performAction', ({ action, params }: ActionRecord) => actions.performAction(action, params));
+    environmentInjector.get(ContainersWidgetController);
   }
 
   const hostElement = document.body.appendChild(document.createElement('qz-screens'));

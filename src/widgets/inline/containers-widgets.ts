@@ -1,5 +1,6 @@
 import { error_log, sdkNamespace } from '../../sdk';
 import { buildURL } from '../../shared/page-elements';
+import { addressOnSite } from '../../shared/page-address';
 import { jsonText } from '../../shared/plain-data';
 import { restPath } from '../../shared/rest-path';
 import { BaseWidget, type WidgetParams } from '../base/base-widget';
@@ -13,7 +14,7 @@ import {
   hearElements,
   takeOverPage,
 } from './inline-widget';
-import { performOnPage } from './page-actions';
+import { type CouponParams, applyCoupon, performOnPage } from './page-actions';
 
 type Id = string | number;
 
@@ -34,16 +35,23 @@ interface ActionRecord {
 
 const MESSAGES = [...NAVIGATION_MESSAGES, 'openUrl', 'innerHeightChanged'];
 
-/** What both widgets have in common. */
-interface ContentWidget extends InlineWidget {
+/** A widget whose content leads to products and pages of the store. */
+interface LeadingWidget extends InlineWidget {
   merchant_id?: Id;
-  container_id?: Id;
-  /** What the products of the container are searched by. */
-  query_params?: object;
   openProductCallback?: (product: object) => unknown;
 }
 
-function performContentAction(this: ContentWidget, action: string, params: unknown): unknown {
+/** What both widgets with content of the store have in common. */
+interface ContentWidget extends LeadingWidget {
+  container_id?: Id;
+  /** What the products of the container are searched by. */
+  query_params?: object;
+  useCouponCallback?: (params: CouponParams) => unknown;
+  /** Whether the content came. Until then, the page can keep what it had in this place. */
+  contentLoaded: Promise<boolean>;
+}
+
+function performContentAction(this: LeadingWidget, action: string, params: unknown): unknown {
   return performOnPage(this, action, params, {
     openProduct: ({ id, option, url }) =>
       this.openProductCallback?.({
@@ -59,35 +67,14 @@ function performContentAction(this: ContentWidget, action: string, params: unkno
 export interface ContainersInlineWidget extends ContentWidget {
   store_front_url?: string;
   host_url?: string;
-  /** Whether the content came. Until then, the page keeps what it had in this place. */
-  contentLoaded: Promise<boolean>;
+  /** Asks for the content, also after a failure. */
+  loadContent(): Promise<boolean>;
   /** Does what other widgets of the page ask for, as if it came from the content. */
   performAction(record: ActionRecord): unknown;
 }
 
-function storeAddress({ store_front_url, host_url }: ContainersInlineWidget): string | undefined {
-  if (!store_front_url || !host_url || !URL.canParse(store_front_url, host_url)) return undefined;
-  return new URL(store_front_url, host_url).href;
-}
-
 function lead(element: HTMLElement, address: string | undefined): void {
   if (address) element.setAttribute('store-url', address);
-}
-
-async function addContent(widget: ContainersInlineWidget): Promise<boolean> {
-  const { merchant_id, container_id, query_params } = widget;
-  try {
-    const answer = await sdkNamespace().utils!.resource_storage!.fetchAPI!(
-      restPath`merchants/${merchant_id}/web_categories.json`,
-      { with_open_category_id: true, container_id, ...(query_params && { search_params: query_params }) },
-    );
-    if (answer?.result !== 0) throw answer;
-    lead(addElement(widget, 'container', { container: answer.data }), storeAddress(widget));
-    return true;
-  } catch (failure) {
-    error_log(`The content ${String(container_id)} of the store could not be shown:`, failure);
-    return false;
-  }
 }
 
 export const ContainersInlineWidget = constructorFunction<ContainersInlineWidget, WidgetArguments<ContainersParams>>(
@@ -98,12 +85,28 @@ export const ContainersInlineWidget = constructorFunction<ContainersInlineWidget
     takeOverPage(this);
     if (existing_element) {
       this.customElement = existing_element;
-      lead(existing_element, storeAddress(this));
+      lead(existing_element, addressOnSite(store_front_url, host_url));
     }
-    this.contentLoaded = existing_element ? Promise.resolve(true) : addContent(this);
+    this.contentLoaded = existing_element ? Promise.resolve(true) : this.loadContent();
     this.registerMessages(MESSAGES);
   },
   {
+    async loadContent() {
+      const { merchant_id, container_id, query_params, store_front_url, host_url } = this;
+      try {
+        const answer = await sdkNamespace().utils!.resource_storage!.fetchAPI!(
+          restPath`merchants/${merchant_id}/web_categories.json`,
+          { with_open_category_id: true, container_id, ...(query_params && { search_params: query_params }) },
+        );
+        if (answer?.result !== 0) throw answer;
+        lead(addElement(this, 'container', { container: answer.data }), addressOnSite(store_front_url, host_url));
+        return true;
+      } catch (failure) {
+        error_log(`The content ${String(container_id)} of the store could not be shown:`, failure);
+        return false;
+      }
+    },
+
     _performAction: performContentAction,
 
     performAction({ action, params }) {
@@ -134,7 +137,12 @@ export const ContainersWidget = constructorFunction<ContainersWidget, WidgetArgu
       on_ready: onReady,
     });
     hearElements('Containers');
+    this.contentLoaded = new Promise((resolve) => {
+      this.registerCall('contentLoaded', (isThere: boolean) => resolve(isThere));
+    });
     this.registerMessages(MESSAGES);
+    // The frame has a cart of its own, which nobody pays for.
+    this.useCouponCallback = applyCoupon;
   },
   {
     buildUrlHash(merchant_id, container_id, query_params) {
@@ -160,13 +168,21 @@ export const ContainersWidget = constructorFunction<ContainersWidget, WidgetArgu
   BaseWidget,
 );
 
-export const CorporateOrdersInlineWidget = constructorFunction<InlineWidget, WidgetArguments>(
+export interface CorporateOrdersParams extends WidgetParams {
+  merchantId?: Id;
+  containerId?: Id;
+}
+
+/** Gifts for many people, chosen from content of the store. */
+export const CorporateOrdersInlineWidget = constructorFunction<LeadingWidget, WidgetArguments<CorporateOrdersParams>>(
   function (...given) {
     fillInline(this, 'CorporateOrders', given);
     takeOverPage(this);
     const { merchantId, containerId } = given[1] ?? {};
+    this.merchant_id = merchantId;
     addElement(this, 'corporate-orders', { merchantId, containerId });
+    this.registerMessages(NAVIGATION_MESSAGES);
   },
-  {},
+  { _performAction: performContentAction },
   BaseWidget,
 );

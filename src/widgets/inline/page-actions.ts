@@ -3,8 +3,19 @@ import { type ActionRequest, performInTurn } from '../../shared/action-chain';
 import { findAction } from '../../shared/actions';
 import { leavePage } from '../../shared/leave-page';
 import type { BaseWidget } from '../base/base-widget';
+import { loadElements } from '../page/elements';
 
 type ActionParams = Readonly<Record<string, unknown>>;
+
+export interface CouponParams {
+  readonly coupon_name?: unknown;
+}
+
+/** The next order from this page gets the coupon. */
+export async function applyCoupon({ coupon_name }: CouponParams): Promise<void> {
+  const { cartManager } = await loadElements();
+  cartManager.useCoupon(String(coupon_name));
+}
 
 type Perform = (widget: BaseWidget, params: ActionParams) => unknown;
 
@@ -16,8 +27,8 @@ const OWN_ACTIONS: Readonly<Record<string, Perform>> = {
     if (!leavePage(url, { newWindow: openInSameWindow !== true })) error_log('This is no address to open:', url);
   },
   showMessage: (_widget, { message }) => window.alert(message),
-  useCoupon(_widget, { coupon_name }) {
-    window.ostrelElements?.cartManager.useCoupon(String(coupon_name));
+  async useCoupon(_widget, { coupon_name }) {
+    await applyCoupon({ coupon_name });
     window.alert(`The coupon ${String(coupon_name)} was added to this order!`);
   },
 };

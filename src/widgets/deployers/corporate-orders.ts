@@ -1,0 +1,52 @@
+import { constructorFunction } from '../base/constructor-function';
+import { CorporateOrdersInlineWidget } from '../inline/containers-widgets';
+import { pageSlots } from '../page/slots';
+import type { PageConfig } from '../providers/web-provider';
+import { addCartPanel } from './cart-panel';
+import { type ContentDeployer, answerContent } from './content-requests';
+import { type Deployer, deployerOperations, fillDeployer } from './deployer';
+import { PATTERNS } from './patterns';
+import { productValues, storefrontPages } from './storefront-pages';
+
+type Id = string | number;
+
+export interface CorporateOrdersConfig extends PageConfig {
+  /** The content of the store that people choose from. */
+  containerId?: Id;
+}
+
+/** Gifts for many people on a merchant's page, beside what the page has there itself. */
+export interface CorporateOrders extends ContentDeployer {
+  containerId?: Id;
+}
+
+export const CorporateOrders = constructorFunction<CorporateOrders, [element: Element, config: CorporateOrdersConfig]>(
+  function (element, config) {
+    fillDeployer(this, PATTERNS.CorporateOrders, element, config);
+    this.containerId = config.containerId;
+    this.provider.opensStorePages = true;
+  },
+  {
+    ...(deployerOperations as Partial<CorporateOrders>),
+    ...storefrontPages,
+
+    async _deploy() {
+      if (this.provider.getSideMenuButtons().length) addCartPanel(this as Deployer);
+      this._deployMenu();
+      const params = { merchantId: this.merchantId, containerId: this.containerId };
+      await new Promise<void>((onReady) => {
+        const widget = new CorporateOrdersInlineWidget(this.element, params, () => onReady());
+        pageSlots().CorporateOrdersWidget = widget;
+        answerContent(this as CorporateOrders, widget);
+      });
+    },
+
+    showProduct({ merchant_id, product_id, option_id }) {
+      this.openStorefront(productValues(merchant_id, product_id, option_id));
+    },
+
+    showProducts(request) {
+      this.redirectToSearchPageWithQuery(request);
+    },
+  },
+);

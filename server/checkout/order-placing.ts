@@ -72,14 +72,11 @@ const placeOrder = (call: ApiCall) => {
   const changed = draft.lines.find(({ found, shownPrice }) => Math.abs(found.price - shownPrice) > 0.005);
   if (changed)
     refuse(`The price of ${changed.found.product.name} has changed. Please look again.`, ResultCode.invalidTransaction);
-  let paidWith: UsedMethod | undefined;
   const business = draft.offerType === 'purchase_order' ? businessBuying(account, customer, order) : undefined;
-  if (order['new_checkout'] || business) {
-    checkCart(call, draft);
-    checkTerms(order);
-    if (account) checkBuyer(call);
-    paidWith = charge(call, account, total.total_amount);
-  }
+  checkCart(call, draft);
+  checkTerms(order);
+  if (account) checkBuyer(call);
+  const paidWith = charge(call, account, total.total_amount);
   const id = nextNumber(call.session);
   const record: OrderRecord = {
     ...total,

@@ -28,6 +28,9 @@ const COUPONS: Readonly<Record<string, { readonly share: number; readonly minimu
     WELCOME5: { share: 0.05, minimum: 0, title: 'Welcome 5%' },
   };
 
+/** Before this store brings anything, its customers say whether they want to pay for it. */
+const ASKS_FOR_FEE = '4102';
+
 /** Customers give codes with their own names to friends. */
 const OF_A_FRIEND = /^[A-Z]+-5$/;
 
@@ -151,7 +154,12 @@ export const totalOf = ({ order, address, storeCredit }: TotalRequest) => {
     tax,
     tip_amount: tip,
     store_credit_used: credit,
-    delivery_fee: { amount: deliveryFee, reason: '', prevent_sale: false },
+    delivery_fee: {
+      amount: deliveryFee,
+      reason: '',
+      prevent_sale: false,
+      force_delivery_fee: draft.store.id !== ASKS_FOR_FEE,
+    },
     shipping_options: options,
     shipping_option: shipping,
     shipping_availability_message: null,

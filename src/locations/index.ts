@@ -17,7 +17,7 @@ export { FulfillmentPolicyComponent } from './fulfillment-policy/fulfillment-pol
 export { ClosestOpeningHoursComponent } from './hours/closest-opening-hours.component';
 export { StoreHoursComponent } from './hours/store-hours.component';
 export { convertDate, convertTodayDate } from './hours/clock-text';
-export { StoreHours, type HourList, type HoursOfDay } from './hours/store-hours';
+export { StoreHours, type HourList, type HoursOfDay, type StoreWithHours } from './hours/store-hours';
 export { StoreHoursOverviewComponent } from './hours/store-hours-overview.component';
 export { StoreInfoLineComponent, type StoreInfoLine } from './hours/store-info-line.component';
 export { TimeService, type NextOpening } from './hours/time.service';

@@ -17,9 +17,12 @@ interface Kept {
 export class CheckoutChoices {
   private readonly kept = signal<Kept | undefined>(sessionStore.getJson<Kept>(KEY));
 
-  /** Whatever belongs to another purchase or another customer goes. */
-  begin(purchase: string): void {
-    if (this.kept()?.purchase !== purchase) this.forget();
+  /** Whatever belongs to another purchase or another customer goes. Says whether this one begins afresh. */
+  begin(purchase: string): boolean {
+    if (this.kept()?.purchase === purchase) return false;
+    this.forget();
+    this.change(purchase, {});
+    return true;
   }
 
   of<C extends object>(purchase: string): Partial<C> {

@@ -84,6 +84,12 @@ export interface CheckoutStrategy {
   trackBeginCheckout(): void;
 }
 
+/** What a price depends on, and who counts it. */
+export type Priced = Pick<CheckoutStrategy, 'priceQuestion' | 'estimate' | 'askTotal'>;
+
+/** What can be ordered, and found again when the answer gets lost. */
+export type Orderable = Pick<CheckoutStrategy, 'placeOrder' | 'findPlacedOrder' | 'orderSettled'>;
+
 /** What the module of a strategy exports. Its parts live as long as the page. */
 export interface StrategyModule {
   readonly strategy: Type<CheckoutStrategy>;

@@ -2,7 +2,7 @@ import { Injectable, computed, effect, signal, untracked } from '@angular/core';
 import type { OrderTotals } from '../../core/rest/answers';
 import { type PriceLine, buildDescriptors } from '../../kit/price-lines/price-lines';
 import { type CheckoutError, parseErrorMessage } from './checkout-errors';
-import type { CheckoutStrategy } from './checkout-strategy';
+import type { Priced } from './checkout-strategy';
 
 /** A burst of changes costs one request. */
 const PAUSE_MS = 300;
@@ -19,7 +19,7 @@ interface Outcome {
  */
 @Injectable()
 export class CheckoutTotal {
-  private readonly strategy = signal<CheckoutStrategy | undefined>(undefined);
+  private readonly strategy = signal<Priced | undefined>(undefined);
   private readonly outcome = signal<Outcome>({});
   private readonly question = computed(() => this.strategy()?.priceQuestion());
   private readonly attempt = signal(0);
@@ -60,7 +60,7 @@ export class CheckoutTotal {
     });
   }
 
-  follow(strategy: CheckoutStrategy | undefined): void {
+  follow(strategy: Priced | undefined): void {
     this.strategy.set(strategy);
   }
 

@@ -2,7 +2,7 @@ import { Injectable, computed, signal } from '@angular/core';
 import type { Identifier } from '../../core/models/product';
 import { isRefusal } from '../../core/rest/request-outcome';
 import { Logger } from '../../shared/logger';
-import type { CheckoutStrategy } from './checkout-strategy';
+import type { Orderable } from './checkout-strategy';
 
 /**
  * `checking`: the order was sent and no answer came. `unknown`: nobody could say yet whether it was placed; until then no
@@ -32,7 +32,7 @@ export class OrderPlacing {
   private attempt?: Promise<Identifier | undefined>;
 
   /** Gives the order's id, or nothing while it is unknown whether there is one. A second call gets the first one's answer. */
-  place(strategy: CheckoutStrategy): Promise<Identifier | undefined> {
+  place(strategy: Orderable): Promise<Identifier | undefined> {
     return this.once(strategy, async () => {
       this.state.set('placing');
       try {
@@ -46,18 +46,18 @@ export class OrderPlacing {
   }
 
   /** Looks once more for an order of which nobody knows. */
-  lookAgain(strategy: CheckoutStrategy): Promise<Identifier | undefined> {
+  lookAgain(strategy: Orderable): Promise<Identifier | undefined> {
     return this.once(strategy, () => this.search(strategy));
   }
 
   /** The shopper knows better: there is no such order. */
-  giveUp(strategy: CheckoutStrategy): void {
+  giveUp(strategy: Orderable): void {
     if (this.state() !== 'unknown') return;
     strategy.orderSettled();
     this.state.set('open');
   }
 
-  private once(strategy: CheckoutStrategy, act: () => Promise<Identifier | undefined>) {
+  private once(strategy: Orderable, act: () => Promise<Identifier | undefined>) {
     this.attempt ??= act()
       .then((orderId) => {
         this.state.set(orderId === undefined ? 'unknown' : 'placed');
@@ -73,7 +73,7 @@ export class OrderPlacing {
     return this.attempt;
   }
 
-  private async search(strategy: CheckoutStrategy): Promise<Identifier | undefined> {
+  private async search(strategy: Orderable): Promise<Identifier | undefined> {
     this.state.set('checking');
     let isKnown = false;
     for (const pause of LOOKS_MS) {

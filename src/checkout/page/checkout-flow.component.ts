@@ -14,18 +14,17 @@ import {
   untracked,
 } from '@angular/core';
 import { AnalyticsManager } from '../../core/analytics/analytics-manager';
-import { CartManager } from '../../core/cart/cart-manager';
 import { ConfigManagerService } from '../../core/configuration/config-manager.service';
 import { CustomerManager } from '../../core/customer/customer-manager';
 import { loadPatiently } from '../../core/elements/load-patiently';
 import type { Identifier } from '../../core/models/product';
 import { NavigationUtil } from '../../core/utilities/navigation-util';
-import { ElementActionsService } from '../../kit/actions/element-actions.service';
 import type { Merchant } from '../../kit/merchant/merchant';
 import { LoadFailureComponent } from '../../kit/state/load-failure.component';
 import { ShownSteps } from '../../kit/steps/shown-steps';
 import { leavePage, reloadPage } from '../../shared/leave-page';
 import { HOME_PAGE, orderConfirmationPage } from '../../shared/store-pages';
+import { AppConfirmation } from '../framework/app-confirmation';
 import { CheckoutChoices } from '../framework/checkout-choices';
 import { CheckoutMessages } from '../framework/checkout-messages';
 import type { CheckoutStrategy } from '../framework/checkout-strategy';
@@ -72,8 +71,7 @@ export class CheckoutFlowComponent implements OnInit {
   private readonly destroyRef = inject(DestroyRef);
   private readonly config = inject(ConfigManagerService);
   private readonly customers = inject(CustomerManager);
-  private readonly cartManager = inject(CartManager);
-  private readonly actions = inject(ElementActionsService);
+  private readonly confirmation = inject(AppConfirmation);
   private readonly analytics = inject(AnalyticsManager);
   private readonly choices = inject(CheckoutChoices);
   private readonly total = inject(CheckoutTotal);
@@ -196,9 +194,7 @@ export class CheckoutFlowComponent implements OnInit {
     const context = this.context() || 'products';
     strategy.finish();
     if (this.appMode) {
-      this.cartManager.initialLoad();
-      const state_params = { order_id: orderId, order_context_type: context };
-      void this.actions.performAction('goToState', { state: 'unifiedConfirmation', state_params });
+      this.confirmation.open(orderId, context);
       // The app may show this very screen again, for the next order.
       this.placing.state.set('open');
       return;

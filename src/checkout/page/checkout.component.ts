@@ -8,17 +8,11 @@ import {
   input,
   numberAttribute,
   output,
-  signal,
-  untracked,
 } from '@angular/core';
-import { ConfigManagerService } from '../../core/configuration/config-manager.service';
-import { CustomerManager } from '../../core/customer/customer-manager';
 import type { Identifier } from '../../core/models/product';
-import type { Merchant } from '../../kit/merchant/merchant';
-import { MerchantLoaderService } from '../../kit/merchant/merchant-loader.service';
-import { latestLoad } from '../../kit/state/latest-load';
 import { LoadFailureComponent } from '../../kit/state/load-failure.component';
 import { PageAddress } from '../../shared/page-address';
+import { loadedStore } from '../framework/loaded-store';
 import { StepsConfig } from '../framework/steps-config';
 import { strategyOf } from '../strategies/strategy-table';
 import { CheckoutFlowComponent } from './checkout-flow.component';
@@ -74,13 +68,9 @@ export class CheckoutComponent {
   /** Never sent: the checkout itself leads to the sign-in. It is there for hosts that listen to it. */
   readonly goToLogin = output<void>();
 
-  private readonly stores = inject(MerchantLoaderService);
-  private readonly config = inject(ConfigManagerService);
-  private readonly customers = inject(CustomerManager);
-
-  protected readonly store = latestLoad<Merchant>();
-  /** The app may have kept its customer from an earlier day. */
-  protected readonly isReady = signal(!this.config.isMobileApp);
+  private readonly loaded = loadedStore(this.merchantId);
+  protected readonly store = this.loaded.store;
+  protected readonly isReady = this.loaded.isReady;
   protected readonly giftCardPrice = computed(() => {
     const price =
       this.selectedGiftCardPriceValue() ?? parseInt(new PageAddress().get('gift-card-selected-price') ?? '');
@@ -91,10 +81,5 @@ export class CheckoutComponent {
     // All that the checkout needs is on its way at once: on a slow line each wait is long.
     inject(StepsConfig).load();
     effect(() => void strategyOf(this.context())().catch(() => undefined));
-    effect(() => {
-      const id = this.merchantId();
-      if (id != null && id !== '') untracked(() => void this.store.run(() => this.stores.getMerchant(id)));
-    });
-    if (!this.isReady()) void this.customers.refreshCustomer().then(() => this.isReady.set(true));
   }
 }

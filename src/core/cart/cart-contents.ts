@@ -139,8 +139,8 @@ export class CartContents {
     return this.numberOfProducts(product) === 0;
   }
 
-  hasGiftCards(): boolean {
-    return this.getProductsList().some(({ views }) => views?.includes('gifts'));
+  hasGiftCards(product?: AnyProduct): boolean {
+    return this.getProductsList(product).some(({ views }) => views?.includes('gifts'));
   }
 
   onlyGiftCards(): boolean {

@@ -22,7 +22,7 @@ export class CartOrders {
   private latestTotals = 0;
   private readonly ordersUnderWay = new Map<string, Promise<unknown>>();
 
-  /** Has the server price the order. A refusal is handed on whole, since the checkout tells refusals by their code. */
+  /** Has the server price the order for the product's cart, or for the first one. A refusal is handed on whole, since the checkout tells refusals by their code. */
   async getTotals(
     customer: OrderCustomer,
     useStoreCredit?: boolean,
@@ -30,9 +30,10 @@ export class CartOrders {
     shippingOption?: unknown,
     orderOptions?: unknown,
     isPurchaseOrder = false,
+    product?: AnyProduct,
   ): Promise<OrderTotals> {
     const turn = ++this.latestTotals;
-    const order = this.fullStructure(useStoreCredit, shippingOption, orderOptions, isPurchaseOrder);
+    const order = this.fullStructure(useStoreCredit, shippingOption, orderOptions, isPurchaseOrder, product);
     const totals = await this.vornNet.transactions.getTotal(customer, order, TRANSACTION, originUrl);
     // A late answer prices the order as it was before the shopper changed it.
     if (turn !== this.latestTotals) return totals;

@@ -34,7 +34,11 @@ export interface OrderStructure {
   payment_receiver?: string;
 }
 
-const ADDRESS_FIELDS = ['street_address', 'city', 'state', 'zipcode'];
+const ADDRESS_FIELDS = ['street_address', 'city', 'state', 'zipcode'] as const;
+
+/** Whether somebody could find the place. */
+export const isWholeAddress = (address: OrderCustomer['address']): boolean =>
+  ADDRESS_FIELDS.every((field) => Boolean(address?.[field]));
 
 /** The order that the carts and the shopper's wishes come to. Nothing here asks the server. */
 @Injectable({ providedIn: 'root' })
@@ -65,7 +69,7 @@ export class OrderDraft {
       ...this.chosenTime(),
       ...(is_a_gift && { gift_note, gift_phone_number, gift_name }),
       ...(order_note && { order_note, attach_note }),
-      ...(this.cart.hasGiftCards() && { gift_card_data: { ...fields.giftCardData } }),
+      ...(this.cart.hasGiftCards(product) && { gift_card_data: { ...fields.giftCardData } }),
     };
   }
 
@@ -79,7 +83,7 @@ export class OrderDraft {
   }
 
   checkAddress({ address }: OrderCustomer): void {
-    if (!this.orderState.isPickup() && !ADDRESS_FIELDS.every((field) => address?.[field])) {
+    if (!this.orderState.isPickup() && !isWholeAddress(address)) {
       throw new Error('All address fields must be provided if not pick_up');
     }
   }

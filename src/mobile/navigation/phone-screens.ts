@@ -1,7 +1,7 @@
 import type { State } from '../../screens';
 import { ACCOUNT_SCREENS } from './account-screens';
 import { REGISTER_SCREEN, loginScreen } from './login-screens';
-import { PURCHASE_SCREENS } from './purchase-screens';
+import { PURCHASE_SCREENS, paymentScreen } from './purchase-screens';
 import { SHOPPING_SCREENS } from './shopping-screens';
 import { STORE_SCREENS } from './store-screens';
 
@@ -16,4 +16,5 @@ export const phoneScreens = (): readonly State[] => [
   ...STORE_SCREENS,
   REGISTER_SCREEN,
   loginScreen(),
+  paymentScreen(),
 ];

@@ -1,6 +1,7 @@
 import { inject } from '@angular/core';
+import { configReader } from '../../core/configuration/config-reader';
 import type { Identifier } from '../../core/models/product';
-import { type State, ScreenHistory, States } from '../../screens';
+import { type State, ScreenHistory, States, screen } from '../../screens';
 import { CheckoutRoad } from './checkout-road';
 import { elementScreen } from './element-screen';
 
@@ -16,21 +17,6 @@ const ways = () => {
 
 /** What is bought without a cart, and every checkout up to its confirmation. */
 export const PURCHASE_SCREENS: readonly State[] = [
-  {
-    name: 'paymentForm',
-    url: '/payment',
-    params: { title: 'Payment', canGoBack: true, merchantId: null, cartId: null },
-    cache: false,
-    screen: elementScreen('checkout', ({ merchantId, cartId }) => ({
-      inputs: {
-        merchantId: () => merchantId as Identifier | null,
-        cartId: () => cartId as Identifier | null,
-        context: () => 'products',
-        showHeading: () => false,
-      },
-      outputs: ways(),
-    })),
-  },
   {
     name: 'unifiedCheckout',
     url: '/unified-checkout',
@@ -118,3 +104,38 @@ export const PURCHASE_SCREENS: readonly State[] = [
     }),
   },
 ];
+
+const PAYMENT = {
+  name: 'paymentForm',
+  url: '/payment',
+  params: { title: 'Payment', canGoBack: true, merchantId: null, cartId: null },
+  cache: false,
+} as const;
+
+/** The store's configuration chooses between two checkouts of a cart. Businesses order from their supplier in the newer one. */
+export const paymentScreen = (raw = window.qzRawGlobalConfig): State =>
+  raw?.['opt_for_ce_checkout'] || configReader.portfolioMode
+    ? {
+        ...PAYMENT,
+        screen: elementScreen('checkout', ({ merchantId, cartId }) => ({
+          inputs: {
+            merchantId: () => merchantId as Identifier | null,
+            cartId: () => cartId as Identifier | null,
+            context: () => 'products',
+            showHeading: () => false,
+          },
+          outputs: ways(),
+        })),
+      }
+    : {
+        ...PAYMENT,
+        screen: screen(
+          () => import('../screens/payment').then((module) => module.PaymentFormComponent),
+          ({ merchantId, cartId }) => ({
+            inputs: {
+              merchantId: () => merchantId as Identifier | null,
+              cartId: () => cartId as Identifier | null,
+            },
+          }),
+        ),
+      };

@@ -16,6 +16,7 @@ import { ScheduleTimePipe } from '../../../kit/display/schedule-time.pipe';
 import type { CheckoutStepComponent } from '../../../kit/steps/checkout-step';
 import type { CheckoutStatus } from '../../../kit/steps/checkout-status';
 import { richText } from '../../../kit/steps/rich-text';
+import { daysOf } from './days-of';
 import { FutureDateSelectorComponent } from './future-date-selector.component';
 import { FutureOrders } from './future-orders';
 
@@ -23,11 +24,6 @@ const WORDS = {
   delivery: { title: richText`Schedule <b>Delivery</b>`, prefix: 'Will be delivered' },
   pick_up: { title: richText`Schedule <b>Pickup</b>`, prefix: 'Available for pickup' },
 };
-
-interface Day {
-  readonly name: string;
-  readonly windows: ScheduleWindow[];
-}
 
 /** When an order is delivered, or can be picked up. */
 @Component({
@@ -65,16 +61,7 @@ export class DeliveryTimesComponent implements CheckoutStepComponent {
   /** A list that the shopper opened stays open, whatever is counted meanwhile. */
   protected readonly isListOpen = linkedSignal(() => !this.hasValue());
 
-  protected readonly days = computed<readonly Day[]>(() => {
-    const days: Day[] = [];
-    for (const window of this.options() ?? []) {
-      const name = this.dayOf.transform(window);
-      const day = days.find((known) => known.name === name);
-      if (day) day.windows.push(window);
-      else days.push({ name, windows: [window] });
-    }
-    return days;
-  });
+  protected readonly days = computed(() => daysOf(this.options(), (window) => this.dayOf.transform(window)));
 
   /** A day that the store does not take must not be ordered for another one. */
   readonly canCheckout = computed(() => !this.selector()?.isOpen());

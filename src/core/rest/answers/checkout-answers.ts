@@ -22,6 +22,15 @@ export interface ShippingOption {
   readonly estimated_delivery_date?: string;
 }
 
+export interface DeliveryFee {
+  readonly amount: number;
+  readonly reason?: string;
+  /** The store does not deliver so little. */
+  readonly prevent_sale?: boolean;
+  /** Everybody pays it, so nobody is asked. */
+  readonly force_delivery_fee?: boolean;
+}
+
 /** What an order costs, line by line. */
 export interface OrderTotals {
   readonly subtotal_amount?: number;
@@ -29,7 +38,7 @@ export interface OrderTotals {
   readonly discounted_subtotal_amount?: number;
   readonly tax?: number;
   readonly store_credit_used?: number;
-  readonly delivery_fee?: { readonly amount: number; readonly reason?: string; readonly prevent_sale?: boolean } | null;
+  readonly delivery_fee?: DeliveryFee | null;
   readonly shipping_options?: readonly ShippingOption[];
   readonly shipping_option?: ShippingOption | null;
   readonly shipping_availability_message?: string | null;

@@ -1,0 +1,210 @@
+import { Injectable, computed, inject, linkedSignal, signal } from '@angular/core';
+import { AnalyticsManager } from '../../core/analytics/analytics-manager';
+import { CartOrders } from '../../core/cart/cart-orders';
+import { OrderDraft } from '../../core/cart/order-draft';
+import { OrderState } from '../../core/cart/order-state';
+import type { Identifier } from '../../core/models/product';
+import type { OrderTotals, PlacedOrder as PlacedOrderAnswer } from '../../core/rest/answers';
+import { isEnvelope, isRefusal } from '../../core/rest/request-outcome';
+import { jsonText } from '../../shared/plain-data';
+import { API_ERROR, apiCodeMatch } from '../../shared/result-codes';
+import { AppConfirmation } from '../framework/app-confirmation';
+import { parseErrorMessage } from '../framework/checkout-errors';
+import type { Orderable, Priced } from '../framework/checkout-strategy';
+import { CheckoutTotal } from '../framework/checkout-total';
+import { OrderPlacing } from '../framework/order-placing';
+import { OrderSource } from '../framework/order-source';
+import { CartToBuy } from '../strategies/cart/cart-to-buy';
+import { orderLines } from '../strategies/cart/order-lines';
+import { paymentData } from '../strategies/cart/payment-data';
+import { PlacedOrder } from '../strategies/cart/placed-order';
+import { TermsLoader } from '../strategies/products/order-terms';
+import { OrderForm } from './order-form';
+import { OrderTimes } from './order-times';
+
+/** What the customer has to settle before the order can go on. */
+export type Concern =
+  | { readonly kind: 'time' }
+  | { readonly kind: 'coupon'; readonly reason: string }
+  | { readonly kind: 'fee'; readonly reason: string; readonly amount: number };
+
+const NO_TERMS = 'Failed retrieving checkout options, please try again';
+const UNAPPLIED_CODE = 'You have an unapplied Promo Code. In order to apply it, press the Apply button.';
+
+/** What the form's order costs, and how it is placed: with the total that is on the screen, and once. */
+@Injectable()
+export class FormOrder implements Priced, Orderable {
+  private readonly analytics = inject(AnalyticsManager);
+  private readonly cartToBuy = inject(CartToBuy);
+  private readonly confirmation = inject(AppConfirmation);
+  private readonly draft = inject(OrderDraft);
+  private readonly form = inject(OrderForm);
+  private readonly orders = inject(CartOrders);
+  private readonly orderState = inject(OrderState);
+  private readonly placedOrder = inject(PlacedOrder);
+  private readonly placing = inject(OrderPlacing);
+  private readonly source = inject(OrderSource);
+  private readonly termsLoader = inject(TermsLoader);
+  private readonly times = inject(OrderTimes);
+  private readonly total = inject(CheckoutTotal);
+
+  readonly estimate = this.cartToBuy.estimate;
+  readonly concern = signal<Concern | undefined>(undefined);
+  /** Once he has agreed to pay it, nobody asks again. */
+  readonly acceptsDeliveryFee = signal(false);
+  /** Whoever has tried to order is shown what is missing. */
+  readonly formSubmitted = signal(false);
+
+  /** Only what the shopper and the cart decide: what an answer brings along must not ask for the next. */
+  readonly priceQuestion = computed(() => {
+    const { form } = this;
+    const lines = orderLines(this.cartToBuy.products());
+    if (!lines.length || !form.customer().isLoggedIn) return undefined;
+    const { start } = form.cart.deliveryWindow;
+    // "Now" is what is meant without a time, too.
+    const appointment = form.offerType() === 'delivery' && start && start !== 'Now' ? start : '';
+    const { shipping_option, transaction_options } = form.choices();
+    return jsonText([
+      ...[lines, form.offerType(), form.address(), appointment],
+      ...[form.tip()?.amount, form.cart.promo_code || '', form.usesStoreCredit()],
+      ...[shipping_option, transaction_options],
+    ]);
+  });
+
+  /** What the server, or the form, said to the latest attempt. It is gone as soon as something changes. */
+  readonly refusal = linkedSignal({ source: this.priceQuestion, computation: () => '' });
+
+  /** Whether the total of this very order is on the screen. */
+  readonly isReady = computed(
+    () =>
+      this.total.isSettled() &&
+      !this.cartToBuy.isUpdating() &&
+      !this.times.isMissing() &&
+      !this.total.answer()?.delivery_fee?.prevent_sale,
+  );
+
+  async paymentSubmit(): Promise<void> {
+    const isUnknown = this.placedOrder.isUnanswered;
+    if (this.placing.isBusy() || !(isUnknown || this.mayOrder())) return;
+    this.refusal.set('');
+    try {
+      const orderId = await (isUnknown ? this.placing.lookAgain(this) : this.placing.place(this));
+      if (orderId === undefined) return;
+      this.form.finish();
+      this.confirmation.open(orderId, 'products');
+    } catch (failure) {
+      const { message } = parseErrorMessage(failure);
+      this.analytics.trackEvent({ category: 'Payment', action: 'error' });
+      // The store may have turned down what its last answer still allowed.
+      this.total.renew();
+      this.refusal.set(message);
+    }
+  }
+
+  async askTotal(run: AbortSignal): Promise<OrderTotals> {
+    this.concern.set(undefined);
+    const terms = await this.askTerms();
+    run.throwIfAborted();
+    this.form.terms.set(terms);
+    this.times.settle(terms.windows);
+    try {
+      const { credit, conditions } = this.settled();
+      const total = await this.orders.getTotals(
+        { address: this.form.address() && { ...this.form.address() } },
+        credit,
+        this.source.sourceURL,
+        ...conditions,
+      );
+      run.throwIfAborted();
+      // The only way to send it needs no choice, and is counted in before anybody orders.
+      const [only, ...others] = total.shipping_options ?? [];
+      if (only && !others.length && !total.shipping_option) this.form.choose({ shipping_option: only.code });
+      this.concern.set(this.concernAbout(total));
+      return total;
+    } catch (failure) {
+      if (!run.aborted) this.concern.set(this.concernOf(failure));
+      throw failure;
+    }
+  }
+
+  async placeOrder(): Promise<Identifier> {
+    this.placedOrder.remember();
+    const { id, default_address, billing_address, storeCredits } = this.form.customer();
+    const customer = {
+      id,
+      phone_number: this.form.phone(),
+      address: { ...default_address },
+      billing_address,
+      payment_method: paymentData(this.form.payment()),
+      storeCredits,
+    };
+    const { credit, conditions } = this.settled();
+    const answer = await this.orders.generateOrder(customer, this.source.sourceURL, credit, ...conditions);
+    const { order } = answer as Partial<PlacedOrderAnswer>;
+    // Some refusals come as a success without an order.
+    if (!order) throw parseErrorMessage(answer).message;
+    return order.id;
+  }
+
+  get hasUnansweredOrder(): boolean {
+    return this.placedOrder.isUnanswered;
+  }
+
+  findPlacedOrder(): Promise<Identifier | undefined> {
+    return this.placedOrder.find();
+  }
+
+  orderSettled(): void {
+    this.placedOrder.forget();
+    this.termsLoader.forget();
+  }
+
+  /** Trackers learn what was missing, and the rows tell the customer. */
+  private mayOrder(): boolean {
+    this.formSubmitted.set(true);
+    const [missing] = this.form.missing();
+    if (missing) this.analytics.trackException({ description: `Order without ${missing}`, fatal: false });
+    else if (this.form.typedCode().trim()) this.refusal.set(UNAPPLIED_CODE);
+    else return this.isReady();
+    return false;
+  }
+
+  /** Writes what was worked out to where the order is made of. */
+  private settled() {
+    const { form } = this;
+    this.orderState.setTip(form.tip()?.amount);
+    const product = this.cartToBuy.products()[0];
+    return {
+      credit: form.usesStoreCredit(),
+      conditions: [form.shippingCode(), form.orderOptions(), false, product] as const,
+    };
+  }
+
+  private async askTerms() {
+    const { form } = this;
+    const order = this.draft.generateCartStructure(false, this.cartToBuy.products()[0]);
+    const question = { receiverId: form.merchant().id, offerType: form.offerType(), address: form.address(), order };
+    try {
+      return await this.termsLoader.load({ ...question, guestToken: undefined });
+    } catch (failure) {
+      throw isRefusal(failure) ? failure : NO_TERMS;
+    }
+  }
+
+  private concernAbout({ delivery_fee: fee }: OrderTotals): Concern | undefined {
+    if (this.form.offerType() !== 'delivery') return undefined;
+    if (this.times.isMissing()) return this.times.wasAsked() ? undefined : { kind: 'time' };
+    if (!fee || fee.force_delivery_fee) return undefined;
+    const { amount, prevent_sale, reason = '' } = fee;
+    if (prevent_sale) return { kind: 'fee', reason, amount: 0 };
+    return amount > 0 && !this.acceptsDeliveryFee() ? { kind: 'fee', reason, amount } : undefined;
+  }
+
+  private concernOf(failure: unknown): Concern | undefined {
+    const code = isEnvelope(failure) ? failure.result : undefined;
+    if (apiCodeMatch(code, API_ERROR.couponMinimumNotReached)) {
+      return { kind: 'coupon', reason: parseErrorMessage(failure).message };
+    }
+    return apiCodeMatch(code, API_ERROR.noDeliveryAttThisTime) && this.times.isMissing() ? { kind: 'time' } : undefined;
+  }
+}

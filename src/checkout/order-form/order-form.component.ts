@@ -1,0 +1,152 @@
+import {
+  ChangeDetectionStrategy,
+  Component,
+  ElementRef,
+  Injector,
+  type OnInit,
+  afterNextRender,
+  computed,
+  effect,
+  inject,
+  input,
+  signal,
+  untracked,
+} from '@angular/core';
+import { faCreditCard } from '@fortawesome/free-solid-svg-icons/faCreditCard';
+import { faXmark } from '@fortawesome/free-solid-svg-icons/faXmark';
+import { ConfigManagerService } from '../../core/configuration/config-manager.service';
+import { IconComponent } from '../../core/display/icon.component';
+import type { Identifier } from '../../core/models/product';
+import type { OrderOption } from '../../core/rest/answers';
+import { ElementActionsService } from '../../kit/actions/element-actions.service';
+import type { Merchant } from '../../kit/merchant/merchant';
+import { CheckoutTotal } from '../framework/checkout-total';
+import { CheckoutVisit } from '../framework/checkout-visit';
+import { OrderPlacing } from '../framework/order-placing';
+import { SentOrder } from '../framework/sent-order';
+import { AuthorizationFooterComponent } from '../page/authorization-footer.component';
+import { CheckoutErrorComponent } from '../page/checkout-error.component';
+import { CartToBuy } from '../strategies/cart/cart-to-buy';
+import { PlacedOrder } from '../strategies/cart/placed-order';
+import { TermsLoader } from '../strategies/products/order-terms';
+import { FormFooterComponent } from './form-footer.component';
+import { FormOrder } from './form-order';
+import { OrderForm } from './order-form';
+import { OrderPages } from './order-pages';
+import { OrderTimes } from './order-times';
+import { OrderWarnings } from './order-warnings';
+import { PaymentDetailsComponent } from './payment-details.component';
+import { TipSelectorComponent } from './tip-selector.component';
+
+const OFFER_TYPES = { pick_up: 'Pickup', delivery: 'Delivery', shipping: 'Shipping' };
+/** These have rows of their own. */
+const OWN_ROWS = ['tip_amount', 'total_amount'];
+
+/** How the order comes, who pays it with what, what it costs, and the button that places it. */
+@Component({
+  selector: 'qz-order-form',
+  imports: [
+    AuthorizationFooterComponent,
+    CheckoutErrorComponent,
+    FormFooterComponent,
+    IconComponent,
+    PaymentDetailsComponent,
+    TipSelectorComponent,
+  ],
+  providers: [
+    ...[CartToBuy, CheckoutTotal, CheckoutVisit, FormOrder, OrderForm, OrderPages, OrderPlacing, OrderTimes],
+    ...[OrderWarnings, PlacedOrder, SentOrder, TermsLoader],
+  ],
+  templateUrl: './order-form.component.html',
+  styleUrls: ['../../kit/forms/text-field.css', '../../kit/forms/link-button.css', './order-form.component.css'],
+  changeDetection: ChangeDetectionStrategy.OnPush,
+})
+export class OrderFormComponent implements OnInit {
+  readonly merchant = input.required<Merchant>();
+  readonly cartId = input<Identifier | null>();
+
+  private readonly actions = inject(ElementActionsService);
+  private readonly host = inject<ElementRef<HTMLElement>>(ElementRef).nativeElement;
+  private readonly injector = inject(Injector);
+  protected readonly cartToBuy = inject(CartToBuy);
+  protected readonly form = inject(OrderForm);
+  protected readonly order = inject(FormOrder);
+  protected readonly pages = inject(OrderPages);
+  protected readonly placing = inject(OrderPlacing);
+  protected readonly times = inject(OrderTimes);
+  protected readonly total = inject(CheckoutTotal);
+
+  protected readonly creditName = inject(ConfigManagerService).storeCreditNickname;
+  protected readonly icons = { card: faCreditCard, clear: faXmark };
+  protected readonly offerTypeNames = OFFER_TYPES;
+
+  protected readonly priceDescriptors = computed(() => {
+    const answer = this.total.isSettled() ? this.total.answer() : undefined;
+    return answer?.price_descriptors ?? [];
+  });
+  protected readonly shownDescriptors = computed(() =>
+    this.priceDescriptors().filter(({ key }) => !OWN_ROWS.includes(key ?? '')),
+  );
+  protected readonly totalDescriptor = computed(() =>
+    this.priceDescriptors().find(({ key }) => key === 'total_amount'),
+  );
+
+  protected readonly giftCardName = computed(() => {
+    const { to, email } = this.form.cart.giftCardData;
+    return to || email || 'Myself :)';
+  });
+  private readonly hasPreorder = computed(() =>
+    this.cartToBuy.products().some(({ option }) => {
+      const { till_available = 0 } = (option?.['preorder_details'] ?? {}) as { readonly till_available?: number };
+      return till_available > 0;
+    }),
+  );
+  protected readonly notice = computed(() => {
+    if (this.times.requiredToSchedule()) return 'Please choose the time.';
+    return this.hasPreorder()
+      ? 'Note, this order includes items with delayed availability of up to 72 hours.'
+      : undefined;
+  });
+  /** Why the order can't be placed right now, in the words of whoever says so. */
+  protected readonly problem = computed(() => this.order.refusal() || this.total.error()?.message);
+
+  constructor() {
+    inject(OrderWarnings);
+    inject(CheckoutVisit).request = {
+      context: signal('products'),
+      contextId: signal(undefined),
+      merchant: this.merchant,
+      cartId: this.cartId,
+      selectedGiftCardPriceValue: signal(undefined),
+    };
+    effect(() => {
+      const order = this.placing.state() === 'placed' ? undefined : this.order;
+      untracked(() => this.total.follow(order));
+    });
+  }
+
+  ngOnInit(): void {
+    this.form.begin();
+    // The app was closed before the answer came.
+    if (this.order.hasUnansweredOrder) void this.order.paymentSubmit();
+  }
+
+  protected readonly paymentSubmit = (): void => {
+    void this.order.paymentSubmit();
+    afterNextRender(() => this.host.querySelector<HTMLElement>('.missing :is(button, input)')?.focus(), {
+      injector: this.injector,
+    });
+  };
+
+  protected readonly mainDisabled = (): boolean =>
+    this.placing.isBusy() || !(this.order.isReady() || this.placing.state() === 'unknown');
+
+  protected toggleOrderOption({ key }: OrderOption, isChosen: boolean): void {
+    const others = this.form.orderOptions().flatMap((option) => (option.key === key ? [] : option.key));
+    this.form.choose({ transaction_options: isChosen ? [...others, key] : others });
+  }
+
+  protected openPolicy(requestedPolicy: string): void {
+    void this.actions.performAction('goToState', { state: 'about', state_params: { requestedPolicy } });
+  }
+}

@@ -1,0 +1,200 @@
+import { Injectable, computed, effect, inject, signal, untracked } from '@angular/core';
+import { CustomerService } from '../../account';
+import { CouponStoreService } from '../../core/cart/coupon.service';
+import { isWholeAddress } from '../../core/cart/order-draft';
+import { OrderState } from '../../core/cart/order-state';
+import { ConfigManagerService } from '../../core/configuration/config-manager.service';
+import type { TipLevel } from '../../kit/steps/checkout-status';
+import { type OfferType, offerTypesOf } from '../../locations';
+import { jsonText } from '../../shared/plain-data';
+import { localStore } from '../../shared/storage';
+import { CheckoutChoices } from '../framework/checkout-choices';
+import { CheckoutTotal } from '../framework/checkout-total';
+import { CheckoutVisit } from '../framework/checkout-visit';
+import { offeredPayments, paymentInForce } from '../steps/payment-method/payment-choice';
+import { defaultTip, isTipAllowed, tipLevels } from '../steps/tip/tip-levels';
+import { CartToBuy } from '../strategies/cart/cart-to-buy';
+import type { OrderTerms } from '../strategies/products/order-terms';
+import type { ProductChoices } from '../strategies/products/product-choices';
+import { OrderTimes } from './order-times';
+
+/** The rows without which nothing can be ordered. */
+export type Entry = 'address' | 'shipping' | 'phone' | 'card' | 'billingAddress';
+
+const LAST_OFFER_TYPE = 'lastPurchaseOfferType';
+
+/**
+ * The order as the app's own form shows it. What the shopper settles lies where all older screens have it, in the cart's
+ * `OrderState`; what follows from it is worked out each time.
+ */
+@Injectable()
+export class OrderForm {
+  private readonly choicesKept = inject(CheckoutChoices);
+  private readonly config = inject(ConfigManagerService);
+  private readonly coupons = inject(CouponStoreService);
+  private readonly customers = inject(CustomerService);
+  private readonly orderState = inject(OrderState);
+  private readonly total = inject(CheckoutTotal);
+  private readonly visit = inject(CheckoutVisit);
+  private readonly cartToBuy = inject(CartToBuy);
+  private readonly times = inject(OrderTimes);
+
+  readonly cart = this.orderState.fields;
+  readonly customer = this.visit.customer;
+  readonly merchant = this.cartToBuy.merchant;
+  readonly choices = computed(() => this.choicesKept.of<ProductChoices>(this.visit.purchase()));
+  /** What the store offers with this order. */
+  readonly terms = signal<OrderTerms | undefined>(undefined);
+
+  readonly offerTypeOptions = computed(() => offerTypesOf(this.merchant()));
+  readonly offerType = computed(() => this.cart.offer_type as OfferType);
+  /** Where the goods go. */
+  readonly address = computed(() => (this.offerType() === 'pick_up' ? undefined : this.customer().default_address));
+  readonly hasGiftCards = computed(() => this.cartToBuy.cart()?.hasGiftCards() ?? false);
+  readonly onlyGiftCards = computed(
+    () => this.hasGiftCards() && this.cartToBuy.products().every(({ views }) => views?.[0] === 'gifts'),
+  );
+
+  readonly allowsTip = computed(
+    () => this.offerType() !== 'shipping' && isTipAllowed(this.merchant(), this.offerType()),
+  );
+  /** Each way of getting the order has a tip of its own; a share follows what the cart is worth. */
+  readonly tip = computed<TipLevel | undefined>(() => {
+    if (!this.allowsTip()) return undefined;
+    const chosen = this.choices().tips?.[this.offerType()];
+    const key = chosen?.key ?? defaultTip(this.merchant(), this.offerType());
+    return this.tips(chosen?.amount).find((level) => level.key === key);
+  });
+
+  readonly tOptions = computed(() => {
+    const terms = this.terms();
+    return terms?.offerType === this.offerType() ? terms.options : [];
+  });
+  readonly orderOptions = computed(() => {
+    const chosen = this.choices().transaction_options ?? [];
+    return this.tOptions().filter(({ key, required }) => required || chosen.includes(key));
+  });
+
+  readonly shippingOptions = computed(() => this.total.answer()?.shipping_options ?? []);
+  /** The method that was chosen, until the server has counted: from then on the one that it counted with. */
+  readonly shippingCode = computed(() => {
+    if (this.offerType() !== 'shipping') return undefined;
+    return this.total.isOpen() ? this.choices().shipping_option : this.total.answer()?.shipping_option?.code;
+  });
+  readonly shippingOption = computed(() => this.shippingOptions().find(({ code }) => code === this.shippingCode()));
+
+  readonly showUserDefStoreCredit = computed(() => {
+    const merchant = this.merchant();
+    const isOffered = merchant.user_defined_store_credit === true && this.customers.canPayWithStoreCredits(merchant);
+    return isOffered && this.customers.canUseStoreCredits(merchant) && !this.hasGiftCards();
+  });
+  /** Nobody pays with credit whose switch he can't see. */
+  readonly usesStoreCredit = computed(() => {
+    const isSettled = this.showUserDefStoreCredit() || !this.merchant().user_defined_store_credit;
+    return isSettled && this.customers.shouldUseStoreCredit(this.merchant());
+  });
+
+  /** The chosen card as long as it is stored, else the default one. */
+  readonly payment = computed(() => {
+    const methods = offeredPayments(this.customer(), this.config, false);
+    return paymentInForce(methods, this.customers.cardChoice()?.val);
+  });
+  /** As it was typed for this order; empty while it is no number. */
+  private readonly typedPhone = signal<string | undefined>(undefined);
+  readonly phone = computed(() => this.typedPhone() ?? this.customer().phone_number ?? '');
+  /** A code in the field that was not applied. */
+  readonly typedCode = signal('');
+
+  readonly missing = computed<readonly Entry[]>(() => {
+    const isThere: Readonly<Record<Entry, boolean>> = {
+      address: this.offerType() === 'pick_up' || isWholeAddress({ ...this.address() }),
+      shipping: this.offerType() !== 'shipping' || this.shippingOption() !== undefined,
+      phone: this.phone() !== '',
+      card: this.payment() !== undefined,
+      billingAddress: isWholeAddress({ ...this.customer().billing_address }),
+    };
+    return (Object.keys(isThere) as Entry[]).filter((entry) => !isThere[entry]);
+  });
+
+  constructor() {
+    const addressNote = computed(
+      () => {
+        const { id, delivery_note } = this.customer().default_address ?? {};
+        return { id, text: delivery_note ?? '' };
+      },
+      { equal: (one, other) => jsonText(one) === jsonText(other) },
+    );
+    effect(() => {
+      const { text } = addressNote();
+      // How to find the door comes with the address.
+      untracked(() => this.orderState.setOrderNote(text, text !== ''));
+    });
+  }
+
+  /** Another cart begins without the tip, the coupon and the gift of the one before. */
+  begin(): void {
+    const open = this.offerTypeOptions();
+    if (this.choicesKept.begin(this.visit.purchase())) {
+      this.orderState.reset();
+      this.cart.offer_type = open.find((type) => type === localStore.get(LAST_OFFER_TYPE)) ?? this.cart.offer_type;
+    }
+    this.cart.promo_code ||= this.coupons.getStowedCoupon();
+    if (open.includes(this.offerType())) return;
+    this.cart.offer_type = open.includes('delivery') ? 'delivery' : (open[0] ?? 'pick_up');
+  }
+
+  changeOfferTypeTo(type: OfferType): void {
+    this.choose({ shipping_option: undefined, transaction_options: undefined });
+    this.times.wasAsked.set(false);
+    this.cart.offer_type = type;
+    localStore.set(LAST_OFFER_TYPE, type);
+  }
+
+  /** All tips on offer, with what they come to. */
+  tips(typed?: string | number): readonly TipLevel[] {
+    return tipLevels(this.merchant(), this.cartToBuy.subtotal(), typed);
+  }
+
+  selectTip(tip: TipLevel): void {
+    this.choose({ tips: { ...this.choices().tips, [this.offerType()]: tip } });
+  }
+
+  applyCoupon(): void {
+    this.cart.promo_code = this.typedCode().trim();
+    this.typedCode.set('');
+  }
+
+  removeCoupon(): void {
+    this.cart.promo_code = '';
+    this.typedCode.set('');
+    this.coupons.discardStowedCoupon();
+  }
+
+  useStoreCredit(useCredit: boolean): void {
+    this.customers.setStoreCredit(useCredit);
+  }
+
+  enterPhone(number: string | undefined): void {
+    this.typedPhone.set(number ?? '');
+  }
+
+  /** A number that was typed for this order is the customer's from now on. */
+  savePhone(): void {
+    const number = this.typedPhone();
+    if (number && number !== this.customer().phone_number) {
+      void this.customers.changePhoneNumber(this.customer(), number);
+    }
+  }
+
+  choose(patch: Partial<ProductChoices>): void {
+    this.choicesKept.change<ProductChoices>(this.visit.purchase(), patch);
+  }
+
+  /** The order stands: the next one begins afresh. */
+  finish(): void {
+    this.cartToBuy.finish();
+    this.choicesKept.forget();
+    this.coupons.discardStowedCoupon();
+    this.orderState.reset();
+  }
+}

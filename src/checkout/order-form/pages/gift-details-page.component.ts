@@ -1,0 +1,72 @@
+import { DIALOG_DATA, DialogRef } from '@angular/cdk/dialog';
+import { ChangeDetectionStrategy, Component, inject, signal } from '@angular/core';
+import { ModalPageComponent } from '../../../kit/dialogs/modal-page.component';
+
+export interface GiftDetails {
+  readonly name: string;
+  readonly phoneNumber: string;
+  readonly notes: string;
+}
+
+const PHONE = '1?[.\\- ]?\\(?\\d{3}\\)?[.\\- ]?\\d{3}[.\\- \\)]?\\d{4}';
+
+/** Who gets the gift. It closes with the recipient; however else it is closed, there is none. */
+@Component({
+  selector: 'qz-gift-details-page',
+  imports: [ModalPageComponent],
+  template: `<qz-modal-page heading="Enter Gift Details">
+    <form #form novalidate [class.tried]="showError()" (submit)="$event.preventDefault(); set(form)">
+      <label>
+        Recipients Name
+        <input name="name" required autocomplete="off" placeholder="Recipients Name (required)" [value]="data.name" />
+      </label>
+      <label>
+        Recipients Phone Number
+        <input
+          name="phoneNumber"
+          type="tel"
+          required
+          autocomplete="off"
+          placeholder="Phone Number (required)"
+          [pattern]="phonePattern"
+          [value]="data.phoneNumber"
+        />
+      </label>
+      <label>
+        Recipients Gift Note
+        <textarea
+          name="notes"
+          rows="4"
+          maxlength="250"
+          placeholder="What do you want the note to say? (optional)"
+          [value]="data.notes"
+        ></textarea>
+      </label>
+      @if (showError()) {
+        <p class="error" role="alert">Please enter a name and a phone number with its area code.</p>
+      }
+      <p>
+        For gift delivery, ensure someone is available to provide a legal photo ID on the date and time you select.
+        Orders will NOT be left unattended.
+      </p>
+      <button class="qz-button-solid">Set</button>
+    </form>
+  </qz-modal-page>`,
+  styleUrls: ['../../../kit/forms/text-field.css', './pages.css'],
+  changeDetection: ChangeDetectionStrategy.OnPush,
+})
+export class GiftDetailsPageComponent {
+  protected readonly data = inject<GiftDetails>(DIALOG_DATA);
+  private readonly dialog = inject<DialogRef<GiftDetails>>(DialogRef);
+
+  protected readonly phonePattern = PHONE;
+  protected readonly showError = signal(false);
+
+  protected set(form: HTMLFormElement): void {
+    this.showError.set(!form.checkValidity());
+    if (this.showError()) return form.querySelector<HTMLElement>(':invalid')?.focus();
+    const entries = new FormData(form);
+    const text = (name: string) => String(entries.get(name) ?? '').trim();
+    this.dialog.close({ name: text('name'), phoneNumber: text('phoneNumber'), notes: text('notes') });
+  }
+}

@@ -1,0 +1,61 @@
+import { DIALOG_DATA, DialogRef } from '@angular/cdk/dialog';
+import { ChangeDetectionStrategy, Component, inject } from '@angular/core';
+import type { IconDefinition } from '@fortawesome/fontawesome-common-types';
+import { IconComponent } from '../../../core/display/icon.component';
+import { ModalPageComponent } from '../../../kit/dialogs/modal-page.component';
+
+/** One way out. */
+export interface PopupOption {
+  /** A line each. */
+  readonly text: readonly string[];
+  readonly icon: IconDefinition;
+  readonly action: () => unknown;
+}
+
+export interface PaymentWarning {
+  readonly title: string;
+  readonly subtitle: string;
+  /** A paragraph each. */
+  readonly warningMsg: readonly string[];
+  readonly options: readonly PopupOption[];
+  /** The name under which statistics know it. */
+  readonly type: string;
+  /** Runs when the customer chooses none of them. */
+  readonly onClose?: () => unknown;
+}
+
+/** Says why the order can't go on as it is, with the ways out. It closes with the chosen one. */
+@Component({
+  selector: 'qz-payment-popup',
+  imports: [IconComponent, ModalPageComponent],
+  template: `<qz-modal-page [heading]="warning.title" closeLabel="close-minimum-warning">
+    @for (line of warning.warningMsg; track $index) {
+      <p>{{ line }}</p>
+    }
+    <p>{{ warning.subtitle }}</p>
+    @for (option of warning.options; track $index) {
+      @if (!$first) {
+        <span class="or">Or</span>
+      }
+      <button
+        type="button"
+        class="qz-button-outline way"
+        [attr.data-hook]="'checkout-payment-action-' + option.text.join(' ')"
+        (click)="dialog.close(option)"
+      >
+        <qz-icon [icon]="option.icon" />
+        <span>
+          @for (line of option.text; track $index) {
+            <span class="line">{{ line }} </span>
+          }
+        </span>
+      </button>
+    }
+  </qz-modal-page>`,
+  styleUrl: './pages.css',
+  changeDetection: ChangeDetectionStrategy.OnPush,
+})
+export class PaymentPopupComponent {
+  protected readonly warning = inject<PaymentWarning>(DIALOG_DATA);
+  protected readonly dialog = inject<DialogRef<PopupOption>>(DialogRef);
+}

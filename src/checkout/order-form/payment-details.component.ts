@@ -1,0 +1,42 @@
+import { NgTemplateOutlet } from '@angular/common';
+import { ChangeDetectionStrategy, Component, computed, inject } from '@angular/core';
+import { CustomerService } from '../../account';
+import type { AddressRecord } from '../../core/models/address';
+import { MoneyPipe } from '../../kit/display/money.pipe';
+import { PhoneNumberGeneralInputComponent } from '../../kit/phone/phone-number-general-input.component';
+import { FormOrder } from './form-order';
+import { type Entry, OrderForm } from './order-form';
+import { OrderPages } from './order-pages';
+import { OrderTimes } from './order-times';
+
+const PREFIXES = {
+  delivery: { address: 'Deliver', notes: 'Delivery', schedule: 'Schedule' },
+  shipping: { address: 'Ship', notes: 'Shipping', schedule: undefined },
+  pick_up: { address: undefined, notes: 'Pickup', schedule: 'Pickup Date' },
+};
+
+/** Where the order goes and when, whom to call, and who pays: a row each, which opens what can change it. */
+@Component({
+  selector: 'qz-payment-details',
+  imports: [MoneyPipe, NgTemplateOutlet, PhoneNumberGeneralInputComponent],
+  templateUrl: './payment-details.component.html',
+  styleUrl: './payment-details.component.css',
+  changeDetection: ChangeDetectionStrategy.OnPush,
+})
+export class PaymentDetailsComponent {
+  protected readonly customers = inject(CustomerService);
+  protected readonly form = inject(OrderForm);
+  private readonly order = inject(FormOrder);
+  protected readonly pages = inject(OrderPages);
+  protected readonly times = inject(OrderTimes);
+
+  protected readonly prefixes = computed(() => PREFIXES[this.form.offerType()]);
+
+  protected isMissing(entry: Entry): boolean {
+    return this.order.formSubmitted() && this.form.missing().includes(entry);
+  }
+
+  protected secondLine({ city, state, zipcode, apt }: AddressRecord): string {
+    return [city, state, zipcode].filter(Boolean).join(', ') + (apt ? ` #${apt}` : '');
+  }
+}

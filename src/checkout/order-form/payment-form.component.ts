@@ -1,0 +1,37 @@
+import { ChangeDetectionStrategy, Component, input } from '@angular/core';
+import type { Identifier } from '../../core/models/product';
+import { SpinnerComponent } from '../../kit/display/spinner.component';
+import { LoadFailureComponent } from '../../kit/state/load-failure.component';
+import { loadedStore } from '../framework/loaded-store';
+import { OrderFormComponent } from './order-form.component';
+
+/** The checkout of one cart as a single form, for the phone app. */
+@Component({
+  selector: 'qz-payment-form',
+  imports: [LoadFailureComponent, OrderFormComponent, SpinnerComponent],
+  template: `
+    @if (loaded.store.state() === 'failed') {
+      <qz-load-failure [reason]="loaded.store.error()" (again)="loaded.store.retry()" />
+    } @else if (loaded.isReady() && loaded.store.value(); as merchant) {
+      <qz-order-form [merchant]="merchant" [cartId]="cartId()" />
+    } @else {
+      <p role="status"><qz-spinner /><span class="qz-visually-hidden">Loading your order</span></p>
+    }
+  `,
+  styles: `
+    p {
+      display: grid;
+      place-items: center;
+      height: 50vh;
+    }
+  `,
+  changeDetection: ChangeDetectionStrategy.OnPush,
+})
+export class PaymentFormComponent {
+  /** The store that the cart belongs to. */
+  readonly merchantId = input<Identifier | null>();
+  /** The cart to order, where there are several. */
+  readonly cartId = input<Identifier | null>();
+
+  protected readonly loaded = loadedStore(this.merchantId);
+}

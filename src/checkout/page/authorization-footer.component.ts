@@ -1,0 +1,21 @@
+import { ChangeDetectionStrategy, Component } from '@angular/core';
+
+/** Whoever sees another amount on his card for a day should know why. */
+@Component({
+  selector: 'qz-authorization-footer',
+  template: `
+    Your card will be authorized to account for potential adjustments to your order. The final amount will only be
+    settled after final confirmation.
+  `,
+  styles: `
+    :host {
+      display: block;
+      padding: var(--qz-space-2) var(--qz-space-3);
+      border-radius: var(--qz-radius-1);
+      background: #ececf0;
+      font-size: var(--qz-text-0);
+    }
+  `,
+  changeDetection: ChangeDetectionStrategy.OnPush,
+})
+export class AuthorizationFooterComponent {}

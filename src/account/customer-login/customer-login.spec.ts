@@ -95,21 +95,23 @@ describe('without an answer', () => {
     await press('Continue with Email');
     await field('Email *').fill(ANN.email);
     await press('Next');
+    await field('Password *').fill('corkscrew');
+    await press('Login');
     return systemIsDown;
   };
 
   it('says so, and works again', async () => {
-    const lost = vi.fn<() => Answer>(() => success({ sign_up_availability: false })).mockImplementationOnce(noLine);
-    const systemIsDown = await ask({ 'sign_up_availability.json': lost });
+    const lost = vi.fn<() => Answer>(() => success()).mockImplementationOnce(noLine);
+    const systemIsDown = await ask({ 'sign_in.json': lost, 'current.json': () => refusal('Nobody is signed in') });
     await expect.element(page.getByText(/We can't reach the store right now/)).toBeVisible();
-    await press('Next');
-    await expect.element(field('Password *')).toBeVisible();
+    await press('Login');
+    await vi.waitFor(() => expect(customer().name).toBe('Ann Lee'));
     expect(systemIsDown).not.toHaveBeenCalled();
   });
 
   it('leaves the app to its shell when the platform answers nothing at all', async () => {
     const broken = () => new Response('', { status: 502 });
-    const systemIsDown = await ask({ 'sign_up_availability.json': broken, 'current.json': broken });
+    const systemIsDown = await ask({ 'sign_in.json': broken, 'current.json': broken });
     await vi.waitFor(() => expect(systemIsDown).toHaveBeenCalledOnce());
   });
 });
@@ -157,7 +159,7 @@ describe('the registration', () => {
     await field('Full Name *').fill('Ann Lee');
     await field('Email *').fill(ANN.email);
     await press('Send me a verification code');
-    await press('Resend');
+    await page.getByRole('button', { name: 'Resend' }).click();
     await expect.element(page.getByText('We have sent you another sms')).toBeVisible();
     await field('Verification code').fill('214365');
     await press('Verify');

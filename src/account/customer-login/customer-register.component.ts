@@ -55,6 +55,7 @@ export class CustomerRegisterComponent {
   /** What was typed, for the next stage; passwords stay in their fields. */
   protected readonly user = signal({ name: '', email: '', phone_number: '', country_code: 1 });
   private isFirstTry = true;
+  private isBusy = false;
 
   constructor() {
     void inject(RegistrationHints)
@@ -101,11 +102,15 @@ export class CustomerRegisterComponent {
 
   private finish(customer: CustomerModel | undefined): void {
     this.user.set({ name: '', email: '', phone_number: '', country_code: 1 });
+    // The fields go, and with them what nobody else may find.
+    this.stage.set('token');
     if (customer) this.onRegister.emit(customer);
   }
 
-  /** What the server says about an account is for the customer only. */
+  /** One at a time: each code makes the one before it void. What the server says is for the customer only. */
   private async run(what: string, work: () => Promise<void>): Promise<void> {
+    if (this.isBusy) return;
+    this.isBusy = true;
     this.messages.clear();
     try {
       await work();
@@ -114,6 +119,8 @@ export class CustomerRegisterComponent {
       this.messages.Error(errorText(failure));
       this.track(`${what} failed`);
       Logger.error('Failed in signup:', what);
+    } finally {
+      this.isBusy = false;
     }
   }
 

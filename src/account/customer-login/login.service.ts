@@ -86,7 +86,9 @@ export class LoginService {
         type,
       );
     } catch (failure) {
-      await this.tell(failure);
+      const systemIsDown = this.shell.appServices?.systemIsDown;
+      if (systemIsDown && (await this.isPlatformDown(failure))) systemIsDown();
+      else this.tell(failure);
       throw failure;
     }
   }
@@ -140,7 +142,7 @@ export class LoginService {
     try {
       return { data: await this.spinner.during(request()) };
     } catch (failure) {
-      await this.tell(failure);
+      this.tell(failure);
       return undefined;
     } finally {
       this.isAsking = false;
@@ -153,18 +155,14 @@ export class LoginService {
     this.messages.Success(typeof words === 'string' && words ? words : otherwise);
   }
 
-  private async tell(failure: unknown): Promise<void> {
-    const systemIsDown = this.shell.appServices?.systemIsDown;
-    if (systemIsDown && (await this.isPlatformDown(failure))) {
-      Logger.error('[LoginService] Tried to login. The platform gives no answer.');
-      return systemIsDown();
-    }
+  private tell(failure: unknown): void {
     this.messages.Error(failure ? errorText(failure) : TOKEN_REQUEST_ERROR);
   }
 
   /** On a poor line single answers get lost. That the platform is down shows when it doesn't answer at all. */
   private async isPlatformDown(failure: unknown): Promise<boolean> {
     if (!isOutage(failure)) return false;
+    Logger.error('[LoginService] Tried to login. Got no or invalid response.');
     return this.vornNet.Customer.getCurrentUser().then(() => false, isOutage);
   }
 

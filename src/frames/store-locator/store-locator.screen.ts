@@ -1,20 +1,16 @@
 import { ChangeDetectionStrategy, Component, computed, inject } from '@angular/core';
-import { faXmark } from '@fortawesome/free-solid-svg-icons/faXmark';
-import { IconComponent } from '../../core/display/icon.component';
+import { WidgetHeaderComponent } from '../../kit/display/widget-header.component';
 import { ScreenOutletComponent, States } from '../../screens';
 import { StoreLocatorWidgetController } from './store-locator-widget-controller';
 
 /** The locator's title and cross, unless the page around has its own, over the map. */
 @Component({
   selector: 'qz-store-locator-screen',
-  imports: [IconComponent, ScreenOutletComponent],
+  imports: [ScreenOutletComponent, WidgetHeaderComponent],
   template: `
     <div class="store-locator-view">
       @if (!widget.isInlineMode()) {
-        <header>
-          <h1>Find a store near you</h1>
-          <button type="button" aria-label="Close" (click)="widget.close()"><qz-icon [icon]="cross" /></button>
-        </header>
+        <qz-widget-header merchantName="Find a store near you" [close]="close" />
       }
       @if (hasMap() && widget.finishedInitialization()) {
         <qz-screens />
@@ -30,27 +26,6 @@ import { StoreLocatorWidgetController } from './store-locator-widget-controller'
       color: var(--qz-ink);
       font: var(--qz-weight) var(--qz-text-2) / var(--qz-line) var(--qz-font);
     }
-    header {
-      display: flex;
-      align-items: center;
-      padding: var(--qz-space-1) var(--qz-space-1) var(--qz-space-1) var(--qz-space-4);
-      border-bottom: 1px solid var(--qz-line-color);
-    }
-    h1 {
-      flex: 1;
-      margin: 0;
-      font-size: var(--qz-text-3);
-      font-weight: var(--qz-weight-strong);
-    }
-    button {
-      width: 44px;
-      height: 44px;
-      border: 0;
-      background: none;
-      color: inherit;
-      font-size: var(--qz-text-3);
-      cursor: pointer;
-    }
     qz-screens {
       flex: 1;
       min-height: 0;
@@ -60,7 +35,7 @@ import { StoreLocatorWidgetController } from './store-locator-widget-controller'
 })
 export class StoreLocatorScreenComponent {
   protected readonly widget = inject(StoreLocatorWidgetController);
-  protected readonly cross = faXmark;
+  protected readonly close = () => this.widget.close();
   private readonly states = inject(States);
   protected readonly hasMap = computed(() => this.states.chain().length > 1);
 }

@@ -17,7 +17,7 @@ export const REGISTER_SCREEN: State = {
   // The phone may be somebody else's the next time.
   cache: false,
   screen: screen(
-    () => import('../../account').then((module) => module.CustomerRegisterComponent),
+    () => import('../screens/login').then((module) => module.CustomerRegisterComponent),
     () => {
       const [config, session, states] = [inject(ConfigManagerService), inject(AppSession), inject(States)];
       return {
@@ -43,7 +43,7 @@ export const loginScreen = (raw = window.qzRawGlobalConfig): State =>
     : {
         ...LOGIN,
         screen: screen(
-          () => import('../../account').then((module) => module.CustomerLoginComponent),
+          () => import('../screens/login').then((module) => module.CustomerLoginComponent),
           () => {
             const [config, session, states] = [inject(ConfigManagerService), inject(AppSession), inject(States)];
             const bridge = nativeBridge();

@@ -1,0 +1,2 @@
+/** Taken from their room by themselves, as all screens of this folder are. */
+export { CustomerLoginComponent, CustomerRegisterComponent } from '../../account';

@@ -68,6 +68,7 @@ export const merchantPage = (shop: string): string => {
                 id="find-a-store"
                 hidden
                 data-shop="${shop}"
+                data-sells="yes"
                 data-question="${JSON.stringify({
                   offer_type: 'merchants',
                   query_params: {},

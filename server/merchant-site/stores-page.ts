@@ -55,6 +55,7 @@ export const storesPage = (shop: string, product = '', chain = ''): string => {
               id="stores"
               class="stores"
               data-shop="${shop}"
+              data-sells="${shown === CHAIN ? 'yes' : ''}"
               data-question="${JSON.stringify(questionOf(product, chain))}"
             ></div>
           </article>

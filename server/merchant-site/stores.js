@@ -4,7 +4,7 @@
  */
 const place = document.getElementById('stores');
 const opener = document.getElementById('find-a-store');
-const { shop, question } = (place ?? opener).dataset;
+const { shop, question, sells } = (place ?? opener).dataset;
 
 const locatorIn = (element, display_mode) => {
   const params = { ...JSON.parse(question), display_mode, disable_location_hash_sync: true };
@@ -12,11 +12,16 @@ const locatorIn = (element, display_mode) => {
   locator.onPerformAction((action, product) => {
     if (action === 'openProduct') location.href = shop + '/shop' + product.product_url_path;
   });
+  // The other chain has no shop that this site could lead to.
+  if (!sells) return locator;
   locator.onSetMerchant((id) => {
     const link = document.createElement('a');
     link.href = shop + '/shop?store=' + encodeURIComponent(id);
     link.textContent = 'See what your store has';
-    document.getElementById('chosen-store').replaceChildren(link);
+    const answer = document.getElementById('chosen-store');
+    answer.replaceChildren(link);
+    locator.closeUsCallback?.();
+    answer.scrollIntoView({ block: 'center' });
   });
   locator.onGoToCheckout(() => {
     location.href = shop + '/cart';
@@ -36,8 +41,10 @@ addEventListener('QZ_ostrelWidgetReady', () => {
     opener.hidden = false;
   });
   opener.addEventListener('click', () => {
-    locator ??= locatorIn(element, 'modal');
-    locator.onCloseUs(() => panel.close());
+    if (!locator) {
+      locator = locatorIn(element, 'modal');
+      locator.onCloseUs(() => panel.close());
+    }
     panel.open();
   });
 });

@@ -44,6 +44,8 @@ const TILE = `url("data:image/svg+xml,${encodeURIComponent(
 export class SampleMap extends MapObject {
   readonly overlays = new Set<{ draw(): void }>();
   readonly layer = document.createElement('div');
+  /** Above all markers. */
+  readonly floatPane = document.createElement('div');
   #center: LatLngLike;
   #zoom: number;
   /** Where the overlays were drawn: while the map only moves, they move with their layer. */
@@ -69,6 +71,8 @@ export class SampleMap extends MapObject {
     element.setAttribute('role', 'region');
     element.setAttribute('aria-label', 'Map');
     this.layer.style.cssText = 'position:absolute;left:50%;top:50%;will-change:transform';
+    this.floatPane.style.cssText = 'position:absolute;z-index:4000000';
+    this.layer.append(this.floatPane);
     element.append(this.layer);
     element.append(this.#zoomButtons);
     this.#zoomButtons.hidden = options.zoomControl === false;

@@ -136,26 +136,31 @@ export class InfoWindow extends MapObject {
 }
 
 /** What a page itself puts on the map. It says how in `onAdd`, `draw` and `onRemove`. */
-export abstract class OverlayView extends MapObject {
+export class OverlayView extends MapObject {
+  readonly #redraw = { draw: () => this.draw?.() };
   #map: SampleMap | null = null;
 
-  abstract onAdd(): void;
-  abstract draw(): void;
-  abstract onRemove(): void;
+  onAdd?(): void;
+  draw?(): void;
+  onRemove?(): void;
 
   setMap(map: SampleMap | null): void {
     if (this.#map) {
-      this.#map.overlays.delete(this);
-      this.onRemove();
+      this.#map.overlays.delete(this.#redraw);
+      this.onRemove?.();
     }
     this.#map = map;
     if (!map) return;
-    map.overlays.add(this);
-    this.onAdd();
-    this.draw();
+    map.overlays.add(this.#redraw);
+    // The real map does so a moment later as well.
+    setTimeout(() => {
+      if (this.#map !== map) return;
+      this.onAdd?.();
+      this.draw?.();
+    });
   }
   getPanes(): { readonly floatPane: HTMLElement } | null {
-    return this.#map && { floatPane: this.#map.layer };
+    return this.#map && { floatPane: this.#map.floatPane };
   }
   getProjection() {
     return {

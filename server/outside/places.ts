@@ -1,8 +1,11 @@
 import { distanceBetween, findPlace, PLACES, type Place } from '../stores/places';
+import { Bounds } from './map-view';
 import { coordinatesOf, LatLng, type LatLngLike } from './map-events';
 
 const STATES: Readonly<Record<string, string>> = { NY: 'New York', MA: 'Massachusetts', UT: 'Utah' };
 const LATE_MS = 4000;
+/** Degrees from a house to the end of its street. */
+const STREET = 0.0013;
 const SUGGESTIONS = 5;
 
 const component = (type: string, long: string, short = long) => ({
@@ -26,7 +29,12 @@ const placeRecord = (place: Place) => {
       component('country', 'United States', 'US'),
       component('postal_code', place.zipcode),
     ].filter(({ long_name }) => long_name),
-    geometry: { location: new LatLng(latitude, longitude) },
+    geometry: {
+      location: new LatLng(latitude, longitude),
+      viewport: new Bounds()
+        .extend({ lat: latitude - STREET, lng: longitude - STREET })
+        .extend({ lat: latitude + STREET, lng: longitude + STREET }),
+    },
     types: ['street_address'],
   };
 };

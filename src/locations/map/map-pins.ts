@@ -13,6 +13,8 @@ export interface MapPin {
   readonly size?: number;
   /** Pins with a higher one lie above the others. */
   readonly zIndex?: number;
+  /** Stands in a box above it. */
+  readonly note?: { readonly count: string; readonly text: string };
 }
 
 interface PinListeners {

@@ -21,6 +21,7 @@ import { type MapPin, MapPins } from './map-pins';
 import { MAP_STYLE } from './map-style';
 import { groupPicture } from './marker-pictures';
 import { groupPins } from './pin-groups';
+import { pinNotes } from './pin-notes';
 
 /** One street with its neighbours: a single place is shown like this. */
 const NEAR = 15;
@@ -92,9 +93,14 @@ export class PinMapComponent {
   /** Set by each move that the page makes, until the shopper touches the map. */
   private isOwnMove = true;
   private waiting?: (map: google.maps.Map) => void;
-  private readonly shownZoom = signal<number | undefined>(undefined);
+  /** The part of the world that can be seen, once the map has come to rest. */
+  private readonly view = signal<
+    { readonly zoom: number; readonly center: Position; readonly corner: Position } | undefined
+  >(undefined);
 
-  private readonly grouped = computed(() => groupPins(this.pins(), this.shownZoom() ?? this.zoom(), this.selectedId()));
+  private readonly grouped = computed(() =>
+    groupPins(this.pins(), this.view()?.zoom ?? this.zoom(), this.selectedId()),
+  );
   private readonly groupMembers = computed(
     () => new Map(this.grouped().groups.map(({ id, members }) => [id, members])),
   );
@@ -107,6 +113,19 @@ export class PinMapComponent {
         if (!this.membersOf(id)) this.pinDoubleClick.emit(id);
       },
     });
+  });
+
+  private readonly notes = computed(() => {
+    const map = this.map();
+    return map && pinNotes(map);
+  });
+  private readonly notedPins = computed(() => {
+    const view = this.view();
+    const isInView = ({ lat, lng }: Position) =>
+      view !== undefined &&
+      Math.abs(lat - view.center.lat) < view.corner.lat - view.center.lat &&
+      Math.abs(lng - view.center.lng) < view.corner.lng - view.center.lng;
+    return this.grouped().single.filter(({ note, position }) => note && isInView(position));
   });
 
   constructor() {
@@ -127,8 +146,13 @@ export class PinMapComponent {
       map.addListener('idle', () => this.tellView(map));
       map.addListener('click', () => this.mapClick.emit());
       const markers = this.markers();
-      onCleanup(() => markers?.clear());
+      const notes = this.notes();
+      onCleanup(() => {
+        markers?.clear();
+        notes?.clear();
+      });
     });
+    effect(() => this.notes()?.show(this.notedPins()));
     effect(() => this.map()?.setOptions({ zoomControl: this.zoomControl() }));
     effect(() => {
       const { single, groups } = this.grouped();
@@ -189,10 +213,10 @@ export class PinMapComponent {
   }
 
   private tellView(map: google.maps.Map): void {
-    const [center, corner] = [positionOf(map.getCenter()), map.getBounds()?.getNorthEast()];
+    const [center, corner] = [positionOf(map.getCenter()), positionOf(map.getBounds()?.getNorthEast())];
     const zoom = map.getZoom();
     if (!center || !corner || zoom === undefined) return;
-    this.shownZoom.set(zoom);
+    this.view.set({ zoom, center, corner });
     this.moved.emit({ center, zoom, radius: metresBetween(center, corner) ?? 0, isOwnMove: this.isOwnMove });
   }
 }

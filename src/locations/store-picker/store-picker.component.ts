@@ -19,7 +19,6 @@ import { DialogOpener } from '../../core/dialogs/dialog-opener';
 import { IconComponent } from '../../core/display/icon.component';
 import type { Identifier, ProductRecord } from '../../core/models/product-record';
 import { sameId } from '../../core/models/same-id';
-import { VornNetService } from '../../core/rest/vorn-net.service';
 import { MODAL_PAGE } from '../../kit/dialogs/modal.service';
 import { ModalPageComponent } from '../../kit/dialogs/modal-page.component';
 import { SpinnerComponent } from '../../kit/display/spinner.component';
@@ -27,7 +26,6 @@ import { metresBetween } from '../../kit/maps/distance';
 import type { Position } from '../../kit/maps/maps.service';
 import { positionOf } from '../../kit/maps/position-of';
 import { LoadFailureComponent } from '../../kit/state/load-failure.component';
-import { Logger } from '../../shared/logger';
 import { windowWidth } from '../../core/utilities/window-width';
 import { UseMyLocationComponent } from '../location-picker/use-my-location.component';
 import { type MapCenter, MapLocationService } from '../map/map-location.service';
@@ -41,6 +39,7 @@ import type { FoundPlace } from '../store-search/search-auto-complete.component'
 import { StorePickerSearchComponent } from '../store-search/store-picker-search.component';
 import { type ListedStore, placeOf } from '../store/listed-store';
 import { MapPicker } from './map-picker';
+import { DEFAULT_CENTER, StartPlaceService } from './start-place.service';
 import {
   type StoreCriteria,
   type StoreMatcher,
@@ -51,8 +50,6 @@ import {
   storeRequest,
 } from './store-request';
 
-/** Where the map begins when nobody knows where the shopper is: in the middle of the country. */
-const DEFAULT_CENTER: Position = { lat: 39.5, lng: -98.35 };
 const START_ZOOM = 6;
 /** What a map shows from there. The list does not wait for the map. */
 const START_RADIUS = 500_000;
@@ -61,6 +58,8 @@ const NEARBY_RADIUS = 15_000;
 /** A smaller move shows no other stores. */
 const SMALL_MOVE = 100;
 const WIDE = 800;
+/** Here there is room beside the pins. */
+const CLOSE_UP = 14;
 
 /** Finds a store on a map: among those that have some products, or among the given ones. */
 @Component({
@@ -102,7 +101,7 @@ export class StorePickerComponent implements OnInit {
   readonly onOpenProduct = output<ProductRecord>();
 
   protected readonly picker = inject(MapPicker);
-  private readonly network = inject(VornNetService);
+  private readonly startPlace = inject(StartPlaceService);
   private readonly stores = inject(StoresListService);
   private readonly location = inject(MapLocationService);
   private readonly dialogs = inject(DialogOpener);
@@ -116,6 +115,7 @@ export class StorePickerComponent implements OnInit {
   readonly matcher = signal<StoreMatcher>({});
   private readonly area = signal<MapCenter | undefined>(undefined);
   private readonly zoom = signal(START_ZOOM);
+  private readonly shouldShowAvailabilityMarker = computed(() => followsMap(this.type()) && this.zoom() >= CLOSE_UP);
   protected readonly mapStart = signal<Position>(this.location.getCenter() ?? DEFAULT_CENTER);
   protected readonly startZoom = START_ZOOM;
   /** The search lies over the top of the map, the card over its foot. */
@@ -147,23 +147,31 @@ export class StorePickerComponent implements OnInit {
     return getComputedStyle(this.host).getPropertyValue('--qz-main-alt').trim() || '#444444';
   });
   protected readonly pins = computed(() =>
-    this.picker.pins({
-      currentId: this.picker.selectedMerchant()?.id,
-      canAlwaysSelectStore: this.canAlwaysSelectStore(),
-      markers: this.markers(),
-      color: this.color(),
-    }),
+    this.picker.pins(
+      {
+        currentId: this.picker.selectedMerchant()?.id,
+        canAlwaysSelectStore: this.canAlwaysSelectStore(),
+        markers: this.markers(),
+        color: this.color(),
+      },
+      this.shouldShowAvailabilityMarker(),
+    ),
   );
 
   constructor() {
+    // The server narrows a supply search itself; in all other lists the search goes on here.
     this.picker.narrow.set((stores) => narrowed(stores, this.criteria()));
     effect(() => {
       const request = this.request();
-      if (request) untracked(() => void this.fetchMerchants(() => fetchStores(this.stores, request)));
+      if (request) untracked(() => void this.picker.load.run(() => fetchStores(this.stores, request)));
+    });
+    effect(() => {
+      if (this.picker.load.value()) untracked(() => this.showAll());
     });
     effect(() => {
       const id = this.currentMerchantId();
-      const store = this.picker.merchantList().find((one) => sameId(one.id, id));
+      this.picker.currentId.set(id);
+      const store = untracked(() => this.picker.merchantList().find((one) => sameId(one.id, id)));
       if (store) untracked(() => this.select(store));
     });
   }
@@ -172,28 +180,16 @@ export class StorePickerComponent implements OnInit {
     void this.start();
   }
 
-  /** Where the shopper has left the map, or else where the server takes him to be. */
   private async start(): Promise<void> {
-    const place = this.location.getCenter() ?? (await this.setLocationByIP());
+    const place = await this.startPlace.find();
     // Meanwhile the shopper may have found a place, or the map its stores.
     if (this.area() || this.picker.finishedFirstLoading()) return;
     this.mapStart.set(place);
-    this.area.set({ lat: place.lat, lng: place.lng, zoom: START_ZOOM, radius: START_RADIUS });
+    this.area.set({ ...place, zoom: START_ZOOM, radius: START_RADIUS });
   }
 
-  private async setLocationByIP(): Promise<Position> {
-    try {
-      const { latitude, longitude } = await this.network.getLocationData();
-      return positionOf({ lat: latitude, lng: longitude }) ?? DEFAULT_CENTER;
-    } catch (failure) {
-      Logger.error('Nobody knows where the shopper is', failure);
-      return DEFAULT_CENTER;
-    }
-  }
-
-  private async fetchMerchants(load: () => Promise<readonly ListedStore[]>): Promise<void> {
-    const isLatest = await this.picker.load.run(load);
-    if (!isLatest || !this.isToBeFitted || this.picker.load.state() !== 'ready') return;
+  private showAll(): void {
+    if (!this.isToBeFitted || !this.picker.merchantList().length) return;
     this.isToBeFitted = false;
     const place = this.picker.place();
     this.map().fit([...(place ? [place] : []), ...this.picker.places()]);
@@ -290,8 +286,7 @@ export class StorePickerComponent implements OnInit {
     if (term === this.searchValue()) return;
     this.matcher.set({});
     this.searchValue.set(term);
-    // What holds a number may be somebody's address.
-    this.picker.report('searchChanged', /\d/.test(term) ? '' : term);
+    this.picker.reportSearch('searchChanged', term);
     if (!term) return;
     this.picker.setSelectedMerchant(undefined);
     this.picker.place.set(undefined);
@@ -300,11 +295,12 @@ export class StorePickerComponent implements OnInit {
   }
 
   protected onShowOnMap(): void {
-    this.picker.report('showOnMap', /\d/.test(this.searchValue()) ? '' : this.searchValue());
+    this.picker.reportSearch('showOnMap', this.searchValue());
     this.map().fit(this.picker.places());
   }
 
   private select(store: ListedStore): void {
+    this.isToBeFitted = false;
     this.picker.setSelectedMerchant(store);
     const place = placeOf(store);
     if (place) this.map().focusOn(place);

@@ -64,7 +64,7 @@ export function fetchStores(stores: StoresListService, request: StoreRequest): P
   return stores.getByLocation(area.lat, area.lng, radius, products);
 }
 
-/** The server narrows a supply search itself; in all other lists the search goes on here. */
+/** The loaded stores that suit the search. */
 export function narrowed(
   stores: readonly ListedStore[],
   { type, searchValue, matcher }: Pick<StoreCriteria, 'type' | 'searchValue' | 'matcher'>,

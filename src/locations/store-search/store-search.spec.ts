@@ -1,0 +1,42 @@
+import { expect, it, vi } from 'vitest';
+import { page, userEvent } from 'vitest/browser';
+import { openPage, recordRequests, show, success } from '../../core/testing';
+import { sampleMaps } from '../../kit/maps/testing/sample-maps';
+import { highlight } from './highlight.component';
+import { SearchAutoCompleteComponent } from './search-auto-complete.component';
+
+it.each([
+  ['New Newark Wines', 'new newark', '[New] [New]ark Wines'],
+  ['a*b (old) a.b', '(OLD) .b', 'a*b [(old)] a[.b]'],
+  ['<b>Gin</b>', ' gin ', '<b>[Gin]</b>'],
+  ['Gin', '', 'Gin'],
+])('marks the searched words in "%s"', (text, phrase, marked) => {
+  const pieces = highlight(text, phrase).map((piece) => (piece.bold ? `[${piece.text}]` : piece.text));
+  expect(pieces.join('')).toBe(marked);
+});
+
+it('offers places and stores for what was typed last, and hands on what is chosen', async () => {
+  openPage();
+  const { predict } = sampleMaps('12 Main St, Springfield, IL 62704');
+  const requests = recordRequests(() => success([{ entity: { id: 4, name: 'Main Wines' }, products: [{ id: 1 }] }]));
+  const heard = { onPlaceSelection: vi.fn(), onMerchantSelection: vi.fn(), onManualSelection: vi.fn() };
+  show(SearchAutoCompleteComponent, { queryParams: { entity_id: 3 }, ...heard });
+  const box = page.getByRole('textbox');
+  await userEvent.type(box, '12 Main');
+  await page.getByRole('button', { name: '12 Main St, Springfield' }).click();
+  const place = expect.objectContaining({ lat: 41.04, stringAddress: '12 Main St, Springfield, IL 62704, USA' });
+  await expect.poll(() => heard.onPlaceSelection.mock.calls).toEqual([[place]]);
+  expect([predict.mock.calls.length, requests.length], 'one search for a burst of keys').toEqual([1, 1]);
+  expect(Object.fromEntries(requests[0]!.query)).toMatchObject({ limit: '5', 'entities_params[text]': '12 Main' });
+
+  await userEvent.clear(box);
+  expect(heard.onManualSelection.mock.calls).toEqual([['']]);
+  await userEvent.type(box, 'main');
+  await page.getByRole('button', { name: 'Main Wines' }).click();
+  expect(heard.onMerchantSelection.mock.lastCall![0]).toMatchObject({ id: 4 });
+  await expect.element(box).toHaveValue('');
+
+  await userEvent.type(box, 'gin{Enter}');
+  expect(heard.onManualSelection.mock.lastCall).toEqual(['gin']);
+  await expect.element(box).toHaveValue('gin');
+});

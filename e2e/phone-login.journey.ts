@@ -21,6 +21,9 @@ test('in the phone app one signs in by keyboard, the next one makes an account, 
   consoleErrors,
 }) => {
   const secrets = watchSecrets(page, platform);
+  // Its configuration still wants the older login.
+  const app = { api_key: 'sample-store', app: 'older' };
+  await page.request.post('/api/v1/sample_phone/app.json', { data: app });
   await page.goto('/store_mobile.html');
   await page.getByRole('button', { name: 'cart-button' }).click();
   await openLogin(page);

@@ -102,6 +102,7 @@ const createPlatform = (settings: PlatformSettings): { platform: Platform; store
   };
   storefront.use(express.static(resolve('server/asset-files'), readableEverywhere));
   storefront.use('/destinations-external-stores', externalStoreFiles());
+  storefront.use('/phone', express.static(resolve('server/phone/frame')));
   storefront.use('/outside', outsideScripts());
   storefront.use(pageRoutes(platform));
   storefront.use(widgetHost(platform));

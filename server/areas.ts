@@ -11,6 +11,7 @@ import { forms } from './forms';
 import { orders } from './orders';
 import type { PageAction, PageRoute } from './pages/page';
 import { payments } from './payments';
+import { phone } from './phone';
 import { products } from './products';
 import type { ApiRoutes } from './rest/api';
 import { search } from './search';
@@ -48,6 +49,7 @@ export const AREAS: readonly Area[] = [
   forms,
   assistant,
   showcase,
+  phone,
   sites,
   trouble,
 ];

@@ -28,6 +28,7 @@ try {
   const { address, merchantAddress } = await startPlatform(settings);
   console.log(`\nThe sample store is open:  ${address}`);
   console.log(`On a merchant's own site:  ${merchantAddress}`);
+  console.log(`The phone app:             ${address}/phone/`);
   console.log(`Other sample sites:        ${address}/sites`);
   console.log(`\nAccounts, all with the password "${settings.samplePassword}":`);
   for (const account of [...SAMPLE_ACCOUNTS, ...TEAM_ACCOUNTS.filter(isInvited).slice(0, 1)]) {

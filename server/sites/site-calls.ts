@@ -1,7 +1,8 @@
 import type * as Answers from '../../src/core/rest/answers';
 import { refuse, ResultCode } from '../rest/envelope';
-import { appConfiguration, findSite, SITE_COLORS, webConfiguration, type Site } from './configuration';
+import { findSite, SITE_COLORS, webConfiguration, type Site } from './configuration';
 import { findStore, withFields } from '../stores/stores';
+import { appData } from '../phone/sample-apps';
 import { textsOf } from '../rest/request-data';
 import type { ApiRoutes } from '../rest/api';
 
@@ -11,7 +12,7 @@ const siteNamed = (name = ''): Site => findSite(name) ?? refuse('No such site.',
 export const siteCalls = (api: ApiRoutes): void => {
   api.get<unknown>('web_data/:webId', (call) => webConfiguration(siteNamed(call.params['webId'])));
   api.get<Answers.RawGlobalConfig>('app_data/:bundleId', (call) =>
-    appConfiguration(siteNamed(call.params['bundleId'])),
+    appData(call.session, siteNamed(call.params['bundleId'])),
   );
 
   api.get<Answers.StoreAnswer>('merchants/:merchantId', (call) => {

@@ -29,7 +29,7 @@ export const sitePages: readonly PageRoute[] = [
               </li>`,
           )}
         </ul>
-        <p><a href="/store_mobile.html">The phone app</a></p>
+        <p><a href="/phone/">The phone app</a></p>
         <p><a href="/forms">Forms that the store has defined</a></p>
         <p><a href="/popups">Popups to try</a></p>
         <p><a href="/elements">Elements that no other page shows</a></p>

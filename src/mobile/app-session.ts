@@ -1,8 +1,9 @@
-import { Injectable, inject } from '@angular/core';
-import { RegistrationHints } from '../account';
+import { Injectable, Injector, inject } from '@angular/core';
 import { CustomerManager } from '../core/customer/customer-manager';
+import { loadPatiently } from '../core/elements/load-patiently';
 import { SpinnerService } from '../kit/dialogs/spinner.service';
 import { type Params, ScreenHistory, States } from '../screens';
+import { Logger } from '../shared/logger';
 
 const isLogin = (state: string | undefined): boolean => state === 'login' || state === 'register';
 
@@ -13,8 +14,8 @@ const FOR_CUSTOMERS = ['paymentForm', 'unifiedCheckout', 'unifiedConfirmation'];
 @Injectable({ providedIn: 'root' })
 export class AppSession {
   private readonly customers = inject(CustomerManager);
-  private readonly hints = inject(RegistrationHints);
   private readonly history = inject(ScreenHistory);
+  private readonly injector = inject(Injector);
   private readonly spinner = inject(SpinnerService);
   private readonly states = inject(States);
   /** What somebody wanted to see when he was asked to sign in. */
@@ -56,7 +57,11 @@ export class AppSession {
 
   /** Kept screens hold what they showed the customer before: his orders, his addresses, his coupon. */
   private forget(): void {
-    void this.hints.forget();
     this.states.go('core.views', {}, { renew: 'all', replace: true });
+    // The login brings it, and no app begins there.
+    loadPatiently(() => import('./screens/login').then((module) => module.RegistrationHints)).then(
+      (hints) => this.injector.get(hints).forget(),
+      (failure: unknown) => Logger.error('[AppSession] The last login was not forgotten', failure),
+    );
   }
 }

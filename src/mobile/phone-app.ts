@@ -1,29 +1,43 @@
-import {
-  ApplicationRef,
-  type ComponentRef,
-  EnvironmentInjector,
-  Injectable,
-  type Type,
-  createComponent,
-  inject,
-} from '@angular/core';
-import { GlobalConfigInitializer } from '../core/configuration/global-config-initializer';
-import type { RawGlobalConfig } from '../core/configuration/global-config';
-import { DialogOpener } from '../core/dialogs/dialog-opener';
-import { VornNetService } from '../core/rest/vorn-net.service';
-import { OfflinePageComponent, SystemDownPageComponent } from '../engagement';
+import { ApplicationRef, EnvironmentInjector, Injectable, createComponent, inject } from '@angular/core';
+import { ElementColorScheme } from '../core/style/element-color-scheme';
 import { SpinnerService } from '../kit/dialogs/spinner.service';
 import { StorageService } from '../kit/storage/storage.service';
-import { ScreenHistory, SideMenu, States } from '../screens';
+import { ScreenHistory, States } from '../screens';
 import { Logger } from '../shared/logger';
 import { nativeBridge } from '../shared/native-bridge';
-import { restPath } from '../shared/rest-path';
+import { registerRemote } from '../shared/remote-functions';
 import { settings } from '../shared/settings';
-import type { AppServices } from '../shared/window';
+import type { AppServices, Sender, WidgetNamespace } from '../shared/window';
 import { AppSession } from './app-session';
 import { AppShellComponent } from './app-shell.component';
+import { BackButton } from './native/back-button';
+import { CordavaService } from './native/cordava.service';
 import { AppActions } from './navigation/app-actions';
 import { phoneScreens } from './navigation/phone-screens';
+import { AppConfigService } from './shell/app-config.service';
+import { InitAppService } from './shell/init-app.service';
+import { MainController } from './shell/main-controller';
+import { MultiStoreAppService, rememberedStore } from './shell/multi-store-app.service';
+import { OfflineService } from './shell/offline.service';
+import { SessionKeeper } from './shell/session-keeper';
+
+interface NamedColour {
+  readonly name?: string;
+  readonly color?: unknown;
+}
+interface ShownLogo {
+  readonly url?: unknown;
+  readonly name?: unknown;
+}
+
+/** The phone's picture stands before the app until there is something to see, and no longer than this. */
+const LONGEST_SPLASH_MS = 3000;
+const SHORTEST_SPLASH_MS = 500;
+const wait = (ms: number) => new Promise<void>((resolve) => setTimeout(resolve, ms));
+
+/** Of the app's pictures and those of the web: an address that runs something is none. */
+const isPicture = (address: string): boolean =>
+  /^(https:|data:image\/)/i.test(address) || !/^\s*[a-z][a-z\d+.-]*:|^\s*[\\/]{2}/i.test(address);
 
 const CHECKOUTS = ['checkout', 'paymentForm', 'unifiedCheckout'];
 
@@ -32,25 +46,34 @@ const CHECKOUTS = ['checkout', 'paymentForm', 'unifiedCheckout'];
 export class PhoneApp {
   private readonly actions = inject(AppActions);
   private readonly application = inject(ApplicationRef);
+  private readonly backButton = inject(BackButton);
+  private readonly config = inject(AppConfigService);
   private readonly environmentInjector = inject(EnvironmentInjector);
-  private readonly configuration = inject(GlobalConfigInitializer);
-  private readonly dialogs = inject(DialogOpener);
   private readonly history = inject(ScreenHistory);
-  private readonly menu = inject(SideMenu);
-  private readonly network = inject(VornNetService);
+  private readonly initApp = inject(InitAppService);
+  private readonly main = inject(MainController);
+  private readonly offline = inject(OfflineService);
+  private readonly phone = inject(CordavaService);
+  private readonly keeper = inject(SessionKeeper);
   private readonly session = inject(AppSession);
   private readonly spinner = inject(SpinnerService);
   private readonly states = inject(States);
   private readonly storage = inject(StorageService);
+  private readonly stores = inject(MultiStoreAppService);
 
   async start(): Promise<void> {
-    (window.ostrelWidgetLoaderConfig ??= {}).currentMerchantId = settings.appMerchantId;
     this.storage.initWebMobile();
-    this.serveElements();
-    await this.loadConfiguration();
-    this.states.register(...phoneScreens());
-    // Whatever the address says, the app begins at home.
-    this.states.guard(({ from, to }) => (from || to === 'core.views' ? undefined : { name: 'core.views' }));
+    this.publish();
+    // Most apps show the store that they showed last, so nobody waits for one answer after the other.
+    this.initApp.expect(rememberedStore() ?? settings.appMerchantId);
+    const isConfigured = await this.config.initConfig();
+
+    const isOffline = nativeBridge()?.network?.isConnected() === false;
+    const hasStore = isConfigured && (!this.stores.isMultiStoreApp() || this.stores.initMultiStore());
+    const first = hasStore ? 'core.views' : isConfigured ? 'multistore' : isOffline ? 'offline' : 'systemDown';
+    this.states.register(...phoneScreens(this.config.appInformation()));
+    // Whatever the address says, the app begins with its first screen.
+    this.states.guard(({ from, to }) => (from || to === first ? undefined : { name: first }));
     this.history.follow();
     this.states.onTransition(({ to }) => {
       // What was ordered can't be ordered again: back leads to where the shopping began.
@@ -59,64 +82,61 @@ export class PhoneApp {
       }
     });
     this.session.start();
+    this.keeper.follow();
     this.actions.serve();
-    document.addEventListener('backbutton', () => this.goBack());
-    this.show(AppShellComponent);
+    this.backButton.follow();
+    this.offline.init();
+    this.showShell();
     this.states.start();
+    void this.hideSplash();
+    if (!isConfigured) {
+      if (!isOffline) this.offline.systemIsDown();
+      return;
+    }
+    const opened = hasStore && this.main.init();
     window.dispatchEvent(new Event('QZ_ostrelWidgetReady'));
-    nativeBridge()?.splash?.hide();
+    await opened;
   }
 
-  private serveElements(): void {
-    const services = ((window.ostrelWidget ??= {}).appServices ??= {});
-    Object.assign(services, {
+  /** What the elements, older scripts and a page around the app may ask for. */
+  private publish(): void {
+    const widget = (window.ostrelWidget ??= {});
+    Object.assign((widget.appServices ??= {}), {
       // They cover the app while somebody signs in.
       appSpinner: this.spinner,
       googleClientId: settings.googleAuthClientId,
-      isAppPlatform: (name) => name.toLowerCase() === nativeBridge()?.platform?.toLowerCase(),
-      systemIsDown: () => this.states.go('systemDown'),
+      isAppPlatform: (name) => this.phone.isPlatform(name),
+      systemIsDown: () => this.offline.systemIsDown(),
     } satisfies AppServices);
-  }
-
-  /** Without the store's configuration there is nothing to show but that it is missing. */
-  private async loadConfiguration(): Promise<void> {
-    try {
-      const raw = await this.network.getJSON<RawGlobalConfig>(restPath`app_data/${settings.appBundleId}.json`);
-      window.qzRawGlobalConfig = { ...raw, isMobileApp: true };
-      this.configuration.initializeIfPossible();
-    } catch (failure) {
-      Logger.error('[PhoneApp] The configuration could not be loaded', failure);
-      await this.anotherTry();
-      await this.loadConfiguration();
-    }
-  }
-
-  /** Stands in the place of the app until the customer wants to begin again. */
-  private async anotherTry(): Promise<void> {
-    let page: ComponentRef<unknown> | undefined;
-    await new Promise<void>((again) => {
-      page = navigator.onLine
-        ? this.show(SystemDownPageComponent, { resetAppCallback: again })
-        : this.show(OfflinePageComponent, { checkConnectionCallback: () => navigator.onLine && again() });
-      window.addEventListener('online', () => again(), { once: true });
-      nativeBridge()?.splash?.hide();
+    widget.appConfigService = this.config as WidgetNamespace['appConfigService'];
+    widget.initAppService = this.initApp;
+    // The back office shows the app as it would look. A frame in the app belongs to somebody else.
+    const mayDecorate = ({ source }: Sender) => source === window || source === window.parent;
+    registerRemote('changeClassData', ({ name, color }: NamedColour, sender: Sender) => {
+      if (name && mayDecorate(sender)) ElementColorScheme.update({ [name]: color });
     });
-    page?.destroy();
+    registerRemote('changeLogoData', (shown: ShownLogo, sender: Sender) => {
+      if (mayDecorate(sender)) this.showLogo(shown);
+    });
+  }
+
+  private showLogo({ url, name }: ShownLogo): void {
+    const app = this.config.appInformation();
+    if (!url) Object.assign(app, { merchantName: String(name ?? ''), useMerchantLogo: false });
+    else if (isPicture(String(url))) Object.assign(app, { merchantLogo: String(url), useMerchantLogo: true });
+    else Logger.error('[PhoneApp] The logo was not taken over: its address is none of a picture');
   }
 
   /** On an element of its own: a component empties the one that it is given. */
-  private show<C>(component: Type<C>, inputs: Readonly<Record<string, unknown>> = {}): ComponentRef<C> {
+  private showShell(): void {
     const hostElement = document.createElement('div');
     document.body.prepend(hostElement);
-    const shown = createComponent(component, { environmentInjector: this.environmentInjector, hostElement });
-    for (const [name, value] of Object.entries(inputs)) shown.setInput(name, value);
-    this.application.attachView(shown.hostView);
-    return shown;
+    const { environmentInjector } = this;
+    this.application.attachView(createComponent(AppShellComponent, { environmentInjector, hostElement }).hostView);
   }
-
-  private goBack(): void {
-    if (this.dialogs.closeTop()) return;
-    if (this.menu.isOpen()) this.menu.toggle(false);
-    else if (!this.history.back()) nativeBridge()?.exitApp?.();
+  private async hideSplash(): Promise<void> {
+    await wait(SHORTEST_SPLASH_MS);
+    await Promise.race([this.application.whenStable(), wait(LONGEST_SPLASH_MS - SHORTEST_SPLASH_MS)]);
+    this.phone.hideSplash();
   }
 }

@@ -1,19 +1,92 @@
 type Callback = (answer: unknown) => void;
 
-/** The phone's plugins, as far as the elements use them. A phone may lack any of them. */
+/** A push message as the phone delivers it: each system has names of its own. */
+export interface PushMessage {
+  readonly notification_group_id?: string;
+  readonly aps?: { readonly alert?: object; readonly picture?: string };
+  readonly title?: string;
+  readonly message?: string;
+  readonly picture?: string;
+  /** A list, or its JSON text. */
+  readonly actions?: unknown;
+  readonly [key: string]: unknown;
+}
+
+/** Push messages. Each answer comes in a later turn, and some more than once. */
+export interface PushPlugin {
+  hasPermission(answer: (granted: boolean) => void): void;
+  /** Shows the system's own question. */
+  askPermission(answer: (granted: boolean) => void): void;
+  getToken(success: (token: string) => void, failure: Callback): void;
+  /** The token of the phone's maker, on phones that have one. */
+  getApnsToken(success: (token: string) => void, failure: Callback): void;
+  onTokenRefresh(success: (token: string) => void, failure: Callback): void;
+  onApnsToken(success: (token: string) => void, failure: Callback): void;
+  onMessage(success: (message: PushMessage) => void, failure: Callback): void;
+  setBadgeNumber(count: number): void;
+  clearAllNotifications(): void;
+  unregister(success: Callback, failure: Callback): void;
+}
+
+export interface Barcode {
+  readonly text: string;
+  readonly cancelled?: boolean;
+}
+
+export interface ScannerOptions {
+  readonly preferFrontCamera: boolean;
+  readonly showFlipCameraButton: boolean;
+  readonly prompt: string;
+  readonly formats: string;
+}
+
+/**
+ * The phone's plugins, as far as the app uses them. A phone may lack any of them.
+ *
+ * The phone also tells the page by events on `document`: `backbutton` when its Back button is pressed, `offline` and
+ * `online` when the network goes and comes.
+ */
 export interface NativeBridge {
   /** Calls back when the plugins can be used, at once if they can already. */
   readonly whenReady?: (ready: () => void) => void;
   readonly platform?: string;
   /** The phone and its system. */
   readonly device?: {
+    readonly isVirtual?: boolean;
     readonly model?: string;
+    readonly serial?: string;
+    readonly manufacturer?: string;
+    readonly phonegap?: string;
     readonly platform?: string;
     readonly version?: string;
-    readonly manufacturer?: string;
   };
   readonly splash?: { hide(): void };
   readonly exitApp?: () => void;
+  readonly statusBar?: {
+    /** Whether the page lies under it. */
+    overlayWebView(over: boolean): void;
+    setText(shade: 'dark' | 'light'): void;
+    setBackground(colour: string): void;
+  };
+  readonly keyboard?: {
+    /** Whether the page keeps its place when the keyboard opens. */
+    disableScroll(disabled: boolean): void;
+    hideAccessoryBar(hidden: boolean): void;
+  };
+  /** Windows above the app, and the phone's own browser under the target "_system". */
+  readonly browser?: { open(address: string, target: string, options: string): { close(): void } };
+  readonly scanner?: { scan(options: ScannerOptions, success: (found: Barcode) => void, failure: Callback): void };
+  /** The system's own dialogs. A question tells the place of the pressed button, which begins at 1. */
+  readonly dialogs?: {
+    alert(message: string, closed: () => void, title: string, button: string): void;
+    confirm(message: string, answer: (button: number) => void, title: string, buttons: readonly string[]): void;
+  };
+  readonly network?: { isConnected(): boolean };
+  readonly push?: PushPlugin;
+  /** Opens the app's page in the store that it came from. */
+  readonly review?: { open(app: string, success: Callback, failure: Callback): void };
+  /** The maker's own plugin `OstrelCookiesPersistency`: without it, a closed app forgets who was signed in. */
+  readonly cookies?: { flushCookies(): void };
   /** The maker's own plugin `OstrelLoginWithGoogle`. */
   readonly googleLogin?: {
     disconnect(success: Callback, failure: Callback): void;
@@ -30,6 +103,7 @@ export interface NativeBridge {
     navigate(address: string, options: { readonly destinationName: string; readonly startName: string }): void;
   };
   readonly analytics?: {
+    setEnabled?(enabled: boolean): void;
     setUserId(id: string): void;
     setCurrentScreen(name: string): void;
     logEvent(name: string, data: object): void;

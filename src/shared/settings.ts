@@ -76,6 +76,14 @@ export interface ClientSettings {
   /** The phone app's identifier, under which the server has its configuration, and the store that it begins with. */
   readonly appBundleId: string;
   readonly appMerchantId: string;
+  /** The chain's name in the app, where no logo is shown. */
+  readonly appName: string;
+  /** The app's number in the store that phones of its maker get their apps from; only digits count. */
+  readonly appleId: string;
+  /** As six digits, such as "#cc8a00": the colour of the phone's status bar is made from it. */
+  readonly appStatusBarColour: string;
+  /** Hosts whose scripts the store's configuration may add to the app. */
+  readonly appScriptHosts: readonly string[];
 
   /** Its version, as its users and their mails name it. */
   readonly appVersion: string;
@@ -129,6 +137,10 @@ const defaults: ClientSettings = {
   googleIdentityScript: '/outside/google-identity.js',
   appBundleId: 'example.pellworth.store',
   appMerchantId: '4101',
+  appName: 'Pellworth Cellars',
+  appleId: '',
+  appStatusBarColour: '#cc8a00',
+  appScriptHosts: [],
   appVersion: 'sample',
   feedbackMail: 'app@pellworth.example',
   testPosition: { lat: 41.0391, lng: -73.8712 },

@@ -108,7 +108,9 @@ export class CartManager {
   initialLoad(isSameCustomer = false): void {
     clearInterval(this.storePoll);
     this.storePoll = setInterval(() => {
-      const storeId = localStore.get('qz_currentMerchantId') || window.ostrelWidgetLoaderConfig?.currentMerchantId;
+      const configured = window.ostrelWidgetLoaderConfig?.currentMerchantId;
+      // The phone app knows its store; what its elements keep for the page's next visit may be a former one.
+      const storeId = (this.config.isMobileApp && configured) || localStore.get('qz_currentMerchantId') || configured;
       if (!storeId) return;
       clearInterval(this.storePoll);
       this.notifyLoading();

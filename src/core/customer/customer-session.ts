@@ -184,7 +184,8 @@ export class CustomerSession {
   }
 
   private get needsReload(): boolean {
-    return RELOAD_PATHS.some((path) => window.location.href.includes(path));
+    // The phone app has no page of the server, and would begin anew.
+    return !this.config.isMobileApp && RELOAD_PATHS.some((path) => window.location.href.includes(path));
   }
 
   /** Whether another user than the loaded one was announced by the older screens while the load was under way. */

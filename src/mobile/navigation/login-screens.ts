@@ -3,6 +3,7 @@ import { ConfigManagerService } from '../../core/configuration/config-manager.se
 import { type State, States, screen } from '../../screens';
 import { nativeBridge } from '../../shared/native-bridge';
 import { AppSession } from '../app-session';
+import type { AppRecord } from '../shell/app-record';
 import { elementScreen } from './element-screen';
 
 /** As the login and the registration show it, on light ground. */
@@ -31,8 +32,8 @@ export const REGISTER_SCREEN: State = {
 const LOGIN = { name: 'login', url: '/login', params: { title: 'Login', canGoBack: true }, cache: false } as const;
 
 /** The store's configuration chooses between two logins, once for each start of the app. */
-export const loginScreen = (raw = window.qzRawGlobalConfig): State =>
-  raw?.['opt_for_ce_login']
+export const loginScreen = (app: Readonly<AppRecord>): State =>
+  app.optForCeLogin
     ? {
         ...LOGIN,
         screen: elementScreen('login-page', () => {
@@ -52,8 +53,8 @@ export const loginScreen = (raw = window.qzRawGlobalConfig): State =>
                 merchantId: () => config.merchantId,
                 isPhone: () => bridge !== undefined,
                 logo: () => storeLogo(config),
-                signupMessage: () => config.signUpMessage,
-                allowAppleLogin: () => Boolean(raw?.['apple_sign_in_enabled']) && bridge?.platform === 'ios',
+                signupMessage: () => app.signupMessage,
+                allowAppleLogin: () => Boolean(app.appleSignInEnabled) && bridge?.platform === 'ios',
               },
               outputs: { onLogin: () => session.goOn(), onGoToRegister: () => void states.go('register') },
             };

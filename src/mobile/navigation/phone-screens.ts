@@ -1,4 +1,5 @@
 import type { State } from '../../screens';
+import type { AppRecord } from '../shell/app-record';
 import { ACCOUNT_SCREENS } from './account-screens';
 import { REGISTER_SCREEN, loginScreen } from './login-screens';
 import { PURCHASE_SCREENS, paymentScreen } from './purchase-screens';
@@ -9,12 +10,12 @@ import { STORE_SCREENS } from './store-screens';
  * Every screen of the phone app, under the name by which menus, actions and push messages open it. Some are there in an
  * older and a newer form, between which the store's configuration chooses.
  */
-export const phoneScreens = (): readonly State[] => [
+export const phoneScreens = (app: Readonly<AppRecord>): readonly State[] => [
   ...SHOPPING_SCREENS,
   ...PURCHASE_SCREENS,
   ...ACCOUNT_SCREENS,
   ...STORE_SCREENS,
   REGISTER_SCREEN,
-  loginScreen(),
-  paymentScreen(),
+  loginScreen(app),
+  paymentScreen(app),
 ];

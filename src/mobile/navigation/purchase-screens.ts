@@ -2,6 +2,7 @@ import { inject } from '@angular/core';
 import { configReader } from '../../core/configuration/config-reader';
 import type { Identifier } from '../../core/models/product';
 import { type State, ScreenHistory, States, screen } from '../../screens';
+import type { AppRecord } from '../shell/app-record';
 import { CheckoutRoad } from './checkout-road';
 import { elementScreen } from './element-screen';
 
@@ -113,8 +114,8 @@ const PAYMENT = {
 } as const;
 
 /** The store's configuration chooses between two checkouts of a cart. Businesses order from their supplier in the newer one. */
-export const paymentScreen = (raw = window.qzRawGlobalConfig): State =>
-  raw?.['opt_for_ce_checkout'] || configReader.portfolioMode
+export const paymentScreen = (app: Readonly<AppRecord>): State =>
+  app.optForCeCheckout || configReader.portfolioMode
     ? {
         ...PAYMENT,
         screen: elementScreen('checkout', ({ merchantId, cartId }) => ({

@@ -2,9 +2,10 @@ import { inject } from '@angular/core';
 import { ConfigManagerService } from '../../core/configuration/config-manager.service';
 import type { Identifier } from '../../core/models/product';
 import { type State, States } from '../../screens';
-import { leavePage, reloadPage } from '../../shared/leave-page';
+import { leavePage } from '../../shared/leave-page';
 import { nativeBridge } from '../../shared/native-bridge';
 import { settings } from '../../shared/settings';
+import { OfflineService } from '../shell/offline.service';
 import { elementScreen } from './element-screen';
 
 /** What a store tells of itself and of its events, and what the app says when nothing can be shown. */
@@ -96,15 +97,19 @@ export const STORE_SCREENS: readonly State[] = [
     name: 'offline',
     parent: 'core',
     url: '/offline',
-    screen: elementScreen('mobile-offline-page', () => ({
-      inputs: { checkConnectionCallback: () => () => navigator.onLine && reloadPage() },
-    })),
+    screen: elementScreen('mobile-offline-page', () => {
+      const offline = inject(OfflineService);
+      return { inputs: { checkConnectionCallback: () => () => offline.connectionStateCheck() } };
+    }),
   },
   {
     name: 'systemDown',
     parent: 'core',
     url: '/systemDown',
-    screen: elementScreen('mobile-system-down-page', () => ({ inputs: { resetAppCallback: () => reloadPage } })),
+    screen: elementScreen('mobile-system-down-page', () => {
+      const offline = inject(OfflineService);
+      return { inputs: { resetAppCallback: () => () => offline.resetApp() } };
+    }),
   },
   {
     name: 'under21',

@@ -1,2 +1,2 @@
 /** Taken from their room by themselves, as all screens of this folder are. */
-export { CustomerLoginComponent, CustomerRegisterComponent } from '../../account';
+export { CustomerLoginComponent, CustomerRegisterComponent, RegistrationHints } from '../../account';

@@ -1,0 +1,45 @@
+import { appConfiguration, findSite, type Site } from '../sites/configuration';
+import { perVisit } from '../per-visit';
+import type { Session } from '../sessions';
+
+interface SampleApp {
+  readonly shows: string;
+  readonly site: string;
+  /** How many of the site's stores the app has; all when nothing is said. */
+  readonly stores?: number;
+  readonly more?: Readonly<Record<string, unknown>>;
+}
+
+const NEWER_SCREENS = { opt_for_ce_checkout: true, opt_for_ce_login: true };
+
+/** Everything that an app's configuration can make of it. */
+export const SAMPLE_APPS: Readonly<Record<string, SampleApp>> = {
+  store: { shows: 'One store', site: 'store', stores: 1, more: NEWER_SCREENS },
+  stores: { shows: 'Three stores', site: 'store', more: NEWER_SCREENS },
+  distributor: { shows: 'A distributor', site: 'trade', more: NEWER_SCREENS },
+  older: { shows: 'One store, with the older checkout and login', site: 'store', stores: 1, more: {} },
+};
+
+const chosen = perVisit(() => ({ app: 'store' }));
+
+export const chooseApp = (session: Session, name: string): void => {
+  if (Object.hasOwn(SAMPLE_APPS, name)) chosen(session).app = name;
+};
+
+/** The one app that the sample phone has is configured as the visitor has chosen; other sites have an app of their own. */
+export const appData = (session: Session, asked: Site) => {
+  const app = SAMPLE_APPS[asked.key === 'store' ? chosen(session).app : '']!;
+  const configuration = appConfiguration(app ? findSite(app.site)! : asked);
+  const stores = configuration.app_configs.slice(0, app?.stores);
+  return {
+    ...configuration,
+    app_configs: stores.map((store) => ({
+      ...store,
+      app_id: `${configuration.bundle_id}.${store.merchant.id}`,
+      ping_stat_id: `${configuration.bundle_id}.${store.merchant.id}`,
+    })),
+    colors: stores[0]?.colors,
+    assets: { logo_path: configuration.web_assets.logo },
+    ...(app?.more ?? NEWER_SCREENS),
+  };
+};

@@ -1,0 +1,33 @@
+import { Injectable, inject } from '@angular/core';
+import { AppActions } from '../navigation/app-actions';
+
+export interface OutsideAction {
+  /** An action of the app's list, by its own name. */
+  readonly action: string;
+  readonly params?: object;
+}
+
+/** The one way by which something outside the app opens a screen of it, such as a tapped push message. */
+@Injectable({ providedIn: 'root' })
+export class OutsideActions {
+  private readonly actions = inject(AppActions);
+  private isOpen = false;
+  private waiting?: OutsideAction;
+
+  /** While a store is being opened, its first screen would cover what the action shows: the last one waits for it. */
+  openFromOutside(action: OutsideAction): void {
+    if (this.isOpen) void this.actions.performAction(action.action, action.params);
+    else this.waiting = action;
+  }
+
+  hold(): void {
+    this.isOpen = false;
+  }
+
+  release(): void {
+    this.isOpen = true;
+    const { waiting } = this;
+    this.waiting = undefined;
+    if (waiting) this.openFromOutside(waiting);
+  }
+}

@@ -1,0 +1,65 @@
+import { Injectable, inject } from '@angular/core';
+import { AnalyticsManager } from '../../core/analytics/analytics-manager';
+import type { ContainerRecord } from '../../core/rest/answers';
+import { VornNetService } from '../../core/rest/vorn-net.service';
+import { latestLoad } from '../../kit/state/latest-load';
+import { Logger } from '../../shared/logger';
+import { restPath } from '../../shared/rest-path';
+import { type AppStore, MerchantsService } from './merchants.service';
+
+type Id = string | number;
+
+export interface StoreOptions {
+  /** The store's home page is one of the content system, so nobody needs its container. */
+  readonly hasCmsPage?: boolean;
+}
+
+/** Opens a store in the app: its record, and what its home page shows. */
+@Injectable({ providedIn: 'root' })
+export class InitAppService {
+  private readonly analytics = inject(AnalyticsManager);
+  private readonly merchants = inject(MerchantsService);
+  private readonly network = inject(VornNetService);
+  /** Asked for before the configuration has told whose it has to be. */
+  private ahead?: { readonly storeId: string; readonly container: Promise<ContainerRecord> };
+
+  /** The home page's content, with its states for the screen. */
+  readonly rootContainer = latestLoad<ContainerRecord>();
+
+  /** Asks for what the app most probably needs. What does not fit later is dropped. */
+  expect(storeId: Id): void {
+    const container = this.loadContainer(storeId);
+    container.catch(() => undefined);
+    this.ahead = { storeId: String(storeId), container };
+    this.merchants.getMerchant(storeId).catch(() => undefined);
+  }
+
+  /** Gives nothing where another store was opened meanwhile, and fails when the store can't be loaded. */
+  initMerchant(storeId: Id, { hasCmsPage = false }: StoreOptions = {}): Promise<AppStore | undefined> {
+    const { ahead } = this;
+    this.ahead = undefined;
+    this.rootContainer.clear();
+    if (hasCmsPage) {
+      Logger.log(`Merchant ${storeId} Has a custom CMS page. Skipping the app container fetch.`);
+    } else {
+      let known = ahead?.storeId === String(storeId) ? ahead.container : undefined;
+      void this.rootContainer.run(() => {
+        const container = known ?? this.loadContainer(storeId);
+        known = undefined;
+        return container;
+      });
+    }
+    return this.merchants.initStoreMerchant(storeId);
+  }
+
+  switchMerchant(storeId: Id): Promise<AppStore | undefined> {
+    this.analytics.trackEvent({ category: 'switchMerchant', action: 'switch merchant', label: String(storeId) });
+    return this.initMerchant(storeId);
+  }
+
+  private loadContainer(storeId: Id): Promise<ContainerRecord> {
+    return this.network.getJSON<ContainerRecord>(restPath`merchants/${storeId}/app_categories.json`, {
+      with_open_category_id: true,
+    });
+  }
+}

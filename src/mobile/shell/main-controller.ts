@@ -1,0 +1,88 @@
+import { Injectable, inject } from '@angular/core';
+import { CartManager } from '../../core/cart/cart-manager';
+import { CartService } from '../../core/cart/cart.service';
+import { CustomerManager } from '../../core/customer/customer-manager';
+import type { ProductRecord } from '../../core/models/product';
+import { ModalInitiatorService } from '../../core/start/modal-initiator.service';
+import { States } from '../../screens';
+import { errorText } from '../../shared/error-text';
+import { localStore } from '../../shared/storage';
+import { OutsideActions } from '../native/outside-actions';
+import { AppConfigService } from './app-config.service';
+import { InitAppService } from './init-app.service';
+import { writeLoaderConfiguration } from './loader-configuration';
+import type { AppStore } from './merchants.service';
+import { OfflineService } from './offline.service';
+
+/** Opens the app for the store that its configuration names: at the start, after a change of store, after an order. */
+@Injectable({ providedIn: 'root' })
+export class MainController {
+  private readonly cart = inject(CartService);
+  private readonly carts = inject(CartManager);
+  private readonly config = inject(AppConfigService);
+  private readonly customers = inject(CustomerManager);
+  private readonly initApp = inject(InitAppService);
+  private readonly modals = inject(ModalInitiatorService);
+  private readonly offline = inject(OfflineService);
+  private readonly outside = inject(OutsideActions);
+  private readonly states = inject(States);
+
+  private hasShownStore = false;
+  private run = 0;
+
+  /**
+   * Shows the home screen, and the product on top of it when there is one.
+   *
+   * @returns whether the store is there, and no other one has been asked for meanwhile
+   */
+  async init(product?: ProductRecord): Promise<boolean> {
+    const run = ++this.run;
+    const storeId = this.config.getParam('storeId');
+    this.outside.hold();
+    writeLoaderConfiguration(this.config.appInformation());
+    const opened = this.initApp.initMerchant(storeId, {
+      hasCmsPage: Boolean(this.config.getConfigParamValue('active_mobile_home_page_id')),
+    });
+    // What was kept shows the former store.
+    this.states.go('core.views', {}, this.hasShownStore ? { renew: 'all', replace: true } : {});
+    let store: AppStore | undefined;
+    try {
+      store = await opened;
+    } catch (failure) {
+      return run === this.run && this.withoutStore(failure, product);
+    }
+    if (!store || run !== this.run) return false;
+    const isFirst = !this.hasShownStore;
+    this.hasShownStore = true;
+    if (!isFirst) {
+      // The customer's session brings the first store's carts; what he has at the others has to be asked for.
+      this.carts.loadFromRemote(storeId, true);
+      void this.customers.refreshCustomer();
+    }
+    this.initRootScope(product);
+    return true;
+  }
+
+  initRootScope(product?: ProductRecord): void {
+    this.cart.merchantId = this.config.getParam('storeId');
+    const offerType = localStore.get('lastPurchaseOfferType');
+    this.cart.offer_type = offerType && offerType !== 'null' ? offerType : 'delivery';
+    if (product) this.states.go('core.product', { product });
+    this.outside.release();
+  }
+
+  /** Before the first store there is nothing to use; later, everything else still is. */
+  private async withoutStore(failure: unknown, product?: ProductRecord): Promise<boolean> {
+    if (!this.hasShownStore) {
+      this.offline.systemIsDown();
+      return false;
+    }
+    const answer = await this.modals.openConfirmationModal({
+      title: 'The store could not be opened',
+      body: errorText(failure),
+      confirmText: 'Try again',
+      declineText: 'Close',
+    });
+    return answer === true && this.init(product);
+  }
+}

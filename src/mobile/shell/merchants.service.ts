@@ -1,0 +1,112 @@
+import { Injectable, computed, inject, signal } from '@angular/core';
+import type { MerchantRecord } from '../../core/configuration/global-config';
+import { sameId } from '../../core/models/same-id';
+import type { StoreAnswer } from '../../core/rest/answers/store-answers';
+import { VornNetService } from '../../core/rest/vorn-net.service';
+import { Logger } from '../../shared/logger';
+import { type EntityReference, restPath } from '../../shared/rest-path';
+import { SideMenuService } from '../navigation/menus';
+import { AppConfigService } from './app-config.service';
+import { GlobalRecordWriter } from './global-record-writer';
+
+type Id = string | number;
+
+export interface AppStore extends MerchantRecord {
+  readonly pickup?: boolean;
+  readonly pick_up?: boolean;
+  readonly delivery?: boolean;
+  readonly shipping?: boolean;
+  readonly referral_program?: {
+    readonly enabled?: boolean;
+    readonly amount?: number | null;
+    readonly percentage?: number | null;
+  } | null;
+  readonly wine_club?: { readonly is_live?: boolean; readonly enabled?: boolean; readonly name?: string } | null;
+  readonly address?: { readonly full_address?: string } | null;
+}
+
+/** The app's stores: each is asked for once, and one of them is the store that the app shows. */
+@Injectable({ providedIn: 'root' })
+export class MerchantsService {
+  private readonly network = inject(VornNetService);
+  private readonly config = inject(AppConfigService);
+  private readonly menu = inject(SideMenuService);
+  private readonly globalRecord = inject(GlobalRecordWriter);
+  private readonly stores = new Map<string, Promise<AppStore>>();
+  private readonly loaded = signal<AppStore | undefined>(undefined);
+  /** Whose stock the app sells: a chain's stores share it. */
+  private owner?: EntityReference;
+  /** Counts the choices of a store: the last one holds, in whatever order their records arrive. */
+  private choice = 0;
+
+  /** The app's store. Until its record is there, only its id is known. */
+  readonly merchantData = computed<AppStore>(() => this.loaded() ?? { id: this.config.getParam('storeId') });
+  /** Whether that record is there. */
+  readonly merchantReady = computed(() => this.loaded() !== undefined);
+
+  getMerchant(storeId: Id): Promise<AppStore> {
+    if (!storeId) return Promise.reject(new Error('Merchant ID is blank!'));
+    const key = String(storeId);
+    const known = this.stores.get(key);
+    if (known) return known;
+    const store = this.load(storeId);
+    this.stores.set(key, store);
+    // Another try asks again.
+    store.catch(() => this.stores.delete(key));
+    return store;
+  }
+
+  /** Makes a store the app's own. Gives nothing where another one was chosen meanwhile, and fails with its request. */
+  async initStoreMerchant(storeId: Id): Promise<AppStore | undefined> {
+    const choice = ++this.choice;
+    if (!sameId(this.loaded()?.id, storeId)) this.loaded.set(undefined);
+    const store = await this.getMerchant(storeId);
+    if (choice !== this.choice) return undefined;
+    this.loaded.set(store);
+    this.updateMenu(store);
+    this.globalRecord.write({ currentMerchant: store, merchantId: store.id });
+    if (!this.owner) {
+      this.owner = store.inventory_owner ?? undefined;
+      this.globalRecord.write({ actualEntity: this.owner ?? { id: store.id, type: 'merchant' } });
+    }
+    return store;
+  }
+
+  getOfferTypesFromMerchant({ pickup, pick_up, delivery, shipping }: AppStore): string[] {
+    const offered = { pick_up: pickup || pick_up, delivery, shipping };
+    return Object.entries(offered).flatMap(([type, isOffered]) => (isOffered ? type : []));
+  }
+
+  getWineClubName({ wine_club: club }: AppStore): string | undefined {
+    return club?.enabled ? club.name : undefined;
+  }
+
+  private async load(storeId: Id): Promise<AppStore> {
+    try {
+      const { merchant } = await this.network.getJSON<StoreAnswer>(restPath`merchants/${storeId}.json`, {
+        without_root_container: true,
+      });
+      const store = merchant as AppStore;
+      return { ...store, pick_up: store.pick_up ?? store.pickup };
+    } catch (failure) {
+      Logger.error("Can't get merchnat:", failure);
+      throw failure;
+    }
+  }
+
+  /** What the store has decides what the menu offers. */
+  private updateMenu(store: AppStore): void {
+    const { referral_program: program, wine_club: club } = store;
+    if (program?.enabled) {
+      this.menu.showTab('share');
+      const isAmount = program.amount && !program.percentage;
+      if (isAmount) this.menu.changeTabData('share', 'title', `Get $${program.amount}`);
+    } else this.menu.hideTab('share');
+    const clubName = this.getWineClubName(store);
+    if (!club?.is_live) this.menu.hideTab('wineClub');
+    else if (clubName) {
+      this.menu.changeTabData('wineClub', 'title', clubName);
+      this.menu.showTab('wineClub');
+    }
+  }
+}

@@ -1,0 +1,70 @@
+import { Injectable, inject } from '@angular/core';
+import type { ProductRecord } from '../../core/models/product';
+import { sameId } from '../../core/models/same-id';
+import { ScreenHistory, States } from '../../screens';
+import { localStore } from '../../shared/storage';
+import { SideMenuService } from '../navigation/menus';
+import { AppConfigService } from './app-config.service';
+import { MainController } from './main-controller';
+import { MerchantsService } from './merchants.service';
+
+type Id = string | number;
+
+const CHOSEN = 'current_merchant';
+
+/** The store that the customer chose last. */
+export const rememberedStore = (): string | null => localStore.get(CHOSEN);
+
+/** Apps for several stores of a chain: which of them it shows, and how it goes to another. */
+@Injectable({ providedIn: 'root' })
+export class MultiStoreAppService {
+  private readonly config = inject(AppConfigService);
+  private readonly history = inject(ScreenHistory);
+  private readonly main = inject(MainController);
+  private readonly menu = inject(SideMenuService);
+  private readonly merchants = inject(MerchantsService);
+  private readonly states = inject(States);
+
+  isMultiStoreApp(): boolean {
+    const isDistributor = window.qzGlobalConfig?.actualEntity?.type === 'distributor';
+    return Boolean(this.config.isMobileClient) && !isDistributor && (this.getStoreIds()?.length ?? 0) > 1;
+  }
+
+  getStoreIds(): readonly Id[] | undefined {
+    return this.config.getParam('storeIds');
+  }
+
+  /** Says whether the app knows its store. Otherwise the customer has to pick one first. */
+  initMultiStore(): boolean {
+    this.menu.showTab('allStores');
+    const chosen = this.getStoreIds()?.find((id) => sameId(id, rememberedStore()));
+    return chosen !== undefined && this.changeStoreId(chosen);
+  }
+
+  /** Says whether the store is one of the app's; nothing changes otherwise. */
+  changeStoreId(storeId: Id): boolean {
+    return this.config.switchMerchant(storeId) !== undefined;
+  }
+
+  changeAndPersistStoreId(storeId: Id): boolean {
+    const isKnown = this.changeStoreId(storeId);
+    if (isKnown) localStore.set(CHOSEN, String(storeId));
+    return isKnown;
+  }
+
+  /**
+   * Opens another of the app's stores, with one of its products if one is given. Nothing leads back to the former store.
+   *
+   * @returns whether the app shows that store now
+   */
+  async changeMerchant(storeId: Id | null | undefined, product?: ProductRecord): Promise<boolean> {
+    if (!storeId) return false;
+    if (sameId(this.merchants.merchantData().id, storeId) && this.merchants.merchantReady()) {
+      this.states.go('core.views');
+      return !product || this.states.go('core.product', { product });
+    }
+    if (!this.changeAndPersistStoreId(storeId)) return false;
+    this.history.startWithNext();
+    return this.main.init(product);
+  }
+}

@@ -1,0 +1,71 @@
+import { Injectable, inject, signal } from '@angular/core';
+import { SideMenu, States } from '../../screens';
+import { Logger } from '../../shared/logger';
+import { nativeBridge } from '../../shared/native-bridge';
+import { reloadPage } from '../../shared/leave-page';
+
+/** The phone says that it is online before anything can be loaded. */
+const SETTLING_MS = 1000;
+const FIRST_CHECK_MS = 300;
+
+/** Takes the app out of use while the phone has no network or the platform fails, and brings it back by a new start. */
+@Injectable({ providedIn: 'root' })
+export class OfflineService {
+  private readonly menu = inject(SideMenu);
+  private readonly states = inject(States);
+  private readonly hasNetwork = signal(true);
+  private readonly isEnabled = signal(true);
+  private isFollowing = false;
+
+  /** Follows the phone's network. A browser's page stays as it is. */
+  init(): void {
+    if (this.isFollowing || !nativeBridge()) return;
+    this.isFollowing = true;
+    document.addEventListener('offline', () => this.goOffline());
+    document.addEventListener('online', () => setTimeout(() => this.connectionStateCheck(), SETTLING_MS));
+    setTimeout(() => this.connectionStateCheck(), FIRST_CHECK_MS);
+  }
+
+  isOnline(): boolean {
+    return this.hasNetwork() && this.isEnabled();
+  }
+
+  connectionStateCheck(): void {
+    const network = nativeBridge()?.network;
+    if (!network) return;
+    if (!network.isConnected()) this.goOffline();
+    else if (!this.hasNetwork()) this.goOnline();
+  }
+
+  /** Without the platform's answers there is nothing to use. */
+  systemIsDown(): void {
+    Logger.log('Apparently our system is down :O');
+    this.disable('systemDown');
+  }
+
+  resetApp(): void {
+    reloadPage();
+  }
+
+  private goOffline(): void {
+    if (!this.hasNetwork()) return;
+    Logger.log('App is offline');
+    this.hasNetwork.set(false);
+    this.disable('offline');
+  }
+
+  private goOnline(): void {
+    Logger.log('App is online');
+    this.hasNetwork.set(true);
+    this.isEnabled.set(true);
+    this.menu.isEnabled.set(true);
+    this.resetApp();
+  }
+
+  private disable(screen: 'offline' | 'systemDown'): void {
+    this.isEnabled.set(false);
+    this.menu.toggle(false);
+    this.menu.isEnabled.set(false);
+    this.states.go(screen, {}, { replace: true });
+  }
+}

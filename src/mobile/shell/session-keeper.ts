@@ -1,0 +1,28 @@
+import { Injectable, inject } from '@angular/core';
+import { CustomerManager } from '../../core/customer/customer-manager';
+import { alike } from '../../core/models/customer';
+import { CordavaService } from '../native/cordava.service';
+
+/** Has the phone remember who is signed in, or that nobody is, for when the app is closed. */
+@Injectable({ providedIn: 'root' })
+export class SessionKeeper {
+  private readonly customers = inject(CustomerManager);
+  private readonly phone = inject(CordavaService);
+  private kept: unknown;
+
+  follow(): void {
+    this.customers.onChange(
+      ({ id }) => {
+        if (alike(id, this.kept)) return;
+        this.kept = id;
+        this.phone.persistCookies();
+      },
+      false,
+      true,
+    );
+    // A phone may end an app in the background at any time.
+    document.addEventListener('visibilitychange', () => {
+      if (document.hidden) this.phone.persistCookies();
+    });
+  }
+}

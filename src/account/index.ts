@@ -6,6 +6,7 @@ export type { CurrentStore, LoginType } from './customer/customer-session';
 export { CustomerService } from './customer/customer.service';
 export { CustomerStore } from './customer/customer-store';
 export { CustomerWidgetService } from './customer/customer-widget.service';
+export { LoginService } from './customer-login/login.service';
 export { LoginFlow } from './login/login-flow.service';
 export { LoginPageComponent } from './login/login-page.component';
 export { LoginSelectorComponent } from './login/login-selector.component';

@@ -1,9 +1,11 @@
+export { AddressService } from './address/address.service';
 export { AddressManager, type LocationPair } from './address/address-manager';
 export { type ChosenAddress, addressText, customerAddress } from './address/address-text';
 export { AddressFormComponent } from './address/form/address-form.component';
 export { AddressRowComponent } from './address/form/address-row.component';
 export type { AddressEntry } from './address/form/address-search.component';
 export { GeoAddressService } from './address/geo-address.service';
+export { GeolocationService } from './address/geolocation.service';
 export type { MapPlace, PlaceAddress } from './address/place-address';
 export { AddressSelectorComponent } from './address/steps/address-selector.component';
 export { InlineAddressFormComponent } from './address/steps/inline-address-form.component';
@@ -29,6 +31,7 @@ export { ProductOffersAddressComponent } from './location-picker/product-offers-
 export { UseMyLocationComponent } from './location-picker/use-my-location.component';
 export { MapComponent } from './map/map.component';
 export { MAP_STYLE } from './map/map-style';
+export { MapPropertiesService } from './map/map-properties.service';
 export { mapMarkerIcons } from './map/marker-pictures';
 export { BusinessCardComponent } from './store-card/business-card.component';
 export { CartContentProductDisplayLineComponent } from './store-card/cart-content-product-display-line.component';

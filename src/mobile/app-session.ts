@@ -8,7 +8,7 @@ import { Logger } from '../shared/logger';
 const isLogin = (state: string | undefined): boolean => state === 'login' || state === 'register';
 
 /** What nobody can see without saying who he is. */
-const FOR_CUSTOMERS = ['paymentForm', 'unifiedCheckout', 'unifiedConfirmation'];
+const FOR_CUSTOMERS = ['paymentForm', 'unifiedCheckout', 'unifiedConfirmation', 'profile', 'addressForm'];
 
 /** What signing in and out means for the screens of the app. */
 @Injectable({ providedIn: 'root' })

@@ -1,6 +1,7 @@
 import { Injectable, inject } from '@angular/core';
 import { AnalyticsManager } from '../../core/analytics/analytics-manager';
 import { CustomerManager } from '../../core/customer/customer-manager';
+import { withAddresses } from '../../core/customer/with-addresses';
 import type { AddressRecord } from '../../core/models/address';
 import { alike } from '../../core/models/customer';
 import type { AddressBook } from '../../core/rest/answers';
@@ -88,7 +89,13 @@ export class CustomerAddresses {
     const book = (await request) as AddressBook;
     const billing_address = book.addresses.find((address) => address.default);
     const customer = this.customers.getCustomer();
-    this.customers.updateCustomer(customer.withDetails({ billingAddresses: book.addresses, billing_address }));
+    // Bills go to one address of both lists.
+    const addresses = customer.addresses.map((address) =>
+      billing_address ? { ...address, default_billing_address: false } : address,
+    );
+    this.customers.updateCustomer(
+      withAddresses(customer, { addresses, billingAddresses: book.addresses, billing_address }),
+    );
     return book;
   }
 

@@ -118,6 +118,14 @@ describe('addresses', () => {
     expect(customers.getCustomer().default_address).toMatchObject({ id: 3 });
   });
 
+  it('sends nothing more to an address that was deleted', async () => {
+    serve({ 'users/customer/address/3.json': () => success({ addresses: [work] }) });
+    const customers = start({ ...ann, addresses: [home, work], default_address: home, billing_address: work });
+    await customers.removeDeliveryAddress(null, home);
+    expect(customers.getCustomer().default_address).toBeUndefined();
+    expect(customers.getCustomer().billing_address).toMatchObject({ id: 4 });
+  });
+
   it('tells the screen what was refused, and changes nothing', async () => {
     const answers = { [path]: () => refusal('Gone'), 'users/customer/address.json': () => refusal('No city') };
     const requests = serve(answers);

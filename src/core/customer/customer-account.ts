@@ -13,6 +13,7 @@ import { isRefusal } from '../rest/request-outcome';
 import { VornNetService } from '../rest/vorn-net.service';
 import { CustomerDetails } from './customer-details';
 import { CustomerSession } from './customer-session';
+import { withAddresses } from './with-addresses';
 
 type Fields = Readonly<Record<string, unknown>>;
 type Id = Identifier | undefined;
@@ -186,7 +187,7 @@ export class CustomerAccount {
     const default_address = addresses.find((address) => address.default);
     const billing_address = addresses.find((address) => address.default_billing_address);
     const customer = this.session.getCustomer();
-    this.session.updateCustomer(customer.withDetails({ addresses, default_address, billing_address }));
+    this.session.updateCustomer(withAddresses(customer, { addresses, default_address, billing_address }));
     return book;
   }
 }

@@ -1,10 +1,10 @@
-const rule = (
+export const rule = (
   featureType: string | undefined,
   elementType: string | undefined,
   ...stylers: Readonly<Record<string, string | number>>[]
 ) => ({ ...(featureType && { featureType }), ...(elementType && { elementType }), stylers });
 
-const color = (value: string) => ({ color: value });
+export const color = (value: string) => ({ color: value });
 const lightness = (value: number) => ({ lightness: value });
 const weight = (value: number) => ({ weight: value });
 

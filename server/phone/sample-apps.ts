@@ -1,4 +1,5 @@
 import { appConfiguration, findSite, type Site } from '../sites/configuration';
+import { ASSETS } from '../assets';
 import { perVisit } from '../per-visit';
 import type { Session } from '../sessions';
 
@@ -16,6 +17,7 @@ const NEWER_SCREENS = { opt_for_ce_checkout: true, opt_for_ce_login: true };
 export const SAMPLE_APPS: Readonly<Record<string, SampleApp>> = {
   store: { shows: 'One store', site: 'store', stores: 1, more: NEWER_SCREENS },
   stores: { shows: 'Three stores', site: 'store', more: NEWER_SCREENS },
+  message: { shows: 'One store that has something to say', site: 'store', stores: 1, more: NEWER_SCREENS },
   distributor: { shows: 'A distributor', site: 'trade', more: NEWER_SCREENS },
   older: { shows: 'One store, with the older checkout and login', site: 'store', stores: 1, more: {} },
 };
@@ -25,6 +27,25 @@ const chosen = perVisit(() => ({ app: 'store' }));
 export const chooseApp = (session: Session, name: string): void => {
   if (Object.hasOwn(SAMPLE_APPS, name)) chosen(session).app = name;
 };
+
+const MESSAGE = {
+  id: 'sample-message',
+  title: 'Tasting on Friday',
+  body: 'Six reds from the hill behind the harbor, poured by the man who grew them.',
+  disclaimer: 'For adults only',
+  image_url: `${ASSETS}/pictures/banners/storefront.svg`,
+  actions: [
+    { title: 'One of them', callback: 'push.openProduct', params: { id: '6111' } },
+    { title: 'Call us', callback: 'push.openURL', params: { url: 'tel:+19145550141' } },
+  ],
+};
+const seen = perVisit(() => ({ message: false }));
+
+export const markMessageSeen = (session: Session): void => void (seen(session).message = true);
+
+/** What a store tells everybody who opens its app, until he has seen it. */
+export const messageOf = (session: Session) =>
+  chosen(session).app === 'message' && !seen(session).message ? { app_notification: MESSAGE } : {};
 
 /** The one app that the sample phone has is configured as the visitor has chosen; other sites have an app of their own. */
 export const appData = (session: Session, asked: Site) => {

@@ -4,6 +4,7 @@ import { container } from '../content/container';
 import { SHELVES, shelfSigns } from '../content/shelves';
 import { refuse, ResultCode } from '../rest/envelope';
 import { ASSETS } from '../assets';
+import { markMessageSeen } from '../phone/sample-apps';
 import { searchProducts } from '../search/product-search';
 import { findStore } from '../stores/stores';
 import { recordOf, textOf } from '../rest/request-data';
@@ -91,6 +92,7 @@ export const olderSiteCalls = (api: ApiRoutes): void => {
   }
   api.delete<unknown>('merchants/:merchantId/app_notification', (call) => {
     storeIdOf(call);
+    markMessageSeen(call.session);
     return '';
   });
 

@@ -1,4 +1,5 @@
 import { ApplicationRef, EnvironmentInjector, Injectable, createComponent, inject } from '@angular/core';
+import { loadPatiently } from '../core/elements/load-patiently';
 import { ElementColorScheme } from '../core/style/element-color-scheme';
 import { SpinnerService } from '../kit/dialogs/spinner.service';
 import { StorageService } from '../kit/storage/storage.service';
@@ -12,6 +13,7 @@ import { AppSession } from './app-session';
 import { AppShellComponent } from './app-shell.component';
 import { BackButton } from './native/back-button';
 import { CordavaService } from './native/cordava.service';
+import { PushService } from './native/push.service';
 import { AppActions } from './navigation/app-actions';
 import { phoneScreens } from './navigation/phone-screens';
 import { AppConfigService } from './shell/app-config.service';
@@ -48,7 +50,7 @@ export class PhoneApp {
   private readonly application = inject(ApplicationRef);
   private readonly backButton = inject(BackButton);
   private readonly config = inject(AppConfigService);
-  private readonly environmentInjector = inject(EnvironmentInjector);
+  private readonly injector = inject(EnvironmentInjector);
   private readonly history = inject(ScreenHistory);
   private readonly initApp = inject(InitAppService);
   private readonly main = inject(MainController);
@@ -56,6 +58,7 @@ export class PhoneApp {
   private readonly phone = inject(CordavaService);
   private readonly keeper = inject(SessionKeeper);
   private readonly session = inject(AppSession);
+  private readonly push = inject(PushService);
   private readonly spinner = inject(SpinnerService);
   private readonly states = inject(States);
   private readonly storage = inject(StorageService);
@@ -64,6 +67,8 @@ export class PhoneApp {
   async start(): Promise<void> {
     this.storage.initWebMobile();
     this.publish();
+    this.phone.keepPage();
+    this.push.publish();
     // Most apps show the store that they showed last, so nobody waits for one answer after the other.
     this.initApp.expect(rememberedStore() ?? settings.appMerchantId);
     const isConfigured = await this.config.initConfig();
@@ -88,7 +93,8 @@ export class PhoneApp {
     this.offline.init();
     this.showShell();
     this.states.start();
-    void this.hideSplash();
+    const drawn = this.hideSplash();
+    this.main.onOpened = () => void drawn.then(() => this.afterFirstScreen());
     if (!isConfigured) {
       if (!isOffline) this.offline.systemIsDown();
       return;
@@ -131,9 +137,19 @@ export class PhoneApp {
   private showShell(): void {
     const hostElement = document.createElement('div');
     document.body.prepend(hostElement);
-    const { environmentInjector } = this;
-    this.application.attachView(createComponent(AppShellComponent, { environmentInjector, hostElement }).hostView);
+    const shell = createComponent(AppShellComponent, { environmentInjector: this.injector, hostElement });
+    this.application.attachView(shell.hostView);
   }
+  /** Messages, reports and the store's popups: nobody waits for them. */
+  private async afterFirstScreen(): Promise<void> {
+    try {
+      const { MobileAppService } = await loadPatiently(() => import('./shell/mobile-app.service'));
+      this.injector.get(MobileAppService).initClient();
+    } catch (failure) {
+      Logger.error('[PhoneApp] What follows the first screen could not be loaded', failure);
+    }
+  }
+
   private async hideSplash(): Promise<void> {
     await wait(SHORTEST_SPLASH_MS);
     await Promise.race([this.application.whenStable(), wait(LONGEST_SPLASH_MS - SHORTEST_SPLASH_MS)]);

@@ -1,9 +1,8 @@
-import { Injectable } from '@angular/core';
+import { Injectable, inject } from '@angular/core';
 import { type Barcode, nativeBridge } from '../../shared/native-bridge';
 import { Logger } from '../../shared/logger';
-import { safeAddress } from '../../shared/leave-page';
+import { pageExit, safeAddress } from '../../shared/leave-page';
 import { CordavaMessageService } from './cordava-message.service';
-import { inject } from '@angular/core';
 import { brightness, darkened } from './status-bar-colour';
 import { settings } from '../../shared/settings';
 
@@ -103,17 +102,19 @@ export class CordavaService {
   }
 
   /**
-   * Opens an address above the app, or in the phone's own browser. No window may clear what the others have stored:
-   * somebody may be signed in there.
-   *
-   * @returns whether the phone could do it
+   * Nothing takes the place of the app's page: other pages open above it, or in the phone's own browser. None of them may
+   * clear what the others have stored, since somebody may be signed in there.
    */
-  openWindow(address: unknown, target = '_blank', options = ''): boolean {
-    const safe = safeAddress(address);
+  keepPage(): void {
+    const { leave } = pageExit;
+    pageExit.leave = (address, options) => leave(address, { ...options, newWindow: options?.newWindow || true });
     const browser = nativeBridge()?.browser;
-    if (!safe || !browser) return false;
-    browser.open(safe, target, options.replace(CLEAR_SESSION, '').replace(CLEAR_CACHE, ''));
-    return true;
+    if (!browser) return;
+    window.open = (address, target = '_blank', options = '') => {
+      const safe = safeAddress(address);
+      const kept = options.replace(CLEAR_SESSION, '').replace(CLEAR_CACHE, '');
+      return safe ? (browser.open(safe, target, kept) as Window) : null;
+    };
   }
 
   /** Keeps the present session on the phone. Without it, a closed app would forget who is signed in. */

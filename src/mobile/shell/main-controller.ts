@@ -27,6 +27,8 @@ export class MainController {
   private readonly outside = inject(OutsideActions);
   private readonly states = inject(States);
 
+  /** Called each time that a store has been opened. */
+  onOpened: () => void = () => undefined;
   private hasShownStore = false;
   private run = 0;
 
@@ -60,6 +62,7 @@ export class MainController {
       void this.customers.refreshCustomer();
     }
     this.initRootScope(product);
+    this.onOpened();
     return true;
   }
 

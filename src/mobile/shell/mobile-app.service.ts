@@ -1,0 +1,133 @@
+import { Injectable, inject } from '@angular/core';
+import { AnalyticsManager } from '../../core/analytics/analytics-manager';
+import { CustomerManager } from '../../core/customer/customer-manager';
+import type { CustomerModel } from '../../core/models/customer';
+import { VornNetService } from '../../core/rest/vorn-net.service';
+import { Logger } from '../../shared/logger';
+import { restPath } from '../../shared/rest-path';
+import { settings } from '../../shared/settings';
+import { localStore } from '../../shared/storage';
+import { CordavaService } from '../native/cordava.service';
+import { NotificationPopup } from '../native/notification-popup';
+import { PushManagerService } from '../native/push-manager.service';
+import { type AppNotification, PushService } from '../native/push.service';
+import { PushReports } from '../native/push-reports';
+import { AppConfigService } from './app-config.service';
+import { MerchantsService } from './merchants.service';
+import { restClient } from './rest-client';
+
+const NOTICE_DELAY_MS = 1500;
+/** Two messages in a row are one too many. */
+const QUIET_MS = 10_000;
+
+const wait = (ms: number) => new Promise<void>((resolve) => setTimeout(resolve, ms));
+
+/** What the app does once somebody can shop: it tells the platform that it runs, and shows what the store has to say. */
+@Injectable({ providedIn: 'root' })
+export class MobileAppService {
+  private readonly analytics = inject(AnalyticsManager);
+  private readonly config = inject(AppConfigService);
+  private readonly customers = inject(CustomerManager);
+  private readonly merchants = inject(MerchantsService);
+  private readonly network = inject(VornNetService);
+  private readonly phone = inject(CordavaService);
+  private readonly popup = inject(NotificationPopup);
+  private readonly push = inject(PushService);
+  private readonly pushManager = inject(PushManagerService);
+  private readonly reports = inject(PushReports);
+
+  private isRunning = false;
+  private lastNotice = -Infinity;
+
+  /** Follows each opening of a store. */
+  initClient(): void {
+    if (this.phone.isPhone()) this.phone.initNativeBridge(() => void this.clientReady());
+    else void this.clientReady();
+  }
+
+  async clientReady(): Promise<void> {
+    const storeId = this.config.getParam('storeId');
+    if (!this.isRunning) {
+      const { facebookPixelIds, googleTrackerIds } = this.config.getAnalytics();
+      this.analytics.addFacebookPixels(facebookPixelIds, settings.facebookAppId);
+      this.analytics.addGoogleTrackers(googleTrackerIds);
+    }
+    this.analytics.trackEvent({ category: 'Startup', action: 'app loaded', label: this.config.getParam('appId') });
+    const customer = await this.knownCustomer();
+    if (customer.isCustomer) {
+      const { email } = customer;
+      if (email) localStore.set('last_logged_in_email', email);
+      const path = restPath`users/customer/merchant/${storeId}.json`;
+      this.network.postJSON(path).then(undefined, () => undefined);
+    }
+    await this.appIsReady();
+  }
+
+  async appIsReady(): Promise<void> {
+    if (!this.isRunning) {
+      this.isRunning = true;
+      // The store's own popups, wherever one is in the app.
+      document.body.append(document.createElement('qz-elements.popup-manager'));
+      const ping = (): void => this.sendAppPing();
+      this.pushManager.onPushNotificationReceived((message) => void this.showAppNotification(message, 'Push'));
+      void this.pushManager.init(ping, ping);
+    }
+    await this.pushManager.afterPushInit;
+    await wait(NOTICE_DELAY_MS);
+    await this.appNotification();
+  }
+
+  /** Once under each of the phone's two names for push messages. */
+  sendAppPing(): void {
+    const { appId, appVersion } = this.config.appInformation();
+    const device = this.phone.deviceInfo() ?? { browser: navigator.userAgent };
+    const tokens = [this.pushManager.getPushToken(), this.pushManager.apnGetPushToken()];
+    Logger.log(tokens[0] ? 'Sending ping with a push token' : 'Sending ping without a push token.');
+    for (const token of tokens) restClient()?.widgetStat.appPing(appId, appVersion, '', device, token);
+  }
+
+  sendAppError(error: string): void {
+    const { appId, appVersion } = this.config.appInformation();
+    restClient()?.widgetStat.appError(appId, appVersion, '', error);
+  }
+
+  /** What the present store wants everybody to know, once. */
+  async appNotification(): Promise<void> {
+    const store = this.merchants.merchantData();
+    const notice = store['app_notification'] as AppNotification | null | undefined;
+    if (!notice) return;
+    const notification = { ...notice, merchant_id: store.id, notification_id: notice['id'] };
+    const hasFollowedAnother = this.push.stopAppNotification;
+    this.push.stopAppNotification = false;
+    if (hasFollowedAnother) return;
+    this.reports.trackNotification('received_in_app_message', notification);
+    await this.showAppNotification(notification, 'AppMessage');
+  }
+
+  /** Says whether it was shown. */
+  async showAppNotification(notification: AppNotification, category: string): Promise<boolean> {
+    const now = performance.now();
+    if (now - this.lastNotice < QUIET_MS) return false;
+    this.lastNotice = now;
+    await this.popup.show(notification);
+    this.reports.track('displayed', notification, category);
+    this.reports.markAsSeen();
+    return true;
+  }
+
+  /** Whoever was signed in when the app was closed, or nobody. */
+  private knownCustomer(): Promise<CustomerModel> {
+    const customer = this.customers.getCustomer();
+    if (customer.isReady) return Promise.resolve(customer);
+    return new Promise((resolve) => {
+      const end = this.customers.onChange(
+        (known) => {
+          end();
+          resolve(known);
+        },
+        false,
+        true,
+      );
+    });
+  }
+}

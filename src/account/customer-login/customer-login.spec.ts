@@ -6,6 +6,7 @@ import { type Answer, type SentRequest, openPage, recordRequests, refusal, show,
 import { CustomerLoginComponent } from './customer-login.component';
 import { CustomerLoginService } from './customer-login.service';
 import { CustomerRegisterComponent } from './customer-register.component';
+import { LoginService } from './login.service';
 import { RegistrationHints } from './registration-hints';
 
 const ANN = { id: 7, name: 'Ann Lee', email: 'ann@example.com' };
@@ -84,6 +85,21 @@ it('signs in with a code, and goes back to the number that was typed', async () 
   await vi.waitFor(() => expect(onLogin).toHaveBeenCalledOnce());
   expect(sentTo(requests, 'request_token.json')).toHaveLength(2);
   expect(sentTo(requests, 'sign_in.json')[0]?.body).toMatchObject({ phone_number: '914 555 0111', token: '214365' });
+});
+
+it('asks business users for their password at once, and makes no accounts for them', async () => {
+  openPage({ portfolioMode: true, actualEntity: { id: 9, type: 'distributor' } });
+  const requests = openServer({ 'users/sign_in.json': () => refusal('Not correct') });
+  show(CustomerLoginComponent);
+  await expect.element(page.getByRole('button', { name: 'Continue with Email' })).toBeVisible();
+  expect(page.getByRole('button').elements()).toHaveLength(1);
+  await press('Continue with Email');
+  await field('Email *').fill('theo@example.com');
+  await press('Next');
+  await field('Password *').fill('corkscrew');
+  await press('Login');
+  await expect.element(page.getByText('Not correct')).toBeVisible();
+  expect(requests.map(({ path }) => path)).toEqual(['users/sign_in.json']);
 });
 
 describe('without an answer', () => {
@@ -166,6 +182,15 @@ describe('the registration', () => {
     await vi.waitFor(() => expect(onRegister).toHaveBeenCalledExactlyOnceWith(customer()));
     expect(sentTo(requests, 'request_token.json')).toHaveLength(2);
   });
+});
+
+it('takes back whom the cookies know, and says nothing when they know nobody', async () => {
+  const answers = [success(), refusal('Nobody is signed in')];
+  openServer({ 'current.json': () => answers.shift()! });
+  const login = TestBed.inject(LoginService);
+  expect((await login.cookieLogin())?.name).toBe('Ann Lee');
+  await expect(login.cookieLogin()).rejects.toBe('Nobody is signed in');
+  expect(page.getByText('Nobody is signed in').query()).toBeNull();
 });
 
 it('asks in a dialog for a customer, and gives nobody when it is cancelled', async () => {

@@ -4,6 +4,7 @@ import {
   ElementRef,
   ViewEncapsulation,
   afterNextRender,
+  booleanAttribute,
   computed,
   inject,
   input,
@@ -33,10 +34,12 @@ let errors = 0;
     <form [attr.aria-busy]="isBusy() || null" (submit)="submit($event)">
       <ng-content />
       <button type="submit" class="qz-button-solid" [attr.data-hook]="hook()" [disabled]="!canSend()">
-        @if (isBusy()) {
+        @if (isWaiting()) {
           <qz-spinner />
         }
-        <span [class.qz-visually-hidden]="isBusy() && !busyLabel()">{{ (isBusy() && busyLabel()) || label() }}</span>
+        <span [class.qz-visually-hidden]="isWaiting() && !busyLabel()">{{
+          (isWaiting() && busyLabel()) || label()
+        }}</span>
       </button>
       @if (error(); as words) {
         <p class="login-error" role="alert" [id]="ownErrorId">
@@ -61,6 +64,8 @@ export class LoginStepComponent {
   readonly hook = input<string>();
   /** Whether all is there that the browser can't ask for by itself, such as the answer to a challenge. */
   readonly isReady = input(true);
+  /** Whoever sends it covers the page meanwhile, which says enough. */
+  readonly isCovered = input(false, { transform: booleanAttribute });
   /** Sends the form. What it fails with is shown. */
   readonly send = input.required<(field: FieldReader) => PromiseLike<unknown>>();
 
@@ -68,6 +73,7 @@ export class LoginStepComponent {
   private readonly flow = inject(LoginFlow);
   protected readonly ownErrorId = `qz-login-error-${++errors}`;
   protected readonly isBusy = signal(false);
+  protected readonly isWaiting = computed(() => this.isBusy() && !this.isCovered());
   protected readonly canSend = computed(() => this.isReady() && !this.isBusy() && this.flow.state() === 'open');
 
   readonly error = signal('');

@@ -64,7 +64,11 @@ export function totalOf(request: SentRequest): Answer {
   if (order.coupon === 'NOPE') return refusal('The coupon NOPE is not valid.');
   const isShipped = order.offer_type === 'shipping';
   const shipping = isShipped ? (METHODS.find(({ code }) => code === order.shipping_option) ?? METHODS[0]!) : undefined;
-  const subtotal = order.products.reduce((sum, { product }) => sum + product.price * product.quantity, 0);
+  // The older forms send a record in place of a list.
+  const subtotal = Object.values(order.products).reduce(
+    (sum, { product }) => sum + product.price * product.quantity,
+    0,
+  );
   const total = subtotal + Number(order.tip) + (shipping?.amount ?? 0);
   return success({
     price_descriptors: [

@@ -1,0 +1,134 @@
+import { TestBed } from '@angular/core/testing';
+import { expect, it, vi } from 'vitest';
+import { page } from 'vitest/browser';
+import { CustomerManager } from '../../core/customer/customer-manager';
+import { Product } from '../../core/models/product';
+import { type SentRequest, STORE, refusal, sampleProduct, show, success } from '../../core/testing';
+import { ElementActionsService } from '../../kit/actions/element-actions.service';
+import { openStore, orderIn, totalOf } from '../testing/open-checkout';
+import { PaymentFormComponent } from './payment-form.component';
+
+const home = {
+  ...{ id: 1, title: 'Home', street_address: '1 Home Street', city: 'Town', state: 'NY', zipcode: '10001' },
+  delivery_note: 'Please knock',
+};
+const button = (name: string | RegExp) => page.getByRole('button', { name });
+const costs = page.getByRole('region', { name: 'What it costs' });
+const placeOrder = page.getByRole('button', { name: 'Place Order' });
+const isTotal = ({ path }: SentRequest) => path.includes('get_total');
+const isOrder = ({ path }: SentRequest) => path === 'transactions';
+
+/** The form for two bottles of 20 dollars each. */
+async function openForm(person: object = {}, answers: object = {}) {
+  const { server, manager } = await openStore();
+  server.customer = { ...server.customer, default_address: home, billing_address: home, ...person };
+  Object.assign(server.answers, answers);
+  await TestBed.inject(CustomerManager).refreshCustomer();
+  const goesOn = vi.spyOn(TestBed.inject(ElementActionsService), 'performAction').mockResolvedValue(undefined);
+  manager.addToCart({ product: new Product(sampleProduct('Red', { price: 20 })), quantity: 2 });
+  await server.calm();
+  show(PaymentFormComponent, { merchantId: STORE });
+  const isPlaced = () =>
+    vi.waitFor(() => expect(goesOn.mock.lastCall?.[1]).toMatchObject({ state: 'unifiedConfirmation' }));
+  return { server, isPlaced };
+}
+
+it('orders exactly what is on the screen, whatever was chosen before', async () => {
+  const { server, isPlaced } = await openForm();
+  await expect.element(costs).toHaveTextContent(/Total ?\$44\.00/);
+  await button(/^20%/).click();
+  await expect.element(costs).toHaveTextContent(/Total ?\$48\.00/);
+  // Nobody tips who brings nothing, and the tip is still there for the next one who does.
+  await button(/Pickup$/).click();
+  await expect.element(costs).toHaveTextContent(/Total ?\$40\.00/);
+  await button(/Shipping$/).click();
+  await expect.element(costs).toHaveTextContent(/Total ?\$50\.00/);
+  await button(/^Shipping Method/).click();
+  await button('Air - $25.00').click();
+  await expect.element(costs).toHaveTextContent(/Total ?\$65\.00/);
+  await button(/Delivery$/).click();
+  await expect.element(costs).toHaveTextContent(/Total ?\$48\.00/);
+
+  await page.getByLabelText('Promo Code').fill('NOPE');
+  await placeOrder.click();
+  await expect.element(page.getByRole('alert')).toHaveTextContent('You have an unapplied Promo Code.');
+  await button('Apply').click();
+  await expect.element(page.getByRole('alert')).toHaveTextContent('The coupon NOPE is not valid.');
+  await expect.element(placeOrder).toBeDisabled();
+  await button('Clear').click();
+  await expect.element(placeOrder).toBeEnabled();
+  expect(server.requests.some(isOrder)).toBe(false);
+
+  await placeOrder.dblClick();
+  await isPlaced();
+  const orders = server.requests.filter(isOrder);
+  expect(orders).toHaveLength(1);
+  expect(orderIn(orders[0]!)).toEqual(orderIn(server.requests.findLast(isTotal)!));
+  expect(orderIn(orders[0]!)).toMatchObject({ offer_type: 'delivery', tip: 8, order_note: 'Please knock' });
+  expect(orders[0]!.body).toMatchObject({ customer: { payment_method: { payment_method_token: 'card-4242' } } });
+});
+
+it('orders nothing while it costs something else than the screen says', async () => {
+  const held: (() => void)[] = [];
+  const { server } = await openForm(
+    {},
+    {
+      'transactions/get_total.json': async (request: SentRequest) => {
+        await new Promise<void>((answer) => held.push(answer));
+        return totalOf(request);
+      },
+    },
+  );
+  await vi.waitFor(() => expect(held).toHaveLength(1));
+  await expect.element(placeOrder).toBeDisabled();
+  await button(/^20%/).click();
+  await vi.waitFor(() => expect(held).toHaveLength(2));
+  held[1]!();
+  await expect.element(costs).toHaveTextContent(/Total ?\$48\.00/);
+  // The older answer comes last, and counts no more.
+  held[0]!();
+  await server.calm();
+  await expect.element(costs).toHaveTextContent(/Total ?\$48\.00/);
+  await expect.element(placeOrder).toBeEnabled();
+});
+
+it('asks for a time where nothing can come at once, and sends it back as the store gave it', async () => {
+  const day = new Date(Date.now() + 2 * 86_400_000).toISOString().slice(0, 10);
+  const windows = ['14:00', '14:30'].map((time) => ({
+    start: `${day}T${time}:00-05:00`,
+    end: `${day}T15:30:00-05:00`,
+  }));
+  const { server, isPlaced } = await openForm({}, { 'transactions/delivery_times.json': () => success(windows) });
+  await expect.element(page.getByRole('dialog')).toHaveTextContent('Schedule Delivery');
+  await button('close-minimum-warning').click();
+  await expect.element(page.getByText('Please choose the time.')).toBeVisible();
+  await expect.element(placeOrder).toBeDisabled();
+  await button(/^Schedule/).click();
+  await page
+    .getByRole('dialog')
+    .getByRole('button', { name: /:30 [AP]M - / })
+    .click();
+  await expect.element(placeOrder).toBeEnabled();
+  await placeOrder.click();
+  await isPlaced();
+  expect(orderIn(server.requests.find(isOrder)!)).toMatchObject({ delivery_window: windows[1] });
+});
+
+it('says which rows are missing, and takes away a coupon that the order is too small for', async () => {
+  const tooSmall = { ...refusal('This coupon works from $50.', 9), errors: ['This coupon works from $50.'] };
+  const { server } = await openForm(
+    { phone_number: '', billing_address: {} },
+    {
+      'transactions/get_total.json': (request: SentRequest) => (orderIn(request).coupon ? tooSmall : totalOf(request)),
+    },
+  );
+  await expect.element(placeOrder).toBeEnabled();
+  await placeOrder.click();
+  await expect.element(page.getByLabelText('Phone')).toHaveFocus();
+  expect(server.requests.some(isOrder)).toBe(false);
+  await page.getByLabelText('Promo Code').fill('BIG');
+  await button('Apply').click();
+  await expect.element(page.getByRole('dialog')).toHaveTextContent('This coupon works from $50.');
+  await button('Remove the coupon').click();
+  await expect.element(costs).toHaveTextContent(/Total ?\$44\.00/);
+});

@@ -20,6 +20,7 @@ import type { Identifier } from '../../core/models/product';
 import type { OrderOption } from '../../core/rest/answers';
 import { ElementActionsService } from '../../kit/actions/element-actions.service';
 import type { Merchant } from '../../kit/merchant/merchant';
+import { PriceDescriptorsComponent } from '../../kit/price-lines/price-descriptors.component';
 import { CheckoutTotal } from '../framework/checkout-total';
 import { CheckoutVisit } from '../framework/checkout-visit';
 import { OrderPlacing } from '../framework/order-placing';
@@ -39,8 +40,6 @@ import { PaymentDetailsComponent } from './payment-details.component';
 import { TipSelectorComponent } from './tip-selector.component';
 
 const OFFER_TYPES = { pick_up: 'Pickup', delivery: 'Delivery', shipping: 'Shipping' };
-/** These have rows of their own. */
-const OWN_ROWS = ['tip_amount', 'total_amount'];
 
 /** How the order comes, who pays it with what, what it costs, and the button that places it. */
 @Component({
@@ -51,6 +50,7 @@ const OWN_ROWS = ['tip_amount', 'total_amount'];
     FormFooterComponent,
     IconComponent,
     PaymentDetailsComponent,
+    PriceDescriptorsComponent,
     TipSelectorComponent,
   ],
   providers: [
@@ -79,17 +79,6 @@ export class OrderFormComponent implements OnInit {
   protected readonly creditName = inject(ConfigManagerService).storeCreditNickname;
   protected readonly icons = { card: faCreditCard, clear: faXmark };
   protected readonly offerTypeNames = OFFER_TYPES;
-
-  protected readonly priceDescriptors = computed(() => {
-    const answer = this.total.isSettled() ? this.total.answer() : undefined;
-    return answer?.price_descriptors ?? [];
-  });
-  protected readonly shownDescriptors = computed(() =>
-    this.priceDescriptors().filter(({ key }) => !OWN_ROWS.includes(key ?? '')),
-  );
-  protected readonly totalDescriptor = computed(() =>
-    this.priceDescriptors().find(({ key }) => key === 'total_amount'),
-  );
 
   protected readonly giftCardName = computed(() => {
     const { to, email } = this.form.cart.giftCardData;

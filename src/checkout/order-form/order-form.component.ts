@@ -19,6 +19,7 @@ import { IconComponent } from '../../core/display/icon.component';
 import type { Identifier } from '../../core/models/product';
 import type { OrderOption } from '../../core/rest/answers';
 import { ElementActionsService } from '../../kit/actions/element-actions.service';
+import { SafeHtmlDirective } from '../../kit/html/safe-html.directive';
 import type { Merchant } from '../../kit/merchant/merchant';
 import { PriceDescriptorsComponent } from '../../kit/price-lines/price-descriptors.component';
 import { CheckoutTotal } from '../framework/checkout-total';
@@ -51,6 +52,7 @@ const OFFER_TYPES = { pick_up: 'Pickup', delivery: 'Delivery', shipping: 'Shippi
     IconComponent,
     PaymentDetailsComponent,
     PriceDescriptorsComponent,
+    SafeHtmlDirective,
     TipSelectorComponent,
   ],
   providers: [

@@ -3,6 +3,7 @@ import { ChangeDetectionStrategy, Component, inject } from '@angular/core';
 import type { IconDefinition } from '@fortawesome/fontawesome-common-types';
 import { IconComponent } from '../../../core/display/icon.component';
 import { ModalPageComponent } from '../../../kit/dialogs/modal-page.component';
+import { SafeHtmlDirective } from '../../../kit/html/safe-html.directive';
 
 /** One way out. */
 export interface PopupOption {
@@ -15,7 +16,7 @@ export interface PopupOption {
 export interface PaymentWarning {
   readonly title: string;
   readonly subtitle: string;
-  /** A paragraph each. */
+  /** A paragraph each; those of the server may hold markup. */
   readonly warningMsg: readonly string[];
   readonly options: readonly PopupOption[];
   /** The name under which statistics know it. */
@@ -27,10 +28,10 @@ export interface PaymentWarning {
 /** Says why the order can't go on as it is, with the ways out. It closes with the chosen one. */
 @Component({
   selector: 'qz-payment-popup',
-  imports: [IconComponent, ModalPageComponent],
+  imports: [IconComponent, ModalPageComponent, SafeHtmlDirective],
   template: `<qz-modal-page [heading]="warning.title" closeLabel="close-minimum-warning">
     @for (line of warning.warningMsg; track $index) {
-      <p>{{ line }}</p>
+      <p [safeHtml]="line"></p>
     }
     <p>{{ warning.subtitle }}</p>
     @for (option of warning.options; track $index) {

@@ -1,0 +1,100 @@
+import type { Page } from 'playwright/test';
+import type { CartManager } from '../src/core/cart/cart-manager';
+import type { Product, ProductRecord } from '../src/core/models/product';
+import type { VornNetService } from '../src/core/rest/vorn-net.service';
+import { signIn } from './shopper';
+import { expect, test } from './store';
+
+type Published = Window & { ostrelElements?: { cartManager: CartManager; vornNet: VornNetService } };
+
+test.use({ viewport: { width: 360, height: 740 } });
+
+const button = (page: Page, name: string | RegExp) => page.getByRole('button', { name });
+
+/** Opens the cart of an app with a bottle from each of two stores, and notes the orders that are sent. */
+async function openCarts(page: Page, app: 'store' | 'older') {
+  await signIn(page);
+  await page.context().request.post('/api/v1/sample_phone/app.json', { data: { api_key: 'sample-store', app } });
+  await page.goto('/store_mobile.html');
+  await page.waitForFunction(() => (window as Published).ostrelElements?.cartManager.isCartReady);
+  await page.evaluate(async () => {
+    const { cartManager, vornNet } = (window as Published).ostrelElements!;
+    const { products } = await vornNet.getJSON<{ products: ProductRecord[] }>('products/search.json', {
+      merchant_ids: ['4101', '4102'],
+      limit: 1,
+      new_style: true,
+    });
+    for (const { product_options } of products[0]!.merchants!) {
+      cartManager.increaseQuantity({ ...products[0], option: product_options![0] } as Product);
+    }
+  });
+  const orders: URLSearchParams[] = [];
+  page.on('request', (request) => {
+    if (request.url().endsWith('/transactions')) orders.push(new URLSearchParams(request.postData()!));
+  });
+  await button(page, 'cart-button').click();
+  await expect(button(page, /^Checkout/)).toHaveCount(2);
+  return orders;
+}
+
+const expectOrdered = async (page: Page, total: string) => {
+  await expect(page.getByRole('heading', { name: /we've received your/i })).toBeVisible({ timeout: 15_000 });
+  await expect(page.getByText(total).first()).toBeVisible();
+  // The other cart is still there.
+  await expect(button(page, 'cart-button')).toContainText('1');
+};
+
+test('the phone app delivers the tapped cart for what its checkout says, tip included', async ({ page }) => {
+  const orders = await openCarts(page, 'store');
+  await button(page, /^Checkout/)
+    .nth(1)
+    .click();
+  await button(page, /Deliver it/).click();
+  await button(page, /^Tip/).click();
+  await button(page, /^20%/).click();
+  const total = page.locator('[data-hook=price-descriptors-value-total_amount]');
+  await expect(page.getByText('Tip', { exact: true })).toBeVisible();
+  const shown = (await total.textContent())!;
+  await button(page, /^ ?Pay$/).dblclick();
+  await expectOrdered(page, shown);
+  expect(orders.map((order) => order.get('order[products][0][product][merchant_id]'))).toEqual(['4102']);
+});
+
+test('an app with the older checkout charges what its form says after every change, and once though the answer is lost', async ({
+  page,
+  trouble,
+  consoleErrors,
+}) => {
+  const orders = await openCarts(page, 'older');
+  await button(page, /^Checkout/)
+    .nth(1)
+    .click();
+  const total = page.locator('[data-hook=price-descriptors-value-total_amount]');
+  await button(page, /Delivery$/).click();
+  await button(page, 'Pay $6.95 delivery fee').click();
+  await button(page, /^20%/).click();
+  await expect(total).toHaveText('$42.90');
+  await button(page, /Pickup$/).click();
+  await page.getByLabel('Promo Code').fill('WELCOME5');
+  await button(page, 'Apply').click();
+  await page.getByLabel('Use Cellar Credit').check();
+  await expect(total).toHaveText('$16.33');
+  await trouble('post transactions', 'lost');
+  await button(page, 'Place Order').dblclick();
+  await expectOrdered(page, '$16.33');
+  expect(orders).toHaveLength(1);
+  expect(Object.fromEntries(orders[0]!)).toMatchObject({
+    'order[products][0][product][merchant_id]': '4102',
+    'order[offer_type]': 'pick_up',
+    'order[tip]': '0',
+    'customer[payment_method][payment_method_token]': 'card-701',
+  });
+
+  // Nothing of this order goes on into the next.
+  await button(page, 'cart-button').click();
+  await button(page, /^Checkout/).click();
+  await expect(page.getByLabel('Promo Code')).toHaveValue('');
+  await button(page, /Delivery$/).click();
+  await expect(button(page, /^15%/)).toHaveAttribute('aria-pressed', 'true');
+  consoleErrors.length = 0;
+});

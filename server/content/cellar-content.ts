@@ -4,7 +4,7 @@ import { PROMOTIONS } from './promotions';
 
 const card = (id: string, title: string, words: string, ...actions: Answers.ActionRecord[]): Answers.NodeRecord => ({
   type: 'text',
-  params: { id, title, text: `<b><u>${title}</u></b><br>${words}`, width: 50, desktop_width: 25 },
+  params: { id, title, text: `<b>${title} →</b><br>${words}`, width: 50, desktop_width: 25 },
   actions,
 });
 

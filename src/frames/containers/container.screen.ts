@@ -1,4 +1,4 @@
-import { ChangeDetectionStrategy, Component, DestroyRef, ElementRef, inject } from '@angular/core';
+import { ChangeDetectionStrategy, Component, DestroyRef, ElementRef, ViewEncapsulation, inject } from '@angular/core';
 import { ContainerComponent } from '../../content';
 import type { ContainerRecord } from '../../core/rest/answers/content-answers';
 import { VornNetService } from '../../core/rest/vorn-net.service';
@@ -21,6 +21,9 @@ import { BaseWidgetController, OPEN_SCREEN } from '../../screens';
       <qz-spinner role="status" aria-label="Loading" />
     }
   `,
+  styleUrl: './container.screen.css',
+  // What lies above the content is no part of this template.
+  encapsulation: ViewEncapsulation.None,
   changeDetection: ChangeDetectionStrategy.OnPush,
 })
 export class ContainerScreenComponent {

@@ -10,6 +10,7 @@ import {
 import { storeFonts } from '../../shared/fonts';
 import { isMainWindow } from '../../shared/page-elements';
 import { ContainersWidgetController } from './containers-widget-controller';
+import { followSeenPart } from './seen-part';
 
 /** The page that a merchant's site shows in a frame: one container of the store, which the address names. */
 export async function start(environmentInjector: EnvironmentInjector): Promise<void> {
@@ -30,6 +31,9 @@ export async function start(environmentInjector: EnvironmentInjector): Promise<v
   if (!isMainWindow()) {
     environmentInjector.get(WidgetActionsService).initializeForWidget('Containers');
     environmentInjector.get(ContainersWidgetController);
+    followSeenPart();
+    // The store's pages do not fit in here.
+    document.head.append(Object.assign(document.createElement('base'), { target: '_top' }));
   }
 
   const hostElement = document.body.appendChild(document.createElement('qz-screens'));

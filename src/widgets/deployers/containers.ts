@@ -120,14 +120,17 @@ export const Containers = constructorFunction<Containers, [element: Element, con
         host_url: window.location.origin,
         disable_location_hash_sync: true,
       };
-      const widget = await showContent(this.element, page.existingElement, (place, onReady) =>
-        page.enableInlineContainers
-          ? new ContainersInlineWidget(place, { ...params, existing_element: page.existingElement }, onReady)
-          : new ContainersWidget(place, { ...params, enable_dynamic_height: enableDynamicHeight }, onReady),
+      const widget = await showContent<ContainersInlineWidget | ContainersWidget>(
+        this.element,
+        page.existingElement,
+        (place, onReady) =>
+          page.enableInlineContainers
+            ? new ContainersInlineWidget(place, { ...params, existing_element: page.existingElement }, onReady)
+            : new ContainersWidget(place, { ...params, enable_dynamic_height: enableDynamicHeight }, onReady),
+        (shown) => followHeight(this as Containers, shown),
       );
       pageSlots().containersWidget = widget;
       answerContent(this as Containers, widget);
-      followHeight(this as Containers, widget);
       this.containersReadyCallback?.(widget);
     },
 

@@ -32,19 +32,23 @@ function anotherTry(place: Element): Promise<void> {
  * content has come, and for good when it does not come. Only an empty place says that something is missing.
  *
  * @param existing the content, where the page has it already
+ * @param onShown called once the content is in its place
  * @returns the widget, once it is ready
  */
 export async function showContent<Widget extends ContentWidget>(
   host: Element,
   existing: Element | undefined,
   make: (place: Element, onReady: () => void) => Widget,
+  onShown?: (widget: Widget) => void,
 ): Promise<Widget> {
   const own = existing ? [] : [...host.childNodes];
   const hasOwnContent = own.some((node) => node instanceof Element || node.textContent?.trim());
   const place = document.createElement('div');
   place.id = 'ostrel-containers-container';
-  // Hidden otherwise, a frame would not be laid out.
-  if (hasOwnContent) place.style.cssText = 'height: 0; overflow: hidden; visibility: hidden';
+  // Laid out as it will be, but without a trace: what floats does not even part the margins around it.
+  if (hasOwnContent) {
+    place.style.cssText = 'float: left; width: 100%; height: 0; overflow: hidden; visibility: hidden';
+  }
   host.append(place);
   let widget: Widget;
   const ready = new Promise<void>((onReady) => (widget = make(place, onReady)));
@@ -58,6 +62,7 @@ export async function showContent<Widget extends ContentWidget>(
     }
     for (const node of own) node.remove();
     place.removeAttribute('style');
+    onShown?.(widget);
   };
   void reveal();
   await ready;

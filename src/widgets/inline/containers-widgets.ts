@@ -138,7 +138,10 @@ export const ContainersWidget = constructorFunction<ContainersWidget, WidgetArgu
     });
     hearElements('Containers');
     this.contentLoaded = new Promise((resolve) => {
-      this.registerCall('contentLoaded', (isThere: boolean) => resolve(isThere));
+      this.registerCall('contentLoaded', (isThere: boolean) => {
+        if (!isThere) error_log(`The content ${String(container_id)} of the store could not be shown`);
+        resolve(isThere);
+      });
     });
     this.registerMessages(MESSAGES);
     // The frame has a cart of its own, which nobody pays for.

@@ -26,13 +26,20 @@ function withActingAsEntity(data?: object): object {
 
 const retrieve = <T>(request: SourceRequest) => remoteFunctions().call<T>('retrieveSourceContent', request);
 
+/** How often each request was refused. The inner frame keeps refusals, but whoever asks again wants another answer. */
+const refusals = new Map<string, number>();
+
 /** Null when the request failed. */
 async function fetchAPI<T = unknown>(url: string, data?: object): Promise<Envelope<T> | null> {
   const requestData = withActingAsEntity(data);
   const cache_key = data ? `${url}|${JSON.stringify(requestData)}` : url;
   const carried = window.ostrelWidgetAPIResourceStorage?.[cache_key];
   if (carried) return { result: 0, data: carried as T };
-  return retrieve({ api: { url, data: requestData, cache_key } });
+  const refused = refusals.get(cache_key) ?? 0;
+  const attempt = refused ? `${cache_key}|${refused}` : cache_key;
+  const answer = await retrieve<Envelope<T> | null>({ api: { url, data: requestData, cache_key: attempt } });
+  if (answer?.result) refusals.set(cache_key, refused + 1);
+  return answer;
 }
 
 /** Gives the windows of a page what the inner frame has fetched for all of them. */

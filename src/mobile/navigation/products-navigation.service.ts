@@ -1,0 +1,91 @@
+import { Injectable, inject } from '@angular/core';
+import { ConfigManagerService } from '../../core/configuration/config-manager.service';
+import { DialogOpener } from '../../core/dialogs/dialog-opener';
+import type { Identifier, ProductRecord } from '../../core/models/product';
+import { VornNetService } from '../../core/rest/vorn-net.service';
+import { ModalInitiatorService } from '../../core/start/modal-initiator.service';
+import { ToastService } from '../../core/toasts/toast.service';
+import { MODAL_PAGE } from '../../kit/dialogs/modal.service';
+import { SpinnerService } from '../../kit/dialogs/spinner.service';
+import { type Params, ScreenHistory, States } from '../../screens';
+import { errorText } from '../../shared/error-text';
+
+/** Screens that one comes back to from whatever a menu has opened. */
+const CORE_STATES = /^(core|paymentForm|login|register|event|wineClub|orderHistoryItem)/;
+
+export const isCoreState = (name: string): boolean => CORE_STATES.test(name);
+
+/** The ways through the store's products, and back. */
+@Injectable({ providedIn: 'root' })
+export class ProductsNavigationService {
+  private readonly config = inject(ConfigManagerService);
+  private readonly dialogs = inject(DialogOpener);
+  private readonly history = inject(ScreenHistory);
+  private readonly modals = inject(ModalInitiatorService);
+  private readonly network = inject(VornNetService);
+  private readonly spinner = inject(SpinnerService);
+  private readonly states = inject(States);
+  private readonly toasts = inject(ToastService);
+
+  /** From home, nothing leads back. */
+  goBackToHome(): void {
+    if (this.states.current().name === 'core.views') return;
+    this.history.startWithNext();
+    this.states.go('core.views');
+  }
+
+  goBack(): void {
+    if (!this.history.back()) this.goBackToHome();
+  }
+
+  /** However many pages somebody opens from a menu, one step leads back to where he was shopping. */
+  openFromMenu(name: string, params?: Params): void {
+    if (!this.states.go(name, params)) return;
+    while (this.history.previous && !isCoreState(this.history.previous.name)) this.history.removePrevious();
+  }
+
+  /** Each call opens a list of its own, so that Back leads to the one before. */
+  openProducts(title: string | null | undefined, queryParams: Params | null | undefined, sectionText?: string): void {
+    this.states.go('core.products', { title, queryParams, sectionText, __refresher: Math.random() });
+  }
+
+  openBasicCategory(category: string): void {
+    this.openProducts(category, { basic_category: [category] });
+  }
+
+  openSearch(title: string | null | undefined, params: Params | string): void {
+    this.openProducts(title || 'Search', typeof params === 'string' ? { text: params } : params);
+  }
+
+  openProduct(product: ProductRecord): void {
+    this.states.go('core.product', { product });
+  }
+
+  /** Opens a product of which only the id is known. */
+  async openProductById(id: Identifier | undefined): Promise<void> {
+    const product = await this.searchProduct(id);
+    if (product) this.openProduct(product);
+  }
+
+  async searchProduct(id: Identifier | undefined): Promise<ProductRecord | undefined> {
+    try {
+      const query = { ids: [id], all_merchant_products: true, skip: 0, limit: 1 };
+      const { products } = await this.spinner.during(this.network.productsSearch(query));
+      const [product] = products ?? [];
+      if (!product) this.toasts.error("Whoops! We can't find the product you are looking for :(");
+      return product;
+    } catch (failure) {
+      this.toasts.error(errorText(failure));
+      return undefined;
+    }
+  }
+
+  openSearchPreview(): void {
+    void this.modals.openSearchModal({ merchantId: this.config.merchantId });
+  }
+
+  openFilter(): void {
+    const load = () => import('../screens/filter.component').then((module) => module.FilterComponent);
+    void this.dialogs.open(load, { panelClass: MODAL_PAGE, ariaLabel: 'Filters' });
+  }
+}

@@ -1,0 +1,42 @@
+import { ChangeDetectionStrategy, Component, inject } from '@angular/core';
+import { ConfigManagerService } from '../../core/configuration/config-manager.service';
+import { DialogOpener } from '../../core/dialogs/dialog-opener';
+import { type Params, States } from '../../screens';
+import { ProductsFilterContainerComponent } from '../../search';
+import { ProductsNavigationService } from '../navigation/products-navigation.service';
+
+/** What the filters themselves have put into a query. */
+const FILTERS = /additional_properties|^(order|min_price|max_price|customer_\w+|merchant_id)$/;
+
+/** Narrows the list below it, or the store's whole stock. Each choice opens a list, so that Back takes it back. */
+@Component({
+  selector: 'qz-filter',
+  imports: [ProductsFilterContainerComponent],
+  template: `
+    <qz-products-filter-container
+      [queryParams]="query"
+      [paramsChanged]="onSubmitParams"
+      [clearParams]="clear"
+      [onClose]="onClose"
+    />
+  `,
+  changeDetection: ChangeDetectionStrategy.OnPush,
+})
+export class FilterComponent {
+  private readonly dialogs = inject(DialogOpener);
+  private readonly navigation = inject(ProductsNavigationService);
+  private readonly listed = inject(States).current().params['queryParams'] as Params | null | undefined;
+
+  protected readonly query = {
+    ...this.listed,
+    include_price_range: true,
+    merchant_id: inject(ConfigManagerService).merchantId,
+  };
+  protected readonly onClose = () => void this.dialogs.closeTop();
+  protected readonly onSubmitParams = (params: Params, { title }: { readonly title?: string }) =>
+    this.navigation.openProducts(title || 'Filtered Results', params);
+  protected readonly clear = () => {
+    const kept = Object.entries(this.query).filter(([key]) => !FILTERS.test(key));
+    this.onSubmitParams(Object.fromEntries(kept), {});
+  };
+}

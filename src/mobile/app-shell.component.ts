@@ -1,42 +1,78 @@
-import { ChangeDetectionStrategy, Component, computed, inject } from '@angular/core';
+import { ChangeDetectionStrategy, Component, computed, effect, inject, signal, untracked } from '@angular/core';
 import { faArrowLeft } from '@fortawesome/free-solid-svg-icons/faArrowLeft';
 import { faBars } from '@fortawesome/free-solid-svg-icons/faBars';
 import { faCartShopping } from '@fortawesome/free-solid-svg-icons/faCartShopping';
+import { faMagnifyingGlass } from '@fortawesome/free-solid-svg-icons/faMagnifyingGlass';
+import { faSliders } from '@fortawesome/free-solid-svg-icons/faSliders';
 import { CartManager } from '../core/cart/cart-manager';
-import { CustomerManager } from '../core/customer/customer-manager';
 import { IconComponent } from '../core/display/icon.component';
-import { ScreenHistory, ScreenOutletComponent, SideMenu, SideMenuComponent, States } from '../screens';
-import { AppSession } from './app-session';
+import { loadPatiently } from '../core/elements/load-patiently';
+import { LateComponentDirective } from '../kit/display/late-component.directive';
+import { ScreenOutletComponent, SideMenu, SideMenuComponent, States } from '../screens';
+import { ProductsNavigationService } from './navigation/products-navigation.service';
+import { AppConfigService } from './shell/app-config.service';
+import { MerchantsService } from './shell/merchants.service';
+import { MultiStoreAppService } from './shell/multi-store-app.service';
+import { OfflineService } from './shell/offline.service';
+
+/** Nothing leads astray from these. */
+const WITHOUT_BOTTOM_BAR =
+  /^(checkout|paymentForm|confirmation|unified(Confirmation|Checkout)|multistore(\..+)?|offline|systemDown|under21|addressForm)$/;
+
+const loadMenus = () => import('./menus/menus');
 
 /** The frame of every screen: the header, the menu at the side, and between them the screen itself. */
 @Component({
   selector: 'qz-app-shell',
-  imports: [IconComponent, ScreenOutletComponent, SideMenuComponent],
+  imports: [IconComponent, LateComponentDirective, ScreenOutletComponent, SideMenuComponent],
   templateUrl: './app-shell.component.html',
   styleUrl: './app-shell.component.css',
   changeDetection: ChangeDetectionStrategy.OnPush,
 })
 export class AppShellComponent {
-  protected readonly history = inject(ScreenHistory);
-  protected readonly menu = inject(SideMenu);
-  protected readonly states = inject(States);
   private readonly carts = inject(CartManager);
-  private readonly customers = inject(CustomerManager);
-  private readonly session = inject(AppSession);
+  private readonly config = inject(AppConfigService);
+  private readonly offline = inject(OfflineService);
+  private readonly stores = inject(MultiStoreAppService);
+  protected readonly menu = inject(SideMenu);
+  protected readonly merchants = inject(MerchantsService);
+  protected readonly navigation = inject(ProductsNavigationService);
+  protected readonly states = inject(States);
 
-  protected readonly icons = { back: faArrowLeft, menu: faBars, cart: faCartShopping };
+  protected readonly icons = {
+    ...{ back: faArrowLeft, menu: faBars, cart: faCartShopping, search: faMagnifyingGlass, filter: faSliders },
+  };
 
   protected readonly itemCount = computed(() => this.carts.totalNumberOfItemsInCart());
-  protected readonly customer = computed(() => this.customers.getCustomer());
-  protected readonly canGoBack = computed(() => this.states.current().params['canGoBack'] === true);
+  protected readonly isOnline = computed(() => this.offline.isOnline());
+  protected readonly canGoBack = computed(() => this.isOnline() && this.states.current().params['canGoBack'] === true);
+  protected readonly isHome = computed(() => this.states.current().name === 'core.views');
+  protected readonly canChangeStore = computed(() => this.isHome() && this.stores.isMultiStoreApp());
+  protected readonly title = computed(() => {
+    const title = this.states.title();
+    return /search/i.test(title) ? '' : title;
+  });
+  protected readonly shows = computed(() => ({
+    search: this.config.getConfigParam('search'),
+    filter: this.config.getConfigParam('filter'),
+    cart: this.config.getConfigParam('cart'),
+    bottomBar:
+      Boolean(this.config.getConfigParamValue('bottom_menu')) &&
+      this.isOnline() &&
+      !WITHOUT_BOTTOM_BAR.test(this.states.current().name),
+  }));
 
-  protected open(name: string): void {
-    this.menu.toggle(false);
-    this.states.go(name);
+  /** Nobody needs the menus for the first screen. */
+  protected readonly menus = signal<Awaited<ReturnType<typeof loadMenus>> | undefined>(undefined);
+  private readonly needsMenus = computed(() => this.menu.isOpen() || this.shows().bottomBar);
+
+  constructor() {
+    effect(() => {
+      if (this.needsMenus()) untracked(() => void this.loadMenus());
+    });
   }
 
-  protected signOut(): void {
-    this.menu.toggle(false);
-    void this.session.signOut();
+  private async loadMenus(): Promise<void> {
+    if (!this.menus()) this.menus.set(await loadPatiently(loadMenus));
   }
 }

@@ -14,8 +14,12 @@ import { AppShellComponent } from './app-shell.component';
 import { BackButton } from './native/back-button';
 import { CordavaService } from './native/cordava.service';
 import { PushService } from './native/push.service';
-import { AppActions } from './navigation/app-actions';
+import { AppActionsService } from './navigation/app-actions.service';
+import { CheckoutRoad } from './navigation/checkout-road';
+import { NavigationGuard } from './navigation/navigation-guard';
+import { PageExits } from './navigation/page-exits';
 import { phoneScreens } from './navigation/phone-screens';
+import { ProductsNavigationService } from './navigation/products-navigation.service';
 import { AppConfigService } from './shell/app-config.service';
 import { InitAppService } from './shell/init-app.service';
 import { MainController } from './shell/main-controller';
@@ -26,6 +30,9 @@ import { SessionKeeper } from './shell/session-keeper';
 interface NamedColour {
   readonly name?: string;
   readonly color?: unknown;
+}
+interface Tickets {
+  readonly contextId: string | number;
 }
 interface ShownLogo {
   readonly url?: unknown;
@@ -46,19 +53,23 @@ const CHECKOUTS = ['checkout', 'paymentForm', 'unifiedCheckout'];
 /** The phone app on its page: in which order it comes alive, and what the phone and the elements ask of it. */
 @Injectable({ providedIn: 'root' })
 export class PhoneApp {
-  private readonly actions = inject(AppActions);
+  private readonly actions = inject(AppActionsService);
   private readonly application = inject(ApplicationRef);
   private readonly backButton = inject(BackButton);
   private readonly config = inject(AppConfigService);
   private readonly injector = inject(EnvironmentInjector);
+  private readonly exits = inject(PageExits);
+  private readonly guard = inject(NavigationGuard);
   private readonly history = inject(ScreenHistory);
   private readonly initApp = inject(InitAppService);
   private readonly main = inject(MainController);
+  private readonly navigation = inject(ProductsNavigationService);
   private readonly offline = inject(OfflineService);
   private readonly phone = inject(CordavaService);
   private readonly keeper = inject(SessionKeeper);
   private readonly session = inject(AppSession);
   private readonly push = inject(PushService);
+  private readonly road = inject(CheckoutRoad);
   private readonly spinner = inject(SpinnerService);
   private readonly states = inject(States);
   private readonly storage = inject(StorageService);
@@ -79,6 +90,7 @@ export class PhoneApp {
     this.states.register(...phoneScreens(this.config.appInformation()));
     // Whatever the address says, the app begins with its first screen.
     this.states.guard(({ from, to }) => (from || to === first ? undefined : { name: first }));
+    this.guard.follow();
     this.history.follow();
     this.states.onTransition(({ to }) => {
       // What was ordered can't be ordered again: back leads to where the shopping began.
@@ -90,6 +102,7 @@ export class PhoneApp {
     this.keeper.follow();
     this.actions.serve();
     this.backButton.follow();
+    this.exits.follow();
     this.offline.init();
     this.showShell();
     this.states.start();
@@ -113,7 +126,10 @@ export class PhoneApp {
       googleClientId: settings.googleAuthClientId,
       isAppPlatform: (name) => this.phone.isPlatform(name),
       systemIsDown: () => this.offline.systemIsDown(),
+      goBack: () => this.navigation.goBack(),
+      setAppTitle: (title) => this.setTitle(title),
     } satisfies AppServices);
+    widget.getTickets = (event) => this.road.buy('event', (event as Tickets).contextId);
     widget.appConfigService = this.config as WidgetNamespace['appConfigService'];
     widget.initAppService = this.initApp;
     // The back office shows the app as it would look. A frame in the app belongs to somebody else.
@@ -131,6 +147,10 @@ export class PhoneApp {
     if (!url) Object.assign(app, { merchantName: String(name ?? ''), useMerchantLogo: false });
     else if (isPicture(String(url))) Object.assign(app, { merchantLogo: String(url), useMerchantLogo: true });
     else Logger.error('[PhoneApp] The logo was not taken over: its address is none of a picture');
+  }
+
+  private setTitle(title: string): void {
+    if (this.states.current().name !== 'core.views') this.states.setTitle(title);
   }
 
   /** On an element of its own: a component empties the one that it is given. */

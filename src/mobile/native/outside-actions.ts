@@ -1,5 +1,5 @@
 import { Injectable, inject } from '@angular/core';
-import { AppActions } from '../navigation/app-actions';
+import { AppActionsService } from '../navigation/app-actions.service';
 
 export interface OutsideAction {
   /** An action of the app's list, by its own name. */
@@ -10,7 +10,7 @@ export interface OutsideAction {
 /** The one way by which something outside the app opens a screen of it, such as a tapped push message. */
 @Injectable({ providedIn: 'root' })
 export class OutsideActions {
-  private readonly actions = inject(AppActions);
+  private readonly actions = inject(AppActionsService);
   private isOpen = false;
   private waiting?: OutsideAction;
 

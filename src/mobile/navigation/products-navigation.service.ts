@@ -1,4 +1,5 @@
 import { Injectable, inject } from '@angular/core';
+import { AnalyticsManager } from '../../core/analytics/analytics-manager';
 import { ConfigManagerService } from '../../core/configuration/config-manager.service';
 import { DialogOpener } from '../../core/dialogs/dialog-opener';
 import type { Identifier, ProductRecord } from '../../core/models/product';
@@ -18,6 +19,7 @@ export const isCoreState = (name: string): boolean => CORE_STATES.test(name);
 /** The ways through the store's products, and back. */
 @Injectable({ providedIn: 'root' })
 export class ProductsNavigationService {
+  private readonly analytics = inject(AnalyticsManager);
   private readonly config = inject(ConfigManagerService);
   private readonly dialogs = inject(DialogOpener);
   private readonly history = inject(ScreenHistory);
@@ -42,6 +44,11 @@ export class ProductsNavigationService {
   openFromMenu(name: string, params?: Params): void {
     if (!this.states.go(name, params)) return;
     while (this.history.previous && !isCoreState(this.history.previous.name)) this.history.removePrevious();
+  }
+
+  goToCheckout(): void {
+    this.analytics.trackEvent({ category: 'GoToCheckout', action: 'open' });
+    this.states.go('checkout');
   }
 
   /** Each call opens a list of its own, so that Back leads to the one before. */

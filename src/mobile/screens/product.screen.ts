@@ -1,17 +1,24 @@
-import { ChangeDetectionStrategy, Component, inject } from '@angular/core';
+import { ChangeDetectionStrategy, Component, type Type, inject, signal } from '@angular/core';
+import { ConfigManagerService } from '../../core/configuration/config-manager.service';
+import { ELEMENTS } from '../../core/elements/element-table';
+import { loadPatiently } from '../../core/elements/load-patiently';
 import type { ProductRecord } from '../../core/models/product';
-import { CurrentStoreService } from '../../locations';
+import { LateComponentDirective } from '../../kit/display/late-component.directive';
 import { ProductPageComponent } from '../../product-page';
 import { OPEN_SCREEN } from '../../screens';
+import { MultiStoreAppService } from '../shell/multi-store-app.service';
 
+/** A product as the app's store sells it; a supplier's product with the stores that have it. */
 @Component({
   selector: 'qz-product-screen',
-  imports: [ProductPageComponent],
+  imports: [LateComponentDirective, ProductPageComponent],
   template: `
-    @if (product) {
-      <qz-product-page [product]="product" (switchStore)="stores.shopAt($event.merchant)" />
-    } @else {
+    @if (!product) {
       <p>This product is gone. Please look for it again.</p>
+    } @else if (!config.isSupplier) {
+      <qz-product-page [product]="product" (switchStore)="stores.changeMerchant($event.merchant.id, product)" />
+    } @else if (offers(); as page) {
+      <ng-container [qzLateComponent]="page" [inputs]="{ entityId: config.actualEntity?.id, productId: product.id }" />
     }
   `,
   styles: `
@@ -22,6 +29,17 @@ import { OPEN_SCREEN } from '../../screens';
   changeDetection: ChangeDetectionStrategy.OnPush,
 })
 export class ProductScreenComponent {
-  protected readonly stores = inject(CurrentStoreService);
+  protected readonly config = inject(ConfigManagerService);
+  protected readonly stores = inject(MultiStoreAppService);
   protected readonly product = inject(OPEN_SCREEN).params['product'] as ProductRecord | null;
+  protected readonly offers = signal<Type<unknown> | undefined>(undefined);
+
+  constructor() {
+    if (this.config.isSupplier) void this.loadOffers();
+  }
+
+  private async loadOffers(): Promise<void> {
+    const { ProductOffersWrapperComponent } = await loadPatiently(ELEMENTS['product-offers-wrapper']);
+    this.offers.set(ProductOffersWrapperComponent);
+  }
 }

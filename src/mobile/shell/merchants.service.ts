@@ -16,6 +16,7 @@ export interface AppStore extends MerchantRecord {
   readonly pick_up?: boolean;
   readonly delivery?: boolean;
   readonly shipping?: boolean;
+  readonly minimum_store_credit_amount?: number | null;
   readonly referral_program?: {
     readonly enabled?: boolean;
     readonly amount?: number | null;

@@ -2,13 +2,13 @@ import { TestBed } from '@angular/core/testing';
 import { expect, it, vi } from 'vitest';
 import { States } from '../../screens';
 import type { RemoteFunctions } from '../../shared/window';
-import { AppActions } from './app-actions';
+import { AppActionsService } from './app-actions.service';
 
 it('performs what the app itself asks for, and nothing for a frame or a page around it', async () => {
   const register = vi.fn<RemoteFunctions['register']>();
   window.ostrelWidget = { utils: { remote_function: { call: () => Promise.resolve(), register } } };
   const go = vi.spyOn(TestBed.inject(States), 'go').mockReturnValue(true);
-  TestBed.inject(AppActions).serve();
+  TestBed.inject(AppActionsService).serve();
   const [[name, handler]] = register.mock.calls as [[string, (data: unknown, sender: object) => unknown]];
   expect(name).toBe('App_performAction');
 

@@ -1,0 +1,33 @@
+import { ChangeDetectionStrategy, Component, inject } from '@angular/core';
+import { BottomMenuService } from '../navigation/menus';
+import { MenuItemsComponent } from './menu-items.component';
+import { MenuSwitch } from './menu-switch';
+
+/** The bar below the screens, for stores that want one. */
+@Component({
+  selector: 'qz-bottom-menu',
+  imports: [MenuItemsComponent],
+  template: `
+    <qz-menu-items class="bar" [table]="menu.getAllSideMenus()" (chosen)="lines.perform($event, 'BottomMenu')" />
+    <p>Powered by Ostrel</p>
+  `,
+  styles: `
+    :host {
+      display: block;
+      padding-bottom: env(safe-area-inset-bottom);
+      border-top: 1px solid var(--qz-line-color);
+    }
+    p {
+      margin: 0;
+      color: var(--qz-ink-soft);
+      font-size: var(--qz-text-0);
+      text-align: center;
+    }
+  `,
+  host: { role: 'navigation', 'aria-label': 'Main' },
+  changeDetection: ChangeDetectionStrategy.OnPush,
+})
+export class BottomMenuComponent {
+  protected readonly menu = inject(BottomMenuService);
+  protected readonly lines = inject(MenuSwitch);
+}

@@ -1,0 +1,57 @@
+import { ChangeDetectionStrategy, Component, computed, inject, input, output } from '@angular/core';
+import { CartManager } from '../../core/cart/cart-manager';
+import { IconComponent } from '../../core/display/icon.component';
+import { States } from '../../screens';
+import type { MenuItem, MenuTable } from '../navigation/menus';
+import { menuIcon } from './menu-icons';
+
+/** Screens without a line of their own, and the line that they belong to. */
+const BELONGS_TO: Readonly<Record<string, string>> = {
+  paymentForm: 'checkout',
+  confirmation: 'checkout',
+  register: 'profile',
+};
+
+/** The lines of a menu, in the store's order. */
+@Component({
+  selector: 'qz-menu-items',
+  imports: [IconComponent],
+  template: `
+    @for (item of items(); track item.name) {
+      <button
+        type="button"
+        [class.divider]="item.divider"
+        [attr.data-hook]="'side-menu-' + item.name"
+        [attr.aria-current]="item.name === current() ? 'page' : null"
+        (click)="chosen.emit(item)"
+      >
+        <qz-icon [icon]="icon(item.icon)" />
+        <span>{{ item.title }}</span>
+        @if (item.name === 'checkout' && count()) {
+          <span class="badge">{{ count() }}</span>
+        }
+      </button>
+    }
+  `,
+  styleUrl: './menu-items.component.css',
+  changeDetection: ChangeDetectionStrategy.OnPush,
+})
+export class MenuItemsComponent {
+  readonly table = input.required<MenuTable>();
+  readonly chosen = output<MenuItem>();
+
+  private readonly carts = inject(CartManager);
+  private readonly states = inject(States);
+
+  protected readonly items = computed(() =>
+    Object.values(this.table())
+      .filter(({ show }) => show)
+      .sort((one, other) => one.position - other.position),
+  );
+  protected readonly current = computed(() => {
+    const [name = ''] = this.states.current().name.split('.');
+    return Object.hasOwn(BELONGS_TO, name) ? BELONGS_TO[name] : name;
+  });
+  protected readonly count = computed(() => this.carts.totalNumberOfItemsInCart());
+  protected readonly icon = menuIcon;
+}

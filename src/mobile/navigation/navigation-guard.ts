@@ -1,0 +1,32 @@
+import { Injectable, inject } from '@angular/core';
+import { DialogOpener } from '../../core/dialogs/dialog-opener';
+import { States } from '../../screens';
+import { CordavaService } from '../native/cordava.service';
+
+/** Screens with long forms: there the page itself has to keep the field in view that somebody types into. */
+const WITH_FORMS = ['profile', 'singleEvent'];
+
+/** What holds for every change of screen. Who has to sign in first is the session's business. */
+@Injectable({ providedIn: 'root' })
+export class NavigationGuard {
+  private readonly dialogs = inject(DialogOpener);
+  private readonly phone = inject(CordavaService);
+  private readonly states = inject(States);
+
+  follow(): void {
+    this.states.guard(({ from, to }) => {
+      // Elements know the shop as the frame that home lies in.
+      if (to === 'core') return { name: 'core.views' };
+      // An order is done. Whatever comes next begins at home.
+      return from === 'confirmation' && to !== 'core.views' ? { name: 'core.views', renew: 'all' } : undefined;
+    });
+    this.states.onTransition(({ from, to }) => {
+      // They belong to the screen that opened them.
+      this.dialogs.closeAll();
+      const isForm = WITH_FORMS.includes(to);
+      if (isForm === WITH_FORMS.includes(from)) return;
+      this.phone.disableKeyboardScroll(!isForm);
+      this.phone.hideKeyboardAccessoryBar(false);
+    });
+  }
+}

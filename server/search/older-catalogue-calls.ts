@@ -1,3 +1,4 @@
+import type * as Answers from '../../src/core/rest/answers';
 import { refuse, ResultCode } from '../rest/envelope';
 import {
   firstOption,
@@ -71,7 +72,7 @@ export const olderCatalogueCalls = (api: ApiRoutes): void => {
       .map(({ id, name, images, additional_properties }) => ({ id, name, images, additional_properties }));
   });
 
-  api.get<unknown>('products/recipes', () => RECIPES);
+  api.get<readonly Answers.RecipeRecord[]>('products/recipes', () => RECIPES);
   api.post<unknown>('products/recipes/:recipeId/rating', (call) => {
     const recipe =
       RECIPES.find(({ id }) => id === call.params['recipeId']) ?? refuse('This recipe is gone.', ResultCode.notFound);

@@ -1,7 +1,7 @@
 import { inject } from '@angular/core';
 import { ConfigManagerService } from '../../core/configuration/config-manager.service';
 import type { Identifier } from '../../core/models/product';
-import { type State, States } from '../../screens';
+import { type State, States, screen } from '../../screens';
 import { leavePage } from '../../shared/leave-page';
 import { nativeBridge } from '../../shared/native-bridge';
 import { settings } from '../../shared/settings';
@@ -92,6 +92,21 @@ export const STORE_SCREENS: readonly State[] = [
       // A slug ends with the event's number: spring-tasting-42.
       inputs: { eventId: () => String(event_slug).split('-').at(-1) },
     })),
+  },
+  {
+    name: 'recipes',
+    parent: 'core',
+    url: '/recipes',
+    params: { title: 'Recipes', canGoBack: true },
+    screen: screen(() => import('../screens/recipes.screen').then((module) => module.RecipesScreenComponent)),
+  },
+  {
+    name: 'singleRecipe',
+    parent: 'core',
+    url: '/recipe',
+    params: { title: 'Recipe', canGoBack: true, recipe: null },
+    cache: false,
+    screen: screen(() => import('../screens/recipe.screen').then((module) => module.RecipeScreenComponent)),
   },
   {
     name: 'offline',

@@ -5,6 +5,27 @@ export interface FoundProducts {
   readonly products: readonly ProductRecord[];
 }
 
+/** What goes into a drink, and the bottle of it that the store sells. */
+export interface Ingredient {
+  readonly name: string;
+  readonly product?: ProductRecord | null;
+}
+
+export interface RecipeRecord {
+  readonly id: string;
+  readonly name: string;
+  readonly image?: string | null;
+  readonly recipe_rating?: number | null;
+  readonly time?: string | null;
+  readonly servings?: string | null;
+  readonly glass_type?: string | null;
+  readonly difficulty?: string | null;
+  readonly flavor?: string | null;
+  readonly ingredients?: readonly Ingredient[] | null;
+  /** Markup. */
+  readonly instructions?: string | null;
+}
+
 /** What a search gives that does not ask for the newer form. */
 export interface ProductRows {
   readonly products: readonly { readonly product: ProductRecord }[];

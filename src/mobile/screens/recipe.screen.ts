@@ -1,0 +1,85 @@
+import { ChangeDetectionStrategy, Component, computed, inject, signal } from '@angular/core';
+import { faCartPlus } from '@fortawesome/free-solid-svg-icons/faCartPlus';
+import { AnalyticsManager } from '../../core/analytics/analytics-manager';
+import { CartManager } from '../../core/cart/cart-manager';
+import { CartService } from '../../core/cart/cart.service';
+import { IconComponent } from '../../core/display/icon.component';
+import type { ProductRecord } from '../../core/models/product';
+import type { Ingredient, RecipeRecord } from '../../core/rest/answers';
+import { VornNetService } from '../../core/rest/vorn-net.service';
+import { ToastService } from '../../core/toasts/toast.service';
+import { SafeHtmlDirective } from '../../kit/html/safe-html.directive';
+import { ReviewStarsComponent } from '../../product';
+import { OPEN_SCREEN } from '../../screens';
+import { errorText } from '../../shared/error-text';
+import { restPath } from '../../shared/rest-path';
+import { ProductsNavigationService } from '../navigation/products-navigation.service';
+
+/** An ingredient's text around the name of its product; the whole text is the link where that name is not in it. */
+function linkIn({ name, product }: Ingredient): { before: string; link: string; after: string } {
+  const place = product?.name ? name.indexOf(product.name) : -1;
+  if (place < 0) return { before: '', link: name, after: '' };
+  const end = place + product!.name!.length;
+  return { before: name.slice(0, place), link: name.slice(place, end), after: name.slice(end) };
+}
+
+/** One drink: what goes into it, which of that the store sells, and how it is made. */
+@Component({
+  selector: 'qz-recipe-screen',
+  imports: [IconComponent, ReviewStarsComponent, SafeHtmlDirective],
+  templateUrl: './recipe.screen.html',
+  styleUrl: './recipe.screen.css',
+  changeDetection: ChangeDetectionStrategy.OnPush,
+})
+export class RecipeScreenComponent {
+  private readonly analytics = inject(AnalyticsManager);
+  private readonly cart = inject(CartService);
+  private readonly carts = inject(CartManager);
+  private readonly network = inject(VornNetService);
+  private readonly toasts = inject(ToastService);
+  protected readonly navigation = inject(ProductsNavigationService);
+  protected readonly recipe = inject(OPEN_SCREEN).params['recipe'] as RecipeRecord | null;
+
+  protected readonly facts = [
+    ['Time', this.recipe?.time],
+    ['Servings', this.recipe?.servings],
+    ['Glass', this.recipe?.glass_type],
+    ['Level', this.recipe?.difficulty],
+    ['Flavor', this.recipe?.flavor],
+  ].filter(([, value]) => value);
+  protected readonly ingredients = computed(() =>
+    (this.recipe?.ingredients ?? []).map((ingredient) => ({
+      ...linkIn(ingredient),
+      product: ingredient.product,
+      isInCart: Boolean(ingredient.product && this.carts.isInCart(ingredient.product)),
+    })),
+  );
+
+  protected readonly rating = signal(this.recipe?.recipe_rating);
+  /** Everybody has one vote. */
+  protected readonly hasRated = signal(false);
+  protected readonly cartIcon = faCartPlus;
+
+  protected async rate(stars: number): Promise<void> {
+    if (this.hasRated()) return;
+    this.hasRated.set(true);
+    try {
+      const path = restPath`products/recipes/${this.recipe!.id}/rating.json`;
+      const answer = await this.network.postJSON<Pick<RecipeRecord, 'recipe_rating'>>(path, { rating: stars });
+      this.rating.set(answer.recipe_rating);
+    } catch (failure) {
+      this.hasRated.set(false);
+      this.toasts.error(errorText(failure));
+    }
+  }
+
+  protected toggleCartItem(product: ProductRecord): void {
+    this.analytics.trackEvent({ category: 'Product', action: 'addToCart', label: product.name });
+    try {
+      if (this.carts.isInCart(product)) this.cart.decrementQuantity(product);
+      else this.cart.incrementQuantity(product);
+    } catch (failure) {
+      this.toasts.error(errorText(failure));
+    }
+  }
+}

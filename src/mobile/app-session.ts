@@ -1,22 +1,30 @@
 import { Injectable, Injector, inject } from '@angular/core';
+import { CouponStoreService } from '../core/cart/coupon.service';
+import { OrderState } from '../core/cart/order-state';
 import { CustomerManager } from '../core/customer/customer-manager';
 import { loadPatiently } from '../core/elements/load-patiently';
-import { SpinnerService } from '../kit/dialogs/spinner.service';
 import { type Params, ScreenHistory, States } from '../screens';
 import { Logger } from '../shared/logger';
+import { CordavaService } from './native/cordava.service';
+import { SideMenuService } from './navigation/menus';
 
 const isLogin = (state: string | undefined): boolean => state === 'login' || state === 'register';
 
 /** What nobody can see without saying who he is. */
-const FOR_CUSTOMERS = ['paymentForm', 'unifiedCheckout', 'unifiedConfirmation', 'profile', 'addressForm'];
+const FOR_CUSTOMERS = [
+  ...['paymentForm', 'confirmation', 'unifiedCheckout', 'unifiedConfirmation', 'profile', 'addressForm'],
+];
 
 /** What signing in and out means for the screens of the app. */
 @Injectable({ providedIn: 'root' })
 export class AppSession {
+  private readonly coupons = inject(CouponStoreService);
   private readonly customers = inject(CustomerManager);
   private readonly history = inject(ScreenHistory);
   private readonly injector = inject(Injector);
-  private readonly spinner = inject(SpinnerService);
+  private readonly menu = inject(SideMenuService);
+  private readonly order = inject(OrderState);
+  private readonly phone = inject(CordavaService);
   private readonly states = inject(States);
   /** What somebody wanted to see when he was asked to sign in. */
   private wanted?: { readonly name: string; readonly params: Params };
@@ -51,13 +59,17 @@ export class AppSession {
     if (!wanted && !this.history.back()) this.states.go('core.views');
   }
 
-  async signOut(): Promise<void> {
-    await this.spinner.during(this.customers.signOut());
+  /** Wherever somebody has signed out: neither the phone nor its windows remember him. */
+  afterSignOut(): void {
+    this.menu.hideTab('giftCard');
+    void this.phone.logoutUser();
   }
 
   /** Kept screens hold what they showed the customer before: his orders, his addresses, his coupon. */
   private forget(): void {
     this.states.go('core.views', {}, { renew: 'all', replace: true });
+    this.order.reset();
+    this.coupons.discardStowedCoupon();
     // The login brings it, and no app begins there.
     loadPatiently(() => import('./screens/login').then((module) => module.RegistrationHints)).then(
       (hints) => this.injector.get(hints).forget(),

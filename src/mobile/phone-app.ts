@@ -126,6 +126,7 @@ export class PhoneApp {
       googleClientId: settings.googleAuthClientId,
       isAppPlatform: (name) => this.phone.isPlatform(name),
       systemIsDown: () => this.offline.systemIsDown(),
+      sequenceAppPostLogout: () => this.session.afterSignOut(),
       goBack: () => this.navigation.goBack(),
       setAppTitle: (title) => this.setTitle(title),
     } satisfies AppServices);

@@ -16,14 +16,11 @@ import {
   policyPage,
   storeOrigin,
 } from '../../shared/store-pages';
-import { CordavaService } from '../native/cordava.service';
 import { CheckoutRoad } from './checkout-road';
 import { ProductsNavigationService } from './products-navigation.service';
 import { shopQuery } from './shop-query';
 
 type Way = (query: URLSearchParams, id: string) => unknown;
-
-const leaveByBrowser = pageExit.leave;
 
 /** Finds the page of an address; what is written as ":id" can be any part of a path. */
 const pageAt = (address: string): RegExp => {
@@ -38,9 +35,10 @@ const pageAt = (address: string): RegExp => {
 @Injectable({ providedIn: 'root' })
 export class PageExits {
   private readonly navigation = inject(ProductsNavigationService);
-  private readonly phone = inject(CordavaService);
   private readonly road = inject(CheckoutRoad);
   private readonly states = inject(States);
+
+  private openOutside = pageExit.leave;
 
   private readonly ways: readonly (readonly [page: RegExp, open: Way])[] = [
     [pageAt(`${SHOP_PAGE}/product/:name/:id`), (_, id) => this.navigation.openProductById(id)],
@@ -59,6 +57,7 @@ export class PageExits {
   ];
 
   follow(): void {
+    this.openOutside = pageExit.leave;
     pageExit.leave = (address, options) => this.leave(address, options?.newWindow === '_system');
     document.addEventListener('click', ({ target }) => this.catchLink(target as Element), true);
   }
@@ -73,9 +72,7 @@ export class PageExits {
       open(url.searchParams, decodeURIComponent(page.exec(url.pathname)?.at(-1) ?? ''));
       return true;
     }
-    // Phone numbers and mail addresses are the phone's business.
-    const isPage = url.protocol.startsWith('http');
-    return (isPage && this.phone.openWindow(target, '_system')) || leaveByBrowser(target, { newWindow: isPage });
+    return this.openOutside(target, { newWindow: '_system' });
   }
 
   /** Comes after the link's own listeners, also where these keep the click from whatever lies around it. */

@@ -17,8 +17,8 @@ import { InitAppService } from '../shell/init-app.service';
   template: `
     @if (banner(); as shown) {
       <div class="banner">
-        @if (shown.useMerchantLogo) {
-          <img [src]="shown.merchantLogo" [alt]="shown.merchantName" />
+        @if (shown.useMerchantLogo && hasLogo()) {
+          <img [src]="shown.merchantLogo" [alt]="shown.merchantName" (error)="hasLogo.set(false)" />
         } @else {
           <b>{{ shown.merchantName }}</b>
         }
@@ -46,6 +46,8 @@ export class HomeScreenComponent {
   protected readonly banner = computed(() =>
     this.app.getConfigParam('merchant_logo') ? this.app.appInformation() : undefined,
   );
+  /** A picture that can't be shown is no banner. */
+  protected readonly hasLogo = signal(true);
   /** The store may have written its home page by itself. */
   protected readonly writtenPage = signal<Type<unknown> | undefined>(undefined);
 

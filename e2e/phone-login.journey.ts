@@ -9,6 +9,10 @@ const CODE = '214365';
 test.use({ viewport: { width: 360, height: 740 } });
 
 const openMenu = (page: Page) => page.getByRole('button', { name: 'side-menu-button' }).click();
+const signOut = async (page: Page, name: string) => {
+  await page.getByText(name).click();
+  await page.getByText('Logout').click();
+};
 const openLogin = async (page: Page) => {
   await openMenu(page);
   await page.getByRole('button', { name: 'Sign In / Sign Up' }).click();
@@ -45,7 +49,7 @@ test('in the phone app one signs in by keyboard, the next one makes an account, 
   await expect(page.getByRole('heading', { name: 'Cart', exact: true })).toBeVisible();
   await openMenu(page);
   await expect(page.getByText('Nora Ashdown')).toBeVisible();
-  await page.getByRole('button', { name: 'Sign Out' }).click();
+  await signOut(page, 'Nora Ashdown');
 
   await openLogin(page);
   await page.getByRole('button', { name: 'Continue with Phone' }).click();
@@ -63,7 +67,7 @@ test('in the phone app one signs in by keyboard, the next one makes an account, 
   await page.getByRole('button', { name: 'Verify' }).click();
   await openMenu(page);
   await expect(page.getByText('Lena Ford')).toBeVisible();
-  await page.getByRole('button', { name: 'Sign Out' }).click();
+  await signOut(page, 'Lena Ford');
 
   await openLogin(page);
   await page.getByRole('button', { name: "Don't have an account yet?" }).click();

@@ -59,6 +59,8 @@ export const appData = (session: Session, asked: Site) => {
       app_id: `${configuration.bundle_id}.${store.merchant.id}`,
       ping_stat_id: `${configuration.bundle_id}.${store.merchant.id}`,
     })),
+    // Its banner is a picture of the app's own build, which this one lacks.
+    behavior_config: { ...configuration.behavior_config, merchant_logo: false },
     colors: stores[0]?.colors,
     assets: { logo_path: configuration.web_assets.logo },
     ...(app?.more ?? NEWER_SCREENS),

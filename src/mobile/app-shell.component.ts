@@ -50,6 +50,8 @@ export class AppShellComponent {
   protected readonly canChangeStore = computed(() => this.isHome() && this.stores.isMultiStoreApp());
   protected readonly title = computed(() => {
     const title = this.states.title();
+    // The banner of the home screen says it already.
+    if (this.isHome()) return this.config.getConfigParam('merchant_logo') ? '' : this.config.getParam('merchantName');
     return /search/i.test(title) ? '' : title;
   });
   protected readonly shows = computed(() => ({

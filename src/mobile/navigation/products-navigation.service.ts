@@ -42,7 +42,7 @@ export class ProductsNavigationService {
 
   /** However many pages somebody opens from a menu, one step leads back to where he was shopping. */
   openFromMenu(name: string, params?: Params): void {
-    if (!this.states.go(name, params)) return;
+    if (!this.states.go(name, params) || isCoreState(this.states.current().name)) return;
     while (this.history.previous && !isCoreState(this.history.previous.name)) this.history.removePrevious();
   }
 

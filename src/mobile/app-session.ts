@@ -3,6 +3,7 @@ import { CouponStoreService } from '../core/cart/coupon.service';
 import { OrderState } from '../core/cart/order-state';
 import { CustomerManager } from '../core/customer/customer-manager';
 import { loadPatiently } from '../core/elements/load-patiently';
+import { SpinnerService } from '../kit/dialogs/spinner.service';
 import { type Params, ScreenHistory, States } from '../screens';
 import { Logger } from '../shared/logger';
 import { CordavaService } from './native/cordava.service';
@@ -25,6 +26,7 @@ export class AppSession {
   private readonly menu = inject(SideMenuService);
   private readonly order = inject(OrderState);
   private readonly phone = inject(CordavaService);
+  private readonly spinner = inject(SpinnerService);
   private readonly states = inject(States);
   /** What somebody wanted to see when he was asked to sign in. */
   private wanted?: { readonly name: string; readonly params: Params };
@@ -57,6 +59,10 @@ export class AppSession {
     if (wanted) this.states.go(wanted.name, wanted.params, { replace: true });
     while (isLogin(this.history.previous?.name)) this.history.removePrevious();
     if (!wanted && !this.history.back()) this.states.go('core.views');
+  }
+
+  async signOut(): Promise<void> {
+    await this.spinner.during(this.customers.signOut());
   }
 
   /** Wherever somebody has signed out: neither the phone nor its windows remember him. */

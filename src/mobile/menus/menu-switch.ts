@@ -1,25 +1,22 @@
 import { Injectable, inject } from '@angular/core';
 import { AnalyticsManager } from '../../core/analytics/analytics-manager';
-import { nativeBridge } from '../../shared/native-bridge';
-import { CordavaService } from '../native/cordava.service';
+import { PhoneServices } from '../native/phone-services';
 import type { MenuItem } from '../navigation/menus';
 import { ProductsNavigationService } from '../navigation/products-navigation.service';
-import { AppConfigService } from '../shell/app-config.service';
 
 /** Does what a line of a menu stands for. */
 @Injectable({ providedIn: 'root' })
 export class MenuSwitch {
   private readonly analytics = inject(AnalyticsManager);
-  private readonly config = inject(AppConfigService);
   private readonly navigation = inject(ProductsNavigationService);
-  private readonly phone = inject(CordavaService);
+  private readonly phone = inject(PhoneServices);
 
   /** @param menu by which name its use is reported */
   perform({ name, title, params }: Pick<MenuItem, 'name' | 'title' | 'params'>, menu: 'SideMenu' | 'BottomMenu'): void {
     const view = `${menu}_${name}`;
     this.analytics.trackView({ title: view, path: view });
     if (name === 'core') this.navigation.goBackToHome();
-    else if (name === 'rateUs') this.rateUs();
+    else if (name === 'rateUs') this.phone.rateUs();
     else if (name === 'camera')
       void this.phone.scanBarcode(({ text }) => this.navigation.openSearch(text, { barcode: text }));
     else if (name === 'allStores') this.navigation.openFromMenu('multistore.main');
@@ -27,15 +24,5 @@ export class MenuSwitch {
     else if (name === 'container') {
       this.navigation.openFromMenu('core.container', { title, containerId: params['containerId'] });
     } else this.navigation.openFromMenu(name);
-  }
-
-  private rateUs(): void {
-    const { appleId, packageName } = this.config.appInformation();
-    const app = this.phone.isAndroid() ? packageName : appleId;
-    nativeBridge()?.review?.open(
-      app,
-      () => undefined,
-      () => undefined,
-    );
   }
 }

@@ -2,6 +2,7 @@ import { appConfiguration, findSite, type Site } from '../sites/configuration';
 import { ASSETS } from '../assets';
 import { perVisit } from '../per-visit';
 import type { Session } from '../sessions';
+import { SIDE_MENU } from './side-menu';
 
 interface SampleApp {
   readonly shows: string;
@@ -60,7 +61,7 @@ export const appData = (session: Session, asked: Site) => {
       ping_stat_id: `${configuration.bundle_id}.${store.merchant.id}`,
     })),
     // Its banner is a picture of the app's own build, which this one lacks.
-    behavior_config: { ...configuration.behavior_config, merchant_logo: false },
+    behavior_config: { ...configuration.behavior_config, merchant_logo: false, side_menu_tabs: SIDE_MENU },
     colors: stores[0]?.colors,
     assets: { logo_path: configuration.web_assets.logo },
     ...(app?.more ?? NEWER_SCREENS),

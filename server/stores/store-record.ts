@@ -83,6 +83,7 @@ const positionTexts = ({ location: { coordinates } }: StoreAddress) => ({
 });
 
 const CLUB_PROGRAMME = {
+  is_live: true,
   enabled: true,
   name: 'The Pellworth clubs',
   image: null,

@@ -16,6 +16,7 @@ import { faNewspaper } from '@fortawesome/free-solid-svg-icons/faNewspaper';
 import { faShare } from '@fortawesome/free-solid-svg-icons/faShare';
 import { faShuffle } from '@fortawesome/free-solid-svg-icons/faShuffle';
 import { faStar } from '@fortawesome/free-solid-svg-icons/faStar';
+import { faStore } from '@fortawesome/free-solid-svg-icons/faStore';
 import { faTag } from '@fortawesome/free-solid-svg-icons/faTag';
 import { faUser } from '@fortawesome/free-solid-svg-icons/faUser';
 import { faWhiskeyGlass } from '@fortawesome/free-solid-svg-icons/faWhiskeyGlass';
@@ -25,8 +26,8 @@ import { faWineGlass } from '@fortawesome/free-solid-svg-icons/faWineGlass';
 
 const ICONS: readonly IconDefinition[] = [
   ...[faBeerMugEmpty, faBell, faCalendar, faCamera, faCartShopping, faCircleInfo, faCircleUser, faClockRotateLeft],
-  ...[faGear, faGift, faHeart, faHouse, faMartiniGlass, faNewspaper, faShare, faShuffle, faStar, faTag, faUser],
-  ...[faWhiskeyGlass, faWifi, faWineBottle, faWineGlass],
+  ...[faGear, faGift, faHeart, faHouse, faMartiniGlass, faNewspaper, faShare, faShuffle, faStar, faStore, faTag],
+  ...[faUser, faWhiskeyGlass, faWifi, faWineBottle, faWineGlass],
 ];
 
 /** The picture that the server names by the classes of its icon kit. One that the app lacks is a tag. */

@@ -16,6 +16,7 @@ import { StoreLocatorWidgetController } from './store-locator-widget-controller'
       [markers]="widget.markers()"
       [onSelect]="onSelect()"
       [canCheckout]="widget.canCheckout()"
+      [isCartEmpty]="widget.isCartEmpty()"
       (onGoToCheckout)="widget.goToCheckout($event)"
       (onOpenProduct)="widget.openProduct($event)"
     />
@@ -26,6 +27,8 @@ import { StoreLocatorWidgetController } from './store-locator-widget-controller'
       height: 100%;
     }
   `,
+  // The shopper may have been at the page around.
+  host: { '(pointerenter)': 'widget.askForCart()', '(focusin)': 'widget.askForCart()' },
   changeDetection: ChangeDetectionStrategy.OnPush,
 })
 export class LocatorMapScreenComponent {

@@ -18,6 +18,9 @@ export class StoreLocatorWidgetController {
   /** What the page around has something to do for. */
   private readonly served = signal<readonly string[]>([]);
 
+  /** The cart is the page's. */
+  readonly isCartEmpty = signal(false);
+
   readonly isInlineMode = computed(() => this.displayMode() === 'inline');
   readonly canSetMerchant = computed(() => this.served().includes('setMerchant'));
   readonly canCheckout = computed(() => this.served().includes('goToCheckout'));
@@ -42,6 +45,14 @@ export class StoreLocatorWidgetController {
     await this.widget.makeCall('goToCheckout');
   }
 
+  askForCart(): void {
+    if (!this.canCheckout()) return;
+    this.widget.makeCall('isCartEmpty').then(
+      (isEmpty) => this.isCartEmpty.set(isEmpty === true),
+      () => this.isCartEmpty.set(false),
+    );
+  }
+
   openProduct(product: ProductRecord): void {
     void this.widget.makeCall('performAction', { action: 'openProduct', params: plainData(product) });
   }
@@ -53,5 +64,6 @@ export class StoreLocatorWidgetController {
     this.markers.update((markers) => widget.getWidgetParam<Record<string, unknown>>('markers') || markers);
     this.served.set(widget.getWidgetParam<readonly string[]>('served_calls') ?? []);
     this.finishedInitialization.set(true);
+    this.askForCart();
   }
 }

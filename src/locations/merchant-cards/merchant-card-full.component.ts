@@ -1,4 +1,4 @@
-import { ChangeDetectionStrategy, Component, computed, inject, input, linkedSignal, output } from '@angular/core';
+import { ChangeDetectionStrategy, Component, computed, input, linkedSignal, output } from '@angular/core';
 import { faClock } from '@fortawesome/free-regular-svg-icons/faClock';
 import { faChevronDown } from '@fortawesome/free-solid-svg-icons/faChevronDown';
 import { faCreditCard } from '@fortawesome/free-solid-svg-icons/faCreditCard';
@@ -6,7 +6,6 @@ import { faDiamondTurnRight } from '@fortawesome/free-solid-svg-icons/faDiamondT
 import { faEnvelope } from '@fortawesome/free-solid-svg-icons/faEnvelope';
 import { faPhone } from '@fortawesome/free-solid-svg-icons/faPhone';
 import { faTruck } from '@fortawesome/free-solid-svg-icons/faTruck';
-import { CartManager } from '../../core/cart/cart-manager';
 import { IconComponent } from '../../core/display/icon.component';
 import type { ProductRecord } from '../../core/models/product-record';
 import { searchPage } from '../../kit/maps/map-pages';
@@ -44,18 +43,17 @@ export class MerchantCardFullComponent {
   readonly isOpen = input<boolean>();
   /** Somebody takes the shopper on to the checkout. */
   readonly canCheckout = input(false);
+  readonly isCartEmpty = input(false);
 
   readonly onSelectStore = output<ListedStore>();
   readonly onGoToCheckout = output<ListedStore>();
   readonly onOpenProduct = output<ProductRecord>();
 
-  private readonly cart = inject(CartManager);
   protected readonly icons = {
     ...{ clock: faClock, more: faChevronDown, pay: faCreditCard, way: faDiamondTurnRight },
     ...{ mail: faEnvelope, phone: faPhone, truck: faTruck },
   };
 
-  protected readonly isCartEmpty = computed(() => this.cart.isCartEmpty());
   protected readonly phone = computed(() => this.merchant().phone_number?.trim());
   protected readonly callAddress = computed(() => `tel:${this.phone()?.replace(/[^\d+]/g, '')}`);
   protected readonly mail = computed(() => this.merchant().display_email?.trim());

@@ -40,7 +40,7 @@ it('shows what a store has of the searched products, and changes no cart for it'
   await page.getByRole('button', { name: 'House Gin' }).click();
   expect(onOpenProduct.mock.lastCall![0]).toMatchObject({ id: 1 });
   expect(page.getByRole('button', { name: 'Proceed To Checkout' }).query(), 'nobody leads there').toBeNull();
-  give({ canCheckout: true });
+  give({ canCheckout: true, isCartEmpty: true });
   await expect.element(page.getByRole('button', { name: 'Proceed To Checkout' })).toBeDisabled();
   expect(requests.filter(({ method }) => method !== 'GET')).toEqual([]);
 });

@@ -9,6 +9,7 @@ import {
   effect,
   inject,
   input,
+  linkedSignal,
   output,
   signal,
   untracked,
@@ -28,27 +29,20 @@ import { positionOf } from '../../kit/maps/position-of';
 import { LoadFailureComponent } from '../../kit/state/load-failure.component';
 import { windowWidth } from '../../core/utilities/window-width';
 import { UseMyLocationComponent } from '../location-picker/use-my-location.component';
-import { type MapCenter, MapLocationService } from '../map/map-location.service';
+import { MapLocationService } from '../map/map-location.service';
 import type { MarkerPictures } from '../map/merchant-marker-pictures';
 import { type MapView, PinMapComponent } from '../map/pin-map.component';
 import { MerchantCardDraggerDirective } from '../merchant-cards/merchant-card-dragger.directive';
 import { MerchantCardFullComponent } from '../merchant-cards/merchant-card-full.component';
 import { MerchantCardPlaceHolderComponent } from '../merchant-cards/merchant-card-place-holder.component';
-import { StoresListService, type SupplyQuery } from '../store-lists/stores-list.service';
+import type { SupplyQuery } from '../store-lists/stores-list.service';
 import type { FoundPlace } from '../store-search/search-auto-complete.component';
 import { StorePickerSearchComponent } from '../store-search/store-picker-search.component';
 import { type ListedStore, placeOf } from '../store/listed-store';
 import { MapPicker } from './map-picker';
 import { DEFAULT_CENTER, StartPlaceService } from './start-place.service';
-import {
-  type StoreCriteria,
-  type StoreMatcher,
-  fetchStores,
-  followsMap,
-  hasSubject,
-  narrowed,
-  storeRequest,
-} from './store-request';
+import { followsMap } from './store-request';
+import { storeSearch } from './store-search';
 
 const START_ZOOM = 6;
 /** What a map shows from there. The list does not wait for the map. */
@@ -96,13 +90,13 @@ export class StorePickerComponent implements OnInit {
   readonly markers = input<MarkerPictures>();
   /** Somebody takes the shopper on to the checkout. */
   readonly canCheckout = input(false);
+  readonly isCartEmpty = input(false);
 
   readonly onGoToCheckout = output<ListedStore>();
   readonly onOpenProduct = output<ProductRecord>();
 
   protected readonly picker = inject(MapPicker);
   private readonly startPlace = inject(StartPlaceService);
-  private readonly stores = inject(StoresListService);
   private readonly location = inject(MapLocationService);
   private readonly dialogs = inject(DialogOpener);
   private readonly host = inject<ElementRef<HTMLElement>>(ElementRef).nativeElement;
@@ -110,10 +104,11 @@ export class StorePickerComponent implements OnInit {
   private readonly inlineSearch = viewChild(StorePickerSearchComponent);
 
   protected readonly searchIcon = faMagnifyingGlass;
-  protected readonly searchValue = signal('');
-  /** Kinds of store. A filter above the list sets it. */
-  readonly matcher = signal<StoreMatcher>({});
-  private readonly area = signal<MapCenter | undefined>(undefined);
+  protected readonly search = storeSearch(() => ({
+    type: this.type(),
+    merchantsIds: this.merchantsIds(),
+    queryParams: this.queryParams(),
+  }));
   private readonly zoom = signal(START_ZOOM);
   private readonly shouldShowAvailabilityMarker = computed(() => followsMap(this.type()) && this.zoom() >= CLOSE_UP);
   protected readonly mapStart = signal<Position>(this.location.getCenter() ?? DEFAULT_CENTER);
@@ -121,23 +116,12 @@ export class StorePickerComponent implements OnInit {
   /** The search lies over the top of the map, the card over its foot. */
   protected readonly padding = { top: 84, right: 32, bottom: 160, left: 32 };
   protected readonly merchantCardIsOpen = signal(false);
-  protected readonly merchantsListOpen = signal(false);
+  /** Without a map, the list is all there is. */
+  protected readonly merchantsListOpen = linkedSignal(() => this.map().isMissing());
   protected readonly showInlineSearch = computed(() => windowWidth() > WIDE);
 
-  private readonly criteria = computed((): StoreCriteria => ({
-    type: this.type(),
-    merchantsIds: this.merchantsIds(),
-    queryParams: this.queryParams(),
-    searchValue: this.searchValue(),
-    matcher: this.matcher(),
-    area: this.area(),
-  }));
   /** Suggestions come from the supply search only. */
   protected readonly supplyQuery = computed(() => (this.type() === 'supply_chain' ? this.queryParams() : undefined));
-  protected readonly hasSubject = computed(() => hasSubject(this.criteria()));
-  private readonly request = computed(() => storeRequest(this.criteria()), {
-    equal: (one, other) => JSON.stringify(one) === JSON.stringify(other),
-  });
   /** The next list is the answer to a question, and the map shows all of it. */
   private isToBeFitted = true;
   private storePickerSearchModal?: { close(): void };
@@ -159,12 +143,6 @@ export class StorePickerComponent implements OnInit {
   );
 
   constructor() {
-    // The server narrows a supply search itself; in all other lists the search goes on here.
-    this.picker.narrow.set((stores) => narrowed(stores, this.criteria()));
-    effect(() => {
-      const request = this.request();
-      if (request) untracked(() => void this.picker.load.run(() => fetchStores(this.stores, request)));
-    });
     effect(() => {
       if (this.picker.load.value()) untracked(() => this.showAll());
     });
@@ -183,9 +161,9 @@ export class StorePickerComponent implements OnInit {
   private async start(): Promise<void> {
     const place = await this.startPlace.find();
     // Meanwhile the shopper may have found a place, or the map its stores.
-    if (this.area() || this.picker.finishedFirstLoading()) return;
+    if (this.search.area() || this.picker.finishedFirstLoading()) return;
     this.mapStart.set(place);
-    this.area.set({ ...place, zoom: START_ZOOM, radius: START_RADIUS });
+    this.search.area.set({ ...place, zoom: START_ZOOM, radius: START_RADIUS });
   }
 
   private showAll(): void {
@@ -200,14 +178,14 @@ export class StorePickerComponent implements OnInit {
     if (!this.picker.finishedFirstLoading()) return;
     const now = { ...center, zoom, radius };
     this.location.updateCenter(now);
-    const before = this.area();
+    const before = this.search.area();
     if (isOwnMove || !followsMap(this.type())) return;
     const way = (before && metresBetween(before, center)) ?? Infinity;
     if (before?.zoom === zoom && way < SMALL_MOVE) return;
     // Whoever reads the reports need not know the shopper's doorstep.
     const rounded = { lat: Number(center.lat.toFixed(2)), lng: Number(center.lng.toFixed(2)), zoom, radius };
     this.picker.report('mapCenterChanged', JSON.stringify(rounded));
-    this.area.set(now);
+    this.search.area.set(now);
   }
 
   protected onMarkerClick(id: Identifier): void {
@@ -244,7 +222,10 @@ export class StorePickerComponent implements OnInit {
   }
 
   protected async openStorePickerSearchModal(content: TemplateRef<unknown>): Promise<void> {
-    this.storePickerSearchModal = await this.dialogs.show(() => content, { panelClass: MODAL_PAGE });
+    this.storePickerSearchModal = await this.dialogs.show(() => content, {
+      panelClass: MODAL_PAGE,
+      autoFocus: 'input',
+    });
   }
 
   protected closeStorePickerSearchModal(): void {
@@ -252,7 +233,7 @@ export class StorePickerComponent implements OnInit {
   }
 
   protected onPlaceSelection({ lat, lng, geometry }: FoundPlace): void {
-    this.searchValue.set('');
+    this.search.searchValue.set('');
     this.goTo({ lat, lng }, metresBetween({ lat, lng }, geometry.viewport.getNorthEast()) ?? 0);
   }
 
@@ -267,7 +248,7 @@ export class StorePickerComponent implements OnInit {
     this.picker.place.set(place);
     if (followsMap(this.type())) {
       this.isToBeFitted = true;
-      this.area.set({ ...place, radius: Math.max(radius, NEARBY_RADIUS) });
+      this.search.area.set({ ...place, radius: Math.max(radius, NEARBY_RADIUS) });
     }
     const store = this.picker.selectedMerchant();
     const next = store && placeOf(store);
@@ -275,17 +256,17 @@ export class StorePickerComponent implements OnInit {
   }
 
   protected onMerchantSelection(store: ListedStore): void {
-    const isAround = !this.searchValue() && this.picker.merchantList().some(({ id }) => sameId(id, store.id));
-    this.searchValue.set('');
+    const isAround = !this.search.searchValue() && this.picker.merchantList().some(({ id }) => sameId(id, store.id));
+    this.search.searchValue.set('');
     const place = placeOf(store);
-    if (place && !isAround && followsMap(this.type())) this.area.set({ ...place, radius: NEARBY_RADIUS });
+    if (place && !isAround && followsMap(this.type())) this.search.area.set({ ...place, radius: NEARBY_RADIUS });
     this.select(store);
   }
 
   protected onManualSelection(term: string): void {
-    if (term === this.searchValue()) return;
-    this.matcher.set({});
-    this.searchValue.set(term);
+    if (term === this.search.searchValue()) return;
+    this.search.matcher.set({});
+    this.search.searchValue.set(term);
     this.picker.reportSearch('searchChanged', term);
     if (!term) return;
     this.picker.setSelectedMerchant(undefined);
@@ -295,7 +276,7 @@ export class StorePickerComponent implements OnInit {
   }
 
   protected onShowOnMap(): void {
-    this.picker.reportSearch('showOnMap', this.searchValue());
+    this.picker.reportSearch('showOnMap', this.search.searchValue());
     this.map().fit(this.picker.places());
   }
 

@@ -12,11 +12,15 @@ export interface StoreMatcher {
   readonly integrated?: boolean;
 }
 
-export interface StoreCriteria {
+/** What the page around asks for. */
+export interface StoreSubject {
   /** "supply_chain", "products", or else the stores with the given ids. */
   readonly type?: string;
   readonly merchantsIds?: readonly Identifier[] | null;
   readonly queryParams?: SupplyQuery | null;
+}
+
+export interface StoreCriteria extends StoreSubject {
   readonly searchValue: string;
   readonly matcher: StoreMatcher;
   /** Around which the stores are to lie. */
@@ -38,7 +42,7 @@ const radiusOf = ({ radius }: MapCenter): number => Math.max((radius && radius -
 export const followsMap = (type: string | undefined): boolean => type === 'supply_chain' || type === 'products';
 
 /** Whether the page was told which stores to show. */
-export const hasSubject = ({ type, merchantsIds, queryParams }: StoreCriteria): boolean => {
+export const hasSubject = ({ type, merchantsIds, queryParams }: StoreSubject): boolean => {
   if (type === 'products') return !isBlank(queryParams?.products_params);
   return type === 'supply_chain' ? !isBlank(queryParams) : Boolean(merchantsIds?.length);
 };

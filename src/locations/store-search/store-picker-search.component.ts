@@ -2,8 +2,12 @@ import { NgTemplateOutlet } from '@angular/common';
 import {
   ChangeDetectionStrategy,
   Component,
+  ElementRef,
+  Injector,
   type TemplateRef,
+  afterNextRender,
   computed,
+  inject,
   input,
   linkedSignal,
   model,
@@ -66,6 +70,8 @@ export class StorePickerSearchComponent {
   readonly onPlaceSelection = output<FoundPlace>();
   readonly onManualSelection = output<string>();
 
+  private readonly injector = inject(Injector);
+  private readonly panel = viewChild<ElementRef<HTMLElement>>('panel');
   private readonly box = viewChild.required(SearchAutoCompleteComponent);
   protected readonly icons = { list: faBars, back: faChevronLeft, map: faMapLocationDot };
   protected readonly showingMerchantCard = signal(false);
@@ -102,7 +108,11 @@ export class StorePickerSearchComponent {
   protected selectMerchant(store: ListedStore): void {
     this.box().reset();
     this.onMerchantSelection.emit(store);
+    if (!this.card()) return;
     this.showMerchantCard();
+    // The row, which had the focus, is gone.
+    const write = () => this.panel()?.nativeElement.focus({ preventScroll: true });
+    afterNextRender({ write }, { injector: this.injector });
   }
 
   protected showMoreRows(): void {

@@ -61,6 +61,7 @@ export const StoreLocatorWidget = constructorFunction<StoreLocatorWidget, Widget
       on_ready: onReady,
     });
     for (const message of MESSAGES) this.registerWithCallback(message);
+    this.registerCall('isCartEmpty', () => window.ostrelElements?.cartManager.totalNumberOfItemsInCart() === 0);
   },
   {
     setQueryParams(queryParams) {

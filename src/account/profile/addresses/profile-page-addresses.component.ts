@@ -1,7 +1,7 @@
 import {
   ChangeDetectionStrategy,
   Component,
-  type ElementRef,
+  ElementRef,
   booleanAttribute,
   computed,
   effect,
@@ -11,6 +11,7 @@ import {
   viewChild,
 } from '@angular/core';
 import type { Address, AddressRecord } from '../../../core/models/address';
+import { sameId } from '../../../core/models/same-id';
 import type { CustomerModel } from '../../../core/models/customer';
 import { ProfilePageService } from '../../../kit/navigation/profile-page.service';
 import { afterDrawing } from '../../../kit/state/after-drawing';
@@ -53,7 +54,7 @@ export interface AddressBookScreen {
               [address]="address"
               [isWaiting]="disabled()"
               [asksFirst]="screen() !== undefined"
-              (onComplete)="returnFocus()"
+              (onComplete)="underEdit.set(undefined); returnFocus()"
               (editAddress)="edit($event)"
               (disable)="disabled.set(true)"
               (enable)="disabled.set(false)"
@@ -103,10 +104,10 @@ export interface AddressBookScreen {
 export class ProfilePageAddressesComponent {
   readonly customer = input.required<CustomerModel>();
   readonly appView = input(false, { transform: booleanAttribute });
-
   readonly screen = input<AddressBookScreen>();
 
   private readonly profile = inject(ProfilePageService);
+  private readonly host = inject<ElementRef<HTMLElement>>(ElementRef).nativeElement;
   private readonly addButton = viewChild<ElementRef<HTMLElement>>('addButton');
 
   protected readonly mode = signal<'list' | 'new' | 'edit'>('list');
@@ -144,10 +145,13 @@ export class ProfilePageAddressesComponent {
     if (saved && !this.underEdit()) this.choice()?.hideAddress();
   }
 
-  /** The form or a deleted row has taken it along. */
+  /** The form or a deleted row has taken it along. Who has mended an address is back at it. */
   protected returnFocus(): void {
     setTimeout(() => {
-      if (document.activeElement === document.body) this.addButton()?.nativeElement.focus();
+      if (document.activeElement !== document.body) return;
+      const place = this.addresses().findIndex(({ id }) => sameId(id, this.underEdit()?.id));
+      const row = this.host.querySelector(`.rows > :nth-child(${place + 1})`);
+      (row?.querySelector<HTMLElement>('[aria-label^="Edit "]') ?? this.addButton()?.nativeElement)?.focus();
     });
   }
 }

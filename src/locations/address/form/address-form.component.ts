@@ -191,12 +191,12 @@ export class AddressFormComponent {
   /** Whether it is as it was saved or chosen, the map agrees, or the customer stands by it. */
   private async isVerified(): Promise<boolean> {
     const texts = this.texts();
-    const known = this.googleAddress() ?? (this.isSaved() ? this.edited() : undefined);
-    if (known && CHECKED_FIELDS.every((field) => texts[field] === (known[field] ?? ''))) return true;
-    if (this.isByHand() || this.entry().isForBills) {
-      this.googleAddress.set(undefined);
-      return this.isComplete();
-    }
+    const isAs = (known: AddressRecord | undefined) =>
+      known && CHECKED_FIELDS.every((field) => texts[field] === (known[field] ?? ''));
+    if (isAs(this.googleAddress())) return true;
+    this.googleAddress.set(undefined);
+    if (this.isSaved() && isAs(this.edited())) return true;
+    if (this.isByHand() || this.entry().isForBills) return this.isComplete();
     const { place, wrong, isOpen } = await checkAddress(this.addresses, texts);
     this.googleAddress.set(place);
     if (isOpen) return this.isVouchedFor(NOT_CHECKED);
@@ -243,7 +243,8 @@ export class AddressFormComponent {
     };
     return new Address({
       ...place,
-      apt: apt || place.apt,
+      // Without a value an emptied field would not be sent.
+      apt: apt || place.apt || null,
       title: title || `${place.street_address} - ${place.city}`,
       recipient_name,
       ...(id != null && { id }),

@@ -45,17 +45,15 @@ export interface AddressEntry {
         (onAutocompleteSelected)="placeChosen.emit($event)"
       />
     </label>
-    <p>
-      @if (entry().isForBills) {
-        If you’re having trouble finding your billing address or are using a PO Box,
-      } @else {
+    @if (!entry().isForBills) {
+      <p>
         If you can't find the address, it's probably because it's not updated on Google maps. In this case, you may
         choose a close by address and specify the exact address on the order notes.
-      }
-    </p>
+      </p>
+    }
     @if (entry().isByHand) {
       <p>
-        {{ entry().isForBills ? '' : 'Or' }}
+        {{ entry().isForBills ? 'If you’re having trouble finding your billing address or are using a PO Box,' : 'Or' }}
         <button type="button" class="link-button" (click)="typedByHand.emit(field.value)">click here</button> to enter
         it manually
       </p>
@@ -81,6 +79,12 @@ export interface AddressEntry {
       margin: 0;
       color: var(--qz-ink-soft);
       font-size: var(--qz-text-1);
+    }
+    /* As high as a finger, without moving the lines around it apart. */
+    .link-button {
+      min-height: 0;
+      margin: -12px 0;
+      padding: 12px 0;
     }
     .qz-button-outline {
       margin: 0;

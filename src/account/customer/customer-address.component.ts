@@ -22,6 +22,12 @@ const FIELDS = ['title', 'street_address', 'apt', 'city', 'state', 'zipcode', 'r
   selector: 'qz-customer-address',
   imports: [ProfilePageAddressesComponent],
   template: '<qz-profile-page-addresses [customer]="customer()" [screen]="this" />',
+  styles: `
+    :host {
+      display: block;
+      max-width: 640px;
+    }
+  `,
   changeDetection: ChangeDetectionStrategy.OnPush,
 })
 export class CustomerAddressComponent implements AddressBookScreen {

@@ -37,7 +37,7 @@ export class PaymentChoice {
       const method = await this.methods.openPaymentMethodSelectionModalExternal({
         sender: this.customers.getCustomer(),
         receiver: this.page.getCurrentMerchant(),
-        paymentMethod: this.chosenMethod(),
+        paymentMethod: this.chosenMethod() ?? this.customers.getCustomer().defaultPaymentMethod,
       });
       if (method) this.choose(method);
     } catch (failure) {

@@ -1,6 +1,7 @@
 import {
   ChangeDetectionStrategy,
   Component,
+  DestroyRef,
   ElementRef,
   Injector,
   type OnInit,
@@ -42,6 +43,14 @@ import { TipSelectorComponent } from './tip-selector.component';
 
 const OFFER_TYPES = { pick_up: 'Pickup', delivery: 'Delivery', shipping: 'Shipping' };
 
+/** What the button says while it is no button to order with. */
+const MAIN_TEXTS: Readonly<Record<string, string>> = {
+  placing: 'Placing your order…',
+  checking: 'One moment…',
+  unknown: 'Look again',
+  placed: 'Your order is placed',
+};
+
 /** How the order comes, who pays it with what, what it costs, and the button that places it. */
 @Component({
   selector: 'qz-order-form',
@@ -68,6 +77,7 @@ export class OrderFormComponent implements OnInit {
   readonly cartId = input<Identifier | null>();
 
   private readonly actions = inject(ElementActionsService);
+  private readonly destroyRef = inject(DestroyRef);
   private readonly host = inject<ElementRef<HTMLElement>>(ElementRef).nativeElement;
   private readonly injector = inject(Injector);
   protected readonly cartToBuy = inject(CartToBuy);
@@ -117,6 +127,7 @@ export class OrderFormComponent implements OnInit {
   }
 
   ngOnInit(): void {
+    this.destroyRef.onDestroy(this.form.enterStore());
     this.form.begin();
     // The app was closed before the answer came.
     if (this.order.hasUnansweredOrder) void this.order.paymentSubmit();
@@ -129,6 +140,7 @@ export class OrderFormComponent implements OnInit {
     });
   };
 
+  protected readonly mainText = computed(() => MAIN_TEXTS[this.placing.state()] ?? 'Place Order');
   protected readonly mainDisabled = (): boolean =>
     this.placing.isBusy() || !(this.order.isReady() || this.placing.state() === 'unknown');
 

@@ -84,14 +84,15 @@ export class OrderForm {
   readonly shippingOption = computed(() => this.shippingOptions().find(({ code }) => code === this.shippingCode()));
 
   readonly showUserDefStoreCredit = computed(() => {
-    const merchant = this.merchant();
-    const isOffered = merchant.user_defined_store_credit === true && this.customers.canPayWithStoreCredits(merchant);
-    return isOffered && this.customers.canUseStoreCredits(merchant) && !this.hasGiftCards();
+    const rules = this.merchant().storeCreditConfig;
+    const isOffered = rules.user_defined_store_credit === true && this.customers.canPayWithStoreCredits(rules);
+    return isOffered && this.customers.canUseStoreCredits(rules) && !this.hasGiftCards();
   });
   /** Nobody pays with credit whose switch he can't see. */
   readonly usesStoreCredit = computed(() => {
-    const isSettled = this.showUserDefStoreCredit() || !this.merchant().user_defined_store_credit;
-    return isSettled && this.customers.shouldUseStoreCredit(this.merchant());
+    const rules = this.merchant().storeCreditConfig;
+    const isSettled = this.showUserDefStoreCredit() || !rules.user_defined_store_credit;
+    return isSettled && this.customers.shouldUseStoreCredit(rules);
   });
 
   /** The chosen card as long as it is stored, else the default one. */
@@ -129,6 +130,13 @@ export class OrderForm {
       // How to find the door comes with the address.
       untracked(() => this.orderState.setOrderNote(text, text !== ''));
     });
+  }
+
+  /** Credit and new cards belong to the store of this cart, which may be another than the app's. Gives the way back. */
+  enterStore(): () => void {
+    const before = this.customers.getCurrentMerchant();
+    this.customers.setMerchant(this.merchant().toJSON());
+    return () => this.customers.setMerchant(before);
   }
 
   /** Another cart begins without the tip, the coupon and the gift of the one before. */

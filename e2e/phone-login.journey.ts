@@ -77,12 +77,7 @@ test('in the phone app one signs in by keyboard, the next one makes an account, 
   consoleErrors.length = 0;
 });
 
-test("the app's configuration can choose the login of the store's own site", async ({ page }) => {
-  await page.route('**/app_data/**', async (route) => {
-    const response = await route.fetch();
-    const answer = (await response.json()) as { data: object };
-    await route.fulfill({ response, json: { ...answer, data: { ...answer.data, opt_for_ce_login: true } } });
-  });
+test("an app whose store wants it has the login of the store's own site", async ({ page }) => {
   await page.goto('/store_mobile.html');
   await openLogin(page);
   await page.getByRole('button', { name: 'Continue with Email' }).click();

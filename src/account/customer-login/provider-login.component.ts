@@ -23,12 +23,16 @@ type Provider = keyof typeof LABELS;
   imports: [IconComponent, SocialFrameComponent],
   template: `
     @if (isPhone()) {
-      <button type="button" class="qz-button-outline" (click)="logInToGoogle()">
-        <qz-icon [icon]="icons.google" /> Sign in with Google
-      </button>
-      <button type="button" class="qz-button-outline" (click)="logInToFacebook()">
-        <qz-icon [icon]="icons.facebook" /> Sign in with Facebook
-      </button>
+      @if (settings.googleAuthClientId) {
+        <button type="button" class="qz-button-outline" (click)="logInToGoogle()">
+          <qz-icon [icon]="icons.google" /> Sign in with Google
+        </button>
+      }
+      @if (settings.facebookAppId) {
+        <button type="button" class="qz-button-outline" (click)="logInToFacebook()">
+          <qz-icon [icon]="icons.facebook" /> Sign in with Facebook
+        </button>
+      }
       @if (allowAppleLogin()) {
         <button type="button" class="qz-button-outline" aria-label="Sign in with apple" (click)="signInWithApple()">
           <qz-icon [icon]="icons.apple" />
@@ -54,6 +58,7 @@ export class ProviderLoginComponent {
   private readonly login = inject(LoginService);
   private readonly shell = inject(AppShellService);
   protected readonly messages = inject(MessageService);
+  protected readonly settings = settings;
   protected readonly icons = { google: faGoogle, facebook: faFacebookF, apple: faApple };
 
   protected logInToGoogle(): void {

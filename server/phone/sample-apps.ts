@@ -63,6 +63,7 @@ export const appData = (session: Session, asked: Site) => {
     // Its banner is a picture of the app's own build, which this one lacks.
     behavior_config: { ...configuration.behavior_config, merchant_logo: false, side_menu_tabs: SIDE_MENU },
     colors: stores[0]?.colors,
+    signup_message: stores[0]?.signup_message,
     assets: { logo_path: configuration.web_assets.logo },
     ...(app?.more ?? NEWER_SCREENS),
   };

@@ -188,14 +188,18 @@ export const isTrade = ({ storeIds }: Site): boolean => storeIds.includes(tradeS
 export const findSite = (name: string): Site | undefined =>
   SITES.find((site) => [site.key, site.webId, site.bundleId].includes(name));
 
-const logoOf = (site: Site): string =>
-  `${ASSETS}/pictures/brands/${isTrade(site) ? 'northgate' : 'pellworth-cellars'}.svg`;
+const LOGO = `${ASSETS}/pictures/brands/pellworth-cellars.svg`;
+
+/** A store as the platform knows it, with its pictures. */
+export const withAssets = (store: StoreRecord) => ({
+  ...store,
+  assets: store.chain.id === CHAIN.id ? { campaign_logo_on_light_background: LOGO } : {},
+});
 
 const merchantConfig = (site: Site, store: StoreRecord) => ({
   merchant: {
-    ...store,
+    ...withAssets(store),
     ...(site.behavior['marketplace'] ? { is_marketplace: true } : {}),
-    assets: { campaign_logo_on_light_background: logoOf(site) },
   },
   colors: COLORS,
   current_payment_gateway_name: site.payments?.gateway ?? store.current_payment_gateway_name,
@@ -224,7 +228,7 @@ export const webConfiguration = (site: Site) => ({
   enable_oos_popup: true,
   product_clubs_enabled: true,
   min_order_item_qty: 1,
-  web_assets: { logo: logoOf(site) },
+  web_assets: { logo: isTrade(site) ? `${ASSETS}/pictures/brands/northgate.svg` : LOGO },
   notification_preferences: {
     available_topics: [
       { tag: 'new-arrivals', name: 'New arrivals' },

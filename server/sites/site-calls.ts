@@ -1,6 +1,6 @@
 import type * as Answers from '../../src/core/rest/answers';
 import { refuse, ResultCode } from '../rest/envelope';
-import { findSite, SITE_COLORS, webConfiguration, type Site } from './configuration';
+import { findSite, SITE_COLORS, webConfiguration, withAssets, type Site } from './configuration';
 import { findStore, withFields } from '../stores/stores';
 import { appData, messageOf } from '../phone/sample-apps';
 import { textsOf } from '../rest/request-data';
@@ -17,7 +17,7 @@ export const siteCalls = (api: ApiRoutes): void => {
 
   api.get<Answers.StoreAnswer>('merchants/:merchantId', (call) => {
     const store = findStore(call.params['merchantId'] ?? '') ?? refuse('No such store.', ResultCode.notFound);
-    const merchant = { ...store, storefront_info: { colors: SITE_COLORS }, ...messageOf(call.session) };
+    const merchant = { ...withAssets(store), storefront_info: { colors: SITE_COLORS }, ...messageOf(call.session) };
     return { merchant: withFields(merchant, textsOf(call.data['only_fields'])) };
   });
 };

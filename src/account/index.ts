@@ -1,4 +1,5 @@
 export { CustomerLoginComponent } from './customer-login/customer-login.component';
+export { CustomerLoginService } from './customer-login/customer-login.service';
 export { CustomerRegisterComponent } from './customer-login/customer-register.component';
 export { RegistrationHints } from './customer-login/registration-hints';
 export { CustomerAddressComponent } from './customer/customer-address.component';

@@ -102,6 +102,29 @@ it('asks business users for their password at once, and makes no accounts for th
   expect(requests.map(({ path }) => path)).toEqual(['users/sign_in.json']);
 });
 
+it('signs in through the logins that the phone has, and says why one did not work', async () => {
+  type Callback = (answer: unknown) => void;
+  const answers = [
+    (_: Callback, failure: Callback) => failure('no such account'),
+    (success: Callback) => success({ serverAuthCode: 'code' }),
+  ];
+  window.ostrelNativeBridge = {
+    googleLogin: {
+      disconnect: (success) => success('gone'),
+      login: (_, success, failure) => answers.shift()!(success, failure),
+    },
+  };
+  const requests = openServer();
+  const onLogin = vi.fn();
+  show(CustomerLoginComponent, { isPhone: true, allowAppleLogin: true, onLogin });
+  await press('Sign in with Google');
+  await expect.element(page.getByText("We couldn't connect with Google, because: no such account")).toBeVisible();
+  expect(page.getByRole('button', { name: /Facebook|apple/ }).elements()).toEqual([]);
+  await press('Sign in with Google');
+  await vi.waitFor(() => expect(onLogin).toHaveBeenCalledExactlyOnceWith(customer()));
+  expect(sentTo(requests, 'openid_sign_in.json')[0]?.body).toMatchObject({ provider: 'google', access_token: 'code' });
+});
+
 describe('without an answer', () => {
   const ask = async (answers: Answers) => {
     const systemIsDown = vi.fn();

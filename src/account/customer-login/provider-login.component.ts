@@ -10,6 +10,7 @@ import type { Identifier } from '../../core/models/product';
 import { MessageService } from '../../kit/messages/message.service';
 import { format } from '../../kit/utilities/blank';
 import { errorText } from '../../shared/error-text';
+import { nativeBridge } from '../../shared/native-bridge';
 import { settings } from '../../shared/settings';
 import { SocialFrameComponent } from '../social/social-frame.component';
 import { type Credentials, LoginService } from './login.service';
@@ -23,17 +24,17 @@ type Provider = keyof typeof LABELS;
   imports: [IconComponent, SocialFrameComponent],
   template: `
     @if (isPhone()) {
-      @if (settings.googleAuthClientId) {
+      @if (offers.google) {
         <button type="button" class="qz-button-outline" (click)="logInToGoogle()">
           <qz-icon [icon]="icons.google" /> Sign in with Google
         </button>
       }
-      @if (settings.facebookAppId) {
+      @if (offers.facebook) {
         <button type="button" class="qz-button-outline" (click)="logInToFacebook()">
           <qz-icon [icon]="icons.facebook" /> Sign in with Facebook
         </button>
       }
-      @if (allowAppleLogin()) {
+      @if (offers.apple && allowAppleLogin()) {
         <button type="button" class="qz-button-outline" aria-label="Sign in with apple" (click)="signInWithApple()">
           <qz-icon [icon]="icons.apple" />
         </button>
@@ -58,7 +59,13 @@ export class ProviderLoginComponent {
   private readonly login = inject(LoginService);
   private readonly shell = inject(AppShellService);
   protected readonly messages = inject(MessageService);
-  protected readonly settings = settings;
+  private readonly phone = nativeBridge();
+  /** What the phone has a plugin for, and the installation an identifier. */
+  protected readonly offers = {
+    google: Boolean(settings.googleAuthClientId && this.phone?.googleLogin),
+    facebook: Boolean(settings.facebookAppId && this.phone?.facebookLogin),
+    apple: Boolean(this.phone?.appleLogin),
+  };
   protected readonly icons = { google: faGoogle, facebook: faFacebookF, apple: faApple };
 
   protected logInToGoogle(): void {

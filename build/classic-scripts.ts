@@ -1,3 +1,4 @@
+import { appScriptPolicy } from './settings';
 import type { WidgetPage } from './widget-page';
 
 /**
@@ -88,6 +89,7 @@ export const WIDGET_PAGES: Readonly<Record<string, WidgetPage>> = {
   },
   store_mobile: {
     bodyId: 'mobile_client',
+    policy: appScriptPolicy(),
     scripts: ['scripts/ostrel-widget-header.min.js', 'native-bridge.js'],
     elements: 'classic',
     lastScripts: ['scripts/bower.js', 'scripts/store_mobile_bundle.js', 'scripts/phone-page.js'],

@@ -5,6 +5,8 @@ export interface WidgetPage {
   readonly bodyId: string;
   readonly title?: string;
   readonly styles?: readonly string[];
+  /** A content policy, for everything that follows it in the page. */
+  readonly policy?: string;
   /** In the order in which they run. */
   readonly scripts: readonly string[];
   /** How the page gets the component build: local files can't be modules. */
@@ -33,14 +35,14 @@ const lines = (tags: readonly string[]): string => tags.map((tag) => `\n    ${ta
 
 /** The deployment fills in which sites may embed the page. */
 export function pageText(page: WidgetPage, version: string, fromSources = false): string {
-  const { bodyId, title = 'Shopping', styles = [], scripts, elements, lastScripts = [] } = page;
+  const { bodyId, title = 'Shopping', policy, styles = [], scripts, elements, lastScripts = [] } = page;
   const versioned = (addresses: readonly string[]) => addresses.map((address) => scriptTag(`${address}?v=${version}`));
   const build = elements ? (fromSources ? ELEMENTS_FROM_SOURCES : ELEMENTS[elements]) : [];
   const sheets = styles.map((address) => `<link rel="stylesheet" href="${address}?v=${version}" />`);
   return `<!doctype html>
 <html lang="en">
   <head>
-    <meta charset="utf-8" />
+    <meta charset="utf-8" />${lines(policy ? [`<meta http-equiv="Content-Security-Policy" content="${policy}" />`] : [])}
     <meta name="viewport" content="width=device-width, initial-scale=1, maximum-scale=2, viewport-fit=cover" />
     <title>${title}</title>
     <meta name="ostrel-embedding-sites" content="" data-serving-api="" />${lines([...sheets, ...build, ...versioned(scripts)])}

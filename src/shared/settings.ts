@@ -82,7 +82,10 @@ export interface ClientSettings {
   readonly appleId: string;
   /** As six digits, such as "#cc8a00": the colour of the phone's status bar is made from it. */
   readonly appStatusBarColour: string;
-  /** Hosts whose scripts the store's configuration may add to the app. */
+  /**
+   * Hosts whose scripts the store's configuration may add to the app. Those that other settings name run there anyway;
+   * what they load from further hosts has to be named here.
+   */
   readonly appScriptHosts: readonly string[];
 
   /** Its version, as its users and their mails name it. */

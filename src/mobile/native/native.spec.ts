@@ -2,7 +2,7 @@ import { TestBed } from '@angular/core/testing';
 import { afterEach, expect, it, vi } from 'vitest';
 import { recordRequests } from '../../core/testing';
 import type { NativeBridge, PushMessage } from '../../shared/native-bridge';
-import { AppActions } from '../navigation/app-actions';
+import { AppActionsService } from '../navigation/app-actions.service';
 import { CordavaService } from './cordava.service';
 import { OutsideActions } from './outside-actions';
 import { PushManagerService } from './push-manager.service';
@@ -18,7 +18,7 @@ const opens = (id: number) => [{ title: 'Look', callback: 'push.openProduct', pa
 
 it('opens what was tapped last once the store is there, and nothing that is no action of the app', async () => {
   const requests = recordRequests();
-  const perform = vi.spyOn(TestBed.inject(AppActions), 'performAction').mockResolvedValue(undefined);
+  const perform = vi.spyOn(TestBed.inject(AppActionsService), 'performAction').mockResolvedValue(undefined);
   const push = TestBed.inject(PushService);
   push.publish();
   window.push!['openProduct']!({ actions: opens(1) });

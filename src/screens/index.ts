@@ -1,4 +1,5 @@
 export { screen, type Params, type State } from './state';
+export { openScreens } from './open-screens';
 export { States, type Transition } from './states';
 export { ScreenHistory } from './screen-history';
 export { OPEN_SCREEN, ScreenOutletComponent } from './screen-outlet.component';

@@ -1,12 +1,6 @@
-import { ApplicationRef, EnvironmentInjector, createComponent } from '@angular/core';
+import type { EnvironmentInjector } from '@angular/core';
 import { WidgetActionsService } from '../../kit/actions/widget-actions.service';
-import {
-  BaseWidgetController,
-  InitializationParamsService,
-  ScreenOutletComponent,
-  States,
-  screen,
-} from '../../screens';
+import { BaseWidgetController, InitializationParamsService, States, openScreens, screen } from '../../screens';
 import { storeFonts } from '../../shared/fonts';
 import { isMainWindow } from '../../shared/page-elements';
 import { ContainersWidgetController } from './containers-widget-controller';
@@ -36,9 +30,6 @@ export async function start(environmentInjector: EnvironmentInjector): Promise<v
     document.head.append(Object.assign(document.createElement('base'), { target: '_top' }));
   }
 
-  const hostElement = document.body.appendChild(document.createElement('qz-screens'));
-  const outlet = createComponent(ScreenOutletComponent, { environmentInjector, hostElement });
-  environmentInjector.get(ApplicationRef).attachView(outlet.hostView);
-  states.start();
+  openScreens(environmentInjector);
   widget.notifyReady();
 }

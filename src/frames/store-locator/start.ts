@@ -1,5 +1,6 @@
-import { ApplicationRef, EnvironmentInjector, Injector, createComponent } from '@angular/core';
-import { BaseWidgetController, ScreenOutletComponent, States, screen } from '../../screens';
+import { type EnvironmentInjector, Injector } from '@angular/core';
+import { BaseWidgetController, States, openScreens, screen } from '../../screens';
+import { storeFonts } from '../../shared/fonts';
 
 /** The page that a merchant's site shows in a frame to find a store. Its address says which stores, or which products. */
 export function start(environmentInjector: EnvironmentInjector): Promise<void> {
@@ -23,9 +24,7 @@ export function start(environmentInjector: EnvironmentInjector): Promise<void> {
   const picker = Injector.create({ providers: [BaseWidgetController], parent: environmentInjector });
   picker.get(BaseWidgetController).initializeForWidget('StorePicker');
 
-  const hostElement = document.body.appendChild(document.createElement('qz-screens'));
-  const outlet = createComponent(ScreenOutletComponent, { environmentInjector, hostElement });
-  environmentInjector.get(ApplicationRef).attachView(outlet.hostView);
-  states.start();
+  storeFonts.handleConfigFonts(window.qzGlobalConfig);
+  openScreens(environmentInjector);
   return Promise.resolve();
 }

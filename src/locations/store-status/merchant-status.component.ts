@@ -23,10 +23,10 @@ export const availableProducts = (store?: Pick<ListedStore, 'available_products'
     @if (hours().hasStoreHours()) {
       <span class="hours" [class.store-open]="isOpen">
         @if (!fullStatus()) {
-          {{ isOpen ? 'Open' : next() && 'Opens at ' + next() }}
+          {{ isOpen ? 'Open' : 'Opens at ' + next() }}
         } @else if (isOpen) {
           <qz-merchant-hours-preview [merchant]="store" />
-        } @else if (next()) {
+        } @else {
           Opens at: {{ next() }}
         }
       </span>
@@ -65,7 +65,7 @@ export class MerchantStatusComponent {
   readonly fullStatus = input(false);
 
   protected readonly hours = computed(() => new StoreHours(this.merchant() ?? {}));
-  protected readonly next = computed(() => this.hours().getNextOpenTimeString());
+  protected readonly next = computed(() => this.hours().getNextOpenTimeString() ?? '');
   protected readonly items = computed(() => availableProducts(this.merchant() as ListedStore | undefined));
   protected readonly offers = computed(() => {
     const { pickup, delivery, shipping } = this.merchant() ?? { id: '' };

@@ -1,6 +1,8 @@
 import { Injectable, inject } from '@angular/core';
 import { AnalyticsManager } from '../../core/analytics/analytics-manager';
 import { CustomerManager } from '../../core/customer/customer-manager';
+import { CustomerDetails } from '../../core/customer/customer-details';
+import { NewAddress } from '../../core/customer/new-address';
 import { withAddresses } from '../../core/customer/with-addresses';
 import type { AddressRecord } from '../../core/models/address';
 import { alike } from '../../core/models/customer';
@@ -30,6 +32,12 @@ export class CustomerAddresses {
   private readonly spinner = inject(SpinnerService);
   private readonly toasts = inject(ToastService);
   private readonly vornNet = inject(VornNetService);
+  private readonly details = inject(CustomerDetails);
+  private readonly newBillingAddress = new NewAddress(
+    'billingAddresses',
+    () => this.customers.getCustomer(),
+    () => this.details.userDetails(),
+  );
   private readonly underWay = new Map<string, Promise<boolean>>();
 
   addDeliveryAddress(_customer: unknown, address: AddressRecord, params: AddressChanges = {}): Promise<boolean> {
@@ -41,9 +49,9 @@ export class CustomerAddresses {
 
   addBillingAddress(_customer: unknown, address: AddressRecord, params: AddressChanges = {}): Promise<boolean> {
     return this.once('addBillingAddress', address, async () => {
-      const data = await this.changeBills(
-        this.vornNet.postJSON('users/customer/billing_address.json', { ...params, address }),
-      );
+      const request = () =>
+        this.vornNet.postJSON<AddressBook>('users/customer/billing_address.json', { ...params, address });
+      const data = await this.changeBills(this.newBillingAddress.add(address, request));
       void callRemote('Customer_CustomerBillingAddressAdded', { result: 0, data });
     });
   }

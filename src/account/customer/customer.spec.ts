@@ -118,6 +118,23 @@ describe('addresses', () => {
     expect(customers.getCustomer().default_address).toMatchObject({ id: 3 });
   });
 
+  it('adds no second one for bills after a lost answer', async () => {
+    const office = { id: 8, street_address: 'PO Box 12' };
+    const requests = serve({
+      'users/customer/billing_address.json': () => {
+        throw new TypeError('Failed to fetch');
+      },
+      'users/customer/full_info.json': () =>
+        success({ customer_user: { customer_info: { ...ann, billing_addresses: [office] } } }),
+    });
+    const customers = start();
+    errors();
+    const add = () => customers.addBillingAddress(null, { street_address: 'PO Box 12' }, { default: true });
+    expect([await add(), await add()]).toEqual([false, true]);
+    expect(requests.filter(({ path }) => path.endsWith('billing_address.json'))).toHaveLength(1);
+    expect(customers.getCustomer().billingAddresses).toMatchObject([office]);
+  });
+
   it('sends nothing more to an address that was deleted', async () => {
     serve({ 'users/customer/address/3.json': () => success({ addresses: [work] }) });
     const customers = start({ ...ann, addresses: [home, work], default_address: home, billing_address: work });

@@ -1,6 +1,5 @@
 import { Injectable, inject } from '@angular/core';
 import type { PaymentMethod } from '../../shared/payment-method';
-import { jsonText } from '../../shared/plain-data';
 import type { EntityReference } from '../../shared/rest-path';
 import { ConfigManagerService } from '../configuration/config-manager.service';
 import type { AddressRecord } from '../models/address';
@@ -9,10 +8,10 @@ import type { CustomerSource } from '../models/customer-record';
 import { paymentMethodsOf } from '../models/late-payments';
 import type { Identifier } from '../models/product-record';
 import type { AddressBook } from '../rest/answers/account-answers';
-import { isRefusal } from '../rest/request-outcome';
 import { VornNetService } from '../rest/vorn-net.service';
 import { CustomerDetails } from './customer-details';
 import { CustomerSession } from './customer-session';
+import { NewAddress } from './new-address';
 import { withAddresses } from './with-addresses';
 
 type Fields = Readonly<Record<string, unknown>>;
@@ -38,8 +37,11 @@ export class CustomerAccount {
   private readonly config = inject(ConfigManagerService);
   private readonly session = inject(CustomerSession);
   private readonly details = inject(CustomerDetails);
-  /** The address that was to be saved when the line broke. */
-  private unanswered?: string;
+  private readonly newAddress = new NewAddress(
+    'addresses',
+    () => this.session.getCustomer(),
+    () => this.details.userDetails(),
+  );
 
   signIn(email: string, password: string, merchantId?: Id): Promise<CustomerSource> {
     const { Customer } = this.vornNet;
@@ -116,18 +118,8 @@ export class CustomerAccount {
     return this.vornNet.Customer.updateSingleUserDetails(entity, userId, params);
   }
 
-  /** Whoever tries again after a lost answer gets the address that was saved then, not a second one. */
-  async addAddress(address: AddressRecord, isDefault = true): Promise<AddressBook> {
-    const attempt = jsonText(address);
-    const saved = this.unanswered === attempt ? await this.findSaved(address) : undefined;
-    this.unanswered = undefined;
-    if (saved) return this.changedBook(Promise.resolve(saved));
-    try {
-      return await this.changedBook(this.vornNet.Addresses.add(address, isDefault));
-    } catch (failure) {
-      if (!isRefusal(failure)) this.unanswered = attempt;
-      throw failure;
-    }
+  addAddress(address: AddressRecord, isDefault = true): Promise<AddressBook> {
+    return this.changedBook(this.newAddress.add(address, () => this.vornNet.Addresses.add(address, isDefault)));
   }
 
   updateAddress(address: AddressRecord): Promise<AddressBook> {
@@ -167,17 +159,6 @@ export class CustomerAccount {
 
   private signedIn(request: Promise<unknown>): Promise<CustomerSource> {
     return this.details.detailsAfter(request, true);
-  }
-
-  private async findSaved(wanted: AddressRecord): Promise<AddressBook | undefined> {
-    const known = this.session.getCustomer().addresses;
-    const { addresses } = new CustomerModel(await this.details.userDetails());
-    const fields = ['street_address', 'apt', 'city', 'zipcode', 'title', 'recipient_name'] as const;
-    const new_address = addresses.find(
-      (address) =>
-        !known.some(({ id }) => alike(id, address.id)) && fields.every((field) => alike(address[field], wanted[field])),
-    );
-    return new_address && { addresses, new_address };
   }
 
   private async changedBook(request: Promise<AddressBook>): Promise<AddressBook> {

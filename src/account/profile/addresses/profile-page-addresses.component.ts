@@ -68,6 +68,9 @@ export interface AddressBookScreen {
       </div>
       <button #addButton type="button" class="qz-button-solid" (click)="add()">Add New Address</button>
     } @else {
+      @if (screen()) {
+        <h3 tabindex="-1">{{ mode() === 'new' ? 'Add a New Address' : 'Edit Address' }}</h3>
+      }
       <qz-address-form
         [address]="underEdit()"
         [entry]="screen()?.entryOf(underEdit()) ?? {}"
@@ -85,6 +88,11 @@ export interface AddressBookScreen {
     .waiting {
       opacity: 0.5;
       pointer-events: none;
+    }
+    h3 {
+      margin: 0;
+      border-radius: var(--qz-radius-1);
+      font: var(--qz-weight-strong) var(--qz-text-3) / var(--qz-line) var(--qz-font);
     }
     button {
       justify-self: start;
@@ -124,7 +132,10 @@ export class ProfilePageAddressesComponent {
     effect(() => this.profile.setItemsCount(this.addresses().length));
     let before = this.mode();
     afterDrawing(this.mode, (mode) => {
-      if (mode === 'list' && before !== 'list') this.returnFocus();
+      if (mode === before) return;
+      // Whatever was pressed is gone.
+      if (mode === 'list') this.returnFocus();
+      else this.host.querySelector<HTMLElement>('h3, input, button')?.focus();
       before = mode;
     });
   }

@@ -12,7 +12,7 @@ test.use({ viewport: { width: 360, height: 740 } });
 const button = (page: Page, name: string | RegExp) => page.getByRole('button', { name });
 
 /** Opens the cart of an app with a bottle from each of two stores, and notes the orders that are sent. */
-async function openCarts(page: Page, app: 'store' | 'older') {
+async function openCarts(page: Page, app: 'store' | 'older' | 'older-stores') {
   await signIn(page);
   await page.context().request.post('/api/v1/sample_phone/app.json', { data: { api_key: 'sample-store', app } });
   await page.goto('/store_mobile.html');
@@ -97,4 +97,22 @@ test('an app with the older checkout charges what its form says after every chan
   await button(page, /Delivery$/).click();
   await expect(button(page, /^15%/)).toHaveAttribute('aria-pressed', 'true');
   consoleErrors.length = 0;
+});
+
+test('an order goes to another store of the app with its goods, and is placed there', async ({ page }) => {
+  await page.addInitScript(() => (localStorage['current_merchant'] ??= '4101'));
+  const orders = await openCarts(page, 'older-stores');
+  await button(page, /^Checkout/)
+    .first()
+    .click();
+  await button(page, 'Change').click();
+  await page.getByRole('dialog').getByText('Shop this Store').last().click();
+  await expect(page.getByText('Shopping From Pellworth Cellars Orchard Hill')).toBeVisible();
+  await button(page, /Pickup$/).click();
+  const total = page.locator('[data-hook=price-descriptors-value-total_amount]');
+  await expect(page.getByText('Delivery', { exact: true })).toHaveCount(1);
+  const shown = (await total.textContent())!;
+  await button(page, 'Place Order').click();
+  await expectOrdered(page, shown);
+  expect(orders.map((order) => order.get('order[products][0][product][merchant_id]'))).toEqual(['4103']);
 });

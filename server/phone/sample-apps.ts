@@ -21,6 +21,7 @@ export const SAMPLE_APPS: Readonly<Record<string, SampleApp>> = {
   message: { shows: 'One store that has something to say', site: 'store', stores: 1, more: NEWER_SCREENS },
   distributor: { shows: 'A distributor', site: 'trade', more: NEWER_SCREENS },
   older: { shows: 'One store, with the older checkout and login', site: 'store', stores: 1, more: {} },
+  'older-stores': { shows: 'Three stores, with the older checkout and login', site: 'store', more: {} },
 };
 
 const chosen = perVisit(() => ({ app: 'store' }));

@@ -10,6 +10,7 @@ import {
   effect,
   inject,
   input,
+  output,
   signal,
   untracked,
 } from '@angular/core';
@@ -39,6 +40,7 @@ import { OrderPages } from './order-pages';
 import { OrderTimes } from './order-times';
 import { OrderWarnings } from './order-warnings';
 import { PaymentDetailsComponent } from './payment-details.component';
+import { StoreChange } from './store-change';
 import { TipSelectorComponent } from './tip-selector.component';
 
 const OFFER_TYPES = { pick_up: 'Pickup', delivery: 'Delivery', shipping: 'Shipping' };
@@ -66,7 +68,7 @@ const MAIN_TEXTS: Readonly<Record<string, string>> = {
   ],
   providers: [
     ...[CartToBuy, CheckoutTotal, CheckoutVisit, FormOrder, OrderForm, OrderPages, OrderPlacing, OrderTimes],
-    ...[OrderWarnings, PlacedOrder, SentOrder, TermsLoader],
+    ...[OrderWarnings, PlacedOrder, SentOrder, StoreChange, TermsLoader],
   ],
   templateUrl: './order-form.component.html',
   styleUrls: ['../../kit/forms/text-field.css', '../../kit/forms/link-button.css', './order-form.component.css'],
@@ -75,11 +77,14 @@ const MAIN_TEXTS: Readonly<Record<string, string>> = {
 export class OrderFormComponent implements OnInit {
   readonly merchant = input.required<Merchant>();
   readonly cartId = input<Identifier | null>();
+  readonly merchantIds = input<readonly Identifier[]>([]);
+  readonly storeChanged = output<Identifier>();
 
   private readonly actions = inject(ElementActionsService);
   private readonly destroyRef = inject(DestroyRef);
   private readonly host = inject<ElementRef<HTMLElement>>(ElementRef).nativeElement;
   private readonly injector = inject(Injector);
+  private readonly storeChange = inject(StoreChange);
   protected readonly cartToBuy = inject(CartToBuy);
   protected readonly form = inject(OrderForm);
   protected readonly order = inject(FormOrder);
@@ -147,6 +152,11 @@ export class OrderFormComponent implements OnInit {
   protected toggleOrderOption({ key }: OrderOption, isChosen: boolean): void {
     const others = this.form.orderOptions().flatMap((option) => (option.key === key ? [] : option.key));
     this.form.choose({ transaction_options: isChosen ? [...others, key] : others });
+  }
+
+  protected async showChangeStore(): Promise<void> {
+    const store = await this.storeChange.showChangeStore(this.merchantIds());
+    if (store !== undefined) this.storeChanged.emit(store);
   }
 
   protected openPolicy(requestedPolicy: string): void {

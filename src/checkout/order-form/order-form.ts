@@ -21,6 +21,7 @@ import { OrderTimes } from './order-times';
 /** The rows without which nothing can be ordered. */
 export type Entry = 'address' | 'shipping' | 'phone' | 'card' | 'billingAddress';
 
+/** The app begins with it the next time. */
 const LAST_OFFER_TYPE = 'lastPurchaseOfferType';
 
 /**
@@ -142,10 +143,7 @@ export class OrderForm {
   /** Another cart begins without the tip, the coupon and the gift of the one before. */
   begin(): void {
     const open = this.offerTypeOptions();
-    if (this.choicesKept.begin(this.visit.purchase())) {
-      this.orderState.reset();
-      this.cart.offer_type = open.find((type) => type === localStore.get(LAST_OFFER_TYPE)) ?? this.cart.offer_type;
-    }
+    if (this.choicesKept.begin(this.visit.purchase())) this.orderState.reset();
     this.cart.promo_code ||= this.coupons.getStowedCoupon();
     if (open.includes(this.offerType())) return;
     this.cart.offer_type = open.includes('delivery') ? 'delivery' : (open[0] ?? 'pick_up');

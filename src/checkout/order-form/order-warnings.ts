@@ -49,7 +49,7 @@ export class OrderWarnings {
     });
   }
 
-  private async openPaymentWarning(warning: PaymentWarning): Promise<void> {
+  async openPaymentWarning(warning: PaymentWarning): Promise<void> {
     const option = await this.pages.open<PopupOption>(
       warning.type,
       () => import('./pages/payment-popup.component').then((module) => module.PaymentPopupComponent),

@@ -1,4 +1,4 @@
-import { ChangeDetectionStrategy, Component, input } from '@angular/core';
+import { ChangeDetectionStrategy, Component, input, output } from '@angular/core';
 import type { Identifier } from '../../core/models/product';
 import { SpinnerComponent } from '../../kit/display/spinner.component';
 import { LoadFailureComponent } from '../../kit/state/load-failure.component';
@@ -13,7 +13,12 @@ import { OrderFormComponent } from './order-form.component';
     @if (loaded.store.state() === 'failed') {
       <qz-load-failure [reason]="loaded.store.error()" (again)="loaded.store.retry()" />
     } @else if (loaded.isReady() && loaded.store.value(); as merchant) {
-      <qz-order-form [merchant]="merchant" [cartId]="cartId()" />
+      <qz-order-form
+        [merchant]="merchant"
+        [cartId]="cartId()"
+        [merchantIds]="merchantIds()"
+        (storeChanged)="storeChanged.emit($event)"
+      />
     } @else {
       <p role="status"><qz-spinner /><span class="qz-visually-hidden">Loading your order</span></p>
     }
@@ -32,6 +37,10 @@ export class PaymentFormComponent {
   readonly merchantId = input<Identifier | null>();
   /** The cart to order, where there are several. */
   readonly cartId = input<Identifier | null>();
+  /** The stores of the app. Where there are several, the customer may take his order to another one. */
+  readonly merchantIds = input<readonly Identifier[]>([]);
+  /** The goods are in the cart of this store now, and the host has to follow them. */
+  readonly storeChanged = output<Identifier>();
 
   protected readonly loaded = loadedStore(this.merchantId);
 }

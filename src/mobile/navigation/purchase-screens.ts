@@ -3,6 +3,7 @@ import { configReader } from '../../core/configuration/config-reader';
 import type { Identifier } from '../../core/models/product';
 import { type State, ScreenHistory, States, screen } from '../../screens';
 import type { AppRecord } from '../shell/app-record';
+import { MultiStoreAppService } from '../shell/multi-store-app.service';
 import { CheckoutRoad } from './checkout-road';
 import { elementScreen } from './element-screen';
 
@@ -132,11 +133,18 @@ export const paymentScreen = (app: Readonly<AppRecord>): State =>
         ...PAYMENT,
         screen: screen(
           () => import('../screens/payment').then((module) => module.PaymentFormComponent),
-          ({ merchantId, cartId }) => ({
-            inputs: {
-              merchantId: () => merchantId as Identifier | null,
-              cartId: () => cartId as Identifier | null,
-            },
-          }),
+          ({ merchantId, cartId }) => {
+            const [road, stores] = [inject(CheckoutRoad), inject(MultiStoreAppService)];
+            return {
+              inputs: {
+                merchantId: () => merchantId as Identifier | null,
+                cartId: () => cartId as Identifier | null,
+                merchantIds: () => (stores.isMultiStoreApp() ? stores.getStoreIds()! : []),
+              },
+              outputs: {
+                storeChanged: (id) => void stores.changeMerchant(id).then((isThere) => isThere && road.toPaymentForm()),
+              },
+            };
+          },
         ),
       };

@@ -1,4 +1,5 @@
 import type { EnvironmentInjector } from '@angular/core';
+import { CustomerManager } from '../../core/customer/customer-manager';
 import { WidgetActionsService } from '../../kit/actions/widget-actions.service';
 import { BaseWidgetController, InitializationParamsService, States, openScreens, screen } from '../../screens';
 import { storeFonts } from '../../shared/fonts';
@@ -31,5 +32,8 @@ export async function start(environmentInjector: EnvironmentInjector): Promise<v
   }
 
   openScreens(environmentInjector);
+  // The cart waits to hear whose it is.
+  (window.ostrelWidgetLoaderConfig ??= {}).currentMerchantId ??= states.current().params['merchant_id'] as string;
+  void environmentInjector.get(CustomerManager).init();
   widget.notifyReady();
 }

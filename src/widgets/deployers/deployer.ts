@@ -60,6 +60,8 @@ export const deployerOperations: Partial<Deployer> & ThisType<Deployer> = {
     }
     this.provider.analytics.initAnalytics();
     this.merchantId = this.config.merchantId;
+    // The cart of the page waits to hear whose it is.
+    (window.ostrelWidgetLoaderConfig ??= {}).currentMerchantId ??= this.merchantId;
     takeColours(this as Deployer);
     if (!this.pattern.early?.includes('origin')) tellOrigin(this as Deployer);
     await this._deploy();

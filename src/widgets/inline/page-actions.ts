@@ -2,6 +2,7 @@ import { error_log } from '../../sdk';
 import { type ActionRequest, performInTurn } from '../../shared/action-chain';
 import { findAction } from '../../shared/actions';
 import { leavePage } from '../../shared/leave-page';
+import { onStoreSite } from '../../shared/store-pages';
 import type { BaseWidget } from '../base/base-widget';
 import { loadElements } from '../page/elements';
 
@@ -24,7 +25,8 @@ const OWN_ACTIONS: Readonly<Record<string, Perform>> = {
   performNestedActions: (widget, { actions }) =>
     performInTurn(actions as readonly ActionRequest[], (type, params) => widget._performAction(type, params)),
   openURL(_widget, { url, openInSameWindow }) {
-    if (!leavePage(url, { newWindow: openInSameWindow !== true })) error_log('This is no address to open:', url);
+    if (!leavePage(onStoreSite(String(url)), { newWindow: openInSameWindow !== true }))
+      error_log('This is no address to open:', url);
   },
   showMessage: (_widget, { message }) => window.alert(message),
   async useCoupon(_widget, { coupon_name }) {

@@ -7,6 +7,14 @@ import { isMainWindow } from '../../shared/page-elements';
 import { ContainersWidgetController } from './containers-widget-controller';
 import { followSeenPart } from './seen-part';
 
+/** The cart waits to hear whose it is, and the page around may have no configuration that says so. */
+function knowStore(id: string): void {
+  (window.ostrelWidgetLoaderConfig ??= {}).currentMerchantId ??= id;
+  const config = (window.qzGlobalConfig ??= {});
+  config.merchantId ??= id;
+  config.actualEntity ??= { id, type: 'merchant' };
+}
+
 /** The page that a merchant's site shows in a frame: one container of the store, which the address names. */
 export async function start(environmentInjector: EnvironmentInjector): Promise<void> {
   const states = environmentInjector.get(States);
@@ -32,8 +40,7 @@ export async function start(environmentInjector: EnvironmentInjector): Promise<v
   }
 
   openScreens(environmentInjector);
-  // The cart waits to hear whose it is.
-  (window.ostrelWidgetLoaderConfig ??= {}).currentMerchantId ??= states.current().params['merchant_id'] as string;
+  knowStore(states.current().params['merchant_id'] as string);
   void environmentInjector.get(CustomerManager).init();
   widget.notifyReady();
 }

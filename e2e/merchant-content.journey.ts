@@ -1,0 +1,56 @@
+import { expect, test } from './store';
+
+test("content in frames on a merchant's page is as high as it needs, sells, and leads to the store", async ({
+  page,
+  platform,
+}) => {
+  await page.goto(platform.merchantAddress);
+  await page.getByRole('link', { name: 'What else they have' }).click();
+  const [shelf, spirits] = [0, 1].map((place) => page.locator('[data-deployer]').nth(place));
+  const content = shelf!.frameLocator('iframe');
+  await expect(content.getByRole('heading', { name: 'A little less' })).toBeVisible();
+  // Nothing of it has to be scrolled, nor is there room left.
+  const rest = () =>
+    content
+      .locator('qz-screens')
+      .evaluate((screen) => Math.abs(screen.getBoundingClientRect().height - window.innerHeight));
+  await expect.poll(rest).toBeLessThan(2);
+  await expect(shelf!).not.toContainText('See what the shop has');
+
+  await spirits!.scrollIntoViewIfNeeded();
+  const bottles = spirits!.frameLocator('iframe');
+  const rye = bottles.locator('qz-product-item').filter({ hasText: 'Kestrel' });
+  await rye.getByRole('button', { name: 'Add to cart' }).click();
+  await expect(rye).toContainText('1 Bottle');
+  await expect(content.getByRole('heading', { name: 'Spirits' })).toHaveCount(0);
+
+  await content.getByRole('button', { name: 'Use this code' }).first().click();
+  const message = content.getByText('The coupon HARBOR10 was added to this order');
+  await expect(message).toBeInViewport();
+
+  await content.getByText('Rum & Coke').click();
+  await expect(page).toHaveURL(`${platform.address}/shop?qz-query=rum%20%26%20coke`);
+  await expect(page.getByRole('searchbox').or(page.getByRole('combobox')).first()).toHaveValue('rum & coke');
+});
+
+test('content on the page itself comes in the place of the merchant’s words, and does one thing after the other', async ({
+  page,
+  platform,
+  trouble,
+  consoleErrors,
+}) => {
+  await trouble('get merchants/*/web_categories', 'refused');
+  await page.goto(`${platform.merchantAddress}/cellar?as=element`);
+  await expect.poll(() => consoleErrors.splice(0).join()).toContain('could not be shown');
+  await expect(page.getByRole('link', { name: 'See what the shop has' })).toBeVisible();
+
+  await page.reload();
+  const said: string[] = [];
+  page.on('dialog', (dialog) => {
+    said.push(dialog.message());
+    void dialog.accept();
+  });
+  await page.getByText('New here?').click();
+  await expect(page).toHaveURL(`${platform.address}/shop?category=wine`);
+  expect(said).toEqual(['The coupon WELCOME5 was added to this order!']);
+});

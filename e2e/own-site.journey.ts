@@ -1,4 +1,13 @@
+import type { Locator } from 'playwright/test';
 import { expect, test } from './store';
+
+async function signInWith(form: Locator): Promise<void> {
+  await form.getByRole('button', { name: 'Continue with Email' }).click();
+  await form.getByLabel('Email').fill('nora@pellworth.example');
+  await form.getByRole('button', { name: 'Next' }).click();
+  await form.getByLabel('Password').fill('corkscrew-21');
+  await form.getByRole('button', { name: 'Sign In' }).click();
+}
 
 test("one script element puts the shop on a merchant's page, whatever its rules say, and leaves the page alone", async ({
   page,
@@ -41,7 +50,8 @@ test("one script element puts the shop on a merchant's page, whatever its rules 
   await cart.focus();
   await page.keyboard.press('Enter');
   const panel = page.getByRole('dialog', { name: 'Shopping Cart' });
-  await expect(panel).toContainText('Kellnerthal');
+  const inside = page.frameLocator('#ostrel-cart-iframe');
+  await expect(inside.getByText('Kellnerthal')).toBeVisible();
   await page.keyboard.press('Escape');
   await expect(panel).toBeHidden();
   await expect(cart).toBeFocused();
@@ -49,8 +59,50 @@ test("one script element puts the shop on a merchant's page, whatever its rules 
   // Some pages write their own markup anew, and ours with it.
   await page.evaluate(() => void (document.body.innerHTML += '<p>One more thing.</p>'));
   await cart.click();
-  await panel.getByRole('button', { name: 'Checkout' }).click();
-  await expect(page).toHaveURL(new RegExp(`^${platform.address}/checkout`));
+  await expect(inside.getByRole('button', { name: 'Checkout' })).toBeVisible();
+});
+
+test('a shopper buys without leaving the merchant’s page, which shows the same cart and customer as the shop', async ({
+  page,
+  platform,
+}) => {
+  await page.goto(`${platform.merchantAddress}/lantern#/bar`);
+  const cart = page.getByRole('button', { name: /^Cart/ });
+  const inside = page.frameLocator('#ostrel-cart-iframe');
+  const account = page.getByRole('dialog', { name: 'Profile' });
+  await page.getByRole('button', { name: 'Add to cart' }).click();
+  await cart.click();
+  await inside.getByRole('button', { name: 'Increase quantity' }).click();
+  await expect(cart).toContainText('2');
+
+  // Whoever closes the sign-in is left alone, also when he signs in later for another reason.
+  await inside.getByRole('button', { name: 'Checkout' }).click();
+  await account.getByRole('button', { name: 'Close', exact: true }).click();
+  await page.getByRole('button', { name: 'Profile' }).click();
+  await signInWith(account);
+  await expect(account).toContainText('Nora Ashdown');
+  await expect(page.getByRole('dialog', { name: 'Shopping Cart' })).toBeHidden();
+  await account.getByRole('button', { name: 'PROFILE' }).click();
+  await account.getByRole('button', { name: 'Logout' }).click();
+  await account.getByRole('button', { name: 'Close', exact: true }).click();
+  await expect(cart).toHaveAccessibleName('Cart');
+
+  await page.getByRole('button', { name: 'Add to cart' }).click();
+  await cart.click();
+  await inside.getByRole('button', { name: 'Checkout' }).click();
+  await signInWith(account);
+  await inside.getByRole('button', { name: /I'll pick it up/ }).click();
+  await inside.getByRole('button', { name: 'Pay', exact: true }).click();
+  await expect(inside.getByRole('heading', { name: /we've received your/i })).toBeVisible();
+  await expect(cart).toHaveAccessibleName('Cart');
+  await inside.getByRole('button', { name: 'Close', exact: true }).click();
+  await page.getByRole('button', { name: 'Order History' }).click();
+  const orders = page.getByRole('dialog', { name: 'Order History' });
+  await orders
+    .getByRole('link', { name: /^Order Number/ })
+    .first()
+    .click();
+  await expect(account).toContainText('Kellnerthal');
 });
 
 test('a shop that does not answer leaves the page as it was, and comes when the line is back', async ({

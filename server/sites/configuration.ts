@@ -153,7 +153,9 @@ export const SITES: readonly Site[] = [
   { ...chainSite('stripe', 3122, 'Cards through another processor'), payments: { gateway: 'stripe' } },
   { ...chainSite('no-cards', 3123, 'No new cards'), payments: { gateway: 'test' } },
   chainSite('own-site', 3151, 'What a merchant’s own site shows beside its pages', {
-    side_buttons: ['cart', 'customerProfile', 'events', 'wineClub'].map((name) => ({ name, show: true })),
+    side_buttons: ['cart', 'customerProfile', 'orderHistory', 'wineClub', 'giftCards', 'events', 'notifications'].map(
+      (name) => ({ name, show: true }),
+    ),
     dynamic_height: true,
   }),
   {

@@ -20,12 +20,20 @@ interface LeaveOptions {
   readonly replace?: boolean;
 }
 
+let takesPageAlong = false;
+
+/** From now on, what this frame opens takes the place of the merchant's page: the store's pages do not fit in here. */
+export function leaveWithPageAround(): void {
+  takesPageAlong = true;
+}
+
 /** Held in a record, so that a test can stay on its page and see where it would have led. */
 export const pageExit = {
   leave(address: unknown, options: LeaveOptions = {}): boolean {
     const target = safeAddress(address);
     if (!target) return false;
     if (options.newWindow) window.open(target, options.newWindow === true ? '_blank' : options.newWindow, 'noopener');
+    else if (takesPageAlong) window.open(target, '_top');
     else if (options.replace) window.location.replace(target);
     else window.location.assign(target);
     return true;

@@ -1,4 +1,5 @@
 import { settings } from './settings';
+import { onStoreSite } from './store-pages';
 
 const loads = new Map<string, Promise<void>>();
 
@@ -15,7 +16,8 @@ export function loadScript(address: string, { id = '' }: { readonly id?: string 
   const integrity = settings.scriptIntegrity[address];
   // Browsers check only what its host lets them read.
   if (integrity) Object.assign(script, { integrity, crossOrigin: 'anonymous' });
-  script.src = address;
+  // A merchant's page has only the scripts that it knows of.
+  script.src = onStoreSite(address);
   const load = new Promise<void>((resolve, reject) => {
     script.addEventListener('load', () => resolve());
     script.addEventListener('error', () => {

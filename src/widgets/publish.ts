@@ -6,6 +6,7 @@ import { MenuButton } from './buttons/menu-button';
 import { Containers } from './deployers/containers';
 import { CorporateOrders } from './deployers/corporate-orders';
 import { ServerlessContainers } from './deployers/serverless-containers';
+import { CartWidget } from './cart/cart-widget';
 import { CartDropdownWidget, CartPageInlineWidget, CheckoutInlineWidget } from './inline/cart-widgets';
 import { ContainersInlineWidget, ContainersWidget, CorporateOrdersInlineWidget } from './inline/containers-widgets';
 import { WebStorageProvider } from './page/web-storage-provider';
@@ -13,6 +14,15 @@ import { Container } from './panel/container';
 import { Cube } from './panel/cube';
 import { pageProviders } from './providers/page-providers';
 import { WebProvider } from './providers/web-provider';
+import { ProductCardWidget } from './side/product-card-widget';
+import { CustomerProfileWidget } from './side/profile-widget';
+import {
+  EventsWidget,
+  GiftCardsWidget,
+  NotificationsWidget,
+  OrderHistoryWidget,
+  WineClubWidget,
+} from './side/side-widget';
 import { MultiStorePickerCurrentStoreWidget } from './stores/current-store-widget';
 import { StoreLocatorWidget } from './stores/store-locator-widget';
 
@@ -30,6 +40,14 @@ const WIDGETS = {
   MultiStorePickerCurrentStoreWidget,
   StoreLocatorWidget,
   CartButton,
+  CartWidget,
+  CustomerProfileWidget,
+  ProductCardWidget,
+  WineClubWidget,
+  OrderHistoryWidget,
+  GiftCardsWidget,
+  NotificationsWidget,
+  EventsWidget,
   Container,
   Cube,
   Containers,

@@ -12,9 +12,12 @@ export function takeGuestToken(): void {
   const address = new PageAddress();
   const token = address.get(NAME);
   if (token === undefined) return;
-  if (token) sessionStore.set(KEY + address.get('order-id'), token);
+  if (token) keepGuestToken(address.get('order-id'), token);
   address.remove(NAME).replaceState();
 }
+
+/** A guest may see his order in this tab from now on. */
+export const keepGuestToken = (orderId: unknown, token: string): void => sessionStore.set(KEY + String(orderId), token);
 
 /** The token for this order, in the tab in which it was placed. */
 export const guestTokenFor = (orderId: string): string => sessionStore.get(KEY + orderId) ?? '';

@@ -2,7 +2,10 @@ import {
   ChangeDetectionStrategy,
   Component,
   DestroyRef,
+  Injector,
+  type OnInit,
   type Type,
+  booleanAttribute,
   computed,
   effect,
   inject,
@@ -52,16 +55,23 @@ interface ShownSection {
   host: { '[class.in-app]': 'isMobileApp' },
   changeDetection: ChangeDetectionStrategy.OnPush,
 })
-export class ProfilePageComponent {
+export class ProfilePageComponent implements OnInit {
   /** Leaves the account's screen in the phone app. */
   readonly goBackCallback = input<() => void>();
+
+  /** The account stands in a panel of a page that is about something else, whose address it leaves alone. */
+  readonly isInPanel = input(false, { transform: booleanAttribute });
+  /** What a panel shows: the address of the account page with a section, as links to it have it. */
+  readonly address = input<URL>();
 
   private readonly config = inject(ConfigManagerService);
   private readonly customers = inject(CustomerManager);
   protected readonly profile = inject(ProfilePageService);
+  private readonly destroyRef = inject(DestroyRef);
+  private readonly injector = inject(Injector);
 
   protected readonly isMobileApp = this.config.isMobileApp;
-  protected readonly isNarrow = computed(() => BrowserUtil.isMobileView && !this.isMobileApp);
+  protected readonly isNarrow = computed(() => (this.isInPanel() || BrowserUtil.isMobileView) && !this.isMobileApp);
   protected readonly isMenuOpen = signal(false);
   protected readonly icons = { down: faAngleDown, close: faXmark };
 
@@ -101,8 +111,10 @@ export class ProfilePageComponent {
 
   constructor() {
     inject(AnalyticsManager).trackView('profile');
-    if (this.isMobileApp) this.profile.resetSelectedOption();
-    else this.followAddress();
+    effect(() => {
+      const [isInPanel, address] = [this.isInPanel(), this.address()];
+      if (isInPanel) untracked(() => this.profile.stayInPanel(address?.href));
+    });
     effect(() => {
       const section = this.section();
       if (!section) return;
@@ -124,16 +136,22 @@ export class ProfilePageComponent {
     });
   }
 
+  ngOnInit(): void {
+    if (this.isMobileApp) this.profile.resetSelectedOption();
+    else if (!this.isInPanel()) this.followAddress();
+  }
+
   private followAddress(): void {
     const follow = () => this.profile.setCurrentOptionFromUrl();
     follow();
     window.addEventListener('popstate', follow);
-    inject(DestroyRef).onDestroy(() => window.removeEventListener('popstate', follow));
+    this.destroyRef.onDestroy(() => window.removeEventListener('popstate', follow));
     // Some entries are there only once the terms of the business are known.
-    effect(() => {
+    const followLate = () => {
       const key = new PageAddress().get('sub_section');
       if (key && !this.profile.getSelectedSubOption() && this.profile.getSubOptionByKey(key)) untracked(follow);
-    });
+    };
+    effect(followLate, { injector: this.injector });
   }
 }
 

@@ -2,6 +2,7 @@ import { Injectable, Injector, inject, signal, untracked } from '@angular/core';
 import { ConfigManagerService } from '../../core/configuration/config-manager.service';
 import { loadPatiently } from '../../core/elements/load-patiently';
 import type { Cart } from '../../core/models/cart';
+import type { Identifier } from '../../core/models/product';
 import { ToastService } from '../../core/toasts/toast.service';
 import { errorText } from '../../shared/error-text';
 import { leavePage } from '../../shared/leave-page';
@@ -28,20 +29,40 @@ export class CartCheckout {
 
   /** A cart that is new may have got its id since it was shown. */
   getCheckoutUrl(cart: Cart): string {
-    if (!this.carts.multipleCartsEnabled()) return checkoutPage();
-    const [only, ...others] = this.carts.withProducts();
-    return checkoutPage({ 'cart-id': only && !others.length ? only.cart_id : cart.cartId });
+    return checkoutPage({ 'cart-id': this.idOf(cart) });
   }
 
-  /** A cart of another store than the one the customer is in may first move here, if he wants it to. */
-  async gotToNewCheckout(cart: Cart | undefined): Promise<void> {
+  /** All carts as one mean the current store's, unless goods lie in another one alone. */
+  meantBy(cart: Cart): Cart | undefined {
+    if (cart.cart_id != null) return cart;
+    const [first, ...others] = this.carts.inDisplayOrder(this.carts.withProducts());
+    const own = this.carts.all()?.defaultCart;
+    return others.length && own?.hasProducts() ? own : first;
+  }
+
+  /** Which cart a checkout has to name. */
+  idOf(cart: Cart): Identifier | null | undefined {
+    if (!this.carts.multipleCartsEnabled()) return undefined;
+    const [only, ...others] = this.carts.withProducts();
+    return only && !others.length ? only.cart_id : cart.cartId;
+  }
+
+  /**
+   * A cart of another store than the one the customer is in may first move here, if he wants it to.
+   *
+   * @param open shows the checkout of the cart where the host has one, in place of the store's page
+   */
+  async gotToNewCheckout(
+    cart: Cart | undefined,
+    open: (settled: Cart) => unknown = (settled) => leavePage(this.getCheckoutUrl(settled)),
+  ): Promise<void> {
     if (!cart?.hasProducts() || untracked(this.isLeaving)) return;
     this.isLeaving.set(true);
     try {
       // Whoever only looks into his cart does not need it.
       const { CartStoreSwitcher } = await loadPatiently(() => import('./cart-store-switcher'));
       const settled = await this.injector.get(CartStoreSwitcher).settle(cart);
-      if (settled) leavePage(this.getCheckoutUrl(settled));
+      if (settled) await open(settled);
     } catch (failure) {
       this.toasts.error(errorText(failure));
     } finally {

@@ -32,14 +32,7 @@ export class CartDropdownComponent {
     const callback = this.checkoutClickCallback();
     if (callback) callback();
     else if (this.checkout.newCheckoutEnabled) {
-      void this.checkout.gotToNewCheckout(cart.cart_id == null ? this.mainCart : cart);
+      void this.checkout.gotToNewCheckout(this.checkout.meantBy(cart));
     } else this.goToCheckout.emit();
-  }
-
-  /** The cart that a checkout of everything means: the current store's, unless goods lie in another one alone. */
-  private get mainCart(): Cart | undefined {
-    const [first, ...others] = this.carts.inDisplayOrder(this.carts.withProducts());
-    const own = this.carts.all()?.defaultCart;
-    return others.length && own?.hasProducts() ? own : first;
   }
 }

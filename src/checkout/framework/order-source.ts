@@ -7,6 +7,8 @@ import { VornNetService } from '../../core/rest/vorn-net.service';
 export class OrderSource {
   private readonly config = inject(ConfigManagerService);
   private isUsingAdBlock = false;
+  /** The page around a frame, as it names itself. */
+  pageAround?: string;
 
   constructor() {
     inject(VornNetService)
@@ -19,6 +21,7 @@ export class OrderSource {
   }
 
   get sourceURL(): string | undefined {
+    if (this.pageAround) return this.pageAround;
     return this.config.isMobileApp ? window.ostrelWidgetLoaderConfig?.clientOrigin : window.location.href;
   }
 }

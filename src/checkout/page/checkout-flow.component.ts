@@ -41,6 +41,14 @@ import { MissingProducts } from './missing-products';
 import { PayPanelComponent } from './pay-panel.component';
 import { UpsellItemComponent } from './upsell-item.component';
 
+export interface PlacedOrder {
+  readonly id: Identifier;
+  readonly context: string;
+  /** Lets a guest see it. */
+  readonly guestToken?: string;
+}
+export type OrderPlacedCallback = (order: PlacedOrder) => unknown;
+
 /** The page of every checkout. What is bought, and how, is the business of the strategy that fits the context. */
 @Component({
   selector: 'qz-checkout-flow',
@@ -64,6 +72,7 @@ export class CheckoutFlowComponent implements OnInit {
   readonly cartId = input<Identifier | null>();
   readonly showHeading = input(true);
   readonly selectedGiftCardPriceValue = input<number>();
+  readonly orderPlacedCallback = input<OrderPlacedCallback>();
   readonly onGoBack = output<void>();
   readonly onContinueShopping = output<void>();
 
@@ -193,6 +202,11 @@ export class CheckoutFlowComponent implements OnInit {
     const token = strategy.status().checkoutData.guestCustomerDetails?.guestCustomerToken;
     const context = this.context() || 'products';
     strategy.finish();
+    const tellHost = this.orderPlacedCallback();
+    if (tellHost) {
+      tellHost({ id: orderId, context, guestToken: token });
+      return;
+    }
     if (this.appMode) {
       this.confirmation.open(orderId, context);
       // The app may show this very screen again, for the next order.

@@ -15,7 +15,7 @@ import { PageAddress } from '../../shared/page-address';
 import { loadedStore } from '../framework/loaded-store';
 import { StepsConfig } from '../framework/steps-config';
 import { strategyOf } from '../strategies/strategy-table';
-import { CheckoutFlowComponent } from './checkout-flow.component';
+import { CheckoutFlowComponent, type OrderPlacedCallback } from './checkout-flow.component';
 
 /** A checkout: of a cart, an event, a gift card, a club, or of invoices. */
 @Component({
@@ -34,6 +34,7 @@ import { CheckoutFlowComponent } from './checkout-flow.component';
           [cartId]="cartId()"
           [showHeading]="showHeading()"
           [selectedGiftCardPriceValue]="giftCardPrice()"
+          [orderPlacedCallback]="orderPlacedCallback()"
           (onGoBack)="onGoBack.emit()"
           (onContinueShopping)="onContinueShopping.emit()"
         />
@@ -61,6 +62,8 @@ export class CheckoutComponent {
   });
   /** The cart to check out, where there are several. */
   readonly cartId = input<Identifier | null>();
+  /** Called with the order that was placed, in place of opening the page of its confirmation. */
+  readonly orderPlacedCallback = input<OrderPlacedCallback>();
   /** The shopper wants to go back; the phone app knows where to. */
   readonly onGoBack = output<void>();
   /** The shopper wants to go on shopping; the phone app knows where. */

@@ -1,9 +1,13 @@
 import { DestroyRef, inject } from '@angular/core';
+import { callRemote, registerRemote } from '../../shared/remote-functions';
 
 type Message = 'opened' | 'here' | 'changed';
 
+const REMOTE = 'Cart_otherWindow';
+
 /**
- * Lets the shopper's other tabs, and the other frames of a merchant's page, know that the carts have changed.
+ * Lets the shopper's other tabs, and the other frames of a merchant's page, know that the carts have changed. The page
+ * around a frame lies on another origin, where the channel does not reach: the two call each other.
  *
  * A change is sent with the whole content of its cart. A window that does not know what was added elsewhere would take
  * it out again with its own next change.
@@ -13,6 +17,8 @@ export class OtherWindows {
   private readonly end = new AbortController();
   /** Most shoppers have one window, which need not wait for others. */
   areThere = false;
+  /** The page and a frame in it know of each other. On most pages nobody would hear. */
+  private isFramed = false;
 
   constructor() {
     inject(DestroyRef).onDestroy(() => this.end.abort());
@@ -26,17 +32,22 @@ export class OtherWindows {
   /** Calls back when the carts may have changed elsewhere, also while this page was hidden or had no line. */
   onChange(callback: () => void): void {
     const { signal } = this.end;
-    const hear = ({ data }: MessageEvent<Message>) => {
+    const hear = (message: Message) => {
       this.areThere = true;
-      if (data === 'opened') this.tell('here');
-      if (data === 'changed') callback();
+      if (message === 'opened') this.tell('here');
+      if (message === 'changed') callback();
     };
-    this.channel.addEventListener('message', hear, { signal });
+    this.channel.addEventListener('message', ({ data }: MessageEvent<Message>) => hear(data), { signal });
+    registerRemote(REMOTE, (message: Message) => {
+      this.isFramed = true;
+      if (!signal.aborted) hear(message);
+    });
     window.addEventListener('online', callback, { signal });
     document.addEventListener('visibilitychange', () => document.hidden || callback(), { signal });
   }
 
   private tell(message: Message): void {
     this.channel.postMessage(message);
+    if (this.isFramed || message === 'opened') callRemote(REMOTE, message).catch(() => undefined);
   }
 }

@@ -153,6 +153,7 @@ export class ElementsApp {
       analyticsManager: this.analytics,
       initializeConfigManger: this.configuration,
       customerManager: this.customers,
+      customerService: later(async () => this.injector.get((await import('../../account')).CustomerService)),
       vornNet: this.network,
       triggerStandaloneAction: (request: StandaloneAction) => {
         if (Object.keys(request).length) this.perform(request);

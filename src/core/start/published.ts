@@ -1,3 +1,4 @@
+import type { CustomerService } from '../../account';
 import type { AnalyticsManager } from '../analytics/analytics-manager';
 import type { CartManager } from '../cart/cart-manager';
 import type { CartService } from '../cart/cart.service';
@@ -86,7 +87,30 @@ export type PublishedCartManager = Pick<
   | 'useCoupon'
 >;
 
-export type PublishedCustomerManager = Pick<CustomerManager, 'clearOnChangeCallbacks'>;
+export type PublishedCustomerManager = Pick<
+  CustomerManager,
+  | 'clearOnChangeCallbacks'
+  | 'getCustomer'
+  | 'onChange'
+  | 'refreshCustomer'
+  | 'signOut'
+  | 'afterCustomerSignOut'
+  | 'addPaymentMethod'
+  | 'setDefaultPaymentMethod'
+  | 'deletePaymentMethod'
+>;
+
+/** What a frame of the page has done for its customer. */
+export type PublishedCustomerService = Pick<
+  CustomerService,
+  | 'addDeliveryAddress'
+  | 'addBillingAddress'
+  | 'changeDeliveryAddress'
+  | 'changeBillingAddress'
+  | 'removeDeliveryAddress'
+  | 'removeBillingAddress'
+  | 'changePhoneNumber'
+>;
 
 export type PublishedAnalyticsManager = Pick<
   AnalyticsManager,
@@ -136,6 +160,7 @@ export interface PublishedElements {
   /** Spelled as the phone app's shell calls it. */
   readonly initializeConfigManger: Pick<GlobalConfigInitializer, 'initializeIfPossible'>;
   readonly customerManager: PublishedCustomerManager;
+  readonly customerService: Later<PublishedCustomerService>;
   readonly vornNet: VornNetService;
   readonly triggerStandaloneAction: (request: { readonly action: string; readonly params?: unknown }) => void;
 }

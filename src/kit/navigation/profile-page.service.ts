@@ -50,8 +50,18 @@ export class ProfilePageService {
   private readonly address = signal(window.location.href);
   private readonly listeners = new Set<ProfileListener>();
 
+  /** The account stands in a panel, over a page whose address is about something else. It keeps one for itself then. */
+  private isInPanel = false;
+
   constructor() {
-    window.addEventListener('popstate', () => this.address.set(window.location.href));
+    window.addEventListener('popstate', () => this.isInPanel || this.address.set(window.location.href));
+  }
+
+  /** @param address that of the account page, with the section to begin with */
+  stayInPanel(address = storeOrigin() + PROFILE_PAGE): void {
+    this.isInPanel = true;
+    this.address.set(address);
+    this.setCurrentOptionFromUrl();
   }
 
   private readonly table = computed(() =>
@@ -116,7 +126,7 @@ export class ProfilePageService {
   /** Selects the section that the page's address names, or else the first one. */
   setCurrentOptionFromUrl(): void {
     if (this.configuration.isMobileApp) return;
-    const address = new PageAddress();
+    const address = this.here();
     const named = address.get('section') ?? '';
     // A shortened link to a record, without its number, still leads to the list that has it.
     const option = this.getOptionByKey(address.get('item_id') ? named : (LIST_OF_ITEM[named] ?? named));
@@ -190,8 +200,9 @@ export class ProfilePageService {
     this.item.set(undefined);
     // The section of an item clears it while it leaves, when the address may already name the next one.
     if (this.configuration.isMobileApp || !this.itemId || (left !== undefined && String(left) !== this.itemId)) return;
-    new PageAddress().remove('item_id').replaceState();
-    this.address.set(window.location.href);
+    const address = this.here().remove('item_id');
+    if (!this.isInPanel) address.replaceState();
+    this.address.set(String(address));
   }
 
   get itemId(): string | undefined {
@@ -225,6 +236,7 @@ export class ProfilePageService {
   }
 
   get isProfilePage(): boolean {
+    if (this.isInPanel) return true;
     // Some hosts end every path with a slash.
     return window.location.pathname.replace(/\/$/, '') === PROFILE_PAGE;
   }
@@ -243,6 +255,10 @@ export class ProfilePageService {
   getItemHref(key: string, itemId: string | number, parentKey?: string): string | undefined {
     const section = this.getSectionHref(key, parentKey);
     return section && `${section}&item_id=${encodeURIComponent(itemId)}`;
+  }
+
+  private here(): PageAddress {
+    return new PageAddress(this.isInPanel ? this.address() : undefined);
   }
 
   private select(key: string, parentKey: string | undefined, updateAddress: boolean, itemId?: string | number): void {
@@ -265,14 +281,14 @@ export class ProfilePageService {
 
   /** One selection makes one entry of the browser's history, so that one step back undoes it. */
   private showInAddress(key: string, parentKey: string | undefined, itemId: string | number | undefined): void {
-    const address = new PageAddress();
+    const address = this.here();
     address.url.search = '';
     address.set('section', parentKey ?? key);
     if (parentKey) address.set('sub_section', key);
     if (itemId !== undefined) address.set('item_id', itemId);
     this.addInitialParams(address, this.selectedSubOption());
-    if (String(address) !== window.location.href) window.history.pushState({}, '', address.url);
-    this.address.set(window.location.href);
+    if (!this.isInPanel && String(address) !== window.location.href) window.history.pushState({}, '', address.url);
+    this.address.set(String(address));
   }
 
   private addInitialParams(address: PageAddress, option: ProfileOption | undefined): PageAddress {
@@ -281,6 +297,7 @@ export class ProfilePageService {
   }
 
   private setPageTitle(): void {
+    if (this.isInPanel) return;
     const keys = [this.selectedOption()?.key, this.selectedSubOption()?.key].filter((key) => key !== undefined);
     if (!this.selectedOption()) {
       Logger.error('[ProfilePageService] setPageTitle - No selected option');

@@ -1,18 +1,18 @@
-import { getTimePassed } from '../../sdk';
+import { getTimePassed, isUnderOstrelHosting } from '../../sdk';
 import { leavePage } from '../../shared/leave-page';
 import { hashWith } from '../../shared/location-parameters';
 import { jsonText } from '../../shared/plain-data';
-import { filteredShopPage } from '../../shared/store-pages';
 import { constructorFunction } from '../base/constructor-function';
 import { ContainersInlineWidget, type ContainersParams, ContainersWidget } from '../inline/containers-widgets';
 import { pageSlots } from '../page/slots';
 import { withStyleSheet } from '../page/style-sheets';
 import type { PageConfig, WebConfig } from '../providers/web-provider';
-import { addCartPanel } from './cart-panel';
 import { type ContentDeployer, answerContent, followHeight } from './content-requests';
 import { showContent } from './content-place';
 import { type Deployer, deployerOperations, fillDeployer } from './deployer';
+import type { PanelName } from './connections';
 import { PATTERNS } from './patterns';
+import { SIDE_PANELS, addPanels, fillPanel } from './side-panels';
 import { productValues, storefrontPages } from './storefront-pages';
 
 type Id = string | number;
@@ -33,6 +33,12 @@ export interface ContainersConfig extends PageConfig {
 
 /** Buttons that a page gets which does not speak of them. */
 const SIDE_BUTTONS = ['cart', 'customerProfile', 'orderHistory', 'events', 'wineClub', 'notifications'];
+
+/** Everything else has a page on sites of the platform. */
+const HOSTED_PANELS: readonly PanelName[] = ['productCard', 'cart', 'customerProfile'];
+
+/** Merchants' scripts expect the cart and the account on the page, but the content comes first. */
+const PANEL_DELAY = 1000;
 
 /** What a merchant's page may listen to, and where its callback is kept. */
 const CALLBACKS = {
@@ -108,7 +114,7 @@ export const Containers = constructorFunction<Containers, [element: Element, con
     async _deploy() {
       this.attachGlobalConfigs(this.config);
       withStyleSheet('styles/manifests/containers/containers', () => undefined);
-      if (this.provider.getSideMenuButtons().length) addCartPanel(this as Deployer);
+      addPanels(this as Deployer, isUnderOstrelHosting() ? HOSTED_PANELS : ['productCard', ...SIDE_PANELS]);
       this._deployMenu();
       const page = this.initConfig;
       const { storeFrontUrl, enableDynamicHeight } = this.config;
@@ -132,6 +138,9 @@ export const Containers = constructorFunction<Containers, [element: Element, con
       pageSlots().containersWidget = widget;
       answerContent(this as Containers, widget);
       this.containersReadyCallback?.(widget);
+      setTimeout(() => {
+        for (const name of ['cart', 'customerProfile'] as const) fillPanel(this as Deployer, name);
+      }, PANEL_DELAY);
     },
 
     showProduct({ merchant_id, product_id, option_id }) {
@@ -158,11 +167,11 @@ export const Containers = constructorFunction<Containers, [element: Element, con
       if (this.config.storeFrontUrl && !this.initConfig.openProductPopup) {
         return this.openStorefront(productValues(merchantId, productId, optionId));
       }
+      fillPanel(this as Deployer, 'productCard');
       const { productCard, productCardContainer, cartContainer } = pageSlots();
-      if (!productCard) return void leavePage(filteredShopPage({ 'product-id': String(productId) }));
       // The click that asked for it is over by then, and closes nothing.
       setTimeout(() => {
-        productCard.showProduct(merchantId, productId);
+        void productCard!.showProduct(merchantId, productId!);
         cartContainer?.close();
         productCardContainer?.open();
         // A page that routes by its hash would take a change of it for a step of the shopper's.

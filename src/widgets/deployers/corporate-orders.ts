@@ -2,10 +2,10 @@ import { constructorFunction } from '../base/constructor-function';
 import { CorporateOrdersInlineWidget } from '../inline/containers-widgets';
 import { pageSlots } from '../page/slots';
 import type { PageConfig } from '../providers/web-provider';
-import { addCartPanel } from './cart-panel';
 import { type ContentDeployer, answerContent } from './content-requests';
 import { type Deployer, deployerOperations, fillDeployer } from './deployer';
 import { PATTERNS } from './patterns';
+import { addPanels } from './side-panels';
 import { productValues, storefrontPages } from './storefront-pages';
 
 type Id = string | number;
@@ -31,7 +31,7 @@ export const CorporateOrders = constructorFunction<CorporateOrders, [element: El
     ...storefrontPages,
 
     async _deploy() {
-      if (this.provider.getSideMenuButtons().length) addCartPanel(this as Deployer);
+      if (this.provider.getSideMenuButtons().length) addPanels(this as Deployer, ['cart', 'customerProfile']);
       this._deployMenu();
       const params = { merchantId: this.merchantId, containerId: this.containerId };
       await new Promise<void>((onReady) => {

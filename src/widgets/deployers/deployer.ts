@@ -18,7 +18,7 @@ export interface Deployer {
 
   /** Says whether the page got its shop. Without a configuration it stays as it was. */
   deploy(): Promise<boolean>;
-  /** Puts the parts on the page. Its end is that of the wait for the main widget. */
+  /** Puts the parts on the page. Its end is that of the wait for the main widget; false, when there is nothing to show. */
   _deploy(): unknown;
   _deployMenu(): void;
   getOrigin(): string;
@@ -26,13 +26,13 @@ export interface Deployer {
   setColorScheme(scheme: ColourScheme): void;
 }
 
-function tellOrigin(deployer: Deployer): void {
+export function tellOrigin(deployer: Deployer): void {
   const tell = sdkNamespace().utils!['setSDKClientOrigin'] as (origin: string) => Promise<unknown>;
   // A lost name is no reason to sell nothing.
   tell(deployer.getOrigin()).catch(() => undefined);
 }
 
-function takeColours(deployer: Deployer): void {
+export function takeColours(deployer: Deployer): void {
   if (deployer.config.colorScheme) deployer.setColorScheme(deployer.config.colorScheme);
 }
 
@@ -64,7 +64,7 @@ export const deployerOperations: Partial<Deployer> & ThisType<Deployer> = {
     (window.ostrelWidgetLoaderConfig ??= {}).currentMerchantId ??= this.merchantId;
     takeColours(this as Deployer);
     if (!this.pattern.early?.includes('origin')) tellOrigin(this as Deployer);
-    await this._deploy();
+    if ((await this._deploy()) === false) return false;
     if (this.pattern.reportedAs) sdkNamespace().stats!.trackLoadEvent(this.pattern.reportedAs);
     return true;
   },

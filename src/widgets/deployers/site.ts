@@ -2,9 +2,9 @@ import { sdkNamespace } from '../../sdk';
 import { constructorFunction } from '../base/constructor-function';
 import type { ColourScheme } from '../page/page-colours';
 import type { PageConfig } from '../providers/web-provider';
-import { addCartPanel } from './cart-panel';
 import { type Deployer, deployerOperations, fillDeployer } from './deployer';
 import { PATTERNS } from './patterns';
+import { SIDE_PANELS, addPanels } from './side-panels';
 
 /** The shop on a page that only names its configuration: the buttons that it asks for, and the cart behind them. */
 export const Site = constructorFunction<Deployer, [config: PageConfig]>(
@@ -20,7 +20,7 @@ export const Site = constructorFunction<Deployer, [config: PageConfig]>(
       (color_scheme as { updateFromConfig(scheme?: ColourScheme): unknown }).updateFromConfig(this.config.colorScheme);
       const wantsButtons = this.provider.getSideMenuButtons().length > 0;
       if (!wantsButtons) return;
-      addCartPanel(this);
+      addPanels(this, SIDE_PANELS);
       this._deployMenu();
     },
   },

@@ -1,22 +1,16 @@
 import { sdkNamespace } from '../../sdk';
 import type { CartButton } from '../buttons/cart-button';
 import type { MenuButton } from '../buttons/menu-button';
+import type { CartWidget } from '../cart/cart-widget';
+import type { CartPageInlineWidget, CheckoutInlineWidget } from '../inline/cart-widgets';
 import type { Container } from '../panel/container';
-
-/** The page's one cart, as far as others ask it for something. */
-interface CartOfPage {
-  goToCheckout(): PromiseLike<unknown>;
-  enableExternalCheckout(path?: string): unknown;
-}
+import type { ProductCardWidget } from '../side/product-card-widget';
+import type { CustomerProfileWidget } from '../side/profile-widget';
+import type { SideWidget } from '../side/side-widget';
 
 /** Who shows the store's content on the page does what other widgets ask for, too. */
 interface ContentOfPage {
   performAction(request: { readonly action: string; readonly params?: object }): unknown;
-}
-
-/** Shows a product over the page. */
-interface ProductCardOfPage {
-  showProduct(merchantId?: string | number, productId?: string | number): unknown;
 }
 
 /**
@@ -24,10 +18,18 @@ interface ProductCardOfPage {
  * menu under their keys, and the panels that they open as `cartContainer`, `eventsContainer` and so on.
  */
 export interface PageSlots {
-  cart?: CartOfPage;
+  cart?: CartWidget;
+  customerProfile?: CustomerProfileWidget;
+  productCard?: ProductCardWidget;
+  wineClub?: SideWidget;
+  orderHistory?: SideWidget;
+  giftCards?: SideWidget;
+  notifications?: SideWidget;
+  events?: SideWidget;
   containersWidget?: ContentOfPage;
   CorporateOrdersWidget?: object;
-  productCard?: ProductCardOfPage;
+  CartPageWidget?: CartPageInlineWidget;
+  CheckoutWidget?: CheckoutInlineWidget;
   cartButton?: CartButton;
   [key: `${string}Button`]: MenuButton | undefined;
   [key: `${string}Container`]: Container | undefined;

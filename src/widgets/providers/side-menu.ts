@@ -49,15 +49,17 @@ export function sideMenuButtons(provider: WebProvider): SideButton[] {
   return shown;
 }
 
-async function toggleCart(): Promise<void> {
-  await pageSlots().cart?.goToCheckout();
-  pageSlots().cartContainer?.toggle();
+/** On a slow line the panel says that the cart is on its way. */
+function toggleCart(): void {
+  const { cartContainer } = pageSlots();
+  cartContainer?.toggle();
+  if (cartContainer?.opened) void pageSlots().cart?.goToCheckout();
 }
 
 function deployCartButton(menu: Element, { show, position }: SideButton): void {
   const button = (pageSlots().cartButton ??= new CartButton(menu));
   button.button.style.order = String(position ?? '');
-  button.onClick(() => void toggleCart());
+  button.onClick(toggleCart);
   if (show) return;
   button.hide();
   button.listenToCartChanges(false);

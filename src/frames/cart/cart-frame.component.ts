@@ -1,0 +1,75 @@
+import { ChangeDetectionStrategy, Component, computed, inject } from '@angular/core';
+import { faArrowLeft } from '@fortawesome/free-solid-svg-icons/faArrowLeft';
+import { faXmark } from '@fortawesome/free-solid-svg-icons/faXmark';
+import { IconComponent } from '../../core/display/icon.component';
+import { ScreenOutletComponent, States } from '../../screens';
+import { CartHost } from './cart-host';
+
+/** The cart, and above what one reaches from it, a line that leads back or closes the panel. The cart has its own. */
+@Component({
+  selector: 'qz-cart-frame',
+  imports: [IconComponent, ScreenOutletComponent],
+  template: `
+    @if (!isCart()) {
+      <header>
+        <button type="button" aria-label="Back to the cart" (click)="states.go('checkout')">
+          <qz-icon [icon]="icons.back" />
+        </button>
+        <h1>{{ states.title() }}</h1>
+        <button type="button" aria-label="Close" (click)="host.close()"><qz-icon [icon]="icons.close" /></button>
+      </header>
+    }
+    <qz-screens [class.page]="!isCart()" />
+  `,
+  styles: `
+    :host {
+      display: flex;
+      flex-direction: column;
+      height: 100dvh;
+      background: var(--qz-surface);
+      color: var(--qz-ink);
+      font: var(--qz-weight) var(--qz-text-2) / var(--qz-line) var(--qz-font);
+    }
+    header {
+      display: flex;
+      align-items: center;
+      border-bottom: 1px solid var(--qz-line-color);
+    }
+    h1 {
+      flex: 1;
+      margin: 0;
+      font: var(--qz-weight-strong) var(--qz-text-4) / var(--qz-line-tight) var(--qz-font);
+      text-align: center;
+    }
+    button {
+      min-width: 48px;
+      min-height: 48px;
+      border: 0;
+      background: none;
+      color: inherit;
+      font-size: var(--qz-text-4);
+      cursor: pointer;
+    }
+    qz-screens {
+      flex: 1;
+      min-height: 0;
+    }
+    /* The cart lays itself out for a panel. */
+    .page {
+      margin: var(--qz-space-3) var(--qz-space-4) 0;
+    }
+  `,
+  host: { '(document:keydown.escape)': 'closeBy($event)' },
+  changeDetection: ChangeDetectionStrategy.OnPush,
+})
+export class CartFrameComponent {
+  protected readonly host = inject(CartHost);
+  protected readonly states = inject(States);
+  protected readonly icons = { back: faArrowLeft, close: faXmark };
+  protected readonly isCart = computed(() => this.states.current().name === 'checkout');
+
+  /** The page around does not hear a key that is pressed in here. */
+  protected closeBy(event: Event): void {
+    if (!event.defaultPrevented && !document.querySelector('[aria-modal=true]')) void this.host.close();
+  }
+}

@@ -1,0 +1,141 @@
+import { Injectable, inject, untracked } from '@angular/core';
+import { keepGuestToken } from '../../account';
+import { CartCheckout, OrderSource, type PlacedOrder } from '../../checkout';
+import { CartManager } from '../../core/cart/cart-manager';
+import { CartService } from '../../core/cart/cart.service';
+import { guestMode } from '../../core/cart/guest-mode';
+import { CustomerManager } from '../../core/customer/customer-manager';
+import type { AnyProduct } from '../../core/cart/cart-lines';
+import type { Cart } from '../../core/models/cart';
+import type { Identifier } from '../../core/models/product';
+import { BaseWidgetController, type Params, States } from '../../screens';
+import { Logger } from '../../shared/logger';
+import { keepSameCustomer } from '../../shared/same-customer';
+
+interface ClubRequest {
+  readonly club?: { readonly id?: Identifier };
+  readonly merchantId?: Identifier;
+}
+
+interface CartAction {
+  readonly action_name: string;
+  readonly action_params?: never;
+}
+
+/** The cart's frame and the merchant's page around it: what either asks of the other. */
+@Injectable({ providedIn: 'root' })
+export class CartHost {
+  private readonly carts = inject(CartManager);
+  private readonly cart = inject(CartService);
+  private readonly checkout = inject(CartCheckout);
+  private readonly customers = inject(CustomerManager);
+  private readonly source = inject(OrderSource);
+  private readonly states = inject(States);
+  private readonly widget = inject(BaseWidgetController);
+
+  /** The page has a checkout of its own. */
+  private isCheckoutOutside = false;
+
+  /** What the page calls, by name. */
+  private readonly served: Readonly<Record<string, (data: never) => unknown>> = {
+    goToCheckout: (purchase?: Params) => this.goToCheckout(purchase),
+    goToLogin: () => void this.signIn(),
+    goToPayment: () => {
+      if (this.isCheckoutOutside) void this.widget.makeCall('goToExternalCheckout');
+      return this.widget.makeCall('goToPayment');
+    },
+    useCoupon: (name: string) => this.carts.useCoupon(name),
+    getCartContent: () => this.content(),
+    isEmpty: () => this.carts.isCartEmpty(),
+    addToCart: ({ product, quantity }: { product: AnyProduct; quantity: number }) => {
+      this.carts.increaseQuantityBy(product, quantity);
+      return this.content();
+    },
+    removeFromCart: (product: AnyProduct) => {
+      this.carts.removeFromCart({ product });
+      return this.content();
+    },
+    clearCart: () => void this.carts.clearCart(),
+    loadFromRemote: ({ merchantId }: { merchantId: Identifier }) => void this.carts.loadFromRemote(merchantId, true),
+    setMerchant: (id: Identifier) => {
+      void this.carts.clearCart();
+      this.carts.loadFromRemote(id, true);
+      void this.widget.makeCall('merchantSet', id);
+    },
+    offerTypeChanged: (type: string) => void (this.cart.offer_type = type),
+    canUseExternalCheckout: (isAllowed: boolean) => void (this.isCheckoutOutside = isAllowed),
+    sourceURL: (address: string) => void (this.source.pageAround = address),
+    wineClubCheckout: ({ club, merchantId }: ClubRequest) =>
+      void this.buy({ context: 'wine-club', contextId: club?.id, merchantId }),
+    wineClubSubscriptionInfo: ({ club, merchantId }: ClubRequest) =>
+      void this.states.go('wineClubSubscriptionInfo', { clubId: club?.id, merchantId }),
+    dispatchAction: ({ action_name, action_params }: CartAction) => {
+      const name = Object.hasOwn(ACTIONS, action_name) ? ACTIONS[action_name] : undefined;
+      if (name) return this.served[name]!(action_params!);
+      return Logger.log('Received an unknown cart action: ', { action_name, action_params });
+    },
+  };
+
+  serve(): void {
+    for (const [name, answer] of Object.entries(this.served)) this.widget.registerCall(name, answer);
+    const follow = keepSameCustomer(this.customers, (customer) => this.widget.makeCall('customerChanged', customer));
+    this.widget.registerCall('customerChanged', follow);
+    this.widget.registerCall('customerLoggedOut', () => follow());
+  }
+
+  close(): Promise<unknown> {
+    return this.widget.makeCall('closeUs');
+  }
+
+  /** The checkout button of a cart. */
+  checkOut(cart: Cart): Promise<void> {
+    return this.checkout.gotToNewCheckout(this.checkout.meantBy(cart), (settled) =>
+      this.isCheckoutOutside
+        ? this.widget.makeCall('goToExternalCheckout')
+        : this.buy({ cartId: this.checkout.idOf(settled), merchantId: settled.firstProduct?.merchant_id }),
+    );
+  }
+
+  /** Who is not known yet signs in on the page first. When he changes his mind there, nothing happens here. */
+  async buy(purchase: Params): Promise<void> {
+    if (!this.customers.loggedIn && !guestMode.canUseGuestCheckout() && !(await this.signIn())) return;
+    this.states.go('unifiedCheckout', purchase);
+    void this.widget.makeCall('wentToCheckout');
+  }
+
+  readonly orderPlaced = ({ id, context, guestToken }: PlacedOrder): void => {
+    this.carts.initialLoad();
+    if (guestToken) keepGuestToken(id, guestToken);
+    const order = { order_id: id, order_context_type: context };
+    void this.widget.makeCall('transactionSuccess', order);
+    this.states.go('unifiedConfirmation', order, { replace: true });
+  };
+
+  /** False when he did not want to. A page that signs nobody in leaves it to the checkout. */
+  private async signIn(): Promise<boolean> {
+    return (await this.widget.makeCall('customerLogin', true)) !== false;
+  }
+
+  /** Without a purchase, it is the cart that the page wants to be seen. */
+  private async goToCheckout(purchase?: Params): Promise<void> {
+    if (purchase?.['context']) return this.buy(purchase);
+    if (this.isCheckoutOutside) {
+      await this.widget.makeCall('goToExternalCheckout');
+      return;
+    }
+    this.states.go('checkout');
+    void this.widget.makeCall('wentToCheckout');
+  }
+
+  private content(): unknown {
+    return untracked(() => this.cart.getCompressedCart());
+  }
+}
+
+/** Operations under the names by which merchants' scripts dispatch them. */
+const ACTIONS: Readonly<Record<string, string>> = {
+  goToCheckout: 'goToCheckout',
+  USE_COUPON: 'useCoupon',
+  GET_CART_CONTENT: 'getCartContent',
+  SET_MERCHANT: 'setMerchant',
+};

@@ -1,0 +1,3 @@
+import { startFramedPage } from '../inner-frame/start-framed-page';
+
+void startFramedPage('ostrelCart');

@@ -1,0 +1,3 @@
+import { publishModule } from '../../shared/page-modules';
+
+publishModule('ostrelCart');

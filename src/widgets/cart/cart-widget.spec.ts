@@ -1,0 +1,50 @@
+import { beforeEach, expect, it, vi } from 'vitest';
+import { installPageLayer } from '../../sdk';
+import { pageExit } from '../../shared/leave-page';
+import { CartWidget } from './cart-widget';
+
+installPageLayer();
+
+let cart: CartWidget;
+const asked = vi.fn();
+
+beforeEach(() => {
+  asked.mockReset();
+  const place = document.body.appendChild(document.createElement('section'));
+  cart = new CartWidget(place, { disable_location_hash_sync: true });
+  Object.assign(cart, { whenReady: Promise.resolve(), makeCall: asked });
+});
+
+const bottle = { name: 'House Red' };
+
+it.each<[string, (widget: CartWidget) => unknown, unknown[]]>([
+  ['a bare product', (widget) => widget.addToCart(bottle), ['addToCart', { product: bottle, quantity: 1 }]],
+  ['several', (widget) => widget.addToCart(bottle, 3), ['addToCart', { product: bottle, quantity: 3 }]],
+  [
+    'a whole request without a quantity',
+    (widget) => widget.addToCart({ product: bottle, quantity: 0 }),
+    ['addToCart', { product: bottle, quantity: 1 }],
+  ],
+  ['the origin', (widget) => widget.setOrigin('app://cartPage.3101'), ['sourceURL', 'app://cartPage.3101']],
+  ['an offer type', (widget) => widget.offerTypeChanged('pick_up'), ['offerTypeChanged', 'pick_up']],
+])('the frame hears of %s', async (_what, call, expected) => {
+  await call(cart);
+  expect(asked).toHaveBeenCalledWith(...expected);
+});
+
+it('sends no offer type that there is not', () => {
+  const complaint = vi.spyOn(console, 'error').mockReturnValue(undefined);
+  expect(cart.offerTypeChanged('pickup')).toBeUndefined();
+  expect(complaint).toHaveBeenCalled();
+  expect(asked).not.toHaveBeenCalled();
+});
+
+it.each([
+  [undefined, '/checkout'],
+  ['/till', '/till'],
+])('leads to the checkout of the page at %s', async (path, expected) => {
+  const leave = vi.spyOn(pageExit, 'leave').mockReturnValue(true);
+  await cart.enableExternalCheckout(path);
+  (cart['goToExternalCheckoutCallback'] as () => void)();
+  expect(leave).toHaveBeenCalledWith(expected);
+});

@@ -1,0 +1,128 @@
+import { removeQueryStringParam } from '../../shared/location-parameters';
+import { keepSameCustomer } from '../../shared/same-customer';
+import type { Purchase } from '../cart/cart-widget';
+import { elementsThere } from '../page/elements';
+import { pageSlots } from '../page/slots';
+import type { Container } from '../panel/container';
+import type { Deployer } from './deployer';
+
+export type PanelName =
+  'cart' | 'customerProfile' | 'productCard' | 'wineClub' | 'orderHistory' | 'giftCards' | 'notifications' | 'events';
+
+/** A filled panel among the others of the page. */
+export interface Neighbours {
+  readonly deployer: Deployer;
+  readonly panel: Container;
+  /** Gives another panel its content. */
+  fill(name: PanelName): void;
+}
+
+/** What is done for a widget, by the names of its messages. */
+type Answers = Readonly<Record<string, (...data: never[]) => unknown>>;
+
+/** What merchants' scripts want to hear of the cart. */
+const CART_NEWS = ['goToCheckout', 'goToPayment', 'addToCart', 'removeFromCart'];
+
+/** The customer is the page's, so the page does it. */
+const FOR_THE_CUSTOMER = [
+  'addDeliveryAddress',
+  'addBillingAddress',
+  'editDeliveryAddress',
+  'editBillingAddress',
+  'removeDeliveryAddress',
+  'removeBillingAddress',
+  'setDefaultCreditCard',
+  'addCreditCard',
+  'removeCreditCard',
+] as const;
+
+/** Leads from one panel into another one, which closes it. */
+function open(name: PanelName): void {
+  const panel = pageSlots()[`${name}Container`];
+  if (!panel?.opened) panel?.open(true);
+}
+
+/** Opens the panel when somebody has signed in for it. Whoever closes the sign-in wants nothing more. */
+async function signInFor(name: PanelName, fill: Neighbours['fill']): Promise<boolean> {
+  fill('customerProfile');
+  const isSignedIn = await pageSlots().customerProfile!.initiateLogin(name);
+  if (isSignedIn) open(name);
+  return isSignedIn;
+}
+
+/** As if the content of the page had asked for it. */
+function perform(action: string, params: object): void {
+  const { containersWidget } = pageSlots();
+  if (containersWidget) containersWidget.performAction({ action, params });
+  else window.ostrelElements!.triggerStandaloneAction({ action, params });
+}
+
+function connectCart({ deployer, fill }: Neighbours): Answers {
+  const cart = pageSlots().cart!;
+  const page = deployer as Deployer & Record<string, ((data: unknown) => unknown) | undefined>;
+  const profile = () => {
+    fill('customerProfile');
+    return pageSlots().customerProfile!;
+  };
+  deployer.provider.maybeEnableExternalCheckout();
+  void cart.setOrigin(deployer.getOrigin());
+  const follow = elementsThere().then(({ customerManager }) =>
+    keepSameCustomer(customerManager, (customer) => cart.customerChanged(customer)),
+  );
+  return {
+    ...Object.fromEntries(CART_NEWS.map((name) => [name, (data: unknown) => page[name]?.(data)])),
+    ...Object.fromEntries(FOR_THE_CUSTOMER.map((name) => [name, (data: never) => profile()[name](data)])),
+    customerPhoneChange: (change: { number: string }) => profile().phoneChange(change),
+    customerChanged: async (customer: object | null) => (await follow)(customer),
+    customerLogin: () => signInFor('cart', fill),
+    customerLogout: (stayOpen: boolean) => profile().logout(stayOpen),
+    transactionSuccess(order) {
+      // What was bought lies in no cart any more.
+      window.ostrelElements?.cartManager.initialLoad();
+      return page['transactionSuccessCallback']?.(order);
+    },
+  };
+}
+
+/** What each panel asks for, besides being opened and closed. */
+export const CONNECTIONS: Partial<Record<PanelName, (neighbours: Neighbours) => Answers>> = {
+  cart: connectCart,
+  customerProfile: () => ({ initiateLogin: () => open('customerProfile') }),
+  wineClub: ({ fill }) => ({
+    goToLogin: () => signInFor('wineClub', fill),
+    goToCheckout(club: never) {
+      open('cart');
+      pageSlots().cart!.wineClubCheckout(club);
+    },
+    showDetails(club: never) {
+      open('cart');
+      pageSlots().cart!.wineClubSubscriptionInfo(club);
+    },
+  }),
+  orderHistory: ({ panel, fill }) => ({
+    goToLogin: () => signInFor('orderHistory', fill),
+    openViews: () => panel.close(),
+  }),
+  giftCards: () => ({
+    goToCheckout(card: Purchase) {
+      open('cart');
+      void pageSlots().cart!.goToCheckout(card);
+    },
+  }),
+  notifications: ({ panel, fill }) => ({
+    goToLogin: () => signInFor('notifications', fill),
+    performAction(action: never, params: never) {
+      perform(action, params);
+      panel.close();
+    },
+  }),
+  events: ({ panel }) => ({
+    performAction(action: never, params: never) {
+      panel.close();
+      perform(action, params);
+    },
+  }),
+};
+
+/** The page's address names the product that is shown over it. */
+export const forgetProduct = (): void => removeQueryStringParam('product-id');

@@ -1,0 +1,58 @@
+import { error_log } from '../../sdk';
+import { restPath } from '../../shared/rest-path';
+import { BaseWidget } from '../base/base-widget';
+import { constructorFunction } from '../base/constructor-function';
+import { type WidgetArguments, addElement, fillInline } from '../inline/inline-widget';
+import { elementsThere } from '../page/elements';
+import { type SideWidget, onItsOwn } from './side-widget';
+
+type Id = string | number;
+
+/** One product of a store, over the page that spoke of it. */
+export interface ProductCardWidget extends SideWidget {
+  /** Counts what was asked for: an answer that comes late shows nothing. */
+  asked: number;
+  showProduct(merchantId: Id | undefined, productId: Id): Promise<void>;
+}
+
+/** Says in place of the product how it stands. */
+function say(widget: ProductCardWidget, words: string, again?: () => unknown): void {
+  const text = document.createElement(again ? 'button' : 'p');
+  text.className = 'ostrel-panel-note';
+  text.textContent = words;
+  if (again) text.addEventListener('click', again);
+  widget.element.replaceChildren(text);
+}
+
+export const ProductCardWidget = constructorFunction<ProductCardWidget, WidgetArguments>(
+  function (...given) {
+    this.asked = 0;
+    fillInline(this, 'ProductCard', given);
+    this.registerMessages(['closeUs']);
+  },
+  {
+    ...onItsOwn,
+
+    async showProduct(merchantId, productId) {
+      const asked = ++this.asked;
+      say(this, 'Loading…');
+      try {
+        const { vornNet } = await elementsThere();
+        const path = restPath`products/${productId}/details.json`;
+        const product = await vornNet.getJSON(path, { merchant_id: merchantId });
+        if (asked !== this.asked) return;
+        this.element.replaceChildren();
+        const page = addElement(this, 'product.page', { product });
+        page.addEventListener('switchStore', (event) => {
+          const { merchant } = (event as CustomEvent<{ merchant: { id: Id } }>).detail;
+          void this.showProduct(merchant.id, productId);
+        });
+      } catch (failure) {
+        if (asked !== this.asked) return;
+        error_log(`The product ${productId} could not be shown:`, failure);
+        say(this, 'This product could not be loaded. Try again', () => this.showProduct(merchantId, productId));
+      }
+    },
+  },
+  BaseWidget,
+);

@@ -90,12 +90,15 @@ export const deliversTo = (address: RequestData): boolean => {
   return zipCode === '' || LOCAL_ZIP_CODES.includes(zipCode);
 };
 
+/** Nobody goes there at once. */
+export const isOnlyPlanned = (address: RequestData): boolean => zipCodeOf(address) === SCHEDULED_ONLY_ZIP_CODE;
+
 const checkDelivery = (draft: OrderDraft, order: RequestData, address: RequestData, subtotal: number): void => {
   if (draft.offerType !== 'delivery') return;
   if (!deliversTo(address)) {
     refuse('We don’t deliver to this address. Pick-up and shipping still work.', ResultCode.noDelivery);
   }
-  if (zipCodeOf(address) === SCHEDULED_ONLY_ZIP_CODE && !order['delivery_window']) {
+  if (isOnlyPlanned(address) && !order['delivery_window']) {
     refuse('We can’t deliver there right now. Please choose a time.', ResultCode.noDeliveryAtThisTime);
   }
   if (subtotal < draft.store.delivery_minimum) {

@@ -7,6 +7,7 @@ import { recordOf, textOf } from '../rest/request-data';
 import { findStore } from '../stores/stores';
 import { guestKey, requireBuyer, totalFor } from './buyers';
 import { placeOrderOnce } from './order-placing';
+import { isOnlyPlanned } from './order-total';
 import { deliveryTimes, extrasOf, pickupDays } from './order-terms';
 
 /** One store has switched a step off, and has something to say in another. */
@@ -59,9 +60,10 @@ export const transactionCalls = (api: ApiRoutes): void => {
   for (const method of ['get', 'post'] as const) {
     api[method]<Answers.OrderTotals>('transactions/get_total', total);
     api[method]<Answers.OrderOptions>('transactions/order_options', orderOptions);
-    api[method]<readonly Answers.ScheduleWindow[]>('transactions/delivery_times', (call) =>
-      deliveryTimes(storeIdOf(call)),
-    );
+    api[method]<readonly Answers.ScheduleWindow[]>('transactions/delivery_times', (call) => {
+      const address = recordOf(recordOf(call.data['customer'])['address']);
+      return deliveryTimes(storeIdOf(call)).filter((window) => window !== 'Now' || !isOnlyPlanned(address));
+    });
     api[method]<readonly Answers.ScheduleWindow[]>('transactions/pickup_days', (call) => pickupDays(storeIdOf(call)));
   }
   api.post<Answers.GuestSession>('transactions/guest_customer_session', openGuestSession);

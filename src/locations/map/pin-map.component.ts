@@ -26,6 +26,8 @@ import { pinNotes } from './pin-notes';
 /** One street with its neighbours: a single place is shown like this. */
 const NEAR = 15;
 const GROUP_SIZE = 44;
+/** Degrees around a place that can be seen in any case. */
+const SURROUNDINGS = 0.005;
 const ABOVE_PINS = 2_000_000;
 
 /** What the map shows once it has come to rest. */
@@ -66,7 +68,7 @@ export class PinMapComponent {
   /** "cooperative" leaves one finger and the wheel to the page in which the map lies. */
   readonly gestureHandling = input<'greedy' | 'cooperative'>('greedy');
   /** What lies over the edges of the map, in pixels: places are shown between. */
-  readonly padding = input<google.maps.Padding>({ top: 48, right: 48, bottom: 48, left: 48 });
+  readonly padding = input<Required<google.maps.Padding>>({ top: 48, right: 48, bottom: 48, left: 48 });
   /** Of the groups, as any colour of a style sheet. */
   readonly color = input('#444');
 
@@ -176,7 +178,9 @@ export class PinMapComponent {
     this.move((map) => {
       const bounds = new google.maps.LatLngBounds();
       for (const place of places) bounds.extend(place);
-      map.fitBounds(bounds, this.padding());
+      // Two neighbours alone would be shown as large as a garden.
+      for (const way of [-SURROUNDINGS, SURROUNDINGS]) bounds.extend({ lat: first.lat + way, lng: first.lng + way });
+      map.fitBounds(bounds, this.paddingOf(map));
     });
   }
 
@@ -198,6 +202,13 @@ export class PinMapComponent {
     this.isOwnMove = true;
     this.waiting = map ? undefined : change;
     if (map) change(map);
+  }
+
+  /** At most half of a low map. */
+  private paddingOf(map: google.maps.Map): google.maps.Padding {
+    const { top, right, bottom, left } = this.padding();
+    const share = Math.min(1, map.getDiv().clientHeight / 2 / (top + bottom));
+    return { top: top * share, right, bottom: bottom * share, left };
   }
 
   private click(id: Identifier): void {

@@ -116,9 +116,9 @@ export class StorePickerComponent implements OnInit {
   /** The search lies over the top of the map, the card over its foot. */
   protected readonly padding = { top: 84, right: 32, bottom: 160, left: 32 };
   protected readonly merchantCardIsOpen = signal(false);
-  /** Without a map, the list is all there is. */
-  protected readonly merchantsListOpen = linkedSignal(() => this.map().isMissing());
   protected readonly showInlineSearch = computed(() => windowWidth() > WIDE);
+  /** Without a map, the list is all there is. */
+  protected readonly merchantsListOpen = linkedSignal(() => this.showInlineSearch() && this.map().isMissing());
 
   /** Suggestions come from the supply search only. */
   protected readonly supplyQuery = computed(() => (this.type() === 'supply_chain' ? this.queryParams() : undefined));

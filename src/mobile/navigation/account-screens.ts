@@ -17,7 +17,7 @@ export const ACCOUNT_SCREENS: readonly State[] = [
   {
     name: 'addressForm',
     url: '/address',
-    params: { title: 'Select an Address', canGoBack: true },
+    params: { title: 'Addresses', canGoBack: true },
     // An address that somebody has begun to type is not kept for the next visit.
     cache: false,
     screen: screen(() => import('../screens/address.screen').then((module) => module.AddressScreenComponent)),

@@ -6,10 +6,17 @@ import { ScreenHistory } from '../../screens';
 @Component({
   selector: 'qz-address-screen',
   imports: [CustomerAddressComponent],
-  template: '<qz-customer-address [shouldShowSelect]="true" (onDone)="history.back()" />',
+  template: `
+    <h2>Select an Address</h2>
+    <qz-customer-address [shouldShowSelect]="true" (onDone)="history.back()" />
+  `,
   styles: `
     :host {
       padding: 16px;
+    }
+    h2 {
+      margin: 0 0 var(--qz-space-3);
+      font: var(--qz-weight-strong) var(--qz-text-4) / var(--qz-line-tight) var(--qz-font);
     }
   `,
   changeDetection: ChangeDetectionStrategy.OnPush,

@@ -11,6 +11,8 @@ test.use({ viewport: { width: 360, height: 740 } });
 
 const button = (page: Page, name: string | RegExp) => page.getByRole('button', { name });
 
+const totalOn = (page: Page) => page.locator('[data-hook=price-descriptors-value-total_amount]');
+
 /** Opens the cart of an app with a bottle from each of two stores, and notes the orders that are sent. */
 async function openCarts(page: Page, app: 'store' | 'older' | 'older-stores') {
   await signIn(page);
@@ -52,11 +54,9 @@ test('the phone app delivers the tapped cart for what its checkout says, tip inc
   await button(page, /Deliver it/).click();
   await button(page, /^Tip/).click();
   await button(page, /^20%/).click();
-  const total = page.locator('[data-hook=price-descriptors-value-total_amount]');
-  await expect(page.getByText('Tip', { exact: true })).toBeVisible();
-  const shown = (await total.textContent())!;
+  await expect(totalOn(page)).toHaveText('$42.90');
   await button(page, /^ ?Pay$/).dblclick();
-  await expectOrdered(page, shown);
+  await expectOrdered(page, '$42.90');
   expect(orders.map((order) => order.get('order[products][0][product][merchant_id]'))).toEqual(['4102']);
 });
 
@@ -69,7 +69,7 @@ test('an app with the older checkout charges what its form says after every chan
   await button(page, /^Checkout/)
     .nth(1)
     .click();
-  const total = page.locator('[data-hook=price-descriptors-value-total_amount]');
+  const total = totalOn(page);
   await button(page, /Delivery$/).click();
   await button(page, 'Pay $6.95 delivery fee').click();
   await button(page, /^20%/).click();
@@ -109,10 +109,8 @@ test('an order goes to another store of the app with its goods, and is placed th
   await page.getByRole('dialog').getByText('Shop this Store').last().click();
   await expect(page.getByText('Shopping From Pellworth Cellars Orchard Hill')).toBeVisible();
   await button(page, /Pickup$/).click();
-  const total = page.locator('[data-hook=price-descriptors-value-total_amount]');
-  await expect(page.getByText('Delivery', { exact: true })).toHaveCount(1);
-  const shown = (await total.textContent())!;
+  await expect(totalOn(page)).toHaveText('$31.43');
   await button(page, 'Place Order').click();
-  await expectOrdered(page, shown);
+  await expectOrdered(page, '$31.43');
   expect(orders.map((order) => order.get('order[products][0][product][merchant_id]'))).toEqual(['4103']);
 });

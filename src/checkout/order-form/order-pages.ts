@@ -1,6 +1,6 @@
 import { Injectable, inject } from '@angular/core';
 import { AnalyticsManager } from '../../core/analytics/analytics-manager';
-import { type DialogContent, DialogOpener } from '../../core/dialogs/dialog-opener';
+import { type DialogContent, DialogOpener, type DialogOptions } from '../../core/dialogs/dialog-opener';
 import { OrderState } from '../../core/cart/order-state';
 import type { ScheduleWindow, ShippingOption } from '../../core/rest/answers';
 import { ToastService } from '../../core/toasts/toast.service';
@@ -95,7 +95,7 @@ export class OrderPages {
       'Payment_Custom_Tip',
       () => import('./pages/custom-tip.component').then((module) => module.CustomTipComponent),
       before,
-      'payment-custom-tip',
+      { panelClass: 'payment-custom-tip', ariaLabel: 'Your tip' },
     );
     if (amount) this.form.selectTip({ key: CUSTOM_TIP, amount: amount.toFixed(2) });
   }
@@ -104,11 +104,11 @@ export class OrderPages {
     viewId: string,
     load: () => Promise<DialogContent>,
     data: unknown,
-    panelClass = MODAL_PAGE,
+    options: Omit<DialogOptions, 'data'> = { panelClass: MODAL_PAGE },
   ): Promise<R | undefined> {
     this.analytics.trackView({ title: viewId, path: viewId });
     try {
-      return await this.dialogs.open<R>(load, { data, panelClass });
+      return await this.dialogs.open<R>(load, { ...options, data });
     } catch (failure) {
       this.toasts.error(errorText(failure));
       return undefined;

@@ -38,3 +38,26 @@ test('a closed app remembers who is signed in, and nobody after a sign-out; it a
   await press(page, 'Open the app');
   await expect.poll(() => customerOf(page)).toBe('nobody');
 });
+
+test('a tapped push message shows its product: in an open app, in a closed one, and at another store', async ({
+  page,
+}) => {
+  const product = page.frameLocator('iframe').locator('qz-product-screen');
+  await page.goto('/phone/');
+  await page.getByRole('combobox', { name: 'App' }).selectOption('stores');
+  await page.evaluate(() => localStorage.setItem('current_merchant', '4101'));
+  await press(page, 'Close the app');
+  await press(page, 'Send it');
+  await press(page, 'Pinot Noir is back');
+  await expect(product).toContainText('Orrowby Estate Pinot Noir');
+  await expect(product).toContainText('$28.00');
+
+  await page.getByRole('combobox', { name: 'Message' }).selectOption('Riesling at Mill Park');
+  await press(page, 'Send it');
+  await press(page, 'Riesling at Mill Park');
+  await expect(product).toContainText('Kellnerthal Riesling Trocken');
+  await expect(product).toContainText('$21.00');
+  await press(page, 'Back');
+  await expect(page.frameLocator('iframe').locator('qz-home-screen')).toBeVisible();
+  expect(await page.evaluate(() => localStorage.getItem('current_merchant'))).toBe('4102');
+});

@@ -24,10 +24,13 @@ export const SAMPLE_APPS: Readonly<Record<string, SampleApp>> = {
   'older-stores': { shows: 'Three stores, with the older checkout and login', site: 'store', more: {} },
 };
 
+const seen = perVisit(() => ({ message: false }));
 const chosen = perVisit(() => ({ app: 'store' }));
 
 export const chooseApp = (session: Session, name: string): void => {
-  if (Object.hasOwn(SAMPLE_APPS, name)) chosen(session).app = name;
+  if (!Object.hasOwn(SAMPLE_APPS, name)) return;
+  chosen(session).app = name;
+  seen(session).message = false;
 };
 
 const MESSAGE = {
@@ -37,12 +40,10 @@ const MESSAGE = {
   disclaimer: 'For adults only',
   image_url: `${ASSETS}/pictures/banners/storefront.svg`,
   actions: [
-    { title: 'One of them', callback: 'push.openProduct', params: { id: '6111' } },
+    { title: 'One of them', callback: 'push.openProduct', params: { id: '6101' } },
     { title: 'Call us', callback: 'push.openURL', params: { url: 'tel:+19145550141' } },
   ],
 };
-const seen = perVisit(() => ({ message: false }));
-
 export const markMessageSeen = (session: Session): void => void (seen(session).message = true);
 
 /** What a store tells everybody who opens its app, until he has seen it. */

@@ -5,7 +5,6 @@ import { SpinnerService } from '../kit/dialogs/spinner.service';
 import { StorageService } from '../kit/storage/storage.service';
 import { ScreenHistory, States } from '../screens';
 import { Logger } from '../shared/logger';
-import { nativeBridge } from '../shared/native-bridge';
 import { registerRemote } from '../shared/remote-functions';
 import { settings } from '../shared/settings';
 import type { AppServices, Sender, WidgetNamespace } from '../shared/window';
@@ -78,15 +77,14 @@ export class PhoneApp {
   async start(): Promise<void> {
     this.storage.initWebMobile();
     this.publish();
-    this.phone.keepPage();
+    this.phone.serveWindows();
     this.push.publish();
     // Most apps show the store that they showed last, so nobody waits for one answer after the other.
     this.initApp.expect(rememberedStore() ?? settings.appMerchantId);
     const isConfigured = await this.config.initConfig();
 
-    const isOffline = nativeBridge()?.network?.isConnected() === false;
     const hasStore = isConfigured && (!this.stores.isMultiStoreApp() || this.stores.initMultiStore());
-    const first = hasStore ? 'core.views' : isConfigured ? 'multistore' : isOffline ? 'offline' : 'systemDown';
+    const first = hasStore ? 'core.views' : isConfigured ? 'multistore' : 'systemDown';
     this.states.register(...phoneScreens(this.config.appInformation()));
     // Whatever the address says, the app begins with its first screen.
     this.states.guard(({ from, to }) => (from || to === first ? undefined : { name: first }));
@@ -108,10 +106,7 @@ export class PhoneApp {
     this.states.start();
     const drawn = this.hideSplash();
     this.main.onOpened = () => void drawn.then(() => this.afterFirstScreen());
-    if (!isConfigured) {
-      if (!isOffline) this.offline.systemIsDown();
-      return;
-    }
+    if (!isConfigured) return this.offline.systemIsDown();
     const opened = hasStore && this.main.init();
     window.dispatchEvent(new Event('QZ_ostrelWidgetReady'));
     await opened;
@@ -161,6 +156,7 @@ export class PhoneApp {
     const shell = createComponent(AppShellComponent, { environmentInjector: this.injector, hostElement });
     this.application.attachView(shell.hostView);
   }
+
   /** Messages, reports and the store's popups: nobody waits for them. */
   private async afterFirstScreen(): Promise<void> {
     try {

@@ -13,8 +13,8 @@ const message = (title, text, params) => ({
   actions: JSON.stringify([{ title: 'Have a look', callback: 'push.openProduct', params }]),
 });
 const MESSAGES = [
-  message('Pinot Noir is back', 'Twelve cases, and no more this year.', { id: '6111' }),
-  message('New at Mill Park', 'Come and taste it on Friday.', { id: '6111', merchant_id: '4102' }),
+  message('Pinot Noir is back', 'Twelve cases, and no more this year.', { id: '6101' }),
+  message('Riesling at Mill Park', 'Come and taste it on Friday.', { id: '6111', merchant_id: '4102' }),
 ];
 messages.append(...MESSAGES.map(({ title }, place) => new Option(title, place)));
 

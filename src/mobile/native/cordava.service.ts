@@ -1,7 +1,7 @@
 import { Injectable, inject } from '@angular/core';
 import { type Barcode, nativeBridge } from '../../shared/native-bridge';
 import { Logger } from '../../shared/logger';
-import { pageExit, safeAddress } from '../../shared/leave-page';
+import { safeAddress } from '../../shared/leave-page';
 import { CordavaMessageService } from './cordava-message.service';
 import { brightness, darkened } from './status-bar-colour';
 import { settings } from '../../shared/settings';
@@ -102,12 +102,10 @@ export class CordavaService {
   }
 
   /**
-   * Nothing takes the place of the app's page: other pages open above it, or in the phone's own browser. None of them may
-   * clear what the others have stored, since somebody may be signed in there.
+   * Other pages open above the app, or in the phone's own browser. None of them may clear what the others have stored,
+   * since somebody may be signed in there.
    */
-  keepPage(): void {
-    const { leave } = pageExit;
-    pageExit.leave = (address, options) => leave(address, { ...options, newWindow: options?.newWindow || true });
+  serveWindows(): void {
     const browser = nativeBridge()?.browser;
     if (!browser) return;
     window.open = (address, target = '_blank', options = '') => {

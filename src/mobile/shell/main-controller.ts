@@ -1,5 +1,4 @@
 import { Injectable, inject } from '@angular/core';
-import { CartManager } from '../../core/cart/cart-manager';
 import { CartService } from '../../core/cart/cart.service';
 import { CustomerManager } from '../../core/customer/customer-manager';
 import type { ProductRecord } from '../../core/models/product';
@@ -18,7 +17,6 @@ import { OfflineService } from './offline.service';
 @Injectable({ providedIn: 'root' })
 export class MainController {
   private readonly cart = inject(CartService);
-  private readonly carts = inject(CartManager);
   private readonly config = inject(AppConfigService);
   private readonly customers = inject(CustomerManager);
   private readonly initApp = inject(InitAppService);
@@ -56,11 +54,8 @@ export class MainController {
     if (!store || run !== this.run) return false;
     const isFirst = !this.hasShownStore;
     this.hasShownStore = true;
-    if (!isFirst) {
-      // The customer's session brings the first store's carts; what he has at the others has to be asked for.
-      this.carts.loadFromRemote(storeId, true);
-      void this.customers.refreshCustomer();
-    }
+    // What the customer has at this store, his carts among it, comes with him. At the start he is on his way already.
+    if (!isFirst) void this.customers.refreshCustomer();
     this.initRootScope(product);
     this.onOpened();
     return true;

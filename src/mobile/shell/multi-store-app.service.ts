@@ -63,8 +63,13 @@ export class MultiStoreAppService {
       this.states.go('core.views');
       return !product || this.states.go('core.product', { product });
     }
+    const before = this.config.getParam('storeId');
     if (!this.changeAndPersistStoreId(storeId)) return false;
     this.history.startWithNext();
-    return this.main.init(product);
+    if (await this.main.init(product)) return true;
+    // The customer may have gone on to a third store meanwhile.
+    const isStuck = sameId(this.config.getParam('storeId'), storeId) && !this.merchants.merchantReady();
+    if (isStuck && this.changeAndPersistStoreId(before)) await this.main.init();
+    return false;
   }
 }

@@ -37,8 +37,10 @@ export class OfflineService {
     else if (!this.hasNetwork()) this.goOnline();
   }
 
-  /** Without the platform's answers there is nothing to use. */
+  /** Without the platform's answers there is nothing to use. The phone may know why none come. */
   systemIsDown(): void {
+    this.connectionStateCheck();
+    if (!this.hasNetwork()) return;
     Logger.log('Apparently our system is down :O');
     this.disable('systemDown');
   }

@@ -1,13 +1,15 @@
-import { Injectable, effect, inject, untracked } from '@angular/core';
+import { Injectable, effect, inject } from '@angular/core';
 import { faCircle } from '@fortawesome/free-regular-svg-icons/faCircle';
 import { faClock } from '@fortawesome/free-regular-svg-icons/faClock';
 import { faCartPlus } from '@fortawesome/free-solid-svg-icons/faCartPlus';
 import { faDollarSign } from '@fortawesome/free-solid-svg-icons/faDollarSign';
 import { faStore } from '@fortawesome/free-solid-svg-icons/faStore';
+import { DialogOpener } from '../../core/dialogs/dialog-opener';
 import type { ScheduleWindow } from '../../core/rest/answers';
 import { ElementActionsService } from '../../kit/actions/element-actions.service';
 import { formatMoney } from '../../kit/display/money.pipe';
 import { type HoursOfDay, StoreHours, type StoreWithHours } from '../../locations';
+import { OrderPlacing } from '../framework/order-placing';
 import { type Concern, FormOrder } from './form-order';
 import { OrderForm } from './order-form';
 import { OrderPages } from './order-pages';
@@ -32,20 +34,24 @@ function hoursText(whose: string, week: Readonly<Record<string, HoursOfDay>>): s
 @Injectable()
 export class OrderWarnings {
   private readonly actions = inject(ElementActionsService);
+  private readonly dialogs = inject(DialogOpener);
   private readonly form = inject(OrderForm);
   private readonly order = inject(FormOrder);
   private readonly pages = inject(OrderPages);
+  private readonly placing = inject(OrderPlacing);
   private readonly times = inject(OrderTimes);
 
   constructor() {
     effect((onCleanup) => {
       const concern = this.order.concern();
       if (!concern) return;
-      const timer = setTimeout(
-        () => void this.openPaymentWarning(untracked(() => this.warningOf(concern))),
-        APPEARS_AFTER_MS,
-      );
-      onCleanup(() => clearTimeout(timer));
+      const timer = setInterval(() => {
+        // Nobody is disturbed who is busy with something else.
+        if (this.dialogs.isAnyOpen || this.placing.isBusy()) return;
+        clearInterval(timer);
+        void this.openPaymentWarning(this.warningOf(concern));
+      }, APPEARS_AFTER_MS);
+      onCleanup(() => clearInterval(timer));
     });
   }
 

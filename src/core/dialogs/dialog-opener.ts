@@ -43,6 +43,10 @@ export class DialogOpener {
     return reference;
   }
 
+  get isAnyOpen(): boolean {
+    return this.opened.length > 0;
+  }
+
   /** The phone's back button belongs to the dialog on top. Says whether there is one, also when it has to stay open. */
   closeTop(): boolean {
     const top = this.opened.at(-1);

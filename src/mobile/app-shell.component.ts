@@ -8,6 +8,7 @@ import { CartManager } from '../core/cart/cart-manager';
 import { IconComponent } from '../core/display/icon.component';
 import { loadPatiently } from '../core/elements/load-patiently';
 import { LateComponentDirective } from '../kit/display/late-component.directive';
+import { StringUtil } from '../kit/utilities/string-util';
 import { ScreenOutletComponent, SideMenu, SideMenuComponent, States } from '../screens';
 import { ProductsNavigationService } from './navigation/products-navigation.service';
 import { AppConfigService } from './shell/app-config.service';
@@ -52,7 +53,7 @@ export class AppShellComponent {
     const title = this.states.title();
     // The banner of the home screen says it already.
     if (this.isHome()) return this.config.getConfigParam('merchant_logo') ? '' : this.config.getParam('merchantName');
-    return /search/i.test(title) ? '' : title;
+    return /search/i.test(title) ? '' : StringUtil.toTitleCase(title);
   });
   protected readonly shows = computed(() => ({
     search: this.config.getConfigParam('search'),

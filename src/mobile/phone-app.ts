@@ -14,6 +14,7 @@ import { BackButton } from './native/back-button';
 import { CordavaService } from './native/cordava.service';
 import { PushService } from './native/push.service';
 import { AppActionsService } from './navigation/app-actions.service';
+import { CartBridge } from './navigation/cart-bridge';
 import { CheckoutRoad } from './navigation/checkout-road';
 import { NavigationGuard } from './navigation/navigation-guard';
 import { PageExits } from './navigation/page-exits';
@@ -55,6 +56,7 @@ export class PhoneApp {
   private readonly actions = inject(AppActionsService);
   private readonly application = inject(ApplicationRef);
   private readonly backButton = inject(BackButton);
+  private readonly cartBridge = inject(CartBridge);
   private readonly config = inject(AppConfigService);
   private readonly injector = inject(EnvironmentInjector);
   private readonly exits = inject(PageExits);
@@ -99,6 +101,7 @@ export class PhoneApp {
     this.session.start();
     this.keeper.follow();
     this.actions.serve();
+    this.cartBridge.serve();
     this.backButton.follow();
     this.exits.follow();
     this.offline.init();

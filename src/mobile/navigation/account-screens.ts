@@ -42,6 +42,8 @@ export const ACCOUNT_SCREENS: readonly State[] = [
     name: 'messages',
     url: '/messages',
     params: { title: 'Notifications', canGoBack: true },
+    // Whoever signs in meanwhile has others.
+    cache: false,
     screen: elementScreen('qz-notifications'),
   },
   {

@@ -43,7 +43,8 @@ export class PageExits {
   private readonly ways: readonly (readonly [page: RegExp, open: Way])[] = [
     [pageAt(`${SHOP_PAGE}/product/:name/:id`), (_, id) => this.navigation.openProductById(id)],
     [pageAt(SHOP_PAGE), (query) => this.openShop(query)],
-    [pageAt(HOME_PAGE), () => this.navigation.goBackToHome()],
+    // A search leads to whatever page it stands on.
+    [pageAt(HOME_PAGE), (query) => this.openShop(query)],
     [pageAt(CART_PAGE), () => this.states.go('checkout')],
     [pageAt(CHECKOUT_PAGE), (query) => this.openCheckout(query)],
     [pageAt(LOGIN_PAGE), () => this.states.go('login')],

@@ -20,6 +20,12 @@ const FILTERS = /additional_properties|^(order|min_price|max_price|customer_\w+|
       [onClose]="onClose"
     />
   `,
+  styles: `
+    :host {
+      display: block;
+      padding: var(--qz-space-3) var(--qz-space-4);
+    }
+  `,
   changeDetection: ChangeDetectionStrategy.OnPush,
 })
 export class FilterComponent {

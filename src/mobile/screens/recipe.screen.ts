@@ -4,7 +4,7 @@ import { AnalyticsManager } from '../../core/analytics/analytics-manager';
 import { CartManager } from '../../core/cart/cart-manager';
 import { CartService } from '../../core/cart/cart.service';
 import { IconComponent } from '../../core/display/icon.component';
-import type { ProductRecord } from '../../core/models/product';
+import { Product } from '../../core/models/product';
 import type { Ingredient, RecipeRecord } from '../../core/rest/answers';
 import { VornNetService } from '../../core/rest/vorn-net.service';
 import { ToastService } from '../../core/toasts/toast.service';
@@ -47,12 +47,12 @@ export class RecipeScreenComponent {
     ['Level', this.recipe?.difficulty],
     ['Flavor', this.recipe?.flavor],
   ].filter(([, value]) => value);
+  private readonly contents = (this.recipe?.ingredients ?? []).map((ingredient) => ({
+    ...linkIn(ingredient),
+    product: ingredient.product && new Product(ingredient.product),
+  }));
   protected readonly ingredients = computed(() =>
-    (this.recipe?.ingredients ?? []).map((ingredient) => ({
-      ...linkIn(ingredient),
-      product: ingredient.product,
-      isInCart: Boolean(ingredient.product && this.carts.isInCart(ingredient.product)),
-    })),
+    this.contents.map((one) => ({ ...one, isInCart: Boolean(one.product && this.carts.isInCart(one.product)) })),
   );
 
   protected readonly rating = signal(this.recipe?.recipe_rating);
@@ -73,7 +73,7 @@ export class RecipeScreenComponent {
     }
   }
 
-  protected toggleCartItem(product: ProductRecord): void {
+  protected toggleCartItem(product: Product): void {
     this.analytics.trackEvent({ category: 'Product', action: 'addToCart', label: product.name });
     try {
       if (this.carts.isInCart(product)) this.cart.decrementQuantity(product);

@@ -53,7 +53,12 @@ export class AppActionsService extends BaseActionsService {
           __refresher: Math.random(),
         }),
       openProducts: ({ title, query_params, section_text }: OpenProductsParams & { section_text?: string }) =>
-        navigation.openProducts(title, query_params, section_text),
+        // A customer's own list comes without a title.
+        navigation.openProducts(
+          title ?? (query_params?.['list_name'] as string | undefined),
+          query_params,
+          section_text,
+        ),
       openEvent: ({ event_slug, event_id }: { event_slug?: string; event_id?: Identifier }) =>
         open('singleEvent', { event_slug: event_slug ?? event_id }),
       openConsumerPage: ({ id, page_slug }: { id: Identifier; page_slug?: string }) =>

@@ -13,6 +13,8 @@ export function writeLoaderConfiguration({ packageName, bundleId, appId, storeId
     apiHost: client?.getAPIHost(),
     currentSdkGUID: client?.getGUID(),
     clientOrigin: client?.getClientOrigin(),
+    // Links name the store's pages, for which the app has screens; beside its own files there are none.
+    storeOrigin: client?.getAPIHost(),
   };
   Object.assign((window.qzGlobalConfig ??= {}), { merchantId: storeId, appBundleId: bundleId, appId });
 }

@@ -3,7 +3,6 @@ export { CustomerLoginService } from './customer-login/customer-login.service';
 export { CustomerRegisterComponent } from './customer-login/customer-register.component';
 export { RegistrationHints } from './customer-login/registration-hints';
 export { CustomerAddressComponent } from './customer/customer-address.component';
-export { DynamicConfirmationPageComponent } from './confirmation/dynamic-confirmation-page.component';
 export { keepGuestToken } from './confirmation/guest-token';
 export type { CurrentStore, LoginType } from './customer/customer-session';
 export { CustomerService } from './customer/customer.service';

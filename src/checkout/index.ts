@@ -4,6 +4,5 @@ export { CartCheckout } from './cart/cart-checkout';
 export { CartComponent } from './cart/cart.component';
 export { CartPageComponent } from './cart/cart-page.component';
 export { PaymentFormComponent } from './order-form/payment-form.component';
-export { CheckoutComponent } from './page/checkout.component';
 export type { PlacedOrder } from './page/checkout-flow.component';
 export { OrderSource } from './framework/order-source';

@@ -1,4 +1,3 @@
-export { ClubContainerComponent } from './clubs/container/club-container.component';
 export { EventTimePipe } from './events/days/event-time.pipe';
 export { DEFAULT_EVENT_ICON, EventService } from './events/services/event.service';
 export { showsAnswer } from './tree/answer-tree';

@@ -1,3 +1,4 @@
+export { elementScreen } from './element-screen';
 export { screen, type Params, type State } from './state';
 export { openScreens } from './open-screens';
 export { States, type Transition } from './states';

@@ -153,7 +153,9 @@ export class ElementsApp {
       analyticsManager: this.analytics,
       initializeConfigManger: this.configuration,
       customerManager: this.customers,
-      customerService: later(async () => this.injector.get((await import('../../account')).CustomerService)),
+      customerService: later(async () =>
+        this.injector.get((await import('../../account/customer/customer.service')).CustomerService),
+      ),
       vornNet: this.network,
       triggerStandaloneAction: (request: StandaloneAction) => {
         if (Object.keys(request).length) this.perform(request);

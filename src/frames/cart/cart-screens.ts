@@ -1,7 +1,8 @@
 import { inject } from '@angular/core';
+import { CartComponent } from '../../checkout';
 import { ConfigManagerService } from '../../core/configuration/config-manager.service';
 import type { Identifier } from '../../core/models/product';
-import { type Params, type State, screen } from '../../screens';
+import { type Params, type State, elementScreen, screen } from '../../screens';
 import { CartHost } from './cart-host';
 
 const text = (value: unknown): string | null => (value == null || value === '' ? null : String(value as Identifier));
@@ -15,7 +16,8 @@ export const CART_SCREENS: readonly State[] = [
     name: 'checkout',
     url: '/widget',
     screen: screen(
-      () => import('../../checkout').then((module) => module.CartComponent),
+      // It is what the frame begins with.
+      () => Promise.resolve(CartComponent),
       () => {
         const host = inject(CartHost);
         return { outputs: { checkout: (cart) => void host.checkOut(cart), closed: () => void host.close() } };
@@ -27,56 +29,47 @@ export const CART_SCREENS: readonly State[] = [
     url: '/widget/purchase?context&contextId&cartId&merchantId&price',
     params: { title: 'Checkout', ...PURCHASE },
     cache: false,
-    screen: screen(
-      () => import('../../checkout').then((module) => module.CheckoutComponent),
-      ({ context, contextId, cartId, merchantId, price }) => {
-        const [config, host] = [inject(ConfigManagerService), inject(CartHost)];
-        return {
-          inputs: {
-            merchantId: () => text(merchantId) ?? config.merchantId,
-            context: () => text(context),
-            contextId: () => text(contextId),
-            cartId: () => text(cartId),
-            selectedGiftCardPriceValue: () => price,
-            showHeading: () => false,
-            orderPlacedCallback: () => host.orderPlaced,
-          },
-        };
-      },
-    ),
+    screen: elementScreen('checkout', ({ context, contextId, cartId, merchantId, price }) => {
+      const [config, host] = [inject(ConfigManagerService), inject(CartHost)];
+      return {
+        inputs: {
+          merchantId: () => text(merchantId) ?? config.merchantId,
+          context: () => text(context),
+          contextId: () => text(contextId),
+          cartId: () => text(cartId),
+          selectedGiftCardPriceValue: () => price,
+          showHeading: () => false,
+          orderPlacedCallback: () => host.orderPlaced,
+        },
+      };
+    }),
   },
   {
     name: 'unifiedConfirmation',
     url: '/widget/placed?order_id&order_context_type',
     params: { title: 'Your order' },
     cache: false,
-    screen: screen(
-      () => import('../../account').then((module) => module.DynamicConfirmationPageComponent),
-      ({ order_id, order_context_type }) => ({
-        inputs: { orderId: () => text(order_id), orderContextType: () => text(order_context_type) },
-      }),
-    ),
+    screen: elementScreen('checkout-confirmation', ({ order_id, order_context_type }) => ({
+      inputs: { orderId: () => text(order_id), orderContextType: () => text(order_context_type) },
+    })),
   },
   {
     name: 'wineClubSubscriptionInfo',
     url: '/widget/club?clubId&merchantId',
     params: { title: 'Club' },
     cache: false,
-    screen: screen(
-      () => import('../../content').then((module) => module.ClubContainerComponent),
-      ({ clubId, merchantId }) => {
-        const host = inject(CartHost);
-        return {
-          inputs: {
-            clubId: () => text(clubId),
-            passedMerchantId: () => text(merchantId),
-            subscribeToClubCallback:
-              () =>
-              ({ id }) =>
-                host.buy({ context: 'wine-club', contextId: id, merchantId }),
-          },
-        };
-      },
-    ),
+    screen: elementScreen('club-container', ({ clubId, merchantId }) => {
+      const host = inject(CartHost);
+      return {
+        inputs: {
+          clubId: () => text(clubId),
+          passedMerchantId: () => text(merchantId),
+          subscribeToClubCallback:
+            () =>
+            ({ id }) =>
+              host.buy({ context: 'wine-club', contextId: id, merchantId }),
+        },
+      };
+    }),
   },
 ];

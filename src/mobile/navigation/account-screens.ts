@@ -1,7 +1,6 @@
 import { inject } from '@angular/core';
 import { CustomerManager } from '../../core/customer/customer-manager';
-import { ScreenHistory, type State, States, screen } from '../../screens';
-import { elementScreen } from './element-screen';
+import { ScreenHistory, type State, States, screen, elementScreen } from '../../screens';
 
 /** What belongs to one customer. */
 export const ACCOUNT_SCREENS: readonly State[] = [

@@ -1,10 +1,9 @@
 import { inject } from '@angular/core';
 import { ConfigManagerService } from '../../core/configuration/config-manager.service';
-import { type State, States, screen } from '../../screens';
+import { type State, States, screen, elementScreen } from '../../screens';
 import { nativeBridge } from '../../shared/native-bridge';
 import { AppSession } from '../app-session';
 import type { AppRecord } from '../shell/app-record';
-import { elementScreen } from './element-screen';
 
 /** As the login and the registration show it, on light ground. */
 const storeLogo = (config: ConfigManagerService): string | undefined =>

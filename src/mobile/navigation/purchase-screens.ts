@@ -1,11 +1,10 @@
 import { inject } from '@angular/core';
 import { configReader } from '../../core/configuration/config-reader';
 import type { Identifier } from '../../core/models/product';
-import { type State, ScreenHistory, States, screen } from '../../screens';
+import { type State, ScreenHistory, States, screen, elementScreen } from '../../screens';
 import type { AppRecord } from '../shell/app-record';
 import { MultiStoreAppService } from '../shell/multi-store-app.service';
 import { CheckoutRoad } from './checkout-road';
-import { elementScreen } from './element-screen';
 
 /** The checkout has no ways out of its own here: the app's header names the screen and leads back. */
 const ways = () => {

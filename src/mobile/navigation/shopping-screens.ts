@@ -1,8 +1,7 @@
 import { inject } from '@angular/core';
 import { ConfigManagerService } from '../../core/configuration/config-manager.service';
-import { type Params, type State, screen } from '../../screens';
+import { type Params, type State, screen, elementScreen } from '../../screens';
 import { CheckoutRoad } from './checkout-road';
-import { elementScreen } from './element-screen';
 
 /** From the first screen to the cart. */
 export const SHOPPING_SCREENS: readonly State[] = [

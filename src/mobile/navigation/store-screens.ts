@@ -1,12 +1,11 @@
 import { inject } from '@angular/core';
 import { ConfigManagerService } from '../../core/configuration/config-manager.service';
 import type { Identifier } from '../../core/models/product';
-import { type State, States, screen } from '../../screens';
+import { type State, States, screen, elementScreen } from '../../screens';
 import { leavePage } from '../../shared/leave-page';
 import { nativeBridge } from '../../shared/native-bridge';
 import { settings } from '../../shared/settings';
 import { OfflineService } from '../shell/offline.service';
-import { elementScreen } from './element-screen';
 
 /** What a store tells of itself and of its events, and what the app says when nothing can be shown. */
 export const STORE_SCREENS: readonly State[] = [

@@ -1,7 +1,7 @@
 import type { Type } from '@angular/core';
-import { componentOf } from '../../core/elements/element-registry';
-import { ELEMENTS } from '../../core/elements/element-table';
-import { screen } from '../../screens';
+import { componentOf } from '../core/elements/element-registry';
+import { ELEMENTS } from '../core/elements/element-table';
+import { screen } from './state';
 
 type ElementName = keyof typeof ELEMENTS;
 type ModuleOf<N extends ElementName> = Awaited<ReturnType<(typeof ELEMENTS)[N]>>;

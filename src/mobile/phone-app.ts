@@ -2,15 +2,18 @@ import { ApplicationRef, EnvironmentInjector, Injectable, createComponent, injec
 import { loadPatiently } from '../core/elements/load-patiently';
 import { ElementColorScheme } from '../core/style/element-color-scheme';
 import { SpinnerService } from '../kit/dialogs/spinner.service';
+import { MessageService } from '../kit/messages/message.service';
 import { StorageService } from '../kit/storage/storage.service';
 import { ScreenHistory, States } from '../screens';
 import { Logger } from '../shared/logger';
+import { nativeBridge } from '../shared/native-bridge';
 import { registerRemote } from '../shared/remote-functions';
 import { settings } from '../shared/settings';
 import type { AppServices, Sender, WidgetNamespace } from '../shared/window';
 import { AppSession } from './app-session';
 import { AppShellComponent } from './app-shell.component';
 import { BackButton } from './native/back-button';
+import { CordavaMessageService } from './native/cordava-message.service';
 import { CordavaService } from './native/cordava.service';
 import { PushService } from './native/push.service';
 import { AppActionsService } from './navigation/app-actions.service';
@@ -81,6 +84,7 @@ export class PhoneApp {
     this.publish();
     this.phone.serveWindows();
     this.push.publish();
+    if (nativeBridge()?.dialogs) this.injector.get(MessageService).initWith(this.injector.get(CordavaMessageService));
     // Most apps show the store that they showed last, so nobody waits for one answer after the other.
     this.initApp.expect(rememberedStore() ?? settings.appMerchantId);
     const isConfigured = await this.config.initConfig();

@@ -7,6 +7,8 @@ export interface DialogOptions {
   /** True: neither the backdrop nor the Escape key closes it. */
   readonly disableClose?: boolean;
   readonly panelClass?: string | string[];
+  /** "cdk-overlay-transparent-backdrop" leaves the page behind it as bright as it is. */
+  readonly backdropClass?: string;
   readonly width?: string;
   readonly maxWidth?: string;
   readonly height?: string;

@@ -1,4 +1,14 @@
-import { ChangeDetectionStrategy, Component, effect, input, signal } from '@angular/core';
+import {
+  ChangeDetectionStrategy,
+  Component,
+  DestroyRef,
+  ElementRef,
+  afterNextRender,
+  effect,
+  inject,
+  input,
+  signal,
+} from '@angular/core';
 import type { IconDefinition } from '@fortawesome/fontawesome-common-types';
 import { faCircleCheck } from '@fortawesome/free-solid-svg-icons/faCircleCheck';
 import { faTriangleExclamation } from '@fortawesome/free-solid-svg-icons/faTriangleExclamation';
@@ -12,6 +22,9 @@ export interface Toast extends ToastHandle, Required<ToastOptions> {
 }
 
 const ICONS: Partial<Record<ToastKind, IconDefinition>> = { success: faCircleCheck, warning: faTriangleExclamation };
+
+/** Of the height of a message, as much as may cover what lies below. */
+const OVERLAP_PX = 10;
 
 /** One message. It stays while it is pointed at or holds the focus: someone is reading it. */
 @Component({
@@ -55,6 +68,15 @@ export class ToastComponent {
       if (!autoClose || this.pointed() || this.focused()) return;
       const timer = setTimeout(close, duration);
       onCleanup(() => clearTimeout(timer));
+    });
+    const gone = inject(DestroyRef);
+    const { nativeElement: host } = inject<ElementRef<HTMLElement>>(ElementRef);
+    afterNextRender(() => {
+      const pushed = document.getElementById(this.toast().pushes);
+      if (!pushed) return;
+      const { paddingTop } = pushed.style;
+      pushed.style.paddingTop = `${host.offsetHeight - OVERLAP_PX}px`;
+      gone.onDestroy(() => (pushed.style.paddingTop = paddingTop));
     });
   }
 

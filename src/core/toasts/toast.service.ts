@@ -18,6 +18,8 @@ export interface ToastOptions {
   readonly icon?: string;
   /** How long it stays, in milliseconds. */
   readonly duration?: number;
+  /** Id of an element that makes room for it at its top. */
+  readonly pushes?: string;
 }
 
 /** An open toast, for the code that closes it. */

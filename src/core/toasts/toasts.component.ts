@@ -23,6 +23,7 @@ const COMMON: Required<ToastOptions> = {
   className: '',
   icon: '',
   duration: 4000,
+  pushes: '',
 };
 
 const KINDS: Readonly<Record<ToastKind, ToastOptions>> = {

@@ -1,9 +1,9 @@
 import { Injectable, inject } from '@angular/core';
+import { MessageService } from '../../kit/messages/message.service';
 import { StorageService } from '../../kit/storage/storage.service';
 import { Logger } from '../../shared/logger';
 import { type PushMessage, type PushPlugin, nativeBridge } from '../../shared/native-bridge';
 import { CordavaService } from './cordava.service';
-import { NotificationPopup } from './notification-popup';
 import type { AppNotification } from './push.service';
 import { PushReports } from './push-reports';
 
@@ -34,8 +34,8 @@ function notificationOf(message: PushMessage): AppNotification {
 /** Push messages: whether the customer wants them, the phone's tokens, and what arrives. */
 @Injectable({ providedIn: 'root' })
 export class PushManagerService {
+  private readonly messages = inject(MessageService);
   private readonly phone = inject(CordavaService);
-  private readonly popup = inject(NotificationPopup);
   private readonly reports = inject(PushReports);
   private readonly storage = inject(StorageService);
 
@@ -52,11 +52,10 @@ export class PushManagerService {
     if (!(await this.shouldAskForPermission())) {
       return this.register(await answerOf(plugin && ((answer) => plugin.hasPermission(answer))), success, error);
     }
-    const isWanted = await this.popup.ask({
-      title: 'Enable Notification?',
-      body: 'Enabling notifications will allow us to update you about events, special promotions and personalized offers.',
-      image_url: 'images/enableNotifications.jpg',
-    });
+    const isWanted = await this.messages.pushNotificationPermission(
+      'Enabling notifications will allow us to update you about events, special promotions and personalized offers.',
+      'Enable Notification?',
+    );
     this.reports.track('permission', { notification_group_id: isWanted ? 'approved' : 'denied' });
     await this.storage.store(DECLINED, !isWanted);
     const isGranted = isWanted && (await answerOf(plugin && ((answer) => plugin.askPermission(answer))));

@@ -1,27 +1,12 @@
 import { Injectable, Injector, inject } from '@angular/core';
 import { loadPatiently } from '../../core/elements/load-patiently';
+import type { NotificationAction, StoreNotification } from '../../kit/messages/popup.service';
 import { ELEMENT_ACTIONS, type ElementAction } from '../../shared/actions';
 import { Logger } from '../../shared/logger';
 import { OutsideActions } from './outside-actions';
 
-/** A button of a notification. */
-export interface NotificationAction {
-  readonly title?: string;
-  /** "push." and the name of an action of the app. */
-  readonly callback?: string;
-  readonly params?: object;
-}
-
 /** What the app shows of a push message, or of what the store has to say. */
-export interface AppNotification {
-  readonly title?: string;
-  readonly body?: string;
-  readonly disclaimer?: string;
-  readonly image_url?: string;
-  readonly actions?: readonly NotificationAction[];
-  readonly notification_group_id?: string;
-  readonly [key: string]: unknown;
-}
+export type AppNotification = StoreNotification & Readonly<Record<string, unknown>>;
 
 type PushHandler = (data: AppNotification, caller?: string) => void;
 

@@ -5,12 +5,12 @@ import type { Identifier, ProductRecord } from '../../core/models/product';
 import { sameId } from '../../core/models/same-id';
 import { BaseActionsService } from '../../kit/actions/base-actions.service';
 import type { AddToCartParams, OpenProductsParams } from '../../kit/actions/element-actions.service';
+import { MessageService } from '../../kit/messages/message.service';
 import { type Params, States } from '../../screens';
 import { leavePage } from '../../shared/leave-page';
 import { registerRemote } from '../../shared/remote-functions';
 import type { Sender } from '../../shared/window';
 import { MultiStoreAppService } from '../shell/multi-store-app.service';
-import { AppMessages } from './app-messages';
 import { ProductsNavigationService } from './products-navigation.service';
 
 interface AppAction {
@@ -27,7 +27,7 @@ export class AppActionsService extends BaseActionsService {
   private readonly carts = inject(CartManager);
   private readonly config = inject(ConfigManagerService);
   private readonly injector = inject(Injector);
-  private readonly messages = inject(AppMessages);
+  private readonly messages = inject(MessageService);
   private readonly navigation = inject(ProductsNavigationService);
   private readonly states = inject(States);
 
@@ -66,7 +66,7 @@ export class AppActionsService extends BaseActionsService {
       openBlogPost: ({ id }: { id: Identifier }) => open('consumerPage', { page_id: id, is_blog_post: true }),
       openProductGroupPage: ({ id }: { id: Identifier }) => open('productGroupPage', { group_id: id }),
       changeMerchant: ({ merchant_id }: { merchant_id?: Identifier }) => this.changeMerchant(merchant_id),
-      showMessage: ({ type, message }: { type: string; message: string }) => this.messages.show(type, message),
+      showMessage: ({ type, message }: { type: string; message: string }) => this.messages.say(type, message),
       addToCart: (params: AddToCartParams) => this.carts.processAddToCartAppAction(params),
     };
     for (const [name, operation] of Object.entries(operations)) this.registerAction(name, operation);
@@ -103,6 +103,6 @@ export class AppActionsService extends BaseActionsService {
 
   private useCoupon(name: string): void {
     this.carts.useCoupon(name);
-    this.messages.show('success', `The coupon ${name} was added to this order`);
+    this.messages.say('success', `The coupon ${name} was added to this order`);
   }
 }

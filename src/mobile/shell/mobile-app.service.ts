@@ -3,12 +3,12 @@ import { AnalyticsManager } from '../../core/analytics/analytics-manager';
 import { CustomerManager } from '../../core/customer/customer-manager';
 import type { CustomerModel } from '../../core/models/customer';
 import { VornNetService } from '../../core/rest/vorn-net.service';
+import { PopupService } from '../../kit/messages/popup.service';
 import { Logger } from '../../shared/logger';
 import { restPath } from '../../shared/rest-path';
 import { settings } from '../../shared/settings';
 import { localStore } from '../../shared/storage';
 import { CordavaService } from '../native/cordava.service';
-import { NotificationPopup } from '../native/notification-popup';
 import { PushManagerService } from '../native/push-manager.service';
 import { type AppNotification, PushService } from '../native/push.service';
 import { PushReports } from '../native/push-reports';
@@ -31,7 +31,7 @@ export class MobileAppService {
   private readonly merchants = inject(MerchantsService);
   private readonly network = inject(VornNetService);
   private readonly phone = inject(CordavaService);
-  private readonly popup = inject(NotificationPopup);
+  private readonly popups = inject(PopupService);
   private readonly push = inject(PushService);
   private readonly pushManager = inject(PushManagerService);
   private readonly reports = inject(PushReports);
@@ -109,7 +109,9 @@ export class MobileAppService {
     const now = performance.now();
     if (now - this.lastNotice < QUIET_MS) return false;
     this.lastNotice = now;
-    await this.popup.show(notification);
+    await this.popups.AppNotification(notification, (action) =>
+      this.push.actionToFunction(action, notification, 'appNotification')(),
+    );
     this.reports.track('displayed', notification, category);
     this.reports.markAsSeen();
     return true;

@@ -70,15 +70,22 @@ it('orders exactly what is on the screen, whatever was chosen before', async () 
 
 it('orders nothing while it costs something else than the screen says', async () => {
   const held: (() => void)[] = [];
+  const lines = ['down', 'up'];
   const { server } = await openForm(
     {},
     {
+      'transactions/order_options.json': () => {
+        if (lines.shift() === 'down') throw new Error('No line');
+        return success({ order_options: [] });
+      },
       'transactions/get_total.json': async (request: SentRequest) => {
         await new Promise<void>((answer) => held.push(answer));
         return totalOf(request);
       },
     },
   );
+  await expect.element(page.getByRole('alert')).toHaveTextContent('Failed retrieving checkout options');
+  await button('Try again').click();
   await vi.waitFor(() => expect(held).toHaveLength(1));
   await expect.element(placeOrder).toBeDisabled();
   await button(/^20%/).click();

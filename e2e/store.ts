@@ -20,6 +20,9 @@ interface StoreFixtures {
 /** One sample product has lost its picture, and few have sizes that were gathered beforehand. */
 const MISSING_FILES = /\/lost\.svg$|\/connected-product-options\//;
 
+/** A cleaner reads hostile markup where nothing runs; a strict policy reports its handlers all the same. */
+const HARMLESS = /^Executing inline event handler violates/;
+
 /** A journey through a store of its own. It fails when the page reported errors, whatever the shopper saw. */
 export const test = base.extend<StoreFixtures, WorkerFixtures>({
   platform: [
@@ -41,7 +44,8 @@ export const test = base.extend<StoreFixtures, WorkerFixtures>({
     async ({ page }, use) => {
       const errors: string[] = [];
       page.on('console', (message) => {
-        if (message.type() === 'error' && !MISSING_FILES.test(message.location().url)) errors.push(message.text());
+        const isKnown = MISSING_FILES.test(message.location().url) || HARMLESS.test(message.text());
+        if (message.type() === 'error' && !isKnown) errors.push(message.text());
       });
       page.on('pageerror', (error) => errors.push(String(error)));
       await use(errors);

@@ -1,6 +1,5 @@
 import { ApplicationRef, EnvironmentInjector, Injectable, createComponent, inject } from '@angular/core';
 import { loadPatiently } from '../core/elements/load-patiently';
-import { ElementColorScheme } from '../core/style/element-color-scheme';
 import { SpinnerService } from '../kit/dialogs/spinner.service';
 import { MessageService } from '../kit/messages/message.service';
 import { StorageService } from '../kit/storage/storage.service';
@@ -24,32 +23,31 @@ import { PageExits } from './navigation/page-exits';
 import { phoneScreens } from './navigation/phone-screens';
 import { ProductsNavigationService } from './navigation/products-navigation.service';
 import { AppConfigService } from './shell/app-config.service';
+import { AppPreview } from './shell/app-preview';
 import { InitAppService } from './shell/init-app.service';
+import { writeLoaderConfiguration } from './shell/loader-configuration';
 import { MainController } from './shell/main-controller';
 import { MultiStoreAppService, rememberedStore } from './shell/multi-store-app.service';
 import { OfflineService } from './shell/offline.service';
 import { SessionKeeper } from './shell/session-keeper';
 
-interface NamedColour {
-  readonly name?: string;
-  readonly color?: unknown;
+interface ServedRequest {
+  readonly method: string;
+  readonly url: string;
+  readonly data?: unknown;
+  readonly bypass_key?: boolean;
 }
 interface Tickets {
   readonly contextId: string | number;
-}
-interface ShownLogo {
-  readonly url?: unknown;
-  readonly name?: unknown;
 }
 
 /** The phone's picture stands before the app until there is something to see, and no longer than this. */
 const LONGEST_SPLASH_MS = 3000;
 const SHORTEST_SPLASH_MS = 500;
+/** From then on one sees that the app is waiting for an answer. */
+const SLOW_MS = 1000;
+const LONGEST_ANSWER_MS = 120_000;
 const wait = (ms: number) => new Promise<void>((resolve) => setTimeout(resolve, ms));
-
-/** Of the app's pictures and those of the web: an address that runs something is none. */
-const isPicture = (address: string): boolean =>
-  /^(https:|data:image\/)/i.test(address) || !/^\s*[a-z][a-z\d+.-]*:|^\s*[\\/]{2}/i.test(address);
 
 const CHECKOUTS = ['checkout', 'paymentForm', 'unifiedCheckout'];
 
@@ -73,6 +71,7 @@ export class PhoneApp {
   private readonly keeper = inject(SessionKeeper);
   private readonly session = inject(AppSession);
   private readonly push = inject(PushService);
+  private readonly preview = inject(AppPreview);
   private readonly road = inject(CheckoutRoad);
   private readonly spinner = inject(SpinnerService);
   private readonly states = inject(States);
@@ -87,7 +86,11 @@ export class PhoneApp {
     if (nativeBridge()?.dialogs) this.injector.get(MessageService).initWith(this.injector.get(CordavaMessageService));
     // Most apps show the store that they showed last, so nobody waits for one answer after the other.
     this.initApp.expect(rememberedStore() ?? settings.appMerchantId);
+    const slow = setTimeout(() => this.spinner.start(LONGEST_ANSWER_MS), SLOW_MS);
+    void wait(LONGEST_SPLASH_MS).then(() => this.phone.hideSplash());
     const isConfigured = await this.config.initConfig();
+    clearTimeout(slow);
+    this.spinner.stop();
 
     const hasStore = isConfigured && (!this.stores.isMultiStoreApp() || this.stores.initMultiStore());
     const first = hasStore ? 'core.views' : isConfigured ? 'multistore' : 'systemDown';
@@ -114,7 +117,8 @@ export class PhoneApp {
     const drawn = this.hideSplash();
     this.main.onOpened = () => void drawn.then(() => this.afterFirstScreen());
     if (!isConfigured) return this.offline.systemIsDown();
-    const opened = hasStore && this.main.init();
+    // Whoever still has to pick a store sees what he has at the first one meanwhile.
+    const opened = hasStore ? this.main.init() : writeLoaderConfiguration(this.config.appInformation());
     window.dispatchEvent(new Event('QZ_ostrelWidgetReady'));
     await opened;
   }
@@ -135,21 +139,13 @@ export class PhoneApp {
     widget.getTickets = (event) => this.road.buy('event', (event as Tickets).contextId);
     widget.appConfigService = this.config as WidgetNamespace['appConfigService'];
     widget.initAppService = this.initApp;
-    // The back office shows the app as it would look. A frame in the app belongs to somebody else.
-    const mayDecorate = ({ source }: Sender) => source === window || source === window.parent;
-    registerRemote('changeClassData', ({ name, color }: NamedColour, sender: Sender) => {
-      if (name && mayDecorate(sender)) ElementColorScheme.update({ [name]: color });
-    });
-    registerRemote('changeLogoData', (shown: ShownLogo, sender: Sender) => {
-      if (mayDecorate(sender)) this.showLogo(shown);
-    });
-  }
-
-  private showLogo({ url, name }: ShownLogo): void {
-    const app = this.config.appInformation();
-    if (!url) Object.assign(app, { merchantName: String(name ?? ''), useMerchantLogo: false });
-    else if (isPicture(String(url))) Object.assign(app, { merchantLogo: String(url), useMerchantLogo: true });
-    else Logger.error('[PhoneApp] The logo was not taken over: its address is none of a picture');
+    registerRemote('SDK_doJSON', ({ method, url, data, bypass_key }: ServedRequest, { source }: Sender) =>
+      // With the customer's session, so for nobody else.
+      source === window
+        ? window.VornNet?._doJSON?.(method, url, data, bypass_key)
+        : Promise.reject({ description: 'Only the app itself may send requests' }),
+    );
+    this.preview.serve();
   }
 
   private setTitle(title: string): void {
@@ -176,7 +172,7 @@ export class PhoneApp {
 
   private async hideSplash(): Promise<void> {
     await wait(SHORTEST_SPLASH_MS);
-    await Promise.race([this.application.whenStable(), wait(LONGEST_SPLASH_MS - SHORTEST_SPLASH_MS)]);
+    await Promise.race([this.application.whenStable(), wait(LONGEST_SPLASH_MS)]);
     this.phone.hideSplash();
   }
 }

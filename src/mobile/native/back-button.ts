@@ -1,9 +1,9 @@
 import { Injectable, inject } from '@angular/core';
 import { DialogOpener } from '../../core/dialogs/dialog-opener';
+import { MessageService } from '../../kit/messages/message.service';
 import { ScreenHistory, SideMenu, States } from '../../screens';
 import { nativeBridge } from '../../shared/native-bridge';
 import { OfflineService } from '../shell/offline.service';
-import { CordavaMessageService } from './cordava-message.service';
 
 /** The phone's Back button: it belongs to what lies on top, and at home it leaves the app. */
 @Injectable({ providedIn: 'root' })
@@ -11,7 +11,7 @@ export class BackButton {
   private readonly dialogs = inject(DialogOpener);
   private readonly history = inject(ScreenHistory);
   private readonly menu = inject(SideMenu);
-  private readonly messages = inject(CordavaMessageService);
+  private readonly messages = inject(MessageService);
   private readonly offline = inject(OfflineService);
   private readonly states = inject(States);
   private isAsking = false;
@@ -33,6 +33,6 @@ export class BackButton {
     this.isAsking = true;
     const isSure = await this.messages.Confirm('Are you sure you want to exit the app?');
     this.isAsking = false;
-    if (isSure) nativeBridge()?.exitApp?.();
+    if (isSure === true) nativeBridge()?.exitApp?.();
   }
 }

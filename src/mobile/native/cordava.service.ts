@@ -1,10 +1,10 @@
 import { Injectable, inject } from '@angular/core';
-import { type Barcode, nativeBridge } from '../../shared/native-bridge';
-import { Logger } from '../../shared/logger';
+import { MessageService } from '../../kit/messages/message.service';
 import { safeAddress } from '../../shared/leave-page';
-import { CordavaMessageService } from './cordava-message.service';
-import { brightness, darkened } from './status-bar-colour';
+import { Logger } from '../../shared/logger';
+import { type Barcode, nativeBridge } from '../../shared/native-bridge';
 import { settings } from '../../shared/settings';
+import { brightness, darkened } from './status-bar-colour';
 
 /** What some plugins need before the app may go on. */
 const SETTLING_MS = 1000;
@@ -17,7 +17,7 @@ const wait = (ms: number) => new Promise<void>((resolve) => setTimeout(resolve, 
 /** The app's one way to the phone. In a browser nothing happens, and every question is answered with no. */
 @Injectable({ providedIn: 'root' })
 export class CordavaService {
-  private readonly messages = inject(CordavaMessageService);
+  private readonly messages = inject(MessageService);
 
   hasNativeBridge(): boolean {
     return nativeBridge() !== undefined;

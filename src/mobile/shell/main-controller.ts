@@ -2,6 +2,7 @@ import { Injectable, inject } from '@angular/core';
 import { CartService } from '../../core/cart/cart.service';
 import { CustomerManager } from '../../core/customer/customer-manager';
 import type { ProductRecord } from '../../core/models/product';
+import { sameId } from '../../core/models/same-id';
 import { ModalInitiatorService } from '../../core/start/modal-initiator.service';
 import { States } from '../../screens';
 import { errorText } from '../../shared/error-text';
@@ -38,6 +39,7 @@ export class MainController {
   async init(product?: ProductRecord): Promise<boolean> {
     const run = ++this.run;
     const storeId = this.config.getParam('storeId');
+    const former = window.ostrelWidgetLoaderConfig?.currentMerchantId;
     this.outside.hold();
     writeLoaderConfiguration(this.config.appInformation());
     const opened = this.initApp.initMerchant(storeId, {
@@ -52,10 +54,10 @@ export class MainController {
       return run === this.run && this.withoutStore(failure, product);
     }
     if (!store || run !== this.run) return false;
-    const isFirst = !this.hasShownStore;
-    this.hasShownStore = true;
     // What the customer has at this store, his carts among it, comes with him. At the start he is on his way already.
-    if (!isFirst) void this.customers.refreshCustomer();
+    const isBegun = this.hasShownStore || (former != null && !sameId(former, storeId));
+    this.hasShownStore = true;
+    if (isBegun) void this.customers.refreshCustomer();
     this.initRootScope(product);
     this.onOpened();
     return true;

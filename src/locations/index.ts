@@ -9,6 +9,7 @@ export { GeolocationService } from './address/geolocation.service';
 export type { MapPlace, PlaceAddress } from './address/place-address';
 export { AddressSelectorComponent } from './address/steps/address-selector.component';
 export { InlineAddressFormComponent } from './address/steps/inline-address-form.component';
+export { ChainStorePickerComponent } from './chain-store-picker/chain-store-picker.component';
 export { openStorefrontDialog, type RefusedCheckout } from './change-store/open-storefront-dialog';
 export { CartMover } from './current-store/cart-mover';
 export { ConnectedService } from './current-store/connected.service';

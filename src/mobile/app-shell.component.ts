@@ -10,6 +10,7 @@ import { loadPatiently } from '../core/elements/load-patiently';
 import { LateComponentDirective } from '../kit/display/late-component.directive';
 import { StringUtil } from '../kit/utilities/string-util';
 import { ScreenOutletComponent, SideMenu, SideMenuComponent, States } from '../screens';
+import { isPickerScreen } from './navigation/picker-screens';
 import { ProductsNavigationService } from './navigation/products-navigation.service';
 import { AppConfigService } from './shell/app-config.service';
 import { MerchantsService } from './shell/merchants.service';
@@ -49,6 +50,8 @@ export class AppShellComponent {
   protected readonly canGoBack = computed(() => this.isOnline() && this.states.current().params['canGoBack'] === true);
   protected readonly isHome = computed(() => this.states.current().name === 'core.views');
   protected readonly canChangeStore = computed(() => this.isHome() && this.stores.isMultiStoreApp());
+  /** Its screens have a head of their own. */
+  protected readonly isPicking = computed(() => isPickerScreen(this.states.current().name));
   protected readonly title = computed(() => {
     const title = this.states.title();
     // The banner of the home screen says it already.

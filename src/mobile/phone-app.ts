@@ -93,7 +93,7 @@ export class PhoneApp {
     this.spinner.stop();
 
     const hasStore = isConfigured && (!this.stores.isMultiStoreApp() || this.stores.initMultiStore());
-    const first = hasStore ? 'core.views' : isConfigured ? 'multistore' : 'systemDown';
+    const first = hasStore ? 'core.views' : isConfigured ? 'multistore.main' : 'systemDown';
     this.states.register(...phoneScreens(this.config.appInformation()));
     // Whatever the address says, the app begins with its first screen.
     this.states.guard(({ from, to }) => (from || to === first ? undefined : { name: first }));

@@ -1,2 +1,4 @@
 export { ProductsFilterContainerComponent } from './filters/products-filter-container.component';
 export { SearchBoxComponent } from './search-box/search-box.component';
+export { MultiStoreProductSearchBoxComponent } from './multi-store/multi-store-product-search-box.component';
+export { MultiStoreProductSearchResultsComponent } from './multi-store/multi-store-product-search-results.component';

@@ -25,7 +25,8 @@ export class BackButton {
     const isHome = ['core', 'core.views'].includes(this.states.current().name);
     if (this.menu.isOpen()) this.menu.toggle(false);
     else if (isHome || !this.offline.isOnline()) void this.askToExit();
-    else if (!this.history.back()) this.states.go('core.views');
+    // Before a store has been picked there is no home.
+    else if (!this.history.back() && !this.states.go('core.views')) void this.askToExit();
   }
 
   private async askToExit(): Promise<void> {

@@ -1,4 +1,5 @@
 import { Injectable, inject } from '@angular/core';
+import { Logger } from '../../shared/logger';
 import { AppActionsService } from '../navigation/app-actions.service';
 
 export interface OutsideAction {
@@ -16,8 +17,13 @@ export class OutsideActions {
 
   /** While a store is being opened, its first screen would cover what the action shows: the last one waits for it. */
   openFromOutside(action: OutsideAction): void {
-    if (this.isOpen) void this.actions.performAction(action.action, action.params);
-    else this.waiting = action;
+    if (!this.isOpen) {
+      this.waiting = action;
+      return;
+    }
+    this.actions
+      .performAction(action.action, action.params)
+      .catch((failure: unknown) => Logger.error(`${action.action} could not be done`, failure));
   }
 
   hold(): void {

@@ -11,6 +11,7 @@ import { leavePage } from '../../shared/leave-page';
 import { registerRemote } from '../../shared/remote-functions';
 import type { Sender } from '../../shared/window';
 import { MultiStoreAppService } from '../shell/multi-store-app.service';
+import { isPickerScreen } from './picker-screens';
 import { ProductsNavigationService } from './products-navigation.service';
 
 interface AppAction {
@@ -65,7 +66,10 @@ export class AppActionsService extends BaseActionsService {
         open('consumerPage', { page_id: id, page_slug }),
       openBlogPost: ({ id }: { id: Identifier }) => open('consumerPage', { page_id: id, is_blog_post: true }),
       openProductGroupPage: ({ id }: { id: Identifier }) => open('productGroupPage', { group_id: id }),
-      changeMerchant: ({ merchant_id }: { merchant_id?: Identifier }) => this.changeMerchant(merchant_id),
+      changeMerchant: async ({ merchant_id }: { merchant_id?: Identifier }) => {
+        // What is to follow there must not happen here.
+        if (!(await this.changeMerchant(merchant_id))) throw new Error(`The store ${merchant_id} is not open`);
+      },
       showMessage: ({ type, message }: { type: string; message: string }) => this.messages.say(type, message),
       addToCart: (params: AddToCartParams) => this.carts.processAddToCartAppAction(params),
     };
@@ -89,7 +93,8 @@ export class AppActionsService extends BaseActionsService {
   /** What a message names is not believed to be the product: its price may be an old one. */
   private async openProduct(product: OfferedProduct): Promise<void> {
     const { id, merchant_id: storeId, merchants } = product;
-    const isElsewhere = storeId != null && !sameId(storeId, this.config.merchantId);
+    const isPicked = isPickerScreen(this.states.current().name);
+    const isElsewhere = storeId != null && (isPicked || !sameId(storeId, this.config.merchantId));
     if (isElsewhere && !(await this.changeMerchant(storeId))) return;
     if (merchants?.length && !isElsewhere) this.navigation.openProduct(product);
     else await this.navigation.openProductById(id);

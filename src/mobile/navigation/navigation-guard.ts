@@ -2,9 +2,13 @@ import { Injectable, inject } from '@angular/core';
 import { DialogOpener } from '../../core/dialogs/dialog-opener';
 import { States } from '../../screens';
 import { CordavaService } from '../native/cordava.service';
+import { MultiStoreAppService } from '../shell/multi-store-app.service';
+import { isPickerScreen } from './picker-screens';
 
 /** Screens with long forms: there the page itself has to keep the field in view that somebody types into. */
 const WITH_FORMS = ['profile', 'singleEvent'];
+/** They show without a store, too. */
+const WITHOUT_STORE = ['offline', 'systemDown'];
 
 /** What holds for every change of screen. Who has to sign in first is the session's business. */
 @Injectable({ providedIn: 'root' })
@@ -12,11 +16,17 @@ export class NavigationGuard {
   private readonly dialogs = inject(DialogOpener);
   private readonly phone = inject(CordavaService);
   private readonly states = inject(States);
+  private readonly stores = inject(MultiStoreAppService);
 
   follow(): void {
     this.states.guard(({ from, to }) => {
       // Elements know the shop as the frame that home lies in.
       if (to === 'core') return { name: 'core.views' };
+      if (isPickerScreen(to)) {
+        const isInside = isPickerScreen(from) && to !== 'multistore';
+        return isInside || to === 'multistore.main' ? undefined : { name: 'multistore.main' };
+      }
+      if (this.stores.needsStore() && !WITHOUT_STORE.includes(to)) return false;
       // An order is done. Whatever comes next begins at home.
       return from === 'confirmation' && to !== 'core.views' ? { name: 'core.views', renew: 'all' } : undefined;
     });

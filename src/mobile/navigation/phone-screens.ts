@@ -2,6 +2,7 @@ import type { State } from '../../screens';
 import type { AppRecord } from '../shell/app-record';
 import { ACCOUNT_SCREENS } from './account-screens';
 import { REGISTER_SCREEN, loginScreen } from './login-screens';
+import { PICKER_SCREENS } from './picker-screens';
 import { PURCHASE_SCREENS, paymentScreen } from './purchase-screens';
 import { SHOPPING_SCREENS } from './shopping-screens';
 import { STORE_SCREENS } from './store-screens';
@@ -15,6 +16,7 @@ export const phoneScreens = (app: Readonly<AppRecord>): readonly State[] => [
   ...PURCHASE_SCREENS,
   ...ACCOUNT_SCREENS,
   ...STORE_SCREENS,
+  ...PICKER_SCREENS,
   REGISTER_SCREEN,
   loginScreen(app),
   paymentScreen(app),

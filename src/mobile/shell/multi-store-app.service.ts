@@ -24,6 +24,7 @@ export class MultiStoreAppService {
   private readonly menu = inject(SideMenuService);
   private readonly merchants = inject(MerchantsService);
   private readonly states = inject(States);
+  private hasStore = false;
 
   isMultiStoreApp(): boolean {
     const isDistributor = window.qzGlobalConfig?.actualEntity?.type === 'distributor';
@@ -32,6 +33,11 @@ export class MultiStoreAppService {
 
   getStoreIds(): readonly Id[] | undefined {
     return this.config.getParam('storeIds');
+  }
+
+  /** Whether the customer still has to pick the store that the app is to show. */
+  needsStore(): boolean {
+    return this.isMultiStoreApp() && !this.hasStore;
   }
 
   /** Says whether the app knows its store. Otherwise the customer has to pick one first. */
@@ -43,7 +49,9 @@ export class MultiStoreAppService {
 
   /** Says whether the store is one of the app's; nothing changes otherwise. */
   changeStoreId(storeId: Id): boolean {
-    return this.config.switchMerchant(storeId) !== undefined;
+    const isKnown = this.config.switchMerchant(storeId) !== undefined;
+    this.hasStore ||= isKnown;
+    return isKnown;
   }
 
   changeAndPersistStoreId(storeId: Id): boolean {
@@ -60,16 +68,17 @@ export class MultiStoreAppService {
   async changeMerchant(storeId: Id | null | undefined, product?: ProductRecord): Promise<boolean> {
     if (!storeId) return false;
     if (sameId(this.merchants.merchantData().id, storeId) && this.merchants.merchantReady()) {
+      if (this.states.current().name !== 'core.views') this.history.startWithNext();
       this.states.go('core.views');
       return !product || this.states.go('core.product', { product });
     }
-    const before = this.config.getParam('storeId');
+    const before = this.needsStore() ? undefined : this.config.getParam('storeId');
     if (!this.changeAndPersistStoreId(storeId)) return false;
     this.history.startWithNext();
     if (await this.main.init(product)) return true;
     // The customer may have gone on to a third store meanwhile.
     const isStuck = sameId(this.config.getParam('storeId'), storeId) && !this.merchants.merchantReady();
-    if (isStuck && this.changeAndPersistStoreId(before)) await this.main.init();
+    if (isStuck && before && this.changeAndPersistStoreId(before)) await this.main.init();
     return false;
   }
 }

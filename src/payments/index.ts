@@ -5,6 +5,7 @@ export { type CardReceiver, NewCreditCardFormComponent } from './card/new-credit
 export { PaymentGatewayService } from './gateways/payment-gateway.service';
 export { WalletPaymentsService } from './wallets/wallet-payments.service';
 export { StoredMethodsService, newMethodIn } from './stored-methods.service';
+export { creditCardFormat } from './methods/credit-card-format';
 export { PaymentMethodsManagementItemComponent } from './methods/payment-methods-management-item.component';
 export { PaymentMethodsManagementComponent } from './methods/payment-methods-management.component';
 export { PaymentMethodsService } from './payment-methods.service';

@@ -92,6 +92,9 @@ export interface ClientSettings {
   readonly appVersion: string;
   /** Who gets the mails of users whom something in the app has failed. */
   readonly feedbackMail: string;
+  /** Where shoppers reach the platform itself. */
+  readonly supportMail: string;
+  readonly supportPhone: string;
 
   /** Where testers are who ask for "ostrel-office" in a page's address. */
   readonly testPosition: { readonly lat: number; readonly lng: number };
@@ -146,6 +149,8 @@ const defaults: ClientSettings = {
   appScriptHosts: [],
   appVersion: 'sample',
   feedbackMail: 'app@pellworth.example',
+  supportMail: 'help@ostrel.example',
+  supportPhone: '212-555-0100',
   testPosition: { lat: 41.0391, lng: -73.8712 },
   matrixMerchantName: '',
   optionLinkMerchantId: '',

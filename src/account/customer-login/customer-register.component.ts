@@ -5,6 +5,7 @@ import type { CustomerModel } from '../../core/models/customer';
 import type { Identifier } from '../../core/models/product';
 import { ValidationMessagesComponent } from '../../kit/forms/validation-messages.component';
 import { MerchantLogoComponent } from '../../kit/merchant/merchant-logo.component';
+import { TermsFooterComponent } from '../../kit/merchant/terms-footer.component';
 import { MessageService } from '../../kit/messages/message.service';
 import { CensoredPhonePipe } from '../../kit/phone/censored-phone.pipe';
 import { errorText } from '../../shared/error-text';
@@ -29,6 +30,7 @@ type Stage = 'password' | 'token' | 'token_verify';
     LoginStepComponent,
     MerchantLogoComponent,
     NgTemplateOutlet,
+    TermsFooterComponent,
     ValidationMessagesComponent,
   ],
   templateUrl: './customer-register.component.html',

@@ -23,6 +23,7 @@ import type { OrderOption } from '../../core/rest/answers';
 import { ElementActionsService } from '../../kit/actions/element-actions.service';
 import { SafeHtmlDirective } from '../../kit/html/safe-html.directive';
 import type { Merchant } from '../../kit/merchant/merchant';
+import { ShoppingFromComponent } from '../../kit/merchant/shopping-from.component';
 import { PriceDescriptorsComponent } from '../../kit/price-lines/price-descriptors.component';
 import { CheckoutTotal } from '../framework/checkout-total';
 import { CheckoutVisit } from '../framework/checkout-visit';
@@ -64,6 +65,7 @@ const MAIN_TEXTS: Readonly<Record<string, string>> = {
     PaymentDetailsComponent,
     PriceDescriptorsComponent,
     SafeHtmlDirective,
+    ShoppingFromComponent,
     TipSelectorComponent,
   ],
   providers: [

@@ -4,6 +4,7 @@ import { CustomerService } from '../../account';
 import type { AddressRecord } from '../../core/models/address';
 import { MoneyPipe } from '../../kit/display/money.pipe';
 import { PhoneNumberGeneralInputComponent } from '../../kit/phone/phone-number-general-input.component';
+import { creditCardFormat } from '../../payments';
 import { FormOrder } from './form-order';
 import { type Entry, OrderForm } from './order-form';
 import { OrderPages } from './order-pages';
@@ -30,6 +31,7 @@ export class PaymentDetailsComponent {
   protected readonly pages = inject(OrderPages);
   protected readonly times = inject(OrderTimes);
 
+  protected readonly cardText = creditCardFormat;
   protected readonly prefixes = computed(() => PREFIXES[this.form.offerType()]);
 
   protected isMissing(entry: Entry): boolean {

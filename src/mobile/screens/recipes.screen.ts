@@ -1,9 +1,9 @@
 import { ChangeDetectionStrategy, Component, inject } from '@angular/core';
 import { faNewspaper } from '@fortawesome/free-solid-svg-icons/faNewspaper';
 import { ConfigManagerService } from '../../core/configuration/config-manager.service';
-import { IconComponent } from '../../core/display/icon.component';
 import type { RecipeRecord } from '../../core/rest/answers';
 import { VornNetService } from '../../core/rest/vorn-net.service';
+import { PlaceholderPageComponent } from '../../kit/display/placeholder-page.component';
 import { SpinnerComponent } from '../../kit/display/spinner.component';
 import { latestLoad } from '../../kit/state/latest-load';
 import { LoadFailureComponent } from '../../kit/state/load-failure.component';
@@ -12,16 +12,12 @@ import { States } from '../../screens';
 /** The store's recipes, in two columns. */
 @Component({
   selector: 'qz-recipes-screen',
-  imports: [IconComponent, LoadFailureComponent, SpinnerComponent],
+  imports: [LoadFailureComponent, PlaceholderPageComponent, SpinnerComponent],
   template: `
     @if (recipes.error(); as reason) {
       <qz-load-failure [reason]="reason" (again)="recipes.retry()" />
     } @else if (recipes.state() === 'empty') {
-      <div class="none">
-        <qz-icon [icon]="newspaper" />
-        <h2>No Recipes Yet</h2>
-        <p>Please check back later.</p>
-      </div>
+      <qz-placeholder-page title="No Recipes Yet" subTitle="Please check back later." [icon]="newspaper" />
     } @else {
       @for (recipe of recipes.value(); track recipe.id) {
         <button type="button" (click)="states.go('singleRecipe', { recipe })">

@@ -1,0 +1,7 @@
+import type { PaymentMethod } from '../../shared/payment-method';
+
+/** A means of payment in one line, such as "Visa **** 1111 12/27". Those that are no card go by their own name. */
+export const creditCardFormat = (method: PaymentMethod): string =>
+  method.isDigitalWallet || method.isOutOfBand || method.isPaymentCredit
+    ? method.formattedNumber()
+    : [method.cardType, method.formattedNumber(false), method.formattedExp].filter(Boolean).join(' ');

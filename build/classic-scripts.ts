@@ -44,6 +44,7 @@ export const WIDGET_STYLES: Readonly<Record<string, string>> = {
   'styles/manifests/default/buy_button': 'src/widgets/buttons/buy-button',
   'styles/manifests/default/container': 'src/widgets/panel/panel',
   'styles/manifests/containers/containers': 'src/widgets/deployers/containers',
+  'styles/manifests/customer_profile_icon/customer_profile_icon': 'src/widgets/deployers/profile-icon',
   'styles/manifests/store_locator/store_locator': 'src/widgets/stores/store-locator',
   'styles/wallet-page': 'src/payments/pages/wallet-page',
   'styles/social-login': 'src/account/social/pages/social-login',

@@ -12,7 +12,7 @@ interface Chunk {
 }
 
 /** The largest chunk knows the phone numbers of all countries. */
-const LIMIT_KB = { start: 80, chunk: 35, loader: 15, widgets: 35 };
+const LIMIT_KB = { start: 80, chunk: 35, loader: 15, widgets: 36 };
 /** What one element costs every page, loaded or not: its line in the table, as measured with all of them. */
 const ELEMENT_KB = 0.025;
 const folder = process.argv[2] ?? 'dist';

@@ -117,3 +117,30 @@ test('a shop that does not answer leaves the page as it was, and comes when the 
   await expect(page.getByRole('button', { name: 'Keep me a stool' })).toBeVisible();
   await expect(page.getByRole('button', { name: 'Profile' })).toBeVisible();
 });
+
+test('pages of a merchant’s site are a shelf, a cart and a till, under a button that knows who is signed in', async ({
+  page,
+  platform,
+}) => {
+  await page.goto(`${platform.merchantAddress}/cellar?as=element`);
+  const icon = page.getByRole('button', { name: 'Customer Profile' });
+  await expect(icon.locator('[data-hook$=loggedout]')).toBeVisible();
+  await page.getByRole('heading', { name: /Orrowby Estate Pinot Noir/ }).click();
+  const card = page.getByRole('dialog', { name: 'Product' });
+  await card.getByRole('button', { name: 'Add to cart' }).first().click();
+  await expect(page).toHaveURL(/#.*product-id=/);
+  await card.getByRole('button', { name: 'Close', exact: true }).click();
+  await expect(page).not.toHaveURL(/product-id=/);
+
+  await page.getByRole('link', { name: 'Your cart' }).click();
+  await icon.click();
+  await signInWith(page.getByRole('dialog', { name: 'Profile' }));
+  await expect(icon.locator('[data-hook$=loggedin]')).toBeVisible();
+  await page.keyboard.press('Escape');
+  await page.getByRole('main').getByRole('button', { name: 'Checkout' }).click();
+  const inside = page.frameLocator('#ostrel-cart-iframe');
+  await expect(inside.getByRole('button', { name: /I'll pick it up/ })).toBeVisible();
+
+  await page.goto(`${platform.merchantAddress}/cellar?as=checkout`);
+  await expect(page.getByRole('main').getByRole('button', { name: /I'll pick it up/ })).toBeVisible();
+});

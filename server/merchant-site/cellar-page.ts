@@ -6,13 +6,21 @@ const SITE = findSite('own-site')!;
 /** How the content stands on the page, by the word in its address, and who puts it there. */
 const WAYS = {
   frame: { title: 'In a frame', deployer: 'Containers', config: {} },
-  element: { title: 'As part of the page', deployer: 'Containers', config: { enableInlineContainers: true } },
+  element: {
+    title: 'As part of the page',
+    deployer: 'Containers',
+    config: { enableInlineContainers: true, openProductPopup: true },
+  },
   pages: { title: 'With pages of its own', deployer: 'ServerlessContainers', config: {} },
   gifts: { title: 'Gifts for many', deployer: 'CorporateOrders', config: {} },
+  cart: { title: 'Your cart', deployer: 'CartPage', config: {} },
+  checkout: { title: 'The till', deployer: 'Checkout', config: { merchantId: SITE.storeIds[0] } },
 } as const;
 
 const contentOf = (way: string): readonly string[] =>
   way === 'gifts' ? ['corporate-gifts'] : way === 'frame' ? ['cellar', 'row-spirits'] : ['cellar'];
+
+const ACCOUNT = { webId: SITE.webId, currentMerchantId: SITE.storeIds[0] };
 
 /** Content of the shop on a cook's page. Each place says what goes there, and has something for those who can't see it. */
 export const cellarPage = (shop: string, asked: string): string => {
@@ -29,7 +37,10 @@ export const cellarPage = (shop: string, asked: string): string => {
         <script src="${shop}/ostrel-widget-bundle.min.js"></script>
       </head>
       <body>
-        <header><a class="name" href="/">The Tidewater Table</a></header>
+        <header>
+          <a class="name" href="/">The Tidewater Table</a>
+          <span data-deployer="CustomerProfileIcon" data-config="${JSON.stringify(ACCOUNT)}"></span>
+        </header>
         <main class="wide">
           <article>
             <h1>From the shop</h1>

@@ -157,6 +157,8 @@ export const SITES: readonly Site[] = [
       (name) => ({ name, show: true }),
     ),
     dynamic_height: true,
+    // The checkout is in a panel.
+    enable_products_checkout_redirection: false,
   }),
   {
     ...chainSite('branches', 3106, 'A chain of twenty stores, no two alike'),

@@ -47,7 +47,8 @@ export function keepSameCustomer(
   customers.onChange(
     (customer) => {
       const mark = markOf(customer);
-      if (mark === agreed) return;
+      // Nobody yet is no news, and can also mean that the server did not answer.
+      if (mark === (agreed ?? '')) return;
       agreed = mark;
       void tell(mark ? customer : null);
     },

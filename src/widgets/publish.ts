@@ -3,8 +3,11 @@ import { BaseWidget } from './base/base-widget';
 import { BuyButton } from './buttons/buy-button';
 import { CartButton } from './buttons/cart-button';
 import { MenuButton } from './buttons/menu-button';
+import { CartPage } from './deployers/cart-page';
+import { Checkout } from './deployers/checkout';
 import { Containers } from './deployers/containers';
 import { CorporateOrders } from './deployers/corporate-orders';
+import { CustomerProfileIcon } from './deployers/profile-icon';
 import { ServerlessContainers } from './deployers/serverless-containers';
 import { CartWidget } from './cart/cart-widget';
 import { CartDropdownWidget, CartPageInlineWidget, CheckoutInlineWidget } from './inline/cart-widgets';
@@ -50,6 +53,9 @@ const WIDGETS = {
   EventsWidget,
   Container,
   Cube,
+  CartPage,
+  Checkout,
+  CustomerProfileIcon,
   Containers,
   CorporateOrders,
   ServerlessContainers,

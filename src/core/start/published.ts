@@ -90,6 +90,7 @@ export type PublishedCartManager = Pick<
 export type PublishedCustomerManager = Pick<
   CustomerManager,
   | 'clearOnChangeCallbacks'
+  | 'init'
   | 'getCustomer'
   | 'onChange'
   | 'refreshCustomer'

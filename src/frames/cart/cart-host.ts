@@ -113,7 +113,10 @@ export class CartHost {
 
   /** False when he did not want to. A page that signs nobody in leaves it to the checkout. */
   private async signIn(): Promise<boolean> {
-    return (await this.widget.makeCall('customerLogin', true)) !== false;
+    if ((await this.widget.makeCall('customerLogin', true)) === false) return false;
+    // The page's word comes before the server's.
+    if (!this.customers.loggedIn) await this.customers.refreshCustomer();
+    return true;
   }
 
   /** Without a purchase, it is the cart that the page wants to be seen. */

@@ -3,6 +3,7 @@ import { Outcome } from '../../core/state/outcome';
 import { loadScript } from '../../shared/load-once';
 import { Logger } from '../../shared/logger';
 import { settings } from '../../shared/settings';
+import { onStoreSite } from '../../shared/store-pages';
 
 const CALLBACK = 'qzMapsLoaded';
 
@@ -45,7 +46,7 @@ export class MapsApiLoader {
   }
 
   private get address(): string {
-    const address = new URL(settings.mapsScript, document.baseURI);
+    const address = new URL(onStoreSite(settings.mapsScript), document.baseURI);
     address.searchParams.set('key', this.API_KEY);
     address.searchParams.set('libraries', 'places,geometry');
     address.searchParams.set('callback', CALLBACK);

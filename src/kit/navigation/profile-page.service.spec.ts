@@ -114,4 +114,16 @@ describe('account page', () => {
       undefined,
     ]);
   });
+
+  it('has an address of its own in a panel, and leaves that of the page alone', () => {
+    const service = profile('merchant');
+    show('/recipes?section=soups');
+    const [title, entries] = [document.title, window.history.length];
+    service.stayInPanel(`${origin}/profile?section=order_history_item&item_id=77`);
+    expect([service.getSelectedOption()?.key, service.itemId]).toEqual(['order_history_item', '77']);
+    service.selectOptionByKey('addresses');
+    expect([service.getSelectedOption()?.key, service.itemId]).toEqual(['addresses', undefined]);
+    expect([address(), document.title, window.history.length]).toEqual(['/recipes?section=soups', title, entries]);
+    expect(pageExit.leave).not.toHaveBeenCalled();
+  });
 });

@@ -1,6 +1,6 @@
 import { getTimePassed, isUnderOstrelHosting } from '../../sdk';
 import { leavePage } from '../../shared/leave-page';
-import { hashWith } from '../../shared/location-parameters';
+import { getQueryStringParam, hashWith } from '../../shared/location-parameters';
 import { jsonText } from '../../shared/plain-data';
 import { constructorFunction } from '../base/constructor-function';
 import { ContainersInlineWidget, type ContainersParams, ContainersWidget } from '../inline/containers-widgets';
@@ -138,6 +138,12 @@ export const Containers = constructorFunction<Containers, [element: Element, con
       pageSlots().containersWidget = widget;
       answerContent(this as Containers, widget);
       this.containersReadyCallback?.(widget);
+      // A link can lead to a product that the page showed over its content.
+      const productId = getQueryStringParam('product-id');
+      if (productId) {
+        this.showProductCard(this.merchantId, productId, getQueryStringParam('option-id'));
+        this.trackEvent('queryProductCard');
+      }
       setTimeout(() => {
         for (const name of ['cart', 'customerProfile'] as const) fillPanel(this as Deployer, name);
       }, PANEL_DELAY);

@@ -10,7 +10,10 @@ async function fetchRaw(webId: Id): Promise<void> {
   if (!raw) throw new Error(`The configuration ${webId} of the shop could not be loaded`);
   window.qzRawGlobalConfig = raw as RawGlobalConfig;
   // The component build reads it by itself when it comes later.
-  window.ostrelWidget?.configManager?.fromRaw(window.qzRawGlobalConfig);
+  const { configManager, isReady } = sdkNamespace();
+  configManager?.fromRaw(window.qzRawGlobalConfig);
+  // A page that was ready before it knew its store has not asked yet who is signed in.
+  if (configManager && isReady) void window.ostrelElements?.customerManager.init();
 }
 
 let fetching: Promise<void> | undefined;

@@ -1,0 +1,57 @@
+import { constructorFunction } from '../base/constructor-function';
+import { CartPageInlineWidget } from '../inline/cart-widgets';
+import { pageSlots } from '../page/slots';
+import type { PageConfig } from '../providers/web-provider';
+import { type Deployer, deployerOperations, fillDeployer } from './deployer';
+import { PATTERNS } from './patterns';
+import { addPanels, fillPanel } from './side-panels';
+
+interface CartPageParams {
+  /** An element of the page that is to become the cart. */
+  readonly existingElement?: HTMLElement;
+}
+
+interface Merchant {
+  readonly id: string | number;
+}
+
+export interface CartPage extends Deployer {
+  params?: CartPageParams;
+  mainMerchant?: Merchant;
+  lastUsedMerchant?: Merchant;
+}
+
+/** The page has more important things to load first. */
+const PANEL_DELAY = 1000;
+
+/** A page of the merchant's site that is about the cart. */
+export const CartPage = constructorFunction<CartPage, [element: Element, config: PageConfig, params?: CartPageParams]>(
+  function (element, config, params) {
+    this.params = params;
+    fillDeployer(this, PATTERNS.CartPage, element, config);
+  },
+  {
+    ...deployerOperations,
+
+    async _deploy() {
+      const merchant = this.config.merchantConfigs?.[0]?.merchant;
+      if (!merchant) return false;
+      this.mainMerchant = this.lastUsedMerchant = merchant;
+      const place = document.createElement('div');
+      place.id = 'ostrel-cart-page-container';
+      const params = { disable_location_hash_sync: true, existing_element: this.params?.existingElement };
+      const slots = pageSlots();
+      await new Promise<void>(
+        (ready) => (slots.CartPageWidget = new CartPageInlineWidget(place, params, () => ready())),
+      );
+      this.element.replaceChildren(place);
+      addPanels(this as CartPage, ['cart', 'customerProfile']);
+      slots.CartPageWidget!.customElement!.addEventListener('goToCheckout', () => {
+        slots.cartContainer!.open(true);
+        void slots.cart!.goToCheckout({ context: 'products' });
+      });
+      setTimeout(() => fillPanel(this as CartPage, 'cart'), PANEL_DELAY);
+      return true;
+    },
+  },
+);

@@ -22,6 +22,7 @@ test("content in frames on a merchant's page is as high as it needs, sells, and 
   const rye = bottles.locator('qz-product-item').filter({ hasText: 'Kestrel' });
   await rye.getByRole('button', { name: 'Add to cart' }).click();
   await expect(rye).toContainText('1 Bottle');
+  await expect(page.getByRole('button', { name: /^Cart/ })).toContainText('1');
   await expect(content.getByRole('heading', { name: 'Spirits' })).toHaveCount(0);
 
   await content.getByRole('button', { name: 'Use this code' }).first().click();

@@ -25,6 +25,7 @@ let takesPageAlong = false;
 /** From now on, what this frame opens takes the place of the merchant's page: the store's pages do not fit in here. */
 export function leaveWithPageAround(): void {
   takesPageAlong = true;
+  document.head.append(Object.assign(document.createElement('base'), { target: '_top' }));
 }
 
 /** Held in a record, so that a test can stay on its page and see where it would have led. */

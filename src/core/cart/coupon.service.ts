@@ -1,20 +1,10 @@
 import { Injectable } from '@angular/core';
-import { localStore } from '../../shared/storage';
-
-const KEY = 'coupon_code';
+import { stowedCoupon } from '../../shared/stowed-coupon';
 
 /** Keeps the code of one coupon until a checkout uses it. */
 @Injectable({ providedIn: 'root' })
 export class CouponStoreService {
-  stowCoupon(code: string): void {
-    localStore.set(KEY, code);
-  }
-
-  getStowedCoupon(): string | undefined {
-    return localStore.get(KEY) || undefined;
-  }
-
-  discardStowedCoupon(): void {
-    localStore.remove(KEY);
-  }
+  readonly stowCoupon = stowedCoupon.stow;
+  readonly getStowedCoupon = stowedCoupon.get;
+  readonly discardStowedCoupon = stowedCoupon.discard;
 }

@@ -14,11 +14,7 @@ export function start(environmentInjector: EnvironmentInjector): Promise<void> {
   const states = environmentInjector.get(States);
   states.register(...CART_SCREENS);
   states.otherwise = '/widget';
-  if (!isMainWindow()) {
-    leaveWithPageAround();
-    // Links lead to the store's pages, too.
-    document.head.append(Object.assign(document.createElement('base'), { target: '_top' }));
-  }
+  if (!isMainWindow()) leaveWithPageAround();
   // The carts wait until they know whose they are.
   (window.ostrelWidgetLoaderConfig ??= {}).currentMerchantId ??=
     environmentInjector.get(ConfigManagerService).merchantId;

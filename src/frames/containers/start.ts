@@ -3,7 +3,9 @@ import { CustomerManager } from '../../core/customer/customer-manager';
 import { WidgetActionsService } from '../../kit/actions/widget-actions.service';
 import { BaseWidgetController, InitializationParamsService, States, openScreens, screen } from '../../screens';
 import { storeFonts } from '../../shared/fonts';
+import { leaveWithPageAround } from '../../shared/leave-page';
 import { isMainWindow } from '../../shared/page-elements';
+import { keepSameCustomer } from '../../shared/same-customer';
 import { ContainersWidgetController } from './containers-widget-controller';
 import { followSeenPart } from './seen-part';
 
@@ -25,6 +27,7 @@ export async function start(environmentInjector: EnvironmentInjector): Promise<v
     screen: screen(() => import('./container.screen').then((module) => module.ContainerScreenComponent)),
   });
   const widget = environmentInjector.get(BaseWidgetController);
+  const customers = environmentInjector.get(CustomerManager);
   widget.initializeForWidget('Containers');
   environmentInjector.get(InitializationParamsService).onSet(() => {
     document.body.classList.toggle('dynamic-height', widget.getWidgetParam('enable_dynamic_height') === true);
@@ -35,12 +38,13 @@ export async function start(environmentInjector: EnvironmentInjector): Promise<v
     environmentInjector.get(WidgetActionsService).initializeForWidget('Containers');
     environmentInjector.get(ContainersWidgetController);
     followSeenPart();
-    // The store's pages do not fit in here.
-    document.head.append(Object.assign(document.createElement('base'), { target: '_top' }));
+    leaveWithPageAround();
+    const follow = keepSameCustomer(customers, (customer) => widget.makeCall('customerChanged', customer));
+    widget.registerCall('customerChanged', follow);
   }
 
   openScreens(environmentInjector);
   knowStore(states.current().params['merchant_id'] as string);
-  void environmentInjector.get(CustomerManager).init();
+  void customers.init();
   widget.notifyReady();
 }

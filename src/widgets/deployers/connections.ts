@@ -1,6 +1,8 @@
 import { removeQueryStringParam } from '../../shared/location-parameters';
 import { keepSameCustomer } from '../../shared/same-customer';
-import type { Purchase } from '../cart/cart-widget';
+import { localStore } from '../../shared/storage';
+import { stowedCoupon } from '../../shared/stowed-coupon';
+import type { CartWidget, Purchase } from '../cart/cart-widget';
 import { elementsThere } from '../page/elements';
 import { pageSlots } from '../page/slots';
 import type { Container } from '../panel/container';
@@ -57,6 +59,26 @@ function perform(action: string, params: object): void {
   else window.ostrelElements!.triggerStandaloneAction({ action, params });
 }
 
+/**
+ * Whoever signs in on the page is signed in in the frame as well, and the other way round.
+ *
+ * @returns to be called with what the frame tells
+ */
+export function shareCustomer(tellFrame: (customer: object | null) => unknown) {
+  const follow = elementsThere().then(({ customerManager }) => keepSameCustomer(customerManager, tellFrame));
+  return async (customer: object | null): Promise<void> => (await follow)(customer);
+}
+
+const COUPON_IN_CART = 'coupon_in_cart';
+
+/** The page has kept a coupon for a cart that was not there yet. Once in the cart, it can be taken out there for good. */
+function handOverCoupon(cart: CartWidget): void {
+  const coupon = stowedCoupon.get();
+  if (!coupon || coupon === localStore.get(COUPON_IN_CART)) return;
+  localStore.set(COUPON_IN_CART, coupon);
+  void cart.useCoupon(coupon);
+}
+
 function connectCart({ deployer, fill }: Neighbours): Answers {
   const cart = pageSlots().cart!;
   const page = deployer as Deployer & Record<string, ((data: unknown) => unknown) | undefined>;
@@ -66,17 +88,17 @@ function connectCart({ deployer, fill }: Neighbours): Answers {
   };
   deployer.provider.maybeEnableExternalCheckout();
   void cart.setOrigin(deployer.getOrigin());
-  const follow = elementsThere().then(({ customerManager }) =>
-    keepSameCustomer(customerManager, (customer) => cart.customerChanged(customer)),
-  );
+  handOverCoupon(cart);
   return {
     ...Object.fromEntries(CART_NEWS.map((name) => [name, (data: unknown) => page[name]?.(data)])),
     ...Object.fromEntries(FOR_THE_CUSTOMER.map((name) => [name, (data: never) => profile()[name](data)])),
     customerPhoneChange: (change: { number: string }) => profile().phoneChange(change),
-    customerChanged: async (customer: object | null) => (await follow)(customer),
+    customerChanged: shareCustomer((customer) => cart.customerChanged(customer)),
     customerLogin: () => signInFor('cart', fill),
     customerLogout: (stayOpen: boolean) => profile().logout(stayOpen),
     transactionSuccess(order) {
+      stowedCoupon.discard();
+      localStore.remove(COUPON_IN_CART);
       // What was bought lies in no cart any more.
       window.ostrelElements?.cartManager.initialLoad();
       return page['transactionSuccessCallback']?.(order);

@@ -10,7 +10,7 @@ import type { PageConfig, WebConfig } from '../providers/web-provider';
 import { type ContentDeployer, answerContent, followHeight } from './content-requests';
 import { showContent } from './content-place';
 import { type Deployer, deployerOperations, fillDeployer } from './deployer';
-import type { PanelName } from './connections';
+import { type PanelName, shareCustomer } from './connections';
 import { PATTERNS } from './patterns';
 import { SIDE_PANELS, addPanels, fillPanel } from './side-panels';
 import { productValues, storefrontPages } from './storefront-pages';
@@ -137,6 +137,8 @@ export const Containers = constructorFunction<Containers, [element: Element, con
       );
       pageSlots().containersWidget = widget;
       answerContent(this as Containers, widget);
+      const tellFrame = (customer: object | null) => widget.makeCall('customerChanged', customer);
+      if (widget.iframe) widget.registerCall('customerChanged', shareCustomer(tellFrame));
       this.containersReadyCallback?.(widget);
       // A link can lead to a product that the page showed over its content.
       const productId = getQueryStringParam('product-id');

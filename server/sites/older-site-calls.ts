@@ -85,11 +85,17 @@ export const olderSiteCalls = (api: ApiRoutes): void => {
     };
   });
 
-  for (const kind of ['web', 'app', 'web_header'] as const) {
-    api.get<unknown>(`merchants/:merchantId/${kind}_categories`, (call) =>
-      kind === 'web_header' ? container('header', 'horizontal_list', '', shelves) : storeContainer(call),
-    );
+  for (const kind of ['web', 'app'] as const) {
+    api.get<unknown>(`merchants/:merchantId/${kind}_categories`, storeContainer);
   }
+  api.get<readonly Answers.HeaderCategory[]>('merchants/:merchantId/web_header_categories', (call) => {
+    storeIdOf(call);
+    const basic: Readonly<Record<string, readonly string[]>> = { wine: ['red', 'white', 'sparkling'] };
+    return [
+      { title: 'explore' },
+      ...SHELVES.map(([title, view]) => ({ title, views: [view], basic_categories: basic[view] ?? [] })),
+    ];
+  });
   api.delete<unknown>('merchants/:merchantId/app_notification', (call) => {
     storeIdOf(call);
     markMessageSeen(call.session);

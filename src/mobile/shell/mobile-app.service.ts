@@ -5,6 +5,7 @@ import type { CustomerModel } from '../../core/models/customer';
 import { VornNetService } from '../../core/rest/vorn-net.service';
 import { PopupService } from '../../kit/messages/popup.service';
 import { Logger } from '../../shared/logger';
+import { reportedAddress } from '../../shared/reported-address';
 import { restPath } from '../../shared/rest-path';
 import { settings } from '../../shared/settings';
 import { localStore } from '../../shared/storage';
@@ -15,6 +16,7 @@ import { PushReports } from '../native/push-reports';
 import { AppConfigService } from './app-config.service';
 import { MerchantsService } from './merchants.service';
 import { restClient } from './rest-client';
+import { SendPingService } from './send-ping.service';
 
 const NOTICE_DELAY_MS = 1500;
 /** Two messages in a row are one too many. */
@@ -31,6 +33,7 @@ export class MobileAppService {
   private readonly merchants = inject(MerchantsService);
   private readonly network = inject(VornNetService);
   private readonly phone = inject(CordavaService);
+  private readonly pings = inject(SendPingService);
   private readonly popups = inject(PopupService);
   private readonly push = inject(PushService);
   private readonly pushManager = inject(PushManagerService);
@@ -71,10 +74,27 @@ export class MobileAppService {
       const ping = (): void => this.sendAppPing();
       this.pushManager.onPushNotificationReceived((message) => void this.showAppNotification(message, 'Push'));
       void this.pushManager.init(ping, ping);
+      this.initPings();
     }
     await this.pushManager.afterPushInit;
     await wait(NOTICE_DELAY_MS);
     await this.appNotification();
+  }
+
+  private initPings(): void {
+    const isPhone = this.phone.isPhone();
+    this.pings.init(isPhone ? 'MobileApp' : 'MobileAppWeb', {
+      ...this.config.pingInformation(),
+      push_token: this.pushManager.getPushToken(),
+      push_token_apn: this.pushManager.apnGetPushToken(),
+      device_info: this.phone.deviceInfo(),
+      ...(!isPhone && {
+        user_agent: navigator.userAgent,
+        url_origin: reportedAddress(),
+        hostname: window.location.hostname,
+      }),
+    });
+    this.customers.onChange((customer) => this.pings.addCustomerData(customer), true, true);
   }
 
   /** Once under each of the phone's two names for push messages. */

@@ -177,3 +177,11 @@ export interface EventRecord {
   /** Under which orders of its tickets are filed. */
   readonly loose_reference?: string;
 }
+
+/** An entry of a store's menu of categories. */
+export interface HeaderCategory {
+  readonly title: string;
+  /** Names of the selections that hold its products. */
+  readonly views?: readonly string[];
+  readonly basic_categories?: readonly string[];
+}

@@ -1,0 +1,23 @@
+import { TestBed } from '@angular/core/testing';
+import { afterEach, expect, it, vi } from 'vitest';
+import { SendPingService } from './send-ping.service';
+
+const { VornNet } = window;
+afterEach(() => void (window.VornNet = VornNet));
+
+it('sends an event with what is known of the app and its customer', () => {
+  const event = vi.fn();
+  window.VornNet = { widgetStat: { event } } as never;
+  const pings = TestBed.inject(SendPingService);
+  const own = { app_id: 'mine', seen: 3 };
+  pings.init('MobileApp', { app_id: 'app-1' });
+  pings.sendEventPing('opened', own);
+  pings.addCustomerData({ id: 42 });
+  pings.init('MobileAppWeb', { app_id: 'app-2' });
+  pings.sendEventPing('opened', own);
+  expect(event.mock.calls).toEqual([
+    ['MobileApp', 'opened', { app_id: 'app-1', seen: 3, customer_id: undefined }],
+    ['MobileAppWeb', 'opened', { app_id: 'app-2', seen: 3, customer_id: 42 }],
+  ]);
+  expect(own).toEqual({ app_id: 'mine', seen: 3 });
+});

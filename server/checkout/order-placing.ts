@@ -110,6 +110,7 @@ const placeOrder = (call: ApiCall) => {
     ...courseOf(call.session, id, draft, order, recordOf(customer['address'])),
     message_from_payment_receiver: draft.store.personalized_merchant_message,
   };
+  const isScheduled = draft.offerType === 'delivery' && textOf(recordOf(record.delivery_window)['start']) !== '';
   const orders = keptOrders(call.session);
   const carts = keptCarts(call.session);
   orders.set(ownerOf(call), [record, ...(orders.get(ownerOf(call)) ?? [])]);
@@ -123,9 +124,19 @@ const placeOrder = (call: ApiCall) => {
     left.filter((cart) => cart.lines.length > 0),
   );
   return {
-    order: record,
+    order: {
+      ...record,
+      total_products: draft.lines.reduce((count, { line }) => count + line.quantity, 0),
+      store_credit_earned: record.pre_approval_store_credit ?? 0,
+      transaction_note: isScheduled ? 'Your card is charged on the day of the delivery.' : null,
+    },
     user: account
-      ? { id: account.id, name: `${account.first_name} ${account.last_name}`.trim(), phone: account.phone_number }
+      ? {
+          id: account.id,
+          name: `${account.first_name} ${account.last_name}`.trim(),
+          phone: account.phone_number,
+          delivery_address: record.delivery_address,
+        }
       : null,
     ...(account ? customerRecord(account) : { customer_user: null }),
   };

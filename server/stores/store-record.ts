@@ -156,6 +156,7 @@ export const storeOf = ({
   allow_store_credit_use_with_discount: true,
   allow_manual_address: true,
   personalized_merchant_message: message,
+  app_info: { unified_link: 'https://pellworth.example/app' },
   current_payment_gateway_name: 'braintree',
   require_billing_address: false,
   shipping_information: { locations: shipsTo },

@@ -32,6 +32,7 @@ export { ProductOffersAddressComponent } from './location-picker/product-offers-
 export { UseMyLocationComponent } from './location-picker/use-my-location.component';
 export { MapComponent } from './map/map.component';
 export { MAP_STYLE } from './map/map-style';
+export { streetMap } from './map/static-map';
 export { MapPropertiesService } from './map/map-properties.service';
 export { mapMarkerIcons } from './map/marker-pictures';
 export { BusinessCardComponent } from './store-card/business-card.component';

@@ -101,7 +101,7 @@ export class PhoneApp {
     this.history.follow();
     this.states.onTransition(({ to }) => {
       // What was ordered can't be ordered again: back leads to where the shopping began.
-      while (to === 'unifiedConfirmation' && CHECKOUTS.includes(this.history.previous?.name ?? '')) {
+      while (/confirmation$/i.test(to) && CHECKOUTS.includes(this.history.previous?.name ?? '')) {
         this.history.removePrevious();
       }
     });

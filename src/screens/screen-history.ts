@@ -52,7 +52,8 @@ export class ScreenHistory {
     const key = screenKey(to, params);
     const isNear = (visit?: ScreenVisit) => visit && screenKey(visit.name, visit.params) === key;
     const near = [this.place, this.place - 1, this.place + 1].find((place) => isNear(this.visits[place]));
-    const known = this.target ? this.visits.indexOf(this.target) : (near ?? -1);
+    // A guard may have led elsewhere.
+    const known = isNear(this.target) ? this.visits.indexOf(this.target!) : (near ?? -1);
     if (known >= 0) this.place = known;
     else this.visits.splice(++this.place, Infinity, { name: to, params });
     if (this.forgetsOthers) {

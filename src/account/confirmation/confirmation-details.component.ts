@@ -1,10 +1,10 @@
 import { ChangeDetectionStrategy, Component, inject, input } from '@angular/core';
 import { DialogOpener } from '../../core/dialogs/dialog-opener';
-import { loadPatiently } from '../../core/elements/load-patiently';
 import { ScheduleDayPipe } from '../../kit/display/schedule-day.pipe';
 import { ScheduleTimePipe } from '../../kit/display/schedule-time.pipe';
 import { fullDay } from '../../lines';
 import { PhoneFormatPipe } from '../../locations';
+import { openDeliveryTracking } from '../tracking/open-delivery-tracking';
 import { OrderStatusComponent } from '../tracking/order-status.component';
 import { TrackingDetailsComponent } from '../tracking/tracking-details.component';
 import type { ConfirmationDetails } from './confirmation-details';
@@ -42,14 +42,6 @@ export class ConfirmationDetailsComponent {
   protected readonly fullDay = fullDay;
 
   protected trackOrder(): void {
-    const load = () => loadPatiently(() => import('../tracking/delivery-tracking-modal.component'));
-    void this.dialogs.open(async () => (await load()).DeliveryTrackingModalComponent, {
-      data: this.confirmationDetails(),
-      width: '850px',
-      height: '1090px',
-      maxWidth: '100%',
-      panelClass: 'delivery-tracking',
-      ariaLabel: 'Delivery tracking',
-    });
+    openDeliveryTracking(this.dialogs, this.confirmationDetails());
   }
 }

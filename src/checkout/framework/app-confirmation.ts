@@ -1,6 +1,7 @@
 import { Injectable, inject } from '@angular/core';
 import { CartManager } from '../../core/cart/cart-manager';
 import type { Identifier } from '../../core/models/product';
+import type { PlacedOrder } from '../../core/rest/answers';
 import { ElementActionsService } from '../../kit/actions/element-actions.service';
 
 /** In the phone app a purchase ends on a screen of the app. */
@@ -10,9 +11,17 @@ export class AppConfirmation {
   private readonly carts = inject(CartManager);
 
   open(order_id: Identifier, order_context_type: string): void {
+    this.goTo('unifiedConfirmation', { order_id, order_context_type });
+  }
+
+  /** The screen that belongs to the older checkout. Of an order whose answer got lost, only the id is known. */
+  openOlder(response: PlacedOrder | { readonly order: { readonly id: Identifier } }): void {
+    this.goTo('confirmation', { response, __refresher: Math.random() });
+  }
+
+  private goTo(state: string, state_params: object): void {
     // What was bought is in no cart any more.
     this.carts.initialLoad();
-    const state_params = { order_id, order_context_type };
-    void this.actions.performAction('goToState', { state: 'unifiedConfirmation', state_params });
+    void this.actions.performAction('goToState', { state, state_params });
   }
 }

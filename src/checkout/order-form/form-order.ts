@@ -48,6 +48,9 @@ export class FormOrder implements Priced, Orderable {
   private readonly times = inject(OrderTimes);
   private readonly total = inject(CheckoutTotal);
 
+  /** Missing when the line broke, and the order was found later. */
+  private answer?: PlacedOrderAnswer;
+
   readonly estimate = this.cartToBuy.estimate;
   readonly concern = signal<Concern | undefined>(undefined);
   /** Once he has agreed to pay it, nobody asks again. */
@@ -91,7 +94,7 @@ export class FormOrder implements Priced, Orderable {
       const orderId = await (isUnknown ? this.placing.lookAgain(this) : this.placing.place(this));
       if (orderId === undefined) return;
       this.form.finish();
-      this.confirmation.open(orderId, 'products');
+      this.confirmation.openOlder(this.answer ?? { order: { id: orderId } });
     } catch (failure) {
       const { message } = parseErrorMessage(failure);
       this.analytics.trackEvent({ category: 'Payment', action: 'error' });
@@ -129,6 +132,7 @@ export class FormOrder implements Priced, Orderable {
 
   async placeOrder(): Promise<Identifier> {
     this.placedOrder.remember();
+    this.answer = undefined;
     const { id, default_address, billing_address, storeCredits } = this.form.customer();
     const customer = {
       id,
@@ -140,10 +144,10 @@ export class FormOrder implements Priced, Orderable {
     };
     const { credit, conditions } = this.settled();
     const answer = await this.orders.generateOrder(customer, this.source.sourceURL, credit, ...conditions);
-    const { order } = answer as Partial<PlacedOrderAnswer>;
     // Some refusals come as a success without an order.
-    if (!order) throw parseErrorMessage(answer).message;
-    return order.id;
+    if (!(answer as Partial<PlacedOrderAnswer>).order) throw parseErrorMessage(answer).message;
+    this.answer = answer as PlacedOrderAnswer;
+    return this.answer.order.id;
   }
 
   get hasUnansweredOrder(): boolean {

@@ -4,7 +4,7 @@ import { leavePage } from '../../shared/leave-page';
 import { Logger } from '../../shared/logger';
 import { type Barcode, nativeBridge } from '../../shared/native-bridge';
 import { AppConfigService } from '../shell/app-config.service';
-import { MerchantsService } from '../shell/merchants.service';
+import { type AppStore, MerchantsService } from '../shell/merchants.service';
 import { CordavaService } from './cordava.service';
 
 /** What screens ask the phone for. A browser does what it can of it. */
@@ -37,9 +37,8 @@ export class PhoneServices {
     );
   }
 
-  /** Leads the way to the present store. */
-  openMerchantMap(): void {
-    const { name = '', address } = this.merchants.merchantData();
+  /** Leads the way to a store, by default to the present one. */
+  openMerchantMap({ name = '', address }: AppStore = this.merchants.merchantData()): void {
     const destination = address?.full_address;
     if (!destination) Logger.log('No merchant data');
     else if (this.phone.isPhone()) {

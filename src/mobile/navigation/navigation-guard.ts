@@ -1,6 +1,6 @@
 import { Injectable, inject } from '@angular/core';
 import { DialogOpener } from '../../core/dialogs/dialog-opener';
-import { States } from '../../screens';
+import { ScreenHistory, States } from '../../screens';
 import { CordavaService } from '../native/cordava.service';
 import { MultiStoreAppService } from '../shell/multi-store-app.service';
 import { isPickerScreen } from './picker-screens';
@@ -14,6 +14,7 @@ const WITHOUT_STORE = ['offline', 'systemDown'];
 @Injectable({ providedIn: 'root' })
 export class NavigationGuard {
   private readonly dialogs = inject(DialogOpener);
+  private readonly history = inject(ScreenHistory);
   private readonly phone = inject(CordavaService);
   private readonly states = inject(States);
   private readonly stores = inject(MultiStoreAppService);
@@ -33,6 +34,7 @@ export class NavigationGuard {
     this.states.onTransition(({ from, to }) => {
       // They belong to the screen that opened them.
       this.dialogs.closeAll();
+      if (from === 'confirmation') this.history.startWithNext();
       const isForm = WITH_FORMS.includes(to);
       if (isForm === WITH_FORMS.includes(from)) return;
       this.phone.disableKeyboardScroll(!isForm);

@@ -3,6 +3,7 @@ import { configReader } from '../../core/configuration/config-reader';
 import type { Identifier } from '../../core/models/product';
 import { type State, ScreenHistory, States, screen, elementScreen } from '../../screens';
 import type { AppRecord } from '../shell/app-record';
+import type { OrderAnswer } from '../screens/confirmation.screen';
 import { MultiStoreAppService } from '../shell/multi-store-app.service';
 import { CheckoutRoad } from './checkout-road';
 
@@ -48,6 +49,17 @@ export const PURCHASE_SCREENS: readonly State[] = [
         orderContextType: () => order_context_type as string,
       },
     })),
+  },
+  {
+    // Each order opens a screen of its own, though the one before it still shows.
+    name: 'confirmation',
+    url: '/confirmation',
+    params: { title: 'Confirmation', canGoBack: true, response: {}, __refresher: null },
+    cache: false,
+    screen: screen(
+      () => import('../screens/confirmation.screen').then((module) => module.ConfirmationScreenComponent),
+      ({ response }) => ({ inputs: { response: () => response as OrderAnswer } }),
+    ),
   },
   {
     name: 'wineClub',

@@ -24,6 +24,9 @@ export interface AppStore extends MerchantRecord {
   } | null;
   readonly wine_club?: { readonly is_live?: boolean; readonly enabled?: boolean; readonly name?: string } | null;
   readonly address?: { readonly full_address?: string } | null;
+  readonly phone_number?: string;
+  readonly personalized_merchant_message?: string | null;
+  readonly app_info?: { readonly unified_link?: string } | null;
 }
 
 /** The app's stores: each is asked for once, and one of them is the store that the app shows. */

@@ -50,8 +50,15 @@ export interface OrderTotals {
   };
 }
 
+/** What only the answer to a purchase says, beside the order as it will be in the history. */
 export interface PlacedOrder {
-  readonly order: OrderRecord;
+  readonly order: OrderRecord & {
+    readonly total_products?: number;
+    readonly store_credit_earned?: number;
+    /** What the customer has to know about this purchase. */
+    readonly transaction_note?: string | null;
+  };
+  readonly user?: { readonly delivery_address?: { readonly full_address?: string } | null } | null;
 }
 
 /** An extra that the store offers with an order. */

@@ -24,6 +24,7 @@ export interface OrderRecord {
   readonly delivery_window?: ScheduleWindow | null;
   /** The store. */
   readonly payment_receiver?: {
+    readonly id?: Identifier;
     readonly name?: string;
     readonly email?: string;
     readonly phone_number?: string;

@@ -17,7 +17,7 @@ const totalOn = (page: Page) => page.locator('[data-hook=price-descriptors-value
 async function openCarts(page: Page, app: 'store' | 'older' | 'older-stores') {
   await signIn(page);
   await page.context().request.post('/api/v1/sample_phone/app.json', { data: { api_key: 'sample-store', app } });
-  await page.goto('/store_mobile.html');
+  await page.goto('/store_mobile.html?lacks=review');
   await page.waitForFunction(() => (window as Published).ostrelElements?.cartManager.isCartReady);
   await page.evaluate(async () => {
     const { cartManager, vornNet } = (window as Published).ostrelElements!;
@@ -40,10 +40,15 @@ async function openCarts(page: Page, app: 'store' | 'older' | 'older-stores') {
 }
 
 const expectOrdered = async (page: Page, total: string) => {
-  await expect(page.getByRole('heading', { name: /we've received your/i })).toBeVisible({ timeout: 15_000 });
+  await expect(page.getByRole('heading', { name: /we.ve received your/i })).toBeVisible({ timeout: 15_000 });
   await expect(page.getByText(total).first()).toBeVisible();
-  // The other cart is still there.
-  await expect(button(page, 'cart-button')).toContainText('1');
+};
+
+/** The older checkout has a confirmation of its own, which first tells what the order has earned. */
+const expectOlderConfirmation = async (page: Page, total: string, store: string) => {
+  await button(page, 'Done').click({ timeout: 15_000 });
+  await expectOrdered(page, total);
+  await expect(page.getByText('Your order will be fulfilled by')).toContainText(store);
 };
 
 test('the phone app delivers the tapped cart for what its checkout says, tip included', async ({ page }) => {
@@ -57,6 +62,8 @@ test('the phone app delivers the tapped cart for what its checkout says, tip inc
   await expect(totalOn(page)).toHaveText('$42.90');
   await button(page, /^ ?Pay$/).dblclick();
   await expectOrdered(page, '$42.90');
+  // The other cart is still there.
+  await expect(button(page, 'cart-button')).toContainText('1');
   expect(orders.map((order) => order.get('order[products][0][product][merchant_id]'))).toEqual(['4102']);
 });
 
@@ -81,7 +88,7 @@ test('an app with the older checkout charges what its form says after every chan
   await expect(total).toHaveText('$16.33');
   await trouble('post transactions', 'lost');
   await button(page, 'Place Order').dblclick();
-  await expectOrdered(page, '$16.33');
+  await expectOlderConfirmation(page, '$16.33', 'Mill Park');
   expect(orders).toHaveLength(1);
   expect(Object.fromEntries(orders[0]!)).toMatchObject({
     'order[products][0][product][merchant_id]': '4102',
@@ -90,12 +97,21 @@ test('an app with the older checkout charges what its form says after every chan
     'customer[payment_method][payment_method_token]': 'card-701',
   });
 
-  // Nothing of this order goes on into the next.
+  // Nothing of this order goes on into the next, which begins at home.
+  await button(page, 'header-go-back').click();
+  await expect(button(page, 'header-go-back')).toHaveCount(0);
   await button(page, 'cart-button').click();
   await button(page, /^Checkout/).click();
   await expect(page.getByLabel('Promo Code')).toHaveValue('');
   await button(page, /Delivery$/).click();
   await expect(button(page, /^15%/)).toHaveAttribute('aria-pressed', 'true');
+  await expect(button(page, 'Place Order')).toBeEnabled();
+  const delivered = (await total.textContent())!;
+  await button(page, 'Place Order').click();
+  await expectOlderConfirmation(page, delivered, 'Harbor Street');
+  await expect(page.getByText('27 Lighthouse Lane')).toBeVisible();
+  await button(page, 'Track Your Order').click();
+  await expect(page.getByRole('dialog')).toContainText('in transit', { ignoreCase: true });
   consoleErrors.length = 0;
 });
 
@@ -111,6 +127,6 @@ test('an order goes to another store of the app with its goods, and is placed th
   await button(page, /Pickup$/).click();
   await expect(totalOn(page)).toHaveText('$31.43');
   await button(page, 'Place Order').click();
-  await expectOrdered(page, '$31.43');
+  await expectOlderConfirmation(page, '$31.43', 'Orchard Hill');
   expect(orders.map((order) => order.get('order[products][0][product][merchant_id]'))).toEqual(['4103']);
 });

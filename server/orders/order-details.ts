@@ -4,7 +4,7 @@ import { optionText } from '../../src/product/options/size-text';
 import type { PaymentMethodRecord } from '../accounts/accounts';
 import type { TokenisedCard } from '../outside/processors/card-tokens';
 import type { OrderDraft } from '../checkout/order-total';
-import { flagOf, textOf, type RequestData } from '../rest/request-data';
+import { flagOf, recordOf, textOf, type RequestData } from '../rest/request-data';
 import type { Session } from '../sessions';
 import { startDelivery } from './deliveries';
 
@@ -76,7 +76,8 @@ export const courseOf = (
   gift_details: giftFrom(order),
   order_status_log: statusLog(draft.offerType),
   delivery_service_delivery_id:
-    draft.offerType === 'delivery'
+    // Nobody is on his way with what comes another day.
+    draft.offerType === 'delivery' && !recordOf(order['delivery_window'])['start']
       ? sendOut(session, id, draft, textOf(address['full_address']), textOf(order['order_note']))
       : null,
 });

@@ -4,6 +4,11 @@ import type { Identifier } from '../../core/models/product';
 import type { PlacedOrder } from '../../core/rest/answers';
 import { ElementActionsService } from '../../kit/actions/element-actions.service';
 
+/** All that is known of an order whose answer got lost. */
+interface FoundOrder {
+  readonly order: { readonly id: Identifier; readonly payment_receiver: { readonly id?: Identifier } };
+}
+
 /** In the phone app a purchase ends on a screen of the app. */
 @Injectable({ providedIn: 'root' })
 export class AppConfirmation {
@@ -14,8 +19,8 @@ export class AppConfirmation {
     this.goTo('unifiedConfirmation', { order_id, order_context_type });
   }
 
-  /** The screen that belongs to the older checkout. Of an order whose answer got lost, only the id is known. */
-  openOlder(response: PlacedOrder | { readonly order: { readonly id: Identifier } }): void {
+  /** The screen that belongs to the older checkout. */
+  openOlder(response: PlacedOrder | FoundOrder): void {
     this.goTo('confirmation', { response, __refresher: Math.random() });
   }
 

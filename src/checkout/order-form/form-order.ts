@@ -93,8 +93,9 @@ export class FormOrder implements Priced, Orderable {
     try {
       const orderId = await (isUnknown ? this.placing.lookAgain(this) : this.placing.place(this));
       if (orderId === undefined) return;
+      const found = { order: { id: orderId, payment_receiver: { id: this.form.merchant().id } } };
       this.form.finish();
-      this.confirmation.openOlder(this.answer ?? { order: { id: orderId } });
+      this.confirmation.openOlder(this.answer ?? found);
     } catch (failure) {
       const { message } = parseErrorMessage(failure);
       this.analytics.trackEvent({ category: 'Payment', action: 'error' });

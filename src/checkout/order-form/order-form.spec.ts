@@ -29,7 +29,7 @@ async function openForm(person: object = {}, answers: object = {}) {
   await server.calm();
   show(PaymentFormComponent, { merchantId: STORE });
   const isPlaced = () =>
-    vi.waitFor(() => expect(goesOn.mock.lastCall?.[1]).toMatchObject({ state: 'unifiedConfirmation' }));
+    vi.waitFor(() => expect(goesOn.mock.lastCall?.[1]).toMatchObject({ state: 'confirmation' }));
   return { server, isPlaced };
 }
 

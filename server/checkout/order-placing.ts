@@ -76,7 +76,9 @@ const placeOrder = (call: ApiCall) => {
   checkCart(call, draft);
   checkTerms(order);
   if (account) checkBuyer(call);
+  const goesTo = recordOf(business?.address ?? customer['address']);
   const paidWith = charge(call, account, total.total_amount);
+  const earned = account ? toCents(total.discounted_subtotal_amount * EARNED_SHARE) : 0;
   const id = nextNumber(call.session);
   const record: OrderRecord = {
     ...total,
@@ -102,11 +104,11 @@ const placeOrder = (call: ApiCall) => {
     payment_receiver: draft.store,
     payment_sender: { email: account?.email ?? textOf(customer['email']) },
     payment_method: paidWith ?? null,
-    delivery_address: draft.offerType === 'pick_up' ? null : (business?.address ?? recordOf(customer['address'])),
+    delivery_address: draft.offerType === 'pick_up' ? null : goesTo,
     delivery_window: order['delivery_window'] ?? order['pickup_window'] ?? 'Now',
     order_note: textOf(order['order_note']),
     po_number: textOf(order['po_number']),
-    pre_approval_store_credit: account ? toCents(total.discounted_subtotal_amount * EARNED_SHARE) : 0,
+    pre_approval_store_credit: earned,
     ...courseOf(call.session, id, draft, order, recordOf(customer['address'])),
     message_from_payment_receiver: draft.store.personalized_merchant_message,
   };
@@ -127,7 +129,7 @@ const placeOrder = (call: ApiCall) => {
     order: {
       ...record,
       total_products: draft.lines.reduce((count, { line }) => count + line.quantity, 0),
-      store_credit_earned: record.pre_approval_store_credit ?? 0,
+      store_credit_earned: earned,
       transaction_note: isScheduled ? 'Your card is charged on the day of the delivery.' : null,
     },
     user: account
@@ -135,7 +137,7 @@ const placeOrder = (call: ApiCall) => {
           id: account.id,
           name: `${account.first_name} ${account.last_name}`.trim(),
           phone: account.phone_number,
-          delivery_address: record.delivery_address,
+          delivery_address: draft.offerType === 'pick_up' ? null : { full_address: textOf(goesTo['full_address']) },
         }
       : null,
     ...(account ? customerRecord(account) : { customer_user: null }),

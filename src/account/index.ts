@@ -6,7 +6,6 @@ export { CustomerAddressComponent } from './customer/customer-address.component'
 export type { ConfirmationDetails } from './confirmation/confirmation-details';
 export { confirmationFromProductOrder } from './confirmation/purchase-mappers';
 export { PurchaseSources } from './confirmation/purchase-sources';
-export { DynamicConfirmationPageComponent } from './confirmation/dynamic-confirmation-page.component';
 export { keepGuestToken } from './confirmation/guest-token';
 export type { CurrentStore, LoginType } from './customer/customer-session';
 export { CustomerService } from './customer/customer.service';

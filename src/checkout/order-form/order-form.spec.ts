@@ -28,8 +28,7 @@ async function openForm(person: object = {}, answers: object = {}) {
   manager.addToCart({ product: new Product(sampleProduct('Red', { price: 20 })), quantity: 2 });
   await server.calm();
   show(PaymentFormComponent, { merchantId: STORE });
-  const isPlaced = () =>
-    vi.waitFor(() => expect(goesOn.mock.lastCall?.[1]).toMatchObject({ state: 'confirmation' }));
+  const isPlaced = () => vi.waitFor(() => expect(goesOn.mock.lastCall?.[1]).toMatchObject({ state: 'confirmation' }));
   return { server, isPlaced };
 }
 

@@ -29,11 +29,11 @@ import { DialogOpener } from '../../core/dialogs/dialog-opener';
 import { IconComponent } from '../../core/display/icon.component';
 import { sameId } from '../../core/models/same-id';
 import type { PlacedOrder } from '../../core/rest/answers';
-import { ToastService } from '../../core/toasts/toast.service';
 import { MoneyPipe } from '../../kit/display/money.pipe';
 import { SpinnerComponent } from '../../kit/display/spinner.component';
 import { SafeHtmlDirective } from '../../kit/html/safe-html.directive';
 import { positionOf } from '../../kit/maps/position-of';
+import { MessageService } from '../../kit/messages/message.service';
 import { latestLoad } from '../../kit/state/latest-load';
 import { LoadFailureComponent } from '../../kit/state/load-failure.component';
 import { PhoneFormatPipe, streetMap } from '../../locations';
@@ -75,10 +75,10 @@ export class ConfirmationScreenComponent implements OnInit {
 
   private readonly dialogs = inject(DialogOpener);
   private readonly merchants = inject(MerchantsService);
+  private readonly messages = inject(MessageService);
   private readonly purchases = inject(PurchaseSources);
   private readonly review = inject(ReviewQuestion);
   private readonly share = inject(ShareService);
-  private readonly toasts = inject(ToastService);
   private readonly congratulations = viewChild.required<TemplateRef<unknown>>('congratulations');
   protected readonly customers = inject(CustomerService);
   protected readonly phone = inject(PhoneServices);
@@ -150,7 +150,7 @@ export class ConfirmationScreenComponent implements OnInit {
     const { id, transaction_note: note } = this.response().order ?? {};
     void this.loadedStore.run(() => this.merchants.getMerchant(this.storeId));
     if (id !== undefined) void this.record.run(() => this.purchases.find('products', id));
-    if (note) this.toasts.warning(note);
+    if (note) this.messages.Warning(note, 'Warning');
     this.review.askSoon();
   }
 

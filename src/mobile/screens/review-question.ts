@@ -1,5 +1,5 @@
 import { Injectable, inject } from '@angular/core';
-import { NotificationPopup } from '../native/notification-popup';
+import { MessageService } from '../../kit/messages/message.service';
 import { PhoneServices } from '../native/phone-services';
 
 const DELAY_MS = 7000;
@@ -7,8 +7,8 @@ const DELAY_MS = 7000;
 /** Asks whoever has just ordered whether he likes the app, wherever in it he is by then. */
 @Injectable({ providedIn: 'root' })
 export class ReviewQuestion {
+  private readonly messages = inject(MessageService);
   private readonly phone = inject(PhoneServices);
-  private readonly popup = inject(NotificationPopup);
   /** One thing at a time: what shows above the screen is read first. */
   private shown: Promise<unknown> = Promise.resolve();
 
@@ -22,10 +22,10 @@ export class ReviewQuestion {
 
   private async ask(): Promise<void> {
     await this.shown;
-    const isWanted = await this.popup.ask({
-      title: 'Enjoying our app?',
-      body: 'Your app review helps spread the word. Would you like to leave a review?',
-    });
+    const isWanted = await this.messages.pushNotificationPermission(
+      'Your app review helps spread the word. Would you like to leave a review?',
+      'Enjoying our app?',
+    );
     if (isWanted) this.phone.rateUs();
   }
 }

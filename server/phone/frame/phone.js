@@ -28,6 +28,10 @@ const post = (call, data = {}) =>
     body: JSON.stringify({ api_key: 'sample-store', ...data }),
   });
 
+/** What the phone knows while the app is closed; the stand-in for its plugins reads it. */
+const known = () => JSON.parse(localStorage.getItem('sample-phone') ?? '{}');
+const keep = (changes) => localStorage.setItem('sample-phone', JSON.stringify({ ...known(), ...changes }));
+
 function open() {
   phone.classList.remove('closed');
   frame.src = `/store_mobile.html?phone=${phones.value}`;
@@ -41,8 +45,7 @@ async function close() {
 
 async function tap(notice) {
   if (inApp()) return inApp().tap(notice);
-  const kept = JSON.parse(localStorage.getItem('sample-phone') ?? '{}');
-  localStorage.setItem('sample-phone', JSON.stringify({ ...kept, tapped: notice }));
+  keep({ tapped: notice });
   open();
 }
 
@@ -63,7 +66,7 @@ function changeNetwork(button) {
   const isOffline = button.ariaPressed !== 'true';
   button.ariaPressed = String(isOffline);
   if (inApp()) inApp().setOffline(isOffline);
-  else localStorage.setItem('sample-phone', JSON.stringify({ isOffline }));
+  else keep({ isOffline });
 }
 
 const ACTS = {
@@ -91,5 +94,6 @@ apps.onchange = async () => {
   localStorage.removeItem('current_merchant');
   open();
 };
+find('[data-do=network]').ariaPressed = String(Boolean(known().isOffline));
 await post('app', { app: apps.value });
 open();

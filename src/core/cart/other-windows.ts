@@ -1,5 +1,6 @@
 import { DestroyRef, inject } from '@angular/core';
 import { callRemote, registerRemote } from '../../shared/remote-functions';
+import type { Sender } from '../../shared/window';
 
 type Message = 'opened' | 'here' | 'changed';
 
@@ -38,7 +39,9 @@ export class OtherWindows {
       if (message === 'changed') callback();
     };
     this.channel.addEventListener('message', ({ data }: MessageEvent<Message>) => hear(data), { signal });
-    registerRemote(REMOTE, (message: Message) => {
+    registerRemote(REMOTE, (message: Message, { source }: Sender) => {
+      // The phone app, all in one window, hears itself.
+      if (source === window) return;
       this.isFramed = true;
       if (!signal.aborted) hear(message);
     });

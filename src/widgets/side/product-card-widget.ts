@@ -19,6 +19,7 @@ export interface ProductCardWidget extends SideWidget {
 function say(widget: ProductCardWidget, words: string, again?: () => unknown): void {
   const text = document.createElement(again ? 'button' : 'p');
   text.className = 'ostrel-panel-note';
+  text.role = again ? null : 'status';
   text.textContent = words;
   if (again) text.addEventListener('click', again);
   widget.element.replaceChildren(text);

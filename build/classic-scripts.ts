@@ -22,6 +22,7 @@ export const CLASSIC_SCRIPTS: Readonly<Record<string, string>> = {
   'scripts/phone-page': 'phone-page',
   'scripts/containers-page': 'containers-page',
   'scripts/store-locator-page': 'store-locator-page',
+  'scripts/multi-store-picker-page': 'multi-store-picker-page',
   'scripts/cart-page': 'cart-page',
   'scripts/unified-payments-adyen': 'src/payments/pages/unified-payments-adyen',
   'scripts/unified-payments-braintree': 'src/payments/pages/unified-payments-braintree',
@@ -74,6 +75,13 @@ export const WIDGET_PAGES: Readonly<Record<string, WidgetPage>> = {
     scripts: ['scripts/ostrel-widget-header.min.js'],
     elements: 'modules',
     lastScripts: ['scripts/bower.js', 'scripts/store_locator_bundle.js', 'scripts/store-locator-page.js'],
+  },
+  multi_store_picker: {
+    bodyId: 'ostrel-multi-store-picker',
+    title: 'Our Stores',
+    scripts: ['scripts/ostrel-widget-header.min.js'],
+    elements: 'modules',
+    lastScripts: ['scripts/bower.js', 'scripts/multi-store-picker-page.js'],
   },
   widget_mobile: {
     bodyId: 'starter',

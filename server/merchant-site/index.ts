@@ -6,6 +6,7 @@ import { cellarPage } from './cellar-page';
 import { lanternPage } from './lantern-page';
 import { merchantPage, returnsPage } from './page';
 import { storesPage } from './stores-page';
+import { yourShopPage } from './your-shop-page';
 
 /** Merchants' own web sites. They know nothing of the platform but the address of the shop's script. */
 export const merchantSite = (shop: string): Server => {
@@ -19,8 +20,9 @@ export const merchantSite = (shop: string): Server => {
   site.get('/cellar', ({ query }, response) => {
     response.type('html').send(cellarPage(shop, textOf(query['as'])));
   });
+  site.get('/your-shop', (_request, response) => void response.type('html').send(yourShopPage(shop)));
   site.get('/returns', (_request, response) => void response.type('html').send(returnsPage()));
-  for (const file of ['site.css', 'lantern.css', 'lantern.js', 'stores.js', 'cellar.js']) {
+  for (const file of ['site.css', 'lantern.css', 'lantern.js', 'stores.js', 'cellar.js', 'your-shop.js']) {
     site.get(`/${file}`, (_request, response) => response.sendFile(resolve(`server/merchant-site/${file}`)));
   }
   return createServer(site);

@@ -63,6 +63,7 @@ export const merchantPage = (shop: string): string => {
             <p>
               <a href="/stores">Where to buy them</a>
               <a href="/cellar">What else they have</a>
+              <a href="/your-shop">Which of their shops is yours</a>
               <button
                 type="button"
                 id="find-a-store"

@@ -9,6 +9,7 @@ export const PAGE_MODULES: Readonly<Record<string, () => Promise<{ readonly star
   starter: () => import('../../mobile/start'),
   ostrelCart: () => import('../../frames/cart/start'),
   ostrelContainers: () => import('../../frames/containers/start'),
+  ostrelMultiStorePicker: () => import('../../frames/multi-store-picker/start'),
   ostrelStoreLocator: () => import('../../frames/store-locator/start'),
 };
 

@@ -1,4 +1,4 @@
-import { ChangeDetectionStrategy, Component, inject, input, output, signal } from '@angular/core';
+import { ChangeDetectionStrategy, Component, computed, inject, input, output, signal } from '@angular/core';
 import { faLocationArrow } from '@fortawesome/free-solid-svg-icons/faLocationArrow';
 import { IconComponent } from '../../core/display/icon.component';
 import { ToastService } from '../../core/toasts/toast.service';
@@ -14,8 +14,8 @@ import { GeoAddressService } from '../address/geo-address.service';
   template: `<span qzTooltip="Use my current location">
     <button
       type="button"
-      [attr.aria-label]="withText() ? null : 'Use my current location'"
-      [class.with-text]="withText()"
+      [attr.aria-label]="label() ? null : 'Use my current location'"
+      [class.with-text]="label()"
       [attr.aria-busy]="isSearching()"
       (click)="find()"
     >
@@ -24,9 +24,7 @@ import { GeoAddressService } from '../address/geo-address.service';
       } @else {
         <qz-icon [icon]="arrow" />
       }
-      @if (withText()) {
-        {{ isExact() ? 'Use Current Location' : 'Use My Current Location' }}
-      }
+      {{ label() }}
     </button>
   </span>`,
   styles: `
@@ -66,10 +64,15 @@ import { GeoAddressService } from '../address/geo-address.service';
 export class UseMyLocationComponent {
   /** Says beside the arrow what it does. */
   readonly withText = input(false);
+  /** In other words. */
+  readonly text = input<string>();
   /** Asks for the address at which he stands. Without, the town will do. */
   readonly isExact = input(false);
   readonly found = output<google.maps.GeocoderResult>();
 
+  protected readonly label = computed(
+    () => this.text() ?? (this.withText() ? (this.isExact() ? 'Use Current Location' : 'Use My Current Location') : ''),
+  );
   readonly isSearching = signal(false);
   protected readonly arrow = faLocationArrow;
   private readonly addresses = inject(GeoAddressService);

@@ -39,7 +39,7 @@ export const integratedProducts = ({ available_products = [] }: ListedStore): nu
   available_products.filter(({ integrated }) => integrated).length;
 
 /** Whoever made the page's address may have written the picture's: it must not lead to anything but a picture. */
-const isPicture = (address: unknown): address is string => {
+export const isPicture = (address: unknown): address is string => {
   if (typeof address !== 'string' || !address) return false;
   if (/^data:image\//i.test(address)) return true;
   try {

@@ -19,8 +19,8 @@ import { PickerBarComponent } from './picker-bar.component';
     />
   `,
   styles: `
-    :host {
-      display: flex !important;
+    :host(:not([hidden])) {
+      display: flex;
       flex-direction: column;
     }
     qz-chain-store-picker {

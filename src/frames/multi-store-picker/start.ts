@@ -1,0 +1,66 @@
+import { type EnvironmentInjector, inject } from '@angular/core';
+import { BaseWidgetController, type Params, type State, States, openScreens, screen } from '../../screens';
+import { storeFonts } from '../../shared/fonts';
+import { plainData } from '../../shared/plain-data';
+
+/** The frame shows one of the two, under whose name it speaks with the page around. */
+function widgetNamed(name: string): BaseWidgetController {
+  const widget = inject(BaseWidgetController);
+  widget.initializeForWidget(name);
+  widget.notifyReady();
+  return widget;
+}
+
+const textOf = (params: Params, name: string): string => ((params[name] as string | undefined) ?? '').trim();
+
+const SCREENS: readonly State[] = [
+  {
+    name: 'widget',
+    url: '/widget',
+    screen: screen(() => import('./picker-frame.screen').then((module) => module.PickerFrameScreenComponent)),
+  },
+  {
+    name: 'widget.list',
+    url: '/list/:web_config_id?{show_initial_selection:string}&{store_logo:string}&{store_tag_line:string}',
+    screen: screen(
+      () => import('./list-stores.component').then((module) => module.MultiStorePickerListStoresComponent),
+      (params) => {
+        const widget = widgetNamed('MultiStorePickerListStores');
+        return {
+          inputs: {
+            webConfigId: () => textOf(params, 'web_config_id'),
+            showInitialSelection: () => textOf(params, 'show_initial_selection').toLowerCase() === 'true',
+            storeLogo: () => textOf(params, 'store_logo'),
+            storeTagLine: () => textOf(params, 'store_tag_line'),
+          },
+          outputs: {
+            onCurrentMerchantChanged: (choice) => void widget.makeCall('setCurrentStore', plainData(choice)),
+            onMerchantsLoaded: (merchants) => void widget.makeCall('loadedStores', plainData(merchants)),
+          },
+        };
+      },
+    ),
+  },
+  {
+    name: 'widget.current',
+    url: '/current/:merchant_id',
+    screen: screen(
+      () => import('./current-store.component').then((module) => module.MultiStorePickerCurrentStoreComponent),
+      (params) => {
+        const widget = widgetNamed('MultiStorePickerCurrentStore');
+        return {
+          inputs: { merchantId: () => textOf(params, 'merchant_id') },
+          outputs: { onChangeStore: () => void widget.makeCall('changeStore') },
+        };
+      },
+    ),
+  },
+];
+
+/** The page that a merchant's site shows in frames: the stores of a chain, and the one from which the shopper buys. */
+export function start(environmentInjector: EnvironmentInjector): Promise<void> {
+  environmentInjector.get(States).register(...SCREENS);
+  storeFonts.handleConfigFonts(window.qzGlobalConfig);
+  openScreens(environmentInjector);
+  return Promise.resolve();
+}

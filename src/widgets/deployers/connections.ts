@@ -1,4 +1,3 @@
-import { removeQueryStringParam } from '../../shared/location-parameters';
 import { keepSameCustomer } from '../../shared/same-customer';
 import { localStore } from '../../shared/storage';
 import { stowedCoupon } from '../../shared/stowed-coupon';
@@ -145,6 +144,3 @@ export const CONNECTIONS: Partial<Record<PanelName, (neighbours: Neighbours) => 
     },
   }),
 };
-
-/** The page's address names the product that is shown over it. */
-export const forgetProduct = (): void => removeQueryStringParam('product-id');

@@ -1,6 +1,6 @@
 import { getTimePassed, isUnderOstrelHosting } from '../../sdk';
 import { leavePage } from '../../shared/leave-page';
-import { getQueryStringParam, hashWith } from '../../shared/location-parameters';
+import { getQueryStringParam } from '../../shared/location-parameters';
 import { jsonText } from '../../shared/plain-data';
 import { constructorFunction } from '../base/constructor-function';
 import { ContainersInlineWidget, type ContainersParams, ContainersWidget } from '../inline/containers-widgets';
@@ -12,6 +12,7 @@ import { showContent } from './content-place';
 import { type Deployer, deployerOperations, fillDeployer } from './deployer';
 import { type PanelName, shareCustomer } from './connections';
 import { PATTERNS } from './patterns';
+import { nameProduct } from './shown-product';
 import { SIDE_PANELS, addPanels, fillPanel } from './side-panels';
 import { productValues, storefrontPages } from './storefront-pages';
 
@@ -182,8 +183,7 @@ export const Containers = constructorFunction<Containers, [element: Element, con
         void productCard!.showProduct(merchantId, productId!);
         cartContainer?.close();
         productCardContainer?.open();
-        // A page that routes by its hash would take a change of it for a step of the shopper's.
-        window.history.replaceState(window.history.state, '', hashWith('product-id', productId).replace(/^#?/, '#'));
+        nameProduct(productId);
       });
     },
 

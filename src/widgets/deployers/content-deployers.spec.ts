@@ -10,6 +10,7 @@ import { Containers, type ContainersConfig } from './containers';
 import { showContent } from './content-place';
 import { type ContentDeployer, answerContent } from './content-requests';
 import { ServerlessContainers } from './serverless-containers';
+import { forgetProduct, nameProduct } from './shown-product';
 import type { ContentRequest } from './storefront-pages';
 
 installPageLayer();
@@ -105,4 +106,15 @@ it("keeps the merchant's own words when no content comes, and offers another try
   await page.getByRole('button', { name: 'Try again' }).click();
   await expect.poll(() => place.querySelector('qz-elements\\.container')).toHaveProperty('container.type', 'tiles');
   expect(place.textContent).toBe('');
+});
+
+it('names the shown product in the address, unnoticed by a page that routes by its hash', async () => {
+  window.history.replaceState(null, '', '#/tonight');
+  const [steps, route] = [history.length, vi.fn()];
+  window.addEventListener('hashchange', route);
+  nameProduct(7);
+  expect(location.hash).toBe('#/tonight&product-id=7');
+  forgetProduct();
+  await new Promise((next) => setTimeout(next));
+  expect([location.hash, history.length, route.mock.calls.length]).toEqual(['#/tonight', steps, 0]);
 });

@@ -17,8 +17,9 @@ import {
   OrderHistoryWidget,
   WineClubWidget,
 } from '../side/side-widget';
-import { CONNECTIONS, type PanelName, forgetProduct } from './connections';
+import { CONNECTIONS, type PanelName } from './connections';
 import type { Deployer } from './deployer';
+import { forgetProduct } from './shown-product';
 
 interface PanelKind {
   readonly title: string;

@@ -30,12 +30,25 @@ const cookieValue = (request: Request): string | undefined =>
     .map((pair) => pair.trim().split('='))
     .find(([name]) => name === COOKIE)?.[1];
 
+/** The name that a page gives itself in each of its requests. */
+const pageName = ({ query, body }: Request): string => {
+  const named =
+    query['sdk_guid'] ?? (typeof body === 'string' ? new URLSearchParams(body) : undefined)?.get('sdk_guid');
+  return typeof named === 'string' ? named : '';
+};
+
 export class Sessions {
   readonly #sessions = new Map<string, Session>();
+  /** The visits that began without a cookie, by the name of their page. */
+  readonly #pages = new Map<string, string>();
 
-  /** The session of the request's cookie, or a new one whose cookie goes out with the answer. */
+  /**
+   * The session of the request's cookie, or a new one whose cookie goes out with the answer. A page asks for several
+   * things before it has a cookie, and never gets one where it comes from a phone's own files: all of it is one visit.
+   */
   of(request: Request, response: Response): Session {
-    const known = this.#sessions.get(cookieValue(request) ?? '');
+    const page = pageName(request);
+    const known = this.#sessions.get(cookieValue(request) ?? this.#pages.get(page) ?? '');
     if (known) {
       // Moving it to the end keeps the busy ones when old sessions are dropped.
       this.#sessions.delete(known.id);
@@ -44,9 +57,14 @@ export class Sessions {
     }
     const session: Session = { id: randomUUID(), site: MAIN_SITE, signedIn: {}, lastNumber: 50_000 };
     this.#sessions.set(session.id, session);
+    if (page) this.#pages.set(page, session.id);
     for (const id of this.#sessions.keys()) {
       if (this.#sessions.size <= MOST_SESSIONS) break;
       this.#sessions.delete(id);
+    }
+    for (const name of this.#pages.keys()) {
+      if (this.#pages.size <= MOST_SESSIONS) break;
+      this.#pages.delete(name);
     }
     response.cookie(COOKIE, session.id, { httpOnly: true, sameSite: 'lax', path: '/' });
     return session;

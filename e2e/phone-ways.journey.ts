@@ -64,3 +64,34 @@ test('every page of the phone app is one tap from where somebody shops, and one 
   await expect(page.getByRole('dialog')).toContainText('Are you sure you want to exit the app?');
   expect(pages).toEqual([]);
 });
+
+test('another store and another customer find nothing of the one before', async ({ page }) => {
+  const chooseStore = async (name: string) => {
+    await button(page, 'choose-a-store').click();
+    await button(page, 'show-all-stores').click();
+    await page.locator('qz-business-card').filter({ hasText: name }).getByText('Shop this Store').click();
+  };
+  await signIn(page, 'nora@pellworth.example');
+  await page.request.post('/api/v1/sample_phone/app.json', { data: { api_key: 'sample-store', app: 'stores' } });
+  await page.goto('/store_mobile.html');
+  await chooseStore('Harbor Street');
+  await expect(page.locator('qz-home-screen')).toContainText('$28.00');
+  await openFromMenu(page, 'store');
+  await expect(shown(page)).toContainText('18 Harbor Street');
+  await openFromMenu(page, 'core');
+
+  await page.locator('header [data-hook="change-store"]').click();
+  await chooseStore('Orchard Hill');
+  await expect(page.locator('qz-home-screen')).toContainText('$29.00');
+  await openFromMenu(page, 'store');
+  await expect(shown(page)).not.toContainText('18 Harbor Street');
+  await openFromMenu(page, 'share');
+  await expect(shown(page)).toContainText('NORA-5');
+
+  await openFromMenu(page, 'profile');
+  await page.getByText('Logout').click();
+  await expect(page.locator('qz-home-screen')).toContainText('$29.00');
+  await openFromMenu(page, 'share');
+  await expect(shown(page)).toContainText('Log in to get your code');
+  await expect(page.getByText(/NORA-5|Nora Ashdown/)).toHaveCount(0);
+});

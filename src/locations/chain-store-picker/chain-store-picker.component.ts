@@ -87,7 +87,9 @@ export class ChainStorePickerComponent {
   );
   private readonly configured = computed(() => configuredBranches(this.config.merchants));
   private readonly branches = computed(() => this.load.value()?.branches ?? this.configured());
+  /** The app knows its store by itself, and offers all of them. */
   protected readonly currentBranch = computed(() => {
+    if (this.appMode()) return undefined;
     const id = this.stores.current()?.id;
     return this.configured().find((branch) => sameId(branch.id, id));
   });

@@ -81,7 +81,8 @@ describe('the list of a chain', () => {
     show(ChainStorePickerComponent, { appMode: true, selectedOfferTypes: ['delivery'], onSelect, showMap: 'TRUE' });
     await expect.element(page.getByRole('heading', { name: 'No Matches: Try Another Location' })).toBeVisible();
     await button('select-store').first().click();
-    expect(onSelect).toHaveBeenCalledWith(13);
+    // Also the one that the page has kept: the app may have another store, or none yet.
+    expect(onSelect).toHaveBeenCalledWith(12);
     expect([stored(), reload.mock.calls.length]).toEqual(['12', 0]);
   });
 });

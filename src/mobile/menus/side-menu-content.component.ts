@@ -36,7 +36,7 @@ import { MenuSwitch } from './menu-switch';
       }
     }
     @if (stores.isMultiStoreApp()) {
-      <button type="button" class="store" data-hook="change-store" (click)="open('allStores')">
+      <button type="button" class="store" data-hook="current-store" (click)="open('allStores')">
         <span><b>Current store:</b> {{ merchants.merchantData().name }}</span>
         <qz-icon [icon]="shuffle" />
       </button>

@@ -9,17 +9,19 @@ it('performs what the app itself asks for, and nothing for a frame or a page aro
   window.ostrelWidget = { utils: { remote_function: { call: () => Promise.resolve(), register } } };
   const go = vi.spyOn(TestBed.inject(States), 'go').mockReturnValue(true);
   TestBed.inject(AppActionsService).serve();
-  const [[name, handler]] = register.mock.calls as [[string, (data: unknown, sender: object) => unknown]];
-  expect(name).toBe('App_performAction');
+  const handler = register.mock.calls.find(([name]) => name === 'App_performAction')![1] as (
+    data: unknown,
+    sender: object,
+  ) => unknown;
 
-  const request = { action: 'product_page', params: { id: 7 } };
+  const request = { action: 'event_page', params: { event_id: 7 } };
   const frame = document.body.appendChild(document.createElement('iframe'));
   for (const source of [frame.contentWindow, window.parent]) {
     await expect(handler(request, { source, origin: location.origin })).rejects.toHaveProperty('description');
   }
   expect(go).not.toHaveBeenCalled();
   await handler(request, { source: window, origin: location.origin });
-  expect(go).toHaveBeenCalledExactlyOnceWith('core.product', { product: { id: 7 } });
+  expect(go).toHaveBeenCalledExactlyOnceWith('singleEvent', { event_slug: 7 });
   frame.remove();
   window.ostrelWidget = undefined;
 });

@@ -1,4 +1,4 @@
-import { Injectable, inject } from '@angular/core';
+import { DestroyRef, Injectable, inject } from '@angular/core';
 import { States } from '../../screens';
 import { pageExit, safeAddress } from '../../shared/leave-page';
 import {
@@ -34,6 +34,7 @@ const pageAt = (address: string): RegExp => {
  */
 @Injectable({ providedIn: 'root' })
 export class PageExits {
+  private readonly ends = inject(DestroyRef);
   private readonly navigation = inject(ProductsNavigationService);
   private readonly road = inject(CheckoutRoad);
   private readonly states = inject(States);
@@ -60,7 +61,9 @@ export class PageExits {
   follow(): void {
     this.openOutside = pageExit.leave;
     pageExit.leave = (address, options) => this.leave(address, options?.newWindow === '_system');
-    document.addEventListener('click', ({ target }) => this.catchLink(target as Element), true);
+    const catchLink = ({ target }: Event): void => this.catchLink(target as Element);
+    document.addEventListener('click', catchLink, true);
+    this.ends.onDestroy(() => document.removeEventListener('click', catchLink, true));
   }
 
   private leave(address: unknown, isOutside = false): boolean {

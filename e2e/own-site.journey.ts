@@ -92,7 +92,17 @@ test('a shopper buys without leaving the merchant’s page, which shows the same
   await inside.getByRole('button', { name: 'Checkout' }).click();
   await signInWith(account);
   await inside.getByRole('button', { name: /I'll pick it up/ }).click();
+  const reported = page.evaluate(
+    () =>
+      new Promise<string>((hear) => {
+        addEventListener('message', ({ data }) => {
+          const text = typeof data === 'string' ? data : JSON.stringify(data);
+          if (text.includes('Cart_transactionSuccess')) hear(text);
+        });
+      }),
+  );
   await inside.getByRole('button', { name: 'Pay', exact: true }).click();
+  expect(await reported).toMatch(/"?totalAmount/);
   await expect(inside.getByRole('heading', { name: /we've received your/i })).toBeVisible();
   await expect(cart).toHaveAccessibleName('Cart');
   await inside.getByRole('button', { name: 'Close', exact: true }).click();

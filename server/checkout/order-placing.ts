@@ -90,6 +90,9 @@ const placeOrder = (call: ApiCall) => {
     created_at: new Date().toISOString(),
     status: 'created',
     tax_amount: total.tax,
+    discount_amount: total.discount,
+    original_subtotal_amount: total.subtotal_amount,
+    store_credit_earned: earned,
     transaction_id: `sample-${id}`,
     single_product_orders: draft.lines.map(({ line, found }) => ({
       id: `${id}-${line.option_id}`,
@@ -129,7 +132,6 @@ const placeOrder = (call: ApiCall) => {
     order: {
       ...record,
       total_products: draft.lines.reduce((count, { line }) => count + line.quantity, 0),
-      store_credit_earned: earned,
       transaction_note: isScheduled ? 'Your card is charged on the day of the delivery.' : null,
     },
     user: account

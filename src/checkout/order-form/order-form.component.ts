@@ -38,6 +38,7 @@ import { FormFooterComponent } from './form-footer.component';
 import { FormOrder } from './form-order';
 import { OrderForm } from './order-form';
 import { OrderPages } from './order-pages';
+import { GiftCardNamePipe } from './order-texts';
 import { OrderTimes } from './order-times';
 import { OrderWarnings } from './order-warnings';
 import { PaymentDetailsComponent } from './payment-details.component';
@@ -61,6 +62,7 @@ const MAIN_TEXTS: Readonly<Record<string, string>> = {
     AuthorizationFooterComponent,
     CheckoutErrorComponent,
     FormFooterComponent,
+    GiftCardNamePipe,
     IconComponent,
     PaymentDetailsComponent,
     PriceDescriptorsComponent,
@@ -99,10 +101,6 @@ export class OrderFormComponent implements OnInit {
   protected readonly icons = { card: faCreditCard, clear: faXmark };
   protected readonly offerTypeNames = OFFER_TYPES;
 
-  protected readonly giftCardName = computed(() => {
-    const { to, email } = this.form.cart.giftCardData;
-    return to || email || 'Myself :)';
-  });
   private readonly hasPreorder = computed(() =>
     this.cartToBuy.products().some(({ option }) => {
       const { till_available = 0 } = (option?.['preorder_details'] ?? {}) as { readonly till_available?: number };

@@ -2,12 +2,12 @@ import { NgTemplateOutlet } from '@angular/common';
 import { ChangeDetectionStrategy, Component, computed, inject } from '@angular/core';
 import { CustomerService } from '../../account';
 import type { AddressRecord } from '../../core/models/address';
-import { MoneyPipe } from '../../kit/display/money.pipe';
 import { PhoneNumberGeneralInputComponent } from '../../kit/phone/phone-number-general-input.component';
 import { creditCardFormat } from '../../payments';
 import { FormOrder } from './form-order';
 import { type Entry, OrderForm } from './order-form';
 import { OrderPages } from './order-pages';
+import { ShippingOptionsFilterPipe } from './order-texts';
 import { OrderTimes } from './order-times';
 
 const PREFIXES = {
@@ -19,7 +19,7 @@ const PREFIXES = {
 /** Where the order goes and when, whom to call, and who pays: a row each, which opens what can change it. */
 @Component({
   selector: 'qz-payment-details',
-  imports: [MoneyPipe, NgTemplateOutlet, PhoneNumberGeneralInputComponent],
+  imports: [NgTemplateOutlet, PhoneNumberGeneralInputComponent, ShippingOptionsFilterPipe],
   templateUrl: './payment-details.component.html',
   styleUrl: './payment-details.component.css',
   changeDetection: ChangeDetectionStrategy.OnPush,

@@ -46,6 +46,7 @@ export interface PlacedOrder {
   readonly context: string;
   /** Lets a guest see it. */
   readonly guestToken?: string;
+  readonly coupon?: string;
 }
 export type OrderPlacedCallback = (order: PlacedOrder) => unknown;
 
@@ -199,12 +200,13 @@ export class CheckoutFlowComponent implements OnInit {
   }
 
   private leaveFor(orderId: Identifier, strategy: CheckoutStrategy): void {
-    const token = strategy.status().checkoutData.guestCustomerDetails?.guestCustomerToken;
+    const { coupon, guestCustomerDetails } = strategy.status().checkoutData;
+    const token = guestCustomerDetails?.guestCustomerToken;
     const context = this.context() || 'products';
     strategy.finish();
     const tellHost = this.orderPlacedCallback();
     if (tellHost) {
-      tellHost({ id: orderId, context, guestToken: token });
+      tellHost({ id: orderId, context, guestToken: token, coupon });
       return;
     }
     if (this.appMode) {

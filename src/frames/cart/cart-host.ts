@@ -4,13 +4,16 @@ import { CartCheckout, OrderSource, type PlacedOrder } from '../../checkout';
 import { CartManager } from '../../core/cart/cart-manager';
 import { CartService } from '../../core/cart/cart.service';
 import { guestMode } from '../../core/cart/guest-mode';
+import { ConfigManagerService } from '../../core/configuration/config-manager.service';
 import { CustomerManager } from '../../core/customer/customer-manager';
 import type { AnyProduct } from '../../core/cart/cart-lines';
 import type { Cart } from '../../core/models/cart';
 import type { Identifier } from '../../core/models/product';
+import { VornNetService } from '../../core/rest/vorn-net.service';
 import { BaseWidgetController, type Params, States } from '../../screens';
 import { Logger } from '../../shared/logger';
 import { keepSameCustomer } from '../../shared/same-customer';
+import { orderSummary } from './order-summary';
 
 interface ClubRequest {
   readonly club?: { readonly id?: Identifier };
@@ -28,7 +31,9 @@ export class CartHost {
   private readonly carts = inject(CartManager);
   private readonly cart = inject(CartService);
   private readonly checkout = inject(CartCheckout);
+  private readonly config = inject(ConfigManagerService);
   private readonly customers = inject(CustomerManager);
+  private readonly network = inject(VornNetService);
   private readonly source = inject(OrderSource);
   private readonly states = inject(States);
   private readonly widget = inject(BaseWidgetController);
@@ -103,13 +108,26 @@ export class CartHost {
     void this.widget.makeCall('wentToCheckout');
   }
 
-  readonly orderPlaced = ({ id, context, guestToken }: PlacedOrder): void => {
+  readonly orderPlaced = (placed: PlacedOrder): void => {
+    const { id, context, guestToken } = placed;
     this.carts.initialLoad();
     if (guestToken) keepGuestToken(id, guestToken);
     const order = { order_id: id, order_context_type: context };
-    void this.widget.makeCall('transactionSuccess', order);
+    void this.summaryOf(placed).then((summary) => this.widget.makeCall('transactionSuccess', { ...order, ...summary }));
     this.states.go('unifiedConfirmation', order, { replace: true });
   };
+
+  /** Pages count their sales with it. Where it can't be had, they still hear of the order. */
+  private async summaryOf({ id, context, guestToken, coupon }: PlacedOrder) {
+    if (context !== 'products') return undefined;
+    try {
+      const order = await this.network.orderHistory.fetchOrder(this.config.actualEntity, id, guestToken);
+      return orderSummary(order, this.customers.getCustomer(), coupon);
+    } catch (failure) {
+      Logger.error('[CartHost] The page learns only the number of the order', failure);
+      return undefined;
+    }
+  }
 
   /** False when he did not want to. A page that signs nobody in leaves it to the checkout. */
   private async signIn(): Promise<boolean> {

@@ -1,8 +1,10 @@
+import { Component, signal } from '@angular/core';
 import { TestBed } from '@angular/core/testing';
 import { describe, expect, it } from 'vitest';
 import { page, userEvent } from 'vitest/browser';
 import { type Bindings, show } from '../../core/testing';
 import { PopupManagerService } from '../dialogs/popup-manager.service';
+import { FocusMeDirective } from './focus-me.directive';
 import { FormattedMoneyInputComponent } from './formatted-money-input.component';
 import { SignaturePopupComponent } from './signature-popup.component';
 
@@ -72,4 +74,22 @@ describe('money field', () => {
     }
     expect(heard).toEqual(['invalid ', 'valid -25', 'valid -25']);
   });
+});
+
+it('takes the focus each time that its flag is raised, and lowers it when the focus goes', async () => {
+  @Component({
+    imports: [FocusMeDirective],
+    template: `<input aria-label="City" [(focusMe)]="flag" /><button (click)="flag.set(true)">Mend it</button>
+      <output>{{ flag() }}</output>`,
+  })
+  class FormComponent {
+    readonly flag = signal<unknown>('yes');
+  }
+  show(FormComponent);
+  for (let time = 0; time < 2; time++) {
+    await page.getByRole('button', { name: 'Mend it' }).click();
+    await expect.element(page.getByRole('textbox', { name: 'City' })).toHaveFocus();
+    await userEvent.keyboard('{Tab}');
+    await expect.element(page.getByRole('status')).toHaveTextContent('false');
+  }
 });

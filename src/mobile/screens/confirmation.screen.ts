@@ -30,6 +30,8 @@ import { IconComponent } from '../../core/display/icon.component';
 import { sameId } from '../../core/models/same-id';
 import type { PlacedOrder } from '../../core/rest/answers';
 import { MoneyPipe } from '../../kit/display/money.pipe';
+import { ScheduleDayPipe } from '../../kit/display/schedule-day.pipe';
+import { ScheduleTimePipe } from '../../kit/display/schedule-time.pipe';
 import { SpinnerComponent } from '../../kit/display/spinner.component';
 import { SafeHtmlDirective } from '../../kit/html/safe-html.directive';
 import { positionOf } from '../../kit/maps/position-of';
@@ -64,6 +66,8 @@ const MAP_HEIGHT = 150;
     ProductImageComponent,
     ProductOptionPipe,
     SafeHtmlDirective,
+    ScheduleDayPipe,
+    ScheduleTimePipe,
     SpinnerComponent,
   ],
   templateUrl: './confirmation.screen.html',
@@ -95,6 +99,11 @@ export class ConfirmationScreenComponent implements OnInit {
     return this.record.value() ?? answered;
   });
   protected readonly orderDate = computed(() => orderDate(this.order()!));
+  /** The date alone does not say when today. */
+  protected readonly pickupWindow = computed(() => {
+    const { deliveryWindow, shouldShowPickUpTime } = this.order()!;
+    return shouldShowPickUpTime && deliveryWindow !== 'Now' ? deliveryWindow : undefined;
+  });
   protected readonly itemCount = computed(() => {
     const count = this.response().order?.total_products;
     return count ?? this.order()!.lineItems!.reduce((sum, { quantity }) => sum + (Number(quantity) || 0), 0);

@@ -2,17 +2,17 @@ import { DIALOG_DATA, DialogRef } from '@angular/cdk/dialog';
 import { ChangeDetectionStrategy, Component, inject } from '@angular/core';
 import type { ShippingOption } from '../../../core/rest/answers';
 import { ModalPageComponent } from '../../../kit/dialogs/modal-page.component';
-import { MoneyPipe } from '../../../kit/display/money.pipe';
+import { ShippingOptionsFilterPipe } from '../order-texts';
 
 /** The ways in which a parcel can go. It closes with the chosen one. */
 @Component({
   selector: 'qz-shipping-page',
-  imports: [ModalPageComponent, MoneyPipe],
+  imports: [ModalPageComponent, ShippingOptionsFilterPipe],
   template: `<qz-modal-page heading="Shipping Method">
     <section>
       @for (option of options; track option.code) {
         <button type="button" class="row" (click)="dialog.close(option)">
-          {{ option.pretty_name }} - {{ option.amount | money }}
+          {{ option | shippingOptionsFilter }}
         </button>
       }
     </section>

@@ -54,7 +54,6 @@ export interface OrderTotals {
 export interface PlacedOrder {
   readonly order: OrderRecord & {
     readonly total_products?: number;
-    readonly store_credit_earned?: number;
     /** What the customer has to know about this purchase. */
     readonly transaction_note?: string | null;
   };

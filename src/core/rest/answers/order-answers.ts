@@ -16,6 +16,13 @@ export interface OrderRecord {
   readonly subtotal_amount?: number;
   readonly total_amount?: number;
   readonly tax_amount?: number;
+  readonly tip_amount?: number;
+  readonly discount_amount?: number;
+  /** Before any discount. */
+  readonly original_subtotal_amount?: number;
+  readonly store_credit_earned?: number;
+  readonly store_credit_used?: number;
+  readonly transaction_id?: string;
   readonly price_descriptors?: readonly PriceDescriptor[];
   readonly single_product_orders?: readonly StoredProductOptionRow[];
   readonly payment_method?: PaymentMethodRecord | null;

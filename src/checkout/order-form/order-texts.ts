@@ -1,0 +1,43 @@
+import { Pipe, type PipeTransform } from '@angular/core';
+import type { OrderFields } from '../../core/cart/order-state';
+import type { ShippingOption } from '../../core/rest/answers';
+import { formatMoney } from '../../kit/display/money.pipe';
+
+/** Who gets a gift card. */
+@Pipe({ name: 'giftCardName' })
+export class GiftCardNamePipe implements PipeTransform {
+  transform(details: OrderFields['giftCardData'] | null | undefined): string {
+    return details?.to?.trim() || details?.email?.trim() || 'Myself :)';
+  }
+}
+
+/** "Ground - $5.00". */
+@Pipe({ name: 'shippingOptionsFilter' })
+export class ShippingOptionsFilterPipe implements PipeTransform {
+  transform(option: Pick<ShippingOption, 'pretty_name' | 'amount'> | null | undefined): string {
+    return option ? `${option.pretty_name} - ${formatMoney(option.amount)}` : '';
+  }
+}
+
+/** An amount without its dollar sign: "12.50". */
+@Pipe({ name: 'priceInt' })
+export class PriceIntPipe implements PipeTransform {
+  transform(amount: number | string | null | undefined): string {
+    return formatMoney(amount).replace('$', '');
+  }
+}
+
+interface PlacedStore {
+  readonly name?: string;
+  readonly address?: Partial<Record<'street_address' | 'city' | 'state' | 'zipcode', string>> | null;
+}
+
+/** A store in one line: "Harbor Street: 18 Harbor Street, Ellery Harbor, NY 10987". */
+@Pipe({ name: 'addressFormat' })
+export class AddressFormatPipe implements PipeTransform {
+  transform(store: PlacedStore | null | undefined): string | null {
+    const { name, address } = store ?? {};
+    if (!address) return name ?? null;
+    return `${name}: ${address.street_address}, ${address.city}, ${address.state} ${address.zipcode}`;
+  }
+}

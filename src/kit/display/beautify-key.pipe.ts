@@ -2,7 +2,7 @@ import { Pipe, PipeTransform } from '@angular/core';
 
 const INITIALISMS = ['sku', 'upc'];
 
-function beautify(key: string | number): string {
+export function beautify(key: string | number): string {
   const text = String(key).replaceAll('_', ' ');
   if (INITIALISMS.includes(text.toLowerCase())) return text.toUpperCase();
   if (text === text.toUpperCase()) return text;

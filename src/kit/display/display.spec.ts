@@ -5,10 +5,26 @@ import { openPage, show, STORE } from '../../core/testing';
 import { storeDay, storeHour } from '../../shared/store-time';
 import '../../styles/controls.css';
 import { BeautifyKeyPipe } from './beautify-key.pipe';
+import { OpenCloseButtonComponent } from './open-close-button.component';
 import { StopEventDirective } from './qz-stop-event.directive';
 import { ScheduleDayPipe } from './schedule-day.pipe';
 import { ScheduleTimePipe } from './schedule-time.pipe';
 import { TooltipDirective, type TooltipSide } from './tooltip.directive';
+
+it('opens and closes a widget, and says what that is, not what was asked for', async () => {
+  const served = new Map<string, () => void>();
+  const call = vi.fn(() => Promise.resolve());
+  const register = (name: string, handler: () => void) => served.set(name, handler);
+  window.ostrelWidget = { utils: { remote_function: { call, register } } } as never;
+  show(OpenCloseButtonComponent, { widgetName: 'Cart' });
+  const button = page.getByRole('button');
+  await button.click();
+  await expect.element(button).toHaveTextContent('Open');
+  served.get('Cart_opened')!();
+  await expect.element(button).toHaveTextContent('Close');
+  await button.click();
+  expect(call.mock.calls.map(([name]: unknown[]) => name)).toEqual(['Cart_openUs', 'Cart_closeUs']);
+});
 
 describe('delivery windows', () => {
   beforeEach(() => vi.useFakeTimers({ now: new Date('2024-06-05T20:00:00') }));

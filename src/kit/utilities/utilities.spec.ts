@@ -1,6 +1,7 @@
 import { describe, expect, it, vi } from 'vitest';
 import { CsvUtil } from './csv-util';
 import { InvoicePdfUtil } from './invoice-pdf-util';
+import { limitWithNumber } from './limit-with-number';
 import { MoneyUtil } from './money-util';
 import { StringUtil } from './string-util';
 import { UrlHashUtil } from './url-hash-util';
@@ -31,6 +32,12 @@ describe('UrlHashUtil', () => {
     change();
     expect(UrlHashUtil.getLocationHash()).toBe(after);
   });
+});
+
+it('says how many entries a shortened list has besides', () => {
+  const list = ['a', 'b', 'c', 'd', 'e'];
+  const shown = [3, 0, 5].map((limit) => limitWithNumber(list, limit).join(' '));
+  expect(shown).toEqual(['a b c (2)', '(5)', 'a b c d e']);
 });
 
 it('offers rows as a CSV file in which nothing runs', async () => {

@@ -2,6 +2,7 @@ import { describe, expect, it } from 'vitest';
 import type { OptionParams, OptionSize, ProductOptionRecord } from '../../core/models/product';
 import { OptionParamsHandlerService } from './option-params-handler.service';
 import { ProductOptionPipe } from './product-option.pipe';
+import { additionalProperties, nameWithOption } from './product-texts';
 import { ProductOptionsPipe, type ProductWithOptions } from './product-options.pipe';
 
 const bottle: OptionSize = { quantity: 750, measure: 'ml', unit: 'bottle' };
@@ -31,6 +32,13 @@ describe('the label of an option', () => {
   it('says that a size is missing only when asked to', () => {
     expect(label({ option_params: {} }, true)).toBe('Size not available');
   });
+});
+
+it('describes a product in one line', () => {
+  const product = { name: 'House Red', additional_properties: { color: 'dark_red', sku: 12, tags: ['a'], abv: null } };
+  expect(additionalProperties(product)).toBe('Color: Dark Red, SKU: 12');
+  expect(nameWithOption(product, sized(bottle))).toBe('House Red - 750 mL Bottle');
+  expect([additionalProperties({}), nameWithOption(product)]).toEqual(['', 'House Red']);
 });
 
 describe('the option text of a card', () => {

@@ -78,7 +78,7 @@ describe('the list of a chain', () => {
   it('shows all stores in the app rather than none, and hands the choice on', async () => {
     open();
     const onSelect = vi.fn();
-    show(ChainStorePickerComponent, { appMode: true, selectedOfferTypes: ['delivery'], onSelect, showMap: 'TRUE' });
+    show(ChainStorePickerComponent, { appMode: true, selectedOfferTypes: ['courier'], onSelect, showMap: 'TRUE' });
     await expect.element(page.getByRole('heading', { name: 'No Matches: Try Another Location' })).toBeVisible();
     await button('select-store').first().click();
     // Also the one that the page has kept: the app may have another store, or none yet.

@@ -6,7 +6,7 @@ test("content in frames on a merchant's page is as high as it needs, sells, and 
 }) => {
   await page.goto(platform.merchantAddress);
   await page.getByRole('link', { name: 'What else they have' }).click();
-  const [shelf, spirits] = [0, 1].map((place) => page.locator('[data-deployer]').nth(place));
+  const [shelf, spirits] = [0, 1].map((place) => page.locator('main [data-deployer]').nth(place));
   const content = shelf!.frameLocator('iframe');
   await expect(content.getByRole('heading', { name: 'A little less' })).toBeVisible();
   // Nothing of it has to be scrolled, nor is there room left.

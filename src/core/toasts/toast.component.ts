@@ -26,6 +26,10 @@ const ICONS: Partial<Record<ToastKind, IconDefinition>> = { success: faCircleChe
 /** Of the height of a message, as much as may cover what lies below. */
 const OVERLAP_PX = 10;
 
+/** A finger that moves less far on its way across was not meant to swipe. */
+const SHORTEST_SWIPE_PX = 40;
+const LEAVES_WITHIN_MS = 200;
+
 /** One message. It stays while it is pointed at or holds the focus: someone is reading it. */
 @Component({
   selector: 'qz-toast',
@@ -45,10 +49,13 @@ const OVERLAP_PX = 10;
   styleUrl: './toast.component.css',
   host: {
     '[class]': 'toast().className',
+    '[style.translate]': 'aside()',
     '(pointerenter)': 'pointed.set(true)',
     '(pointerleave)': 'pointed.set(false)',
     '(focusin)': 'enter($event)',
     '(focusout)': 'focused.set(false)',
+    '(touchstart)': 'start = $event.changedTouches[0]?.clientX ?? 0',
+    '(touchend)': 'swipe($event)',
     '(window:keydown.escape)': 'dismiss($event)',
   },
   changeDetection: ChangeDetectionStrategy.OnPush,
@@ -60,6 +67,8 @@ export class ToastComponent {
   protected readonly cross = faXmark;
   protected readonly pointed = signal(false);
   protected readonly focused = signal(false);
+  protected readonly aside = signal('');
+  protected start = 0;
   private cameFrom: EventTarget | null = null;
 
   constructor() {
@@ -83,6 +92,14 @@ export class ToastComponent {
   protected enter(event: FocusEvent): void {
     this.focused.set(true);
     this.cameFrom = event.relatedTarget;
+  }
+
+  /** It leaves to the side that it was pushed to. */
+  protected swipe({ changedTouches: [touch] }: TouchEvent): void {
+    const way = (touch?.clientX ?? 0) - this.start;
+    if (!this.toast().dismissible || Math.abs(way) < SHORTEST_SWIPE_PX) return;
+    this.aside.set(`${Math.sign(way) * 100}vw`);
+    setTimeout(() => this.close(), LEAVES_WITHIN_MS);
   }
 
   /** A message stands at the end of the page, too far for the Tab key. What is open above the page closes first. */

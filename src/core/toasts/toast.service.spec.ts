@@ -34,6 +34,23 @@ it('shows one message of each id, as typed, and closes it by time, by key and by
   await expect.element(page.getByText('Far away')).not.toBeInTheDocument();
 });
 
+it('goes aside when it is swiped, and leaves the others', async () => {
+  const toast = TestBed.inject(ToastService);
+  toast.show('First', { id: 'first', autoClose: false });
+  toast.show('Second', { id: 'second', autoClose: false });
+  await expect.element(page.getByText('Second')).toBeVisible();
+  const swipe = (name: string, to: number): void => {
+    const target = page.getByText(name).element();
+    const touch = (clientX: number) => [new Touch({ identifier: 1, target, clientX })];
+    target.dispatchEvent(new TouchEvent('touchstart', { bubbles: true, changedTouches: touch(100) }));
+    target.dispatchEvent(new TouchEvent('touchend', { bubbles: true, changedTouches: touch(to) }));
+  };
+  swipe('Second', 105);
+  swipe('First', 20);
+  await expect.element(page.getByText('First')).not.toBeInTheDocument();
+  await expect.element(page.getByText('Second')).toBeVisible();
+});
+
 it('reports what is not text, and shows it so that a customer can read it', async () => {
   const log = vi.spyOn(console, 'error').mockImplementation(() => undefined);
   const refusal = { description: 'The card was declined' };

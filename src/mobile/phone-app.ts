@@ -49,6 +49,12 @@ const SLOW_MS = 1000;
 const LONGEST_ANSWER_MS = 120_000;
 const wait = (ms: number) => new Promise<void>((resolve) => setTimeout(resolve, ms));
 
+/** A slow phone is busy drawing for a while. Some don't tell when they have done it. */
+const whenIdle = () =>
+  'requestIdleCallback' in window
+    ? new Promise((resolve) => window.requestIdleCallback(resolve, { timeout: LONGEST_SPLASH_MS }))
+    : wait(SLOW_MS);
+
 const CHECKOUTS = ['checkout', 'paymentForm', 'unifiedCheckout'];
 
 /** The phone app on its page: in which order it comes alive, and what the phone and the elements ask of it. */
@@ -84,11 +90,12 @@ export class PhoneApp {
     this.phone.serveWindows();
     this.push.publish();
     if (nativeBridge()?.dialogs) this.injector.get(MessageService).initWith(this.injector.get(CordavaMessageService));
+    const configuration = this.config.initConfig();
     // Most apps show the store that they showed last, so nobody waits for one answer after the other.
     this.initApp.expect(rememberedStore() ?? settings.appMerchantId);
     const slow = setTimeout(() => this.spinner.start(LONGEST_ANSWER_MS), SLOW_MS);
     void wait(LONGEST_SPLASH_MS).then(() => this.phone.hideSplash());
-    const isConfigured = await this.config.initConfig();
+    const isConfigured = await configuration;
     clearTimeout(slow);
     this.spinner.stop();
 
@@ -163,6 +170,8 @@ export class PhoneApp {
   /** Messages, reports and the store's popups: nobody waits for them. */
   private async afterFirstScreen(): Promise<void> {
     try {
+      await this.initApp.contentLoaded;
+      await whenIdle();
       const { MobileAppService } = await loadPatiently(() => import('./shell/mobile-app.service'));
       this.injector.get(MobileAppService).initClient();
     } catch (failure) {

@@ -25,6 +25,8 @@ export class InitAppService {
 
   /** The home page's content, with its states for the screen. */
   readonly rootContainer = latestLoad<ContainerRecord>();
+  /** Ends with the present load of it, whatever came of that. */
+  contentLoaded: Promise<unknown> = Promise.resolve();
 
   /** Asks for what the app most probably needs. What does not fit later is dropped. */
   expect(storeId: Id): void {
@@ -43,7 +45,7 @@ export class InitAppService {
       Logger.log(`Merchant ${storeId} Has a custom CMS page. Skipping the app container fetch.`);
     } else {
       let known = ahead?.storeId === String(storeId) ? ahead.container : undefined;
-      void this.rootContainer.run(() => {
+      this.contentLoaded = this.rootContainer.run(() => {
         const container = known ?? this.loadContainer(storeId);
         known = undefined;
         return container;

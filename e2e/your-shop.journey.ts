@@ -23,4 +23,11 @@ test('on a merchant’s site one says where one is, and which store of the chain
   await expect(page.getByRole('link', { name: 'See what Pellworth Cellars Mill Park has' })).toBeVisible();
   await bar.getByRole('button', { name: 'Change the store' }).click();
   await expect(stores.first()).toBeVisible();
+  await page.locator('#ostrel-multi-store-picker-list-stores-backdrop').click({ position: { x: 5, y: 200 } });
+
+  await page.getByRole('button', { name: 'See them on a map' }).click();
+  await list.getByRole('button', { name: 'List', exact: true }).click();
+  await list.getByRole('button', { name: / mi .*Orchard Hill/ }).click();
+  await list.getByRole('button', { name: 'Select Store' }).click();
+  await expect(bar.getByText('Pellworth Cellars Orchard Hill')).toBeVisible();
 });

@@ -23,6 +23,7 @@ export const yourShopPage = (shop: string): string =>
           <article>
             <h1>Your shop</h1>
             <p>They have more than one, and the good cheese is not in all of them. Tell me which is yours.</p>
+            <p><button type="button" id="on-a-map" hidden>See them on a map</button></p>
             <p id="chosen-store" role="status"></p>
           </article>
         </main>

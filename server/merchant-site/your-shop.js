@@ -2,6 +2,7 @@
 const { shop, webId } = document.body.dataset;
 const place = (name) => document.getElementById(`ostrel-multi-store-picker-${name}`);
 const [list, backdrop] = [place('list-stores-iframe-container'), place('list-stores-backdrop')];
+const onMap = document.getElementById('on-a-map');
 const KEY = 'my-store';
 
 const frame = (name, element, route) =>
@@ -27,6 +28,7 @@ function showStore({ id, name }) {
 }
 
 addEventListener('QZ_ostrelWidgetReady', () => {
+  let loaded = [];
   const known = JSON.parse(localStorage.getItem(KEY));
   const bar = frame(
     'MultiStorePickerCurrentStore',
@@ -35,13 +37,21 @@ addEventListener('QZ_ostrelWidgetReady', () => {
   );
   bar.registerCall('changeStore', () => showList(true));
   const stores = frame('MultiStorePickerListStores', list, `list/${webId}?show_initial_selection=${!known}`);
-  stores.registerCall('setCurrentStore', ({ merchant: { id, name } }) => {
+  stores.registerCall('setCurrentStore', ({ merchant: { id } }) => {
+    const { name } = loaded.find((store) => store.id === id);
     localStorage.setItem(KEY, JSON.stringify({ id, name }));
     bar.updateLocationHash(`#/widget/current/${id}`);
     showStore({ id, name });
     showList(false);
   });
-  stores.registerCall('loadedStores', () => undefined);
+  stores.registerCall('loadedStores', (merchants) => {
+    loaded = merchants;
+    onMap.hidden = false;
+  });
+  onMap.onclick = () => {
+    stores.updateLocationHash(`#/widget/map?merchant_ids=${loaded.map(({ id }) => id).join()}`);
+    showList(true);
+  };
   if (known) showStore(known);
   else showList(true, true);
   backdrop.onclick = () => showList(false);

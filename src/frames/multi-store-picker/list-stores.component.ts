@@ -15,17 +15,16 @@ import { LoadFailureComponent } from '../../kit/state/load-failure.component';
 import { latestLoad } from '../../kit/state/latest-load';
 import {
   type FoundPlace,
-  GeolocationService,
   type ListedStore,
   MerchantCardBaseComponent,
   type StoreRecord,
   isPicture,
   listedStore,
+  measuredStores,
 } from '../../locations';
 import type { RawGlobalConfig } from '../../shared/global-config';
 import { restPath } from '../../shared/rest-path';
 import { MyLocationComponent } from './my-location.component';
-import { sortedStores } from './sorted-stores';
 
 /** The stores of a chain, of which the shopper chooses one: the nearest first once he has said where he is. */
 @Component({
@@ -47,21 +46,14 @@ export class MultiStorePickerListStoresComponent {
     readonly merchants: readonly ListedStore[];
   }>();
 
-  private readonly geolocation = inject(GeolocationService);
   private readonly network = inject(VornNetService);
 
   protected readonly load = latestLoad<readonly ListedStore[]>(() => false);
   protected readonly place = signal<FoundPlace | undefined>(undefined);
   protected readonly merchants = computed(() => {
-    const place = this.place();
-    const stores = this.load.value() ?? [];
-    const measured = place
-      ? stores.map((store) => ({
-          ...store,
-          distance_from_user: this.geolocation.distanceFromMerchant(place, store),
-        }))
-      : stores;
-    return sortedStores(measured);
+    const nameOf = ({ name = '' }: ListedStore) => name.toLowerCase();
+    const byName = (this.load.value() ?? []).toSorted((one, other) => nameOf(one).localeCompare(nameOf(other)));
+    return measuredStores(byName, this.place());
   });
   protected readonly logo = computed(() => (isPicture(this.storeLogo()) ? this.storeLogo() : ''));
 

@@ -6,6 +6,7 @@ import { plainData } from '../../shared/plain-data';
 /** The frame shows one of the two, under whose name it speaks with the page around. */
 function widgetNamed(name: string): BaseWidgetController {
   const widget = inject(BaseWidgetController);
+  if (widget.widgetName === name) return widget;
   widget.initializeForWidget(name);
   widget.notifyReady();
   return widget;
@@ -36,6 +37,26 @@ const SCREENS: readonly State[] = [
           outputs: {
             onCurrentMerchantChanged: (choice) => void widget.makeCall('setCurrentStore', plainData(choice)),
             onMerchantsLoaded: (merchants) => void widget.makeCall('loadedStores', plainData(merchants)),
+          },
+        };
+      },
+    ),
+  },
+  {
+    name: 'widget.map',
+    url: '/map?{merchant_ids:string}&{offer_type:string}&{address:string}',
+    cache: false,
+    screen: screen(
+      () => import('../../locations').then((module) => module.MultiStorePickerComponent),
+      (params) => {
+        const widget = widgetNamed('MultiStorePickerListStores');
+        const ids = textOf(params, 'merchant_ids').split(',').filter(Boolean);
+        return {
+          inputs: {
+            merchantsIds: () => ids,
+            offerType: () => textOf(params, 'offer_type') || undefined,
+            userAddress: () => textOf(params, 'address') || undefined,
+            onSelect: () => (id) => void widget.makeCall('setCurrentStore', { merchant: { id } }),
           },
         };
       },

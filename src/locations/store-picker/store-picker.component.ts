@@ -38,6 +38,7 @@ import { MerchantCardPlaceHolderComponent } from '../merchant-cards/merchant-car
 import type { SupplyQuery } from '../store-lists/stores-list.service';
 import type { FoundPlace } from '../store-search/search-auto-complete.component';
 import { StorePickerSearchComponent } from '../store-search/store-picker-search.component';
+import { StoreTypePickerComponent } from '../store-search/store-type-picker.component';
 import { type ListedStore, placeOf } from '../store/listed-store';
 import { MapPicker } from './map-picker';
 import { DEFAULT_CENTER, StartPlaceService } from './start-place.service';
@@ -69,6 +70,7 @@ const CLOSE_UP = 14;
     PinMapComponent,
     SpinnerComponent,
     StorePickerSearchComponent,
+    StoreTypePickerComponent,
     UseMyLocationComponent,
   ],
   templateUrl: './store-picker.component.html',
@@ -109,6 +111,7 @@ export class StorePickerComponent implements OnInit {
     merchantsIds: this.merchantsIds(),
     queryParams: this.queryParams(),
   }));
+  protected readonly shouldShowStoreTypePicker = computed(() => followsMap(this.type()));
   private readonly zoom = signal(START_ZOOM);
   private readonly shouldShowAvailabilityMarker = computed(() => followsMap(this.type()) && this.zoom() >= CLOSE_UP);
   protected readonly mapStart = signal<Position>(this.location.getCenter() ?? DEFAULT_CENTER);

@@ -3,14 +3,8 @@ import { isBlank } from '../../kit/utilities/blank';
 import type { MapCenter } from '../map/map-location.service';
 import { integratedProducts } from '../map/merchant-marker-pictures';
 import type { StoresListService, SupplyQuery } from '../store-lists/stores-list.service';
+import type { StoreMatcher } from '../store-search/store-type-picker.component';
 import type { ListedStore } from '../store/listed-store';
-
-/** Kinds of store to narrow a list to. */
-export interface StoreMatcher {
-  readonly merchant_type?: readonly string[];
-  /** Only stores that sell online. */
-  readonly integrated?: boolean;
-}
 
 /** What the page around asks for. */
 export interface StoreSubject {

@@ -1,10 +1,10 @@
 import { computed, effect, inject, signal, untracked } from '@angular/core';
 import type { MapCenter } from '../map/map-location.service';
 import { StoresListService } from '../store-lists/stores-list.service';
+import type { StoreMatcher } from '../store-search/store-type-picker.component';
 import { MapPicker } from './map-picker';
 import {
   type StoreCriteria,
-  type StoreMatcher,
   type StoreSubject,
   fetchStores,
   hasSubject,

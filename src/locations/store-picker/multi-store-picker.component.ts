@@ -1,0 +1,184 @@
+import {
+  ChangeDetectionStrategy,
+  Component,
+  ElementRef,
+  computed,
+  effect,
+  inject,
+  input,
+  linkedSignal,
+  signal,
+  untracked,
+  viewChild,
+} from '@angular/core';
+import { SpinnerComponent } from '../../kit/display/spinner.component';
+import type { Identifier } from '../../core/models/product-record';
+import { sameId } from '../../core/models/same-id';
+import type { Position } from '../../kit/maps/maps.service';
+import { positionOf } from '../../kit/maps/position-of';
+import { LoadFailureComponent } from '../../kit/state/load-failure.component';
+import { Logger } from '../../shared/logger';
+import { GeolocationService } from '../address/geolocation.service';
+import { UseMyLocationComponent } from '../location-picker/use-my-location.component';
+import { PinMapComponent } from '../map/pin-map.component';
+import { MerchantCardDraggerDirective } from '../merchant-cards/merchant-card-dragger.directive';
+import { MerchantCardFullComponent } from '../merchant-cards/merchant-card-full.component';
+import { measuredStores } from '../store-lists/measured-stores';
+import { StorePickerListComponent } from '../store-lists/store-picker-list.component';
+import { StoresListService } from '../store-lists/stores-list.service';
+import { type FoundPlace, SearchAutoCompleteComponent } from '../store-search/search-auto-complete.component';
+import type { ListedStore } from '../store/listed-store';
+import { MapPicker } from './map-picker';
+import { DEFAULT_CENTER, StartPlaceService } from './start-place.service';
+
+const START_ZOOM = 6;
+
+/** What is said where no store does it, by the names that the records of stores have for it. */
+const NO_MATCH: Readonly<Record<string, readonly [string, string]>> = {
+  delivery: ["We don't have delivery to your location.", 'Below is a list of other stores that offer delivery.'],
+  pickup: [
+    "We don't have a store located in your area.",
+    'Below is a list of other stores that offer pickup and their distance from your location.',
+  ],
+  shipping: [
+    'We do not support shipping to your location.',
+    'Below is a list of other stores that offer shipment as service.',
+  ],
+};
+
+/** Lets one choose among the stores of a chain, on a map or in a list with the nearest first. */
+@Component({
+  selector: 'qz-multi-store-picker',
+  imports: [
+    LoadFailureComponent,
+    MerchantCardDraggerDirective,
+    MerchantCardFullComponent,
+    PinMapComponent,
+    SearchAutoCompleteComponent,
+    SpinnerComponent,
+    StorePickerListComponent,
+    UseMyLocationComponent,
+  ],
+  templateUrl: './multi-store-picker.component.html',
+  styleUrls: ['./store-picker.component.css', './multi-store-picker.component.css'],
+  providers: [MapPicker],
+  changeDetection: ChangeDetectionStrategy.OnPush,
+})
+export class MultiStorePickerComponent {
+  readonly merchantsIds = input<readonly Identifier[]>([]);
+  /** "delivery", "pickup" or "shipping": only stores that do it. */
+  readonly offerType = input<string>();
+  /** The store that the shopper buys from. */
+  readonly currentMerchantId = input<Identifier>();
+  /** Where to begin. */
+  readonly userAddress = input<string>();
+  readonly startWithList = input(false);
+  /** What the page around knows of the stores, for want of an answer. */
+  readonly merchants = input<readonly ListedStore[]>([]);
+  /** Takes the id of the chosen store. */
+  readonly onSelect = input<(storeId: Identifier) => unknown>();
+
+  protected readonly picker = inject(MapPicker);
+  private readonly geolocation = inject(GeolocationService);
+  private readonly host = inject<ElementRef<HTMLElement>>(ElementRef).nativeElement;
+  private readonly startPlace = inject(StartPlaceService);
+  private readonly stores = inject(StoresListService);
+  private readonly map = viewChild.required(PinMapComponent);
+
+  protected readonly startZoom = START_ZOOM;
+  protected readonly mapStart = DEFAULT_CENTER;
+  protected readonly padding = { top: 84, right: 32, bottom: 160, left: 32 };
+  protected readonly locationPlaceHolder = signal('Enter your address...');
+  protected readonly merchantCardIsOpen = signal(false);
+  /** Without a map, the list is all there is. */
+  protected readonly showStorePickerList = linkedSignal(() => this.startWithList() || this.map().isMissing());
+  /** From where the stores are measured. */
+  private readonly reference = signal<Position | undefined>(undefined);
+  protected readonly noMatchingMerchants = computed(() => this.picker.load.state() === 'empty');
+  protected readonly words = computed(() => NO_MATCH[this.offerType() ?? '']);
+  private readonly color = computed(() => {
+    this.picker.finishedFirstLoading();
+    return getComputedStyle(this.host).getPropertyValue('--qz-main-alt').trim() || '#444444';
+  });
+  protected readonly pins = computed(() =>
+    this.picker.pins({
+      currentId: this.picker.selectedMerchant()?.id,
+      canAlwaysSelectStore: true,
+      markers: undefined,
+      color: this.color(),
+    }),
+  );
+
+  constructor() {
+    const { picker } = this;
+    picker.narrow.set((loaded) => {
+      const type = this.offerType() as 'delivery' | 'pickup' | 'shipping' | undefined;
+      const known = loaded.length ? loaded : this.merchants().filter((store) => type && store[type]);
+      return measuredStores(known, this.reference());
+    });
+    effect(() => picker.currentId.set(this.currentMerchantId()));
+    effect(() => {
+      const address = this.userAddress();
+      untracked(() => void this.start(address));
+    });
+    effect(() => {
+      if (picker.load.value()) untracked(() => this.map().fit(picker.places()));
+    });
+  }
+
+  protected isCurrent({ id }: ListedStore): boolean {
+    return sameId(id, this.currentMerchantId());
+  }
+
+  protected onPlaceSelection({ lat, lng }: FoundPlace): void {
+    void this.onLocationReceived({ lat, lng });
+  }
+
+  protected onUserLocation({ geometry }: google.maps.GeocoderResult): void {
+    const place = positionOf(geometry.location);
+    if (!place) return;
+    this.reference.set(place);
+    this.map().focusOn(place);
+  }
+
+  protected onMarkerClick(id: Identifier): void {
+    const store = this.picker.find(id);
+    this.picker.report('markerClicked', store?.name);
+    this.picker.setSelectedMerchant(store);
+  }
+
+  protected onMerchantSelection(store: ListedStore): void {
+    this.picker.setSelectedMerchant(store);
+    this.showStorePickerList.set(false);
+    const place = positionOf(store.positionLatLng);
+    if (place) this.map().focusOn(place);
+  }
+
+  protected selectMerchant({ id, name }: ListedStore, action = 'storeSelectedFromCard'): void {
+    this.picker.report(action, name);
+    this.onSelect()?.(id);
+  }
+
+  protected onMarkerDoubleClick(id: Identifier): void {
+    const store = this.picker.find(id);
+    if (store) this.selectMerchant(store, 'markerDoubleClicked');
+  }
+
+  private async start(address: string | undefined): Promise<void> {
+    if (!address) return this.onLocationReceived(await this.startPlace.find());
+    try {
+      const place = await this.geolocation.geocodeAddress(address);
+      this.locationPlaceHolder.set(place.formatted_address);
+      await this.onLocationReceived({ lat: place.lat, lng: place.lng });
+    } catch (failure) {
+      Logger.error("Can't get your address. ", failure);
+      await this.onLocationReceived(await this.startPlace.find());
+    }
+  }
+
+  private async onLocationReceived(place: Position): Promise<void> {
+    this.reference.set(place);
+    const offerType = this.offerType() === 'pickup' ? 'pick_up' : this.offerType();
+    await this.picker.load.run(() => this.stores.getByIds(this.merchantsIds(), offerType, place));
+  }
+}

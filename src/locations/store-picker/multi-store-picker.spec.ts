@@ -1,0 +1,40 @@
+import { expect, it, vi } from 'vitest';
+import { page } from 'vitest/browser';
+import { openPage, recordRequests, refusal, show, success } from '../../core/testing';
+import { sampleMaps } from '../../kit/maps/testing/sample-maps';
+import { stillMap } from '../../kit/maps/testing/still-map';
+import { MultiStorePickerComponent } from './multi-store-picker.component';
+
+const store = (id: number, name: string, lat?: number) => ({
+  ...{ id, name },
+  address: lat ? { location: { coordinates: [-74, lat] } } : {},
+});
+
+it('lists the stores that do what is wanted, the nearest first, and hands on the id of the chosen one', async () => {
+  openPage();
+  sampleMaps('1 Pier Head, Ellery, NY');
+  stillMap();
+  let isDown = true;
+  const requests = recordRequests(({ path }) => {
+    if (path.startsWith('users')) return success({ latitude: 41, longitude: -74 });
+    if (isDown) return refusal('We are counting our stores.');
+    return success([store(1, 'Nowhere Wines'), store(2, 'Far Wines', 42), store(3, 'Near Wines', 41.1)]);
+  });
+  const onSelect = vi.fn();
+  const { element } = show(MultiStorePickerComponent, {
+    ...{ merchantsIds: [1, 2, 3], offerType: 'pickup', startWithList: true, onSelect },
+  });
+  element.style.height = '600px';
+  await expect.element(page.getByRole('alert')).toHaveTextContent('We are counting our stores.');
+  isDown = false;
+  await page.getByRole('button', { name: 'Try again' }).click();
+  const tiles = page.getByRole('button', { name: 'Wines' });
+  await expect
+    .poll(() => tiles.elements().map((tile) => tile.querySelector('b')?.textContent))
+    .toEqual([...['Near Wines', 'Far Wines', 'Nowhere Wines']]);
+  expect(Object.fromEntries(requests.at(-1)!.query)).toMatchObject({ offer_type: 'pick_up' });
+
+  await tiles.nth(1).click();
+  await page.getByRole('button', { name: 'Select Store' }).click();
+  expect(onSelect).toHaveBeenCalledExactlyOnceWith(2);
+});

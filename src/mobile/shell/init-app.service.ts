@@ -9,6 +9,10 @@ import { type AppStore, MerchantsService } from './merchants.service';
 
 type Id = string | number;
 
+/** Drawing the store's shelves keeps a slow phone busy. What was asked for ahead waits until the search can be seen. */
+const FIRST_DRAWING_MS = 30;
+const firstDrawing = () => new Promise((resolve) => setTimeout(resolve, FIRST_DRAWING_MS));
+
 export interface StoreOptions {
   /** The store's home page is one of the content system, so nobody needs its container. */
   readonly hasCmsPage?: boolean;
@@ -46,7 +50,7 @@ export class InitAppService {
     } else {
       let known = ahead?.storeId === String(storeId) ? ahead.container : undefined;
       this.contentLoaded = this.rootContainer.run(() => {
-        const container = known ?? this.loadContainer(storeId);
+        const container = known ? firstDrawing().then(() => ahead!.container) : this.loadContainer(storeId);
         known = undefined;
         return container;
       });

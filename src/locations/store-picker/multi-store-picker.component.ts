@@ -20,6 +20,7 @@ import { LoadFailureComponent } from '../../kit/state/load-failure.component';
 import { Logger } from '../../shared/logger';
 import { GeolocationService } from '../address/geolocation.service';
 import { UseMyLocationComponent } from '../location-picker/use-my-location.component';
+import type { MarkerPictures } from '../map/merchant-marker-pictures';
 import { PinMapComponent } from '../map/pin-map.component';
 import { MerchantCardDraggerDirective } from '../merchant-cards/merchant-card-dragger.directive';
 import { MerchantCardFullComponent } from '../merchant-cards/merchant-card-full.component';
@@ -75,6 +76,8 @@ export class MultiStorePickerComponent {
   readonly startWithList = input(false);
   /** What the page around knows of the stores, for want of an answer. */
   readonly merchants = input<readonly ListedStore[]>([]);
+  /** The merchant's own pictures for pins. */
+  readonly markers = input<MarkerPictures>();
   /** Takes the id of the chosen store. */
   readonly onSelect = input<(storeId: Identifier) => unknown>();
 
@@ -104,7 +107,7 @@ export class MultiStorePickerComponent {
     this.picker.pins({
       currentId: this.picker.selectedMerchant()?.id,
       canAlwaysSelectStore: true,
-      markers: undefined,
+      markers: this.markers(),
       color: this.color(),
     }),
   );

@@ -36,7 +36,10 @@ export class PickerLocationScreenComponent {
   constructor() {
     // The screen is short: the keyboard would push its head out of sight.
     this.phone.disableKeyboardScroll(true);
-    inject(DestroyRef).onDestroy(() => this.phone.disableKeyboardScroll(false));
+    inject(DestroyRef).onDestroy(() => {
+      this.phone.disableKeyboardScroll(false);
+      this.messages.clear();
+    });
   }
 
   protected manualAddress(text: string): Promise<void> {

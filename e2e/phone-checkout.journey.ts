@@ -14,10 +14,10 @@ const button = (page: Page, name: string | RegExp) => page.getByRole('button', {
 const totalOn = (page: Page) => page.locator('[data-hook=price-descriptors-value-total_amount]');
 
 /** Opens the cart of an app with a bottle from each of two stores, and notes the orders that are sent. */
-async function openCarts(page: Page, app: 'store' | 'older' | 'older-stores') {
+async function openCarts(page: Page, app: 'store' | 'older' | 'older-stores', phone = 'android') {
   await signIn(page);
   await page.context().request.post('/api/v1/sample_phone/app.json', { data: { api_key: 'sample-store', app } });
-  await page.goto('/store_mobile.html?lacks=review');
+  await page.goto(`/store_mobile.html?lacks=review,push&phone=${phone}`);
   await page.waitForFunction(() => (window as Published).ostrelElements?.cartManager.isCartReady);
   await page.evaluate(async () => {
     const { cartManager, vornNet } = (window as Published).ostrelElements!;
@@ -115,9 +115,11 @@ test('an app with the older checkout charges what its form says after every chan
   consoleErrors.length = 0;
 });
 
-test('an order goes to another store of the app with its goods, and is placed there', async ({ page }) => {
+test('an order goes to another store of the app with its goods, and is placed there for what Apple Pay has asked', async ({
+  page,
+}) => {
   await page.addInitScript(() => (localStorage['current_merchant'] ??= '4101'));
-  const orders = await openCarts(page, 'older-stores');
+  const orders = await openCarts(page, 'older-stores', 'ios');
   await button(page, /^Checkout/)
     .first()
     .click();
@@ -126,7 +128,12 @@ test('an order goes to another store of the app with its goods, and is placed th
   await expect(page.getByText('Shopping From Pellworth Cellars Orchard Hill')).toBeVisible();
   await button(page, /Pickup$/).click();
   await expect(totalOn(page)).toHaveText('$31.43');
+  await button(page, /^Payment/).click();
+  await button(page, 'Pay with ApplePay').click();
+  await button(page, 'Save').click();
   await button(page, 'Place Order').click();
+  await expect(page.getByRole('dialog')).toContainText('Total $31.43');
+  await button(page, 'Pay now').click();
   await expectOlderConfirmation(page, '$31.43', 'Orchard Hill');
   expect(orders.map((order) => order.get('order[products][0][product][merchant_id]'))).toEqual(['4103']);
 });

@@ -138,6 +138,21 @@
       unregister: (success) => later(success),
     },
     review: { open: noted('review.open', (_app, success) => later(success)) },
+    applePay: {
+      initialize: (token, success, failure) =>
+        token.startsWith('sample-client-token') ? later(success) : later(failure, 'The authorization is not valid.'),
+      paymentRequest({ itemName, paymentReceiver, amount, merchantIdentifier }, success, failure) {
+        if (!/^\d+\.\d\d$/.test(amount) || !merchantIdentifier) return later(failure, 'The request is not valid.');
+        ask('Apple Pay', `${itemName} $${amount} to ${paymentReceiver}`, ['Cancel', 'Pay now'], async (button) => {
+          if (button !== 2) return failure({ cancelled: true });
+          const agreement = { gateway: 'braintree', wallet: 'ApplePay', amount: Number(amount) };
+          const headers = { 'content-type': 'application/json' };
+          const body = JSON.stringify(agreement);
+          const answer = await fetch('/outside/wallets', { method: 'POST', headers, body });
+          success((await answer.json()).token);
+        });
+      },
+    },
     share: (message) => calls.push(`share ${message}`),
     navigation: { navigate: (address) => void (calls.push(`navigate ${address}`), ask('Navigation', address, ['OK'])) },
     cookies: {
@@ -150,6 +165,7 @@
       logEvent: noted('analytics.logEvent'),
     },
   };
+  if (kind !== 'ios') delete bridge.applePay;
   for (const name of query.get('lacks')?.split(',') ?? []) delete bridge[name];
 
   /** A tapped notification: the phone calls what the app has put into the table for the message's first action. */

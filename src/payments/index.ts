@@ -3,6 +3,7 @@ export { BillingAddressFieldsComponent } from './card/billing-address-fields.com
 export { type BillingAddressUpdate } from './card/billing-address';
 export { type CardReceiver, NewCreditCardFormComponent } from './card/new-credit-card-form.component';
 export { PaymentGatewayService } from './gateways/payment-gateway.service';
+export { APPLE_PAY, ApplePayNativeService } from './wallets/apple-pay-native.service';
 export { WalletPaymentsService } from './wallets/wallet-payments.service';
 export { StoredMethodsService, newMethodIn } from './stored-methods.service';
 export { creditCardFormat } from './methods/credit-card-format';

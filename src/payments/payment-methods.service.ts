@@ -33,6 +33,8 @@ export interface SelectionRequest extends NewMethodRequest {
   /** The method that is chosen when the dialog opens. */
   readonly paymentMethod?: PaymentMethod;
   readonly useWalletPayments?: boolean;
+  /** Apple Pay of the phone itself, where it has it. */
+  readonly phoneWallet?: PaymentMethod;
 }
 
 /** Opens the dialogs for means of payment, and tells which ones the customer has. */
@@ -92,10 +94,10 @@ export class PaymentMethodsService {
 
   /** The method to pay with. Who has none yet, and may add one, is asked for it at once. */
   async openPaymentMethodSelectionModal(request: SelectionRequest): Promise<PaymentMethod | undefined> {
-    const { sender, useWalletPayments = true } = request;
+    const { sender, useWalletPayments = true, phoneWallet } = request;
     await loadPayments();
     const canAdd = sender.canVaultPaymentMethodsAtCheckout(this.config);
-    if (canAdd && !sender.usablePaymentMethods(this.config, { useWalletPayments }).length) {
+    if (canAdd && !phoneWallet && !sender.usablePaymentMethods(this.config, { useWalletPayments }).length) {
       const before = sender.creditCards ?? [];
       const methods = await this.openNewPaymentMethodModal(request);
       return methods && newMethodIn(methods, before);

@@ -28,6 +28,25 @@ export interface PushPlugin {
   unregister(success: Callback, failure: Callback): void;
 }
 
+/** The phone's own sheet, in which its owner agrees to a payment. */
+export interface ApplePayPlugin {
+  initialize(clientToken: string, success: Callback, failure: Callback): void;
+  /** Gives the payment's nonce. When the sheet is closed, the failure says `cancelled`. */
+  paymentRequest(
+    options: {
+      readonly itemName: string;
+      readonly paymentReceiver: string;
+      /** Plain digits, with a point before the cents. */
+      readonly amount: string;
+      readonly countryCode: string;
+      readonly currency: string;
+      readonly merchantIdentifier: string;
+    },
+    success: (nonce: string) => void,
+    failure: Callback,
+  ): void;
+}
+
 export interface Barcode {
   readonly text: string;
   readonly cancelled?: boolean;
@@ -96,6 +115,8 @@ export interface NativeBridge {
   readonly appleLogin?: { signIn(options: object, success: Callback, failure: Callback): void };
   /** The maker's own plugin `OstrelAdyenCardEncryption`. */
   readonly cardEncryption?: { encryptCardFields(card: object, success: Callback, failure: Callback): void };
+  /** Missing on phones that can't pay so. */
+  readonly applePay?: ApplePayPlugin;
   /** Opens the phone's own sheet of ways to pass a text on. */
   readonly share?: (message: string) => void;
   /** Leads the way to an address, turn by turn. */

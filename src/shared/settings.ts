@@ -80,6 +80,8 @@ export interface ClientSettings {
   readonly appName: string;
   /** The app's number in the store that phones of its maker get their apps from; only digits count. */
   readonly appleId: string;
+  /** Names the app's owner to Apple Pay. */
+  readonly applePayMerchantId: string;
   /** As six digits, such as "#cc8a00": the colour of the phone's status bar is made from it. */
   readonly appStatusBarColour: string;
   /**
@@ -145,6 +147,7 @@ const defaults: ClientSettings = {
   appMerchantId: '4101',
   appName: 'Pellworth Cellars',
   appleId: '',
+  applePayMerchantId: 'merchant.example.pellworth',
   appStatusBarColour: '#cc8a00',
   appScriptHosts: [],
   appVersion: 'sample',

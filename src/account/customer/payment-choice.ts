@@ -1,43 +1,52 @@
 import { Injectable, computed, inject, signal } from '@angular/core';
 import { CustomerManager } from '../../core/customer/customer-manager';
 import { ToastService } from '../../core/toasts/toast.service';
-import { PaymentMethodsService } from '../../payments';
+import { APPLE_PAY, ApplePayNativeService, PaymentMethodsService } from '../../payments';
 import { errorText } from '../../shared/error-text';
 import type { PaymentMethod } from '../../shared/payment-method';
 import { CustomerOfPage } from './customer-session';
 
-/** With which stored means of payment the customer wants to pay. */
+/** With what the customer wants to pay: a stored means of payment, or Apple Pay, which has yet to give a payment. */
 export interface CardChoice {
-  readonly type: 'token';
+  readonly type: 'token' | 'nonce';
   readonly val: string;
+  readonly nonce?: string;
   readonly last_4?: PaymentMethod['last4'];
 }
 
 /** The dialogs in which the customer chooses and manages his means of payment, and what he chose. */
 @Injectable({ providedIn: 'root' })
 export class PaymentChoice {
+  private readonly applePay = inject(ApplePayNativeService);
   private readonly customers = inject(CustomerManager);
   private readonly methods = inject(PaymentMethodsService);
   private readonly page = inject(CustomerOfPage);
   private readonly toasts = inject(ToastService);
 
-  private readonly chosen = signal<PaymentMethod['token']>(undefined);
+  private readonly chosen = signal<PaymentMethod['identifier']>(undefined);
+  private readonly phoneWallet = computed(() => this.applePay.placeholderFor(this.customers.getCustomer()));
   private readonly chosenMethod = computed(() =>
-    this.customers.getCustomer().creditCards?.find(({ token }) => token && token === this.chosen()),
+    [...(this.customers.getCustomer().creditCards ?? []), this.phoneWallet()].find(
+      (method) => method?.identifier && method.identifier === this.chosen(),
+    ),
   );
 
   /** Nothing once the card was removed, or somebody else is signed in. */
   readonly cardChoice = computed<CardChoice | undefined>(() => {
     const method = this.chosenMethod();
-    return method?.token ? { type: 'token', val: method.token, last_4: method.last4 } : undefined;
+    if (method?.token) return { type: 'token', val: method.token, last_4: method.last4 };
+    return method?.isApplePay ? { type: 'nonce', val: APPLE_PAY, nonce: APPLE_PAY, last_4: 'Apple Pay' } : undefined;
   });
 
   async openPaymentMethodSelectionModal(): Promise<void> {
     try {
-      const method = await this.methods.openPaymentMethodSelectionModalExternal({
+      const method = await this.methods.openPaymentMethodSelectionModal({
         sender: this.customers.getCustomer(),
         receiver: this.page.getCurrentMerchant(),
         paymentMethod: this.chosenMethod() ?? this.customers.getCustomer().defaultPaymentMethod,
+        // Those of browsers don't open in the older screens.
+        useWalletPayments: false,
+        phoneWallet: this.phoneWallet(),
       });
       if (method) this.choose(method);
     } catch (failure) {
@@ -49,8 +58,8 @@ export class PaymentChoice {
     return this.methods.openPaymentMethodsManagementModal({ sender: this.customers.getCustomer() });
   }
 
-  private choose({ token }: PaymentMethod): void {
-    this.chosen.set(token);
+  private choose({ identifier }: PaymentMethod): void {
+    this.chosen.set(identifier);
     this.customers.updateCustomer();
   }
 }

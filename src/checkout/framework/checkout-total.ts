@@ -1,5 +1,5 @@
 import { Injectable, computed, effect, signal, untracked } from '@angular/core';
-import type { OrderTotals } from '../../core/rest/answers';
+import type { OrderTotals, PriceDescriptor } from '../../core/rest/answers';
 import { type PriceLine, buildDescriptors } from '../../kit/price-lines/price-lines';
 import { type CheckoutError, parseErrorMessage } from './checkout-errors';
 import type { Priced } from './checkout-strategy';
@@ -26,6 +26,11 @@ export class CheckoutTotal {
 
   /** The latest answer, also while the next one is on its way: what it offered stays on the screen. */
   readonly answer = computed(() => this.outcome().answer);
+  /** As the server wrote them. */
+  readonly priceLines = computed(() => {
+    const answer = this.answer();
+    return answer?.price_descriptors ?? answer?.payment_details?.price_descriptors;
+  });
   /** Whether the answer on hand is not the one to what is chosen now. */
   readonly isOpen = computed(() => this.question() === undefined || this.question() !== this.outcome().question);
   readonly error = computed(() => (this.isOpen() ? undefined : this.outcome().error));
@@ -35,8 +40,7 @@ export class CheckoutTotal {
   readonly priceDescriptors = computed<readonly PriceLine[] | undefined>(() => {
     if (this.question() === undefined) return buildDescriptors(this.strategy()?.estimate());
     if (this.isOpen()) return undefined;
-    const { answer, error } = this.outcome();
-    return error ? [] : buildDescriptors(answer?.price_descriptors ?? answer?.payment_details?.price_descriptors);
+    return this.outcome().error ? [] : buildDescriptors(this.priceLines());
   });
 
   /** Why delivery costs what it does, or is not possible. */
@@ -60,6 +64,15 @@ export class CheckoutTotal {
     });
   }
 
+  /** Lets a wallet ask its owner for the total. What he agreed to pays nothing else. */
+  async agreedBy<T>(ask: (total: PriceDescriptor) => Promise<T>): Promise<T> {
+    const total = this.totalLine();
+    if (!total) throw 'Order details are not ready yet, please try again';
+    const payment = await ask(total);
+    if (this.isSettled() && this.totalLine()?.value === total.value) return payment;
+    throw 'Your total has changed, and nothing was charged. Please look at it and pay again.';
+  }
+
   follow(strategy: Priced | undefined): void {
     this.strategy.set(strategy);
   }
@@ -68,6 +81,10 @@ export class CheckoutTotal {
   renew(): void {
     this.outcome.update(({ answer }) => ({ answer }));
     this.attempt.update((count) => count + 1);
+  }
+
+  private totalLine(): PriceDescriptor | undefined {
+    return this.priceLines()?.find(({ key, title }) => key === 'total_amount' || title === 'Total');
   }
 
   private async ask(question: string, run: AbortSignal): Promise<void> {

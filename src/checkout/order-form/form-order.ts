@@ -19,6 +19,7 @@ import { orderLines } from '../strategies/cart/order-lines';
 import { paymentData } from '../strategies/cart/payment-data';
 import { PlacedOrder } from '../strategies/cart/placed-order';
 import { TermsLoader } from '../strategies/products/order-terms';
+import { FormPayment, SHEET_CLOSED } from './form-payment';
 import { OrderForm } from './order-form';
 import { OrderTimes } from './order-times';
 
@@ -41,6 +42,7 @@ export class FormOrder implements Priced, Orderable {
   private readonly form = inject(OrderForm);
   private readonly orders = inject(CartOrders);
   private readonly orderState = inject(OrderState);
+  private readonly payment = inject(FormPayment);
   private readonly placedOrder = inject(PlacedOrder);
   private readonly placing = inject(OrderPlacing);
   private readonly source = inject(OrderSource);
@@ -97,6 +99,7 @@ export class FormOrder implements Priced, Orderable {
       this.form.finish();
       this.confirmation.openOlder(this.answer ?? found);
     } catch (failure) {
+      if (failure === SHEET_CLOSED) return;
       const { message } = parseErrorMessage(failure);
       this.analytics.trackEvent({ category: 'Payment', action: 'error' });
       // The store may have turned down what its last answer still allowed.
@@ -132,6 +135,7 @@ export class FormOrder implements Priced, Orderable {
   }
 
   async placeOrder(): Promise<Identifier> {
+    const payment = await this.payment.settle();
     this.placedOrder.remember();
     this.answer = undefined;
     const { id, default_address, billing_address, storeCredits } = this.form.customer();
@@ -140,7 +144,7 @@ export class FormOrder implements Priced, Orderable {
       phone_number: this.form.phone(),
       address: { ...default_address },
       billing_address,
-      payment_method: paymentData(this.form.payment()),
+      payment_method: paymentData(payment),
       storeCredits,
     };
     const { credit, conditions } = this.settled();

@@ -36,6 +36,7 @@ import { PlacedOrder } from '../strategies/cart/placed-order';
 import { TermsLoader } from '../strategies/products/order-terms';
 import { FormFooterComponent } from './form-footer.component';
 import { FormOrder } from './form-order';
+import { FormPayment } from './form-payment';
 import { OrderForm } from './order-form';
 import { OrderPages } from './order-pages';
 import { GiftCardNamePipe } from './order-texts';
@@ -71,8 +72,8 @@ const MAIN_TEXTS: Readonly<Record<string, string>> = {
     TipSelectorComponent,
   ],
   providers: [
-    ...[CartToBuy, CheckoutTotal, CheckoutVisit, FormOrder, OrderForm, OrderPages, OrderPlacing, OrderTimes],
-    ...[OrderWarnings, PlacedOrder, SentOrder, StoreChange, TermsLoader],
+    ...[CartToBuy, CheckoutTotal, CheckoutVisit, FormOrder, FormPayment, OrderForm, OrderPages, OrderPlacing],
+    ...[OrderTimes, OrderWarnings, PlacedOrder, SentOrder, StoreChange, TermsLoader],
   ],
   templateUrl: './order-form.component.html',
   styleUrls: ['../../kit/forms/text-field.css', '../../kit/forms/link-button.css', './order-form.component.css'],

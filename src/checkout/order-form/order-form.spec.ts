@@ -1,36 +1,14 @@
-import { TestBed } from '@angular/core/testing';
 import { expect, it, vi } from 'vitest';
 import { page } from 'vitest/browser';
-import { CustomerManager } from '../../core/customer/customer-manager';
-import { Product } from '../../core/models/product';
-import { type SentRequest, STORE, refusal, sampleProduct, show, success } from '../../core/testing';
-import { ElementActionsService } from '../../kit/actions/element-actions.service';
-import { openStore, orderIn, totalOf } from '../testing/open-checkout';
-import { PaymentFormComponent } from './payment-form.component';
+import { type SentRequest, refusal, success } from '../../core/testing';
+import { orderIn, totalOf } from '../testing/open-checkout';
+import { openForm } from '../testing/open-form';
 
-const home = {
-  ...{ id: 1, title: 'Home', street_address: '1 Home Street', city: 'Town', state: 'NY', zipcode: '10001' },
-  delivery_note: 'Please knock',
-};
 const button = (name: string | RegExp) => page.getByRole('button', { name });
 const costs = page.getByRole('region', { name: 'What it costs' });
 const placeOrder = page.getByRole('button', { name: 'Place Order' });
 const isTotal = ({ path }: SentRequest) => path.includes('get_total');
 const isOrder = ({ path }: SentRequest) => path === 'transactions';
-
-/** The form for two bottles of 20 dollars each. */
-async function openForm(person: object = {}, answers: object = {}) {
-  const { server, manager } = await openStore();
-  server.customer = { ...server.customer, default_address: home, billing_address: home, ...person };
-  Object.assign(server.answers, answers);
-  await TestBed.inject(CustomerManager).refreshCustomer();
-  const goesOn = vi.spyOn(TestBed.inject(ElementActionsService), 'performAction').mockResolvedValue(undefined);
-  manager.addToCart({ product: new Product(sampleProduct('Red', { price: 20 })), quantity: 2 });
-  await server.calm();
-  show(PaymentFormComponent, { merchantId: STORE });
-  const isPlaced = () => vi.waitFor(() => expect(goesOn.mock.lastCall?.[1]).toMatchObject({ state: 'confirmation' }));
-  return { server, isPlaced };
-}
 
 it('orders exactly what is on the screen, whatever was chosen before', async () => {
   const { server, isPlaced } = await openForm();

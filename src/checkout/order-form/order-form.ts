@@ -6,6 +6,7 @@ import { OrderState } from '../../core/cart/order-state';
 import { ConfigManagerService } from '../../core/configuration/config-manager.service';
 import type { TipLevel } from '../../kit/steps/checkout-status';
 import { type OfferType, offerTypesOf } from '../../locations';
+import { APPLE_PAY, ApplePayNativeService } from '../../payments';
 import { jsonText } from '../../shared/plain-data';
 import { localStore } from '../../shared/storage';
 import { CheckoutChoices } from '../framework/checkout-choices';
@@ -30,6 +31,7 @@ const LAST_OFFER_TYPE = 'lastPurchaseOfferType';
  */
 @Injectable()
 export class OrderForm {
+  private readonly applePay = inject(ApplePayNativeService);
   private readonly choicesKept = inject(CheckoutChoices);
   private readonly config = inject(ConfigManagerService);
   private readonly coupons = inject(CouponStoreService);
@@ -96,10 +98,11 @@ export class OrderForm {
     return isSettled && this.customers.shouldUseStoreCredit(rules);
   });
 
-  /** The chosen card as long as it is stored, else the default one. */
+  /** Apple Pay or the chosen card, as long as it is stored; else the default one. */
   readonly payment = computed(() => {
-    const methods = offeredPayments(this.customer(), this.config, false);
-    return paymentInForce(methods, this.customers.cardChoice()?.val);
+    const chosen = this.customers.cardChoice()?.val;
+    if (chosen === APPLE_PAY) return this.applePay.placeholderFor(this.customer());
+    return paymentInForce(offeredPayments(this.customer(), this.config, false), chosen);
   });
   /** As it was typed for this order; empty while it is no number. */
   private readonly typedPhone = signal<string | undefined>(undefined);

@@ -167,7 +167,10 @@ export const builtInRecord = (): AppRecord => ({
   appVersion: settings.appVersion,
   behaviorConfig: BEHAVIOR,
   ageVerification: { enable: false, header: 'Are you over 21?', description: '' },
-  external_payments: { allow_apple_pay: false, apple_pay_merchant_id: '' },
+  external_payments: {
+    allow_apple_pay: settings.applePayMerchantId !== '',
+    apple_pay_merchant_id: settings.applePayMerchantId,
+  },
   assets: {},
   appConfigRaw: [],
   multiStoreHash: {},

@@ -16,6 +16,7 @@ import { PaymentMethodsSelectorComponent } from './payment-methods-selector.comp
       [address]="data.address"
       [paymentMethod]="data.paymentMethod"
       [useWalletPayments]="data.useWalletPayments ?? true"
+      [phoneWallet]="data.phoneWallet"
       (paymentMethodSelected)="dialog.close($event)"
     />
   </qz-payment-dialog>`,

@@ -41,6 +41,8 @@ export class PaymentMethodsSelectorComponent {
   readonly address = input<AddressRecord | null>();
   /** Whether Google Pay and Apple Pay may be offered. */
   readonly useWalletPayments = input(true, { transform: booleanAttribute });
+  /** Apple Pay of the phone itself. What it gave for earlier orders is no choice of its own then. */
+  readonly phoneWallet = input<PaymentMethod>();
   /** The choice, once it is saved. */
   readonly paymentMethodSelected = output<PaymentMethod | undefined>();
 
@@ -53,7 +55,9 @@ export class PaymentMethodsSelectorComponent {
   protected readonly paymentMethods = computed(() => {
     this.additions();
     const options = { useWalletPayments: this.useWalletPayments() };
-    return [...(this.customer()?.usablePaymentMethods(this.config, options) ?? [])];
+    const methods = this.customer()?.usablePaymentMethods(this.config, options) ?? [];
+    const wallet = this.phoneWallet();
+    return wallet ? [...methods.filter(({ isApplePay }) => !isApplePay), wallet] : [...methods];
   });
   protected readonly canAdd = computed(() => this.customer()?.canVaultPaymentMethodsAtCheckout(this.config));
   protected readonly isGuest = computed(() => Boolean(this.customer()?.isGuestCustomerCheckout));

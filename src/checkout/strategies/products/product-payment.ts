@@ -27,15 +27,14 @@ export class ProductPayment {
   }
 
   private async payByWallet({ isGooglePay }: PaymentMethod): Promise<PaymentMethod> {
-    const agreed = this.totalText();
-    const payment = await this.wallets.initiateWalletPayment(
-      this.priceLines(),
-      this.visit.customer(),
-      isGooglePay ? 'google_pay' : 'apple_pay',
-      this.order.data().guestCustomerDetails?.guestCustomerToken,
+    return this.total.agreedBy(() =>
+      this.wallets.initiateWalletPayment(
+        this.total.priceLines(),
+        this.visit.customer(),
+        isGooglePay ? 'google_pay' : 'apple_pay',
+        this.order.data().guestCustomerDetails?.guestCustomerToken,
+      ),
     );
-    if (this.total.isSettled() && this.totalText() === agreed) return payment;
-    throw 'Your total has changed, and nothing was charged. Please look at it and pay again.';
   }
 
   private async readNewCard(): Promise<PaymentMethod> {
@@ -43,14 +42,5 @@ export class ProductPayment {
     const card = step instanceof GuestPaymentMethodStepComponent && (await step.retrieveCurrentPaymentMethod());
     if (!card) throw 'Please enter the payment method details';
     return card;
-  }
-
-  private priceLines() {
-    const answer = this.total.answer();
-    return answer?.price_descriptors ?? answer?.payment_details?.price_descriptors;
-  }
-
-  private totalText(): string | undefined {
-    return this.priceLines()?.find(({ title }) => title === 'Total')?.value;
   }
 }

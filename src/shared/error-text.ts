@@ -8,6 +8,9 @@ interface FailureRecord {
   readonly responseJSON?: { readonly description?: unknown };
 }
 
+/** How browsers, and the loader of the phone app, say that a part of the program did not arrive. */
+const MISSING_CODE = /dynamically imported|module script|SystemJS/;
+
 /** An answer that could not be read, though its status meant success, would puzzle everybody. */
 const PUZZLING = /^Request failed with status 2/;
 
@@ -17,6 +20,7 @@ const readable = (value: unknown): value is string =>
 /** Turns whatever a failed call gave into a sentence that a customer can read. */
 export function errorText(failure: unknown): string {
   if (readable(failure)) return failure;
+  if (failure instanceof Error && MISSING_CODE.test(failure.message)) return NO_ANSWER;
   // A mistake in the program, or a request that the browser gave up: its text is for developers.
   if (typeof failure !== 'object' || failure === null || failure instanceof TypeError) return UNKNOWN;
   const { responseJSON, description, message, status } = failure as FailureRecord;

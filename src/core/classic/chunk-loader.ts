@@ -5,6 +5,13 @@ interface Loader {
   /** Chunks that came in another one's file and wait until they are needed. */
   readonly registerRegistry: Record<string, readonly unknown[]>;
   register(...chunk: unknown[]): unknown;
+  import(...request: unknown[]): Promise<unknown>;
+}
+
+/** Once started, a chunk has nothing left to run, and nothing to wait for either. */
+interface Load {
+  readonly e?: unknown;
+  readonly L?: Promise<unknown>;
 }
 
 /*
@@ -13,12 +20,29 @@ interface Loader {
  * take such a file for its last chunk and start it twice.
  */
 const loader = (window as unknown as { readonly System: Loader }).System;
-const { register } = loader;
+const { register, import: load } = loader;
+/** Also those that were taken out of the registry. */
+const arrived: Record<string, readonly unknown[]> = {};
 loader.register = function (...chunk) {
   const [name, ...body] = chunk;
   if (typeof name !== 'string') return register.apply(this, chunk);
   const { src } = document.currentScript as HTMLScriptElement;
-  return (this.registerRegistry[new URL(name, src).href] = body);
+  const { href } = new URL(name, src);
+  return (this.registerRegistry[href] = arrived[href] = body);
+};
+
+/** By itself it would answer every further request for a chunk that did not arrive with the first failure. */
+loader.import = function (...request) {
+  return load.apply(this, request).catch((failure: unknown) => {
+    const [registry] = Object.getOwnPropertySymbols(this);
+    const loads = (this as unknown as Record<symbol, Record<string, Load>>)[registry!]!;
+    for (const [href, { e, L }] of Object.entries(loads)) {
+      if (e !== null || !L) continue;
+      delete loads[href];
+      if (arrived[href]) this.registerRegistry[href] = arrived[href];
+    }
+    throw failure;
+  });
 };
 
 window.ostrelHasLocalFiles = true;

@@ -101,6 +101,14 @@ describe('directly to the server', () => {
     expect(errorText(failure)).toContain('check your connection');
   });
 
+  it.each([
+    new TypeError('Failed to fetch dynamically imported module: http://localhost/chunk.js'),
+    new TypeError('Importing a module script failed.'),
+    new Error('http://localhost/chunk.js (SystemJS https://localhost/errors.md#3)'),
+  ])('says the same when code is missing: $message', (failure) => {
+    expect(errorText(failure)).toContain('check your connection');
+  });
+
   it('says the same when the line is cut in the middle of an answer', async () => {
     const cut = new ReadableStream({ start: (body) => body.error(new TypeError('network error')) });
     recordRequests(() => new Response(cut));

@@ -4,6 +4,7 @@ import { chromium, type Page } from 'playwright/test';
 import type { CustomerManager } from '../src/core/customer/customer-manager';
 import type { RunningPlatform } from '../server/app';
 import playwrightConfig from './playwright.config';
+import { tabTo } from './shopper';
 import { expect, test } from './store';
 
 type AppWindow = Window & { ostrelNativeBridge: { calls: string[] } };
@@ -125,4 +126,31 @@ test('an app that cannot reach the platform says so, and begins at another try',
     },
     async (page) => void (await page.route('**/app_data/**', (route) => route.abort())),
   );
+});
+
+test('a screen whose code got lost opens at another try, and takes the keyboard along', async ({
+  page,
+  consoleErrors,
+}) => {
+  await page.goto('/store_mobile.html');
+  const menuButton = page.getByRole('button', { name: 'side-menu-button' });
+  const menu = page.getByRole('navigation', { name: 'Menu' });
+  await menuButton.focus();
+  await page.keyboard.press('Enter');
+  await expect(menu).toBeFocused();
+  await page.keyboard.press('Escape');
+  await expect(menuButton).toBeFocused();
+
+  await page.keyboard.press('Enter');
+  await expect(menu.getByRole('button', { name: 'Recipes' })).toBeVisible();
+  const scripts = '**/scripts/**';
+  await page.route(scripts, (route) => route.abort());
+  await tabTo(page, /^ Recipes/);
+  await page.keyboard.press('Enter');
+  const main = page.getByRole('main');
+  await expect(main.getByRole('alert')).toContainText('Please check your connection.');
+  await page.unroute(scripts);
+  await main.getByRole('button', { name: 'Try again' }).click();
+  await expect(main.locator('qz-recipes-screen')).toBeFocused();
+  consoleErrors.length = 0;
 });

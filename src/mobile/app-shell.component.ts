@@ -1,4 +1,14 @@
-import { ChangeDetectionStrategy, Component, computed, effect, inject, signal, untracked } from '@angular/core';
+import {
+  ChangeDetectionStrategy,
+  Component,
+  ElementRef,
+  computed,
+  effect,
+  inject,
+  signal,
+  untracked,
+  viewChild,
+} from '@angular/core';
 import { faArrowLeft } from '@fortawesome/free-solid-svg-icons/faArrowLeft';
 import { faBars } from '@fortawesome/free-solid-svg-icons/faBars';
 import { faCartShopping } from '@fortawesome/free-solid-svg-icons/faCartShopping';
@@ -72,7 +82,17 @@ export class AppShellComponent {
   protected readonly menus = signal<Awaited<ReturnType<typeof loadMenus>> | undefined>(undefined);
   private readonly needsMenus = computed(() => this.menu.isOpen() || this.shows().bottomBar);
 
+  private readonly shell = inject<ElementRef<HTMLElement>>(ElementRef).nativeElement;
+  private readonly screens = viewChild.required('screens', { read: ElementRef<HTMLElement> });
+
   constructor() {
+    // Who went on with a button of the frame goes on reading in the screen that it opened.
+    this.states.onTransition(() => {
+      const { activeElement } = document;
+      const screens = this.screens().nativeElement;
+      if (this.shell.contains(activeElement) && !screens.contains(activeElement))
+        screens.focus({ preventScroll: true });
+    });
     effect(() => {
       if (this.needsMenus()) untracked(() => void this.loadMenus());
     });

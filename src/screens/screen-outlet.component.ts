@@ -78,7 +78,7 @@ export class ScreenOutletComponent {
   private opened?: Shown;
   /** Counts the openings: what an earlier one still loads is ignored. */
   private turn = 0;
-  /** Whether the keyboard was in here when the next screen was asked for. It would start over at the top of the page. */
+  /** Whether the keyboard was in here. With its button gone, or waiting, it would start over at the top of the page. */
   private hadFocus = false;
 
   /** Whether the first screen, or the one after a missing one, is still on its way. */
@@ -88,6 +88,7 @@ export class ScreenOutletComponent {
 
   constructor() {
     if (this.around) this.around.holdsScreens = true;
+    this.host.addEventListener('focusin', () => (this.hadFocus = true));
     effect(() => {
       const chain = this.states.chain();
       const shown = chain[this.depth];
@@ -103,7 +104,6 @@ export class ScreenOutletComponent {
     if (this.opened === shown) return;
     this.opened = shown;
     const turn = ++this.turn;
-    this.hadFocus ||= this.host.contains(document.activeElement);
     this.missing.set(undefined);
     const { state, params, renew } = shown;
     // A screen that holds others is the same one, whichever of them it was opened for.
@@ -128,7 +128,6 @@ export class ScreenOutletComponent {
       this.enter(page);
       const isElsewhere = document.activeElement !== document.body && !this.host.contains(document.activeElement);
       if (this.hadFocus && !isElsewhere) page.element.focus({ preventScroll: true });
-      this.hadFocus = false;
     } catch (failure) {
       Logger.error(`The screen ${state.name} could not be opened`, failure);
       sayMissing();

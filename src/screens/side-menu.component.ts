@@ -1,4 +1,13 @@
-import { ChangeDetectionStrategy, Component, Injectable, inject, signal } from '@angular/core';
+import {
+  ChangeDetectionStrategy,
+  Component,
+  ElementRef,
+  Injectable,
+  afterRenderEffect,
+  inject,
+  signal,
+  viewChild,
+} from '@angular/core';
 
 /** The drawer at the left. */
 @Injectable({ providedIn: 'root' })
@@ -17,7 +26,9 @@ export class SideMenu {
     @if (menu.isOpen()) {
       <button class="shade" type="button" aria-label="Close the menu" (click)="menu.toggle(false)"></button>
     }
-    <nav aria-label="Menu" [class.open]="menu.isOpen()" [inert]="!menu.isOpen()"><ng-content /></nav>
+    <nav #drawer tabindex="-1" aria-label="Menu" [class.open]="menu.isOpen()" [inert]="!menu.isOpen()">
+      <ng-content />
+    </nav>
   `,
   styleUrl: './side-menu.component.css',
   host: { '(keydown.escape)': 'menu.toggle(false)' },
@@ -25,4 +36,22 @@ export class SideMenu {
 })
 export class SideMenuComponent {
   protected readonly menu = inject(SideMenu);
+  private readonly drawer = viewChild.required<ElementRef<HTMLElement>>('drawer');
+  /** Where the keyboard was, and goes on when the drawer is closed. */
+  private opener?: HTMLElement;
+
+  constructor() {
+    afterRenderEffect(() => {
+      const drawer = this.drawer().nativeElement;
+      const focused = document.activeElement as HTMLElement;
+      if (this.menu.isOpen()) {
+        this.opener = focused;
+        drawer.focus({ preventScroll: true });
+      } else if (this.opener) {
+        // A line of the menu may have led to a screen that has the focus already.
+        if (focused === document.body || drawer.contains(focused)) this.opener.focus({ preventScroll: true });
+        this.opener = undefined;
+      }
+    });
+  }
 }

@@ -128,6 +128,20 @@ test('a shop that does not answer leaves the page as it was, and comes when the 
   await expect(page.getByRole('button', { name: 'Profile' })).toBeVisible();
 });
 
+test('a cart that got lost on a broken line comes when the shopper tries again', async ({ page, platform }) => {
+  await page.clock.install();
+  await page.goto(`${platform.merchantAddress}/lantern`);
+  await page.route(/widget_mobile\.html/, (route) => route.abort());
+  await page.getByRole('button', { name: /^Cart/ }).click();
+  const panel = page.getByRole('dialog', { name: 'Shopping Cart' });
+  await expect(panel.getByText('Loading your cart...')).toBeVisible();
+  await page.clock.fastForward('00:10');
+  await page.unroute(/widget_mobile\.html/);
+  await panel.getByRole('button', { name: 'Try again' }).click();
+  await expect(page.frameLocator('#ostrel-cart-iframe').getByText('You have no items in cart')).toBeVisible();
+  await expect(panel.getByRole('button', { name: 'Try again' })).toBeHidden();
+});
+
 test('pages of a merchant’s site are a shelf, a cart and a till, under a button that knows who is signed in', async ({
   page,
   platform,
@@ -137,8 +151,10 @@ test('pages of a merchant’s site are a shelf, a cart and a till, under a butto
   await expect(icon.locator('[data-hook$=loggedout]')).toBeVisible();
   await page.getByRole('heading', { name: /Orrowby Estate Pinot Noir/ }).click();
   const card = page.getByRole('dialog', { name: 'Product' });
-  await card.getByRole('button', { name: 'Add to cart' }).first().click();
   await expect(page).toHaveURL(/#.*product-id=/);
+  // Whoever gets this address sees the same product.
+  await page.reload();
+  await card.getByRole('button', { name: 'Add to cart' }).first().click();
   await card.getByRole('button', { name: 'Close', exact: true }).click();
   await expect(page).not.toHaveURL(/product-id=/);
 

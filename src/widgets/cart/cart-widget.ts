@@ -84,6 +84,8 @@ export interface CartWidget extends BaseWidget {
   /** What is asked of the frame before that waits. */
   whenReady: Promise<unknown>;
 
+  /** Loads the frame once more. */
+  startAgain(): void;
   /** Calls a function of the frame as soon as it is there. */
   ask(name: string, data?: unknown): Promise<unknown>;
   setOrigin(origin: string): Promise<unknown>;
@@ -139,6 +141,12 @@ export const CartWidget = constructorFunction<CartWidget, WidgetArguments>(
   },
   {
     ...calls,
+
+    /** A frame that is put in its place anew starts anew, also from the browser's error page. */
+    startAgain() {
+      const frame = this.iframe?.frame;
+      frame?.parentElement?.append(frame);
+    },
 
     async ask(name, data) {
       await this.whenReady;

@@ -8,11 +8,17 @@ function write(hash: string): void {
   window.history.replaceState(window.history.state, '', pathname + search + hash);
 }
 
-/** The page's address names the product that is shown over the page. */
-export const nameProduct = (id: unknown): void => write(hashWith(KEY, id).replace(/^#?/, '#'));
+let isShown = false;
 
+/** The page's address names the product that is shown over the page. */
+export function nameProduct(id: unknown): void {
+  isShown = true;
+  write(hashWith(KEY, id).replace(/^#?/, '#'));
+}
+
+/** Panels are closed from the start, and a link's product has yet to be read from the address then. */
 export function forgetProduct(): void {
-  if (getQueryStringParam(KEY))
+  if (isShown && getQueryStringParam(KEY))
     write(
       getLocationHash()
         .replace(/[&?!]*product-id=[^&?]*/, '')

@@ -6,7 +6,7 @@ import { keepOnPage } from '../page/keep-on-page';
 import { buttons } from '../page/page-colours';
 import { pageSlots } from '../page/slots';
 import { Container } from '../panel/container';
-import { panelLine } from '../panel/panel-line';
+import { offerAgain, panelLine } from '../panel/panel-line';
 import { camelCaseToDash } from '../providers/side-menu';
 import { ProductCardWidget } from '../side/product-card-widget';
 import { CustomerProfileWidget } from '../side/profile-widget';
@@ -75,6 +75,7 @@ export function fillPanel(deployer: Deployer, name: PanelName): void {
     (deployer as ReadyCallbacks)[`${name}ReadyCallback`]?.(slots[name]);
   });
   Object.assign(slots, { [name]: widget });
+  if (name === 'cart') offerAgain(panel, line, () => slots.cart!.startAgain());
   const answers = {
     openUs: () => panel.open(true),
     closeUs: () => panel.close(),

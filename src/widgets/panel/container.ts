@@ -72,7 +72,8 @@ function fill(this: Container, element: HTMLElement, onReady?: () => unknown): v
   });
 
   withStyleSheet(this.manifest.sidebar_css, () => {
-    this.close();
+    // On a slow line, somebody may have opened it before.
+    if (!this.opened) this.close();
     this.show();
     element.classList.add('ostrel-container-background-color');
     element.parentElement?.append(this.wrapper);

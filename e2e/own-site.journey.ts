@@ -105,7 +105,10 @@ test('a shopper buys without leaving the merchant’s page, which shows the same
   expect(await reported).toMatch(/"?totalAmount/);
   await expect(inside.getByRole('heading', { name: /we've received your/i })).toBeVisible();
   await expect(cart).toHaveAccessibleName('Cart');
-  await inside.getByRole('button', { name: 'Close', exact: true }).click();
+  await inside.getByRole('link', { name: 'Open Order History' }).click();
+  await expect(account.getByRole('link', { name: /^Order Number/ }).first()).toBeVisible();
+  await account.getByRole('button', { name: 'Close', exact: true }).click();
+  await expect(account).toBeHidden();
   await page.getByRole('button', { name: 'Order History' }).click();
   const orders = page.getByRole('dialog', { name: 'Order History' });
   await orders

@@ -3,6 +3,8 @@ import { faArrowLeft } from '@fortawesome/free-solid-svg-icons/faArrowLeft';
 import { faXmark } from '@fortawesome/free-solid-svg-icons/faXmark';
 import { IconComponent } from '../../core/display/icon.component';
 import { ScreenOutletComponent, States } from '../../screens';
+import { accountLink } from '../../shared/account-link';
+import { isMainWindow } from '../../shared/page-elements';
 import { CartHost } from './cart-host';
 
 /** The cart, and above what one reaches from it, a line that leads back or closes the panel. The cart has its own. */
@@ -59,7 +61,7 @@ import { CartHost } from './cart-host';
       margin: var(--qz-space-3) var(--qz-space-4) 0;
     }
   `,
-  host: { '(document:keydown.escape)': 'closeBy($event)' },
+  host: { '(document:keydown.escape)': 'closeBy($event)', '(click)': 'followLink($event)' },
   changeDetection: ChangeDetectionStrategy.OnPush,
 })
 export class CartFrameComponent {
@@ -67,6 +69,13 @@ export class CartFrameComponent {
   protected readonly states = inject(States);
   protected readonly icons = { back: faArrowLeft, close: faXmark };
   protected readonly isCart = computed(() => this.states.current().name === 'checkout');
+
+  protected followLink(event: MouseEvent): void {
+    const link = isMainWindow() ? undefined : accountLink(event);
+    if (!link) return;
+    event.preventDefault();
+    void this.host.openAccount(link);
+  }
 
   /** The page around does not hear a key that is pressed in here. */
   protected closeBy(event: Event): void {

@@ -11,6 +11,7 @@ import type { Cart } from '../../core/models/cart';
 import type { Identifier } from '../../core/models/product';
 import { VornNetService } from '../../core/rest/vorn-net.service';
 import { BaseWidgetController, type Params, States } from '../../screens';
+import { leavePage } from '../../shared/leave-page';
 import { Logger } from '../../shared/logger';
 import { keepSameCustomer } from '../../shared/same-customer';
 import { orderSummary } from './order-summary';
@@ -90,6 +91,11 @@ export class CartHost {
 
   close(): Promise<unknown> {
     return this.widget.makeCall('closeUs');
+  }
+
+  /** The page around shows the customer's account in a panel. One without such a panel makes room for the store's page. */
+  async openAccount(link: string): Promise<void> {
+    if (!(await this.widget.makeCall('openAccount', link))) leavePage(link);
   }
 
   /** The checkout button of a cart. */

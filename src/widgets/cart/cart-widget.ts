@@ -56,6 +56,7 @@ const NOTICES = [
   'openUs',
   'closeUs',
   'customerChanged',
+  'openAccount',
 ];
 
 /** Under which names the frame serves what the page calls, where the two differ. */

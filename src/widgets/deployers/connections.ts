@@ -43,6 +43,14 @@ function open(name: PanelName): void {
   if (!panel?.opened) panel?.open(true);
 }
 
+/** Shows the section of the customer's account to which a link leads. */
+export function showAccount(link: string, fill: Neighbours['fill']): true {
+  fill('customerProfile');
+  pageSlots().customerProfile!.showSection(link);
+  open('customerProfile');
+  return true;
+}
+
 /** Opens the panel when somebody has signed in for it. Whoever closes the sign-in wants nothing more. */
 async function signInFor(name: PanelName, fill: Neighbours['fill']): Promise<boolean> {
   fill('customerProfile');
@@ -94,6 +102,7 @@ function connectCart({ deployer, fill }: Neighbours): Answers {
     customerPhoneChange: (change: { number: string }) => profile().phoneChange(change),
     customerChanged: shareCustomer((customer) => cart.customerChanged(customer)),
     customerLogin: () => signInFor('cart', fill),
+    openAccount: (link: string) => showAccount(link, fill),
     customerLogout: (stayOpen: boolean) => profile().logout(stayOpen),
     transactionSuccess(order) {
       stowedCoupon.discard();

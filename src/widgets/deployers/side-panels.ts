@@ -1,6 +1,6 @@
 import type { WidgetParams } from '../base/base-widget';
+import { accountLink } from '../../shared/account-link';
 import { createElement } from '../../shared/page-elements';
-import { PROFILE_PAGE, onStoreSite } from '../../shared/store-pages';
 import { CartWidget } from '../cart/cart-widget';
 import { keepOnPage } from '../page/keep-on-page';
 import { buttons } from '../page/page-colours';
@@ -17,7 +17,7 @@ import {
   OrderHistoryWidget,
   WineClubWidget,
 } from '../side/side-widget';
-import { CONNECTIONS, type PanelName } from './connections';
+import { CONNECTIONS, type PanelName, showAccount } from './connections';
 import type { Deployer } from './deployer';
 import { forgetProduct } from './shown-product';
 
@@ -85,16 +85,12 @@ export function fillPanel(deployer: Deployer, name: PanelName): void {
   for (const [message, answer] of Object.entries(answers)) Object.assign(widget, { [`${message}Callback`]: answer });
 }
 
-/** Links to the customer's account stay on this page, unless somebody wants another tab. */
+/** Links to the customer's account stay on this page. */
 function followLink(deployer: Deployer, event: MouseEvent): void {
-  const link = (event.target as Element).closest('a')?.href;
-  const isPlain = !(event.ctrlKey || event.metaKey || event.shiftKey || event.defaultPrevented);
-  if (!isPlain || link?.split('?')[0] !== new URL(onStoreSite(PROFILE_PAGE), document.baseURI).href) return;
+  const link = accountLink(event);
+  if (!link) return;
   event.preventDefault();
-  fillPanel(deployer, 'customerProfile');
-  const { customerProfile, customerProfileContainer: panel } = pageSlots();
-  customerProfile!.showSection(link);
-  if (!panel!.opened) panel!.open(true);
+  showAccount(link, (name) => fillPanel(deployer, name));
 }
 
 /** What the buttons of the side menu open. */

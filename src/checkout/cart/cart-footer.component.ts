@@ -5,6 +5,7 @@ import { MoneyPipe } from '../../kit/display/money.pipe';
 import { TooltipDirective } from '../../kit/display/tooltip.directive';
 import { EntityMetadataService } from '../../kit/supply-link/entity-metadata.service';
 import { leavePage } from '../../shared/leave-page';
+import { isMainWindow } from '../../shared/page-elements';
 import { cartPage } from '../../shared/store-pages';
 import { CartCheckout } from './cart-checkout';
 import { CouponCodeComponent } from './coupon-code.component';
@@ -34,6 +35,12 @@ export class CartFooterComponent {
   protected readonly checkoutPage = inject(CartCheckout);
   private readonly config = inject(ConfigManagerService);
   private readonly metadata = inject(EntityMetadataService);
+
+  /**
+   * From a panel on a merchant's page, the store's cart page takes the place of that page. Only who has several carts sees
+   * more there than here.
+   */
+  protected readonly pageShowsMore = computed(() => isMainWindow() || this.carts.withProducts().length > 1);
 
   protected get allowStoredItems(): boolean {
     return this.metadata.allowReleaseFromStorage;

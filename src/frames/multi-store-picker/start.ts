@@ -47,7 +47,7 @@ const SCREENS: readonly State[] = [
     url: '/map?{merchant_ids:string}&{offer_type:string}&{address:string}',
     cache: false,
     screen: screen(
-      () => import('../../locations').then((module) => module.MultiStorePickerComponent),
+      () => import('./map.screen').then((module) => module.MultiStorePickerComponent),
       (params) => {
         const widget = widgetNamed('MultiStorePickerListStores');
         const ids = textOf(params, 'merchant_ids').split(',').filter(Boolean);

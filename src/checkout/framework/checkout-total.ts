@@ -83,7 +83,8 @@ export class CheckoutTotal {
     this.attempt.update((count) => count + 1);
   }
 
-  private totalLine(): PriceDescriptor | undefined {
+  /** What is paid by the latest answer, which holds only while the total is settled. */
+  totalLine(): PriceDescriptor | undefined {
     return this.priceLines()?.find(({ key, title }) => key === 'total_amount' || title === 'Total');
   }
 

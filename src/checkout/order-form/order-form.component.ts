@@ -114,12 +114,6 @@ export class OrderFormComponent implements OnInit {
       ? 'Note, this order includes items with delayed availability of up to 72 hours.'
       : undefined;
   });
-  /** What is paid, also in sight where one presses. */
-  protected readonly totalDescriptor = computed(() =>
-    this.total.isSettled()
-      ? this.total.answer()?.price_descriptors?.find(({ key }) => key === 'total_amount')
-      : undefined,
-  );
   /** Why the order can't be placed right now, in the words of whoever says so. */
   protected readonly problem = computed(() => this.order.refusal() || this.total.error()?.message);
 

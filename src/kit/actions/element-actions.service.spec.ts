@@ -117,9 +117,12 @@ describe('in the page', () => {
 
 describe('handed to the host', () => {
   const connect = (widget: string) => {
-    const call = vi.fn(() => Promise.resolve('done'));
+    const performed = vi.fn((..._asked: unknown[]) => Promise.resolve('done'));
+    // The windows of a page speak of their carts in the same way.
+    const call = (...asked: unknown[]) =>
+      String(asked[0]).endsWith('_performAction') ? performed(...asked) : Promise.resolve(undefined);
     window.ostrelWidget = { __currentWidgetName: widget, utils: { remote_function: { call, register: vi.fn() } } };
-    return call;
+    return performed;
   };
 
   it.each([

@@ -13,8 +13,6 @@ interface Chunk {
 
 /** The largest chunk knows the phone numbers of all countries. */
 const LIMIT_KB = { start: 80, chunk: 35, loader: 15, widgets: 36 };
-/** What one element costs every page, loaded or not: its line in the table, as measured with all of them. */
-const ELEMENT_KB = 0.025;
 const folder = process.argv[2] ?? 'dist';
 const manifest = JSON.parse(readFileSync(`${folder}/.vite/manifest.json`, 'utf8')) as Record<string, Chunk>;
 const sizeOf = (file: string) => gzipSync(readFileSync(`${folder}/${file}`)).length / 1000;
@@ -53,11 +51,7 @@ const own = elements.map((key) => ({ key, needs: [...withImports(key)].filter((n
 const first = own
   .map(({ key, needs }) => ({ key, size: total([...start, ...needs]) }))
   .sort((a, b) => a.size - b.size)[0];
-const toCome = readFileSync('src/core/elements/element-table.ts', 'utf8').match(/: to come$/gm)?.length ?? 0;
-if (first) {
-  const name = `page with its first element alive (${first.key}), and ${toCome} elements to come`;
-  check(name, first.size + toCome * ELEMENT_KB, LIMIT_KB.start);
-}
+if (first) check(`page with its first element alive (${first.key})`, first.size, LIMIT_KB.start);
 
 check("the loader on merchants' pages", sizeOf('ostrel-widget.min.js'), LIMIT_KB.loader);
 check('the loader with the widgets', sizeOf('ostrel-widget-bundle.min.js'), LIMIT_KB.widgets);

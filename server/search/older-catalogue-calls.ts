@@ -45,10 +45,9 @@ export const olderCatalogueCalls = (api: ApiRoutes): void => {
     const storeId = textOf(call.data['merchant_Id']);
     const shelf = searchProducts(storeId ? { merchant_id: storeId } : {}, listReader(call));
     const names = shelf.flatMap((product) => [product.name, product.producer, ...product.basic_category]);
-    return {
-      input: term,
-      suggestion: names.find((name) => term !== '' && name.toLowerCase().startsWith(term.toLowerCase())) ?? '',
-    };
+    const found = names.find((name) => term !== '' && name.toLowerCase().startsWith(term.toLowerCase()));
+    // What would follow the typed letters.
+    return { input: term, suggestion: found?.slice(term.length) ?? '' };
   });
 
   api.get<unknown>('products/additional_properties', (call) => ({

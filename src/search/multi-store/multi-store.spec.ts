@@ -1,6 +1,7 @@
 import { expect, it, vi } from 'vitest';
-import { page } from 'vitest/browser';
+import { page, userEvent } from 'vitest/browser';
 import { openPage, recordRequests, sampleProduct, show, success } from '../../core/testing';
+import { MultiStoreProductSearchBoxComponent } from './multi-store-product-search-box.component';
 import { MultiStoreProductSearchResultsComponent } from './multi-store-product-search-results.component';
 import { storeRows } from './store-rows';
 
@@ -59,4 +60,27 @@ it('searches once stores and words are there, shows the later of two searches, a
   await expect.element(page.getByText('Store A')).not.toBeInTheDocument();
   give({ query: '' });
   await expect.element(page.getByText('What can we get for you?')).toBeVisible();
+});
+
+it('completes what is typed, with Tab, and drops an answer for fewer letters', async () => {
+  openPage();
+  const waiting = new Map<unknown, (rest: string) => void>();
+  recordRequests(({ query }) => {
+    const input = new Map(query).get('term');
+    return new Promise((answer) => waiting.set(input, (suggestion) => answer(success({ input, suggestion }))));
+  });
+  const search = show(MultiStoreProductSearchBoxComponent, { query: '' });
+  const field = page.getByRole('searchbox');
+  await field.fill('char');
+  await vi.waitFor(() => expect(waiting.has('char')).toBe(true));
+  await field.fill('chardon');
+  await vi.waitFor(() => expect(waiting.has('chardon')).toBe(true));
+  waiting.get('chardon')!('nay');
+  await expect.element(page.getByText('nay', { exact: true })).toBeVisible();
+  waiting.get('char')!('coal');
+  await userEvent.keyboard('{Tab}');
+  await expect.element(field).toHaveValue('chardonnay');
+  await expect.element(field).toHaveFocus();
+  await expect.element(page.getByText('coal')).not.toBeInTheDocument();
+  expect(search.element.querySelector('.completion')).toBeNull();
 });

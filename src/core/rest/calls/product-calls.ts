@@ -21,6 +21,13 @@ export interface ReviewedProduct {
   readonly merchants?: readonly { readonly merchant_id?: Id }[] | null;
 }
 
+interface Completion {
+  /** The text that was completed. */
+  readonly input: string;
+  /** What would follow it. */
+  readonly suggestion: string;
+}
+
 interface NearbyQuery {
   readonly lat?: number;
   readonly lng?: number;
@@ -37,6 +44,12 @@ export const productCalls = (road: RequestRoad) => {
   const search = (criteria: Fields) => road.getJSON<FoundProducts>('products/search.json', criteria);
 
   return {
+    searchAutocomplete: (term: string, merchantId?: Id) =>
+      // The server spells this one key with a capital.
+      road.getJSON<Completion>('products/search_autocomplete.json', {
+        term,
+        ...(merchantId && { merchant_Id: merchantId }),
+      }),
     searchByBarcode: ({ barcode, lat, lng, apiTrackingData }: NearbyQuery & { readonly barcode: unknown }) =>
       search({
         barcode,

@@ -44,7 +44,8 @@ describe('account page', () => {
 
   it('selects what the address names, or else the first section, and leaves the history alone', () => {
     const service = profile('merchant');
-    const entries = window.history.length;
+    // The tests of other files share this window's history, so its length says little.
+    const entries = vi.spyOn(window.history, 'pushState');
     show('/profile?section=payments&sub_section=invoices');
     service.setCurrentOptionFromUrl();
     expect([service.activeParentSectionKey, service.getSelectedSubOption()?.key]).toEqual(['payments', 'invoices']);
@@ -57,7 +58,7 @@ describe('account page', () => {
     show('/profile?section=constructor');
     service.setCurrentOptionFromUrl();
     expect(service.getSelectedOption()?.key).toBe('my_details');
-    expect(window.history.length).toBe(entries);
+    expect(entries).not.toHaveBeenCalled();
   });
 
   it('keeps the address in step, with one step back for each choice', () => {
@@ -65,11 +66,11 @@ describe('account page', () => {
     show('/profile?section=users&single-user=4&other=1');
     const heard: unknown[] = [];
     const stop = service.onChange((selected) => heard.push(selected));
-    const entries = window.history.length;
+    const entries = vi.spyOn(window.history, 'pushState');
 
     service.selectOptionByKey('invoices', { parentOptionKey: 'payments' });
     expect(address()).toBe('/profile?section=payments&sub_section=invoices&Status=Open');
-    expect(window.history.length).toBe(entries + 1);
+    expect(entries).toHaveBeenCalledOnce();
 
     service.goToItem('order_history_item', 77);
     expect(address()).toBe('/profile?section=order_history_item&item_id=77');

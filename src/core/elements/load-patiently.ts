@@ -1,0 +1,1 @@
+export { loadPatiently } from '../../shared/load-patiently';

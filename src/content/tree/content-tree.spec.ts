@@ -181,12 +181,16 @@ it('lets markup set harmless values only', async () => {
 it('asks the server for what a page only describes, and again after a failure', async () => {
   openPage();
   let isDown = true;
+  // The title stands there only while the answer is awaited.
+  let refuse = (): void => undefined;
+  const titleWasSeen = new Promise<void>((resolve) => (refuse = resolve));
   const requests = recordRequests(() =>
-    isDown ? refusal('The cellar is closed') : success(tree('tiles', [box('here')])),
+    isDown ? titleWasSeen.then(() => refusal('The cellar is closed')) : success(tree('tiles', [box('here')])),
   );
   const containerCategoryParams = { link_type: 'tiles', title: 'Gifts', show_container_title: true };
   show(ContainerComponent, { containerCategoryParams });
   await expect.element(page.getByText('Gifts')).toBeVisible();
+  refuse();
   await expect.element(page.getByRole('alert')).toHaveTextContent('The cellar is closed');
   isDown = false;
   await page.getByRole('button', { name: 'Try again' }).click();

@@ -2,7 +2,7 @@ import { Injectable, Injector, inject } from '@angular/core';
 import { CouponStoreService } from '../core/cart/coupon.service';
 import { OrderState } from '../core/cart/order-state';
 import { CustomerManager } from '../core/customer/customer-manager';
-import { loadPatiently } from '../core/elements/load-patiently';
+import { loadPatiently } from '../shared/load-patiently';
 import { SpinnerService } from '../kit/dialogs/spinner.service';
 import { type Params, ScreenHistory, States } from '../screens';
 import { Logger } from '../shared/logger';

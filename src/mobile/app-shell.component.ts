@@ -16,7 +16,7 @@ import { faMagnifyingGlass } from '@fortawesome/free-solid-svg-icons/faMagnifyin
 import { faSliders } from '@fortawesome/free-solid-svg-icons/faSliders';
 import { CartManager } from '../core/cart/cart-manager';
 import { IconComponent } from '../core/display/icon.component';
-import { loadPatiently } from '../core/elements/load-patiently';
+import { loadPatiently } from '../shared/load-patiently';
 import { LateComponentDirective } from '../kit/display/late-component.directive';
 import { StringUtil } from '../kit/utilities/string-util';
 import { ScreenOutletComponent, SideMenu, SideMenuComponent, States } from '../screens';

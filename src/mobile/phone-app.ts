@@ -1,5 +1,5 @@
 import { ApplicationRef, EnvironmentInjector, Injectable, createComponent, inject } from '@angular/core';
-import { loadPatiently } from '../core/elements/load-patiently';
+import { loadPatiently } from '../shared/load-patiently';
 import { SpinnerService } from '../kit/dialogs/spinner.service';
 import { MessageService } from '../kit/messages/message.service';
 import { StorageService } from '../kit/storage/storage.service';

@@ -17,7 +17,7 @@ import {
   untracked,
   viewChild,
 } from '@angular/core';
-import { loadPatiently } from '../core/elements/load-patiently';
+import { loadPatiently } from '../shared/load-patiently';
 import { SpinnerComponent } from '../kit/display/spinner.component';
 import { LoadFailureComponent } from '../kit/state/load-failure.component';
 import { Logger } from '../shared/logger';

@@ -1,5 +1,5 @@
 import type { DialogOpener } from '../../core/dialogs/dialog-opener';
-import { loadPatiently } from '../../core/elements/load-patiently';
+import { loadPatiently } from '../../shared/load-patiently';
 import type { ConfirmationDetails } from '../confirmation/confirmation-details';
 
 /** Shows above the page where an order is on its way. */

@@ -1,6 +1,6 @@
 import { Injectable, Injector, inject, signal, untracked } from '@angular/core';
 import { ConfigManagerService } from '../../core/configuration/config-manager.service';
-import { loadPatiently } from '../../core/elements/load-patiently';
+import { loadPatiently } from '../../shared/load-patiently';
 import type { Cart } from '../../core/models/cart';
 import type { Identifier } from '../../core/models/product';
 import { ToastService } from '../../core/toasts/toast.service';

@@ -16,7 +16,7 @@ import {
 import { AnalyticsManager } from '../../core/analytics/analytics-manager';
 import { ConfigManagerService } from '../../core/configuration/config-manager.service';
 import { CustomerManager } from '../../core/customer/customer-manager';
-import { loadPatiently } from '../../core/elements/load-patiently';
+import { loadPatiently } from '../../shared/load-patiently';
 import type { Identifier } from '../../core/models/product';
 import { NavigationUtil } from '../../core/utilities/navigation-util';
 import type { Merchant } from '../../kit/merchant/merchant';

@@ -1,5 +1,5 @@
 import { type Type, signal } from '@angular/core';
-import { loadPatiently } from '../../core/elements/load-patiently';
+import { loadPatiently } from '../../shared/load-patiently';
 import type { ContainerRecord } from '../../core/rest/answers';
 import { loadCleaner } from '../../kit/html/safe-html.directive';
 import { Logger } from '../../shared/logger';

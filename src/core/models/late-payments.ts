@@ -1,6 +1,6 @@
 import { signal } from '@angular/core';
 import type { PaymentMethod } from '../../shared/payment-method';
-import { loadPatiently } from '../elements/load-patiently';
+import { loadPatiently } from '../../shared/load-patiently';
 
 type Payments = typeof import('./customer-payments');
 

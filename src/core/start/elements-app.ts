@@ -13,7 +13,7 @@ import { GlobalConfigInitializer } from '../configuration/global-config-initiali
 import { CustomerManager } from '../customer/customer-manager';
 import { defineElements } from '../elements/element-registry';
 import { ELEMENTS } from '../elements/element-table';
-import { loadPatiently } from '../elements/load-patiently';
+import { loadPatiently } from '../../shared/load-patiently';
 import { VornNetService } from '../rest/vorn-net.service';
 import { later } from '../state/later';
 import { ElementColorScheme } from '../style/element-color-scheme';

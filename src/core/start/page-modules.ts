@@ -1,5 +1,5 @@
 import type { EnvironmentInjector } from '@angular/core';
-import { loadPatiently } from '../elements/load-patiently';
+import { loadPatiently } from '../../shared/load-patiently';
 
 /** Starts the screens of a page in the application that serves its elements too. */
 export type StartModule = (injector: EnvironmentInjector) => Promise<void>;

@@ -11,7 +11,7 @@ import {
   viewChild,
 } from '@angular/core';
 import { ConfigManagerService } from '../../core/configuration/config-manager.service';
-import { loadPatiently } from '../../core/elements/load-patiently';
+import { loadPatiently } from '../../shared/load-patiently';
 import { VornNetService } from '../../core/rest/vorn-net.service';
 import { isOfAge } from '../../kit/age/of-age';
 import { SpinnerComponent } from '../../kit/display/spinner.component';

@@ -1,5 +1,5 @@
 import type { EnvironmentInjector, Type } from '@angular/core';
-import { loadPatiently } from '../../core/elements/load-patiently';
+import { loadPatiently } from '../../shared/load-patiently';
 import type { PopupRecord } from '../../core/rest/answers';
 import { loadCleaner } from '../../kit/html/safe-html.directive';
 

@@ -9,7 +9,7 @@ import {
   signal,
   untracked,
 } from '@angular/core';
-import { loadPatiently } from '../../core/elements/load-patiently';
+import { loadPatiently } from '../../shared/load-patiently';
 import { type RichText, richText } from '../steps/rich-text';
 import type { PhoneReading } from './phone-number';
 

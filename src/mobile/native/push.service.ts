@@ -1,5 +1,5 @@
 import { Injectable, Injector, inject } from '@angular/core';
-import { loadPatiently } from '../../core/elements/load-patiently';
+import { loadPatiently } from '../../shared/load-patiently';
 import type { NotificationAction, StoreNotification } from '../../kit/messages/popup.service';
 import { ELEMENT_ACTIONS, type ElementAction } from '../../shared/actions';
 import { Logger } from '../../shared/logger';

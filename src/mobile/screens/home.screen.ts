@@ -2,7 +2,7 @@ import { ChangeDetectionStrategy, Component, type Type, computed, inject, signal
 import { ContainerComponent } from '../../content';
 import { ConfigManagerService } from '../../core/configuration/config-manager.service';
 import { ELEMENTS } from '../../core/elements/element-table';
-import { loadPatiently } from '../../core/elements/load-patiently';
+import { loadPatiently } from '../../shared/load-patiently';
 import { LateComponentDirective } from '../../kit/display/late-component.directive';
 import { SpinnerComponent } from '../../kit/display/spinner.component';
 import { LoadFailureComponent } from '../../kit/state/load-failure.component';

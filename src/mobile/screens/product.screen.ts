@@ -1,7 +1,7 @@
 import { ChangeDetectionStrategy, Component, type Type, inject, signal } from '@angular/core';
 import { ConfigManagerService } from '../../core/configuration/config-manager.service';
 import { ELEMENTS } from '../../core/elements/element-table';
-import { loadPatiently } from '../../core/elements/load-patiently';
+import { loadPatiently } from '../../shared/load-patiently';
 import type { ProductRecord } from '../../core/models/product';
 import { LateComponentDirective } from '../../kit/display/late-component.directive';
 import { ProductPageComponent } from '../../product-page';

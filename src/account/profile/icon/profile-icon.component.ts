@@ -1,6 +1,6 @@
 import { ChangeDetectionStrategy, Component, type Type, computed, inject, signal } from '@angular/core';
 import { CustomerManager } from '../../../core/customer/customer-manager';
-import { loadPatiently } from '../../../core/elements/load-patiently';
+import { loadPatiently } from '../../../shared/load-patiently';
 import { ToastService } from '../../../core/toasts/toast.service';
 import { LateComponentDirective } from '../../../kit/display/late-component.directive';
 import { errorText } from '../../../shared/error-text';

@@ -1,6 +1,6 @@
 import { ChangeDetectionStrategy, Component, Injector, computed, inject, signal } from '@angular/core';
 import { ReactiveFormsModule } from '@angular/forms';
-import { loadPatiently } from '../../../core/elements/load-patiently';
+import { loadPatiently } from '../../../shared/load-patiently';
 import { TooltipDirective } from '../../display/tooltip.directive';
 import { FieldFrameComponent } from '../field-frame.component';
 import { FieldInputDirective } from '../field-input.directive';

@@ -1,1 +1,0 @@
-export { loadPatiently } from '../../shared/load-patiently';

@@ -190,9 +190,9 @@ describe('addresses', () => {
 
   it('take no step in the history of the page around a frame', () => {
     states.addsEntries = false;
-    const before = history.length;
+    const push = vi.spyOn(history, 'pushState');
     states.go('about');
     expect(location.hash).toBe('#/about');
-    expect(history.length).toBe(before);
+    expect(push).not.toHaveBeenCalled();
   });
 });

@@ -119,12 +119,13 @@ describe('account page', () => {
   it('has an address of its own in a panel, and leaves that of the page alone', () => {
     const service = profile('merchant');
     show('/recipes?section=soups');
-    const [title, entries] = [document.title, window.history.length];
+    const [title, push] = [document.title, vi.spyOn(window.history, 'pushState')];
     service.stayInPanel(`${origin}/profile?section=order_history_item&item_id=77`);
     expect([service.getSelectedOption()?.key, service.itemId]).toEqual(['order_history_item', '77']);
     service.selectOptionByKey('addresses');
     expect([service.getSelectedOption()?.key, service.itemId]).toEqual(['addresses', undefined]);
-    expect([address(), document.title, window.history.length]).toEqual(['/recipes?section=soups', title, entries]);
+    expect([address(), document.title]).toEqual(['/recipes?section=soups', title]);
+    expect(push).not.toHaveBeenCalled();
     expect(pageExit.leave).not.toHaveBeenCalled();
   });
 });

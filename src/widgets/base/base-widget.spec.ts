@@ -85,22 +85,28 @@ it('tells each of two frames of one name its own parameters, and hears the heigh
 });
 
 it('adds a step to the history for each further screen of its frame, and none for the first', async () => {
-  const steps = history.length;
+  // A new step has no state. The length of the history also counts the steps of tests in other frames.
+  history.replaceState('first', '');
   const { widget, say } = await openFrame('probe-3', {}, 'Walker');
   const show = (hash: string) => say('widgetLocationChanged', { locationObj: { hash } });
   show('#/widget/4101/containers/7');
-  expect(history.length).toBe(steps);
+  expect(history.state).toBe('first');
+  const firstAddress = location.href;
   show('#/widget/4101/search');
+  expect(history.state).toBeNull();
+  history.replaceState('second', '');
   show('#/widget/4101/search');
-  expect(history.length).toBe(steps + 1);
+  expect(history.state).toBe('second');
   expect(location.hash).toContain('#/recipes/5');
 
   const beside = await openFrame('probe-4', {}, 'Walker');
   expect(beside.widget.widget_url_hash).toBe('#/widget/4101/containers/7');
-  expect(history.length).toBe(steps + 1);
+  expect(history.state).toBe('second');
 
   const update = vi.spyOn(widget, 'updateUrl');
-  history.back();
+  // What the browser's Back does, which here could move another test's frame.
+  history.replaceState('first', '', firstAddress);
+  window.dispatchEvent(new HashChangeEvent('hashchange'));
   await vi.waitFor(() => expect(update).toHaveBeenCalledWith('/probe.html#/widget/4101/containers/7'));
 });
 

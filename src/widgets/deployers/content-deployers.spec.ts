@@ -109,12 +109,13 @@ it("keeps the merchant's own words when no content comes, and offers another try
 });
 
 it('names the shown product in the address, unnoticed by a page that routes by its hash', async () => {
-  window.history.replaceState(null, '', '#/tonight');
-  const [steps, route] = [history.length, vi.fn()];
+  // A new step would have no state. The length of the history also counts the steps of tests in other frames.
+  window.history.replaceState('first', '', '#/tonight');
+  const route = vi.fn();
   window.addEventListener('hashchange', route);
   nameProduct(7);
   expect(location.hash).toBe('#/tonight&product-id=7');
   forgetProduct();
   await new Promise((next) => setTimeout(next));
-  expect([location.hash, history.length, route.mock.calls.length]).toEqual(['#/tonight', steps, 0]);
+  expect([location.hash, history.state, route.mock.calls.length]).toEqual(['#/tonight', 'first', 0]);
 });

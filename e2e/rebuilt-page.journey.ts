@@ -49,5 +49,6 @@ test('what a rebuilt page was asking is asked again, but nothing is done twice',
   await expect.poll(() => asked).toHaveLength(2);
   await page.evaluate(() => document.body.append(...document.body.childNodes));
   expect(await Promise.all(answers)).toMatchObject([{ result: 0 }, { reason: { status: 0 } }]);
-  expect(asked).toEqual(['GET', 'POST', 'GET']);
+  // Which of the first two leaves the browser first is its own affair.
+  expect(asked.sort()).toEqual(['GET', 'GET', 'POST']);
 });

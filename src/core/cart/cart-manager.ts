@@ -22,6 +22,7 @@ import { CartSync } from './cart-sync';
 import { CartService } from './cart.service';
 import { caseSize } from './case-size';
 import { CouponStoreService } from './coupon.service';
+import { UnfinishedChanges } from './unfinished-changes';
 
 /** A product and how much of it the cart is to hold. */
 export interface AddToCartRecord {
@@ -66,6 +67,7 @@ export class CartManager {
   private readonly analytics = inject(AnalyticsManager);
   private readonly coupons = inject(CouponStoreService);
   private readonly toasts = inject(ToastService);
+  private readonly unfinished = inject(UnfinishedChanges);
 
   _loaded = false;
   private customer = 'nobody yet';
@@ -343,6 +345,7 @@ export class CartManager {
     if (!(await this.reader.loadCarts(storeId, isSameCustomer))) return;
     this.notifyReady();
     this.sync.announceChange();
+    void this.unfinished.finish();
   }
 
   private tellError(error: unknown, params: AddToCartRecord | undefined): void {

@@ -11,6 +11,7 @@ import { CartNews } from './cart-news';
 import { CartReader } from './cart-reader';
 import { CartSync } from './cart-sync';
 import { ConfirmedCarts } from './confirmed-carts';
+import { UnfinishedChanges } from './unfinished-changes';
 
 const shelf = [sampleProduct('Red', { option_id: 'r1' }), sampleProduct('Gin', { option_id: 'g1' })];
 const [red, gin] = shelf.map((product) => new Product(product)) as [Product, Product];
@@ -30,7 +31,16 @@ beforeEach(async () => {
 
 /** Another tab of the same shopper, with the carts of its own. */
 const openTab = async () => {
-  const parts = [CartContents, ConfirmedCarts, CartReader, CartSync, CartNews, CartChanges, CartManager];
+  const parts = [
+    CartContents,
+    ConfirmedCarts,
+    CartReader,
+    CartSync,
+    CartNews,
+    CartChanges,
+    UnfinishedChanges,
+    CartManager,
+  ];
   const tab = createEnvironmentInjector(parts, TestBed.inject(EnvironmentInjector));
   const other = tab.get(CartManager);
   other.loadFromRemote(412, true);
@@ -109,4 +119,25 @@ it.each([
   await calm();
   const both = { r1: 5, g1: 1 };
   expect([shown(), server.quantities('412'), errors.mock.calls.length]).toEqual([both, both, complaints]);
+});
+
+it.each([
+  ['never reached the server', true],
+  ['reached it all the same', false],
+])('keeps what was changed right before the page was left, when that %s', async (_, isLost) => {
+  manager.addToCart({ product: red, quantity: 2 });
+  await calm();
+  const kept = server.carts.get('412')!;
+  const release = server.hold();
+  manager.addToCart({ product: gin, quantity: 1 });
+  manager.removeFromCart({ product: red });
+  await calm();
+  window.dispatchEvent(new Event('pagehide'));
+  if (isLost) server.carts.set('412', kept);
+  const nextPage = openTab();
+  await release(2);
+  const { tab, other } = await nextPage;
+  server.goOn();
+  await expect.poll(() => [shown(other.cartContent), server.quantities('412')]).toEqual([{ g1: 1 }, { g1: 1 }]);
+  tab.destroy();
 });

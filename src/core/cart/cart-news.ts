@@ -32,6 +32,17 @@ export function carriedOver(before: CartMap, now: CartMap, confirmed: CartMap): 
   return result;
 }
 
+/** The present lines with those changes of a former page that they lack; nothing when they hold them all. */
+function withUnmade(before: CartRecord | undefined, now: CartRecord | undefined, present: CartRecord | undefined) {
+  const amount = (cart: CartRecord | undefined, name: string) => cart?.products?.[name]?.quantity ?? 0;
+  const unmade = Object.keys({ ...before?.products, ...now?.products }).filter((name) => {
+    const former = amount(before, name);
+    return former !== amount(now, name) && former === amount(present, name);
+  });
+  const lines = { ...present?.products, ...Object.fromEntries(unmade.map((name) => [name, now?.products?.[name]])) };
+  return unmade.length ? Object.values(lines).filter((line) => line !== undefined) : undefined;
+}
+
 /** What a cart holds, in a form that can be compared. */
 const amountsIn = (cart: CartRecord | undefined): string =>
   linesOf(cart)
@@ -74,11 +85,17 @@ export class CartNews {
   endTurn([cart_type, ...others]: readonly string[]): void {
     if (cart_type === undefined || others.length) this.turns.end();
     if (others.length) void this.sync.readAgain();
-    else if (cart_type !== undefined) {
-      // The newest answer holds all changes of the one cart, so the server gets that cart once more.
-      const cart = this.contents.carts[cart_type];
-      const action: CartAction = { action: 'syncEntireCart', cart_id: cart?.cart_id ?? 'new', cart_type };
-      void this.sync.syncWithRemoteCart(action, linesOf(cart)[0]);
+    // The newest answer holds all changes of the one cart, so the server gets that cart once more.
+    else if (cart_type !== undefined) this.sendCart(cart_type);
+  }
+
+  /** Makes what the shopper changed on the page before this one, unless the server has done it. */
+  finish(before: CartMap, now: CartMap): void {
+    for (const key of Object.keys({ ...before, ...now })) {
+      const lines = withUnmade(before[key], now[key], this.contents.carts[key]);
+      if (!lines) continue;
+      this.contents.putLines(key, lines);
+      this.sendCart(key);
     }
   }
 
@@ -97,6 +114,12 @@ export class CartNews {
     this.reader.doubtCarts();
     await this.catchUp();
     return amountsIn(this.confirmed.carts[cart]) === sent;
+  }
+
+  private sendCart(cart_type: string): void {
+    const cart = this.contents.carts[cart_type];
+    const action: CartAction = { action: 'syncEntireCart', cart_id: cart?.cart_id ?? 'new', cart_type };
+    void this.sync.syncWithRemoteCart(action, linesOf(cart)[0]);
   }
 
   private async read(): Promise<void> {

@@ -212,7 +212,8 @@ export class CartSync {
     return Object.fromEntries(Object.entries(carts).filter(([, { cart_id }]) => cart_id == null));
   }
 
-  private async loadNews(): Promise<CartNews> {
+  /** What only a few pages need: learning how the carts are when they may have changed elsewhere. */
+  async loadNews(): Promise<CartNews> {
     return this.injector.get((await import('./cart-news')).CartNews);
   }
 

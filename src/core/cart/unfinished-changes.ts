@@ -1,0 +1,58 @@
+import { DestroyRef, Injectable, inject } from '@angular/core';
+import { sessionStore } from '../../shared/storage';
+import { CustomerManager } from '../customer/customer-manager';
+import type { CartMap } from '../models/cart-record';
+import type { Identifier } from '../models/product';
+import { CartContents } from './cart-contents';
+import { CartReader } from './cart-reader';
+import { CartSync } from './cart-sync';
+import { ConfirmedCarts } from './confirmed-carts';
+
+const KEY = 'qz_unfinished_cart_changes';
+/** Whoever comes back later than this may have changed his carts elsewhere. */
+const STILL_MEANT_MS = 600_000;
+
+interface KeptChanges {
+  readonly customerId: Identifier | undefined;
+  readonly at: number;
+  /** The carts as the server had confirmed them, and as the shopper saw them. */
+  readonly before: CartMap;
+  readonly now: CartMap;
+}
+
+/**
+ * Hands changes over to the next page of the tab when the shopper leaves before the server has answered: browsers drop
+ * the requests of a page that is gone, and the next one may read the carts before the server has changed them.
+ */
+@Injectable({ providedIn: 'root' })
+export class UnfinishedChanges {
+  private readonly contents = inject(CartContents);
+  private readonly confirmed = inject(ConfirmedCarts);
+  private readonly reader = inject(CartReader);
+  private readonly sync = inject(CartSync);
+  private readonly customers = inject(CustomerManager);
+
+  constructor() {
+    const keep = () => this.keep();
+    window.addEventListener('pagehide', keep);
+    inject(DestroyRef).onDestroy(() => window.removeEventListener('pagehide', keep));
+  }
+
+  /** Makes the changes of the page before, where the server has not done so. */
+  async finish(): Promise<void> {
+    const kept = sessionStore.getJson<KeptChanges>(KEY);
+    // The page may not know yet who is signed in.
+    if (!kept || !this.reader.areCartsKnown || kept.customerId !== this.customers.getCustomer().id) return;
+    const news = await this.sync.loadNews();
+    sessionStore.remove(KEY);
+    if (Date.now() - kept.at < STILL_MEANT_MS) news.finish(kept.before, kept.now);
+  }
+
+  private keep(): void {
+    if (!this.sync.isUpdating) return;
+    const { confirmed, contents, customers } = this;
+    const customerId = customers.getCustomer().id;
+    const kept: KeptChanges = { customerId, at: Date.now(), before: confirmed.carts, now: contents.carts };
+    sessionStore.setJson(KEY, kept);
+  }
+}

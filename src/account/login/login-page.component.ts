@@ -26,7 +26,7 @@ import { LoginSelectorComponent } from './login-selector.component';
     @if (isPlainFormUsed()) {
       <ng-content />
     } @else if (ready()) {
-      <qz-login-login-selector [customer]="customer()" />
+      <qz-login-login-selector [customer]="customer()" [isPageTitle]="!isMobileApp" />
     } @else {
       <p role="status"><qz-spinner /> Loading...</p>
     }
@@ -56,6 +56,8 @@ export class LoginPageComponent implements OnInit {
   private readonly destroyRef = inject(DestroyRef);
   private readonly host = inject<ElementRef<HTMLElement>>(ElementRef).nativeElement;
 
+  /** The app's screens have a title of their own. */
+  protected readonly isMobileApp = this.config.isMobileApp;
   protected readonly ready = signal(false);
   protected readonly customer = signal(new CustomerModel());
   /** The page's own form signs in, too. Whoever has begun with it goes on with it. */
@@ -68,7 +70,7 @@ export class LoginPageComponent implements OnInit {
 
   /** Whoever is signed in already is handed over at once, hence not before the inputs are there. */
   ngOnInit(): void {
-    const isKnown = this.config.isMobileApp || this.customers.getCustomer().isReady;
+    const isKnown = this.isMobileApp || this.customers.getCustomer().isReady;
     const stop = this.customers.onChange((customer) => void this.customerUpdated(customer), isKnown);
     // The page that a browser brings back still waits to be left.
     const renew = ({ persisted }: PageTransitionEvent) => persisted && this.customers.loggedIn && reloadPage();

@@ -46,6 +46,8 @@ export class LoginSelectorComponent {
   readonly customer = input<CustomerModel>();
   /** The selector stands in a checkout that may do without an account. */
   readonly checkingOut = input(false, { transform: booleanAttribute });
+  /** Its heading is that of the whole page. */
+  readonly isPageTitle = input(false, { transform: booleanAttribute });
 
   private readonly config = inject(ConfigManagerService);
   private readonly customers = inject(CustomerManager);

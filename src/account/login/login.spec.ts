@@ -193,6 +193,20 @@ describe('a new address', () => {
 });
 
 describe('the login page', () => {
+  it.each([
+    { isMobileApp: false, level: 1 },
+    { isMobileApp: true, level: 2 },
+  ])(
+    'has a title of level $level, since a screen of the app has its own: $isMobileApp',
+    async ({ isMobileApp, level }) => {
+      openPage({ isMobileApp }, '/login');
+      openServer();
+      show(LoginPageComponent);
+      TestBed.inject(CustomerManager).updateCustomer(new CustomerModel());
+      await expect.element(page.getByRole('heading', { level, name: 'Login / Create an Account' })).toBeVisible();
+    },
+  );
+
   it('hands over each customer once, and nobody after it has left', async () => {
     openPage({ isMobileApp: true }, '/login');
     openServer();

@@ -42,6 +42,8 @@ export class OrderHistoryCardComponent {
   /** While the goods are on their way into the cart. */
   protected readonly loading = signal(false);
 
+  /** There the list stands right below the title of its screen. */
+  protected readonly isMobileApp = this.config.isMobileApp;
   protected readonly link = computed(() => ({ orderId: this.order().id }));
   protected readonly number = computed(() => this.order().short_id ?? this.order().id.slice(0, 8));
   protected readonly kind = computed(() => kindOf(this.order()));

@@ -108,4 +108,5 @@ it('writes a phone number while it is typed, and falls back on the stored one', 
   expect(phoneNumberAdded).toHaveBeenLastCalledWith('+12125550123', true);
   await field.fill('+49 30 123456');
   expect(phoneNumberAdded).toHaveBeenLastCalledWith('+4930123456', false);
+  expect(wordsOf(component.title())).toBe('Phone number: 🇩🇪 +49 30 123456');
 });

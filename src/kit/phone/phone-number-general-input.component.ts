@@ -11,6 +11,7 @@ import {
 } from '@angular/core';
 import { loadPatiently } from '../../shared/load-patiently';
 import { type RichText, richText } from '../steps/rich-text';
+import { CountryFlagComponent, flagOf } from './country-flag.component';
 import type { PhoneReading } from './phone-number';
 
 type Reader = (text: string) => PhoneReading;
@@ -36,26 +37,32 @@ export function phoneTitle(text: string | undefined, read = reader()): RichText 
   const number = text ? read?.(text) : undefined;
   if (!text || (read && !number?.shown)) return richText`Add your <b>phone number</b>`;
   if (number && !number.isValid) return richText`Complete your <b>phone number</b>`;
-  return richText`Phone number: <b>${number?.shown ?? text}</b>`;
+  const flag = number?.country ? `${flagOf(number.country)} ` : '';
+  return richText`Phone number: ${flag}<b>${number?.shown ?? text}</b>`;
 }
 
 /** The one field for phone numbers. It writes them as one reads them, while they are typed. */
 @Component({
   selector: 'qz-phone-number-general-input',
+  imports: [CountryFlagComponent],
   template: `
     <label>
       <span [class.qz-visually-hidden]="!showLabel()">{{ label() }}</span>
-      <input
-        #field
-        type="tel"
-        autocomplete="shipping tel"
-        placeholder="(XXX) XXX-XXXX"
-        [value]="text()"
-        [disabled]="disabled()"
-        [attr.aria-invalid]="isInvalid()"
-        (input)="type(field)"
-        (blur)="isLeft.set(true)"
-      />
+      <span class="line">
+        <input
+          #field
+          type="tel"
+          autocomplete="shipping tel"
+          placeholder="(XXX) XXX-XXXX"
+          [value]="text()"
+          [disabled]="disabled()"
+          [required]="required()"
+          [attr.aria-invalid]="isInvalid()"
+          (input)="type(field)"
+          (blur)="isLeft.set(true)"
+        />
+        <qz-country-flag [country]="reading()?.country" />
+      </span>
     </label>
     @if (isInvalid()) {
       <p class="error" role="alert">Invalid phone number</p>
@@ -63,6 +70,10 @@ export function phoneTitle(text: string | undefined, read = reader()): RichText 
   `,
   styleUrl: '../forms/text-field.css',
   styles: `
+    .line {
+      position: relative;
+      display: block;
+    }
     p {
       margin: var(--qz-space-1) 0 0;
     }
@@ -74,6 +85,8 @@ export class PhoneNumberGeneralInputComponent {
   readonly showLabel = input(true, { transform: booleanAttribute });
   readonly label = input('Please enter your phone');
   readonly disabled = input(false, { transform: booleanAttribute });
+  /** A form that lets the browser check its fields is not sent without a number. */
+  readonly required = input(false, { transform: booleanAttribute });
   /** After everything that is typed. */
   readonly onChangeCallback = output<PhoneEntry>();
   /** After what is typed has made a valid number. */
@@ -81,7 +94,7 @@ export class PhoneNumberGeneralInputComponent {
 
   protected readonly text = signal('');
   protected readonly isLeft = signal(false);
-  private readonly reading = computed(() => reader()?.(this.text()));
+  protected readonly reading = computed(() => reader()?.(this.text()));
   /** Nobody likes to be told that he is not done while he types. */
   protected readonly isInvalid = computed(
     () => this.isLeft() && this.text() !== '' && this.reading()?.isValid === false,

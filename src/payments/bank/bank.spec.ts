@@ -66,9 +66,11 @@ describe('a new bank account', () => {
       'Zip Code*': '10988',
     });
     await button('Save').click();
+    await expect.element(page.getByRole('textbox', { name: 'Phone Number' })).toHaveFocus();
+    await fill({ 'Phone Number': '2125550123' });
+    await button('Save').click();
     await expect.element(page.getByText('Account number does not match')).toBeVisible();
-    await fill({ 'Confirm Bank Account Number *': '000123456789', 'Phone Number': '2125550123' });
-    await fill({ 'Phone Number': '21255501' });
+    await fill({ 'Confirm Bank Account Number *': '000123456789', 'Phone Number': '21255501' });
     await button('Save').click();
     await expect.element(page.getByText('Please fill in all required details')).toBeVisible();
     expect(posts()).toEqual([]);

@@ -2,23 +2,18 @@ import { ChangeDetectionStrategy, Component, Injector, computed, inject, signal 
 import { ReactiveFormsModule } from '@angular/forms';
 import { loadPatiently } from '../../../shared/load-patiently';
 import { TooltipDirective } from '../../display/tooltip.directive';
+import { CountryFlagComponent } from '../../phone/country-flag.component';
 import { FieldFrameComponent } from '../field-frame.component';
 import { FieldInputDirective } from '../field-input.directive';
 import { FORM_FIELD, FormFieldDirective } from '../form-field.directive';
 import type { InputValidationService } from '../input-validation.service';
 
-/** The letters of a country as its flag, which most devices have among their characters. */
-const flagOf = (country: string) =>
-  String.fromCodePoint(...Array.from(country, (letter) => letter.charCodeAt(0) - 65 + 0x1f1e6));
-
 @Component({
   selector: 'qz-phone-input',
-  imports: [FieldFrameComponent, FieldInputDirective, ReactiveFormsModule, TooltipDirective],
+  imports: [CountryFlagComponent, FieldFrameComponent, FieldInputDirective, ReactiveFormsModule, TooltipDirective],
   template: `<qz-field-frame>
     <span class="line">
-      @if (country(); as letters) {
-        <span [class]="'fi fi-' + letters.toLowerCase() + ' flag'" aria-hidden="true">{{ flagOf(letters) }}</span>
-      }
+      <qz-country-flag [country]="country()" />
       <input
         #field
         type="tel"
@@ -36,21 +31,12 @@ const flagOf = (country: string) =>
       position: relative;
       display: block;
     }
-    .flag {
-      position: absolute;
-      inset-block: 0;
-      inset-inline-end: var(--qz-space-3);
-      display: grid;
-      align-items: center;
-      pointer-events: none;
-    }
   `,
   hostDirectives: [FORM_FIELD],
   changeDetection: ChangeDetectionStrategy.OnPush,
 })
 export class PhoneInputComponent {
   protected readonly frame = inject(FormFieldDirective);
-  protected readonly flagOf = flagOf;
   private readonly injector = inject(Injector);
   /** What knows the numbers of all countries is larger than the rest of the form. */
   private readonly service = loadPatiently(() => import('../input-validation.service')).then((module) =>

@@ -1,7 +1,8 @@
-import { afterEach, expect, it, vi } from 'vitest';
+import { afterEach, expect, it, onTestFinished, vi } from 'vitest';
 import { page } from 'vitest/browser';
 import { CustomerModel } from '../../core/models/customer';
 import { type Answer, openPage, recordRequests, refusal, show, success } from '../../core/testing';
+import { settings } from '../../shared/settings';
 import { formAddress, missingKeys, shapedFor } from './billing-address';
 import { expiryParts, formatCardNumber, formatExpiry } from './local-card';
 import { NewCreditCardFormComponent } from './new-credit-card-form.component';
@@ -118,6 +119,23 @@ it('says what the plugin or the server has against a card, and keeps what was ty
   await page.getByRole('button', { name: 'Save' }).click();
   await expect.element(page.getByRole('alert')).toHaveTextContent('The bank declined this card.');
   await expect.element(page.getByLabelText('Card number')).toHaveValue('4242 4242 4242 4242');
+});
+
+it('gives Stripe the zip code, also where a whole billing address is asked for', async () => {
+  const { stripeScript } = settings;
+  onTestFinished(() => void Object.assign(settings, { stripeScript }));
+  Object.assign(settings, { stripeScript: 'data:text/javascript,//' });
+  const element = { mount: vi.fn(), on: (_: string, ready: () => void) => ready(), focus: vi.fn(), destroy: vi.fn() };
+  const createPaymentMethod = vi.fn(async () => ({ error: { message: 'Declined' } }));
+  window.Stripe = () => ({ elements: () => ({ create: () => element }), createPaymentMethod });
+  openPage({ paymentsConfig: { paymentGateway: 'stripe', requireBillingAddress: true } });
+  recordRequests(() => success({ stripe_publishable_key: 'key' }));
+  show(NewCreditCardFormComponent, { customer: new CustomerModel({ id: 7 }), merchant: { id: 412 }, address: HOME });
+  await page.getByLabelText('Name on card').fill('Zoë Reed');
+  await page.getByRole('button', { name: 'Save' }).click();
+  await expect.element(page.getByRole('alert')).toHaveTextContent('Declined');
+  const billing_details = { name: 'Zoë Reed', address: { postal_code: '10988' } };
+  expect(createPaymentMethod).toHaveBeenCalledWith({ type: 'card', card: element, billing_details });
 });
 
 it('names what is missing, and says where no card can be added', async () => {

@@ -87,6 +87,8 @@ export class NewCreditCardFormComponent {
   protected readonly state = signal<'loading' | 'ready' | 'busy' | 'failed'>('loading');
   protected readonly isReady = computed(() => this.state() === 'ready');
   protected readonly isGuest = computed(() => this.customer().isGuestCustomerCheckout);
+  /** A guest's card goes with his order and is kept nowhere. Other processors have to keep one to charge it. */
+  private readonly isForOnce = computed(() => this.isGuest() && this.gateway === 'adyen');
   /** Each try begins with new places: a processor leaves its frames in the old ones. */
   protected readonly attempt = signal(0);
 
@@ -115,10 +117,15 @@ export class NewCreditCardFormComponent {
     });
   }
 
-  /** The new card of a guest, for the order that he places. Nothing when a field is faulty; the form then shows it. */
+  /**
+   * The new card of a guest, for the order that he places. Nothing when a field is faulty; the form then shows it. A card
+   * that is kept is told like one that was sent by the form's own button.
+   */
   async retrieveCurrentPaymentMethod(): Promise<PaymentMethod | undefined> {
     const methods = await this.send();
-    return this.isGuest() ? methods?.[0] : undefined;
+    if (this.isForOnce()) return methods?.[0];
+    if (methods) this.newPaymentMethodAdded.emit(methods);
+    return undefined;
   }
 
   protected async submit(event: Event): Promise<void> {
@@ -186,7 +193,7 @@ export class NewCreditCardFormComponent {
     this.state.set('busy');
     try {
       const card = await this.entry!.tokenize(this.details());
-      const isForOnce = this.isGuest() && this.gateway === 'adyen';
+      const isForOnce = this.isForOnce();
       const methods = isForOnce
         ? [PaymentMethod.createCreditCardNonce(this.gateway, card as { readonly brand?: string })]
         : await this.store(card);
@@ -221,11 +228,12 @@ export class NewCreditCardFormComponent {
   }
 
   private details(): CardDetails {
-    const postalCode = this.postalCode();
+    const whole = this.needsBillingAddress ? this.billing()?.billingAddress : undefined;
+    const postalCode = whole ? String(whole['postalCode'] ?? '') : this.postalCode();
     return {
       cardholderName: this.cardholderName(),
       postalCode,
-      billingAddress: (this.needsBillingAddress && this.billing()?.billingAddress) || { postalCode },
+      billingAddress: whole ?? { postalCode },
       local: this.local(),
     };
   }

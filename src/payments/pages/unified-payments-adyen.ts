@@ -24,7 +24,7 @@ async function mountWallet(
     onSubmit: () => undefined,
     ...options(session, () => component),
   });
-  await component.isAvailable();
+  if ((await component.isAvailable()) === false) throw new Error('This wallet can’t pay here.');
   const place = document.createElement('div');
   page.showButton(place);
   component.mount(place);

@@ -49,6 +49,14 @@ describe('the products of a list', () => {
     await expect.element(field).toHaveValue(1);
   });
 
+  it('say which of them have yet to come to the store', async () => {
+    const special = sampleProduct('Gin', { preorder_details: { till_available: 48 } });
+    const order = [special, rum].map((record) => new Product(record));
+    show(ProductsCheckoutItemComponent, { order });
+    await expect.element(page.getByRole('listitem', { name: /^Gin/ })).toHaveTextContent('Special Order');
+    expect(page.getByText('Special Order').elements()).toHaveLength(1);
+  });
+
   it('can not be counted where the store takes no orders', async () => {
     await openCart([gin]);
     show(ProductsCheckoutItemComponent, { order: [new Product(gin)], quantityControlMode: 'hidden' });

@@ -256,9 +256,9 @@ export const WINES: readonly ProductDraft[] = [
     picture: { liquid: '#e3a350' },
     price: 29,
     properties: { country: 'Italy', region: 'Friuli', varietal: 'Ribolla', vintage: 2022, content: '12.5%' },
-    description: 'Amber in the glass, with tea, dried apricot and a gentle grip. Ships from the cellar in March.',
+    description: 'Amber in the glass, with tea, dried apricot and a gentle grip. Comes from the grower’s own cellar.',
     stock: 12,
-    option: { preorder_details: { available_text: 'Ships in March' } },
+    option: { preorder_details: { available_text: 'three days', till_available: 72 } },
   },
   {
     id: '6121',

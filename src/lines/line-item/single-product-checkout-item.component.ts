@@ -13,6 +13,7 @@ import {
 import type { IconDefinition } from '@fortawesome/fontawesome-common-types';
 import { faHeart as faHeartOutline } from '@fortawesome/free-regular-svg-icons/faHeart';
 import { faCartShopping } from '@fortawesome/free-solid-svg-icons/faCartShopping';
+import { faCertificate } from '@fortawesome/free-solid-svg-icons/faCertificate';
 import { faHeart } from '@fortawesome/free-solid-svg-icons/faHeart';
 import { faTrash } from '@fortawesome/free-solid-svg-icons/faTrash';
 import { faWarehouse } from '@fortawesome/free-solid-svg-icons/faWarehouse';
@@ -85,6 +86,7 @@ export class SingleProductCheckoutItemComponent {
   private readonly host = inject<ElementRef<HTMLElement>>(ElementRef).nativeElement;
 
   protected readonly trashIcon = faTrash;
+  protected readonly badgeIcon = faCertificate;
   protected readonly heartIcon = computed(() => (this.isSavingForLater() ? faHeart : faHeartOutline));
 
   readonly isSavingForLater = signal(false);

@@ -4,10 +4,12 @@ import type { ContainerRecord } from '../../core/rest/answers';
 import { loadCleaner } from '../../kit/html/safe-html.directive';
 import { Logger } from '../../shared/logger';
 
-/** Pictures are part of every node: sliders between search results hold nothing else. */
+/**
+ * Pictures are part of every node: sliders between search results hold nothing else. Products come along with the tree,
+ * which keeps them at hand.
+ */
 const PARTS: Readonly<Record<string, () => Promise<Type<unknown>>>> = {
   brand_card: () => import('./nodes/brand-card-node.component').then((module) => module.BrandCardNodeComponent),
-  product: () => import('./nodes/product-node.component').then((module) => module.ProductNodeComponent),
   text: async () => {
     const [module] = await Promise.all([import('./nodes/text-node.component'), loadCleaner()]);
     return module.TextNodeComponent;

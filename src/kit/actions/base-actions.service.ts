@@ -4,7 +4,8 @@ import { ELEMENT_ACTIONS, type ElementAction, findAction } from '../../shared/ac
 import { Logger } from '../../shared/logger';
 import { jsonText } from '../../shared/plain-data';
 import { type ActionRequest, fieldsOf, performInTurn } from '../../shared/action-chain';
-import { type PostToUrlParams, postToUrl } from './post-to-url';
+import { latePost } from './late-post';
+import type { PostToUrlParams } from './post-to-url';
 
 /** What an action does. Without an answer, the next action of a chain gets this one's parameters. */
 export type ActionOperation = (params: never, widgetName?: string) => unknown;
@@ -59,7 +60,7 @@ export class BaseActionsService {
   }
 
   postToURL(params: PostToUrlParams): Promise<object> {
-    return postToUrl(params, {
+    return latePost(params, {
       post: (path, body) => this.vornNet.postJSON(path, body),
       showError: (message) => void this.performAction('showMessage', { type: 'error', message }),
     });

@@ -22,6 +22,7 @@ import { productAddress } from '../../core/models/product-address';
 import { VornNetService } from '../../core/rest/vorn-net.service';
 import { Outcome } from '../../core/state/outcome';
 import { type ActionRequest, fieldsOf, performInTurn } from '../../shared/action-chain';
+import { latePost } from './late-post';
 import type { PostToUrlPage, PostToUrlParams } from './post-to-url';
 
 export type { ActionRequest };
@@ -239,6 +240,6 @@ export class ElementActionsService {
       post: (path, body) => this.vornNet.postJSON(path, body),
       showError: (message) => void this.showMessage('error', message, true),
     };
-    return new Outcome(import('./post-to-url').then(({ postToUrl }) => postToUrl(params, page)));
+    return new Outcome(latePost(params, page));
   }
 }

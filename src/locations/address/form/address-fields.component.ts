@@ -1,5 +1,6 @@
-import { ChangeDetectionStrategy, Component, ElementRef, inject, input, output } from '@angular/core';
+import { ChangeDetectionStrategy, Component, ElementRef, inject, input, model, output } from '@angular/core';
 import { AddressSuggestionsDirective } from '../../../kit/address-field/address-suggestions.directive';
+import { FocusMeDirective } from '../../../kit/forms/focus-me.directive';
 import type { PlacePrediction } from '../../../kit/maps/maps.service';
 
 export type AddressKey = 'street_address' | 'apt' | 'city' | 'state' | 'zipcode' | 'title' | 'recipient_name';
@@ -79,7 +80,7 @@ let forms = 0;
 /** The text fields of an address, each with what is wrong with it. */
 @Component({
   selector: 'qz-address-fields',
-  imports: [AddressSuggestionsDirective],
+  imports: [AddressSuggestionsDirective, FocusMeDirective],
   templateUrl: './address-fields.component.html',
   styleUrls: ['../../../kit/forms/text-field.css', './address-fields.component.css'],
   changeDetection: ChangeDetectionStrategy.OnPush,
@@ -89,6 +90,8 @@ export class AddressFieldsComponent {
   readonly texts = input.required<AddressTexts>();
   readonly problems = input<Readonly<Partial<Record<AddressKey, FieldProblem>>>>({});
   readonly disabled = input(false);
+  /** The field that is to take the focus; none once it was left. */
+  readonly focused = model<AddressKey>();
 
   readonly typed = output<{ readonly key: AddressKey; readonly text: string }>();
   readonly left = output<AddressKey>();
@@ -97,10 +100,6 @@ export class AddressFieldsComponent {
 
   protected readonly id = `qz-address-${++forms}`;
   private readonly host = inject<ElementRef<HTMLElement>>(ElementRef).nativeElement;
-
-  field(key: AddressKey): HTMLElement {
-    return this.host.querySelector<HTMLElement>(`#${this.id}-${key}`)!;
-  }
 
   /** The first field that something is wrong with. */
   get problem(): HTMLElement | undefined {

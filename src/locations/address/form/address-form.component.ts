@@ -112,6 +112,7 @@ export class AddressFormComponent {
   protected readonly editMode = computed(() => Boolean(this.address()));
   protected readonly shouldShowForm = linkedSignal(() => this.editMode());
   protected readonly texts = linkedSignal(() => textsOf(this.edited()));
+  protected readonly focused = signal<AddressKey | undefined>(undefined);
   protected readonly loading = signal(false);
   protected readonly errorMsg = signal('');
   protected readonly fieldErrors = signal<Readonly<Partial<Record<AddressKey, FieldProblem>>>>({});
@@ -139,7 +140,7 @@ export class AddressFormComponent {
   protected updateField(key: AddressKey): void {
     this.onTyped({ key, text: this.googleAddress()?.[key as CheckedField] ?? '' });
     this.fieldErrors.update(({ [key]: _mended, ...others }) => others);
-    this.form()?.field(key).focus();
+    this.focused.set(key);
   }
 
   protected async submit(): Promise<void> {
@@ -175,7 +176,7 @@ export class AddressFormComponent {
   private openFields(address: AddressRecord | undefined, focused: AddressKey): void {
     this.edited.set(new Address(address));
     this.shouldShowForm.set(true);
-    this.focusLater(() => this.form()?.field(focused));
+    this.focused.set(focused);
   }
 
   /** Once everything is drawn as it is now. */

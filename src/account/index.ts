@@ -9,7 +9,6 @@ export { PurchaseSources } from './confirmation/purchase-sources';
 export { keepGuestToken } from './confirmation/guest-token';
 export type { CurrentStore, LoginType } from './customer/customer-session';
 export { CustomerService } from './customer/customer.service';
-export { CustomerStore } from './customer/customer-store';
 export { CustomerWidgetService } from './customer/customer-widget.service';
 export { LoginService } from './customer-login/login.service';
 export { LoginFlow } from './login/login-flow.service';
@@ -19,3 +18,4 @@ export { type FieldReader, LoginStepComponent } from './login/step/login-step.co
 export { SendAgainComponent } from './login/step/send-again.component';
 export { openDeliveryTracking } from './tracking/open-delivery-tracking';
 export { OrderStatusComponent } from './tracking/order-status.component';
+export { publishWindowClasses } from './window-classes';

@@ -1,4 +1,5 @@
 import { ApplicationRef, EnvironmentInjector, Injectable, createComponent, inject } from '@angular/core';
+import { publishWindowClasses } from '../account';
 import { loadPatiently } from '../shared/load-patiently';
 import { SpinnerService } from '../kit/dialogs/spinner.service';
 import { MessageService } from '../kit/messages/message.service';
@@ -152,6 +153,7 @@ export class PhoneApp {
         ? window.VornNet?._doJSON?.(method, url, data, bypass_key)
         : Promise.reject({ description: 'Only the app itself may send requests' }),
     );
+    publishWindowClasses(this.injector, { AppActionsService });
     this.preview.serve();
   }
 

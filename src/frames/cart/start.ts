@@ -1,4 +1,5 @@
 import { ApplicationRef, EnvironmentInjector, createComponent } from '@angular/core';
+import { publishWindowClasses } from '../../account';
 import { ConfigManagerService } from '../../core/configuration/config-manager.service';
 import { CustomerManager } from '../../core/customer/customer-manager';
 import { BaseWidgetController, States } from '../../screens';
@@ -21,6 +22,7 @@ export function start(environmentInjector: EnvironmentInjector): Promise<void> {
   const widget = environmentInjector.get(BaseWidgetController);
   widget.initializeForWidget('Cart');
   environmentInjector.get(CartHost).serve();
+  publishWindowClasses(environmentInjector);
   void environmentInjector.get(CustomerManager).init();
 
   const hostElement = document.body.appendChild(document.createElement('qz-cart-frame'));

@@ -1,4 +1,5 @@
 import type { EnvironmentInjector } from '@angular/core';
+import { publishWindowClasses } from '../../account';
 import { CustomerManager } from '../../core/customer/customer-manager';
 import { WidgetActionsService } from '../../kit/actions/widget-actions.service';
 import { BaseWidgetController, InitializationParamsService, States, openScreens, screen } from '../../screens';
@@ -29,6 +30,7 @@ export async function start(environmentInjector: EnvironmentInjector): Promise<v
   const widget = environmentInjector.get(BaseWidgetController);
   const customers = environmentInjector.get(CustomerManager);
   widget.initializeForWidget('Containers');
+  publishWindowClasses(environmentInjector);
   environmentInjector.get(InitializationParamsService).onSet(() => {
     document.body.classList.toggle('dynamic-height', widget.getWidgetParam('enable_dynamic_height') === true);
   });

@@ -1,4 +1,5 @@
 import { type EnvironmentInjector, Injector } from '@angular/core';
+import { publishWindowClasses } from '../../account';
 import { BaseWidgetController, States, openScreens, screen } from '../../screens';
 import { storeFonts } from '../../shared/fonts';
 
@@ -23,6 +24,7 @@ export function start(environmentInjector: EnvironmentInjector): Promise<void> {
   // The picker on the page answers under a name of its own, too.
   const picker = Injector.create({ providers: [BaseWidgetController], parent: environmentInjector });
   picker.get(BaseWidgetController).initializeForWidget('StorePicker');
+  publishWindowClasses(environmentInjector);
 
   storeFonts.handleConfigFonts(window.qzGlobalConfig);
   openScreens(environmentInjector);

@@ -19,7 +19,7 @@ export type ActionOperation = (params: never, widgetName?: string) => unknown;
 export class BaseActionsService {
   private readonly vornNet = inject(VornNetService);
   private readonly definitions: ElementAction[] = [...ELEMENT_ACTIONS];
-  protected readonly operations = new Map<string, ActionOperation>([
+  readonly operations = new Map<string, ActionOperation>([
     [
       'performNestedActions',
       (params: { readonly actions?: readonly ActionRequest[] }) => this.performNestedActions(params),

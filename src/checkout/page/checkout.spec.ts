@@ -54,6 +54,9 @@ it('asks for one total, and for no further one because of what it brings along',
   await button(/^Deliver it/).click();
   await button(/^Shipping with Ground/).click();
   await expect.element(total).toHaveTextContent('$50.00');
+  // The carts are read again.
+  window.dispatchEvent(new Event('online'));
+  await server.calm();
   await expect.element(page.getByText('Available for shipping')).toBeVisible();
   await new Promise((over) => setTimeout(over, 800));
   expect(server.requests.filter(isTotal)).toHaveLength(1);
@@ -146,4 +149,13 @@ it('shows an address that the store does not serve, and keeps the one that was c
   await expect.element(total).toHaveTextContent('$44.00');
   await expect.element(button(/^To Work/)).toBeVisible();
   await expect.element(button('1 Home Street')).toBeDisabled();
+});
+
+it('names the missing address beside the button that pays', async () => {
+  const { server } = await openCheckout();
+  server.answers['merchants/preferred_merchants.json'] = () => success({ merchants: [] });
+  await button(/^Deliver it/).click();
+  const [step, hint] = [button('Choose a Delivery Address').first(), button('Choose a Delivery Address').nth(1)];
+  await hint.click();
+  await expect.element(step).toHaveAttribute('aria-expanded', 'true');
 });

@@ -1,7 +1,7 @@
-import { Injectable, computed, inject } from '@angular/core';
+import { Injectable, computed, effect, inject } from '@angular/core';
 import { AnalyticsManager } from '../../../core/analytics/analytics-manager';
 import { CouponStoreService } from '../../../core/cart/coupon.service';
-import type { Identifier } from '../../../core/models/product';
+import type { Identifier, Product } from '../../../core/models/product';
 import { sameId } from '../../../core/models/same-id';
 import type { OrderTotals } from '../../../core/rest/answers';
 import { VornNetService } from '../../../core/rest/vorn-net.service';
@@ -57,6 +57,8 @@ export class ProductCheckout implements CheckoutStrategy {
 
   constructor() {
     inject(CheckoutStore);
+    // Each reading of the cart makes new lines of it.
+    effect(() => this.tellAvailability(this.cartToBuy.products(), this.total.answer()?.products));
   }
 
   async askTotal(run: AbortSignal): Promise<OrderTotals> {
@@ -84,7 +86,6 @@ export class ProductCheckout implements CheckoutStrategy {
       guestToken,
     );
     run.throwIfAborted();
-    this.tellAvailability(total);
     return total;
   }
 
@@ -121,6 +122,7 @@ export class ProductCheckout implements CheckoutStrategy {
     this.cartToBuy.finish();
     this.choices.forget();
     this.coupons.discardStowedCoupon();
+    this.order.coupon.set(undefined);
   }
 
   trackBeginCheckout(): void {
@@ -128,9 +130,9 @@ export class ProductCheckout implements CheckoutStrategy {
   }
 
   /** Each line says whether it can be sent to where the order goes. */
-  private tellAvailability({ products = [] }: OrderTotals): void {
-    for (const line of this.cartToBuy.products()) {
-      const answer = products.find(({ option_id }) => sameId(option_id, line.currentOptionId));
+  private tellAvailability(lines: readonly Product[], answers: OrderTotals['products'] = []): void {
+    for (const line of lines) {
+      const answer = answers.find(({ option_id }) => sameId(option_id, line.currentOptionId));
       line.shipping_availability = answer?.shipping_availability ?? '';
     }
   }

@@ -84,6 +84,7 @@ export class AddressSelectorComponent implements CheckoutStepComponent {
   protected readonly plus = faPlus;
 
   readonly hasValue = computed(() => Boolean(this.checkoutStatus().checkoutData.address));
+  readonly canCheckout = this.hasValue;
   readonly nextButtonState = computed((): NextButtonState => {
     if (this.shouldShowNewAddress()) return 'hidden';
     return this.hasValue() ? 'enabled' : 'disabled';

@@ -8,6 +8,7 @@ import { wordsOf } from '../../kit/steps/rich-text';
 import { PaymentMethod } from '../../shared/payment-method';
 import { laterDay, storeDay } from '../../shared/store-time';
 import { windowInForce } from '../strategies/products/chosen-window';
+import { ContactDetailsComponent } from './contact-details/contact-details.component';
 import { DeliveryTimesComponent } from './delivery-times/delivery-times.component';
 import { paymentInForce } from './payment-method/payment-choice';
 import { EditPhoneNumberComponent } from './phone-number/edit-phone-number.component';
@@ -109,4 +110,10 @@ it('writes a phone number while it is typed, and falls back on the stored one', 
   await field.fill('+49 30 123456');
   expect(phoneNumberAdded).toHaveBeenLastCalledWith('+4930123456', false);
   expect(wordsOf(component.title())).toBe('Phone number: 🇩🇪 +49 30 123456');
+});
+
+it('still shows how a guest is reached after a reload, also when he gave his address only', async () => {
+  const guestCustomerDetails = { emailAddress: 'zed@shop.test', guestCustomerToken: 'g1' };
+  show(ContactDetailsComponent, { checkoutStatus: status({ guestCustomerDetails }) });
+  await expect.element(page.getByLabelText('Email Address')).toHaveValue('zed@shop.test');
 });

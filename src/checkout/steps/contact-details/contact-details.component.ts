@@ -1,4 +1,13 @@
-import { ChangeDetectionStrategy, Component, computed, inject, input, signal, viewChild } from '@angular/core';
+import {
+  ChangeDetectionStrategy,
+  Component,
+  type OnInit,
+  computed,
+  inject,
+  input,
+  signal,
+  viewChild,
+} from '@angular/core';
 import { GuestCheckoutService } from '../../../core/cart/guest-checkout.service';
 import { DialogOpener } from '../../../core/dialogs/dialog-opener';
 import type { GuestSession } from '../../../core/rest/answers';
@@ -69,7 +78,7 @@ const PAUSE_MS = 300;
   `,
   changeDetection: ChangeDetectionStrategy.OnPush,
 })
-export class ContactDetailsComponent implements CheckoutStepComponent {
+export class ContactDetailsComponent implements CheckoutStepComponent, OnInit {
   readonly checkoutStatus = input.required<CheckoutStatus>();
   readonly onGuestCustomerTokenChanged = input<(details: GuestCustomerDetails) => void>();
 
@@ -78,8 +87,8 @@ export class ContactDetailsComponent implements CheckoutStepComponent {
   private readonly dialogs = inject(DialogOpener);
   private readonly phone = viewChild(PhoneNumberGeneralInputComponent);
 
-  protected readonly details = signal<GuestCustomerDetails>(this.guests.getLatestGuestDetails() ?? {});
-  protected readonly phoneAtStart = this.details().phoneNumber;
+  protected readonly details = signal<GuestCustomerDetails>({});
+  protected phoneAtStart?: string;
   protected readonly isLeft = signal(false);
   protected readonly errorMessage = signal('');
   protected readonly isEmailMissing = computed(
@@ -94,8 +103,13 @@ export class ContactDetailsComponent implements CheckoutStepComponent {
   );
   readonly title = computed(() => richText`Add your <b>contact details</b>`);
 
-  constructor() {
-    if (this.details().emailAddress) this.askLater();
+  ngOnInit(): void {
+    // What he gave in this checkout is newer than what he gave on an earlier visit.
+    const { guestCustomerDetails: given } = this.checkoutStatus().checkoutData;
+    const { emailAddress, phoneNumber } = given?.emailAddress ? given : (this.guests.getLatestGuestDetails() ?? {});
+    this.details.set({ emailAddress, phoneNumber });
+    this.phoneAtStart = phoneNumber;
+    if (emailAddress) this.askLater();
   }
 
   reflectCheckoutError(): boolean {

@@ -61,6 +61,11 @@ export class DeliveryTimesComponent implements CheckoutStepComponent {
   /** A list that the shopper opened stays open, whatever is counted meanwhile. */
   protected readonly isListOpen = linkedSignal(() => !this.hasValue());
 
+  /** A store tells guests nothing before it knows them. */
+  protected readonly isStoreAsked = computed(() => {
+    const { customer, checkoutData } = this.checkoutStatus();
+    return !customer.isGuestCustomerCheckout || Boolean(checkoutData.guestCustomerDetails?.guestCustomerToken);
+  });
   protected readonly days = computed(() => daysOf(this.options(), (window) => this.dayOf.transform(window)));
 
   /** A day that the store does not take must not be ordered for another one. */

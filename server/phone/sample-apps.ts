@@ -10,7 +10,20 @@ interface SampleApp {
   /** How many of the site's stores the app has; all when nothing is said. */
   readonly stores?: number;
   readonly more?: Readonly<Record<string, unknown>>;
+  /** What the app itself does otherwise. */
+  readonly behavior?: Readonly<Record<string, unknown>>;
 }
+
+const tab = (position: number, name: string, title: string, icon: string) => ({
+  ...{ name, title, icon: `fa ${icon}`, position },
+  ...{ show: true, active: false, divider: false, params: {} },
+});
+const TABS = [
+  tab(0, 'core', 'Home', 'fa-house'),
+  tab(1, 'orderHistory', 'Orders', 'fa-clock-rotate-left'),
+  tab(2, 'checkout', 'Cart', 'fa-cart-shopping'),
+  tab(3, 'profile', 'Profile', 'fa-circle-user'),
+];
 
 const NEWER_SCREENS = { opt_for_ce_checkout: true, opt_for_ce_login: true };
 
@@ -18,6 +31,13 @@ const NEWER_SCREENS = { opt_for_ce_checkout: true, opt_for_ce_login: true };
 export const SAMPLE_APPS: Readonly<Record<string, SampleApp>> = {
   store: { shows: 'One store', site: 'store', stores: 1, more: NEWER_SCREENS },
   stores: { shows: 'Three stores', site: 'store', more: NEWER_SCREENS },
+  tabs: {
+    shows: 'One store, with a bar of tabs below',
+    site: 'store',
+    stores: 1,
+    more: NEWER_SCREENS,
+    behavior: { bottom_menu: true, bottom_menu_config: TABS },
+  },
   message: { shows: 'One store that has something to say', site: 'store', stores: 1, more: NEWER_SCREENS },
   distributor: { shows: 'A distributor', site: 'trade', more: NEWER_SCREENS },
   older: { shows: 'One store, with the older checkout and login', site: 'store', stores: 1, more: {} },
@@ -63,7 +83,12 @@ export const appData = (session: Session, asked: Site) => {
       ping_stat_id: `${configuration.bundle_id}.${store.merchant.id}`,
     })),
     // Its banner is a picture of the app's own build, which this one lacks.
-    behavior_config: { ...configuration.behavior_config, merchant_logo: false, side_menu_tabs: SIDE_MENU },
+    behavior_config: {
+      ...configuration.behavior_config,
+      merchant_logo: false,
+      side_menu_tabs: SIDE_MENU,
+      ...app?.behavior,
+    },
     colors: stores[0]?.colors,
     signup_message: stores[0]?.signup_message,
     assets: { logo_path: configuration.web_assets.logo },

@@ -1,4 +1,5 @@
 import { ChangeDetectionStrategy, Component, inject } from '@angular/core';
+import { assetAddress } from '../../shared/assets';
 import { BottomMenuService } from '../navigation/menus';
 import { MenuItemsComponent } from './menu-items.component';
 import { MenuSwitch } from './menu-switch';
@@ -9,7 +10,7 @@ import { MenuSwitch } from './menu-switch';
   imports: [MenuItemsComponent],
   template: `
     <qz-menu-items class="bar" [table]="menu.getAllSideMenus()" (chosen)="lines.perform($event, 'BottomMenu')" />
-    <p>Powered by Ostrel</p>
+    <p><img alt="Ostrel Logo" width="16" height="16" [src]="logo" /> Powered by Ostrel</p>
   `,
   styles: `
     :host {
@@ -23,6 +24,9 @@ import { MenuSwitch } from './menu-switch';
       font-size: var(--qz-text-0);
       text-align: center;
     }
+    img {
+      vertical-align: -3px;
+    }
   `,
   host: { role: 'navigation', 'aria-label': 'Main' },
   changeDetection: ChangeDetectionStrategy.OnPush,
@@ -30,4 +34,5 @@ import { MenuSwitch } from './menu-switch';
 export class BottomMenuComponent {
   protected readonly menu = inject(BottomMenuService);
   protected readonly lines = inject(MenuSwitch);
+  protected readonly logo = assetAddress('images/NewLogo_yellow_outlone.png');
 }

@@ -25,7 +25,9 @@ const alike = (typed: string, known: string | null) => typed.trim().toLowerCase(
 export async function checkAddress(addresses: GeoAddressService, typed: CheckedAddress): Promise<AddressCheck> {
   let place: PlaceAddress | undefined;
   try {
-    place = (await addresses.geocodeAddress(typed)) ?? undefined;
+    const found = await addresses.geocodeAddress(typed);
+    // Some places have no zip code on the map.
+    place = found ? { ...found, zipcode: found.zipcode || typed.zipcode } : undefined;
   } catch (failure) {
     Logger.error('An address could not be checked', failure);
     return { wrong: new Map(), isOpen: true };

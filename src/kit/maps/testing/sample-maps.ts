@@ -2,10 +2,10 @@ import { vi } from 'vitest';
 
 const part = (type: string, long_name: string, short_name = long_name) => ({ types: [type], long_name, short_name });
 
-/** A place as the maps service gives it, from the line of its address: "27 Quay Row #4C, Ellery, NY 10987". */
+/** A place as the maps service gives it, from its line: "27 Quay Row #4C, Ellery, NY 10987", or a town alone: "Ellery, NY". */
 export function samplePlace(line: string): google.maps.GeocoderResult {
   const [, number = '', street = '', unit = '', city = '', state = '', zipcode = ''] =
-    /^(?:(\d+) )?([^,#]*?)(?: #(\w+))?, ([^,]+), (\w+)(?: (\d+))?$/.exec(line) ?? [];
+    /^(?:(?:(\d+) )?([^,#]*?)(?: #(\w+))?, )?([^,]+), (\w+)(?: (\d+))?$/.exec(line) ?? [];
   return {
     place_id: `place ${line}`,
     formatted_address: `${line}, USA`,

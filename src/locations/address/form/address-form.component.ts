@@ -194,7 +194,8 @@ export class AddressFormComponent {
     const texts = this.texts();
     const isAs = (known: AddressRecord | undefined) =>
       known && CHECKED_FIELDS.every((field) => texts[field] === (known[field] ?? ''));
-    if (isAs(this.googleAddress())) return true;
+    // Some places are whole towns.
+    if (isAs(this.googleAddress())) return this.isComplete();
     this.googleAddress.set(undefined);
     if (this.isSaved() && isAs(this.edited())) return true;
     if (this.isByHand() || this.entry().isForBills) return this.isComplete();
@@ -206,7 +207,7 @@ export class AddressFormComponent {
       return value ? [[field, { offer: `${fieldName(field)} can't be empty` }]] : [];
     });
     this.fieldErrors.set(Object.fromEntries(problems));
-    if (!problems.length) return true;
+    if (!problems.length) return this.isComplete();
     if (this.entry().isByHand) return this.isVouchedFor(NOT_KNOWN);
     this.errorMsg.set(NOT_VERIFIED);
     return false;

@@ -46,6 +46,21 @@ it('saves a picked place with what the customer adds, and asks the map no second
   expect(tracked).toHaveBeenCalledWith({ category: 'Customer', action: 'addDeliveryAddress', label: 'NY' });
 });
 
+it('saves no town without a street, and takes the zip code of the customer where the map has none', async () => {
+  sampleMaps('Ellery, NY', '27 Quay Row, Ellery, NY');
+  const requests = recordRequests(() => success({ addresses: [] }));
+  const { completed } = open();
+  await pick('Ellery');
+  await button('Save Address').click();
+  await expect.element(field('Address')).toHaveAccessibleDescription("Street address can't be empty");
+  await field('Address').fill('27 Quay Row');
+  await field('Zip Code').fill('10987');
+  expect(requests).toEqual([]);
+  await button('Save Address').click();
+  await vi.waitFor(() => expect(completed).toHaveBeenCalledOnce());
+  expect(requests[0]!.body!['address']).toMatchObject({ street_address: '27 Quay Row', zipcode: '10987' });
+});
+
 it('says what the map has in place of a wrong zip code, and takes it at a click', async () => {
   sampleMaps(HOME);
   const requests = recordRequests(() => success({ addresses: [] }));

@@ -154,6 +154,8 @@
       },
     },
     share: (message) => calls.push(`share ${message}`),
+    shareBySms: (message, success) => (calls.push(`shareBySms ${message}`), later(success, 'OK')),
+    shareByEmail: (message, subject) => calls.push(`shareByEmail ${subject}: ${message}`),
     navigation: { navigate: (address) => void (calls.push(`navigate ${address}`), ask('Navigation', address, ['OK'])) },
     cookies: {
       flushCookies: noted('cookies.flush', () => window.VornNet._doJSON('POST', 'sample_phone/cookies.json')),

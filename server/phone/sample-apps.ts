@@ -39,6 +39,13 @@ export const SAMPLE_APPS: Readonly<Record<string, SampleApp>> = {
     behavior: { bottom_menu: true, bottom_menu_config: TABS },
   },
   message: { shows: 'One store that has something to say', site: 'store', stores: 1, more: NEWER_SCREENS },
+  written: {
+    shows: 'One store that has written its home page',
+    site: 'store',
+    stores: 1,
+    more: NEWER_SCREENS,
+    behavior: { active_mobile_home_page_id: 'home' },
+  },
   distributor: { shows: 'A distributor', site: 'trade', more: NEWER_SCREENS },
   older: { shows: 'One store, with the older checkout and login', site: 'store', stores: 1, more: {} },
   'older-stores': { shows: 'Three stores, with the older checkout and login', site: 'store', more: {} },

@@ -1,6 +1,7 @@
 import {
   ChangeDetectionStrategy,
   Component,
+  DestroyRef,
   ElementRef,
   computed,
   effect,
@@ -18,6 +19,7 @@ import { CartManager } from '../core/cart/cart-manager';
 import { IconComponent } from '../core/display/icon.component';
 import { loadPatiently } from '../shared/load-patiently';
 import { LateComponentDirective } from '../kit/display/late-component.directive';
+import { SpinnerComponent } from '../kit/display/spinner.component';
 import { StringUtil } from '../kit/utilities/string-util';
 import { ScreenOutletComponent, SideMenu, SideMenuComponent, States } from '../screens';
 import { isPickerScreen } from './navigation/picker-screens';
@@ -36,7 +38,7 @@ const loadMenus = () => import('./menus/menus');
 /** The frame of every screen: the header, the menu at the side, and between them the screen itself. */
 @Component({
   selector: 'qz-app-shell',
-  imports: [IconComponent, LateComponentDirective, ScreenOutletComponent, SideMenuComponent],
+  imports: [IconComponent, LateComponentDirective, ScreenOutletComponent, SideMenuComponent, SpinnerComponent],
   templateUrl: './app-shell.component.html',
   styleUrl: './app-shell.component.css',
   changeDetection: ChangeDetectionStrategy.OnPush,
@@ -56,6 +58,7 @@ export class AppShellComponent {
   };
 
   protected readonly itemCount = computed(() => this.carts.totalNumberOfItemsInCart());
+  protected readonly cartIsLoading = signal(!this.carts.isCartReady);
   protected readonly isOnline = computed(() => this.offline.isOnline());
   protected readonly canGoBack = computed(() => this.isOnline() && this.states.current().params['canGoBack'] === true);
   protected readonly isHome = computed(() => this.states.current().name === 'core.views');
@@ -86,6 +89,12 @@ export class AppShellComponent {
   private readonly screens = viewChild.required('screens', { read: ElementRef<HTMLElement> });
 
   constructor() {
+    const { carts, cartIsLoading } = this;
+    const ends = [
+      carts.onCartLoading(() => cartIsLoading.set(true)),
+      carts.onCartReady(() => cartIsLoading.set(false)),
+    ];
+    inject(DestroyRef).onDestroy(() => ends.forEach((end) => end()));
     // Who went on with a button of the frame goes on reading in the screen that it opened.
     this.states.onTransition(() => {
       const { activeElement } = document;

@@ -35,13 +35,15 @@ import { MenuSwitch } from './menu-switch';
         </button>
       }
     }
-    @if (stores.isMultiStoreApp()) {
-      <button type="button" class="store" data-hook="current-store" (click)="open('allStores')">
-        <span><b>Current store:</b> {{ merchants.merchantData().name }}</span>
-        <qz-icon [icon]="shuffle" />
-      </button>
-    }
-    <qz-menu-items [table]="menu.getAllSideMenus()" (chosen)="switchTab($event)" />
+    <div class="lines">
+      @if (stores.isMultiStoreApp()) {
+        <button type="button" class="store" data-hook="current-store" (click)="open('allStores')">
+          <span><b>Current store:</b> {{ merchants.merchantData().name }}</span>
+          <qz-icon [icon]="shuffle" />
+        </button>
+      }
+      <qz-menu-items [table]="menu.getAllSideMenus()" (chosen)="switchTab($event)" />
+    </div>
   `,
   styleUrl: './side-menu-content.component.css',
   changeDetection: ChangeDetectionStrategy.OnPush,

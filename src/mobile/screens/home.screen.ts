@@ -26,7 +26,9 @@ import { InitAppService } from '../shell/init-app.service';
     }
     <qz-search-box [merchantId]="config.merchantId" />
     @if (writtenPage(); as page) {
-      <ng-container [qzLateComponent]="page" [inputs]="{ pullHomePage: true, merchantId: config.merchantId }" />
+      <div class="written">
+        <ng-container [qzLateComponent]="page" [inputs]="{ pullHomePage: true, merchantId: config.merchantId }" />
+      </div>
     } @else if (content.error(); as reason) {
       <qz-load-failure [reason]="reason" (again)="content.retry()" />
     } @else if (content.value(); as container) {

@@ -22,6 +22,8 @@ export interface StoreChange {
 export interface SearchDialogRequest {
   readonly merchantId?: unknown;
   readonly shopPage?: string;
+  /** Stands in the empty dialog until something is typed. */
+  readonly greeting?: string;
 }
 
 /**

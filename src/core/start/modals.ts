@@ -38,9 +38,9 @@ export const changeStore = (change: StoreChange): Modal => [
   },
 ];
 
-export const search = ({ merchantId, shopPage }: SearchDialogRequest): Modal => [
+export const search = (request: SearchDialogRequest): Modal => [
   () => import('../../search/simple-modal/simple-modal.component').then((module) => module.SimpleModalComponent),
-  { data: { merchantId, shopPage }, panelClass: 'search-modal', ariaLabel: 'Search' },
+  { data: request, panelClass: 'search-modal', ariaLabel: 'Search' },
 ];
 
 export const confirmation = (data: ConfirmationPopupData): Modal => [

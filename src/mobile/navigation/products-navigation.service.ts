@@ -88,7 +88,10 @@ export class ProductsNavigationService {
   }
 
   openSearchPreview(): void {
-    void this.modals.openSearchModal({ merchantId: this.config.merchantId });
+    void this.modals.openSearchModal({
+      merchantId: this.config.merchantId,
+      greeting: 'What can we get for you?',
+    });
   }
 
   openFilter(): void {

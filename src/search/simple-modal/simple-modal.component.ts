@@ -3,12 +3,8 @@ import { ChangeDetectionStrategy, Component, ViewEncapsulation, inject } from '@
 import { SearchBoxInputComponent } from '../search-box/search-box-input.component';
 import { SearchBoxResultsComponent } from '../search-box/search-box-results.component';
 import { SearchFrame, shopPageOf, textOf } from '../search-box/search-frame';
+import type { SearchDialogRequest } from '../../core/start/modal-initiator.service';
 import { SHOP_PAGE, onStoreSite } from '../../shared/store-pages';
-
-interface SearchDialogData {
-  readonly merchantId?: unknown;
-  readonly shopPage?: string;
-}
 
 /**
  * The search as a dialog that fills the window.
@@ -27,7 +23,7 @@ interface SearchDialogData {
 })
 export class SimpleModalComponent extends SearchFrame {
   private readonly dialog = inject<DialogRef<void>>(DialogRef);
-  private readonly data = inject<SearchDialogData | null>(DIALOG_DATA);
+  protected readonly data = inject<SearchDialogRequest | null>(DIALOG_DATA);
 
   readonly merchantId = () => textOf(this.data?.merchantId);
   readonly shopPage = () => shopPageOf(this.data?.shopPage) || onStoreSite(SHOP_PAGE);

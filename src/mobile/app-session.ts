@@ -1,4 +1,5 @@
 import { Injectable, Injector, inject } from '@angular/core';
+import { AnalyticsManager } from '../core/analytics/analytics-manager';
 import { CouponStoreService } from '../core/cart/coupon.service';
 import { OrderState } from '../core/cart/order-state';
 import { CustomerManager } from '../core/customer/customer-manager';
@@ -6,6 +7,7 @@ import { loadPatiently } from '../shared/load-patiently';
 import { SpinnerService } from '../kit/dialogs/spinner.service';
 import { type Params, ScreenHistory, States } from '../screens';
 import { Logger } from '../shared/logger';
+import { localStore } from '../shared/storage';
 import { CordavaService } from './native/cordava.service';
 import { SideMenuService } from './navigation/menus';
 
@@ -16,9 +18,14 @@ const FOR_CUSTOMERS = [
   ...['paymentForm', 'confirmation', 'unifiedCheckout', 'unifiedConfirmation', 'profile', 'addressForm'],
 ];
 
+const TRACKING_ID = '_VornNet_uuid';
+/** What an app that was installed long ago may still hold of a session. */
+const QZ_COOKIES = ['_VornNet_session', TRACKING_ID, 'user_id', 'remember_token'];
+
 /** What signing in and out means for the screens of the app. */
 @Injectable({ providedIn: 'root' })
 export class AppSession {
+  private readonly analytics = inject(AnalyticsManager);
   private readonly coupons = inject(CouponStoreService);
   private readonly customers = inject(CustomerManager);
   private readonly history = inject(ScreenHistory);
@@ -36,6 +43,7 @@ export class AppSession {
       if (isLogin(to)) return undefined;
       const mustSignIn = FOR_CUSTOMERS.includes(to) && !this.customers.loggedIn;
       this.wanted = mustSignIn ? { name: to, params } : undefined;
+      if (mustSignIn) this.analytics.trackView({ title: `Login from: ${to}` });
       return mustSignIn ? { name: 'login' } : undefined;
     });
     // The browser's history still leads there.
@@ -67,6 +75,8 @@ export class AppSession {
 
   /** Wherever somebody has signed out: neither the phone nor its windows remember him. */
   afterSignOut(): void {
+    // The phone stays the same one, whoever uses it.
+    for (const name of QZ_COOKIES) if (name !== TRACKING_ID) localStore.remove(name);
     this.menu.hideTab('giftCard');
     void this.phone.logoutUser();
   }

@@ -119,6 +119,10 @@ export interface NativeBridge {
   readonly applePay?: ApplePayPlugin;
   /** Opens the phone's own sheet of ways to pass a text on. */
   readonly share?: (message: string) => void;
+  /** Begins a text message, to nobody yet. The failure comes when it was given up. */
+  readonly shareBySms?: (message: string, success: Callback, failure: Callback) => void;
+  /** Begins an e-mail, to nobody yet. */
+  readonly shareByEmail?: (message: string, subject: string) => void;
   /** Leads the way to an address, turn by turn. */
   readonly navigation?: {
     navigate(address: string, options: { readonly destinationName: string; readonly startName: string }): void;

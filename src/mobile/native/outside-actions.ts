@@ -1,4 +1,5 @@
 import { Injectable, inject } from '@angular/core';
+import { States } from '../../screens';
 import { Logger } from '../../shared/logger';
 import { AppActionsService } from '../navigation/app-actions.service';
 
@@ -12,6 +13,7 @@ export interface OutsideAction {
 @Injectable({ providedIn: 'root' })
 export class OutsideActions {
   private readonly actions = inject(AppActionsService);
+  private readonly states = inject(States);
   private isOpen = false;
   private waiting?: OutsideAction;
 
@@ -21,6 +23,8 @@ export class OutsideActions {
       this.waiting = action;
       return;
     }
+    // From there every way leads home first, and would end there.
+    if (this.states.current().name === 'confirmation') this.states.go('core.views');
     this.actions
       .performAction(action.action, action.params)
       .catch((failure: unknown) => Logger.error(`${action.action} could not be done`, failure));

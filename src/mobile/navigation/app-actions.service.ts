@@ -67,6 +67,7 @@ export class AppActionsService extends BaseActionsService {
       openBlogPost: ({ id }: { id: Identifier }) => open('consumerPage', { page_id: id, is_blog_post: true }),
       openProductGroupPage: ({ id }: { id: Identifier }) => open('productGroupPage', { group_id: id }),
       changeMerchant: async ({ merchant_id }: { merchant_id?: Identifier }) => {
+        if (merchant_id == null) return;
         // What is to follow there must not happen here.
         if (!(await this.changeMerchant(merchant_id))) throw new Error(`The store ${merchant_id} is not open`);
       },

@@ -7,8 +7,8 @@ import { isPickerScreen } from './picker-screens';
 
 /** Screens with long forms: there the page itself has to keep the field in view that somebody types into. */
 const WITH_FORMS = ['profile', 'singleEvent'];
-/** They show without a store, too. */
-const WITHOUT_STORE = ['offline', 'systemDown'];
+/** They say why nothing else can be shown, and so from anywhere, also where there is no store yet. */
+const OUT_OF_USE = ['offline', 'systemDown'];
 
 /** What holds for every change of screen. Who has to sign in first is the session's business. */
 @Injectable({ providedIn: 'root' })
@@ -27,7 +27,8 @@ export class NavigationGuard {
         const isInside = isPickerScreen(from) && to !== 'multistore';
         return isInside || to === 'multistore.main' ? undefined : { name: 'multistore.main' };
       }
-      if (this.stores.needsStore() && !WITHOUT_STORE.includes(to)) return false;
+      if (OUT_OF_USE.includes(to)) return undefined;
+      if (this.stores.needsStore()) return false;
       // An order is done. Whatever comes next begins at home.
       return from === 'confirmation' && to !== 'core.views' ? { name: 'core.views', renew: 'all' } : undefined;
     });

@@ -21,6 +21,8 @@ export interface AppStore extends MerchantRecord {
     readonly enabled?: boolean;
     readonly amount?: number | null;
     readonly percentage?: number | null;
+    readonly title?: string | null;
+    readonly message?: string | null;
   } | null;
   readonly wine_club?: { readonly is_live?: boolean; readonly enabled?: boolean; readonly name?: string } | null;
   readonly address?: { readonly full_address?: string } | null;

@@ -1,7 +1,7 @@
 import { Injectable, inject } from '@angular/core';
 import { AnalyticsManager } from '../../core/analytics/analytics-manager';
 import { CustomerManager } from '../../core/customer/customer-manager';
-import type { CustomerModel } from '../../core/models/customer';
+import { type CustomerModel, alike } from '../../core/models/customer';
 import { VornNetService } from '../../core/rest/vorn-net.service';
 import { PopupService } from '../../kit/messages/popup.service';
 import { Logger } from '../../shared/logger';
@@ -94,7 +94,17 @@ export class MobileAppService {
         hostname: window.location.hostname,
       }),
     });
-    this.customers.onChange((customer) => this.pings.addCustomerData(customer), true, true);
+    let known = this.customers.getCustomer().id;
+    this.customers.onChange(
+      (customer) => {
+        this.pings.addCustomerData(customer);
+        // From now on the messages for this customer go to this phone.
+        if (customer.isLoggedIn && !alike(customer.id, known)) this.sendAppPing();
+        known = customer.id;
+      },
+      true,
+      true,
+    );
   }
 
   /** Once under each of the phone's two names for push messages. */

@@ -1,5 +1,9 @@
 import { TestBed } from '@angular/core/testing';
 import { afterEach, expect, it, vi } from 'vitest';
+import { CustomerManager } from '../../core/customer/customer-manager';
+import { CustomerModel } from '../../core/models/customer';
+import { recordRequests } from '../../core/testing';
+import { MobileAppService } from './mobile-app.service';
 import { SendPingService } from './send-ping.service';
 
 const { VornNet } = window;
@@ -20,4 +24,19 @@ it('sends an event with what is known of the app and its customer', () => {
     ['MobileAppWeb', 'opened', { app_id: 'app-2', seen: 3, customer_id: 42 }],
   ]);
   expect(own).toEqual({ app_id: 'mine', seen: 3 });
+});
+
+it('tells the platform whose phone it is as soon as somebody signs in', async () => {
+  recordRequests();
+  const appPing = vi.fn();
+  window.VornNet = { widgetStat: { appPing } } as never;
+  const customers = TestBed.inject(CustomerManager);
+  customers.updateCustomer(new CustomerModel());
+  void TestBed.inject(MobileAppService).appIsReady();
+  await vi.waitFor(() => expect(appPing).toHaveBeenCalled());
+  const before = appPing.mock.calls.length;
+  customers.updateCustomer(new CustomerModel({ id: 5 }));
+  customers.updateCustomer(new CustomerModel({ id: 5 }));
+  // One under each of the phone's two names.
+  expect(appPing).toHaveBeenCalledTimes(before + 2);
 });

@@ -8,13 +8,13 @@ import { CordavaService } from '../native/cordava.service';
 export class SessionKeeper {
   private readonly customers = inject(CustomerManager);
   private readonly phone = inject(CordavaService);
-  private kept: unknown;
+  private kept?: { readonly id: unknown };
 
   follow(): void {
     this.customers.onChange(
       ({ id }) => {
-        if (alike(id, this.kept)) return;
-        this.kept = id;
+        if (this.kept && alike(id, this.kept.id)) return;
+        this.kept = { id };
         this.phone.persistCookies();
       },
       false,

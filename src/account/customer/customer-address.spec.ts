@@ -38,7 +38,6 @@ beforeEach(() => vi.spyOn(console, 'error').mockImplementation(() => undefined))
 
 it('keeps what was typed while an address is refused, saves it once for two taps, and then goes', async () => {
   let answer: Answer = refusal('We do not know that town');
-  const said = vi.spyOn(TestBed.inject(ToastService), 'error');
   const requests = open('Payment', { 'users/customer/address.json': () => answer });
   await expect.element(page.getByRole('heading', { name: 'Select an Address' })).toBeVisible();
   await button('Add New Address').click();
@@ -50,8 +49,10 @@ it('keeps what was typed while an address is refused, saves it once for two taps
   await expect.element(button('is it "10987"?')).toBeVisible();
   expect(requests).toEqual([]);
   await button('is it "10987"?').click();
+  // What went wrong before does not hide what is wrong now.
+  TestBed.inject(ToastService).error('No position', { autoClose: false });
   await button('Save Address').dblClick();
-  await vi.waitFor(() => expect(said).toHaveBeenCalledWith('We do not know that town'));
+  await expect.element(page.getByText('We do not know that town')).toBeVisible();
   await expect.element(field('Title (Optional)')).toHaveValue('Boat');
   expect(requests).toHaveLength(1);
 

@@ -9,7 +9,7 @@ import { alike } from '../../core/models/customer';
 import type { AddressBook } from '../../core/rest/answers';
 import { isRefusal } from '../../core/rest/request-outcome';
 import { VornNetService } from '../../core/rest/vorn-net.service';
-import { type ToastHandle, ToastService } from '../../core/toasts/toast.service';
+import { MessageService } from '../../kit/messages/message.service';
 import { SpinnerService } from '../../kit/dialogs/spinner.service';
 import { errorText } from '../../shared/error-text';
 import { jsonText } from '../../shared/plain-data';
@@ -30,7 +30,7 @@ export class CustomerAddresses {
   private readonly analytics = inject(AnalyticsManager);
   private readonly customers = inject(CustomerManager);
   private readonly spinner = inject(SpinnerService);
-  private readonly toasts = inject(ToastService);
+  private readonly messages = inject(MessageService);
   private readonly vornNet = inject(VornNetService);
   private readonly details = inject(CustomerDetails);
   private readonly newBillingAddress = new NewAddress(
@@ -38,7 +38,6 @@ export class CustomerAddresses {
     () => this.customers.getCustomer(),
     () => this.details.userDetails(),
   );
-  private said?: ToastHandle;
   private readonly underWay = new Map<string, Promise<boolean>>();
 
   addDeliveryAddress(_customer: unknown, address: AddressRecord, params: AddressChanges = {}): Promise<boolean> {
@@ -119,11 +118,11 @@ export class CustomerAddresses {
   /** Trackers learn what was done, and not where somebody lives. */
   private async change(action: string, request: () => PromiseLike<unknown>, refused?: string): Promise<boolean> {
     // What it said of the last attempt is over.
-    this.said?.close();
+    this.messages.clear();
     try {
       await this.spinner.during(request());
     } catch (failure) {
-      this.said = this.toasts.error((isRefusal(failure) && refused) || errorText(failure));
+      this.messages.Error((isRefusal(failure) && refused) || errorText(failure));
       return false;
     }
     this.analytics.trackEvent({ category: 'Customer', action });

@@ -2,7 +2,7 @@ import type { DialogRef } from '@angular/cdk/dialog';
 import { Injectable, inject } from '@angular/core';
 import { AnalyticsManager } from '../../core/analytics/analytics-manager';
 import { DialogOpener } from '../../core/dialogs/dialog-opener';
-import { ToastService } from '../../core/toasts/toast.service';
+import { MessageService } from '../../kit/messages/message.service';
 import { MODAL_PAGE, type ModalContent } from '../../kit/dialogs/modal.service';
 import { errorText } from '../../shared/error-text';
 import type { DeletionOutcome, DeletionScreen } from './delete-customer-pages';
@@ -26,7 +26,7 @@ interface OpenPage {
 export class CustomerPages {
   private readonly analytics = inject(AnalyticsManager);
   private readonly dialogs = inject(DialogOpener);
-  private readonly toasts = inject(ToastService);
+  private readonly messages = inject(MessageService);
   /** The latest comes last. */
   private pages: readonly OpenPage[] = [];
 
@@ -45,7 +45,7 @@ export class CustomerPages {
       this.pages = [...this.pages, { viewId, dialog, callback }];
       dialog.closed.subscribe(() => (this.pages = this.pages.filter((page) => page.dialog !== dialog)));
     } catch (failure) {
-      this.toasts.error(errorText(failure));
+      this.messages.Error(errorText(failure));
     }
   }
 

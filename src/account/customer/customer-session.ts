@@ -6,7 +6,7 @@ import { CustomerModel, type CustomerSource, alike } from '../../core/models/cus
 import type { Identifier } from '../../core/models/product';
 import { isRefusal } from '../../core/rest/request-outcome';
 import { VornNetService } from '../../core/rest/vorn-net.service';
-import { ToastService } from '../../core/toasts/toast.service';
+import { MessageService } from '../../kit/messages/message.service';
 import { errorText } from '../../shared/error-text';
 import { jsonText, plainData } from '../../shared/plain-data';
 import { callRemote, registerRemote } from '../../shared/remote-functions';
@@ -42,7 +42,7 @@ export class CustomerOfPage {
   private readonly config = inject(ConfigManagerService);
   private readonly customers = inject(CustomerManager);
   private readonly profile = inject(ProfileEditing);
-  private readonly toasts = inject(ToastService);
+  private readonly messages = inject(MessageService);
   private readonly vornNet = inject(VornNetService);
 
   private readonly merchant = signal<CurrentStore>({});
@@ -155,7 +155,7 @@ export class CustomerOfPage {
     try {
       answer = await this.vornNet.CustomerUser.deleteAccount(merchantId);
     } catch (failure) {
-      if (!isRefusal(failure)) this.toasts.error(errorText(failure));
+      if (!isRefusal(failure)) this.messages.Error(errorText(failure));
       throw failure;
     }
     await this.logout(true);

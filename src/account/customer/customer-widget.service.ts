@@ -3,7 +3,7 @@ import type { AddressRecord } from '../../core/models/address';
 import type { CustomerSource } from '../../core/models/customer';
 import { register, runAll } from '../../core/state/callbacks';
 import { type Members, membersOf } from '../../core/state/members-of';
-import { ToastService } from '../../core/toasts/toast.service';
+import { MessageService } from '../../kit/messages/message.service';
 import { isPresent } from '../../kit/utilities/blank';
 import { assetAddress } from '../../shared/assets';
 import { errorText } from '../../shared/error-text';
@@ -22,7 +22,7 @@ type CustomerRecord = (CustomerSource & CustomerFields) | null | undefined;
 /** The customer as the merchant's page hands him in. Whatever he changes, the page changes. */
 @Injectable({ providedIn: 'root' })
 export class CustomerOfHost {
-  private readonly toasts = inject(ToastService);
+  private readonly messages = inject(MessageService);
   private readonly customer = signal<CustomerRecord>({});
   private readonly callbacks: ((customer: CustomerRecord) => unknown)[] = [];
 
@@ -100,7 +100,7 @@ export class CustomerOfHost {
     try {
       return (await callRemote(name, data)) !== false;
     } catch (failure) {
-      this.toasts.error(errorText(failure));
+      this.messages.Error(errorText(failure));
       return false;
     }
   }

@@ -5,7 +5,7 @@ import { cdp, page, userEvent } from 'vitest/browser';
 import { CustomerManager } from '../../core/customer/customer-manager';
 import { CustomerModel } from '../../core/models/customer';
 import { type Answer, type SentRequest, openPage, recordRequests, refusal, success } from '../../core/testing';
-import { ToastService } from '../../core/toasts/toast.service';
+import { MessageService } from '../../kit/messages/message.service';
 import { PaymentMethod } from '../../shared/payment-method';
 import type { RemoteFunctions } from '../../shared/window';
 import { CustomerStore } from './customer-store';
@@ -26,7 +26,7 @@ const start = (record: object = ann) => {
   return TestBed.inject(CustomerService);
 };
 
-const errors = () => vi.spyOn(TestBed.inject(ToastService), 'error').mockReturnValue({ close: vi.fn() });
+const errors = () => vi.spyOn(TestBed.inject(MessageService), 'Error').mockReturnValue({ close: vi.fn() });
 
 beforeEach(() => openPage({ merchantId: 9, actualEntity: { id: 9, type: 'merchant' } }));
 

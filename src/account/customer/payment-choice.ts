@@ -1,6 +1,6 @@
 import { Injectable, computed, inject, signal } from '@angular/core';
 import { CustomerManager } from '../../core/customer/customer-manager';
-import { ToastService } from '../../core/toasts/toast.service';
+import { MessageService } from '../../kit/messages/message.service';
 import { APPLE_PAY, ApplePayNativeService, PaymentMethodsService } from '../../payments';
 import { errorText } from '../../shared/error-text';
 import type { PaymentMethod } from '../../shared/payment-method';
@@ -21,7 +21,7 @@ export class PaymentChoice {
   private readonly customers = inject(CustomerManager);
   private readonly methods = inject(PaymentMethodsService);
   private readonly page = inject(CustomerOfPage);
-  private readonly toasts = inject(ToastService);
+  private readonly messages = inject(MessageService);
 
   private readonly chosen = signal<PaymentMethod['identifier']>(undefined);
   private readonly phoneWallet = computed(() => this.applePay.placeholderFor(this.customers.getCustomer()));
@@ -50,7 +50,7 @@ export class PaymentChoice {
       });
       if (method) this.choose(method);
     } catch (failure) {
-      this.toasts.error(errorText(failure));
+      this.messages.Error(errorText(failure));
     }
   }
 

@@ -3,6 +3,7 @@ import { CustomerManager } from '../../core/customer/customer-manager';
 import { DialogOpener } from '../../core/dialogs/dialog-opener';
 import type { CustomerModel } from '../../core/models/customer';
 import { ToastService } from '../../core/toasts/toast.service';
+import { MessageService } from '../../kit/messages/message.service';
 import { PopupManagerService } from '../../kit/dialogs/popup-manager.service';
 import { SpinnerService } from '../../kit/dialogs/spinner.service';
 import type { Day } from '../../kit/forms/date-field.component';
@@ -30,6 +31,7 @@ export class ProfileEditing {
   private readonly popups = inject(PopupManagerService);
   private readonly spinner = inject(SpinnerService);
   private readonly storage = inject(StorageService);
+  private readonly messages = inject(MessageService);
   private readonly toasts = inject(ToastService);
 
   /** Ends when the dialog is closed and what was entered is saved, or refused. */
@@ -89,7 +91,7 @@ export class ProfileEditing {
       await this.customers.updateDetails(change);
       return true;
     } catch (failure) {
-      this.toasts.error(errorText(failure));
+      this.messages.Error(errorText(failure));
       return false;
     }
   }

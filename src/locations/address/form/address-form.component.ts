@@ -135,11 +135,11 @@ export class AddressFormComponent {
 
   protected onTyped({ key, text }: { readonly key: AddressKey; readonly text: string }): void {
     this.texts.update((texts) => ({ ...texts, [key]: text }));
+    this.fieldErrors.update(({ [key]: _mended, ...others }) => others);
   }
 
   protected updateField(key: AddressKey): void {
     this.onTyped({ key, text: this.googleAddress()?.[key as CheckedField] ?? '' });
-    this.fieldErrors.update(({ [key]: _mended, ...others }) => others);
     this.focused.set(key);
   }
 

@@ -54,6 +54,7 @@ it('saves no town without a street, and takes the zip code of the customer where
   await button('Save Address').click();
   await expect.element(field('Address')).toHaveAccessibleDescription("Street address can't be empty");
   await field('Address').fill('27 Quay Row');
+  await expect.element(page.getByText("Street address can't be empty")).not.toBeInTheDocument();
   await field('Zip Code').fill('10987');
   expect(requests).toEqual([]);
   await button('Save Address').click();

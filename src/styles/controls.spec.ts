@@ -13,3 +13,18 @@ it('keeps drawings and lines on pages that take every style back', () => {
   expect([d, fill]).toEqual(['path("M 0 0 H 8 V 8 Z")', 'rgb(255, 0, 0)']);
   expect(getComputedStyle(element.querySelector('div')!).display).toBe('block');
 });
+
+it("leaves a page's own header where it is, and ours where that is", () => {
+  const page = document.body.appendChild(document.createElement('main'));
+  page.innerHTML = `<style>header { position: fixed; background: #123 } .own { background: #fed }</style>
+    <header></header><div qz-element><header class="own"></header></div>`;
+  onTestFinished(() => page.remove());
+  const looks = [...page.querySelectorAll('header')].map((header) => {
+    const { position, backgroundColor } = getComputedStyle(header);
+    return [position, backgroundColor];
+  });
+  expect(looks).toEqual([
+    ['fixed', 'rgb(17, 34, 51)'],
+    ['static', 'rgb(255, 238, 221)'],
+  ]);
+});

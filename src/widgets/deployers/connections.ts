@@ -101,7 +101,11 @@ function connectCart({ deployer, fill }: Neighbours): Answers {
     ...Object.fromEntries(FOR_THE_CUSTOMER.map((name) => [name, (data: never) => profile()[name](data)])),
     customerPhoneChange: (change: { number: string }) => profile().phoneChange(change),
     customerChanged: shareCustomer((customer) => cart.customerChanged(customer)),
-    customerLogin: () => signInFor('cart', fill),
+    async customerLogin() {
+      const isSignedIn = await signInFor('cart', fill);
+      if (isSignedIn) window.ostrelElements!.analyticsManager.trackView({ title: 'checkout', path: 'checkout' });
+      return isSignedIn;
+    },
     openAccount: (link: string) => showAccount(link, fill),
     customerLogout: (stayOpen: boolean) => profile().logout(stayOpen),
     transactionSuccess(order) {

@@ -177,12 +177,11 @@ export const Containers = constructorFunction<Containers, [element: Element, con
         return this.openStorefront(productValues(merchantId, productId, optionId));
       }
       fillPanel(this as Deployer, 'productCard');
-      const { productCard, productCardContainer, cartContainer } = pageSlots();
+      const { productCard, productCardContainer } = pageSlots();
       // The click that asked for it is over by then, and closes nothing.
       setTimeout(() => {
         void productCard!.showProduct(merchantId, productId!);
-        cartContainer?.close();
-        productCardContainer?.open();
+        productCardContainer?.open(true);
         nameProduct(productId);
       });
     },

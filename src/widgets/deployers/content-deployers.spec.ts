@@ -6,11 +6,13 @@ import { settings } from '../../shared/settings';
 import { BaseWidget } from '../base/base-widget';
 import { ContainersInlineWidget } from '../inline/containers-widgets';
 import { NAVIGATION_MESSAGES } from '../inline/inline-widget';
+import { pageSlots } from '../page/slots';
 import { Containers, type ContainersConfig } from './containers';
 import { showContent } from './content-place';
 import { type ContentDeployer, answerContent } from './content-requests';
 import { ServerlessContainers } from './serverless-containers';
 import { forgetProduct, nameProduct } from './shown-product';
+import { addPanels } from './side-panels';
 import type { ContentRequest } from './storefront-pages';
 
 installPageLayer();
@@ -83,6 +85,26 @@ it('a site with pages of its own opens products and shelves there', () => {
   expect(followed(serverless(), 'openProduct', product)).toBe(`${SHOP}&product-id=8&option-id=9`);
   expect(followed(serverless(), 'openProduct', { ...product, productUrl: '/merlot' })).toBe('/merlot');
   Object.assign(settings, { optionLinkMerchantId: '' });
+});
+
+it('a site with pages of its own opens these from the buttons at the side, the cart too', () => {
+  const leave = vi.spyOn(pageExit, 'leave').mockReset().mockReturnValue(true);
+  const { provider } = serverless();
+  for (const name of ['cart', 'customerProfile']) {
+    provider.deployButton(place, { name, show: true });
+    pageSlots()[`${name}Button`]!.onClickCallback!();
+  }
+  expect(leave.mock.calls.map(([address]) => String(address))).toEqual(['/cart', '/profile']);
+});
+
+it('a product opens in place of the panel that led to it', async () => {
+  const deployer = containers({ openProductPopup: true });
+  addPanels(deployer, ['productCard', 'events']);
+  const { eventsContainer, productCardContainer } = pageSlots();
+  eventsContainer!.open();
+  deployer.showProductCard('4101', 8);
+  await expect.poll(() => productCardContainer!.opened).toBe(true);
+  expect(eventsContainer!.opened).toBe(false);
 });
 
 it("keeps the merchant's own words when no content comes, and offers another try where there are none", async () => {

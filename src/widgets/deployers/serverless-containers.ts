@@ -28,6 +28,7 @@ export const ServerlessContainers = constructorFunction<
   function (element, config) {
     this.widgetConfig = this.makeWidgetConfig(config);
     fillDeployer(this, PATTERNS.ServerlessContainers, element, config);
+    this.provider.opensStorePages = true;
   },
   {
     ...(deployerOperations as Partial<ServerlessContainers>),

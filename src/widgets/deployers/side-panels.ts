@@ -2,6 +2,7 @@ import type { WidgetParams } from '../base/base-widget';
 import { accountLink } from '../../shared/account-link';
 import { createElement } from '../../shared/page-elements';
 import { CartWidget } from '../cart/cart-widget';
+import { colourElements } from '../inline/inline-widget';
 import { keepOnPage } from '../page/keep-on-page';
 import { buttons } from '../page/page-colours';
 import { pageSlots } from '../page/slots';
@@ -111,6 +112,7 @@ export const SIDE_PANELS: readonly PanelName[] = [
 export function addPanels(deployer: Deployer, names: readonly PanelName[]): void {
   const missing = names.filter((name) => !pageSlots()[`${name}Container`]);
   if (!missing.length) return;
+  colourElements();
   const holder = document.createElement('div');
   holder.id = `ostrel-${missing.map(camelCaseToDash).join('-')}-panels`;
   // A page's rules give every box some room.
@@ -126,6 +128,7 @@ export function addPanels(deployer: Deployer, names: readonly PanelName[]): void
     if (isSideMenu) panel.setDisplayMode('sideMenu');
     panel.onOpen(() => {
       fillPanel(deployer, name);
+      if (name === 'cart' && slots.productCardContainer?.opened) slots.productCardContainer.close();
       moveButtons();
       if (view) window.ostrelElements?.analyticsManager.trackView({ title: name, path: view });
       slots[name]!.opened();

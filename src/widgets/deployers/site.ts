@@ -1,6 +1,5 @@
-import { sdkNamespace } from '../../sdk';
 import { constructorFunction } from '../base/constructor-function';
-import type { ColourScheme } from '../page/page-colours';
+import { colourElements } from '../inline/inline-widget';
 import type { PageConfig } from '../providers/web-provider';
 import { type Deployer, deployerOperations, fillDeployer } from './deployer';
 import { PATTERNS } from './patterns';
@@ -16,8 +15,7 @@ export const Site = constructorFunction<Deployer, [config: PageConfig]>(
     ...deployerOperations,
 
     _deploy() {
-      const { color_scheme } = sdkNamespace().utils!;
-      (color_scheme as { updateFromConfig(scheme?: ColourScheme): unknown }).updateFromConfig(this.config.colorScheme);
+      colourElements();
       const wantsButtons = this.provider.getSideMenuButtons().length > 0;
       if (!wantsButtons) return;
       addPanels(this, SIDE_PANELS);

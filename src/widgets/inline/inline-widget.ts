@@ -43,10 +43,15 @@ export function fillInline(widget: InlineWidget, name: string, [element, params,
   if (onReady) setTimeout(onReady);
 }
 
-/** The widget is what the page is about: its elements get the store's colours, and their wishes go to it. */
-export function takeOverPage({ commPrefix }: InlineWidget): void {
+/** Gives the elements of the page the store's colours. */
+export function colourElements(): void {
   const { color_scheme } = sdkNamespace().utils ?? {};
   (color_scheme as { updateFromConfig(scheme?: ColourScheme): unknown } | undefined)?.updateFromConfig(pageColours());
+}
+
+/** The widget is what the page is about: its elements get the store's colours, and their wishes go to it. */
+export function takeOverPage({ commPrefix }: InlineWidget): void {
+  colourElements();
   hearElements(commPrefix);
 }
 

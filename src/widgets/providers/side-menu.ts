@@ -49,17 +49,21 @@ export function sideMenuButtons(provider: WebProvider): SideButton[] {
   return shown;
 }
 
+const leaveForPage = (button: string): unknown =>
+  leavePage(isUnderOstrelHosting() ? pageOf(button) : onStoreSite(pageOf(button)));
+
 /** On a slow line the panel says that the cart is on its way. */
-function toggleCart(): void {
+function toggleCart({ opensStorePages }: WebProvider): void {
   const { cartContainer } = pageSlots();
+  if (!cartContainer && opensStorePages) leaveForPage('cartButton');
   cartContainer?.toggle();
   if (cartContainer?.opened) void pageSlots().cart?.goToCheckout();
 }
 
-function deployCartButton(menu: Element, { show, position }: SideButton): void {
+function deployCartButton(provider: WebProvider, menu: Element, { show, position }: SideButton): void {
   const button = (pageSlots().cartButton ??= new CartButton(menu));
   button.button.style.order = String(position ?? '');
-  button.onClick(toggleCart);
+  button.onClick(() => toggleCart(provider));
   if (show) return;
   button.hide();
   button.listenToCartChanges(false);
@@ -67,16 +71,16 @@ function deployCartButton(menu: Element, { show, position }: SideButton): void {
 
 export function deploySideButton(provider: WebProvider, menu: Element, button: SideButton): void {
   if (provider.HIDE_SIDE_BUTTONS.includes(button.name)) button.show = false;
-  if (button.name === 'cart') return deployCartButton(menu, button);
+  if (button.name === 'cart') return deployCartButton(provider, menu, button);
   const key = `${button.name}Button` as const;
   const id = `ostrel-${camelCaseToDash(key)}`;
   const params = { icon_id: `${id}-icon`, button_id: id, button_key: key, position: button.position };
   const made = (pageSlots()[key] ??= new MenuButton(menu, params));
   made.onClick(() => {
     const panel = pageSlots()[`${button.name}Container`];
-    if (isUnderOstrelHosting() && provider.SUPPORTED_REDIRECT_BUTTONS.includes(key)) leavePage(pageOf(key));
+    if (isUnderOstrelHosting() && provider.SUPPORTED_REDIRECT_BUTTONS.includes(key)) leaveForPage(key);
     else if (panel) panel.toggle();
-    else if (provider.opensStorePages) leavePage(onStoreSite(pageOf(key)));
+    else if (provider.opensStorePages) leaveForPage(key);
   });
 }
 

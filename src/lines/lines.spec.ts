@@ -81,7 +81,7 @@ describe('what a checkout sells', () => {
 
   it.each([
     ['gift-card', { name: '$50 eGift Card' }, '$50 eGift Card'],
-    ['wine-club', { name: 'Fireside Two', display_amount: '$48', cycle_friendly_name: 'Monthly' }, '$48 / Monthly'],
+    ['wine-club', { name: 'Fireside Two', display_amount: '48', cycle_friendly_name: 'Monthly' }, '$48.00 / Monthly'],
     ['products', [new Product(sampleProduct('House Red'))], 'House Red'],
   ])('names a %s', async (type, order, text) => {
     show(CheckoutItemComponent, { type, order });

@@ -62,6 +62,17 @@ it('loads the consumer with cards and credit, and tells everybody once', async (
   expect(late).toHaveBeenCalledExactlyOnceWith(manager.getCustomer(), false, true);
 });
 
+it('knows the customer although an answer got lost on the way', async () => {
+  const cards = vi.fn(() => success([card]));
+  cards.mockImplementationOnce(() => {
+    throw new TypeError('The line is cut.');
+  });
+  serve({ 'payments/customers/payment_methods.json': cards });
+  const { manager } = start();
+  await manager.init();
+  expect(manager.getCustomer()).toMatchObject({ id: 1, creditCards: [{ token: 't1' }] });
+});
+
 it('announces nobody when nobody is signed in, and the customer without credit when that is all there is', async () => {
   serve({ 'users/customer/current.json': () => refusal('Not signed in') });
   const { manager, announced } = start();

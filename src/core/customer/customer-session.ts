@@ -108,7 +108,7 @@ export class CustomerSession {
     const before = this.getCustomer();
     let loaded: CustomerModel;
     try {
-      loaded = new CustomerModel(await this.details.userDetails());
+      loaded = new CustomerModel(await this.findUser());
     } catch {
       if (session !== this.session) return;
       this.updateCustomer();
@@ -119,6 +119,14 @@ export class CustomerSession {
     this.current.set(loaded);
     await this.completeCustomer();
     if (session === this.session) this.updateCustomer();
+  }
+
+  /** Asks twice: a lost answer must not show a signed-in customer as a stranger. */
+  private findUser(): Promise<CustomerSource> {
+    return this.details.userDetails().catch((failure: unknown) => {
+      if (isRefusal(failure)) throw failure;
+      return this.details.userDetails();
+    });
   }
 
   /** Takes over the user whom a sign-in or sign-up gave. */

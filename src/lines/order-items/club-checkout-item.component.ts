@@ -1,10 +1,11 @@
-import { ChangeDetectionStrategy, Component, input } from '@angular/core';
+import { ChangeDetectionStrategy, Component, computed, input } from '@angular/core';
+import { formatMoney } from '../../kit/display/money.pipe';
 import { assetAddress } from '../../shared/assets';
 
 export interface ClubOrder {
   readonly name?: string;
   readonly image?: string | null;
-  /** What a delivery costs, in words. */
+  /** What each cycle costs: in dollars, or in words. A club for one product has none: it costs what the product does. */
   readonly display_amount?: string | number;
   readonly cycle_friendly_name?: string;
 }
@@ -20,7 +21,11 @@ export interface ClubOrder {
     <div class="what">
       <b role="group" aria-label="Club name">{{ club?.name }}</b>
       <div role="group" aria-label="Club subscription details">
-        {{ club?.display_amount }} <span class="soft">/ {{ club?.cycle_friendly_name }}</span>
+        @if (amount(); as text) {
+          {{ text }} <span class="soft">/ {{ club?.cycle_friendly_name }}</span>
+        } @else {
+          <span class="soft">{{ club?.cycle_friendly_name }}</span>
+        }
       </div>
     </div>
   `,
@@ -45,5 +50,9 @@ export interface ClubOrder {
 })
 export class ClubCheckoutItemComponent {
   readonly order = input<ClubOrder | null>();
+  protected readonly amount = computed(() => {
+    const { display_amount } = this.order() ?? {};
+    return formatMoney(display_amount) || display_amount;
+  });
   protected readonly defaultImage = assetAddress('images/default_wine_club_image.png');
 }

@@ -109,7 +109,11 @@ it('writes a phone number while it is typed, and falls back on the stored one', 
   expect(phoneNumberAdded).toHaveBeenLastCalledWith('+12125550123', true);
   await field.fill('+49 30 123456');
   expect(phoneNumberAdded).toHaveBeenLastCalledWith('+4930123456', false);
-  expect(wordsOf(component.title())).toBe('Phone number: 🇩🇪 +49 30 123456');
+  expect(component.title()).toEqual([
+    { text: 'Phone number: ' },
+    { picture: expect.stringMatching(/flags\/de\.svg$/), className: 'fi fi-de flag' },
+    { text: '+49 30 123456', bold: true },
+  ]);
 });
 
 it('still shows how a guest is reached after a reload, also when he gave his address only', async () => {

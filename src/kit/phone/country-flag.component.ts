@@ -1,14 +1,18 @@
 import { ChangeDetectionStrategy, Component, computed, input } from '@angular/core';
+import { assetAddress } from '../../shared/assets';
+import type { Picture } from '../steps/rich-text';
 
-/** The letters of a country as its flag, which most devices have among their characters. */
-export const flagOf = (country: string): string =>
-  String.fromCodePoint(...Array.from(country.toUpperCase(), (letter) => letter.charCodeAt(0) - 65 + 0x1f1e6));
+/** The flag of a country, which two letters name. */
+export function flagOf(country: string): Picture {
+  const code = country.toLowerCase();
+  return { picture: assetAddress(`images/flags/${code}.svg`), className: `fi fi-${code} flag` };
+}
 
-/** Shows within a phone number's field which country the number belongs to. The field's own line is what it stands in. */
+/** Stands within the line of a phone number's field and shows to which country the number belongs. */
 @Component({
   selector: 'qz-country-flag',
-  template: `@if (country(); as letters) {
-    <span [class]="'fi fi-' + letters.toLowerCase() + ' flag'">{{ flag() }}</span>
+  template: `@if (flag(); as shown) {
+    <img alt="" [class]="shown.className" [src]="shown.picture" />
   }`,
   styles: `
     :host {
@@ -19,13 +23,20 @@ export const flagOf = (country: string): string =>
       align-items: center;
       pointer-events: none;
     }
+    img {
+      width: 24px;
+      height: 16px;
+      border-radius: 2px;
+    }
   `,
-  host: { 'aria-hidden': 'true' },
   changeDetection: ChangeDetectionStrategy.OnPush,
 })
 export class CountryFlagComponent {
-  /** Two letters; nothing as long as the digits don't tell. */
+  /** Nothing as long as the digits don't tell. */
   readonly country = input<string>();
 
-  protected readonly flag = computed(() => flagOf(this.country() ?? ''));
+  protected readonly flag = computed(() => {
+    const country = this.country();
+    return country ? flagOf(country) : undefined;
+  });
 }

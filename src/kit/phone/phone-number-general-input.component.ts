@@ -37,7 +37,7 @@ export function phoneTitle(text: string | undefined, read = reader()): RichText 
   const number = text ? read?.(text) : undefined;
   if (!text || (read && !number?.shown)) return richText`Add your <b>phone number</b>`;
   if (number && !number.isValid) return richText`Complete your <b>phone number</b>`;
-  const flag = number?.country ? `${flagOf(number.country)} ` : '';
+  const flag = number?.country ? flagOf(number.country) : '';
   return richText`Phone number: ${flag}<b>${number?.shown ?? text}</b>`;
 }
 

@@ -22,8 +22,7 @@ export interface TrackingDetail {
             ><qz-icon [icon]="linkIcon"
           /></a>
         }
-        {{ $last ? '' : ',' }}</span
-      >
+      </span>
     }
   `,
   styles: `
@@ -31,9 +30,19 @@ export interface TrackingDetail {
       display: block;
       overflow-wrap: anywhere;
     }
+    /* A number stays in one piece where there is room for it. */
+    span {
+      display: inline-block;
+      margin-inline-end: var(--qz-space-1);
+    }
+    span:not(:last-child)::after {
+      content: ',';
+    }
     a {
       display: inline-block;
       padding: var(--qz-space-2);
+      /* Large enough for a finger, and yet close to its number and the comma. */
+      margin: calc(-1 * var(--qz-space-2)) calc(-1 * var(--qz-space-2)) calc(-1 * var(--qz-space-2)) 0;
       color: var(--qz-main-alt, #444);
     }
   `,

@@ -24,6 +24,10 @@ import type { Picture, RichText, TextRun } from './rich-text';
       margin: 0 0.35em 0 0;
       vertical-align: text-bottom;
     }
+    .flag {
+      height: 0.9em;
+      vertical-align: baseline;
+    }
   `,
   changeDetection: ChangeDetectionStrategy.OnPush,
 })

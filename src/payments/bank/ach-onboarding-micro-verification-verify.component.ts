@@ -40,15 +40,18 @@ const FAILURE_SHOWN_MS = 3000;
       }
     </div>
     <div class="form" [hidden]="progress() !== 'none'">
-      <qz-formatted-money-general-input
-        [value]="0"
-        [originalValue]="0"
-        [minValue]="0"
-        [maxValue]="1"
-        (valueChanged)="amount.set(read($event))"
-        (invalidAmount)="amount.set(0)"
-      />
-      <button type="button" class="qz-button-solid" [disabled]="!(amount() > 0)" (click)="submit()">Submit</button>
+      <div class="entry">
+        <span aria-hidden="true">Amount</span>
+        <qz-formatted-money-general-input
+          [value]="0"
+          [originalValue]="0"
+          [minValue]="0"
+          [maxValue]="1"
+          (valueChanged)="amount.set(read($event))"
+          (invalidAmount)="amount.set(0)"
+        />
+        <button type="button" class="qz-button-solid" [disabled]="!(amount() > 0)" (click)="submit()">Submit</button>
+      </div>
       <p>Don’t see the charge on your bank statement?</p>
       <button type="button" class="qz-button-outline" (click)="requestAgain()">Request new verification</button>
     </div>
@@ -58,6 +61,14 @@ const FAILURE_SHOWN_MS = 3000;
     .form:not([hidden]) {
       display: grid;
       gap: var(--qz-space-3);
+    }
+    .entry {
+      display: flex;
+      gap: var(--qz-space-3);
+      align-items: center;
+    }
+    .entry button {
+      flex: 1;
     }
     .progress {
       display: grid;

@@ -53,7 +53,7 @@ function initPaymentData(data: PaymentData, cancel: () => void): HTMLElement {
   const terms = `By placing my order I agree to the Ostrel Inc. and ${data.site_name ?? ''} terms and conditions and the privacy policy.`;
   document.body.append(
     element('main', 'wallet-box', element('h1', '', title), element('dl', '', ...rows), area, cancelButton),
-    element('p', 'wallet-terms', terms),
+    element('footer', 'wallet-terms', terms),
   );
   return area;
 }

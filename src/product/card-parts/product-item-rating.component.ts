@@ -15,10 +15,10 @@ import { ratingText } from './product-rating.pipe';
   styleUrl: './product-item-rating.component.css',
   host: {
     class: 'qz-product-rating',
-    role: 'img',
+    '[attr.role]': "model()?.hasRating ? 'img' : null",
     '[class.horizontal]': "style() === 'horizontal'",
     '[attr.tabindex]': 'model()?.hasRating ? 0 : null',
-    '[attr.aria-label]': "'Product rating is ' + text()",
+    '[attr.aria-label]': "model()?.hasRating ? 'Product rating is ' + text() : null",
   },
   encapsulation: ViewEncapsulation.None,
   changeDetection: ChangeDetectionStrategy.OnPush,

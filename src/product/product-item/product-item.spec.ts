@@ -62,7 +62,7 @@ describe('the way to the product', () => {
 
   it('says to what each link and control belongs', async () => {
     open(red());
-    await expect.element(page.getByRole('link', { name: 'House Red', exact: true })).toBeVisible();
+    await expect.element(page.getByRole('link', { name: 'House Red image Product rating is 4.5' })).toBeVisible();
     for (const name of ['Add to Cart', 'Add to Favorites']) {
       await expect.element(page.getByRole('button', { name })).toHaveAccessibleDescription('House Red');
     }
@@ -152,6 +152,7 @@ describe('picture, rating, price and heart', () => {
   it('shows the picture once it has arrived', async () => {
     open(red({}, pictures));
     await expect.element(page.getByRole('img', { name: 'House Red image' })).toHaveClass('loaded');
+    await expect.element(page.getByRole('link', { name: /^House Red .* 4\.5$/ })).toBeVisible();
   });
 
   it.each<[string, ProductRecord]>([

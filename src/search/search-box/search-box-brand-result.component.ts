@@ -19,15 +19,21 @@ import type { KeywordRow } from './search-preview';
     </span>
     @if (current.number_of_products_for_merchant; as count) {
       @let products = count + (count === 1 ? ' product' : ' products');
-      <b class="count" role="note" tabindex="-1" [attr.aria-label]="current.name + ' has ' + products">{{
-        products
-      }}</b>
+      <b
+        class="count"
+        role="note"
+        tabindex="-1"
+        [id]="detailsId()"
+        [attr.aria-label]="current.name + ' has ' + products"
+        >{{ products }}</b
+      >
     }`,
   styleUrl: './search-row.css',
   changeDetection: ChangeDetectionStrategy.OnPush,
 })
 export class SearchBoxBrandResultComponent {
   readonly result = input<KeywordRow>();
+  readonly detailsId = input<string>();
 
   protected readonly brand = computed(() => this.result()?.params?.brand ?? {});
 }

@@ -9,12 +9,13 @@ import type { KeywordRow } from './search-preview';
   imports: [IconComponent],
   template: `<span class="media"><qz-icon [icon]="magnifier" /></span>
     <span class="name">{{ result()?.name }}</span>
-    <span class="type">{{ result()?.type }}</span>`,
+    <span class="type" [id]="detailsId()">{{ result()?.type }}</span>`,
   styleUrl: './search-row.css',
   changeDetection: ChangeDetectionStrategy.OnPush,
 })
 export class SearchBoxKeywordResultComponent {
   readonly result = input<KeywordRow>();
+  readonly detailsId = input<string>();
 
   protected readonly magnifier = faMagnifyingGlass;
 }

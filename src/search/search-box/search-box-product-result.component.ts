@@ -14,6 +14,7 @@ import type { ProductRow } from './search-preview';
 })
 export class SearchBoxProductResultComponent {
   readonly result = input<ProductRow>();
+  readonly detailsId = input<string>();
 
   private readonly carts = inject(CartManager);
 

@@ -101,7 +101,7 @@ it('is walked through by keyboard and gives the focus back to the field', async 
   const [first, , last] = ['Search for Gin', 'Dry Gin search result', 'Sloe Gin search result'].map((name) =>
     page.getByRole('link', { name }),
   );
-  await expect.element(first!).toBeVisible();
+  await expect.element(first!).toHaveAccessibleDescription('keyword');
   await expect.element(field).toHaveAttribute('aria-expanded', 'true');
 
   await userEvent.keyboard('{ArrowDown}');

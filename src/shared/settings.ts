@@ -60,6 +60,8 @@ export interface ClientSettings {
   readonly googlePayMerchantId: string;
   /** The same for the button that `google_pay.html` shows to pages of others; empty: there is none. */
   readonly googlePayFrameMerchantId: string;
+  /** Watches how somebody comes to order in the cart of a merchant's page, for a service that screens orders for fraud. */
+  readonly fraudScript: string;
   /** Checksums of outside scripts that never change, by their address: a browser refuses any other file. */
   readonly scriptIntegrity: Readonly<Record<string, string>>;
 
@@ -136,6 +138,7 @@ const defaults: ClientSettings = {
   googlePayEnvironment: 'TEST',
   googlePayMerchantId: 'SAMPLEMERCHANT00',
   googlePayFrameMerchantId: '',
+  fraudScript: '',
   scriptIntegrity: {},
   facebookShareAddress: 'https://www.facebook.com/sharer/sharer.php',
   xShareAddress: 'https://x.com/share',

@@ -4,6 +4,7 @@ import type { Identifier } from '../../core/models/product';
 import { type State, ScreenHistory, States, screen, elementScreen } from '../../screens';
 import type { AppRecord } from '../shell/app-record';
 import type { OrderAnswer } from '../screens/confirmation.screen';
+import { MerchantsService } from '../shell/merchants.service';
 import { MultiStoreAppService } from '../shell/multi-store-app.service';
 import { CheckoutRoad } from './checkout-road';
 
@@ -67,7 +68,10 @@ export const PURCHASE_SCREENS: readonly State[] = [
     params: { title: 'Wine Club', canGoBack: true },
     cache: false,
     screen: elementScreen('wine-clubs', () => {
-      const [road, states] = [inject(CheckoutRoad), inject(States)];
+      const [merchants, road, states] = [inject(MerchantsService), inject(CheckoutRoad), inject(States)];
+      // Links in the store's pages don't know what it calls its club.
+      const name = merchants.getWineClubName(merchants.merchantData());
+      if (name) states.setTitle(name);
       return {
         inputs: {
           clubSelectedCallback:

@@ -50,7 +50,7 @@ export class GlobalRecordWriter {
         productPageDisplayConfig: displayOf(app, 'product_page_display_config'),
         showCheckAvailabilityButton: app.getConfigParam('show_check_availability_button') as boolean,
         merchantConfigs: stores,
-        merchantIds: stores.map(({ merchant }) => merchant!.id),
+        merchantIds: stores.flatMap(({ merchant }) => merchant?.id ?? []),
         paymentsConfig: paymentsOf(stores[0]),
         actualEntity: { id: storeId, type: 'merchant' },
         isMobileApp: true,

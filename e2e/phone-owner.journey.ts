@@ -45,6 +45,8 @@ test('a tapped push message shows its product: in an open app, in a closed one, 
   const product = page.frameLocator('iframe').locator('qz-product-screen');
   await page.goto('/phone/');
   await page.getByRole('combobox', { name: 'App' }).selectOption('stores');
+  // Another app forgets the store of the one before.
+  await expect(page.frameLocator('iframe').getByRole('button', { name: 'choose-a-store' })).toBeVisible();
   await page.evaluate(() => localStorage.setItem('current_merchant', '4101'));
   await press(page, 'Close the app');
   await press(page, 'Send it');

@@ -1,3 +1,4 @@
+import { signIn } from './shopper';
 import { expect, test } from './store';
 
 test("content in frames on a merchant's page is as high as it needs, sells, and leads to the store", async ({
@@ -54,4 +55,20 @@ test('content on the page itself comes in the place of the merchant’s words, a
   await page.getByText('New here?').click();
   await expect(page).toHaveURL(`${platform.address}/shop?category=wine`);
   expect(said).toEqual(['The coupon WELCOME5 was added to this order!']);
+});
+
+test("a customer's tickets lead to their event without leaving the merchant's page", async ({ page, platform }) => {
+  await signIn(page);
+  const address = `${platform.merchantAddress}/cellar?as=element`;
+  await page.goto(address);
+  await page.getByRole('button', { name: 'Profile', exact: true }).click();
+  const account = page.getByRole('dialog', { name: 'Profile' });
+  await account.getByRole('button', { name: 'PROFILE' }).click();
+  await account.getByRole('button', { name: 'My Events' }).click();
+  await account.getByRole('link', { name: 'View Event Details' }).first().click();
+  const events = page.getByRole('dialog', { name: 'Events' });
+  await expect(events.getByRole('button', { name: "RSVP'd" })).toBeVisible();
+  await events.getByRole('link', { name: 'Back to Events' }).click();
+  await expect(events.getByRole('tab', { name: 'Calendar' })).toBeVisible();
+  expect(page.url()).toBe(address);
 });

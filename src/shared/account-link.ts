@@ -1,8 +1,21 @@
-import { PROFILE_PAGE, onStoreSite } from './store-pages';
+import { EVENTS_PAGE, PROFILE_PAGE, onStoreSite } from './store-pages';
 
-/** Where a click leads when it is on a link to the customer's account, unless somebody wants another tab. */
+const addressOf = (page: string): string => new URL(onStoreSite(page), document.baseURI).href;
+
+/** Where a click leads when it is on a link, unless somebody wants another tab. */
+function clickedLink(event: MouseEvent): string {
+  if (event.ctrlKey || event.metaKey || event.shiftKey || event.defaultPrevented) return '';
+  return (event.target as Element).closest('a')?.href ?? '';
+}
+
+/** Where a click leads when that is the customer's account. */
 export function accountLink(event: MouseEvent): string | undefined {
-  if (event.ctrlKey || event.metaKey || event.shiftKey || event.defaultPrevented) return undefined;
-  const link = (event.target as Element).closest('a')?.href;
-  return link?.split('?')[0] === new URL(onStoreSite(PROFILE_PAGE), document.baseURI).href ? link : undefined;
+  const link = clickedLink(event);
+  return link.split('?')[0] === addressOf(PROFILE_PAGE) ? link : undefined;
+}
+
+/** Where a click leads when that is the page of an event. */
+export function eventLink(event: MouseEvent): string | undefined {
+  const link = clickedLink(event);
+  return link.startsWith(addressOf(`${EVENTS_PAGE}/`)) ? link : undefined;
 }

@@ -253,3 +253,22 @@ it('leaves tickets to the checkout of the phone app', async () => {
   expect(getTickets).toHaveBeenCalledWith({ merchantId: STORE, context: 'event', contextId: 'a' });
   expect(leave).not.toHaveBeenCalled();
 });
+
+it('shows single events in a panel, too, and leaves the address to the page around it', async () => {
+  openPage({ currentMerchant: { id: STORE } }, '/recipes?filter=past');
+  const calls = recordRequests(({ path }) =>
+    success(path.endsWith('events.json') ? { events: [record('7'), record('8')] } : { event: record('8') }),
+  );
+  const address = window.location.href;
+  show(EventsComponent, { isInPanel: true, address: new URL('https://shop.test/events/tasting-8') });
+  await expect.element(page.getByRole('heading', { name: 'Tasting 8' })).toBeVisible();
+  await page.getByRole('link', { name: 'Back to Events' }).click();
+  await page.getByRole('link', { name: 'More Details of Tasting 8' }).click();
+  await page.getByRole('link', { name: 'Back to Events' }).click();
+  await expect.element(page.getByRole('link', { name: 'More Details of Tasting 8' })).toHaveFocus();
+  await page.getByRole('tab', { name: 'This Month' }).click();
+  await expect.poll(() => calls.filter(({ path }) => path.endsWith('events.json')).length).toBe(2);
+  expect(calls.filter(({ path }) => path.endsWith('events/8.json'))).toHaveLength(2);
+  expect(window.location.href).toBe(address);
+  expect(leave).not.toHaveBeenCalled();
+});

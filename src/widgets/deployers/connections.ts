@@ -51,6 +51,14 @@ export function showAccount(link: string, fill: Neighbours['fill']): true {
   return true;
 }
 
+/** Shows the event to whose page a link leads. */
+export function showEvent(link: string, fill: Neighbours['fill']): void {
+  fill('events');
+  // Another address each time, also of the same event.
+  Object.assign(pageSlots().events!.customElement!, { address: new URL(link) });
+  open('events');
+}
+
 /** Opens the panel when somebody has signed in for it. Whoever closes the sign-in wants nothing more. */
 async function signInFor(name: PanelName, fill: Neighbours['fill']): Promise<boolean> {
   fill('customerProfile');

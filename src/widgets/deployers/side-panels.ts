@@ -1,5 +1,5 @@
 import type { WidgetParams } from '../base/base-widget';
-import { accountLink } from '../../shared/account-link';
+import { accountLink, eventLink } from '../../shared/account-link';
 import { createElement } from '../../shared/page-elements';
 import { CartWidget } from '../cart/cart-widget';
 import { colourElements } from '../inline/inline-widget';
@@ -18,7 +18,7 @@ import {
   OrderHistoryWidget,
   WineClubWidget,
 } from '../side/side-widget';
-import { CONNECTIONS, type PanelName, showAccount } from './connections';
+import { CONNECTIONS, type PanelName, showAccount, showEvent } from './connections';
 import type { Deployer } from './deployer';
 import { forgetProduct } from './shown-product';
 
@@ -86,12 +86,14 @@ export function fillPanel(deployer: Deployer, name: PanelName): void {
   for (const [message, answer] of Object.entries(answers)) Object.assign(widget, { [`${message}Callback`]: answer });
 }
 
-/** Links to the customer's account stay on this page. */
-function followLink(deployer: Deployer, event: MouseEvent): void {
-  const link = accountLink(event);
-  if (!link) return;
-  event.preventDefault();
-  showAccount(link, (name) => fillPanel(deployer, name));
+/** Links to the customer's account and to events stay on this page. */
+function followLink(deployer: Deployer, click: MouseEvent): void {
+  const [account, event] = [accountLink(click), pageSlots().eventsContainer && eventLink(click)];
+  if (!account && !event) return;
+  click.preventDefault();
+  const fill = (name: PanelName) => fillPanel(deployer, name);
+  if (account) showAccount(account, fill);
+  else showEvent(event!, fill);
 }
 
 /** What the buttons of the side menu open. */

@@ -60,11 +60,6 @@ interface Club {
   readonly id: string | number;
 }
 
-interface EventRecord {
-  readonly id: string | number;
-  readonly slug?: string;
-}
-
 export const WineClubWidget = sideWidget({
   name: 'WineClub',
   element: 'wine-clubs',
@@ -102,8 +97,5 @@ export const NotificationsWidget = sideWidget({
 export const EventsWidget = sideWidget({
   name: 'Events',
   element: 'qz-events',
-  inputs: (widget) => ({
-    eventClick: ({ id, slug }: EventRecord) =>
-      widget._performAction('openEvent', { event_id: id, event_slug: slug || undefined }),
-  }),
+  inputs: () => ({ isInPanel: true }),
 });

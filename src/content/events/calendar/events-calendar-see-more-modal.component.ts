@@ -10,6 +10,13 @@ import { DEFAULT_EVENT_ICON } from '../services/event.service';
 
 const DAY = { month: 'long', day: 'numeric', year: 'numeric' } as const;
 
+interface CalendarDayData {
+  readonly events: readonly Event[];
+  readonly date: Date;
+  /** Hears of each click that leads to an event, before the browser follows it. */
+  readonly choose: (click: globalThis.Event, event: Event) => void;
+}
+
 /** All events of one day of the calendar. */
 @Component({
   selector: 'qz-events-calendar-see-more-modal',
@@ -20,7 +27,7 @@ const DAY = { month: 'long', day: 'numeric', year: 'numeric' } as const;
 })
 export class EventsCalendarSeeMoreModalComponent {
   protected readonly dialog = inject<DialogRef>(DialogRef);
-  protected readonly data = inject<{ readonly events: readonly Event[]; readonly date: Date }>(DIALOG_DATA);
+  protected readonly data = inject<CalendarDayData>(DIALOG_DATA);
 
   protected readonly closeIcon = faXmark;
   protected readonly day = (time: string | Date | undefined) => byOwnClock(time, DAY);

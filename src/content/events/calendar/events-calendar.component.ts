@@ -5,6 +5,7 @@ import { PageNavigationDirective } from '../../../kit/navigation/page-navigation
 import type { Event } from '../../../kit/sold/event';
 import { byOwnClock } from '../days/event-clock';
 import type { CalendarParams } from '../page/event-filters';
+import { openHere } from '../services/open-here';
 import { type CalendarDay, calendarDays } from './calendar-days';
 
 const WEEKDAYS = ['Sun', 'Mon', 'Tue', 'Wed', 'Thu', 'Fri', 'Sat'] as const;
@@ -20,6 +21,8 @@ const WEEKDAYS = ['Sun', 'Mon', 'Tue', 'Wed', 'Thu', 'Fri', 'Sat'] as const;
 export class EventsCalendarComponent {
   readonly events = input.required<readonly Event[]>();
   readonly params = input.required<CalendarParams>();
+  /** Called with the event that somebody wants to see, in place of opening its page. */
+  readonly eventClick = input<(event: Event) => void>();
 
   private readonly config = inject(ConfigManagerService);
   private readonly dialogs = inject(DialogOpener);
@@ -49,13 +52,18 @@ export class EventsCalendarComponent {
       .join(' - ');
   }
 
+  protected readonly choose = (click: globalThis.Event, event: Event): void => {
+    const open = this.eventClick();
+    openHere(click, open && (() => open(event)));
+  };
+
   protected showDay({ completeEvents: events, date }: CalendarDay): void {
     void this.dialogs.open(
       () =>
         import('./events-calendar-see-more-modal.component').then(
           (module) => module.EventsCalendarSeeMoreModalComponent,
         ),
-      { data: { events, date }, panelClass: 'see-more-modal' },
+      { data: { events, date, choose: this.choose }, panelClass: 'see-more-modal' },
     );
   }
 }

@@ -1,7 +1,7 @@
-import { ChangeDetectionStrategy, Component, ElementRef, inject, input } from '@angular/core';
+import { ChangeDetectionStrategy, Component, input } from '@angular/core';
 import type { EventRecord } from '../../../core/rest/answers';
-import { opensElsewhere } from '../../../kit/display/qz-stop-event.directive';
 import { SingleEventRowComponent } from '../row/single-event-row.component';
+import { openHere } from '../services/open-here';
 
 /** Events as cards, one below the other. */
 @Component({
@@ -53,12 +53,8 @@ export class EventsContainerComponent {
   /** Called with the event that somebody wants to see. */
   readonly eventClick = input<(event: EventRecord) => void>();
 
-  private readonly host = inject<ElementRef<HTMLElement>>(ElementRef).nativeElement;
-
-  protected choose(click: MouseEvent, event: EventRecord): void {
+  protected choose(click: Event, event: EventRecord): void {
     const open = this.eventClick();
-    if (!open || opensElsewhere(click, this.host)) return;
-    click.preventDefault();
-    open(event);
+    openHere(click, open && (() => open(event)));
   }
 }

@@ -6,6 +6,7 @@ import {
   effect,
   inject,
   input,
+  linkedSignal,
   output,
   signal,
 } from '@angular/core';
@@ -34,6 +35,8 @@ export class EventsFilterComponent {
   readonly associatedMerchants = input<readonly MerchantConfiguration[]>([]);
   /** Of what stands under the tabs. */
   readonly panelId = input.required<string>();
+  /** The page's address is about something else. */
+  readonly isInPanel = input(false);
   readonly filterParams = output<EventsFilterTab>();
 
   private readonly isMobileApp = inject(ConfigManagerService).isMobileApp;
@@ -42,12 +45,18 @@ export class EventsFilterComponent {
   private readonly now = new Date();
   protected readonly tabs = eventTabs(this.now);
   protected readonly titles = this.tabs.map(({ title }) => title);
-  protected readonly current = signal(this.tabInAddress());
+  private readonly keepsTabInAddress = computed(() => !this.isMobileApp && !this.isInPanel());
+  private readonly firstTab = computed(() => this.tabInAddress());
+  protected readonly current = linkedSignal(() => this.firstTab());
   /** A record, since an emptied box asks anew each time. */
-  protected readonly search = signal({ text: new PageAddress().get('by-text') ?? '' });
+  protected readonly search = linkedSignal(() => ({
+    text: (!this.isInPanel() && new PageAddress().get('by-text')) || '',
+  }));
   private readonly store = signal<MerchantRecord | undefined>(undefined);
   /** Nothing until the calendar was opened. */
-  private readonly month = signal<number | undefined>(this.isCalendar() ? this.now.getMonth() : undefined);
+  private readonly month = linkedSignal<number | undefined>(() =>
+    this.isCalendar(this.firstTab()) ? this.now.getMonth() : undefined,
+  );
 
   protected readonly monthTitle = computed(() =>
     new Date(this.now.getFullYear(), this.month() ?? 0).toLocaleString('en-US', { month: 'long', year: 'numeric' }),
@@ -78,20 +87,19 @@ export class EventsFilterComponent {
       UrlHashUtil.setLocationHashParam('filter_params', { filter_params: state });
       this.filterParams.emit(filter);
     });
-    if (this.isMobileApp) return;
-    const follow = () => this.open(this.tabInAddress());
+    const follow = () => this.keepsTabInAddress() && this.open(this.tabInAddress());
     window.addEventListener('popstate', follow);
     inject(DestroyRef).onDestroy(() => window.removeEventListener('popstate', follow));
   }
 
-  protected isCalendar(): boolean {
-    return this.tabs[this.current()]?.value === 'calendar';
+  protected isCalendar(place = this.current()): boolean {
+    return this.tabs[place]?.value === 'calendar';
   }
 
   protected filterSelected(place: number): void {
     if (place === this.current()) return;
     this.open(place);
-    if (this.isMobileApp) return;
+    if (!this.keepsTabInAddress()) return;
     window.history.pushState({}, '', new PageAddress().set('filter', this.tabs[place]!.value).url);
   }
 
@@ -115,7 +123,7 @@ export class EventsFilterComponent {
   }
 
   private tabInAddress(): number {
-    const wanted = this.isMobileApp ? undefined : new PageAddress().get('filter');
+    const wanted = this.keepsTabInAddress() ? new PageAddress().get('filter') : undefined;
     const place = this.tabs.findIndex(({ value }) => value === wanted);
     if (wanted && place < 0) Logger.warn('Unsupported filter param', wanted);
     return Math.max(0, place);

@@ -1,9 +1,20 @@
 import { NgTemplateOutlet } from '@angular/common';
-import { ChangeDetectionStrategy, Component, computed, effect, inject, input, signal, untracked } from '@angular/core';
+import {
+  ChangeDetectionStrategy,
+  Component,
+  booleanAttribute,
+  computed,
+  effect,
+  inject,
+  input,
+  linkedSignal,
+  signal,
+  untracked,
+} from '@angular/core';
 import { faCalendarXmark } from '@fortawesome/free-regular-svg-icons/faCalendarXmark';
 import { ConfigManagerService } from '../../../core/configuration/config-manager.service';
 import { IconComponent } from '../../../core/display/icon.component';
-import type { EventRecord } from '../../../core/rest/answers';
+import type { EventRecord, Identifier } from '../../../core/rest/answers';
 import { SpinnerComponent } from '../../../kit/display/spinner.component';
 import { Event } from '../../../kit/sold/event';
 import { latestLoad } from '../../../kit/state/latest-load';
@@ -16,6 +27,7 @@ import { EventsContainerComponent } from '../list/events-container.component';
 import { EventsService } from '../services/events.service';
 import type { EventsFilterTab } from './event-filters';
 import { EventsFilterComponent } from './events-filter.component';
+import { OpenedEventComponent } from './opened-event.component';
 
 const PAGE_SIZE = 30;
 const PANEL = 'qz-events-';
@@ -30,6 +42,7 @@ const PANEL = 'qz-events-';
     IconComponent,
     LoadFailureComponent,
     NgTemplateOutlet,
+    OpenedEventComponent,
     SpinnerComponent,
   ],
   templateUrl: './events.component.html',
@@ -39,9 +52,18 @@ const PANEL = 'qz-events-';
 export class EventsComponent {
   /** Called with the event that somebody wants to see, in place of opening its page. */
   readonly eventClick = input<(event: EventRecord) => void>();
+  /** The events stand in a panel of a page that is about something else. It shows single events, too. */
+  readonly isInPanel = input(false, { transform: booleanAttribute });
+  /** The event that a panel shows first: the address of its page, as links to it have it. */
+  readonly address = input<URL>();
 
   private readonly config = inject(ConfigManagerService);
   private readonly service = inject(EventsService);
+
+  protected readonly openedId = linkedSignal<Identifier | undefined>(() =>
+    // The name of an event's page ends with its number.
+    this.address()?.pathname.split(/[-/]/).at(-1),
+  );
 
   protected readonly panelId = PANEL;
   protected readonly noEvents = faCalendarXmark;
@@ -74,8 +96,11 @@ export class EventsComponent {
   protected readonly eventClicked = (event: EventRecord): void => {
     const open = this.eventClick();
     if (open) open(event);
+    else if (this.isInPanel()) this.openedId.set(event.id);
     else leavePage(eventPage(event.slug || event.id));
   };
+
+  protected readonly goBack = (): void => this.openedId.set(undefined);
 
   private async fetch(owner: EntityReference, { calendar, params }: EventsFilterTab): Promise<readonly Event[]> {
     if (calendar) return this.fetchAll(owner, { ...params, order_by: 'start_time ASC' });

@@ -45,6 +45,11 @@ import { OwnLinksDirective } from '../services/own-links.directive';
       display: grid;
       justify-items: start;
     }
+    qz-icon {
+      flex: none;
+      justify-content: center;
+      width: 1.25em;
+    }
     a,
     button {
       display: inline-flex;

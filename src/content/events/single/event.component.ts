@@ -12,6 +12,7 @@ import { latestLoad } from '../../../kit/state/latest-load';
 import { LoadFailureComponent } from '../../../kit/state/load-failure.component';
 import { PageAddress } from '../../../shared/page-address';
 import { EventService } from '../services/event.service';
+import { openHere } from '../services/open-here';
 import { EventDesktopComponent } from './event-desktop.component';
 import { EventMobileComponent } from './event-mobile.component';
 
@@ -37,10 +38,13 @@ import { EventMobileComponent } from './event-mobile.component';
 export class EventComponent {
   /** The event to show. Without it, the page's address names one as "event-id". */
   readonly eventId = input<Identifier | null>();
+  /** Called by whoever wants to see the other events, in place of opening their page. */
+  readonly goBack = input<() => void>();
 
   private readonly config = inject(ConfigManagerService);
   protected readonly service = inject(EventService);
 
+  protected readonly openHere = openHere;
   protected readonly icons = { back: faArrowLeft, none: faCalendarXmark };
   protected readonly isMobileApp = this.config.isMobileApp;
   protected readonly mobile = computed(() => windowWidth() < 850);

@@ -1,14 +1,31 @@
-import { ChangeDetectionStrategy, Component, ViewEncapsulation, computed, inject, input } from '@angular/core';
+import {
+  ChangeDetectionStrategy,
+  Component,
+  ElementRef,
+  ViewEncapsulation,
+  computed,
+  inject,
+  input,
+  signal,
+  viewChild,
+} from '@angular/core';
 import type { ContainerRecord } from '../../core/rest/answers';
 import { ElementActionsService } from '../../kit/actions/element-actions.service';
+import { afterDrawing } from '../../kit/state/after-drawing';
 import { isTitleShown, titleLook } from './container-title';
+import { isLegible } from './legible';
 
 /** The title of a container, with the way to all that belongs to it. */
 @Component({
   selector: 'qz-container-header',
   template: `@if (isShown()) {
     @let params = container()!.params!;
-    <h2 class="container-title qz-primary-color" [class.centered]="params.center_container_title">
+    <h2
+      #heading
+      class="container-title qz-primary-color"
+      [class.centered]="params.center_container_title"
+      [class.in-page-colour]="isInPageColour()"
+    >
       @let title = look(params.title_color);
       @if (params.center_container_title && params.actions?.length) {
         <button
@@ -45,6 +62,15 @@ export class ContainerHeaderComponent {
   private readonly actions = inject(ElementActionsService);
   protected readonly isShown = computed(() => isTitleShown(this.container()));
   protected readonly look = titleLook;
+  private readonly heading = viewChild<ElementRef<HTMLElement>>('heading');
+  /** A merchant's page may be as dark as the store's colours are. */
+  protected readonly isInPageColour = signal(false);
+
+  constructor() {
+    afterDrawing(this.heading, (heading) => {
+      if (heading) this.isInPageColour.set(!isLegible(heading.nativeElement));
+    });
+  }
 
   protected open(): void {
     void this.actions.performActions(this.container()?.params?.actions);

@@ -191,6 +191,9 @@ describe('through others', () => {
     const call = vi.fn(() => Promise.resolve<unknown>(success('cart')));
     window.ostrelWidget = { utils: { remote_function: { call, register: () => undefined } } };
     expect(await net.deleteJSON('x.json', false, { id: 1 })).toBe('cart');
+    // Elsewhere this one goes straight to the server, which such a page does not know.
+    window.ostrelWidgetLoaderConfig = { currentMerchantId: 7 };
+    expect(await net.CustomerUser.getNotificationPreferences(7)).toBe('cart');
     expect(call.mock.calls[0]).toEqual(
       expect.arrayContaining(['SDK_doJSON', { method: 'DELETE', url: 'x.json', data: { id: 1 } }]),
     );

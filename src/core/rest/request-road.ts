@@ -132,7 +132,9 @@ export class RequestRoad {
     const path = typeof pathOrBuilder === 'string' ? pathOrBuilder : pathOrBuilder();
     const data = withoutModels(this.withQzRequestFlags(path, this.withActingAsEntity(parameters))) as RestParameters;
 
-    if (forceStandalone || window.ostrelWidgetLoaderConfig?.UseStandaloneRequests === true) {
+    const { UseStandaloneRequests: isStandalone, apiHost } = window.ostrelWidgetLoaderConfig ?? {};
+    // Merchants' pages know no server: what they ask for leaves from another window.
+    if (isStandalone === true || (forceStandalone && apiHost !== undefined)) {
       return this.standalone._doJSON(method, path, data);
     }
     // An element with that id would stand on the window too.

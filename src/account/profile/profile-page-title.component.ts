@@ -45,7 +45,7 @@ const ITEMS: Readonly<Record<string, ItemTitle>> = {
   template: `
     <h2 #heading data-hook="profile-title" tabindex="-1">
       @if (icon(); as shown) {
-        <qz-icon [icon]="shown" />
+        <qz-icon [icon]="shown" />&ngsp;
       }
       @if (item(); as one) {
         <a [href]="listAddress()">{{ one.listName }}</a> /

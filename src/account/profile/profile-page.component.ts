@@ -108,6 +108,8 @@ export class ProfilePageComponent implements OnInit {
 
   protected readonly login = latestLoad<Type<unknown>>();
   private readonly title = viewChild(ProfilePageTitleComponent);
+  /** The section whose title was read. Who loads a page begins at its top, whatever it opens with. */
+  private readKey = '';
 
   constructor() {
     inject(AnalyticsManager).trackView('profile');
@@ -129,10 +131,9 @@ export class ProfilePageComponent implements OnInit {
       // The form by which he has signed in is gone.
       if (hasCome && this.login.value()) this.title()?.focus();
     });
-    let before = untracked(this.sectionKey);
     afterDrawing(this.sectionKey, (key) => {
-      if (key !== before) this.title()?.focus();
-      before = key;
+      if (key !== this.readKey) this.title()?.focus();
+      this.readKey = key;
     });
   }
 
@@ -143,13 +144,17 @@ export class ProfilePageComponent implements OnInit {
 
   private followAddress(): void {
     const follow = () => this.profile.setCurrentOptionFromUrl();
-    follow();
+    const begin = () => {
+      follow();
+      this.readKey = untracked(this.sectionKey);
+    };
+    begin();
     window.addEventListener('popstate', follow);
     this.destroyRef.onDestroy(() => window.removeEventListener('popstate', follow));
     // Some entries are there only once the terms of the business are known.
     const followLate = () => {
       const key = new PageAddress().get('sub_section');
-      if (key && !this.profile.getSelectedSubOption() && this.profile.getSubOptionByKey(key)) untracked(follow);
+      if (key && !this.profile.getSelectedSubOption() && this.profile.getSubOptionByKey(key)) untracked(begin);
     };
     effect(followLate, { injector: this.injector });
   }

@@ -193,6 +193,14 @@ describe('the account page', () => {
     expect(window.location.pathname).toBe('/index.html');
   });
 
+  it('leaves the focus alone while it opens, and shows where an open invoice belongs', async () => {
+    open({}, '/profile?section=invoice_item&item_id=5');
+    await expect.element(button('Invoices')).toHaveAttribute('aria-pressed', 'true');
+    expect(document.activeElement).toBe(document.body);
+    await button('My Details').click();
+    await expect.element(page.getByRole('heading', { name: 'my details' })).toHaveFocus();
+  });
+
   it('lists nothing that leads nowhere, and asks for no section that the customer has not', async () => {
     const { requests } = open({}, '/profile?section=users&single-user=4');
     await expect.element(page.getByLabelText('Name *')).toHaveValue('Ann Lee');

@@ -56,7 +56,9 @@ export class UserMenuItemComponent {
   protected readonly href = computed(() => this.profile.getSectionHref(this.option().key, this.parentOptionKey()));
   protected readonly isSelected = computed(() => {
     const { key } = this.option();
-    return this.profile.isOptionSelected(key) || this.profile.menuItemPressedOptionKey === key;
+    if (this.profile.menuItemPressedOptionKey === key) return true;
+    // An open invoice belongs to the invoices, and these to the billing.
+    return [key, ...this.subOptions().map((part) => part.key)].some((one) => this.profile.isOptionSelected(one));
   });
   protected readonly canDelete = computed(() => this.isProfilePage() && this.parentOptionKey() === 'my_lists');
   protected readonly deletion = computed(() =>

@@ -28,7 +28,7 @@ const CHANNELS = [
   selector: 'qz-notification-preferences',
   imports: [IconComponent, LoadFailureComponent, SpinnerComponent],
   templateUrl: './notification-preferences.component.html',
-  styleUrl: './notification-preferences.component.css',
+  styleUrls: ['../../../kit/forms/switch.css', './notification-preferences.component.css'],
   changeDetection: ChangeDetectionStrategy.OnPush,
 })
 export class NotificationPreferencesComponent {

@@ -14,6 +14,7 @@ import {
 import type { ContainerParams, ContainerRecord, ProductGroup } from '../../core/rest/answers';
 import { VornNetService } from '../../core/rest/vorn-net.service';
 import { MarketplaceService } from '../../kit/merchant/marketplace.service';
+import { CustomerTurns } from '../../kit/state/customer-turns.service';
 import { latestLoad } from '../../kit/state/latest-load';
 import { LoadFailureComponent } from '../../kit/state/load-failure.component';
 import { recordFrom } from '../../kit/state/record-input';
@@ -71,6 +72,7 @@ export class ContainerComponent {
 
   private readonly network = inject(VornNetService);
   private readonly marketplace = inject(MarketplaceService);
+  private readonly turns = inject(CustomerTurns);
   protected readonly isOutermost = !inject(ContainerComponent, { optional: true, skipSelf: true });
   protected readonly percent = widthReference(this.customContainerElement);
 
@@ -104,7 +106,9 @@ export class ContainerComponent {
     keepAtHand('product', ProductNodeComponent);
     effect(() => {
       const categoryParams = this.category();
-      if (categoryParams) untracked(() => void this.render(categoryParams));
+      if (!categoryParams) return;
+      this.turns.count();
+      untracked(() => void this.render(categoryParams));
     });
   }
 

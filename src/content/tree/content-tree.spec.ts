@@ -2,7 +2,10 @@ import { TestBed } from '@angular/core/testing';
 import { expect, it, vi } from 'vitest';
 import { page } from 'vitest/browser';
 import '../../styles/elements.css';
+import { CustomerManager } from '../../core/customer/customer-manager';
+import { CustomerModel } from '../../core/models/customer';
 import type { ContainerRecord, NodeParams, NodeRecord } from '../../core/rest/answers';
+import { ElementColorScheme } from '../../core/style/element-color-scheme';
 import { openPage, recordRequests, refusal, sampleProduct, show, success } from '../../core/testing';
 import { ElementActionsService } from '../../kit/actions/element-actions.service';
 import { ContainerComponent } from './container.component';
@@ -255,4 +258,32 @@ it('shows brands, events, deals and cheaper products, each with its way on', asy
   await expect.element(page.getByLabelText('Original price $25.00')).toBeVisible();
   await page.getByLabelText('Discounted price $20.00').click();
   expect(open).toHaveBeenCalledOnce();
+});
+
+it.each([
+  ['#fff', 'rgb(20, 20, 30)'],
+  ['#101418', 'rgb(240, 230, 210)'],
+  ['url(/dark.png)', 'rgb(20, 20, 30)'],
+])('writes its titles so that they can be read on %s', async (background, color) => {
+  openPage();
+  ElementColorScheme.updateFromConfig({ main_color: 'rgb(20, 20, 30)' });
+  document.body.style.cssText = `background: ${background}; color: rgb(240, 230, 210)`;
+  place({ ...tree('vertical_list', []), params: { title: 'Reds', show_container_title: true } });
+  await expect.element(page.getByRole('heading', { name: 'Reds' })).toHaveStyle({ color });
+  document.body.style.cssText = '';
+  ElementColorScheme.resetColorScheme();
+});
+
+it('asks again for whoever signs in, since the answer says what he has bought', async () => {
+  openPage();
+  const requests = recordRequests(() => success({ ...tree('vertical_list', [text('Reds')]), params: {} }));
+  const customers = TestBed.inject(CustomerManager);
+  customers.updateCustomer(new CustomerModel());
+  show(ContainerComponent, { containerCategoryParams: { link_type: 'tiles' } });
+  await expect.element(page.getByText('Reds')).toBeVisible();
+  const asked = () => requests.filter(({ path }) => path.endsWith('render.json')).length;
+  expect(asked()).toBe(1);
+  customers.updateCustomer(new CustomerModel({ id: 5 }));
+  customers.updateCustomer(new CustomerModel({ id: 5, name: 'Ann' }));
+  await expect.poll(asked).toBe(2);
 });

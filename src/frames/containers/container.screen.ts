@@ -1,9 +1,19 @@
-import { ChangeDetectionStrategy, Component, DestroyRef, ElementRef, ViewEncapsulation, inject } from '@angular/core';
+import {
+  ChangeDetectionStrategy,
+  Component,
+  DestroyRef,
+  ElementRef,
+  ViewEncapsulation,
+  effect,
+  inject,
+  untracked,
+} from '@angular/core';
 import { ContainerComponent } from '../../content';
 import type { ContainerRecord } from '../../core/rest/answers/content-answers';
 import { VornNetService } from '../../core/rest/vorn-net.service';
 import { SpinnerComponent } from '../../kit/display/spinner.component';
 import { afterDrawing } from '../../kit/state/after-drawing';
+import { CustomerTurns } from '../../kit/state/customer-turns.service';
 import { latestLoad } from '../../kit/state/latest-load';
 import { LoadFailureComponent } from '../../kit/state/load-failure.component';
 import { BaseWidgetController, OPEN_SCREEN } from '../../screens';
@@ -35,7 +45,12 @@ export class ContainerScreenComponent {
 
   constructor() {
     const { merchant_id, container_id, query_params } = inject(OPEN_SCREEN).params as Record<string, string>;
-    void this.container.run(() => this.network.getWebContainer(merchant_id!, container_id, query_params));
+    const fetch = () => this.network.getWebContainer(merchant_id!, container_id, query_params);
+    const turns = inject(CustomerTurns);
+    effect(() => {
+      turns.count();
+      untracked(() => void this.container.run(fetch));
+    });
     const observer = new ResizeObserver(() => this.reportHeight());
     observer.observe(this.host);
     inject(DestroyRef).onDestroy(() => observer.disconnect());

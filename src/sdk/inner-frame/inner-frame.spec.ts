@@ -65,7 +65,7 @@ it('passes on what the server says, and tells failures as such', async () => {
   expect(await page.ask('postAPIResource', call)).toBeNull();
 });
 
-it('shares answers by key and texts by address between all frames, but never a cart', async () => {
+it('shares answers by key and texts by address between all frames, but never what is personal', async () => {
   const api = (url: string, cache_key = url) => page.ask('retrieveSourceContent', { api: { url, cache_key } });
   answer = fail;
   expect(await api('web_data/7.json')).toBeNull();
@@ -76,9 +76,14 @@ it('shares answers by key and texts by address between all frames, but never a c
   await api('web_data/7.json');
   await api('cart/customer/7/list.json');
   await api('cart/customer/7/list.json');
+  // Somebody else may be signed in by the second time.
+  const content = 'merchants/5/web_categories.json';
+  await Promise.all([api(content), api(content)]);
+  await api(content);
   expect(sent()).toEqual([
     ...Array<string>(2).fill('GET web_data/7.json'),
     ...Array<string>(2).fill('GET cart/customer/7/list.json'),
+    ...Array<string>(2).fill(`GET ${content}`),
   ]);
 
   started.requests.length = 0;

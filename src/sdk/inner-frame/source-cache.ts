@@ -19,6 +19,9 @@ export interface SourceRequest {
 /** A customer's cart changes with every click, so its answers are never shared. */
 const CUSTOMER_CART = /cart\/customer\/.+json/;
 
+/** Content says of its products which ones the customer has bought, and he may sign in while the page is open. */
+const CONTENT = /\/web_categories\.json/;
+
 const fullAddress = (path: string): string => (path.startsWith('http') ? path : `${window.location.origin}/${path}`);
 
 const isOwnFile = (address: string): boolean =>
@@ -31,6 +34,8 @@ const isOwnFile = (address: string): boolean =>
 export function sourceCache(client: VornNetClient) {
   const texts = new SharedAnswers<string>();
   const answers = new SharedAnswers<Envelope>();
+  /** Only for those who ask at the same time. */
+  const passing = new SharedAnswers<Envelope>(() => false);
 
   async function fetchResource(path: string): Promise<string | null> {
     const address = fullAddress(path);
@@ -41,7 +46,8 @@ export function sourceCache(client: VornNetClient) {
 
   function fetchAPI({ cache_key, url, data }: ApiSource): Promise<Envelope | null> {
     const ask = () => client.getJSON(url, data);
-    return CUSTOMER_CART.test(url) ? orNull(ask) : answers.get(cache_key, ask);
+    if (CUSTOMER_CART.test(url)) return orNull(ask);
+    return (CONTENT.test(url) ? passing : answers).get(cache_key, ask);
   }
 
   return {

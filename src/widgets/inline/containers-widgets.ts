@@ -77,6 +77,26 @@ function lead(element: HTMLElement, address: string | undefined): void {
   if (address) element.setAttribute('store-url', address);
 }
 
+/** The store says of products which ones the customer has bought before. He may sign in while the page is open. */
+function followCustomer(widget: ContainersInlineWidget): void {
+  let known: unknown;
+  window.addEventListener('Customer_customerChanged', (change) => {
+    const { id = '' } = (change as CustomEvent<{ id?: unknown }>).detail;
+    if (known !== undefined && known !== id) void showAnew(widget);
+    known = id;
+  });
+}
+
+async function showAnew({ merchant_id, container_id, query_params, customElement }: ContainersInlineWidget) {
+  if (!customElement?.isConnected) return;
+  const { vornNet } = window.ostrelElements!;
+  // Without an answer, what stands there is still true.
+  const container = await vornNet
+    .getWebContainer(merchant_id!, container_id!, query_params)
+    .then(undefined, () => null);
+  if (container) Object.assign(customElement, { container });
+}
+
 export const ContainersInlineWidget = constructorFunction<ContainersInlineWidget, WidgetArguments<ContainersParams>>(
   function (...given) {
     const { merchant_id, container_id, query_params, store_front_url, host_url, existing_element } = given[1] ?? {};
@@ -88,6 +108,7 @@ export const ContainersInlineWidget = constructorFunction<ContainersInlineWidget
       lead(existing_element, addressOnSite(store_front_url, host_url));
     }
     this.contentLoaded = existing_element ? Promise.resolve(true) : this.loadContent();
+    if (!existing_element) followCustomer(this);
     this.registerMessages(MESSAGES);
   },
   {

@@ -58,3 +58,18 @@ it('leaves to the page what stood in the place when the content does not come', 
   expect(place.innerHTML).toBe('Come in and ask.');
   expect(complaint).toHaveBeenCalledTimes(2);
 });
+
+it('shows the content anew to whoever signs in', async () => {
+  serve({ result: 0, data: { id: 7 } });
+  const getWebContainer = vi.fn().mockResolvedValue({ id: 8 });
+  window.ostrelElements = { vornNet: { getWebContainer } } as never;
+  const widget = new ContainersInlineWidget(place, { merchant_id: '4101', container_id: 7 });
+  document.body.append(place);
+  await widget.contentLoaded;
+  for (const customer of [{}, {}, { id: 5 }, { id: 5 }])
+    window.dispatchEvent(new CustomEvent('Customer_customerChanged', { detail: customer }));
+  await vi.waitFor(() => expect(widget.customElement).toMatchObject({ container: { id: 8 } }));
+  expect(getWebContainer.mock.calls).toEqual([['4101', 7, undefined]]);
+  delete window.ostrelElements;
+  place.remove();
+});

@@ -1,7 +1,9 @@
-import { InjectionToken, type Signal, computed } from '@angular/core';
+import { InjectionToken, type Signal, computed, inject } from '@angular/core';
+import { AnalyticsManager } from '../../../core/analytics/analytics-manager';
 import type { Identifier } from '../../../core/models/product';
 import { isRefusal } from '../../../core/rest/request-outcome';
 import { latestLoad } from '../../../kit/state/latest-load';
+import { errorText } from '../../../shared/error-text';
 import type { CheckoutStrategy, Obstacle } from '../../framework/checkout-strategy';
 
 /** A line of an order, as it is priced and placed. */
@@ -35,13 +37,16 @@ export const ITEM_TO_BUY = new InjectionToken<ItemToBuy>('ITEM_TO_BUY');
 /** Loads the one thing that a checkout is about. A store that does not have it is no broken line. */
 export function loadItem<T>(find: () => Promise<T | undefined>, missing: string) {
   const found = latestLoad<T | undefined>();
+  const analytics = inject(AnalyticsManager);
+  const report = (description: string) => analytics.trackException({ description, fatal: true });
   void found.run(async () => {
-    try {
-      return await find();
-    } catch (failure) {
+    const item = await find().catch((failure: unknown) => {
       if (isRefusal(failure)) return undefined;
+      report(errorText(failure));
       throw failure;
-    }
+    });
+    if (!item) report(missing);
+    return item;
   });
   return {
     item: found.value,

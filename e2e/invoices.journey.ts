@@ -49,6 +49,6 @@ test('a payment on account whose answer gets lost is made once', async ({ page, 
   await page.getByRole('button', { name: 'Place Payment' }).click();
   await expect(page.getByRole('heading', { name: /we've received your payment/i })).toBeVisible();
   await page.goto('/invoices');
-  await expect(payments(page).filter({ hasText: '$1250.50' })).toHaveCount(1);
+  await expect(payments(page).filter({ hasText: '$1,250.50' })).toHaveCount(1);
   consoleErrors.length = 0;
 });

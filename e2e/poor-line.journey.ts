@@ -35,3 +35,18 @@ test('a bottle whose answer got lost on the way is in the cart, once', async ({ 
   await expect(page.locator('[data-hook=qz-shopping-cart-counter]')).toHaveText('1');
   consoleErrors.length = 0;
 });
+
+test('whoever leaves the page before the platform has his bottle finds it in the cart all the same', async ({
+  page,
+  trouble,
+  consoleErrors,
+}) => {
+  await page.goto('/shop', { waitUntil: 'networkidle' });
+  await trouble('post */update_carts', 'late', { seconds: 5 });
+  const sent = page.waitForRequest(/update_carts/);
+  await page.getByRole('button', { name: 'Add to Cart' }).first().click();
+  await sent;
+  await page.reload();
+  await expect(page.locator('[data-hook=qz-shopping-cart-counter]')).toHaveText('1');
+  consoleErrors.length = 0;
+});

@@ -39,7 +39,9 @@ export const SHIPPING_OPTIONS = [
   { code: 'two_day', pretty_name: 'Two days', amount: 29, carrier: 'Coastal Parcel', carrier_logo: '', days: 2 },
 ];
 
-export const money = (amount: number): string => (amount < 0 ? `-$${(-amount).toFixed(2)}` : `$${amount.toFixed(2)}`);
+const DOLLARS = new Intl.NumberFormat('en-US', { style: 'currency', currency: 'USD' });
+
+export const money = (amount: number): string => DOLLARS.format(amount || 0);
 
 /** An amount as the payments service writes it. */
 export const moneyRecord = (amount: number) => ({

@@ -42,6 +42,12 @@ import {
 
 const MOST_BRANCHES = 15;
 
+/** The record, also from its JSON text; any other text is an address as somebody wrote it. */
+function readPlace(value: PlaceAddress | string | null | undefined): PlaceAddress | string | undefined {
+  const record = readRecord<PlaceAddress>(value)?.record;
+  return (typeof record === 'object' ? record : value) || undefined;
+}
+
 /** Lets the shopper choose the store of the chain to buy from: in a list, and on a map beside it. */
 @Component({
   selector: 'qz-chain-store-picker',
@@ -69,7 +75,9 @@ export class ChainStorePickerComponent {
   /** The look of the phone app, which asks for the address and the offer type by itself. */
   readonly appMode = input(false, { transform: booleanAttribute });
   /** Lists the stores near this address first. */
-  readonly address = input<PlaceAddress | string | null>();
+  readonly address = input<PlaceAddress | string | undefined, PlaceAddress | string | null | undefined>(undefined, {
+    transform: readPlace,
+  });
 
   private readonly config = inject(ConfigManagerService);
   private readonly network = inject(VornNetService);
@@ -77,7 +85,7 @@ export class ChainStorePickerComponent {
   protected readonly offerTypeLabel = offerTypeLabel;
 
   protected readonly offerTypes = linkedSignal(() => this.selectedOfferTypes());
-  private readonly place = linkedSignal(() => this.address() || undefined);
+  private readonly place = linkedSignal(() => this.address());
   protected readonly isAppMapMode = computed(() => this.showMap() && this.appMode());
   protected readonly isExpanded = signal(true);
   protected readonly isWide = signal(false);

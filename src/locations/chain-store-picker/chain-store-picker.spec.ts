@@ -75,6 +75,16 @@ describe('the list of a chain', () => {
     });
   });
 
+  it.each([
+    ['{"zipcode":"02134"}', 'address[zipcode]', '02134'],
+    ['02134, US', 'address', '02134, US'],
+  ])('looks around the address %s of the page’s markup', async (address, key, sent) => {
+    open();
+    const requests = recordRequests(() => success({ merchants: [] }));
+    show(ChainStorePickerComponent, { address });
+    await expect.poll(() => new Map(requests.at(-1)?.query).get(key)).toBe(sent);
+  });
+
   it('shows all stores in the app rather than none, and hands the choice on', async () => {
     open();
     const onSelect = vi.fn();

@@ -11,7 +11,7 @@ import { GeoAddressService } from '../address/geo-address.service';
 @Component({
   selector: 'qz-use-my-location',
   imports: [IconComponent, SpinnerComponent, TooltipDirective],
-  template: `<span qzTooltip="Use my current location">
+  template: `<span [qzTooltip]="label() ? '' : 'Use my current location'">
     <button
       type="button"
       [attr.aria-label]="label() ? null : 'Use my current location'"

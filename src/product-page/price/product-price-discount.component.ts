@@ -12,7 +12,7 @@ import { feesOf } from '../../core/models/chosen-modifiers';
 import type { ProductModifier, ProductOptionRecord } from '../../core/models/product';
 import { formatMoney } from '../../kit/display/money.pipe';
 import { recordFrom } from '../../kit/state/record-input';
-import { OptionParamsHandlerService } from '../../product';
+import { OptionParamsHandlerService, type ProductInput, productModel } from '../../product';
 
 /** What one piece of an option costs with everything that is done to it, and what the shopper saves. */
 @Component({
@@ -31,7 +31,7 @@ export class ProductPriceDiscountComponent {
   /** Names another size than the option's own. */
   readonly displayParams = input<Pick<ProductOptionRecord, 'option_params'> | string | null>();
   /** The product that the option belongs to. One that is chosen by its measures shows no size here. */
-  readonly product = input<{ readonly isMatrixStyle?: boolean } | null>();
+  readonly product = input<ProductInput>();
   /** False leaves out the size. */
   readonly displayProductDetails = input(true, { transform: booleanAttribute });
 
@@ -39,12 +39,13 @@ export class ProductPriceDiscountComponent {
   private readonly optionRecord = recordFrom(this.option);
   private readonly modifiers = recordFrom(this.selectedProductModifiers);
   private readonly otherSize = recordFrom(this.displayParams);
+  private readonly model = productModel(this.product);
 
   protected readonly showsPricing = !inject(ConfigManagerService).displayOnlyPriceRules;
 
   protected readonly size = computed(() => {
     const source = this.otherSize() ?? this.optionRecord();
-    const isShown = !this.product()?.isMatrixStyle && this.wording.isSizeAvailable(source);
+    const isShown = !this.model()?.isMatrixStyle && this.wording.isSizeAvailable(source);
     return isShown ? this.wording.getHumanizedSize(source) : '';
   });
 

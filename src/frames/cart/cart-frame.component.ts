@@ -1,16 +1,19 @@
 import { ChangeDetectionStrategy, Component, computed, inject } from '@angular/core';
 import { faArrowLeft } from '@fortawesome/free-solid-svg-icons/faArrowLeft';
 import { faXmark } from '@fortawesome/free-solid-svg-icons/faXmark';
+import { CustomerManager } from '../../core/customer/customer-manager';
 import { IconComponent } from '../../core/display/icon.component';
+import { WidgetHeaderComponent } from '../../kit/display/widget-header.component';
 import { ScreenOutletComponent, States } from '../../screens';
 import { accountLink } from '../../shared/account-link';
+import { assetAddress } from '../../shared/assets';
 import { isMainWindow } from '../../shared/page-elements';
 import { CartHost } from './cart-host';
 
-/** The cart, and above what one reaches from it, a line that leads back or closes the panel. The cart has its own. */
+/** The cart with its customer, and above what one reaches from it, a line that leads back or closes the panel. */
 @Component({
   selector: 'qz-cart-frame',
-  imports: [IconComponent, ScreenOutletComponent],
+  imports: [IconComponent, ScreenOutletComponent, WidgetHeaderComponent],
   template: `
     @if (!isCart()) {
       <header>
@@ -20,6 +23,14 @@ import { CartHost } from './cart-host';
         <h1>{{ states.title() }}</h1>
         <button type="button" aria-label="Close" (click)="host.close()"><qz-icon [icon]="icons.close" /></button>
       </header>
+    } @else {
+      <qz-widget-header
+        [showLogin]="customer().isReady"
+        [loggedIn]="isLoggedIn"
+        [profileImage]="picture"
+        [doLogin]="logIn"
+        [doLogout]="logOut"
+      />
     }
     <qz-screens [class.page]="!isCart()" />
   `,
@@ -52,6 +63,13 @@ import { CartHost } from './cart-host';
       font-size: var(--qz-text-4);
       cursor: pointer;
     }
+    /* The cart below has a title and a cross. */
+    qz-widget-header {
+      flex: none;
+      min-height: 44px;
+      border: 0;
+      background: var(--qz-surface-soft);
+    }
     qz-screens {
       flex: 1;
       min-height: 0;
@@ -69,6 +87,12 @@ export class CartFrameComponent {
   protected readonly states = inject(States);
   protected readonly icons = { back: faArrowLeft, close: faXmark };
   protected readonly isCart = computed(() => this.states.current().name === 'checkout');
+  private readonly customers = inject(CustomerManager);
+  protected readonly customer = computed(() => this.customers.getCustomer());
+  protected readonly isLoggedIn = () => this.customer().isLoggedIn;
+  protected readonly picture = () => this.customer().image || assetAddress('images/Profile-default.png');
+  protected readonly logIn = () => void this.host.logIn();
+  protected readonly logOut = () => void this.host.logOut();
 
   protected followLink(event: MouseEvent): void {
     const link = isMainWindow() ? undefined : accountLink(event);

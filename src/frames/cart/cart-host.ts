@@ -14,6 +14,7 @@ import { BaseWidgetController, type Params, States } from '../../screens';
 import { leavePage } from '../../shared/leave-page';
 import { Logger } from '../../shared/logger';
 import { keepSameCustomer } from '../../shared/same-customer';
+import { LOGIN_PAGE, onStoreSite } from '../../shared/store-pages';
 import { orderSummary } from './order-summary';
 
 interface ClubRequest {
@@ -96,6 +97,17 @@ export class CartHost {
   /** The page around shows the customer's account in a panel. One without such a panel makes room for the store's page. */
   async openAccount(link: string): Promise<void> {
     if (!(await this.widget.makeCall('openAccount', link))) leavePage(link);
+  }
+
+  /** A page that signs nobody in makes room for the store's own login. */
+  async logIn(): Promise<void> {
+    const isWanted = await this.signIn();
+    if (isWanted && !this.customers.loggedIn) leavePage(onStoreSite(LOGIN_PAGE));
+  }
+
+  async logOut(): Promise<void> {
+    const isDone = await this.widget.makeCall('customerLogout', true);
+    if (isDone === undefined) await this.customers.signOut();
   }
 
   /** The checkout button of a cart. */

@@ -21,7 +21,9 @@ type Operation<R = unknown> = () => R;
         <button type="button" class="qz-primary-color" qzStopEvent (click)="doLogin()?.()">Login</button>
       }
     }
-    <h1 class="qz-primary-color" [class.has-left-button]="showLogin()">{{ merchantName() }}</h1>
+    @if (merchantName(); as name) {
+      <h1 class="qz-primary-color" [class.has-left-button]="showLogin()">{{ name }}</h1>
+    }
     @if (goBack(); as leave) {
       <button type="button" aria-label="Back" qzStopEvent (click)="leave()"><qz-icon [icon]="icons.back" /></button>
     }

@@ -60,10 +60,11 @@ export class OrderHistoryComponent {
   /** Once there was something to search in, the box stays: somebody may be typing in it. */
   protected readonly canSearch = signal(false);
   /** The server tells no total on the web, so pages are asked for until one brings nothing. */
-  protected readonly canFetchMore = computed(() => {
+  private readonly mayHaveMore = computed(() => {
     const { orders = [], skip = 0 } = this.load.value() ?? {};
-    return this.ready() && skip < orders.length && orders.length >= PAGE_SIZE;
+    return skip < orders.length && orders.length >= PAGE_SIZE;
   });
+  protected readonly canFetchMore = computed(() => this.ready() && this.mayHaveMore());
 
   /** Whose orders these are. Whatever else becomes known of the customer later is no reason to load them again. */
   private readonly buyer = computed(
@@ -90,7 +91,7 @@ export class OrderHistoryComponent {
     effect(() => {
       const { orders, total } = this.load.value() ?? {};
       // The number of those that have arrived so far would read like that of all.
-      const count = this.canFetchMore() ? total : orders?.length;
+      const count = this.mayHaveMore() ? total : orders?.length;
       untracked(() => {
         this.profile.setItemsCount(count);
         if (orders?.length) this.canSearch.set(true);

@@ -18,6 +18,7 @@ import {
 } from '../../core/testing';
 // Loaded ahead: the calls would wait for them while they are compiled.
 import '../../core/rest/calls/later-calls';
+import { ProfilePageService } from '../../kit/navigation/profile-page.service';
 import { Invoice } from '../../lines';
 import { InvoiceLineItemsComponent } from './invoice-line-items.component';
 import { OrderHistoryCardComponent } from './order-history-card.component';
@@ -146,6 +147,8 @@ it('loads further orders at the end of the list, and again after a failure', asy
     expect(page.getByRole('alert').elements()).toHaveLength(1);
   });
   expect(numbers()).toHaveLength(5);
+  const profile = TestBed.inject(ProfilePageService);
+  expect(profile.itemsCount).toBeUndefined();
   isDown = false;
   await page.getByRole('button', { name: 'Try again' }).click();
   await vi.waitFor(() => {
@@ -153,6 +156,7 @@ it('loads further orders at the end of the list, and again after a failure', asy
     expect(asked).toEqual(['0', '5', '5', '10']);
   });
   expect(numbers()).toHaveLength(7);
+  await vi.waitFor(() => expect(profile.itemsCount).toBe(7));
 });
 
 it('finds what was typed while a page was loading, and keeps the text where it is', async () => {

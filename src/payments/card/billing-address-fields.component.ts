@@ -77,6 +77,9 @@ const FIELDS: readonly Field[] = [
     .invalid {
       color: var(--qz-bad);
     }
+    input {
+      scroll-margin-block: 25vh;
+    }
   `,
   changeDetection: ChangeDetectionStrategy.OnPush,
 })

@@ -143,6 +143,7 @@ it('names what is missing, and says where no card can be added', async () => {
   await page.getByRole('button', { name: 'Save' }).click();
   const words = 'The following fields are invalid: Number, ExpirationDate, Cvv, CardholderName, PostalCode';
   await expect.element(page.getByRole('alert')).toHaveTextContent(words);
+  await expect.element(page.getByLabelText('Card number')).toHaveFocus();
 
   openPage({ paymentsConfig: { paymentGateway: 'test' } });
   show(NewCreditCardFormComponent, { customer: new CustomerModel({ id: 7 }), merchant: { id: 412 } });

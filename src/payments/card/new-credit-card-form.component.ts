@@ -3,6 +3,8 @@ import {
   Component,
   DestroyRef,
   type ElementRef,
+  Injector,
+  afterNextRender,
   booleanAttribute,
   computed,
   effect,
@@ -104,6 +106,7 @@ export class NewCreditCardFormComponent {
   private readonly number = viewChild<ElementRef<HTMLElement>>('number');
   private readonly expirationDate = viewChild<ElementRef<HTMLElement>>('expirationDate');
   private readonly cvv = viewChild<ElementRef<HTMLElement>>('cvv');
+  private readonly injector = inject(Injector);
   private entry?: CardEntry;
   private isLeft = false;
 
@@ -225,6 +228,15 @@ export class NewCreditCardFormComponent {
     this.invalidFieldKeys.set(keys);
     this.showBillingAddressErrors.set(this.needsBillingAddress && keys.length > 0);
     this.errorMessage.set(message);
+    if (keys.length) afterNextRender(() => this.leadTo(keys), { injector: this.injector });
+  }
+
+  /** To the first of these fields. The button that sent the card may stand far below them. */
+  private leadTo(keys: readonly string[]): void {
+    const inFrame = this.hasLocalFields ? undefined : CARD_FIELDS.find((field) => keys.includes(field));
+    if (!inFrame) return this.form()?.nativeElement.querySelector<HTMLElement>('input[aria-invalid=true]')?.focus();
+    this[inFrame]()?.nativeElement.scrollIntoView({ block: 'nearest' });
+    this.entry?.focus?.(inFrame);
   }
 
   private details(): CardDetails {

@@ -6,7 +6,7 @@ import { faTrashCan } from '@fortawesome/free-solid-svg-icons/faTrashCan';
 import { faXmark } from '@fortawesome/free-solid-svg-icons/faXmark';
 import { ConfigManagerService } from '../../core/configuration/config-manager.service';
 import { IconComponent } from '../../core/display/icon.component';
-import { ToastService } from '../../core/toasts/toast.service';
+import { type ToastHandle, ToastService } from '../../core/toasts/toast.service';
 import { PopupManagerService } from '../../kit/dialogs/popup-manager.service';
 import { SpinnerComponent } from '../../kit/display/spinner.component';
 import { TooltipDirective } from '../../kit/display/tooltip.directive';
@@ -40,6 +40,8 @@ export class PaymentMethodsManagementItemComponent {
   private readonly popups = inject(PopupManagerService);
   private readonly toasts = inject(ToastService);
   private readonly storedMethods = inject(StoredMethodsService);
+
+  private refusal?: ToastHandle;
 
   protected readonly requiresVerification = computed(
     () => Boolean(this.method()?.isAch) && this.config.paymentMethodsConfig.requiresAchVerification,
@@ -79,10 +81,11 @@ export class PaymentMethodsManagementItemComponent {
   private async change(act: () => Promise<PaymentMethod[]>): Promise<void> {
     if (this.storedMethods.isChanging()) return;
     this.disable.emit();
+    this.refusal?.close();
     try {
       this.onComplete.emit(await act());
     } catch (failure) {
-      this.toasts.error(errorText(failure));
+      this.refusal = this.toasts.error(errorText(failure));
       this.enable.emit();
     }
   }

@@ -59,6 +59,11 @@ import { PaymentMethodsManagementItemComponent } from './payment-methods-managem
       display: grid;
       gap: var(--qz-space-4);
     }
+    button {
+      width: 100%;
+      max-width: 480px;
+      margin: 0;
+    }
     .methods {
       display: grid;
       grid-template-columns: repeat(auto-fill, minmax(min(240px, 100%), 1fr));

@@ -10,7 +10,7 @@ import { OpenCarts } from './open-carts';
   selector: 'qz-cart-dropdown',
   imports: [CartComponent],
   template: '<qz-cart (checkout)="checkoutButtonClicked($event)" (closed)="closeDropdown.emit()" />',
-  styles: ':host { display: block; height: 100%; }',
+  styles: ':host { display: block; height: 100%; background: var(--qz-surface); }',
   host: { '[class.total-carts-one]': 'totalCartsOne()' },
   changeDetection: ChangeDetectionStrategy.OnPush,
 })

@@ -151,11 +151,12 @@ it('shows an address that the store does not serve, and keeps the one that was c
   await expect.element(button('1 Home Street')).toBeDisabled();
 });
 
-it('names the missing address beside the button that pays', async () => {
+it('names the missing address beside the button that pays, and leads to it', async () => {
   const { server } = await openCheckout();
   server.answers['merchants/preferred_merchants.json'] = () => success({ merchants: [] });
   await button(/^Deliver it/).click();
   const [step, hint] = [button('Choose a Delivery Address').first(), button('Choose a Delivery Address').nth(1)];
   await hint.click();
   await expect.element(step).toHaveAttribute('aria-expanded', 'true');
+  await expect.element(step).toHaveFocus();
 });

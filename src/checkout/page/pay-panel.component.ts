@@ -1,4 +1,13 @@
-import { ChangeDetectionStrategy, Component, computed, inject, input, output } from '@angular/core';
+import {
+  ChangeDetectionStrategy,
+  Component,
+  Injector,
+  afterNextRender,
+  computed,
+  inject,
+  input,
+  output,
+} from '@angular/core';
 import { ConfigManagerService } from '../../core/configuration/config-manager.service';
 import { SafeHtmlDirective } from '../../kit/html/safe-html.directive';
 import { PriceDescriptorsComponent } from '../../kit/price-lines/price-descriptors.component';
@@ -39,6 +48,7 @@ export class PayPanelComponent {
   readonly order = output<void>();
 
   protected readonly total = inject(CheckoutTotal);
+  private readonly injector = inject(Injector);
   private readonly position = inject(StepPosition);
   private readonly shownSteps = inject(ShownSteps);
   protected readonly messages = inject(CheckoutMessages);
@@ -60,13 +70,24 @@ export class PayPanelComponent {
     return this.words().button ?? 'Pay';
   });
 
+  /** Leads to what is missing. On a phone that lies far above. */
   protected openMissing(): void {
     const step = this.missingStep()!;
     const component = this.shownSteps.find(step);
+    if (component?.openDialog) {
+      component.openDialog();
+      return;
+    }
+    component?.reflectCheckoutError?.();
+    this.position.open(step);
+    afterNextRender(() => this.focusOn(step), { injector: this.injector });
+  }
+
+  private focusOn(step: string): void {
     const panel = document.querySelector(`[data-hook="checkout-expansion-panel-${CSS.escape(step)}"]`);
-    const fault = panel?.querySelector<HTMLElement>('[aria-invalid=true]');
-    if (component?.openDialog) component.openDialog();
-    else if (fault?.checkVisibility()) fault.focus();
-    else this.position.open(step);
+    // A guest's steps have no header to work with.
+    const places = ['[aria-invalid=true]', 'h3 button:enabled', 'input', 'button:enabled'];
+    const found = places.flatMap((place) => [...(panel?.querySelectorAll<HTMLElement>(place) ?? [])]);
+    found.find((control) => control.checkVisibility())?.focus();
   }
 }

@@ -129,6 +129,7 @@ export class InlineAddressFormComponent implements CheckoutStepComponent, OnInit
   protected readonly fields = FIELDS;
 
   readonly hasValue = computed(() => Boolean(this.chosen()));
+  readonly canCheckout = this.hasValue;
   readonly title = computed(() =>
     this.hasValue() ? richText`Your <b>Delivery</b> Address` : richText`Enter a <b>Delivery</b> Address`,
   );

@@ -113,6 +113,14 @@ it('shows more stores beside the first six, and leads to another place of those 
   ]);
 });
 
+it('leads to the product from each store on the map, too', async () => {
+  open([[1]]);
+  const { element } = showGin();
+  await page.getByRole('tab', { name: 'Find Nearby' }).click();
+  const map = () => element.querySelector('qz-elements\\.connected-store-map');
+  await expect.poll(map).toMatchObject({ isDestinationsMode: true, entityId: 7, productParams: '{"ids":["Gin"]}' });
+});
+
 it('tells a failed search from one that found nobody', async () => {
   open([refusal('We are counting'), []], {});
   showGin();

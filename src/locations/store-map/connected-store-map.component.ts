@@ -4,7 +4,6 @@ import {
   DestroyRef,
   ElementRef,
   Injector,
-  OnInit,
   afterNextRender,
   booleanAttribute,
   computed,
@@ -63,7 +62,7 @@ const CARDS_AT_A_TIME = 20;
   providers: [ConnectedStores],
   changeDetection: ChangeDetectionStrategy.OnPush,
 })
-export class ConnectedStoreMapComponent implements OnInit {
+export class ConnectedStoreMapComponent {
   /** The supplier whose products the stores carry. */
   readonly entityId = input<Identifier>('');
   /** Which products count, such as `{"ids": [61, 62]}`. */
@@ -75,6 +74,11 @@ export class ConnectedStoreMapComponent implements OnInit {
   private readonly connected = inject(ConnectedService);
   private readonly injector = inject(Injector);
   private readonly products = recordFrom<StoresRequest['products']>(this.productParams);
+  private readonly request = computed<StoresRequest>(() => ({
+    entityId: this.entityId(),
+    products: this.products() ?? {},
+    isDestinationsMode: this.isDestinationsMode(),
+  }));
   private readonly map = viewChild.required(MapComponent);
   private readonly switchQuestion = viewChild.required(SwitchMerchantModalComponent);
   private readonly scroller = viewChild<ElementRef<HTMLElement>>('scroller');
@@ -106,21 +110,23 @@ export class ConnectedStoreMapComponent implements OnInit {
   });
 
   constructor() {
-    const changes = inject(AddressManager).addressChanged.subscribe(() => void this.start());
+    const start = () => void this.around.start(this.request());
+    const changes = inject(AddressManager).addressChanged.subscribe(start);
     const ends = [
       () => changes.unsubscribe(),
       this.connected.listenToCartError({ openDialog: (store) => this.switchQuestion().openDialog(store) }),
       this.connected.listenToNoRemainingStockError(),
     ];
     inject(DestroyRef).onDestroy(() => ends.forEach((end) => end()));
+    // Some pages place the element first, and then say whose products it is about.
+    effect(() => {
+      this.request();
+      untracked(start);
+    });
     effect(() => {
       this.around.stores();
       untracked(() => this.keepPlace());
     });
-  }
-
-  ngOnInit(): void {
-    void this.start();
   }
 
   protected toggleList(isWanted: boolean): void {
@@ -183,13 +189,5 @@ export class ConnectedStoreMapComponent implements OnInit {
       if (document.activeElement !== focused) focused?.focus({ preventScroll: true });
     };
     afterNextRender({ write }, { injector: this.injector });
-  }
-
-  private async start(): Promise<void> {
-    await this.around.start({
-      entityId: this.entityId(),
-      products: this.products() ?? {},
-      isDestinationsMode: this.isDestinationsMode(),
-    });
   }
 }

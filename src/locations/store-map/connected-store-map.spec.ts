@@ -82,6 +82,15 @@ it('begins at the last known place, and says what is missing when there is none 
   expect(requests.at(-1)!.query).toContainEqual(['entities_params[lat]', '40.5']);
 });
 
+it('looks for the products of the supplier that the page names once the map stands there', async () => {
+  const { give } = show(ConnectedStoreMapComponent);
+  await expect.poll(names).toHaveLength(3);
+  give({ entityId: 7, productParams: { ids: [61] } });
+  await expect
+    .poll(() => Object.fromEntries(requests.findLast(({ path }) => path === 'supply_chain/merchants')!.query))
+    .toMatchObject({ entity_id: '7', 'products_params[ids][]': '61' });
+});
+
 it('leads from a card to the page of the product that its store has most of', async () => {
   const option = (merchant_id: number, quantity: number, url: string) => ({ merchant_id, quantity, product_url: url });
   const products = [

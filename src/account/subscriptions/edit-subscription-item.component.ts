@@ -23,6 +23,7 @@ import {
 import { latestLoad } from '../../kit/state/latest-load';
 import { LoadFailureComponent } from '../../kit/state/load-failure.component';
 import { errorText } from '../../shared/error-text';
+import { loadPatiently } from '../../shared/load-patiently';
 import type { Picked, SelectInputConfig } from './select-field';
 import { StreamlimeSelectGeneralInputComponent } from './streamlime-select-general-input.component';
 import { subscriptionChoices } from './subscription-choices';
@@ -99,7 +100,8 @@ export class EditSubscriptionItemComponent {
     }
     this.isSaving.set(true);
     try {
-      await this.vornNet.updateSubscription(this.load.value()!.subscription.id, this.changes());
+      const changes = { phone_number: await this.phoneNumber(), ...this.changes() };
+      await this.vornNet.updateSubscription(this.load.value()!.subscription.id, changes);
       this.toasts.success('Updated subscription successfully!');
     } catch (failure) {
       this.toasts.error(errorText(failure));
@@ -110,13 +112,21 @@ export class EditSubscriptionItemComponent {
   private changes(): Record<string, unknown> {
     const plan = this.valueOf('addon_ids');
     return {
-      phone_number: this.phone()?.details ?? this.customerPhoneNumber(),
       offer_type: this.valueOf('offer_type'),
       ...(this.valueOf('offer_type') !== 'pick_up' && { full_address: this.valueOf('full_address') }),
       payment_method: this.valueOf('payment_method'),
       limited_cycles: this.valueOf('limited_cycles'),
       ...(plan !== undefined && { addon_ids: [plan] }),
     };
+  }
+
+  /** In the form that servers take. One that was stored in another way, and that nobody can read, stays as it is. */
+  private async phoneNumber(): Promise<string | null | undefined> {
+    const stored = this.customerPhoneNumber();
+    if (this.phone() || !stored) return this.phone()?.details ?? stored;
+    const { readPhone } = await loadPatiently(() => import('../../kit/phone/phone-number'));
+    const { isValid, international } = readPhone(stored);
+    return isValid ? international : stored;
   }
 
   private valueOf(key: SelectInputConfig['key']) {

@@ -11,7 +11,7 @@ import { MySubscriptionsComponent } from './my-subscriptions.component';
 
 const subscription = (fields: Partial<SubscriptionRecord> = {}): SubscriptionRecord => ({
   ...{ id: 5, is_wine_club: true, active: true, offer_type: 'pick_up', plan_id: 'six', offerer: { id: STORE } },
-  ...{ plan_details: { friendly_name: 'Six', cycle: 'month' }, subscriber: { phone_number: '+19145550111' } },
+  ...{ plan_details: { friendly_name: 'Six', cycle: 'month' }, subscriber: { phone_number: '(914) 555-0111' } },
   payment_method: { payment_method_token: 'gone', payment_gateway: 'braintree', info: { card_type: 'Visa' } },
   ...fields,
 });
@@ -72,7 +72,7 @@ it('offers periods and plans, but no fees, and sends no address for what is pick
   await page.getByLabelText('Subscription Period').selectOptions('Until canceled');
   await save.click();
   await vi.waitFor(() => expect(saved()).toHaveLength(1));
-  expect(saved()[0]).toMatchObject({ limited_cycles: 0, addon_ids: [2] });
+  expect(saved()[0]).toMatchObject({ phone_number: '+19145550111', limited_cycles: 0, addon_ids: [2] });
   expect(saved()[0]).not.toHaveProperty('full_address');
 });
 

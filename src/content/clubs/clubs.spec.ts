@@ -5,6 +5,7 @@ import { pageExit } from '../../shared/leave-page';
 // Loaded ahead: the calls would wait for them while they are compiled.
 import '../../core/rest/calls/later-calls';
 import { ClubContainerComponent } from './container/club-container.component';
+import { ClubsListComponent } from './list/clubs-list.component';
 import { WineClubsComponent } from './page/wine-clubs.component';
 
 const club = (id: string, fields: object = {}) => ({
@@ -50,6 +51,12 @@ it('hands clubs to a host that opens them itself', async () => {
   expect(clubSelectedCallback).toHaveBeenCalledWith(expect.objectContaining({ id: 'a', display_amount: '25.5' }));
   expect(subscribeToClubCallback).toHaveBeenCalledWith(expect.objectContaining({ id: 'a', addons: [] }));
   expect(leave).not.toHaveBeenCalled();
+});
+
+it('shows the clubs that a page has read itself, and which of them one is in', async () => {
+  show(ClubsListComponent, { clubs: [club('a', { subscribed: true })] as never });
+  await expect.element(page.getByText('Subscribed')).toBeVisible();
+  expect(page.getByRole('button', { name: 'Subscribe Now' }).elements()).toEqual([]);
 });
 
 it('shows one club, never another in its place, and why it could not', async () => {

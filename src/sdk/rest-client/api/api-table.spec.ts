@@ -105,6 +105,8 @@ describe('calls that read the answer themselves', () => {
       data: undefined,
       xhrFields: { withCredentials: false },
     });
+    await client.getContentClaim();
+    expect(requests.at(-1)!.description.url).toMatch(/^http.+\/terms\/customers\/content_claim\.html$/);
   });
 
   it('let the caller give the request up', async () => {

@@ -1,8 +1,10 @@
 import { ChangeDetectionStrategy, Component, inject } from '@angular/core';
+import { AnalyticsManager } from '../../core/analytics/analytics-manager';
 import { ConfigManagerService } from '../../core/configuration/config-manager.service';
 import { DialogOpener } from '../../core/dialogs/dialog-opener';
 import { type Params, States } from '../../screens';
 import { ProductsFilterContainerComponent } from '../../search';
+import { jsonText } from '../../shared/plain-data';
 import { ProductsNavigationService } from '../navigation/products-navigation.service';
 
 /** What the filters themselves have put into a query. */
@@ -29,6 +31,7 @@ const FILTERS = /additional_properties|^(order|min_price|max_price|customer_\w+|
   changeDetection: ChangeDetectionStrategy.OnPush,
 })
 export class FilterComponent {
+  private readonly analytics = inject(AnalyticsManager);
   private readonly dialogs = inject(DialogOpener);
   private readonly navigation = inject(ProductsNavigationService);
   private readonly listed = inject(States).current().params['queryParams'] as Params | null | undefined;
@@ -39,10 +42,17 @@ export class FilterComponent {
     merchant_id: inject(ConfigManagerService).merchantId,
   };
   protected readonly onClose = () => void this.dialogs.closeTop();
-  protected readonly onSubmitParams = (params: Params, { title }: { readonly title?: string }) =>
+  protected readonly onSubmitParams = (params: Params, { title }: { readonly title?: string }) => {
+    this.track('paramsChanged', jsonText(params));
     this.navigation.openProducts(title || 'Filtered Results', params);
+  };
   protected readonly clear = () => {
+    this.track('clearParams');
     const kept = Object.entries(this.query).filter(([key]) => !FILTERS.test(key));
     this.onSubmitParams(Object.fromEntries(kept), {});
   };
+
+  private track(action: string, label?: string): void {
+    this.analytics.trackEvent({ category: 'ProductFilter', action, label });
+  }
 }

@@ -99,7 +99,7 @@ ${toggle('.qz-toggle-button-alt', ACCENT, WHITE, WHITE)}
 ${pill('qz-button-solid', '#fff', ACCENT, 'transparent')}
 ${pill('qz-button-outline', ACCENT, '#fff', ACCENT)}
 ${PILLS}:disabled{border-color:#ddd!important;background:#ddd!important;color:#999!important}
-${PILLS}:hover:not(:disabled){transform:scale(.97)!important;opacity:.8}
+@media (hover:hover){${PILLS}:hover:not(:disabled){transform:scale(.97)!important;opacity:.8}}
 .qz-spinner,.qz-spinner circle{stroke:${PRIMARY};fill:${PRIMARY}}
 @media (min-width:800px){${OWN_PAGES} ::-webkit-scrollbar{width:5px;background:transparent}
 ${OWN_PAGES} ::-webkit-scrollbar-thumb{background:${PRIMARY}}}

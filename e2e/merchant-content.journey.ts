@@ -1,3 +1,4 @@
+import type { WidgetWindow } from './merchant-page';
 import { signIn } from './shopper';
 import { expect, test } from './store';
 
@@ -52,6 +53,8 @@ test('content on the page itself comes in the place of the merchant’s words, a
     said.push(dialog.message());
     void dialog.accept();
   });
+  // The page's own scripts find the card of products before anybody has opened it.
+  await page.waitForFunction(() => 'productCard' in (window as unknown as WidgetWindow).ostrelWidget);
   await page.getByText('New here?').click();
   await expect(page).toHaveURL(`${platform.address}/shop?category=wine`);
   expect(said).toEqual(['The coupon WELCOME5 was added to this order!']);

@@ -38,7 +38,7 @@ const SIDE_BUTTONS = ['cart', 'customerProfile', 'orderHistory', 'events', 'wine
 /** Everything else has a page on sites of the platform. */
 const HOSTED_PANELS: readonly PanelName[] = ['productCard', 'cart', 'customerProfile'];
 
-/** Merchants' scripts expect the cart and the account on the page, but the content comes first. */
+/** Merchants' scripts expect what these panels hold on the page, but the content comes first. */
 const PANEL_DELAY = 1000;
 
 /** What a merchant's page may listen to, and where its callback is kept. */
@@ -148,7 +148,7 @@ export const Containers = constructorFunction<Containers, [element: Element, con
         this.trackEvent('queryProductCard');
       }
       setTimeout(() => {
-        for (const name of ['cart', 'customerProfile'] as const) fillPanel(this as Deployer, name);
+        for (const name of HOSTED_PANELS) fillPanel(this as Deployer, name);
       }, PANEL_DELAY);
     },
 

@@ -112,7 +112,7 @@ it('writes a phone number while it is typed, and falls back on the stored one', 
   expect(component.title()).toEqual([
     { text: 'Phone number: ' },
     { picture: expect.stringMatching(/flags\/de\.svg$/), className: 'fi fi-de flag' },
-    { text: '+49 30 123456', bold: true },
+    { text: '+49\u00a030\u00a0123456', bold: true },
   ]);
 });
 

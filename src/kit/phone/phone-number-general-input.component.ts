@@ -38,7 +38,9 @@ export function phoneTitle(text: string | undefined, read = reader()): RichText 
   if (!text || (read && !number?.shown)) return richText`Add your <b>phone number</b>`;
   if (number && !number.isValid) return richText`Complete your <b>phone number</b>`;
   const flag = number?.country ? flagOf(number.country) : '';
-  return richText`Phone number: ${flag}<b>${number?.shown ?? text}</b>`;
+  // A number that is parted over two lines is hard to read.
+  const inOnePiece = (number?.shown ?? text).replaceAll(' ', '\u00a0');
+  return richText`Phone number: ${flag}<b>${inOnePiece}</b>`;
 }
 
 /** The one field for phone numbers. It writes them as one reads them, while they are typed. */

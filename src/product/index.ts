@@ -2,6 +2,7 @@ export { type ProductInput, productModel } from './product-model';
 export { OptionParamsHandlerService } from './options/option-params-handler.service';
 export type { AvailabilityStatus, OptionTag } from './options/option-params-handler.service';
 export { ProductOptionPipe } from './options/product-option.pipe';
+export { nameWithOption } from './options/product-texts';
 export { ProductOptionsPipe } from './options/product-options.pipe';
 export { ObserveVisibilityDirective } from './visibility/observe-visibility.directive';
 export { ProductImageComponent } from './image/product-image.component';

@@ -39,7 +39,7 @@ import { MessageService } from '../../kit/messages/message.service';
 import { latestLoad } from '../../kit/state/latest-load';
 import { LoadFailureComponent } from '../../kit/state/load-failure.component';
 import { PhoneFormatPipe, streetMap } from '../../locations';
-import { ProductImageComponent, ProductOptionPipe } from '../../product';
+import { ProductImageComponent, nameWithOption } from '../../product';
 import { PhoneServices } from '../native/phone-services';
 import { ShareService } from '../native/share.service';
 import { type AppStore, MerchantsService } from '../shell/merchants.service';
@@ -64,7 +64,6 @@ const MAP_HEIGHT = 150;
     OrderStatusComponent,
     PhoneFormatPipe,
     ProductImageComponent,
-    ProductOptionPipe,
     SafeHtmlDirective,
     ScheduleDayPipe,
     ScheduleTimePipe,
@@ -87,6 +86,7 @@ export class ConfirmationScreenComponent implements OnInit {
   protected readonly customers = inject(CustomerService);
   protected readonly phone = inject(PhoneServices);
 
+  protected readonly nameWithOption = nameWithOption;
   protected readonly icons = {
     ...{ card: faCreditCard, clock: faClock, map: faLocationDot, medal: faMedal, phone: faPhone, share: faShareNodes },
   };

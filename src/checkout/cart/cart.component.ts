@@ -136,7 +136,9 @@ export class CartComponent {
     if (!this.shouldDisplayMultipleCarts() || cart.isEmpty()) return '';
     const isOwn = this.config.portfolioMode && cart.cart_friendly_type === this.config.currentMerchant?.name;
     const count = cart.numberOfProducts;
-    return `${isOwn ? 'In Cart' : (cart.cart_friendly_type ?? '')} (${count} ${count === 1 ? 'Item' : 'Items'})`.trim();
+    // Which store a new cart belongs to is known with the server's answer.
+    const name = isOwn ? 'In Cart' : (cart.cart_friendly_type ?? 'Cart');
+    return `${name} (${count} ${count === 1 ? 'Item' : 'Items'})`;
   }
 
   protected picturesOf({ products }: Cart) {

@@ -162,7 +162,7 @@ export class CheckoutFlowComponent implements OnInit {
     if (this.placing.isBusy() || !(isUnknown || this.canPlaceOrder())) return;
     this.messages.clear();
     try {
-      strategy.ensureCanInitiatePlaceOrder?.();
+      if (!isUnknown) this.ensureIsReady(strategy);
       const orderId = await (isUnknown ? this.placing.lookAgain(strategy) : this.placing.place(strategy));
       if (orderId !== undefined) this.leaveFor(orderId, strategy);
     } catch (failure) {
@@ -170,6 +170,12 @@ export class CheckoutFlowComponent implements OnInit {
       // The store may have turned down what its last answer still allowed.
       this.total.renew();
     }
+  }
+
+  private ensureIsReady(strategy: CheckoutStrategy): void {
+    strategy.ensureCanInitiatePlaceOrder?.();
+    // The steps hand over what was typed up to this moment, which may have another price.
+    if (!this.canPlaceOrder()) throw 'Order details are not ready yet, please try again';
   }
 
   protected signOut(): void {

@@ -160,3 +160,14 @@ it('names the missing address beside the button that pays, and leads to it', asy
   await expect.element(step).toHaveAttribute('aria-expanded', 'true');
   await expect.element(step).toHaveFocus();
 });
+
+it('takes no order of a guest whom the store could not reach', async () => {
+  const { server } = await openCheckout([], true);
+  server.answers['transactions/guest_customer_session.json'] = () =>
+    success({ valid_token: true, guest_customer_token: 'g1' });
+  await page.getByLabelText('Email Address').fill('zed@shop.test');
+  await page.getByRole('button', { name: 'Pay With Google Pay', exact: true }).click();
+  await expect.element(page.getByText('Please fill in all required information')).toBeVisible();
+  await expect.element(page.getByText('Invalid phone number')).toBeVisible();
+  expect(server.requests.some(isOrder)).toBe(false);
+});

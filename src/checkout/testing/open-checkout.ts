@@ -1,3 +1,4 @@
+import { loadPayments } from '../../core/models/late-payments';
 import { Product } from '../../core/models/product';
 import {
   type Answer,
@@ -83,10 +84,20 @@ export function totalOf(request: SentRequest): Answer {
   });
 }
 
-/** A store that sells two bottles, and a signed-in customer with two addresses and the given cards. */
-export async function openStore(cards: readonly object[] = [card('4242', true)]) {
-  const { server, manager } = await openCart(BOTTLES, { isMobileApp: false });
-  server.customer = CUSTOMER;
+/** A store that sells two bottles, and a signed-in customer with two addresses and the given cards, or a guest. */
+export async function openStore(cards: readonly object[] = [card('4242', true)], isGuest = false) {
+  const guests = isGuest && {
+    webId: 12,
+    behaviorConfig: { allow_google_pay: true },
+    paymentsConfig: { paymentGateway: 'braintree' },
+  };
+  const { server, manager } = await openCart(BOTTLES, { isMobileApp: false, ...guests });
+  if (isGuest) {
+    window.ostrelWidgetLoaderConfig = { ...window.ostrelWidgetLoaderConfig, webIdsForGuestCheckout: ['12'] };
+    localStorage.setItem('QZ_isGuestCustomerCheckout', 'true');
+    await loadPayments();
+  }
+  server.customer = isGuest ? undefined : CUSTOMER;
   Object.assign(server.answers, {
     [`merchants/${STORE}.json`]: () => success({ merchant: STORE_RECORD }),
     'payments/customers/payment_methods.json': () => success(cards),
@@ -105,8 +116,8 @@ export async function openStore(cards: readonly object[] = [card('4242', true)])
 }
 
 /** Opens the checkout of a cart with two bottles of red. */
-export async function openCheckout(cards?: readonly object[]) {
-  const { server, manager } = await openStore(cards);
+export async function openCheckout(cards?: readonly object[], isGuest = false) {
+  const { server, manager } = await openStore(cards, isGuest);
   manager.addToCart({ product: new Product(BOTTLES[0]!), quantity: 2 });
   await server.calm();
   const shown = show(CheckoutComponent, { merchantId: STORE, context: 'products' });

@@ -96,10 +96,12 @@ export class PhoneNumberGeneralInputComponent {
 
   protected readonly text = signal('');
   protected readonly isLeft = signal(false);
+  /** An empty field is no mistake until somebody needs the number. */
+  private readonly isMissed = signal(false);
   protected readonly reading = computed(() => reader()?.(this.text()));
   /** Nobody likes to be told that he is not done while he types. */
   protected readonly isInvalid = computed(
-    () => this.isLeft() && this.text() !== '' && this.reading()?.isValid === false,
+    () => this.isLeft() && (this.text() === '' ? this.isMissed() : this.reading()?.isValid === false),
   );
 
   private shownAtStart = '';
@@ -125,6 +127,7 @@ export class PhoneNumberGeneralInputComponent {
   /** Marks what is missing. */
   markAsTouched(): void {
     this.isLeft.set(true);
+    this.isMissed.set(true);
   }
 
   protected type(field: HTMLInputElement): void {

@@ -5,6 +5,7 @@ import type { Identifier, Product } from '../../../core/models/product';
 import { sameId } from '../../../core/models/same-id';
 import type { OrderTotals } from '../../../core/rest/answers';
 import { VornNetService } from '../../../core/rest/vorn-net.service';
+import { ShownSteps } from '../../../kit/steps/shown-steps';
 import { CheckoutChoices } from '../../framework/checkout-choices';
 import type { CheckoutStrategy } from '../../framework/checkout-strategy';
 import { CheckoutTotal } from '../../framework/checkout-total';
@@ -34,6 +35,7 @@ export class ProductCheckout implements CheckoutStrategy {
   private readonly order = inject(ProductOrder);
   private readonly payment = inject(ProductPayment);
   private readonly steps = inject(ProductSteps);
+  private readonly shownSteps = inject(ShownSteps);
 
   readonly canSupportGuestCheckout = true;
   readonly isLoaded = this.cartToBuy.isLoaded;
@@ -87,6 +89,17 @@ export class ProductCheckout implements CheckoutStrategy {
     );
     run.throwIfAborted();
     return total;
+  }
+
+  /** A guest has all his steps before him, and none of them kept him from going on. */
+  ensureCanInitiatePlaceOrder(): void {
+    if (!this.order.status().customer.isGuestCustomerCheckout) return;
+    // Every step is asked, since each marks what it lacks.
+    const answers = this.steps
+      .sections()
+      .flatMap(({ steps }) => steps)
+      .map(({ value }) => this.shownSteps.find(value)?.reflectCheckoutError?.() ?? true);
+    if (answers.includes(false)) throw 'Please fill in all required information';
   }
 
   async placeOrder(): Promise<Identifier> {

@@ -23,11 +23,11 @@ const button = (name: string) => page.getByRole('button', { name, exact: true })
 beforeEach(() => vi.spyOn(pageExit, 'leave').mockReturnValue(true));
 
 describe('my details', () => {
-  const open = (answer: () => ReturnType<typeof success>) => {
+  const open = (answer: () => ReturnType<typeof success>, person = ann) => {
     openPage({}, '/profile');
     const requests = recordRequests(({ path }) => (path.endsWith('users/customer.json') ? answer() : success({})));
-    become(ann);
-    show(ProfilePageMyDetailsComponent, { customer: new CustomerModel(ann) });
+    become(person);
+    show(ProfilePageMyDetailsComponent, { customer: new CustomerModel(person) });
     return () => requests.filter(({ path }) => path.endsWith('users/customer.json')).map(({ body }) => body);
   };
 
@@ -43,6 +43,18 @@ describe('my details', () => {
       expect.objectContaining({ date_of_birth: '1990-05-02T00:00:00.000Z', phone_number: '+19145550111' }),
     ]);
     await expect.element(birthday).toHaveValue('1990-05-02');
+  });
+
+  it.each([
+    ['914.555.0111', '(914) 555-0111', '+19145550111'],
+    ['914 555', '914555', undefined],
+  ])('saves the stored number %s along with the rest when it is one', async (stored, shown, phone_number) => {
+    const sent = open(() => success(ann), { ...ann, phone_number: stored });
+    await expect.element(page.getByLabelText('Phone *')).toHaveValue(shown);
+    await page.getByLabelText('Name *').fill('Ann');
+    await button('Save Changes').click();
+    await expect.poll(sent).toEqual([expect.objectContaining({ name: 'Ann' })]);
+    expect((sent()[0] as { phone_number?: string }).phone_number).toBe(phone_number);
   });
 
   it('saves nothing while a field can not be meant', async () => {

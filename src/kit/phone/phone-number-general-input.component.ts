@@ -99,6 +99,8 @@ export class PhoneNumberGeneralInputComponent {
   /** An empty field is no mistake until somebody needs the number. */
   private readonly isMissed = signal(false);
   protected readonly reading = computed(() => reader()?.(this.text()));
+  /** What stands in the field, as servers know it; nothing while that is no number. */
+  readonly number = computed(() => (this.reading()?.isValid ? this.reading()?.international : undefined));
   /** Nobody likes to be told that he is not done while he types. */
   protected readonly isInvalid = computed(
     () => this.isLeft() && (this.text() === '' ? this.isMissed() : this.reading()?.isValid === false),

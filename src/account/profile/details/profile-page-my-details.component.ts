@@ -69,6 +69,7 @@ export class ProfilePageMyDetailsComponent {
   });
   protected readonly phoneProblem = signal('');
   private readonly birthdayField = viewChild.required(DateFieldComponent);
+  private readonly phoneField = viewChild.required(PhoneNumberGeneralInputComponent);
 
   protected readonly isSaving = signal(false);
   protected readonly isMobileApp = this.config.isMobileApp;
@@ -152,8 +153,7 @@ export class ProfilePageMyDetailsComponent {
   }
 
   private phoneToSave() {
-    const typed = this.typedPhone();
-    const phone_number = typed ? typed.details : this.customer().phone_number;
+    const phone_number = this.phoneField().number();
     return phone_number ? { phone_number } : {};
   }
 }

@@ -1,4 +1,5 @@
 import {
+  CUSTOM_ELEMENTS_SCHEMA,
   ChangeDetectionStrategy,
   Component,
   DestroyRef,
@@ -22,12 +23,18 @@ const SLIDE_TIME = 7000;
 /** A finger that moves less than this wants to tap or scroll. */
 const SWIPE_LENGTH = 50;
 
+interface Slide {
+  readonly node?: NodeRecord;
+  readonly container?: ContainerRecord;
+}
+
 /** Shows nodes side by side, a page at a time. It moves on by itself until the customer moves it. */
 @Component({
   selector: 'qz-slider',
   imports: [ContainerHeaderComponent, NodeComponent, ScrollButtonComponent],
   templateUrl: './slider.component.html',
   styleUrl: './slider.component.css',
+  schemas: [CUSTOM_ELEMENTS_SCHEMA],
   changeDetection: ChangeDetectionStrategy.OnPush,
 })
 export class SliderComponent {
@@ -37,9 +44,15 @@ export class SliderComponent {
   readonly sliderIdentifier = input<string>();
 
   protected readonly nodes = computed((): readonly NodeRecord[] => this.container()?.nodes ?? []);
+  /** Whole containers, where there are no nodes. */
+  protected readonly slides = computed((): readonly Slide[] =>
+    this.nodes().length
+      ? this.nodes().map((node) => ({ node }))
+      : (this.container()?.containers ?? []).map((container) => ({ container })),
+  );
   protected readonly itemsPerPage = computed(() => 100 / (Number(this.nodes()[0]?.params.width) || 100));
   protected readonly pages = computed(() =>
-    Array.from({ length: Math.ceil(this.nodes().length / this.itemsPerPage()) }, (_, page) => page),
+    Array.from({ length: Math.ceil(this.slides().length / this.itemsPerPage()) }, (_, page) => page),
   );
   protected readonly isHero = computed(() => Boolean(this.container()?.containers?.[0]?.params?.is_hero));
 
@@ -65,7 +78,7 @@ export class SliderComponent {
   constructor() {
     const destroyRef = inject(DestroyRef);
     effect((onCleanup) => {
-      if (this.nodes().length < 2 || matchMedia('(prefers-reduced-motion: reduce)').matches) return;
+      if (this.slides().length < 2 || matchMedia('(prefers-reduced-motion: reduce)').matches) return;
       this.timer = setInterval(() => this.moveOn(), SLIDE_TIME);
       onCleanup(() => this.stop());
     });

@@ -110,3 +110,12 @@ it('shows as many pictures at a time as fit, and no controls when all do', async
   await vi.waitFor(() => expect(active()).toEqual([0]));
   expect(page.getByRole('button').elements()).toHaveLength(1);
 });
+
+it('shows whole containers where there are no nodes', async () => {
+  const containers: readonly ContainerRecord[] = [{ type: 'horizontal_list' }, { type: 'vertical_list' }];
+  place(SliderComponent, { container: { type: 'slider', containers } });
+  await vi.waitFor(() => expect(active()).toEqual([0]));
+  swipe(200, 100);
+  await vi.waitFor(() => expect(active()).toEqual([1]));
+  expect(slides()[1]!.querySelector('qz-elements\\.container')).toHaveProperty('container', containers[1]);
+});

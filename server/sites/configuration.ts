@@ -248,5 +248,10 @@ export const webConfiguration = (site: Site) => ({
 /** What the phone app asks for as `app_data/<bundle>.json`. */
 export const appConfiguration = (site: Site) => {
   const configuration = webConfiguration(site);
-  return { ...configuration, app_configs: configuration.merchant_configs, app_name: site.name };
+  return {
+    ...configuration,
+    app_configs: configuration.merchant_configs,
+    app_name: site.name,
+    merchant_topics: configuration.notification_preferences.available_topics,
+  };
 };

@@ -17,7 +17,12 @@ export const siteCalls = (api: ApiRoutes): void => {
 
   api.get<Answers.StoreAnswer>('merchants/:merchantId', (call) => {
     const store = findStore(call.params['merchantId'] ?? '') ?? refuse('No such store.', ResultCode.notFound);
-    const merchant = { ...withAssets(store), storefront_info: { colors: SITE_COLORS }, ...messageOf(call.session) };
+    const merchant = {
+      ...withAssets(store),
+      app_info: { ...store.app_info, colors: SITE_COLORS },
+      storefront_info: { colors: SITE_COLORS },
+      ...messageOf(call.session),
+    };
     return { merchant: withFields(merchant, textsOf(call.data['only_fields'])) };
   });
 };

@@ -58,6 +58,13 @@ const choose = ({ query, earlier }: Question, shelf: readonly ProductRecord[]): 
   [query, ...earlier].map((asked) => fitting(asked, shelf)).find((products) => products.length > 0) ??
   [...shelf].sort((first, second) => second.product_rating - first.product_rating);
 
+/** What most of them are. */
+const commonKind = (products: readonly ProductRecord[]): string => {
+  const kinds = products.map(({ basic_category }) => basic_category.at(-1) ?? '');
+  const count = (kind: string) => kinds.filter((other) => other === kind).length;
+  return kinds.reduce((common, kind) => (count(kind) > count(common) ? kind : common));
+};
+
 /** An answer with products of the shelf. */
 export const recommend = (session: Session, question: Question): Answers.ContainerRecord => {
   const visitor = { session, data: {} };
@@ -69,11 +76,12 @@ export const recommend = (session: Session, question: Question): Answers.Contain
       text(html`No store brings bottles there yet. You can still <a href="/shop">look around</a>.`),
     ]);
   }
-  const products = [best, ...others].map((product): Answers.NodeRecord => ({
+  const chosen = [best, ...others];
+  const products = chosen.map((product): Answers.NodeRecord => ({
     type: 'product',
     params: { product: forVisitor(visitor, product), right_space: 16 },
   }));
-  const all = linkTo(`/shop?${new URLSearchParams({ 'qz-query': best.basic_category.at(-1) ?? '' })}`);
+  const all = linkTo(`/shop?${new URLSearchParams({ 'qz-query': commonKind(chosen) })}`);
   return container(
     'answer',
     'vertical_list',

@@ -5,18 +5,11 @@ import { WidgetActionsService } from '../../kit/actions/widget-actions.service';
 import { BaseWidgetController, InitializationParamsService, States, openScreens, screen } from '../../screens';
 import { storeFonts } from '../../shared/fonts';
 import { leaveWithPageAround } from '../../shared/leave-page';
+import { knowStore } from '../../shared/know-store';
 import { isMainWindow } from '../../shared/page-elements';
 import { keepSameCustomer } from '../../shared/same-customer';
 import { ContainersWidgetController } from './containers-widget-controller';
 import { followSeenPart } from './seen-part';
-
-/** The cart waits to hear whose it is, and the page around may have no configuration that says so. */
-function knowStore(id: string): void {
-  (window.ostrelWidgetLoaderConfig ??= {}).currentMerchantId ??= id;
-  const config = (window.qzGlobalConfig ??= {});
-  config.merchantId ??= id;
-  config.actualEntity ??= { id, type: 'merchant' };
-}
 
 /** The page that a merchant's site shows in a frame: one container of the store, which the address names. */
 export async function start(environmentInjector: EnvironmentInjector): Promise<void> {

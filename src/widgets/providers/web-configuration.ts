@@ -1,5 +1,6 @@
 import { remoteFunctions, sdkNamespace } from '../../sdk';
 import type { GlobalConfig, RawGlobalConfig } from '../../shared/global-config';
+import { knowStore } from '../../shared/know-store';
 import { plainData } from '../../shared/plain-data';
 import { loadElements } from '../page/elements';
 
@@ -33,6 +34,14 @@ export async function webConfiguration(webId: Id): Promise<GlobalConfig> {
   await Promise.all([fetchConfiguration(webId), loadElements()]);
   if (!window.qzGlobalConfig?.merchantId) window.ostrelWidget!.configManager!.fromRaw(window.qzRawGlobalConfig);
   return window.qzGlobalConfig!;
+}
+
+/** For a page that names only a store: nobody is asked for its customer and his cart before that is known. */
+export async function startWithStore(id: Id | undefined): Promise<void> {
+  const { customerManager } = await loadElements();
+  if (id == null || window.qzGlobalConfig?.actualEntity) return;
+  knowStore(id);
+  void customerManager.init();
 }
 
 export interface ConfigRequest {

@@ -23,6 +23,16 @@ it('shows the buttons that configuration, store and page agree on, and always ha
   expect(shown(CartPageProvider, true)).toEqual(['0 cart', '1 customerProfile']);
 });
 
+it('sells from the store that a page names which has no configuration of the platform', async () => {
+  const customerManager = { init: vi.fn() };
+  const analyticsManager = { setDimension: vi.fn(), trackEvent: vi.fn() };
+  Object.assign(sdkNamespace(), { configManager: {}, stats: { sendEvent: vi.fn() } });
+  window.ostrelElements = { analyticsManager, customerManager } as unknown as typeof window.ostrelElements;
+  for (const merchantId of ['4101', '4102']) await new pageProviders.ContainersProvider({ merchantId }).getConfig();
+  expect(window.qzGlobalConfig).toMatchObject({ actualEntity: { id: '4101', type: 'merchant' } });
+  expect(customerManager.init).toHaveBeenCalledOnce();
+});
+
 it('asks for the configuration once for all providers, and again after a failure', async () => {
   const fromRaw = vi.fn(() => (window.qzGlobalConfig = { merchantId: 4101, webId: 3101 }));
   const tracker = { setDimension: vi.fn() };

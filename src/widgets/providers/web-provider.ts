@@ -2,12 +2,17 @@ import { getTimePassed, isGoogleBot, isUnderOstrelHosting, remoteFunctions, sdkN
 import type { GlobalConfig } from '../../shared/global-config';
 import { reportedAddress } from '../../shared/reported-address';
 import { constructorFunction } from '../base/constructor-function';
-import { loadElements } from '../page/elements';
 import { sendable } from '../page/sendable';
 import { pageSlots } from '../page/slots';
 import { reportConfiguration, startTrackers } from './page-analytics';
 import { type SideButton, camelCaseToDash, deploySideButton, deploySideMenu, sideMenuButtons } from './side-menu';
-import { type ConfigRequest, configurationFor, serveConfiguration, webConfiguration } from './web-configuration';
+import {
+  type ConfigRequest,
+  configurationFor,
+  serveConfiguration,
+  startWithStore,
+  webConfiguration,
+} from './web-configuration';
 
 type Id = string | number;
 
@@ -75,7 +80,7 @@ const operations: Partial<WebProvider> & ThisType<WebProvider> = {
       this.internalAnalyticsInit(this.config);
       return this.config;
     }
-    await loadElements();
+    await startWithStore(page.merchantId);
     this.trackEvent(`${this.widgetName}_OldConfig`, page.merchantId);
     this.internalAnalyticsInit(page as WebConfig);
     return this.makeConfig(page);

@@ -19,6 +19,7 @@ import { CustomerManager } from '../../core/customer/customer-manager';
 import { loadPatiently } from '../../shared/load-patiently';
 import type { Identifier } from '../../core/models/product';
 import { NavigationUtil } from '../../core/utilities/navigation-util';
+import { CoveredTopDirective } from '../../kit/display/covered-top.directive';
 import type { Merchant } from '../../kit/merchant/merchant';
 import { LoadFailureComponent } from '../../kit/state/load-failure.component';
 import { ShownSteps } from '../../kit/steps/shown-steps';
@@ -64,6 +65,7 @@ export type OrderPlacedCallback = (order: PlacedOrder) => unknown;
   providers: [CheckoutMessages, CheckoutTotal, CheckoutVisit, MissingProducts, OrderPlacing, ShownSteps, StepPosition],
   templateUrl: './checkout-flow.component.html',
   styleUrls: ['../../kit/forms/link-button.css', './checkout-flow.component.css'],
+  hostDirectives: [CoveredTopDirective],
   changeDetection: ChangeDetectionStrategy.OnPush,
 })
 export class CheckoutFlowComponent implements OnInit {

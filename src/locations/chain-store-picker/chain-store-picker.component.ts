@@ -17,6 +17,7 @@ import { sameId } from '../../core/models/same-id';
 import { VornNetService } from '../../core/rest/vorn-net.service';
 import type { Position } from '../../kit/maps/maps.service';
 import { positionOf } from '../../kit/maps/position-of';
+import { CoveredTopDirective } from '../../kit/display/covered-top.directive';
 import { latestLoad } from '../../kit/state/latest-load';
 import { readRecord } from '../../kit/state/record-input';
 import { reloadPage } from '../../shared/leave-page';
@@ -61,6 +62,7 @@ function readPlace(value: PlaceAddress | string | null | undefined): PlaceAddres
   templateUrl: './chain-store-picker.component.html',
   styleUrl: './chain-store-picker.component.css',
   host: { '[class.app-map]': 'isAppMapMode()' },
+  hostDirectives: [CoveredTopDirective],
   changeDetection: ChangeDetectionStrategy.OnPush,
 })
 export class ChainStorePickerComponent {

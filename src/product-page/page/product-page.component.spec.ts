@@ -1,5 +1,5 @@
 import { TestBed } from '@angular/core/testing';
-import { expect, it, vi } from 'vitest';
+import { expect, it, onTestFinished, vi } from 'vitest';
 import { page } from 'vitest/browser';
 import { AnalyticsManager } from '../../core/analytics/analytics-manager';
 import { openCart, openPage, recordRequests, sampleProduct, show } from '../../core/testing';
@@ -101,4 +101,12 @@ it('leads from a mark to its review, and reports each product once', async () =>
   give({ product: sampleProduct('White') });
   await expect.element(heading).toHaveTextContent('White');
   await expect.poll(() => report.mock.calls.map(([{ product }]) => JSON.parse(product).name)).toEqual(['Red', 'White']);
+});
+
+it('keeps the picture in view below a header that stays at the top of the page', () => {
+  const { style } = document.documentElement;
+  style.scrollPaddingTop = '90px';
+  onTestFinished(() => void style.removeProperty('scroll-padding-top'));
+  const { element } = open(red());
+  expect(getComputedStyle(element).getPropertyValue('--qz-covered-top')).toBe('90px');
 });

@@ -22,6 +22,7 @@ import type { Identifier, Product, ProductOptionRecord, ProductRecord } from '..
 import { sameId } from '../../core/models/same-id';
 import { BrowserUtil } from '../../core/utilities/browser-util';
 import { DomUtil } from '../../core/utilities/dom-util';
+import { CoveredTopDirective } from '../../kit/display/covered-top.directive';
 import { ShareComponent } from '../../kit/share/share.component';
 import { readRecord } from '../../kit/state/record-input';
 import { EntityMetadataService } from '../../kit/supply-link/entity-metadata.service';
@@ -100,6 +101,7 @@ const isPeriod = (days: unknown): boolean => typeof days === 'number' && days >=
   templateUrl: './product-page.component.html',
   styleUrl: './product-page.component.css',
   host: { class: 'qz-product-page' },
+  hostDirectives: [CoveredTopDirective],
   encapsulation: ViewEncapsulation.None,
   changeDetection: ChangeDetectionStrategy.OnPush,
 })

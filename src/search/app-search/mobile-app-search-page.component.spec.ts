@@ -65,5 +65,9 @@ it('starts over for another search only', async () => {
 
   results.give({ queryParams: '{"text":"nothing"}' });
   await expect.element(page.getByText('No Product Matched Your Search')).toBeVisible();
+
+  answers.push(found(0));
+  results.give({ queryParams: { list_name: 'favorites' } });
+  await expect.element(page.getByText('Log in to see your favorites')).toBeVisible();
   expect([asked[1]!['skip'], cards()]).toEqual([0, 0]);
 });

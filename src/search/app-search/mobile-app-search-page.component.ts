@@ -1,5 +1,6 @@
 import { ChangeDetectionStrategy, Component, computed, effect, inject, input, signal, untracked } from '@angular/core';
 import { faMagnifyingGlass } from '@fortawesome/free-solid-svg-icons/faMagnifyingGlass';
+import { CustomerManager } from '../../core/customer/customer-manager';
 import { IconComponent } from '../../core/display/icon.component';
 import type { ProductRecord } from '../../core/models/product';
 import { VornNetService } from '../../core/rest/vorn-net.service';
@@ -27,6 +28,7 @@ export class MobileAppSearchPageComponent {
   /** What to search for. Another query starts a new list. */
   readonly queryParams = input<SearchParameters | string>();
 
+  private readonly customers = inject(CustomerManager);
   private readonly vornNet = inject(VornNetService);
   private readonly page = latestLoad<SearchResults>(() => false);
 
@@ -43,6 +45,12 @@ export class MobileAppSearchPageComponent {
   protected readonly loading = computed(() => this.page.state() === 'loading');
   protected readonly failure = this.page.error;
   protected readonly gotProducts = computed(() => this.products().length > 0);
+  /** Somebody's own list is not empty because nobody is signed in. */
+  protected readonly nothingFound = computed(() =>
+    this.query()?.['list_name'] === 'favorites' && !this.customers.loggedIn
+      ? 'Log in to see your favorites'
+      : 'No Product Matched Your Search',
+  );
   protected readonly magnifier = faMagnifyingGlass;
 
   constructor() {

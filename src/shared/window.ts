@@ -65,6 +65,8 @@ export interface WidgetNamespace {
 /** The older REST client, as far as the newer code calls it. */
 export interface OlderRestClient {
   _doJSON?: (method: string, url: string, data?: unknown, bypassKey?: boolean) => Promise<unknown>;
+  /** The address without the words by which testers choose a host. */
+  _sanitizeUrl?: (address: string) => string;
   [key: string]: unknown;
 }
 

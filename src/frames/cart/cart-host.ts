@@ -71,7 +71,7 @@ export class CartHost {
     },
     offerTypeChanged: (type: string) => void (this.cart.offer_type = type),
     canUseExternalCheckout: (isAllowed: boolean) => void (this.isCheckoutOutside = isAllowed),
-    sourceURL: (address: string) => void (this.source.pageAround = address),
+    sourceURL: (address: string) => void (this.source.pageAround = window.VornNet?._sanitizeUrl?.(address) ?? address),
     wineClubCheckout: ({ club, merchantId }: ClubRequest) =>
       void this.buy({ context: 'wine-club', contextId: club?.id, merchantId }),
     wineClubSubscriptionInfo: ({ club, merchantId }: ClubRequest) =>

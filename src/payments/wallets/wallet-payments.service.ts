@@ -80,7 +80,7 @@ export class WalletPaymentsService {
       wallet_type,
       timestamp: new Date().toISOString(),
       merchant_name: this.config.currentMerchant?.name,
-      site_name: window.ostrelWebsiteName,
+      site_name: this.config.config?.siteName,
       origin: window.location.origin,
     };
   }

@@ -1,4 +1,8 @@
-import { expect, it } from 'vitest';
+import { TestBed } from '@angular/core/testing';
+import { expect, it, vi } from 'vitest';
+import { CustomerModel } from '../../core/models/customer';
+import { openPage } from '../../core/testing';
+import { WalletPaymentsService } from './wallet-payments.service';
 import { type PaymentData, decodePaymentData, encodePaymentData, getTotalPrice, inCents } from './wallet-protocol';
 
 it.each([
@@ -25,4 +29,22 @@ it('hands names of any script to the payment window', () => {
   };
   expect(decodePaymentData(`?payment-data=${encodePaymentData(data)}`)).toEqual(data);
   expect(decodePaymentData('?payment-data=%')).toBeUndefined();
+});
+
+it('tells the payment window from whom one buys, without the details of a line, and hears when it is closed', async () => {
+  openPage({ siteName: 'The Shop', paymentsConfig: { paymentGateway: 'adyen' } });
+  const open = vi.spyOn(window, 'open').mockReturnValue({ closed: true, close: () => undefined } as Window);
+  const lines = [
+    { title: 'Total', value: '$5.00' },
+    { title: '• Bottle deposit', value: '$0.05' },
+  ];
+  const payment = TestBed.inject(WalletPaymentsService).initiateWalletPayment(lines, new CustomerModel(), 'apple_pay');
+  await expect(payment).rejects.toBe('Payment window was closed, please try again');
+  const address = new URL(String(open.mock.calls[0]![0]));
+  expect(address.pathname).toBe('/unified_payments_adyen.html');
+  expect(decodePaymentData(address.search)).toMatchObject({
+    site_name: 'The Shop',
+    wallet_type: 'apple_pay',
+    price_descriptors: [lines[0]],
+  });
 });

@@ -72,7 +72,13 @@ export class DateHandlerComponent implements CheckoutStepComponent {
     return this.problem() ? '' : `You pay ${distance.format(days, 'day')}.`;
   });
 
-  readonly hasValue = computed(() => (this.initialDate() !== '' ? this.problem() === '' : undefined));
+  /** Whether the store takes no order without a birthday. */
+  private readonly isRequired = Boolean(this.config.currentMerchant?.['validate_date_of_birth_on_checkout']);
+
+  readonly hasValue = computed(() => {
+    if (this.initialDate() !== '') return this.problem() === '';
+    return !this.isPayment() && this.isRequired ? false : undefined;
+  });
   readonly canCheckout = computed(() => !this.field().isUnfinished() && !this.problem());
   readonly title = computed(() => (this.isPayment() ? this.paymentTitle() : this.birthdayTitle()));
 
@@ -84,7 +90,6 @@ export class DateHandlerComponent implements CheckoutStepComponent {
 
   private birthdayTitle() {
     if (this.day()) return richText`Birthday <b>${written(this.day())}</b>`;
-    const isRequired = this.config.currentMerchant?.['validate_date_of_birth_on_checkout'];
-    return richText`Add your <b>birthday ${isRequired ? '(required)' : ''}</b>`;
+    return richText`Add your <b>birthday ${this.isRequired ? '(required)' : ''}</b>`;
   }
 }

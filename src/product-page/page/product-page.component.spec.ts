@@ -103,10 +103,11 @@ it('leads from a mark to its review, and reports each product once', async () =>
   await expect.poll(() => report.mock.calls.map(([{ product }]) => JSON.parse(product).name)).toEqual(['Red', 'White']);
 });
 
-it('keeps the picture in view below a header that stays at the top of the page', () => {
+it('keeps the picture in view below a header that stays at the top of the page', async () => {
   const { style } = document.documentElement;
   style.scrollPaddingTop = '90px';
   onTestFinished(() => void style.removeProperty('scroll-padding-top'));
   const { element } = open(red());
+  await expect.element(heading).toBeVisible();
   expect(getComputedStyle(element).getPropertyValue('--qz-covered-top')).toBe('90px');
 });

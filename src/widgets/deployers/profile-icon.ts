@@ -57,7 +57,7 @@ export const CustomerProfileIcon = constructorFunction<CustomerProfileIcon, [ele
   function (element, config) {
     fillDeployer(this, PATTERNS.CustomerProfileIcon, element, config);
     this.webId = config.webId ?? config.web_id;
-    this.merchantId = this.currentMerchantId = config['currentMerchantId'] as string | undefined;
+    this.merchantId = this.currentMerchantId = config.currentMerchantId;
     this.provider.getConfig().then(
       (loaded) => {
         this.config = loaded;

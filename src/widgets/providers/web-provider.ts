@@ -22,6 +22,8 @@ export interface PageConfig {
   /** As older pages write it. */
   web_id?: Id;
   merchantId?: Id;
+  /** The same for a page that shows nothing but the customer's account. */
+  currentMerchantId?: Id;
   sideMenu?: { buttons?: unknown };
   [key: string]: unknown;
 }
@@ -80,7 +82,7 @@ const operations: Partial<WebProvider> & ThisType<WebProvider> = {
       this.internalAnalyticsInit(this.config);
       return this.config;
     }
-    await startWithStore(page.merchantId);
+    await startWithStore(page.merchantId ?? page.currentMerchantId);
     this.trackEvent(`${this.widgetName}_OldConfig`, page.merchantId);
     this.internalAnalyticsInit(page as WebConfig);
     return this.makeConfig(page);

@@ -95,6 +95,8 @@ export class FormOrder implements Priced, Orderable {
     try {
       const orderId = await (isUnknown ? this.placing.lookAgain(this) : this.placing.place(this));
       if (orderId === undefined) return;
+      this.analytics.trackView({ title: 'Confirmation', path: 'confirmation' });
+      this.analytics.trackEvent({ category: 'Confirmation', action: 'success', label: this.source.sourceURL });
       const found = { order: { id: orderId, payment_receiver: { id: this.form.merchant().id } } };
       this.form.finish();
       this.confirmation.openOlder(this.answer ?? found);

@@ -1,5 +1,7 @@
+import { TestBed } from '@angular/core/testing';
 import { expect, it, vi } from 'vitest';
 import { page } from 'vitest/browser';
+import { AnalyticsManager } from '../../core/analytics/analytics-manager';
 import { type SentRequest, refusal, success } from '../../core/testing';
 import { orderIn, totalOf } from '../testing/open-checkout';
 import { openForm } from '../testing/open-form';
@@ -36,8 +38,10 @@ it('orders exactly what is on the screen, whatever was chosen before', async () 
   await expect.element(placeOrder).toBeEnabled();
   expect(server.requests.some(isOrder)).toBe(false);
 
+  const track = vi.spyOn(TestBed.inject(AnalyticsManager), 'trackEvent');
   await placeOrder.dblClick();
   await isPlaced();
+  expect(track).toHaveBeenCalledWith(expect.objectContaining({ category: 'Confirmation', action: 'success' }));
   const orders = server.requests.filter(isOrder);
   expect(orders).toHaveLength(1);
   expect(orderIn(orders[0]!)).toEqual(orderIn(server.requests.findLast(isTotal)!));

@@ -1,7 +1,9 @@
 class RecordModel {
   constructor(record?: object | null) {
-    for (const [name, value] of Object.entries(record ?? {})) {
-      if (!(name in this) && typeof value !== 'function') Reflect.set(this, name, value);
+    const fields = record as Readonly<Record<string, unknown>> | null | undefined;
+    for (const name of Object.keys(fields ?? {})) {
+      const value = fields![name];
+      if (!(name in this) && typeof value !== 'function') (this as Record<string, unknown>)[name] = value;
     }
   }
 

@@ -1,12 +1,4 @@
-import {
-  ChangeDetectionStrategy,
-  Component,
-  ElementRef,
-  OnChanges,
-  ViewEncapsulation,
-  inject,
-  input,
-} from '@angular/core';
+import { ChangeDetectionStrategy, Component, ElementRef, Input, ViewEncapsulation, inject } from '@angular/core';
 import type { IconDefinition } from '@fortawesome/fontawesome-common-types';
 
 const SVG = 'http://www.w3.org/2000/svg';
@@ -26,8 +18,8 @@ function draw({ icon: [width, height, , , path] }: IconDefinition): Element {
  * Draws one icon of the icon kit (`import { faHeart } from '@fortawesome/free-solid-svg-icons/faHeart'`).
  *
  * It is a picture beside a text or inside a control with a spoken name, so screen readers pass over it. A page shows
- * thousands of them, hence plain styles by the element's name in place of a mark on each of its parts, and copies of one
- * drawing in place of a template.
+ * thousands of them, hence plain styles by the element's name in place of a mark on each of its parts, copies of one
+ * drawing in place of a template, and an input that is no signal.
  */
 @Component({
   selector: 'qz-icon',
@@ -47,13 +39,11 @@ function draw({ icon: [width, height, , , path] }: IconDefinition): Element {
   encapsulation: ViewEncapsulation.None,
   changeDetection: ChangeDetectionStrategy.OnPush,
 })
-export class IconComponent implements OnChanges {
-  readonly icon = input.required<IconDefinition>();
-
+export class IconComponent {
   private readonly host = inject<ElementRef<HTMLElement>>(ElementRef).nativeElement;
 
-  ngOnChanges(): void {
-    const icon = this.icon();
+  @Input({ required: true })
+  set icon(icon: IconDefinition) {
     let drawing = drawings.get(icon);
     if (!drawing) drawings.set(icon, (drawing = draw(icon)));
     this.host.replaceChildren(drawing.cloneNode(true));

@@ -46,16 +46,15 @@ export class ProductCore extends recordModel<ProductFields & LiveProductFields &
 
   /** With a record that names its option, that option stays; otherwise the wanted one is looked for. */
   constructor(record: ProductRecord | ProductCore, optionId?: Identifier) {
-    const { name, description, price, ...fields } = untracked<ProductRecord>(() => ({ ...record }));
+    const fields = untracked<ProductRecord>(() => ({ ...record }));
     const live = liveFieldsOf(fields, optionId);
-    const own = Object.entries(fields).filter(([field]) => !(field in live));
-    super({
-      ...Object.fromEntries(own),
-      _name: name || fields._name,
-      _description: description || fields._description,
-      _price: price || fields._price,
-      _originURL: storeOrigin(),
-    });
+    const own: Record<string, unknown> = {};
+    for (const [field, value] of Object.entries(fields)) if (!(field in live)) own[field] = value;
+    own['_name'] = fields.name || fields._name;
+    own['_description'] = fields.description || fields._description;
+    own['_price'] = fields.price || fields._price;
+    own['_originURL'] = storeOrigin();
+    super(own);
     liveMembers(this as LiveProductFields, live);
   }
 

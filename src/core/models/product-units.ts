@@ -1,6 +1,6 @@
 import { ignoreAssignments } from './derived-members';
 import { ProductCore } from './product-core';
-import type { Identifier, ProductRecord, StockUnit, UnitOfMeasure } from './product-record';
+import type { StockUnit, UnitOfMeasure } from './product-record';
 
 const sizeOf = (unit: StockUnit | undefined): number => unit?.num_of_base_units || 1;
 
@@ -10,23 +10,22 @@ export class ProductUnits extends ProductCore {
     ignoreAssignments(this.prototype);
   }
 
-  /** The quantity in stock units when it comes to whole ones, and otherwise as it is. */
-  declare readonly convertQuantityToStockUnitsIfNeeded: (quantity: number, unit?: StockUnit) => number;
-  declare readonly convertQuantityToStockUnits: (quantity: number, unit?: StockUnit) => number;
-  declare readonly quantityFromStockUnits: (count: number) => number;
+  // Getters, since lists and rows pass these three on by themselves.
 
-  constructor(record: ProductRecord | ProductCore, optionId?: Identifier) {
-    super(record, optionId);
-    // Lists and rows pass these on by themselves. Copies and messages leave them out.
-    const conversions = {
-      convertQuantityToStockUnitsIfNeeded: (quantity: number, unit?: StockUnit) =>
-        this.shouldConvertQuantityToStockUnits(quantity, unit)
-          ? this.convertQuantityToStockUnits(quantity, unit)
-          : quantity,
-      convertQuantityToStockUnits: (quantity: number, unit = this.stockUnit) => quantity / sizeOf(unit),
-      quantityFromStockUnits: (count: number) => count * sizeOf(this.stockUnit),
-    };
-    for (const [name, value] of Object.entries(conversions)) Object.defineProperty(this, name, { value });
+  /** The quantity in stock units when it comes to whole ones, and otherwise as it is. */
+  get convertQuantityToStockUnitsIfNeeded() {
+    return (quantity: number, unit?: StockUnit): number =>
+      this.shouldConvertQuantityToStockUnits(quantity, unit)
+        ? this.convertQuantityToStockUnits(quantity, unit)
+        : quantity;
+  }
+
+  get convertQuantityToStockUnits() {
+    return (quantity: number, unit = this.stockUnit): number => quantity / sizeOf(unit);
+  }
+
+  get quantityFromStockUnits() {
+    return (count: number): number => count * sizeOf(this.stockUnit);
   }
 
   get stockUnit(): StockUnit | undefined {

@@ -1,4 +1,4 @@
-import type { Product, ProductOptionRecord } from '../../core/models/product';
+import type { Product } from '../../core/models/product';
 import { assetAddress } from '../../shared/assets';
 import { appendStyle } from '../../shared/fonts';
 
@@ -14,18 +14,29 @@ const classOf = (name: string) => `default-${name}-image`;
 const fileOf = (name: string) =>
   `images/default_${name.replaceAll('-', '_')}_image.${name === 'combo' ? 'png' : 'svg'}`;
 
+/** The name that the picture of such a kind has, if there is one. */
+function known(kind: string | undefined): string | undefined {
+  const name = kind?.replaceAll('_', '-');
+  return name && KNOWN.has(name) ? name : undefined;
+}
+
+function firstKnown(kinds: readonly string[] | null | undefined): string | undefined {
+  for (const kind of kinds ?? []) if (known(kind)) return known(kind);
+  return undefined;
+}
+
 /** A can of wine looks like a can, so what a product is sold in comes before what it is. */
 export function defaultPictureClass(product: Product): string {
-  const option: ProductOptionRecord | undefined = product.merchantOptions[0];
-  const unit = product.merchantOptions.map(({ option_params }) => option_params?.size?.unit?.trim()).find(Boolean);
-  const candidates = [
-    option?.stock_components?.length ? 'combo' : '',
-    unit,
-    ...[product.basic_category ?? []].flat(),
-    ...(product.views ?? []),
-    'product',
-  ];
-  return classOf(candidates.map((name) => name?.replaceAll('_', '-') ?? '').find((name) => KNOWN.has(name))!);
+  const options = product.merchantOptions;
+  const { basic_category: category, views } = product;
+  const sizes = options.find(({ option_params }) => option_params?.size?.unit?.trim())?.option_params?.size;
+  const name =
+    (options[0]?.stock_components?.length ? 'combo' : undefined) ??
+    known(sizes?.unit?.trim()) ??
+    (typeof category === 'string' ? known(category) : firstKnown(category)) ??
+    firstKnown(views) ??
+    'product';
+  return classOf(name);
 }
 
 /**

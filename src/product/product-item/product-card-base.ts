@@ -2,7 +2,7 @@ import { Directive, computed, inject, input, linkedSignal, output, untracked } f
 import { ElementActionsService } from '../../kit/actions/element-actions.service';
 import { CartManager } from '../../core/cart/cart-manager';
 import { ConfigManagerService } from '../../core/configuration/config-manager.service';
-import { opensElsewhere } from '../../kit/display/qz-stop-event.directive';
+import { opensElsewhere, stopEvent } from '../../kit/display/qz-stop-event.directive';
 import { Product, type ProductRecord } from '../../core/models/product';
 import { readRecord } from '../../kit/state/record-input';
 import { OptionParamsHandlerService } from '../options/option-params-handler.service';
@@ -95,8 +95,14 @@ export abstract class ProductCardBase {
     if (event.target === event.currentTarget) this.productClicked();
   }
 
-  /** A click with Ctrl and the like on the link opens the product in another tab: that is the browser's work. */
+  /**
+   * A click with Ctrl and the like on the link opens the product in another tab: that is the browser's work. The page
+   * around hears of none. Controls answer for themselves, and a thumb that just misses one must not open the product.
+   */
   protected wrapperClicked(event: Event): void {
-    if (!opensElsewhere(event, event.currentTarget as Element)) this.productClicked();
+    const wrapper = event.currentTarget as Element;
+    stopEvent(event, wrapper);
+    const isForControl = (event.target as Element).closest('.cart-area, .qz-favorite-button');
+    if (!isForControl && !opensElsewhere(event, wrapper)) this.productClicked();
   }
 }

@@ -2,19 +2,16 @@ import { errorText } from '../../shared/error-text';
 import { Logger } from '../../shared/logger';
 import { nativeBridge } from '../../shared/native-bridge';
 import { CardFault, INVALID_CARD, type OpenCardEntry } from './card-entry';
+import { CARD_FIELDS, forEachField } from './card-fields';
 import { expiryParts } from './local-card';
 
 const NOT_STORED = 'Failed storing the payment method, please make sure the details are correct';
 
-const braintreeWeb: OpenCardEntry = async ({ gateways, customer, number, cvv, expirationDate }) => {
+const braintreeWeb: OpenCardEntry = async ({ gateways, customer, places }) => {
   const fields = await gateways.createBraintreeHostedFields(
     customer,
     { input: { 'font-size': '16px' } },
-    {
-      number: { container: number, placeholder: '1234 1234 1234 1234' },
-      cvv: { container: cvv, placeholder: '111' },
-      expirationDate: { container: expirationDate, placeholder: 'MM / YY' },
-    },
+    forEachField(({ key, hint }) => ({ container: places[key], placeholder: hint })),
   );
   return {
     async tokenize({ cardholderName, billingAddress }) {
@@ -57,11 +54,7 @@ const braintreeApp: OpenCardEntry = async ({ gateways, customer }) => ({
   },
 });
 
-const ADYEN_FIELDS = {
-  number: 'encryptedCardNumber',
-  expirationDate: 'encryptedExpiryDate',
-  cvv: 'encryptedSecurityCode',
-};
+const ADYEN_FIELDS = forEachField(({ encrypted }) => encrypted);
 
 const adyenWeb: OpenCardEntry = async ({ gateways, form }) => {
   const context = await gateways.createAdyenContext(form);
@@ -110,7 +103,7 @@ async function encrypt(card: Readonly<Record<string, unknown>>): Promise<Readonl
   return record;
 }
 
-const stripeWeb: OpenCardEntry = async ({ gateways, receiverId, number, expirationDate, cvv }) => {
+const stripeWeb: OpenCardEntry = async ({ gateways, receiverId, places }) => {
   const client = await gateways.createStripeClient();
   const elements = client.elements();
   const fields = {
@@ -119,9 +112,7 @@ const stripeWeb: OpenCardEntry = async ({ gateways, receiverId, number, expirati
     cvv: elements.create('cardCvc'),
   };
   const isReady = new Promise<void>((ready) => fields.number.on('ready', ready));
-  fields.number.mount(number);
-  fields.expirationDate.mount(expirationDate);
-  fields.cvv.mount(cvv);
+  for (const { key } of CARD_FIELDS) fields[key].mount(places[key]);
   await isReady;
   return {
     async tokenize({ cardholderName: name, postalCode: postal_code }) {

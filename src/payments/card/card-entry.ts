@@ -1,5 +1,6 @@
 import type { CustomerModel } from '../../core/models/customer';
 import type { PaymentGatewayService } from '../gateways/payment-gateway.service';
+import type { CardField } from './card-fields';
 import type { LocalCard } from './local-card';
 
 /** Where a processor puts its fields, and for whom. */
@@ -8,9 +9,8 @@ export interface CardFormParts {
   readonly customer: CustomerModel;
   readonly receiverId: unknown;
   readonly form: HTMLElement;
-  readonly number: HTMLElement;
-  readonly expirationDate: HTMLElement;
-  readonly cvv: HTMLElement;
+  /** What the fields fill. */
+  readonly places: Readonly<Record<CardField, HTMLElement>>;
 }
 
 /** What the shopper typed beside the processor's own fields. */
@@ -29,7 +29,7 @@ export interface CardEntry {
   /** Gives what stands for the card from now on. Fails with a `CardFault`. */
   tokenize(details: CardDetails): Promise<unknown>;
   /** Puts the caret into a field of the processor's. */
-  focus?(field: 'number' | 'expirationDate' | 'cvv'): void;
+  focus?(field: CardField): void;
   destroy?(): void;
 }
 

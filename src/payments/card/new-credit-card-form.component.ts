@@ -14,6 +14,7 @@ import {
   signal,
   untracked,
   viewChild,
+  viewChildren,
 } from '@angular/core';
 import { AnalyticsManager } from '../../core/analytics/analytics-manager';
 import { ConfigManagerService } from '../../core/configuration/config-manager.service';
@@ -31,6 +32,7 @@ import type { BillingAddressUpdate } from './billing-address';
 import { BillingAddressFieldsComponent } from './billing-address-fields.component';
 import { cardEntryOf } from './card-entries';
 import { type CardDetails, type CardEntry, CardFault } from './card-entry';
+import { CARD_FIELDS, type CardField, forEachField } from './card-fields';
 import { type LocalCard, NO_CARD, formatCardNumber, formatExpiry, formatWhileTyping } from './local-card';
 
 /** Who is paid: a store, or another business with its kind. */
@@ -40,13 +42,7 @@ export interface CardReceiver {
 }
 
 const LOADING_LIMIT_MS = 15_000;
-const CARD_FIELDS = ['number', 'expirationDate', 'cvv'] as const;
-type CardField = (typeof CARD_FIELDS)[number];
-const FIELD_OF_PLACE: Readonly<Record<string, CardField>> = {
-  'card-number': 'number',
-  'expiration-date': 'expirationDate',
-  cvv: 'cvv',
-};
+const FIELD_KEYS = CARD_FIELDS.map(({ key }) => key);
 
 const readable = (key: string): string =>
   key
@@ -81,6 +77,7 @@ export class NewCreditCardFormComponent {
   private readonly storedMethods = inject(StoredMethodsService);
   private readonly analytics = inject(AnalyticsManager);
 
+  protected readonly fields = CARD_FIELDS;
   protected readonly gateway = this.config.currentPaymentGatewayName ?? '';
   protected readonly hasLocalFields = this.config.isMobileApp;
   protected readonly needsBillingAddress = Boolean(this.config.requireBillingAddress);
@@ -103,16 +100,14 @@ export class NewCreditCardFormComponent {
   protected readonly errorMessage = signal('');
 
   private readonly form = viewChild<ElementRef<HTMLElement>>('form');
-  private readonly number = viewChild<ElementRef<HTMLElement>>('number');
-  private readonly expirationDate = viewChild<ElementRef<HTMLElement>>('expirationDate');
-  private readonly cvv = viewChild<ElementRef<HTMLElement>>('cvv');
+  private readonly places = viewChildren<ElementRef<HTMLElement>>('place');
   private readonly injector = inject(Injector);
   private entry?: CardEntry;
   private isLeft = false;
 
   constructor() {
     effect(() => {
-      if (this.cvv()) untracked(() => void this.open());
+      if (this.form()) untracked(() => void this.open());
     });
     inject(DestroyRef).onDestroy(() => {
       this.isLeft = true;
@@ -145,9 +140,8 @@ export class NewCreditCardFormComponent {
 
   /** A label leads into a field of our own by itself, but not into a frame. */
   protected followLabel({ target }: Event): void {
-    const place = target instanceof HTMLLabelElement ? target.htmlFor : '';
-    const field = Object.hasOwn(FIELD_OF_PLACE, place) && FIELD_OF_PLACE[place];
-    if (field) this.entry?.focus?.(field);
+    const field = target instanceof HTMLLabelElement && CARD_FIELDS.find(({ id }) => id === target.htmlFor);
+    if (field) this.entry?.focus?.(field.key);
   }
 
   protected typeLocal(field: CardField, box: HTMLInputElement, event: Event): void {
@@ -166,9 +160,7 @@ export class NewCreditCardFormComponent {
         customer: this.customer(),
         receiverId: this.merchant().id,
         form: this.form()!.nativeElement,
-        number: this.number()!.nativeElement,
-        expirationDate: this.expirationDate()!.nativeElement,
-        cvv: this.cvv()!.nativeElement,
+        places: forEachField((_field, index) => this.places()[index]!.nativeElement),
       });
       if (!isCurrent()) return entry.destroy?.();
       this.entry = entry;
@@ -214,8 +206,8 @@ export class NewCreditCardFormComponent {
 
   private findFaults(): readonly string[] {
     const local = this.local();
-    const emptyLocal = this.hasLocalFields ? CARD_FIELDS.filter((field) => !local[field]) : [];
-    const unfinished = this.inlineForm() && this.entry?.isValid?.() === false ? CARD_FIELDS : [];
+    const emptyLocal = this.hasLocalFields ? FIELD_KEYS.filter((field) => !local[field]) : [];
+    const unfinished = this.inlineForm() && this.entry?.isValid?.() === false ? FIELD_KEYS : [];
     const address = this.needsBillingAddress
       ? (this.billing()?.invalidFieldKeys ?? [])
       : this.postalCode()
@@ -233,9 +225,9 @@ export class NewCreditCardFormComponent {
 
   /** To the first of these fields. The button that sent the card may stand far below them. */
   private leadTo(keys: readonly string[]): void {
-    const inFrame = this.hasLocalFields ? undefined : CARD_FIELDS.find((field) => keys.includes(field));
+    const inFrame = this.hasLocalFields ? undefined : FIELD_KEYS.find((field) => keys.includes(field));
     if (!inFrame) return this.form()?.nativeElement.querySelector<HTMLElement>('input[aria-invalid=true]')?.focus();
-    this[inFrame]()?.nativeElement.scrollIntoView({ block: 'nearest' });
+    this.places()[FIELD_KEYS.indexOf(inFrame)]?.nativeElement.scrollIntoView({ block: 'nearest' });
     this.entry?.focus?.(inFrame);
   }
 

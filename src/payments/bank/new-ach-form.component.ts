@@ -19,6 +19,16 @@ const EMPTY = {
   verifyRoutingNumber: '',
 };
 
+const ACCOUNT = { hint: '123456790', pattern: '[0-9]{4,}', title: 'At least four digits' };
+const ROUTING = { hint: '9 digits', pattern: '[0-9]{9}', title: 'Nine digits' };
+/** Each is typed twice: a bank takes whatever account a wrong digit names. */
+const NUMBERS = [
+  { key: 'accountNumber', label: 'Bank Account Number *', ...ACCOUNT },
+  { key: 'routingNumber', label: 'Routing Number *', ...ROUTING },
+  { key: 'verifyAccountNumber', label: 'Confirm Bank Account Number *', ...ACCOUNT },
+  { key: 'verifyRoutingNumber', label: 'Confirm Routing Number *', ...ROUTING },
+] as const;
+
 /** Takes a business's checking account and stores it. Its numbers stand in this form only, and go when it is done. */
 @Component({
   selector: 'qz-new-ach-form',
@@ -36,6 +46,7 @@ export class NewAchFormComponent {
   private readonly customers = inject(CustomerManager);
   private readonly storedMethods = inject(StoredMethodsService);
 
+  protected readonly numbers = NUMBERS;
   protected readonly typed = signal(EMPTY);
   protected readonly isReady = signal(true);
   protected readonly errorMessage = signal('');

@@ -61,6 +61,7 @@ export class CartCheckout {
     try {
       // Whoever only looks into his cart does not need it.
       const { CartStoreSwitcher } = await loadPatiently(() => import('./cart-store-switcher'));
+      await this.carts.allTaken();
       const settled = await this.injector.get(CartStoreSwitcher).settle(cart);
       if (settled) await open(settled);
     } catch (failure) {

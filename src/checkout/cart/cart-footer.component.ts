@@ -73,7 +73,8 @@ export class CartFooterComponent {
     return type.includes('put_in_storage') ? 'Store Items' : 'Checkout';
   });
 
-  protected showCartPage(): void {
+  protected async showCartPage(): Promise<void> {
+    await this.carts.allTaken();
     leavePage(cartPage(this.cart().cart_id));
   }
 }

@@ -6,6 +6,8 @@ import { PopupManagerService } from '../../kit/dialogs/popup-manager.service';
 import { pageExit } from '../../shared/leave-page';
 import { CartDropdownComponent } from './cart-dropdown.component';
 import { CartPageComponent } from './cart-page.component';
+// Loaded ahead: whoever leaves would wait for it.
+import './cart-store-switcher';
 import { openShop, shelf } from './testing/open-shop';
 
 const { ale, gin, port, red, rum, stout } = shelf;
@@ -128,6 +130,18 @@ describe('the panel', () => {
     show(CartDropdownComponent, { checkoutClickCallback: ownCheckout });
     await button('Checkout').click();
     expect([ownCheckout.mock.calls, goToCheckout.mock.calls.length, leavePage.mock.calls.length]).toEqual([[[]], 1, 1]);
+  });
+
+  it('leads on once the server has the latest change', async () => {
+    const { server } = await openShop([[red, 1]]);
+    show(CartDropdownComponent);
+    server.hold();
+    await button('Increase quantity').click();
+    await button('Checkout').click();
+    await server.calm();
+    expect(leavePage).not.toHaveBeenCalled();
+    server.goOn();
+    await vi.waitFor(() => expect(leavePage).toHaveBeenCalledOnce());
   });
 
   it('asks for as much as the store wants ordered at least', async () => {

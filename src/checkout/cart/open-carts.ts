@@ -1,4 +1,4 @@
-import { Injectable, computed, inject, signal } from '@angular/core';
+import { Injectable, computed, inject, signal, untracked } from '@angular/core';
 import { CartManager } from '../../core/cart/cart-manager';
 import { ConfigManagerService } from '../../core/configuration/config-manager.service';
 import type { Cart } from '../../core/models/cart';
@@ -6,6 +6,9 @@ import type { Carts } from '../../core/models/carts';
 import { sameId } from '../../core/models/same-id';
 import { cartsOf } from '../../kit/state/carts-of';
 import { EntityMetadataService } from '../../kit/supply-link/entity-metadata.service';
+
+/** Whoever wants to go on waits no longer than this. */
+const LONGEST_WAIT_MS = 8_000;
 
 /** The customer's carts as the panel and the cart page show them. */
 @Injectable({ providedIn: 'root' })
@@ -34,6 +37,15 @@ export class OpenCarts {
   constructor() {
     this.cartManager.onCartLoading(() => this.isLoading.set(true));
     this.cartManager.onCartReady(() => this.isLoading.set(false));
+  }
+
+  /**
+   * Waits until the server has the latest change. The next page begins with the server's carts, and one of another site
+   * can't know of any others.
+   */
+  async allTaken(): Promise<void> {
+    const end = Date.now() + LONGEST_WAIT_MS;
+    while (untracked(this.isUpdating) && Date.now() < end) await new Promise((over) => setTimeout(over, 50));
   }
 
   /** Whether each store, and what goes into storage or out of it, has a cart of its own. */

@@ -29,7 +29,7 @@ import { CheckoutTotal } from '../framework/checkout-total';
 import { CheckoutVisit } from '../framework/checkout-visit';
 import { OrderPlacing } from '../framework/order-placing';
 import { SentOrder } from '../framework/sent-order';
-import { AuthorizationFooterComponent } from '../page/authorization-footer.component';
+import { CheckoutCardAuthorizedComponent } from '../page/checkout-card-authorized.component';
 import { CheckoutErrorComponent } from '../page/checkout-error.component';
 import { CartToBuy } from '../strategies/cart/cart-to-buy';
 import { PlacedOrder } from '../strategies/cart/placed-order';
@@ -60,7 +60,7 @@ const MAIN_TEXTS: Readonly<Record<string, string>> = {
 @Component({
   selector: 'qz-order-form',
   imports: [
-    AuthorizationFooterComponent,
+    CheckoutCardAuthorizedComponent,
     CheckoutErrorComponent,
     FormFooterComponent,
     GiftCardNamePipe,

@@ -1,15 +1,15 @@
 import { ChangeDetectionStrategy, Component, input } from '@angular/core';
-import { AuthorizationFooterComponent } from './authorization-footer.component';
+import { CheckoutCardAuthorizedComponent } from './checkout-card-authorized.component';
 import { CheckoutTermsAndConditionsComponent } from './checkout-terms-and-conditions.component';
 
 /** What stands below the button that places an order. */
 @Component({
   selector: 'qz-terms-cc-authorized-container',
-  imports: [AuthorizationFooterComponent, CheckoutTermsAndConditionsComponent],
+  imports: [CheckoutCardAuthorizedComponent, CheckoutTermsAndConditionsComponent],
   template: `
     <qz-checkout-terms-and-conditions [customTerms]="customTerms()" [context]="context()" />
     @if (!distributor()) {
-      <qz-authorization-footer />
+      <qz-checkout-card-authorized />
     }
   `,
   styles: `

@@ -2,7 +2,7 @@ import { ChangeDetectionStrategy, Component } from '@angular/core';
 
 /** Whoever sees another amount on his card for a day should know why. */
 @Component({
-  selector: 'qz-authorization-footer',
+  selector: 'qz-checkout-card-authorized',
   template: `
     Your card will be authorized to account for potential adjustments to your order. The final amount will only be
     settled after final confirmation.
@@ -18,4 +18,4 @@ import { ChangeDetectionStrategy, Component } from '@angular/core';
   `,
   changeDetection: ChangeDetectionStrategy.OnPush,
 })
-export class AuthorizationFooterComponent {}
+export class CheckoutCardAuthorizedComponent {}

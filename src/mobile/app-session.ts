@@ -3,6 +3,7 @@ import { AnalyticsManager } from '../core/analytics/analytics-manager';
 import { CouponStoreService } from '../core/cart/coupon.service';
 import { OrderState } from '../core/cart/order-state';
 import { CustomerManager } from '../core/customer/customer-manager';
+import { alike } from '../core/models/customer';
 import { loadPatiently } from '../shared/load-patiently';
 import { SpinnerService } from '../kit/dialogs/spinner.service';
 import { type Params, ScreenHistory, States } from '../screens';
@@ -51,7 +52,7 @@ export class AppSession {
     let shownTo = this.customers.getCustomer().id;
     this.customers.onChange(
       ({ id }) => {
-        const isOther = Boolean(shownTo) && id !== shownTo;
+        const isOther = Boolean(shownTo) && !alike(id, shownTo);
         shownTo = id;
         if (isOther) this.forget();
       },

@@ -28,7 +28,8 @@ export function validationMessage(field: HTMLInputElement, isUnlikeOther = false
   if (validity.valueMissing) return 'This field is required';
   if (validity.customError && !isUnlikeOther) return 'Not valid condition';
   if (type === 'email' && validity.typeMismatch) return UNREADABLE['email']!;
-  if (validity.patternMismatch) return 'Invalid input format';
+  // Its title says what a pattern asks for.
+  if (validity.patternMismatch) return field.title || 'Invalid input format';
   if (validity.typeMismatch || validity.badInput) return UNREADABLE[type] ?? '';
   if (validity.tooShort) return `Please use at least ${minLength} characters`;
   if (validity.tooLong) return `Please do not exceed ${maxLength} characters`;

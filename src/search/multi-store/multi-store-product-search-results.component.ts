@@ -1,6 +1,7 @@
 import { ChangeDetectionStrategy, Component, computed, effect, inject, input, untracked } from '@angular/core';
 import { ContainerComponent } from '../../content';
-import type { Identifier } from '../../core/models/product-record';
+import { AnalyticsManager } from '../../core/analytics/analytics-manager';
+import type { Identifier, ProductRecord } from '../../core/models/product-record';
 import type { ContainerRecord } from '../../core/rest/answers';
 import { VornNetService } from '../../core/rest/vorn-net.service';
 import { SpinnerComponent } from '../../kit/display/spinner.component';
@@ -56,7 +57,12 @@ const LIMIT = 5;
 export class MultiStoreProductSearchResultsComponent {
   readonly merchantIds = input<readonly Identifier[] | null>();
   readonly query = input<string | null>();
+  /** Takes the store at which a product was chosen, and the product. */
+  readonly onProductSelect = input<(storeId: Identifier, product: ProductRecord) => unknown>();
+  /** Takes a store that was chosen by itself. The rows lead there by their own actions. */
+  readonly onMerchantSelect = input<(storeId: Identifier) => unknown>();
 
+  private readonly analytics = inject(AnalyticsManager);
   private readonly network = inject(VornNetService);
   protected readonly found = latestLoad<ContainerRecord>(({ containers }) => !containers?.length);
   /** Rows for other words would mislead. */
@@ -70,6 +76,17 @@ export class MultiStoreProductSearchResultsComponent {
         else this.found.clear();
       });
     });
+  }
+
+  /** For screens with cards of their own: those of the rows open their product by themselves. */
+  selectProduct(product: ProductRecord & { readonly merchant_id: Identifier }): void {
+    const { merchant_id } = product;
+    this.analytics.trackEvent({
+      category: 'MultiStorePicker',
+      action: 'productSelectFromSearch',
+      label: merchant_id,
+    });
+    this.onProductSelect()?.(merchant_id, product);
   }
 
   private serachProducts(text: string, stores: readonly Identifier[]): Promise<boolean> {

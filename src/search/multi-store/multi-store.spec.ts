@@ -1,5 +1,7 @@
+import { TestBed } from '@angular/core/testing';
 import { expect, it, vi } from 'vitest';
 import { page, userEvent } from 'vitest/browser';
+import { AnalyticsManager } from '../../core/analytics/analytics-manager';
 import { openPage, recordRequests, sampleProduct, show, success } from '../../core/testing';
 import { MultiStoreProductSearchBoxComponent } from './multi-store-product-search-box.component';
 import { MultiStoreProductSearchResultsComponent } from './multi-store-product-search-results.component';
@@ -60,6 +62,17 @@ it('searches once stores and words are there, shows the later of two searches, a
   await expect.element(page.getByText('Store A')).not.toBeInTheDocument();
   give({ query: '' });
   await expect.element(page.getByText('What can we get for you?')).toBeVisible();
+});
+
+it('hands a product that a screen has chosen to whoever changes the store, and reports it', () => {
+  openPage();
+  const report = vi.spyOn(TestBed.inject(AnalyticsManager), 'trackEvent');
+  const onProductSelect = vi.fn();
+  const product = soldAt('Red', 'A');
+  show(MultiStoreProductSearchResultsComponent, { onProductSelect }).component.selectProduct(product);
+  expect(onProductSelect).toHaveBeenCalledExactlyOnceWith('A', product);
+  const event = { category: 'MultiStorePicker', action: 'productSelectFromSearch', label: 'A' };
+  expect(report).toHaveBeenCalledExactlyOnceWith(event);
 });
 
 it('completes what is typed, with Tab, and drops an answer for fewer letters', async () => {

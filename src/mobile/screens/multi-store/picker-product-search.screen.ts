@@ -1,4 +1,5 @@
 import { ChangeDetectionStrategy, Component, inject, signal } from '@angular/core';
+import type { Identifier } from '../../../core/models/product-record';
 import { MultiStoreProductSearchBoxComponent, MultiStoreProductSearchResultsComponent } from '../../../search';
 import { States } from '../../../screens';
 import { MultiStorePickerMain } from './multi-store-picker-main';
@@ -12,7 +13,12 @@ import { PickerBarComponent } from './picker-bar.component';
     <qz-picker-bar (back)="goBack()">
       <qz-multi-store-product-search-box [(query)]="query" />
     </qz-picker-bar>
-    <qz-multi-store-product-search-results [merchantIds]="main.merchantsIds" [query]="query()" />
+    <qz-multi-store-product-search-results
+      [merchantIds]="main.merchantsIds"
+      [query]="query()"
+      [onProductSelect]="changeStore"
+      [onMerchantSelect]="changeStore"
+    />
   `,
   styles: `
     qz-picker-bar {
@@ -36,6 +42,7 @@ export class PickerProductSearchScreenComponent {
   protected readonly main = inject(MultiStorePickerMain);
 
   protected readonly query = signal<string | null | undefined>('');
+  protected readonly changeStore = (storeId: Identifier) => this.main.onSelect(storeId);
 
   protected goBack(): void {
     this.states.go('multistore.main');

@@ -35,7 +35,10 @@ addEventListener('QZ_ostrelWidgetReady', () => {
     place('current-store-iframe-container'),
     `current/${known?.id ?? 'missing'}`,
   );
-  bar.registerCall('changeStore', () => showList(true));
+  bar.registerCall('changeStore', () => {
+    stores.updateLocationHash(`#/widget/list/${webId}`);
+    showList(true);
+  });
   const stores = frame('MultiStorePickerListStores', list, `list/${webId}?show_initial_selection=${!known}`);
   stores.registerCall('setCurrentStore', ({ merchant: { id } }) => {
     const { name } = loaded.find((store) => store.id === id);
@@ -49,7 +52,8 @@ addEventListener('QZ_ostrelWidgetReady', () => {
     onMap.hidden = false;
   });
   onMap.onclick = () => {
-    stores.updateLocationHash(`#/widget/map?merchant_ids=${loaded.map(({ id }) => id).join()}`);
+    const current = JSON.parse(localStorage.getItem(KEY))?.id ?? '';
+    stores.updateLocationHash(`#/widget/map?merchant_ids=${loaded.map(({ id }) => id).join()}&current=${current}`);
     showList(true);
   };
   if (known) showStore(known);

@@ -1,4 +1,5 @@
 import type { DeliveryArea } from '../../src/core/rest/answers';
+import { ASSETS } from '../assets';
 
 export interface StoreAddress {
   readonly street_address: string;
@@ -156,7 +157,10 @@ export const storeOf = ({
   allow_store_credit_use_with_discount: true,
   allow_manual_address: true,
   personalized_merchant_message: message,
-  app_info: { unified_link: 'https://pellworth.example/app' },
+  app_info: {
+    unified_link: 'https://pellworth.example/app',
+    feature_path: chain.id === CHAIN.id ? `${ASSETS}/pictures/banners/storefront.svg` : null,
+  },
   current_payment_gateway_name: 'braintree',
   require_billing_address: false,
   shipping_information: { locations: shipsTo },

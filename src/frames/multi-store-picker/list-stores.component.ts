@@ -53,7 +53,11 @@ export class MultiStorePickerListStoresComponent {
   protected readonly merchants = computed(() => {
     const nameOf = ({ name = '' }: ListedStore) => name.toLowerCase();
     const byName = (this.load.value() ?? []).toSorted((one, other) => nameOf(one).localeCompare(nameOf(other)));
-    return measuredStores(byName, this.place());
+    return measuredStores(byName, this.place()).map((store) => {
+      const { distance_from_user: miles } = store;
+      // The page around is told a number.
+      return miles === undefined ? store : { ...store, distance_from_user: Number(miles) };
+    });
   });
   protected readonly logo = computed(() => (isPicture(this.storeLogo()) ? this.storeLogo() : ''));
 

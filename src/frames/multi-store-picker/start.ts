@@ -44,7 +44,7 @@ const SCREENS: readonly State[] = [
   },
   {
     name: 'widget.map',
-    url: '/map?{merchant_ids:string}&{offer_type:string}&{address:string}',
+    url: '/map?{merchant_ids:string}&{offer_type:string}&{address:string}&{current:string}',
     cache: false,
     screen: screen(
       () => import('./map.screen').then((module) => module.MultiStorePickerComponent),
@@ -56,6 +56,7 @@ const SCREENS: readonly State[] = [
             merchantsIds: () => ids,
             offerType: () => textOf(params, 'offer_type') || undefined,
             userAddress: () => textOf(params, 'address') || undefined,
+            currentMerchantId: () => textOf(params, 'current') || undefined,
             onSelect: () => (id) => void widget.makeCall('setCurrentStore', { merchant: { id } }),
           },
         };

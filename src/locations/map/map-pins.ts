@@ -11,6 +11,8 @@ export interface MapPin {
   readonly picture?: string;
   /** Pixels of the picture, which is as wide as it is high. */
   readonly size?: number;
+  /** Never becomes part of a group. */
+  readonly isAlone?: boolean;
   /** Pins with a higher one lie above the others. */
   readonly zIndex?: number;
   /** Stands in a box above it. */

@@ -39,13 +39,13 @@ interface Cluster {
   readonly members: MapPin[];
 }
 
-/** What is too close together at this zoom, as groups. The selected pin always stands by itself. */
+/** What is too close together at this zoom, as groups. The selected pin always stands by itself, and so may others. */
 export function groupPins(pins: readonly MapPin[], zoom: number, selectedId?: Identifier): GroupedPins {
   if (zoom >= SINGLE_PINS_ZOOM) return { single: pins, groups: [] };
-  const selected = pins.filter(({ id }) => sameId(id, selectedId));
+  const alone = pins.filter(({ id, isAlone }) => isAlone || sameId(id, selectedId));
   const squares = new Map<string, MapPin[]>();
   for (const pin of pins) {
-    if (selected.includes(pin)) continue;
+    if (alone.includes(pin)) continue;
     const key = pixelsOf(pin.position, zoom)
       .map((value) => Math.floor(value / SQUARE))
       .join();
@@ -62,7 +62,7 @@ export function groupPins(pins: readonly MapPin[], zoom: number, selectedId?: Id
     else clusters.push({ middle, members });
   }
   return {
-    single: [...clusters.flatMap(({ members }) => (members.length === 1 ? members : [])), ...selected],
+    single: [...clusters.flatMap(({ members }) => (members.length === 1 ? members : [])), ...alone],
     groups: clusters
       .filter(({ members }) => members.length > 1)
       .map(({ members }) => ({ id: `group ${zoom} ${members[0]!.id}`, members, position: middleOf(members) })),

@@ -20,6 +20,8 @@ import { LoadFailureComponent } from '../../kit/state/load-failure.component';
 import { Logger } from '../../shared/logger';
 import { GeolocationService } from '../address/geolocation.service';
 import { UseMyLocationComponent } from '../location-picker/use-my-location.component';
+import type { MapPin } from '../map/map-pins';
+import { mapMarkerIcons } from '../map/marker-pictures';
 import type { MarkerPictures } from '../map/merchant-marker-pictures';
 import { PinMapComponent } from '../map/pin-map.component';
 import { MerchantCardDraggerDirective } from '../merchant-cards/merchant-card-dragger.directive';
@@ -33,6 +35,11 @@ import { MapPicker } from './map-picker';
 import { DEFAULT_CENTER, StartPlaceService } from './start-place.service';
 
 const START_ZOOM = 6;
+
+const shopperPin = (position: Position, color: string): MapPin => ({
+  ...{ id: 'shopper', title: 'Your location', position, size: 40, isAlone: true },
+  picture: mapMarkerIcons.mapMarkerUser.replaceAll('{qz-main-alt}', encodeURIComponent(color)),
+});
 
 /** What is said where no store does it, by the names that the records of stores have for it. */
 const NO_MATCH: Readonly<Record<string, readonly [string, string]>> = {
@@ -74,6 +81,8 @@ export class MultiStorePickerComponent {
   /** Where to begin. */
   readonly userAddress = input<string>();
   readonly startWithList = input(false);
+  /** Without a header, the picker lies in a page that scrolls. */
+  readonly hasHeader = input<boolean>();
   /** What the page around knows of the stores, for want of an answer. */
   readonly merchants = input<readonly ListedStore[]>([]);
   /** The merchant's own pictures for pins. */
@@ -90,27 +99,31 @@ export class MultiStorePickerComponent {
 
   protected readonly startZoom = START_ZOOM;
   protected readonly mapStart = DEFAULT_CENTER;
-  protected readonly padding = { top: 84, right: 32, bottom: 160, left: 32 };
+  protected readonly padding = { top: 108, right: 32, bottom: 160, left: 32 };
   protected readonly locationPlaceHolder = signal('Enter your address...');
   protected readonly merchantCardIsOpen = signal(false);
   /** Without a map, the list is all there is. */
   protected readonly showStorePickerList = linkedSignal(() => this.startWithList() || this.map().isMissing());
   /** From where the stores are measured. */
   private readonly reference = signal<Position | undefined>(undefined);
+  /** Where the shopper is, by his own address or his device. */
+  private readonly userLocation = signal<Position | undefined>(undefined);
   protected readonly noMatchingMerchants = computed(() => this.picker.load.state() === 'empty');
   protected readonly words = computed(() => NO_MATCH[this.offerType() ?? '']);
   private readonly color = computed(() => {
     this.picker.finishedFirstLoading();
     return getComputedStyle(this.host).getPropertyValue('--qz-main-alt').trim() || '#444444';
   });
-  protected readonly pins = computed(() =>
-    this.picker.pins({
+  protected readonly pins = computed(() => {
+    const [shopper, color] = [this.userLocation(), this.color()];
+    const stores = this.picker.pins({
       currentId: this.picker.selectedMerchant()?.id,
       canAlwaysSelectStore: true,
       markers: this.markers(),
-      color: this.color(),
-    }),
-  );
+      color,
+    });
+    return shopper ? [...stores, shopperPin(shopper, color)] : stores;
+  });
 
   constructor() {
     const { picker } = this;
@@ -141,12 +154,14 @@ export class MultiStorePickerComponent {
     const place = positionOf(geometry.location);
     if (!place) return;
     this.reference.set(place);
+    this.userLocation.set(place);
     this.map().focusOn(place);
   }
 
   protected onMarkerClick(id: Identifier): void {
     const store = this.picker.find(id);
-    this.picker.report('markerClicked', store?.name);
+    if (!store) return;
+    this.picker.report('markerClicked', store.name);
     this.picker.setSelectedMerchant(store);
   }
 
@@ -157,22 +172,28 @@ export class MultiStorePickerComponent {
     if (place) this.map().focusOn(place);
   }
 
-  protected selectMerchant({ id, name }: ListedStore, action = 'storeSelectedFromCard'): void {
-    this.picker.report(action, name);
+  protected selectMerchant({ id, name }: ListedStore): void {
+    this.picker.report('storeSelectedFromCard', name);
+    // Whoever comes back for another store begins with the list.
+    this.showStorePickerList.set(true);
     this.onSelect()?.(id);
   }
 
   protected onMarkerDoubleClick(id: Identifier): void {
     const store = this.picker.find(id);
-    if (store) this.selectMerchant(store, 'markerDoubleClicked');
+    if (!store) return;
+    this.picker.report('markerDoubleClicked', store.name);
+    if (this.onSelect()) this.onSelect()!(store.id);
+    else this.picker.setSelectedMerchant(store);
   }
 
   private async start(address: string | undefined): Promise<void> {
     if (!address) return this.onLocationReceived(await this.startPlace.find());
     try {
-      const place = await this.geolocation.geocodeAddress(address);
-      this.locationPlaceHolder.set(place.formatted_address);
-      await this.onLocationReceived({ lat: place.lat, lng: place.lng });
+      const { lat, lng, formatted_address } = await this.geolocation.geocodeAddress(address);
+      this.locationPlaceHolder.set(formatted_address);
+      this.userLocation.set({ lat, lng });
+      await this.onLocationReceived({ lat, lng });
     } catch (failure) {
       Logger.error("Can't get your address. ", failure);
       await this.onLocationReceived(await this.startPlace.find());

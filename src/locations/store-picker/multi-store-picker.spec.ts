@@ -38,3 +38,26 @@ it('lists the stores that do what is wanted, the nearest first, and hands on the
   await page.getByRole('button', { name: 'Select Store' }).click();
   expect(onSelect).toHaveBeenCalledExactlyOnceWith(2);
 });
+
+it('shows on the map where the shopper is, and begins with the list when he comes back for another store', async () => {
+  openPage();
+  sampleMaps('1 Pier Head, Ellery, NY');
+  stillMap();
+  const titles: unknown[] = [];
+  const { Marker } = window.google.maps;
+  Object.assign(window.google.maps, {
+    Marker: function (options: google.maps.MarkerOptions) {
+      titles.push(options.title);
+      return new Marker(options);
+    },
+  });
+  recordRequests(() => success([store(1, 'Pier Wines', 41)]));
+  const onSelect = vi.fn();
+  const userAddress = '1 Pier Head, Ellery, NY';
+  const { element } = show(MultiStorePickerComponent, { merchantsIds: [1], userAddress, onSelect });
+  element.style.height = '600px';
+  await expect.poll(() => titles).toEqual(expect.arrayContaining(['Your location', 'Pier Wines']));
+  await page.getByRole('button', { name: 'Select Store' }).click();
+  expect(onSelect).toHaveBeenCalledExactlyOnceWith(1);
+  await expect.element(page.getByRole('heading', { name: '1 stores' })).toBeVisible();
+});

@@ -55,6 +55,13 @@ test('who looks for a bottle sees the stores that have it, moves on with the map
   await expect(locator.getByText('1 item')).toBeVisible();
   await expect.poll(() => asked.length).toBe(1);
 
+  // Drawn up, the card can be closed again.
+  const card = locator.getByRole('group', { name: 'Store option' }).getByRole('button').first();
+  await card.click();
+  await expect(card).toHaveAttribute('aria-expanded', 'true');
+  await card.click();
+  await expect(card).toHaveAttribute('aria-expanded', 'false');
+
   // Around a place.
   await locator.getByRole('textbox').fill('15 chapel');
   await locator.getByRole('button', { name: /15 Chapel Street/ }).click();

@@ -42,6 +42,10 @@ import { LoadFailureComponent } from '../../kit/state/load-failure.component';
     .note:empty {
       display: none;
     }
+    .note span:not(.qz-visually-hidden) {
+      display: block;
+      padding: var(--qz-list-note-space, 0);
+    }
     .qz-loading-bar {
       height: 150px;
       border-radius: var(--qz-radius-2);

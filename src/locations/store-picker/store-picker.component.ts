@@ -116,12 +116,23 @@ export class StorePickerComponent implements OnInit {
   private readonly shouldShowAvailabilityMarker = computed(() => followsMap(this.type()) && this.zoom() >= CLOSE_UP);
   protected readonly mapStart = signal<Position>(this.location.getCenter() ?? DEFAULT_CENTER);
   protected readonly startZoom = START_ZOOM;
-  /** The search lies over the top of the map, the card over its foot. */
-  protected readonly padding = { top: 84, right: 32, bottom: 160, left: 32 };
   protected readonly merchantCardIsOpen = signal(false);
   protected readonly showInlineSearch = computed(() => windowWidth() > WIDE);
+  /** The kinds of store lie under the search, not in its dialog. */
+  protected readonly hasHighBar = computed(() => this.showInlineSearch() && this.shouldShowStoreTypePicker());
+  /** The bar lies over the top of the map, the card over its foot. */
+  protected readonly padding = computed(() => ({
+    top: this.hasHighBar() ? 156 : 108,
+    right: 32,
+    bottom: 160,
+    left: 32,
+  }));
   /** Without a map, the list is all there is. */
   protected readonly merchantsListOpen = linkedSignal(() => this.showInlineSearch() && this.map().isMissing());
+  /** The list says itself what has become of the stores. */
+  protected readonly isListShown = computed(
+    () => this.merchantsListOpen() && !this.inlineSearch()?.showingMerchantCard(),
+  );
 
   /** Suggestions come from the supply search only. */
   protected readonly supplyQuery = computed(() => (this.type() === 'supply_chain' ? this.queryParams() : undefined));
@@ -148,6 +159,15 @@ export class StorePickerComponent implements OnInit {
   constructor() {
     effect(() => {
       if (this.picker.load.value()) untracked(() => this.showAll());
+    });
+    effect(() => {
+      const text = this.search.searchValue();
+      untracked(() => this.picker.reportSearch('searchChanged', text));
+    });
+    const kinds = computed(() => JSON.stringify(this.search.matcher()));
+    effect(() => {
+      const label = kinds();
+      if (untracked(this.type) === 'supply_chain') untracked(() => this.picker.report('storeTypeChanged', label));
     });
     effect(() => {
       const id = this.currentMerchantId();
@@ -270,7 +290,6 @@ export class StorePickerComponent implements OnInit {
     if (term === this.search.searchValue()) return;
     this.search.matcher.set({});
     this.search.searchValue.set(term);
-    this.picker.reportSearch('searchChanged', term);
     if (!term) return;
     this.picker.setSelectedMerchant(undefined);
     this.picker.place.set(undefined);

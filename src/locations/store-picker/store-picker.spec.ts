@@ -1,5 +1,7 @@
-import { beforeEach, expect, it } from 'vitest';
+import { TestBed } from '@angular/core/testing';
+import { beforeEach, expect, it, vi } from 'vitest';
 import { page, userEvent } from 'vitest/browser';
+import { AnalyticsManager } from '../../core/analytics/analytics-manager';
 import { type Bindings, openPage, recordRequests, refusal, show, success } from '../../core/testing';
 import { sampleMaps } from '../../kit/maps/testing/sample-maps';
 import { stillMap } from '../../kit/maps/testing/still-map';
@@ -72,6 +74,21 @@ it('loads its stores whatever is typed meanwhile, says when that fails, and then
   await userEvent.fill(page.getByRole('textbox'), 'beer');
   await userEvent.keyboard('{Enter}');
   await expect.element(page.getByText('did not match any of our stores').first()).toBeVisible();
+});
+
+it('reports for which kinds of store and which words one looks, but no address', async () => {
+  recordRequests(() => success([]));
+  const report = vi.spyOn(TestBed.inject(AnalyticsManager), 'trackEvent');
+  open({ type: 'supply_chain', queryParams: { entity_id: 3 } });
+  await page.getByRole('checkbox', { name: 'Buy Now' }).click();
+  for (const text of ['18 harbor', 'harbor']) {
+    await userEvent.fill(page.getByRole('textbox'), text);
+    await userEvent.keyboard('{Enter}');
+  }
+  const told = (kind: string) => report.mock.calls.flatMap(([{ action, label }]) => (action === kind ? [label] : []));
+  await expect.poll(() => told('searchChanged')).toEqual(['', '', 'harbor']);
+  // Other words are looked for among all kinds.
+  expect(told('storeTypeChanged')).toEqual(['{}', '{"merchant_type":[],"integrated":true}', '{}']);
 });
 
 it('says that it was opened without stores', async () => {

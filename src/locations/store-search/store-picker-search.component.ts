@@ -74,7 +74,7 @@ export class StorePickerSearchComponent {
   private readonly panel = viewChild<ElementRef<HTMLElement>>('panel');
   private readonly box = viewChild.required(SearchAutoCompleteComponent);
   protected readonly icons = { list: faBars, back: faChevronLeft, map: faMapLocationDot };
-  protected readonly showingMerchantCard = signal(false);
+  readonly showingMerchantCard = signal(false);
   private readonly numberOfRows = linkedSignal({ source: () => this.merchants(), computation: () => ROWS_AT_A_TIME });
   protected readonly rows = computed(() => this.merchants().slice(0, this.numberOfRows()));
   protected readonly none = computed(() =>

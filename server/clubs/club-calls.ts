@@ -98,7 +98,7 @@ const join = (call: ApiCall) => {
     id: nextNumber(call.session),
     club,
     offerer: isProductClub(club) ? findStore(businessOf(call))! : CHAIN,
-    subscriberId: account.id,
+    subscriber: { id: account.id, email: account.email },
     active: true,
     terms,
   };

@@ -27,7 +27,7 @@ export interface Subscription {
   readonly id: string;
   readonly club: ClubRecord;
   readonly offerer: { readonly id: string; readonly name: string };
-  readonly subscriberId: string;
+  readonly subscriber: { readonly id: string; readonly email: string };
   readonly active: boolean;
   readonly terms: Terms;
 }
@@ -74,7 +74,7 @@ const joinedBefore = (): readonly Subscription[] => {
     id,
     club: findClub(CHAIN.id, clubId)!,
     offerer: CHAIN,
-    subscriberId: '9101',
+    subscriber: { id: '9101', email: 'nora@pellworth.example' },
     active: true,
     ...more,
     terms: {
@@ -134,7 +134,7 @@ const contactOf = (chainId: string, storeId = storesUnder(chainId)[0]) => {
   return { email: store?.email, phone_number: store?.phone_number, full_address: store?.address.full_address };
 };
 
-export const subscriptionRecord = ({ id, club, offerer, subscriberId, active, terms }: Subscription) => {
+export const subscriptionRecord = ({ id, club, offerer, subscriber, active, terms }: Subscription) => {
   const { offerType, address: where, method, phone, addonIds, cycles, product } = terms;
   return {
     id,
@@ -155,7 +155,7 @@ export const subscriptionRecord = ({ id, club, offerer, subscriberId, active, te
       addons: club.addons.filter((addon) => !addon.is_selectable || addonIds.includes(addon.id)),
     },
     offerer: { ...contactOf(offerer.id, terms.storeId), id: offerer.id, type: 'merchant', name: offerer.name },
-    subscriber: { id: subscriberId, phone_number: phone },
+    subscriber: { ...subscriber, phone_number: phone },
     limited_cycles: cycles || null,
   };
 };

@@ -1,19 +1,25 @@
-import { signal } from '@angular/core';
+import { DestroyRef, Injector, afterNextRender, inject, signal } from '@angular/core';
 import type { ListAction } from '../list-definition';
 import type { ListRecord } from '../list-selection';
 
 /** Runs actions, and tells while one is under way, so that no second click starts it again. */
 export function oneActionAtATime<R extends ListRecord>() {
+  const injector = inject(Injector);
+  const life = inject(DestroyRef);
   const loading = signal(false);
   return {
     loading: loading.asReadonly(),
-    async run({ action }: ListAction<R>, chosen: readonly R[]): Promise<void> {
+    async run({ action }: ListAction<R>, chosen: readonly R[], button: HTMLElement): Promise<void> {
       loading.set(true);
       try {
         await action(chosen);
       } finally {
         loading.set(false);
       }
+      if (life.destroyed) return;
+      // It lost the focus when it was disabled, so that a dialog had nothing to give it back to.
+      const write = () => document.activeElement === document.body && button.focus();
+      afterNextRender({ write }, { injector });
     },
   };
 }

@@ -1,14 +1,4 @@
-import {
-  ChangeDetectionStrategy,
-  Component,
-  DestroyRef,
-  Injector,
-  afterNextRender,
-  computed,
-  inject,
-  input,
-  linkedSignal,
-} from '@angular/core';
+import { ChangeDetectionStrategy, Component, computed, input, linkedSignal } from '@angular/core';
 import { faEllipsis } from '@fortawesome/free-solid-svg-icons/faEllipsis';
 import { IconComponent } from '../../../core/display/icon.component';
 import { TooltipDirective } from '../../../kit/display/tooltip.directive';
@@ -31,7 +21,7 @@ import { oneActionAtATime } from './one-action';
             [attr.data-hook]="'resource-action-' + action.name"
             [attr.aria-label]="action.name"
             [disabled]="running.loading() || action.disabled(chosen())"
-            (click)="run(action, button)"
+            (click)="running.run(action, chosen(), button)"
           >
             <qz-icon [icon]="action.icon" />
           </button>
@@ -66,18 +56,8 @@ export class ResourceListPageActionsComponent<R extends ListRecord> {
   readonly actions = input<readonly ListAction<R>[]>([]);
   readonly chosen = input<readonly R[]>([]);
 
-  private readonly injector = inject(Injector);
-  private readonly life = inject(DestroyRef);
   protected readonly dots = faEllipsis;
   protected readonly running = oneActionAtATime<R>();
   protected readonly displayed = computed(() => this.actions().filter(({ hidden }) => !hidden));
   protected readonly isOpen = linkedSignal(() => this.displayed().length === 1);
-
-  protected async run(action: ListAction<R>, button: HTMLElement): Promise<void> {
-    await this.running.run(action, this.chosen());
-    if (this.life.destroyed) return;
-    // It lost the focus when it was disabled, so that a dialog had nothing to give it back to.
-    const write = () => document.activeElement === document.body && button.focus();
-    afterNextRender({ write }, { injector: this.injector });
-  }
 }

@@ -30,6 +30,7 @@ const FILTERS: readonly ListFilter[] = [
 let cellar: readonly Bottle[] = [];
 const bottles = (count: number): readonly Bottle[] => Array.from({ length: count }, (_, place) => ({ id: place + 1 }));
 const taken = vi.fn();
+let dismissQuestion: (answer?: unknown) => void;
 const fetch = vi.fn(({ skip, limit, criteria }: ListQuestion): Promise<ListPage<Bottle>> => {
   const found = cellar.filter(({ id }) => String(id).includes(String(criteria['number_cont'])));
   return Promise.resolve({ rows: found.slice(skip, skip + limit), total: found.length });
@@ -67,6 +68,13 @@ class CellarComponent {
         disabled: (chosen) => !chosen.length,
         action: (chosen) => taken(chosen, this.selection.criteria()),
       },
+      {
+        name: 'Pay',
+        icon: { icon: [1, 1, [], '', ''] } as never,
+        hidden: true,
+        disabled: (chosen) => !chosen.length,
+        action: () => new Promise((settle) => (dismissQuestion = settle)),
+      },
     ],
   };
 }
@@ -103,6 +111,15 @@ it('what is chosen holds over pages and searches; all that was found does not', 
   await page.getByRole('searchbox').fill('3');
   await expect.element(button('Take')).toBeDisabled();
   await expect.element(box('#3')).not.toBeChecked();
+});
+
+it('gives the focus back to the button whose question was dismissed', async () => {
+  openCellar(3);
+  await box('#2').click();
+  await button('Pay (1)').click();
+  await expect.element(button('Pay (1)')).toBeDisabled();
+  dismissQuestion();
+  await expect.element(button('Pay (1)')).toHaveFocus();
 });
 
 it('keeps the first row in view when pages get longer, and shows the last page in the place of one that is gone', async () => {

@@ -62,6 +62,11 @@ export class OfferingStores {
   /** As that store carries it, and before there is one, as the page's own store does. */
   readonly product = computed(() => (this.chosen() ? this.choice.product() : undefined) ?? this.general.value());
 
+  /** Nobody could say yet what it is that one looks at. That the page's own store has none of it is an answer. */
+  readonly isUnknown = computed(() => !this.product() && ['loading', 'failed'].includes(this.general.state()));
+  /** Why nobody could say it; nothing while somebody still may. */
+  readonly unknownReason = this.general.error;
+
   private productId: Identifier = '';
   private query?: StoreQuery;
 

@@ -135,7 +135,11 @@ export class ProductOffersWrapperComponent {
   constructor() {
     effect(() => {
       const productId = this.productId();
-      if (productId != null) untracked(() => void this.start(productId));
+      if (productId == null) return;
+      untracked(() => {
+        this.analytics.productPage({ product: jsonText({ id: productId }), pageType: 'connected' });
+        void this.start(productId);
+      });
     });
     effect(() => {
       const option = this.givenOption();
@@ -192,9 +196,8 @@ export class ProductOffersWrapperComponent {
     this.productChanged.emit({ product: this.choice.product() });
   }
 
-  private async start(productId: Identifier): Promise<void> {
+  protected async start(productId: Identifier): Promise<void> {
     this.isStarted.set(false);
-    this.analytics.productPage({ product: jsonText({ id: productId }), pageType: 'connected' });
     const [address] = await Promise.all([this.findAddress(), this.stores.open(productId)]);
     if (productId !== this.productId()) return;
     this.options.offer(this.givenOptions() ?? []);

@@ -125,6 +125,19 @@ describe('with a known address', () => {
     await expect.element(unavailable).not.toBeInTheDocument();
   });
 
+  it('asks again what the product is when the line was down', async () => {
+    const { server } = await open(() => found(7));
+    const answer = server.answers['products/search.json']!;
+    server.answers['products/search.json'] = () => refusal('The cellar is flooded');
+    showWine();
+    await expect.element(page.getByText('The cellar is flooded')).toBeVisible();
+    expect(page.getByText('Based on address:').elements()).toHaveLength(0);
+    server.answers['products/search.json'] = answer;
+    await button('Try again').click();
+    await expect.element(page.getByRole('heading', { name: 'Syrah' })).toBeVisible();
+    await expect.element(fulfilledBy('Store 7')).toBeVisible();
+  });
+
   it('keeps the wanted size, and passes over stores that lack it', async () => {
     const { searches } = await open(() => found(9, 8));
     const [, magnum] = sizes(7, 30, 750, 1500);

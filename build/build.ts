@@ -4,6 +4,7 @@ import { promisify } from 'node:util';
 import { build as bundle } from 'esbuild';
 import { build } from 'vite';
 import { buildAppElements } from './app-elements';
+import { FLAGS } from './flags';
 import { buildWidgetHost } from './widget-host';
 
 /** Another folder can be named, for a build that leaves the one being served alone. */
@@ -36,6 +37,8 @@ console.log('Building the client. This takes about half a minute …');
 await rm(OUT, { recursive: true, force: true });
 await mkdir(OUT, { recursive: true });
 await cp('src/images', `${OUT}/images`, { recursive: true });
+await cp(FLAGS, `${OUT}/images/flags`, { recursive: true, filter: (file) => !/\.(css|zip)$/.test(file) });
+await cp(`${FLAGS}/../LICENSE`, `${OUT}/images/flags/LICENSE`);
 // These have an address of their own on the asset host.
 for (const folder of ['sf_assets', 'e-gift-card']) await rename(`${OUT}/images/${folder}`, `${OUT}/${folder}`);
 await Promise.all([

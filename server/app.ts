@@ -2,6 +2,7 @@ import { createServer, type Server } from 'node:http';
 import { resolve } from 'node:path';
 import compression from 'compression';
 import express, { type Express, type NextFunction, type Request, type Response } from 'express';
+import { FLAGS } from '../build/flags';
 import { AREAS } from './areas';
 import { generationRoutes } from './assistant';
 import { refused, Refusal, ResultCode } from './rest/envelope';
@@ -117,6 +118,7 @@ const addClientSources = async (storefront: Express, server: Server): Promise<()
     server: { middlewareMode: true, hmr: { server } },
   });
   storefront.use('/images', express.static(resolve('src/images')));
+  storefront.use('/images/flags', express.static(resolve(FLAGS)));
   for (const folder of ['sf_assets', 'e-gift-card']) {
     storefront.use(`/${folder}`, express.static(resolve('src/images', folder)));
   }

@@ -111,7 +111,7 @@ it('writes a phone number while it is typed, and falls back on the stored one', 
   expect(phoneNumberAdded).toHaveBeenLastCalledWith('+4930123456', false);
   expect(component.title()).toEqual([
     { text: 'Phone number: ' },
-    { picture: expect.stringMatching(/flags\/de\.svg$/), className: 'fi fi-de flag' },
+    { picture: expect.stringMatching(/flags\/DE\.svg$/), className: 'fi fi-de flag' },
     { text: '+49\u00a030\u00a0123456', bold: true },
   ]);
 });

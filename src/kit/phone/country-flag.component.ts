@@ -4,8 +4,10 @@ import type { Picture } from '../steps/rich-text';
 
 /** The flag of a country, which two letters name. */
 export function flagOf(country: string): Picture {
-  const code = country.toLowerCase();
-  return { picture: assetAddress(`images/flags/${code}.svg`), className: `fi fi-${code} flag` };
+  return {
+    picture: assetAddress(`images/flags/${country.toUpperCase()}.svg`),
+    className: `fi fi-${country.toLowerCase()} flag`,
+  };
 }
 
 /** Stands within the line of a phone number's field and shows to which country the number belongs. */

@@ -45,7 +45,7 @@ import { StopEventDirective } from '../../kit/display/qz-stop-event.directive';
         class="apply"
         [attr.aria-label]="fromCart() ? 'Add: Apply coupon' : 'Apply coupon'"
         data-hook="apply-coupon-button"
-        [disabled]="!couponCode().trim()"
+        [disabled]="!couponCode().trim() || isApplied()"
         (click)="apply()"
       >
         {{ fromCart() ? 'Add' : 'Apply' }}

@@ -80,7 +80,12 @@ export class CartComponent {
 
   protected readonly totalNumberOfCarts = computed(() => this.carts.withProducts().length);
   protected readonly totalUnitsString = computed(() => {
-    const units = this.carts.all()?.stockUnitsSummary.map(({ count, unit }) => `${count} ${unit}`) ?? [];
+    const { stockUnitsSummary = [], products = [] } = this.carts.all() ?? {};
+    // The summary has the names for several.
+    const units = stockUnitsSummary.map(({ count, unit }) => {
+      const single = products.find(({ finalUnitForQty }) => finalUnitForQty?.plural_unit_name === unit);
+      return `${count} ${(count === 1 && single?.unitNameForQuantity(1)) || unit}`;
+    });
     return units.length ? `(${units.join(', ')})` : '';
   });
 

@@ -44,7 +44,7 @@ it.each<[what: string, content: BlobPart, sent: readonly object[]]>([
 
 it.each<[what: string, content: BlobPart, mistakes: readonly unknown[]]>([
   ['without recipients', `${HEADINGS}\n,,,,\n`, ['There are no recipients in this file.']],
-  ['that is empty', '', [expect.stringContaining('“Name” and “Address” is missing')]],
+  ['that is empty', '', [expect.stringContaining('“Name” and “Address” are missing')]],
   ['without addresses', 'name,email\nAda,ada@pellworth.example', [expect.stringContaining('“Address” is missing')]],
   ['with two columns of one name', 'Name,name,address\nAda,Ben,3 Quay Row', ['There are two columns “Name”.']],
   ['of a spreadsheet program', latin('PK\u0003\u0004 name,address'), [expect.stringContaining('Save it as CSV first')]],

@@ -97,8 +97,10 @@ export async function readRecipients(file: File): Promise<RecipientsFile> {
   if (first?.isBroken) return refused(...mistakesIn([first], []));
   const headings = (first?.cells ?? []).map(columnOf);
   const lacking = NEEDED.filter((column) => !headings.includes(column)).map(columnTitle);
-  if (lacking.length)
-    return refused(`The first row has to name the columns. “${lacking.join('” and “')}” is missing there.`);
+  if (lacking.length) {
+    const are = lacking.length === 1 ? 'is' : 'are';
+    return refused(`The first row has to name the columns. “${lacking.join('” and “')}” ${are} missing there.`);
+  }
   const twice = COLUMNS.find((column) => headings.indexOf(column) !== headings.lastIndexOf(column));
   if (twice) return refused(`There are two columns “${columnTitle(twice)}”.`);
   if (!rows.length) return refused('There are no recipients in this file.');

@@ -41,6 +41,18 @@ it('leads to a club from anywhere on its card, and into it only by its button', 
   expect(document.querySelector('[role=tabpanel] script')).toBeNull();
 });
 
+it('waits for its store on a page that learns it later', async () => {
+  window.qzGlobalConfig = {};
+  const requests = recordRequests(() => success([club('a')]));
+  const { settled } = show(WineClubsComponent);
+  show(ClubContainerComponent, { clubId: 'a' });
+  await settled();
+  expect(requests).toEqual([]);
+  openPage({ currentMerchant });
+  await expect.element(page.getByRole('link', { name: 'Club a' })).toBeVisible();
+  expect(requests.map(({ path }) => path).sort()).toEqual(['wine_clubs/7.json', 'wine_clubs/7/a.json']);
+});
+
 it('hands clubs to a host that opens them itself', async () => {
   openPage({ currentMerchant });
   recordRequests(() => success([club('a')]));

@@ -1,14 +1,4 @@
-import {
-  ChangeDetectionStrategy,
-  Component,
-  type ElementRef,
-  computed,
-  effect,
-  inject,
-  input,
-  untracked,
-  viewChild,
-} from '@angular/core';
+import { ChangeDetectionStrategy, Component, type ElementRef, computed, inject, input, viewChild } from '@angular/core';
 import { faChevronRight } from '@fortawesome/free-solid-svg-icons/faChevronRight';
 import { faEnvelope } from '@fortawesome/free-solid-svg-icons/faEnvelope';
 import { faPhoneAlt } from '@fortawesome/free-solid-svg-icons/faPhoneAlt';
@@ -21,6 +11,7 @@ import { PageNavigationDirective } from '../../kit/navigation/page-navigation.di
 import { afterDrawing } from '../../kit/state/after-drawing';
 import { latestLoad } from '../../kit/state/latest-load';
 import { recordFrom } from '../../kit/state/record-input';
+import { whenKnown } from '../../kit/state/when-known';
 import { PhoneFormatPipe, type StoreRecord } from '../../locations';
 import { leavePage } from '../../shared/leave-page';
 import { Logger } from '../../shared/logger';
@@ -67,10 +58,10 @@ export class AboutPageComponent {
   protected readonly feedbackMail = computed(() => this.getContactUs(false));
 
   constructor() {
-    effect(() => {
-      const type = this.requestedPolicy();
-      if (type) untracked(() => void this.redirectToPolicy(type));
-    });
+    whenKnown(
+      () => (this.merchant() && this.requestedPolicy()) || undefined,
+      (type) => void this.redirectToPolicy(type),
+    );
     afterDrawing(this.text, (text) => {
       text?.nativeElement.addEventListener('click', (event) => this.followLink(event));
       // The row that was pressed is gone.

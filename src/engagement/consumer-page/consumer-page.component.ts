@@ -1,4 +1,13 @@
-import { ChangeDetectionStrategy, Component, DestroyRef, effect, inject, input, untracked } from '@angular/core';
+import {
+  ChangeDetectionStrategy,
+  Component,
+  DestroyRef,
+  computed,
+  effect,
+  inject,
+  input,
+  untracked,
+} from '@angular/core';
 import { takeUntilDestroyed } from '@angular/core/rxjs-interop';
 import { StoreMarkupComponent } from '../../content';
 import { ConfigManagerService } from '../../core/configuration/config-manager.service';
@@ -60,9 +69,12 @@ export class ConsumerPageComponent {
   private otherStore?: Identifier;
 
   constructor() {
+    // A merchant's page may learn only later for which store it stands.
+    const isStoreKnown = computed(() => this.config.currentMerchant !== undefined);
     effect(() => {
       const address = { merchantId: this.merchantId(), pageId: this.pageId(), pageSlug: this.pageSlug() };
       this.pullHomePage();
+      if (address.merchantId == null && !isStoreKnown()) return;
       untracked(() => this.follow(address));
     });
     inject(HomePageService)

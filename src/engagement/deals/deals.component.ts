@@ -2,7 +2,6 @@ import {
   ChangeDetectionStrategy,
   Component,
   type ElementRef,
-  type OnInit,
   computed,
   inject,
   input,
@@ -12,6 +11,7 @@ import {
 } from '@angular/core';
 import { faTag } from '@fortawesome/free-solid-svg-icons/faTag';
 import { ContainerComponent } from '../../content';
+import { ConfigManagerService } from '../../core/configuration/config-manager.service';
 import { IconComponent } from '../../core/display/icon.component';
 import type { ContainerRecord, DealRecord, Deals, NodeRecord } from '../../core/rest/answers';
 import { VornNetService } from '../../core/rest/vorn-net.service';
@@ -19,6 +19,7 @@ import { SpinnerComponent } from '../../kit/display/spinner.component';
 import { PaginationPagesComponent } from '../../kit/pagination/pagination-pages.component';
 import { latestLoad } from '../../kit/state/latest-load';
 import { LoadFailureComponent } from '../../kit/state/load-failure.component';
+import { whenKnown } from '../../kit/state/when-known';
 import { TabListComponent } from '../../kit/tabs/tab-list.component';
 import { Logger } from '../../shared/logger';
 
@@ -51,7 +52,7 @@ let lists = 0;
   styleUrl: './deals.component.css',
   changeDetection: ChangeDetectionStrategy.OnPush,
 })
-export class DealsComponent implements OnInit {
+export class DealsComponent {
   /** How many deals stand on one page. */
   readonly pageItemsLimit = input(8, { transform: (value: unknown) => numberAttribute(value, 8) });
 
@@ -70,8 +71,12 @@ export class DealsComponent implements OnInit {
     nodes: this.deals.value()?.promotions.map(asNode),
   }));
 
-  ngOnInit(): void {
-    void this.fetchRelevantDeals();
+  constructor() {
+    const config = inject(ConfigManagerService);
+    whenKnown(
+      () => config.merchantId,
+      () => void this.fetchRelevantDeals(),
+    );
   }
 
   /** A tab has fewer pages than another, so each begins with its first. */

@@ -23,14 +23,14 @@ export class BuyCardComponent {
   readonly giftCards = input.required<readonly EGiftCard[]>();
   readonly buyGiftCardCallback = input<(card: GiftCardRecord, amount?: number) => void>();
 
-  private readonly store = inject(ConfigManagerService).currentMerchant;
+  private readonly config = inject(ConfigManagerService);
 
   protected readonly ribbon = assetAddress('e-gift-card/gift-gold-ribbon.png');
   protected readonly background = `url("${assetAddress('e-gift-card/e-gift-card-dark-background.png')}")`;
-  protected readonly storeName =
-    (this.store?.chain as { readonly name?: string } | null | undefined)?.name?.replace('(Multi)', '').trim() ??
-    this.store?.name ??
-    '';
+  protected readonly storeName = computed(() => {
+    const { chain, name } = this.config.currentMerchant ?? {};
+    return (chain as { readonly name?: string } | null | undefined)?.name?.replace('(Multi)', '').trim() ?? name ?? '';
+  });
 
   protected readonly selectedCard = linkedSignal(() => this.giftCards()[0]);
   protected readonly limits = computed(() => {

@@ -1,5 +1,6 @@
 import { ChangeDetectionStrategy, Component, computed, inject, input } from '@angular/core';
 import { ConfigManagerService } from '../../core/configuration/config-manager.service';
+import type { Identifier } from '../../core/models/product-record';
 import type { GiftCardRecord, GiftCards } from '../../core/rest/answers';
 import { VornNetService } from '../../core/rest/vorn-net.service';
 import { ToastService } from '../../core/toasts/toast.service';
@@ -7,6 +8,7 @@ import { SpinnerComponent } from '../../kit/display/spinner.component';
 import { EGiftCard } from '../../kit/sold/e-gift-card';
 import { latestLoad } from '../../kit/state/latest-load';
 import { LoadFailureComponent } from '../../kit/state/load-failure.component';
+import { whenKnown } from '../../kit/state/when-known';
 import { TabDirective } from '../../kit/tabs/tab.directive';
 import { TabGroupComponent } from '../../kit/tabs/tab-group.component';
 import { Logger } from '../../shared/logger';
@@ -35,7 +37,6 @@ export class GiftCardsComponent {
   readonly buyGiftCardCallback = input<(card: GiftCardRecord, amount?: number) => void>();
 
   private readonly vornNet = inject(VornNetService);
-  private readonly merchantId = inject(ConfigManagerService).merchantId;
   private readonly toasts = inject(ToastService);
 
   protected readonly load = latestLoad<GiftCards>();
@@ -49,13 +50,20 @@ export class GiftCardsComponent {
   protected readonly isEnabled = computed(() => this.load.value()?.enabled !== false);
 
   constructor() {
-    void this.fetchGiftCards();
+    const config = inject(ConfigManagerService);
+    whenKnown(
+      () => config.merchantId,
+      (merchantId) => void this.load.run(() => this.fetchGiftCards(merchantId)),
+    );
   }
 
-  protected async fetchGiftCards(): Promise<void> {
-    await this.load.run(() => this.vornNet.GiftCards.fetchAll(this.merchantId!));
-    if (this.load.state() !== 'failed') return;
-    Logger.error(FAILED, this.load.error());
-    this.toasts.error(FAILED);
+  private async fetchGiftCards(merchantId: Identifier): Promise<GiftCards> {
+    try {
+      return await this.vornNet.GiftCards.fetchAll(merchantId);
+    } catch (failure) {
+      Logger.error(FAILED, failure);
+      this.toasts.error(FAILED);
+      throw failure;
+    }
   }
 }

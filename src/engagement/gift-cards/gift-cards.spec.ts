@@ -1,8 +1,10 @@
-import { expect, it, vi } from 'vitest';
+import { beforeEach, expect, it, vi } from 'vitest';
 import { page } from 'vitest/browser';
 import { openPage, recordRequests, refusal, show, success } from '../../core/testing';
 import { pageExit } from '../../shared/leave-page';
 import { GiftCardsComponent } from './gift-cards.component';
+
+beforeEach(() => void openPage());
 
 const fixed = (price: number, enabled = true) => ({ id: price, type: 'fixed_price', price, enabled });
 const CUSTOM = { id: 7, type: 'price_range', min_price: 10, max_price: 1000, enabled: true };

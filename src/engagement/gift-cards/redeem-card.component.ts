@@ -43,7 +43,7 @@ import { InteractionReminderComponent } from './interaction-reminder.component';
 })
 export class RedeemCardComponent {
   private readonly vornNet = inject(VornNetService);
-  private readonly merchantId = inject(ConfigManagerService).merchantId;
+  private readonly config = inject(ConfigManagerService);
   private readonly customers = inject(CustomerManager);
   private readonly toasts = inject(ToastService);
 
@@ -78,7 +78,7 @@ export class RedeemCardComponent {
   private async redeem(code: string): Promise<string> {
     const { overallCredits: before } = this.customers.getCustomer();
     try {
-      const words = await this.vornNet.GiftCards.redeem(code, this.merchantId!);
+      const words = await this.vornNet.GiftCards.redeem(code, this.config.merchantId!);
       void this.customers.refreshCustomer();
       return words;
     } catch (failure) {

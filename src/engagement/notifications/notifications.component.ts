@@ -8,6 +8,7 @@ import { SpinnerComponent } from '../../kit/display/spinner.component';
 import { afterDrawing } from '../../kit/state/after-drawing';
 import { latestLoad } from '../../kit/state/latest-load';
 import { LoadFailureComponent } from '../../kit/state/load-failure.component';
+import { whenKnown } from '../../kit/state/when-known';
 import { NotificationComponent } from './notification.component';
 
 const PAGE_SIZE = 30;
@@ -39,7 +40,15 @@ export class NotificationsComponent {
   private readonly lastArrived = signal<MerchantMessage | undefined>(undefined);
 
   constructor() {
-    void this.getMessages();
+    whenKnown(
+      () => this.config.actualEntity?.id,
+      () => {
+        this.messages.clear();
+        this.skip = 0;
+        this.hasMoreResults.set(true);
+        void this.getMessages();
+      },
+    );
     // Whoever asked for them by key stood on the button that is gone now.
     afterDrawing(this.lastArrived, (message) =>
       this.drawn()

@@ -9,6 +9,7 @@ import type { ReferralCoupon } from '../../core/rest/answers';
 import { ToastService } from '../../core/toasts/toast.service';
 import { SpinnerComponent } from '../../kit/display/spinner.component';
 import { SafeHtmlDirective } from '../../kit/html/safe-html.directive';
+import { whenKnown } from '../../kit/state/when-known';
 import { leavePage } from '../../shared/leave-page';
 import { Logger } from '../../shared/logger';
 import { nativeBridge } from '../../shared/native-bridge';
@@ -43,8 +44,9 @@ export class ReferralPageComponent {
   private readonly share = nativeBridge()?.share;
 
   protected readonly icons = { invite: faHandHoldingDollar, share: faShareNodes };
-  protected readonly programme = this.config.currentMerchant?.['referral_program'] as
-    ReferralProgram | null | undefined;
+  protected readonly programme = computed(
+    () => this.config.currentMerchant?.['referral_program'] as ReferralProgram | null | undefined,
+  );
   protected readonly pattern = signal<string | null>(null);
   /** Nobody has one before he has logged in. */
   protected readonly coupon = computed(
@@ -54,11 +56,15 @@ export class ReferralPageComponent {
   protected readonly isKnown = computed(() => Boolean(this.customer() ?? this.customers.getCustomer().isReady));
 
   constructor() {
-    const { currentMerchant, config } = this.config;
-    const own = currentMerchant?.['app_info'] as { readonly colors?: Record<string, unknown> } | null | undefined;
-    backgroundPattern(own?.colors ?? (config?.['colors'] as Record<string, unknown>)).then(
-      (picture) => this.pattern.set(`url("${picture}")`),
-      (failure: unknown) => Logger.error('The page stays without its pattern', failure),
+    whenKnown(
+      () => this.config.currentMerchant,
+      (store) => {
+        const own = store['app_info'] as { readonly colors?: Record<string, unknown> } | null | undefined;
+        backgroundPattern(own?.colors ?? (this.config.config?.['colors'] as Record<string, unknown>)).then(
+          (picture) => this.pattern.set(`url("${picture}")`),
+          (failure: unknown) => Logger.error('The page stays without its pattern', failure),
+        );
+      },
     );
   }
 

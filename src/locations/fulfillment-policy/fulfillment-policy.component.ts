@@ -8,6 +8,7 @@ import { MapsService, type Position } from '../../kit/maps/maps.service';
 import { positionOf } from '../../kit/maps/position-of';
 import { latestLoad } from '../../kit/state/latest-load';
 import { LoadFailureComponent } from '../../kit/state/load-failure.component';
+import { whenKnown } from '../../kit/state/when-known';
 import { Logger } from '../../shared/logger';
 import { TimeService } from '../hours/time.service';
 import { isOpen } from '../hours/weekly-hours';
@@ -92,7 +93,10 @@ export class FulfillmentPolicyComponent {
   };
 
   constructor() {
-    void this.load.run(() => this.fetch());
+    whenKnown(
+      () => this.config.merchantId,
+      (merchantId) => void this.load.run(() => this.fetch(merchantId)),
+    );
     if (!inject(MapsService).isSwitchedOff) this.getCurrentLocation();
     // The browser looked for it before this page stood.
     const section = window.location.hash.slice(1);
@@ -107,9 +111,9 @@ export class FulfillmentPolicyComponent {
     this.focusedId.set(undefined);
   }
 
-  private async fetch(): Promise<StoreRecord> {
+  private async fetch(merchantId: Identifier): Promise<StoreRecord> {
     try {
-      return (await this.network.getMerchant(this.config.merchantId!)).merchant;
+      return (await this.network.getMerchant(merchantId)).merchant;
     } catch (failure) {
       Logger.error('[FulfillmentPolicyComponent] The store could not be loaded', failure);
       throw failure;

@@ -1,4 +1,4 @@
-import { ChangeDetectionStrategy, Component, effect, inject, input, untracked } from '@angular/core';
+import { ChangeDetectionStrategy, Component, computed, inject, input } from '@angular/core';
 import { ConfigManagerService } from '../../../core/configuration/config-manager.service';
 import type { Identifier } from '../../../core/models/product';
 import { VornNetService } from '../../../core/rest/vorn-net.service';
@@ -6,6 +6,7 @@ import { SpinnerComponent } from '../../../kit/display/spinner.component';
 import { SafeHtmlDirective } from '../../../kit/html/safe-html.directive';
 import { Club } from '../../../kit/sold/club';
 import { latestLoad } from '../../../kit/state/latest-load';
+import { whenKnown } from '../../../kit/state/when-known';
 import { leavePage } from '../../../shared/leave-page';
 import { offerCheckoutPage } from '../../../shared/store-pages';
 import { MetadataRowComponent } from '../parts/metadata-row.component';
@@ -42,11 +43,11 @@ export class ClubContainerComponent {
   protected readonly load = latestLoad<Club>();
 
   constructor() {
-    effect(() => {
-      const id = this.clubId();
-      if (id == null || id === '') return;
-      untracked(() => void this.load.run(async () => new Club(await this.vornNet.getWineClub(this.merchantId, id))));
-    });
+    const isStoreKnown = computed(() => this.merchantId != null);
+    whenKnown(
+      () => (isStoreKnown() ? this.clubId() || null : null),
+      (id) => void this.load.run(async () => new Club(await this.vornNet.getWineClub(this.merchantId, id))),
+    );
   }
 
   protected subscribeClub(club: Club): void {

@@ -1,5 +1,5 @@
 import { NgTemplateOutlet } from '@angular/common';
-import { ChangeDetectionStrategy, Component, type OnInit, computed, inject, input, signal } from '@angular/core';
+import { ChangeDetectionStrategy, Component, computed, inject, input, signal } from '@angular/core';
 import { ConfigManagerService } from '../../../core/configuration/config-manager.service';
 import type { MerchantRecord } from '../../../core/configuration/global-config';
 import type { Identifier } from '../../../core/models/product';
@@ -9,6 +9,7 @@ import { MerchantLoaderService } from '../../../kit/merchant/merchant-loader.ser
 import { Club } from '../../../kit/sold/club';
 import { latestLoad } from '../../../kit/state/latest-load';
 import { LoadFailureComponent } from '../../../kit/state/load-failure.component';
+import { whenKnown } from '../../../kit/state/when-known';
 import { TabDirective } from '../../../kit/tabs/tab.directive';
 import { TabGroupComponent } from '../../../kit/tabs/tab-group.component';
 import { leavePage } from '../../../shared/leave-page';
@@ -39,7 +40,7 @@ interface ClubProgramme {
   styleUrl: './wine-clubs.component.css',
   changeDetection: ChangeDetectionStrategy.OnPush,
 })
-export class WineClubsComponent implements OnInit {
+export class WineClubsComponent {
   /** The store whose clubs are shown, where the page has none of its own. */
   readonly merchantId = input<Identifier>();
   /** Called with the club that somebody wants to see, in place of opening its page. */
@@ -51,12 +52,16 @@ export class WineClubsComponent implements OnInit {
   private readonly stores = inject(MerchantLoaderService);
   private readonly vornNet = inject(VornNetService);
 
-  private readonly merchant = signal<Partial<MerchantRecord> | undefined>(this.config.currentMerchant);
+  private readonly fetched = signal<Partial<MerchantRecord> | undefined>(undefined);
+  private readonly merchant = computed(() => this.config.currentMerchant ?? this.fetched());
   protected readonly programme = computed(() => this.merchant()?.['wine_club'] as ClubProgramme | null | undefined);
   protected readonly clubs = latestLoad<readonly Club[]>();
 
-  ngOnInit(): void {
-    void this.clubs.run(() => this.load());
+  constructor() {
+    whenKnown(
+      () => this.config.currentMerchant?.id ?? this.merchantId(),
+      (merchantId) => void this.clubs.run(() => this.load(merchantId)),
+    );
   }
 
   protected showClubDetails(club: Club): void {
@@ -71,9 +76,9 @@ export class WineClubsComponent implements OnInit {
     else leavePage(offerCheckoutPage({ 'wine-club-id': club.id }));
   }
 
-  private async load(): Promise<readonly Club[]> {
-    const merchant = this.merchant() ?? (await this.stores.getMerchant(this.merchantId()!));
-    this.merchant.set(merchant as Partial<MerchantRecord>);
+  private async load(merchantId: Identifier): Promise<readonly Club[]> {
+    const merchant = this.config.currentMerchant ?? (await this.stores.getMerchant(merchantId));
+    this.fetched.set(merchant as Partial<MerchantRecord>);
     const records = await this.vornNet.getWineClubs(merchant.chain?.id ?? merchant.id);
     return (records ?? []).map((record) => new Club(record));
   }

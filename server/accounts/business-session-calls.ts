@@ -3,7 +3,7 @@ import { laterDay, storeDay } from '../../src/shared/store-time';
 import { refuse, ResultCode } from '../rest/envelope';
 import { keptAccounts, sentCodes, type Account } from './accounts';
 import { nextNumber } from '../per-visit';
-import { entityExists } from '../stores/stores';
+import { entityExists, tradeStore } from '../stores/stores';
 import { businessUserRecord, namesIn, tradeCustomer } from './user-records';
 import { flagOf, numberOf, recordOf, textOf, textsOf, type RequestData } from '../rest/request-data';
 import { findAccount, passwordFits, signIn } from './sign-in';
@@ -116,8 +116,8 @@ const supplyLink = (call: ApiCall) => {
     refuse('Your store is not verified yet. You can do that on the login page.', ResultCode.notFound);
   const isMain = merchantId === '5201';
   return {
-    id: `61${merchantId}`,
-    acting_as_merchant_id: merchantId,
+    id: call.params['otherId'] ?? call.params['distributorId'],
+    acting_as_merchant_id: tradeStore.id,
     entity_metadata: {
       allow_bill_and_store_release: isMain,
       allow_bill_and_store_store: isMain,

@@ -70,8 +70,8 @@ it('shows the store that was chosen last, whichever record arrives last', async 
   const { requests, answer } = heldServer();
   const [app, merchants] = [TestBed.inject(InitAppService), TestBed.inject(MerchantsService)];
   app.expect(1);
-  const first = app.initMerchant(1);
-  const second = app.initMerchant(2);
+  const first = app.open(1);
+  const second = app.open(2);
   await vi.waitFor(() => expect(requests).toHaveLength(4));
   answer('merchants/2.json', store(2));
   expect(await second).toMatchObject({ name: 'Store 2' });
@@ -107,4 +107,16 @@ it('offers in the menu what the store has, and asks again for a store that did n
     { title: 'Get $10', show: true },
     { title: 'Cork Club', show: true },
   ]);
+});
+
+it('shows the former store again when the one of another business can not be opened', async () => {
+  recordRequests(({ path }) => {
+    if (path.startsWith('merchants/9')) return refusal('No such store.');
+    return success(path.endsWith('app_categories.json') ? { name: 'shelf of 1' } : store(1));
+  });
+  const [app, merchants] = [TestBed.inject(InitAppService), TestBed.inject(MerchantsService)];
+  await app.open(1);
+  await expect(app.initMerchant(9)).rejects.toBeDefined();
+  await vi.waitFor(() => expect(app.rootContainer.value()).toEqual({ name: 'shelf of 1' }));
+  expect(merchants.merchantData().name).toBe('Store 1');
 });

@@ -26,6 +26,8 @@ export class InitAppService {
   private readonly network = inject(VornNetService);
   /** Asked for before the configuration has told whose it has to be. */
   private ahead?: { readonly storeId: string; readonly container: Promise<ContainerRecord> };
+  private asked?: Id;
+  private shown?: readonly [Id, StoreOptions];
 
   /** The home page's content, with its states for the screen. */
   readonly rootContainer = latestLoad<ContainerRecord>();
@@ -40,12 +42,27 @@ export class InitAppService {
     this.merchants.getMerchant(storeId).catch(() => undefined);
   }
 
+  /**
+   * For elements: who acts for another business shops at its store. Where that can't be opened, the app shows the former
+   * one again, as nobody knows of the other.
+   */
+  async initMerchant(storeId: Id, options: StoreOptions = {}): Promise<AppStore | undefined> {
+    const { shown: former } = this;
+    try {
+      return await this.open(storeId, options);
+    } catch (failure) {
+      if (former && this.asked === storeId) this.open(...former).catch(() => undefined);
+      throw failure;
+    }
+  }
+
   /** Gives nothing where another store was opened meanwhile, and fails when the store can't be loaded. */
-  initMerchant(storeId: Id, { hasCmsPage = false }: StoreOptions = {}): Promise<AppStore | undefined> {
+  async open(storeId: Id, options: StoreOptions = {}): Promise<AppStore | undefined> {
+    this.asked = storeId;
     const { ahead } = this;
     this.ahead = undefined;
     this.rootContainer.clear();
-    if (hasCmsPage) {
+    if (options.hasCmsPage) {
       Logger.log(`Merchant ${storeId} Has a custom CMS page. Skipping the app container fetch.`);
     } else {
       let known = ahead?.storeId === String(storeId) ? ahead.container : undefined;
@@ -55,7 +72,9 @@ export class InitAppService {
         return container;
       });
     }
-    return this.merchants.initStoreMerchant(storeId);
+    const store = await this.merchants.initStoreMerchant(storeId);
+    if (store) this.shown = [storeId, options];
+    return store;
   }
 
   switchMerchant(storeId: Id): Promise<AppStore | undefined> {

@@ -42,7 +42,7 @@ export class MainController {
     const former = window.ostrelWidgetLoaderConfig?.currentMerchantId;
     this.outside.hold();
     writeLoaderConfiguration(this.config.appInformation());
-    const opened = this.initApp.initMerchant(storeId, {
+    const opened = this.initApp.open(storeId, {
       hasCmsPage: Boolean(this.config.getConfigParamValue('active_mobile_home_page_id')),
     });
     // What was kept shows the former store.

@@ -60,7 +60,7 @@ export const merchantPage = (shop: string): string => {
                   </li>`,
               )}
             </ul>
-            <p>
+            <p class="choices">
               <a href="/stores">Where to buy them</a>
               <a href="/cellar">What else they have</a>
               <a href="/your-shop">Which of their shops is yours</a>

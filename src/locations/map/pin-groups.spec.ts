@@ -1,5 +1,5 @@
 import { expect, it } from 'vitest';
-import { groupPins } from './pin-groups';
+import { groupPins, placeBeside } from './pin-groups';
 
 const pin = (id: number, lat: number, lng: number) => ({ id, position: { lat, lng } });
 const COUNTRY = 5;
@@ -13,4 +13,10 @@ it('puts pins together that a finger could not tell apart, and leaves out the se
   const alone = groupPins([{ ...pins[0]!, isAlone: true }, ...pins.slice(1)], COUNTRY).single;
   expect(alone.map(({ id }) => id)).toContain(1);
   expect(groupPins(pins, 14)).toEqual({ single: pins, groups: [] });
+});
+
+it('finds the place so many pixels away from another one', () => {
+  // The whole world is 256 pixels wide at first, and twice as wide with each further step.
+  const { lat, lng } = placeBeside({ lat: 60, lng: 10 }, 2, 256, 128);
+  expect([lat, lng]).toEqual([expect.closeTo(37.5), expect.closeTo(100)]);
 });

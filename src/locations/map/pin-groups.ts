@@ -17,6 +17,12 @@ const pixelsOf = ({ lat, lng }: Position, zoom: number): readonly [x: number, y:
   return [x * WORLD * 2 ** zoom, y * WORLD * 2 ** zoom];
 };
 
+/** The place so many pixels to the right of another one, and below it. */
+export const placeBeside = ({ lat, lng }: Position, zoom: number, right: number, below: number): Position => {
+  const degrees = 360 / (WORLD * 2 ** zoom);
+  return { lat: lat - below * degrees * Math.cos((lat * Math.PI) / 180), lng: lng + right * degrees };
+};
+
 export interface PinGroup {
   readonly id: string;
   readonly members: readonly MapPin[];

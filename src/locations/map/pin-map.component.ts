@@ -20,7 +20,7 @@ import { drawnMap } from './drawn-map';
 import { type MapPin, MapPins } from './map-pins';
 import { MAP_STYLE } from './map-style';
 import { groupPicture } from './marker-pictures';
-import { groupPins } from './pin-groups';
+import { groupPins, placeBeside } from './pin-groups';
 import { pinNotes } from './pin-notes';
 
 /** One street with its neighbours: a single place is shown like this. */
@@ -184,16 +184,13 @@ export class PinMapComponent {
     });
   }
 
+  /** Shows a place in the middle of what can be seen of the map. */
   focusOn(place: Position, zoom = NEAR): void {
     this.move((map) => {
+      const { top, right, bottom, left } = this.paddingOf(map);
       map.setZoom(zoom);
-      map.panTo(place);
+      map.panTo(placeBeside(place, zoom, (right - left) / 2, (bottom - top) / 2));
     });
-  }
-
-  /** Moves the map by so many pixels. */
-  panBy(x: number, y: number): void {
-    this.move((map) => map.panBy(x, y));
   }
 
   /** The latest move that was asked for before there was a map is made once it is there. */
@@ -205,7 +202,7 @@ export class PinMapComponent {
   }
 
   /** At most half of a low map. */
-  private paddingOf(map: google.maps.Map): google.maps.Padding {
+  private paddingOf(map: google.maps.Map): Required<google.maps.Padding> {
     const { top, right, bottom, left } = this.padding();
     const share = Math.min(1, map.getDiv().clientHeight / 2 / (top + bottom));
     return { top: top * share, right, bottom: bottom * share, left };

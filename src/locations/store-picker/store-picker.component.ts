@@ -102,7 +102,7 @@ export class StorePickerComponent implements OnInit {
   private readonly location = inject(MapLocationService);
   private readonly dialogs = inject(DialogOpener);
   private readonly host = inject<ElementRef<HTMLElement>>(ElementRef).nativeElement;
-  private readonly map = viewChild.required(PinMapComponent);
+  protected readonly map = viewChild.required(PinMapComponent);
   private readonly inlineSearch = viewChild(StorePickerSearchComponent);
 
   protected readonly searchIcon = faMagnifyingGlass;
@@ -120,13 +120,14 @@ export class StorePickerComponent implements OnInit {
   protected readonly showInlineSearch = computed(() => windowWidth() > WIDE);
   /** The kinds of store lie under the search, not in its dialog. */
   protected readonly hasHighBar = computed(() => this.showInlineSearch() && this.shouldShowStoreTypePicker());
-  /** The bar lies over the top of the map, the card over its foot. */
-  protected readonly padding = computed(() => ({
-    top: this.hasHighBar() ? 156 : 108,
-    right: 32,
-    bottom: 160,
-    left: 32,
-  }));
+  /** The bar lies over the top of the map, the card over its foot, and what is open beside it. */
+  protected readonly padding = computed(() => {
+    const isOpenBeside = this.showInlineSearch() && (this.merchantsListOpen() || this.merchantCardIsOpen());
+    return {
+      ...{ top: this.hasHighBar() ? 156 : 108, right: 32 },
+      ...(isOpenBeside ? { bottom: 32, left: 444 } : { bottom: 160, left: 32 }),
+    };
+  });
   /** Without a map, the list is all there is. */
   protected readonly merchantsListOpen = linkedSignal(() => this.showInlineSearch() && this.map().isMissing());
   /** The list says itself what has become of the stores. */

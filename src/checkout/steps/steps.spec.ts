@@ -103,7 +103,7 @@ it('writes a phone number while it is typed, and falls back on the stored one', 
   expect(phoneNumberAdded).toHaveBeenLastCalledWith('+19145550111', false);
   await field.fill('212555');
   expect(phoneNumberAdded).toHaveBeenLastCalledWith('', false);
-  expect(wordsOf(component.title())).toBe('Complete your phone number');
+  expect([wordsOf(component.title()), component.canCheckout()]).toEqual(['Complete your phone number', false]);
   await field.fill('2125550123');
   await expect.element(field).toHaveValue('(212) 555-0123');
   expect(phoneNumberAdded).toHaveBeenLastCalledWith('+12125550123', true);

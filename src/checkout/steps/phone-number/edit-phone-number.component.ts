@@ -39,6 +39,11 @@ export class EditPhoneNumberComponent implements CheckoutStepComponent {
   private readonly entry = signal<PhoneEntry | undefined>(undefined);
 
   readonly hasValue = computed(() => Boolean(this.checkoutStatus().checkoutData.phone_number));
+  /** No order while the field holds half a number: the store would get none. */
+  readonly canCheckout = computed(() => {
+    const { text, valid } = this.entry() ?? {};
+    return !text || Boolean(valid);
+  });
   readonly nextButtonState = computed<NextButtonState>(() => (this.hasValue() ? 'enabled' : 'disabled'));
   readonly title = computed(() => this.entry()?.title ?? phoneTitle(this.checkoutStatus().checkoutData.phone_number));
 

@@ -345,7 +345,8 @@ export class CartManager {
     if (!(await this.reader.loadCarts(storeId, isSameCustomer))) return;
     this.notifyReady();
     this.sync.announceChange();
-    void this.unfinished.finish();
+    // Without a line the next load does it.
+    this.unfinished.finish().catch(() => undefined);
   }
 
   private tellError(error: unknown, params: AddToCartRecord | undefined): void {

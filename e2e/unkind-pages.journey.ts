@@ -1,4 +1,4 @@
-import { callFrom, openMerchantPage, untilReady, type WidgetWindow } from './merchant-page';
+import { callFrom, merchantDocument, openMerchantPage, serve, untilReady, type WidgetWindow } from './merchant-page';
 import { expect, test } from './store';
 
 // Pages that a journey serves itself count as pages of the internet, and the sample store is on this machine.
@@ -50,4 +50,20 @@ test('a page in test mode starts too, with the script in its head, and has the u
   await untilReady(page);
   const utilities = await page.evaluate(() => (window as unknown as WidgetWindow).ostrelWidget.utils);
   expect(utilities).toHaveProperty('syncSDKParams');
+});
+
+test('a page that has no configuration, but names a store, sells from that', async ({ page, platform }) => {
+  const content = `<script>
+    addEventListener('QZ_ostrelWidgetReady', () => {
+      const config = { merchantId: '4101', containerId: 'row-wine', enableInlineContainers: true };
+      const place = document.body.appendChild(document.createElement('section'));
+      new ostrelWidget.Containers(place, config).deploy();
+    });
+  </script>`;
+  const address = `${platform.merchantAddress}/case`;
+  await serve(page, address, merchantDocument(platform.address, content, 'ostrel-widget-bundle.min.js'));
+  await page.goto(address);
+  const sold = page.waitForResponse((response) => response.url().includes('update_carts'));
+  await page.getByRole('button', { name: 'Add to cart' }).first().click();
+  expect(await (await sold).json()).toMatchObject({ result: 0 });
 });

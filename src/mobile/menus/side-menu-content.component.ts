@@ -30,7 +30,7 @@ import { MenuSwitch } from './menu-switch';
         </button>
       } @else {
         <button type="button" class="customer" data-hook="sign-in-sign-up-button" (click)="open('login')">
-          <img alt="" width="56" height="56" [src]="noPicture" />
+          <img alt="Profile Default Image" width="56" height="56" [src]="noPicture" />
           <b>Sign In / Sign Up</b>
         </button>
       }

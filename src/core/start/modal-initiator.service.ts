@@ -24,6 +24,8 @@ export interface SearchDialogRequest {
   readonly shopPage?: string;
   /** Stands in the empty dialog until something is typed. */
   readonly greeting?: string;
+  /** What it says when nothing fits. */
+  readonly nothingFound?: string;
 }
 
 /**

@@ -91,6 +91,7 @@ export class ProductsNavigationService {
     void this.modals.openSearchModal({
       merchantId: this.config.merchantId,
       greeting: 'What can we get for you?',
+      nothingFound: 'No matching products :(',
     });
   }
 

@@ -44,6 +44,8 @@ export class SearchBoxResultsComponent implements SuggestionList {
   readonly searchInput = input<string | null>();
   readonly merchantId = input('');
   readonly shopPage = input('');
+  /** In other words. */
+  readonly nothingFound = input<string>();
   readonly onSearchCompleted = output<readonly SearchRow[]>();
 
   private readonly vornNet = inject(VornNetService);
@@ -63,7 +65,7 @@ export class SearchBoxResultsComponent implements SuggestionList {
 
   /** What a screen reader says when the list has changed. */
   protected readonly announcement = computed(() => {
-    if (this.shouldShowNoResults()) return "Couldn't find anything";
+    if (this.shouldShowNoResults()) return this.nothingFound() ?? "Couldn't find anything";
     const count = this.results()?.length;
     return count ? `${count} ${count === 1 ? 'suggestion' : 'suggestions'}` : '';
   });

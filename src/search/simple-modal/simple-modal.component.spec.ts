@@ -39,3 +39,12 @@ it('fills the window, takes the focus and searches the shop page', async () => {
   await closed;
   await expect.element(field).not.toBeInTheDocument();
 });
+
+it('greets and says that nothing was found in the words of whoever opened it', async () => {
+  vi.spyOn(TestBed.inject(VornNetService), 'getSearchPreview').mockReturnValue(Outcome.of({ products: [] }) as never);
+  void TestBed.inject(ModalInitiatorService).openSearchModal({ greeting: 'What today?', nothingFound: 'Not a drop.' });
+  await expect.element(page.getByText('What today?')).toBeVisible();
+  await field.fill('xyz');
+  await expect.element(page.getByText('Not a drop.')).toBeVisible();
+  await expect.element(page.getByText('What today?')).not.toBeInTheDocument();
+});

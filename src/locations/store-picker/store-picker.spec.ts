@@ -91,6 +91,22 @@ it('reports for which kinds of store and which words one looks, but no address',
   expect(told('storeTypeChanged')).toEqual(['{}', '{"merchant_type":[],"integrated":true}', '{}']);
 });
 
+it('shows again by which words the stores were found, and all stores once the words are gone', async () => {
+  await page.viewport(400, 800);
+  recordRequests(() => success([...NEAR, FAR]));
+  open({ merchantsIds: [1, 2, 9] });
+  await page.getByRole('button', { name: 'Search store or address' }).click();
+  await userEvent.fill(page.getByRole('textbox'), 'mill');
+  await userEvent.keyboard('{Enter}');
+  await expect.poll(() => page.getByRole('listitem').elements().length).toBe(1);
+  await page.getByRole('button', { name: 'Show On map' }).click();
+  await page.getByRole('button', { name: 'mill', exact: true }).click();
+  await expect.element(page.getByRole('textbox')).toHaveValue('mill');
+  await page.getByRole('textbox').click();
+  await userEvent.keyboard('{Escape}');
+  await expect.poll(() => page.getByRole('listitem').elements().length).toBe(3);
+});
+
 it('says that it was opened without stores', async () => {
   recordRequests();
   open({ type: 'products', queryParams: {} });

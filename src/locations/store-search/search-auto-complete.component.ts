@@ -1,4 +1,13 @@
-import { ChangeDetectionStrategy, Component, computed, inject, input, output, signal } from '@angular/core';
+import {
+  ChangeDetectionStrategy,
+  Component,
+  computed,
+  inject,
+  input,
+  linkedSignal,
+  output,
+  signal,
+} from '@angular/core';
 import { faLocationDot } from '@fortawesome/free-solid-svg-icons/faLocationDot';
 import { faMagnifyingGlass } from '@fortawesome/free-solid-svg-icons/faMagnifyingGlass';
 import { faXmark } from '@fortawesome/free-solid-svg-icons/faXmark';
@@ -39,6 +48,9 @@ export class SearchAutoCompleteComponent {
   /** Enter chooses the first suggestion, because nobody searches by the text itself. */
   readonly onlySuggestions = input(false);
 
+  /** By what the stores around are searched already. */
+  readonly text = input('');
+
   readonly onPlaceSelection = output<FoundPlace>();
   readonly onMerchantSelection = output<ListedStore>();
   /** The text that was sent with Enter, or an empty one once the box was emptied. */
@@ -50,7 +62,11 @@ export class SearchAutoCompleteComponent {
   protected readonly icons = { search: faMagnifyingGlass, clear: faXmark, place: faLocationDot };
   protected readonly iconOf = merchantTypeIcon;
 
-  protected readonly typed = signal('');
+  /** Begins with the text of the search, and ends with it, unless something else was written meanwhile. */
+  protected readonly typed = linkedSignal<string, string>({
+    source: this.text,
+    computation: (text, before) => text || (before && before.value !== before.source ? before.value : ''),
+  });
   /** What the suggestions are for. */
   protected readonly searchTerm = signal('');
   private readonly foundPlaces = latestLoad<readonly PlacePrediction[]>();
@@ -89,6 +105,8 @@ export class SearchAutoCompleteComponent {
     if (!this.typed()) return;
     event.stopPropagation();
     this.reset();
+    // A search that nobody sees must not go on.
+    if (this.text()) this.onManualSelection.emit('');
   }
 
   clearSearch(): void {

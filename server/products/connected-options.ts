@@ -15,10 +15,11 @@ const connectedOption = ({ option_id, option_params, product_id, option_display_
     images: option_display_data?.images ?? null,
   }) satisfies ConnectedOption;
 
-/** Plain files of the asset host, without the envelope of a call. */
+/** Plain files of the asset host, without the envelope of a call. Every site may read them. */
 export const connectedOptionFiles = (): Router => {
   const router = Router();
   router.get('/:webId/:file', (request, response) => {
+    response.set('Access-Control-Allow-Origin', '*');
     const id = request.params.file.replace(/\.json$/, '');
     const product = PREPARED.includes(id) ? findProduct(id) : undefined;
     if (!product) {

@@ -88,7 +88,9 @@ test('the screens of the phone app share one cart, and are found again as they w
     await expect(home).toContainText('You have 2 items added to the cart');
     await pressBack(page);
     await page.getByRole('button', { name: 'Yes' }).click();
-    expect(await page.evaluate(() => (window as unknown as AppWindow).ostrelNativeBridge.calls)).toContain('exitApp');
+    await expect
+      .poll(() => page.evaluate(() => (window as unknown as AppWindow).ostrelNativeBridge.calls))
+      .toContain('exitApp');
   });
 });
 

@@ -27,6 +27,9 @@ import { SHOP_PAGE } from '../../shared/store-pages';
     p {
       margin: 0;
     }
+    a {
+      text-decoration: none;
+    }
   `,
   changeDetection: ChangeDetectionStrategy.OnPush,
 })

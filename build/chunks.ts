@@ -7,7 +7,8 @@ const NEEDED_BY_MANY = 6;
 /** Icons, and what the entry leaves out of the framework. */
 const BASICS = /[\\/](@fortawesome|core[\\/]display|@angular[\\/]core)[\\/]/;
 /** What every page gets once it is shown: messages, means of payment, what older screens look for. */
-const AFTER_PAGE = /[\\/]core[\\/].*[\\/](toasts\.component|customer-payments|older-screens)\.ts$/;
+const AFTER_PAGE =
+  /[\\/]core[\\/].*[\\/](toasts\.component|customer-payments|older-screens|late-start|returned-page)\.ts$/;
 /** The kit behind all dialogs, which wait until they are opened. */
 const DIALOGS = /[\\/]@angular[\\/]cdk[\\/]/;
 /** Packages and rooms, lowest first. */

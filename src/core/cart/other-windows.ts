@@ -14,7 +14,8 @@ const REMOTE = 'Cart_otherWindow';
  * it out again with its own next change.
  */
 export class OtherWindows {
-  private readonly channel = new BroadcastChannel('qz-carts');
+  /** Closed while the page is left: a browser that keeps a page to come back to gives it up at the first message. */
+  private channel?: BroadcastChannel;
   private readonly end = new AbortController();
   /** Most shoppers have one window, which need not wait for others. */
   areThere = false;
@@ -23,7 +24,6 @@ export class OtherWindows {
 
   constructor() {
     inject(DestroyRef).onDestroy(() => this.end.abort());
-    this.tell('opened');
   }
 
   tellChange(): void {
@@ -38,7 +38,18 @@ export class OtherWindows {
       if (message === 'opened') this.tell('here');
       if (message === 'changed') callback();
     };
-    this.channel.addEventListener('message', ({ data }: MessageEvent<Message>) => hear(data), { signal });
+    const open = () => {
+      this.channel = new BroadcastChannel('qz-carts');
+      this.channel.addEventListener('message', ({ data }: MessageEvent<Message>) => hear(data), { signal });
+      this.tell('opened');
+    };
+    open();
+    const leave = () => {
+      this.channel?.close();
+      this.channel = undefined;
+    };
+    window.addEventListener('pagehide', leave, { signal });
+    window.addEventListener('pageshow', ({ persisted }) => persisted && open(), { signal });
     registerRemote(REMOTE, (message: Message, { source }: Sender) => {
       // The phone app, all in one window, hears itself.
       if (source === window) return;
@@ -50,7 +61,7 @@ export class OtherWindows {
   }
 
   private tell(message: Message): void {
-    this.channel.postMessage(message);
+    this.channel?.postMessage(message);
     if (this.isFramed || message === 'opened') callRemote(REMOTE, message).catch(() => undefined);
   }
 }

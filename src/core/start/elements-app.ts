@@ -61,9 +61,8 @@ export class ElementsApp {
     if (!this.alone && window.ostrelWidget?.['isReady']) this.ready();
     defineElements(ELEMENTS, this.injector);
     serveModules((name) => startPageModule(name, this.injector));
-    // No page begins with such a screen.
     afterPageLoad(
-      () => void loadPatiently(() => import('./older-screens')).then((module) => module.serveOlderScreens()),
+      () => void loadPatiently(() => import('./late-start')).then((module) => module.startLate(this.injector)),
     );
   }
 

@@ -53,6 +53,10 @@ it('publishes the lists of whoever is signed in, and loads them once', async () 
   expect(lists.lists).toEqual([]);
   tellCustomer(customer);
   await expect.poll(() => lists.lists).toHaveLength(2);
+
+  tellCustomer(new CustomerModel({ id: 2 }));
+  expect(lists.lists).toEqual([]);
+  await expect.poll(() => requestsOf('available_lists.json')).toBe(3);
 });
 
 it('shows every later change in the statuses that a screen got', async () => {

@@ -4,7 +4,7 @@ import { errorText } from '../../shared/error-text';
 import { ElementActionsService } from '../actions/element-actions.service';
 import { ConfigManagerService } from '../../core/configuration/config-manager.service';
 import { CustomerManager } from '../../core/customer/customer-manager';
-import type { CustomerModel } from '../../core/models/customer';
+import { type CustomerModel, alike } from '../../core/models/customer';
 import type { ProductListName, ProductListStatus } from '../../core/rest/answers/catalogue-answers';
 import { VornNetService } from '../../core/rest/vorn-net.service';
 import { liveRecord } from '../../core/state/live-record';
@@ -100,16 +100,17 @@ export class ProductListsService {
   }
 
   private customerUpdated(customer: CustomerModel): void {
+    const former = this.customer;
     this.customer = customer;
-    if (!customer.isLoggedIn) {
+    // Before anybody is known, screens may have asked already for what is his.
+    if (!customer.isLoggedIn || (former?.isLoggedIn && !alike(customer.id, former.id))) {
       this.initialLoad = true;
       this.isLoading = false;
       this.currentLists.set([]);
       this.productStatus = new Map();
       this.statusLoads = new Map();
-      return;
     }
-    if (!this.initialLoad || this.isLoading) return;
+    if (!customer.isLoggedIn || !this.initialLoad || this.isLoading) return;
     this.isLoading = true;
     const entity = this.config.actualEntity;
     const session = this.statusLoads;

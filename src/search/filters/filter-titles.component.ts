@@ -17,6 +17,8 @@ let lists = 0;
   imports: [BeautifyKeyPipe, IconComponent],
   templateUrl: './filter-titles.component.html',
   styleUrl: './filter-titles.component.css',
+  // A page that the browser brings back is in the order of its address, not in the one that was chosen to leave it.
+  host: { '(window:pageshow)': 'readOrder()' },
   changeDetection: ChangeDetectionStrategy.OnPush,
 })
 export class FilterTitlesComponent {
@@ -31,6 +33,10 @@ export class FilterTitlesComponent {
   private readonly configuration = inject(ConfigManagerService);
 
   constructor() {
+    this.readOrder();
+  }
+
+  protected readOrder(): void {
     if (!this.configuration.isMobileApp) this.productFilterService.order = new PageAddress().get('order');
   }
 

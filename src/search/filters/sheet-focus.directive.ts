@@ -24,6 +24,8 @@ const FOCUSABLE = 'a[href], button:not(:disabled), input:not([tabindex="-1"]), s
     '(keydown.tab)': 'turn($event, false)',
     '(keydown.shift.tab)': 'turn($event, true)',
     '(keydown.escape)': 'qzSheetFocus() && dismissed.emit()',
+    // Who comes back finds the page as he left it, and what he chose in the sheet has been done.
+    '(window:pagehide)': 'shown && dismissed.emit()',
   },
 })
 export class SheetFocusDirective {
@@ -32,7 +34,7 @@ export class SheetFocusDirective {
   readonly dismissed = output<void>();
 
   private readonly host = inject<ElementRef<HTMLElement>>(ElementRef).nativeElement;
-  private shown = false;
+  protected shown = false;
   private cameFrom?: Element | null;
 
   constructor() {

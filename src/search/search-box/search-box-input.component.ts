@@ -44,6 +44,7 @@ function searchedText(): string {
   imports: [IconComponent],
   templateUrl: './search-box-input.component.html',
   styleUrl: './search-box-input.component.css',
+  host: { '(window:pageshow)': 'onReturn($event)' },
   changeDetection: ChangeDetectionStrategy.OnPush,
 })
 export class SearchBoxInputComponent {
@@ -111,6 +112,11 @@ export class SearchBoxInputComponent {
     this.empty();
     this.newInput.emit('');
     this.focus();
+  }
+
+  /** The browser brings a page back as it was left, with the field emptied by the search that led away. */
+  protected onReturn({ persisted }: PageTransitionEvent): void {
+    if (persisted && !this.text()) this.text.set(searchedText());
   }
 
   /** A text that was typed a moment ago must not open the suggestions of an empty field. */

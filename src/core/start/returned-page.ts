@@ -1,0 +1,34 @@
+import type { Injector } from '@angular/core';
+import { readCookie } from '../../shared/cookies';
+import { reloadPage } from '../../shared/leave-page';
+import { CustomerManager } from '../customer/customer-manager';
+import { CustomerModel, alike } from '../models/customer';
+import { isRefusal } from '../rest/request-outcome';
+import { VornNetService } from '../rest/vorn-net.service';
+
+/** The store that the server shows its pages for. */
+const storeOfPages = () => readCookie('qz_currentMerchantId');
+
+/**
+ * Browsers keep a page that one leaves, and bring it back as it was. It then belongs to whoever was signed in, and to the
+ * store that was chosen, when it was left.
+ */
+export function watchReturns(injector: Injector): void {
+  const store = storeOfPages();
+  window.addEventListener('pageshow', ({ persisted }) => {
+    if (!persisted) return;
+    if (storeOfPages() === store) void followUser(injector);
+    else reloadPage();
+  });
+}
+
+async function followUser(injector: Injector): Promise<void> {
+  const customers = injector.get(CustomerManager);
+  try {
+    const user = new CustomerModel(await injector.get(VornNetService).Customer.getCurrentUser());
+    if (alike(user.id, customers.getCustomer().id)) return;
+    await customers.afterCustomerSignIn(await customers.userDetails());
+  } catch (failure) {
+    if (isRefusal(failure) && customers.loggedIn) customers.afterCustomerSignOut();
+  }
+}

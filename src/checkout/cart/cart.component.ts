@@ -5,8 +5,8 @@ import {
   computed,
   inject,
   input,
+  linkedSignal,
   output,
-  signal,
   untracked,
 } from '@angular/core';
 import { faArrowRight } from '@fortawesome/free-solid-svg-icons/faArrowRight';
@@ -76,7 +76,7 @@ export class CartComponent {
   protected readonly showHeader = computed(() => this.isCartPageComponent() && !this.config.isMobileApp);
   protected readonly customer = computed(() => this.customers.getCustomer());
   /** All footers show the code that one of them took. */
-  protected readonly coupon = signal(inject(CouponStoreService).getStowedCoupon());
+  protected readonly coupon = linkedSignal(inject(CouponStoreService).stowed);
 
   protected readonly totalNumberOfCarts = computed(() => this.carts.withProducts().length);
   protected readonly totalUnitsString = computed(() => {

@@ -1,6 +1,7 @@
 import { TestBed } from '@angular/core/testing';
 import { beforeEach, expect, it, vi } from 'vitest';
 import { page } from 'vitest/browser';
+import { CouponStoreService } from '../../core/cart/coupon.service';
 import { CustomerManager } from '../../core/customer/customer-manager';
 import { type SentRequest, STORE, refusal, show, success } from '../../core/testing';
 import { pageExit } from '../../shared/leave-page';
@@ -94,6 +95,15 @@ it('keeps the chosen card through changes of the cart and the customer, and pays
   await vi.waitFor(() => expect(leave).toHaveBeenCalledOnce());
   const { customer } = server.requests.find(isOrder)!.body as { customer: object };
   expect(customer).toMatchObject({ payment_method: { payment_method_token: 'card-0054' } });
+});
+
+it('counts with a promo code that the cart beside it takes', async () => {
+  const { server } = await openCheckout();
+  await button(/^I'll pick it up/).click();
+  await expect.element(total).toHaveTextContent('$40.00');
+  TestBed.inject(CouponStoreService).stowCoupon('SPRING');
+  await expect.element(page.getByPlaceholder('Add promo code')).toHaveValue('SPRING');
+  await vi.waitFor(() => expect(orderIn(server.requests.findLast(isTotal)!).coupon).toBe('SPRING'));
 });
 
 it('orders nothing once the last product is taken out', async () => {

@@ -42,7 +42,6 @@ interface StepLook {
   readonly hideNextButton?: boolean;
   readonly alwaysOpen?: boolean;
   readonly expandByDefault?: boolean;
-  readonly collapseByDefault?: boolean;
   /** The header says it all. Such a step can be opened only when the store has something to say in it. */
   readonly noContent?: boolean;
   readonly isDisabled?: boolean;

@@ -135,7 +135,6 @@ export class ProductCheckout implements CheckoutStrategy {
     this.cartToBuy.finish();
     this.choices.forget();
     this.coupons.discardStowedCoupon();
-    this.order.coupon.set(undefined);
   }
 
   trackBeginCheckout(): void {

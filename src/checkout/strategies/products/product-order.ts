@@ -1,4 +1,4 @@
-import { Injectable, computed, inject, signal } from '@angular/core';
+import { Injectable, computed, inject, linkedSignal, signal } from '@angular/core';
 import { CouponStoreService } from '../../../core/cart/coupon.service';
 import { ConfigManagerService } from '../../../core/configuration/config-manager.service';
 import type { OrderOption } from '../../../core/rest/answers';
@@ -29,7 +29,7 @@ export class ProductOrder {
   private readonly steps = inject(StepsConfig);
   private readonly cartToBuy = inject(CartToBuy);
 
-  readonly coupon = signal(inject(CouponStoreService).getStowedCoupon());
+  readonly coupon = linkedSignal(inject(CouponStoreService).stowed);
   /** What the store offers with this order; nothing until it has answered for the first time. */
   readonly latestTerms = signal<OrderTerms | undefined>(undefined);
   readonly terms = computed(() => {

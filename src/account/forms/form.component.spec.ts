@@ -36,6 +36,15 @@ function serve(
       .map(({ body }) => [body!['data'], body!['qz_captcha_token']]);
 }
 
+it('comes also to a page that learns its store later', async () => {
+  window.qzGlobalConfig = {};
+  serve(form([TEXT]));
+  const { settled } = show(FormComponent, { formId: 7 });
+  await settled();
+  openPage();
+  await expect.element(page.getByLabelText('Text')).toBeVisible();
+});
+
 it('fills in what the account and the link know, but never agrees for anybody', async () => {
   openPage({}, '/forms?terms=true&email=ann%40a.test&count=12abc&wine=Beer&news=All&constructor=mark&day=2026-02-31');
   const customer = {

@@ -4,7 +4,6 @@ import {
   DestroyRef,
   ElementRef,
   Injector,
-  OnInit,
   afterNextRender,
   computed,
   inject,
@@ -26,6 +25,7 @@ import { type FormSubmission, buildFormSubmission } from '../../kit/form-fields/
 import { CaptchaElementComponent } from '../../kit/outside/captcha-element.component';
 import { LoadFailureComponent } from '../../kit/state/load-failure.component';
 import { readRecord } from '../../kit/state/record-input';
+import { whenKnown } from '../../kit/state/when-known';
 import { errorText } from '../../shared/error-text';
 import { Logger } from '../../shared/logger';
 import { settings } from '../../shared/settings';
@@ -53,7 +53,7 @@ const ALIGNMENTS: Readonly<Record<string, string>> = { left: 'start', right: 'en
   styleUrls: ['../../kit/forms/link-button.css', './form.component.css'],
   changeDetection: ChangeDetectionStrategy.OnPush,
 })
-export class FormComponent implements OnInit {
+export class FormComponent {
   static readonly readable = ['submissionData', 'reportValidity'];
 
   /** The form to load. */
@@ -111,6 +111,10 @@ export class FormComponent implements OnInit {
 
   constructor() {
     inject(DestroyRef).onDestroy(this.customers.onChange((customer) => this.customer.set(customer)));
+    whenKnown(
+      () => Boolean(this.passedFormObject() || this.config.actualEntity) || undefined,
+      () => void this.load(),
+    );
   }
 
   /** What somebody has entered, for a page that sends it by itself. */
@@ -124,10 +128,6 @@ export class FormComponent implements OnInit {
     const form = this.formElement()?.nativeElement;
     return form ? HTMLFormElement.prototype.reportValidity.call(form) : false;
   };
-
-  ngOnInit(): void {
-    void this.load();
-  }
 
   protected async load(): Promise<void> {
     this.shouldShowError.set(false);

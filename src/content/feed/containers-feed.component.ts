@@ -6,6 +6,7 @@ import { SpinnerComponent } from '../../kit/display/spinner.component';
 import { MarketplaceService } from '../../kit/merchant/marketplace.service';
 import { latestLoad } from '../../kit/state/latest-load';
 import { LoadFailureComponent } from '../../kit/state/load-failure.component';
+import { whenKnown } from '../../kit/state/when-known';
 import { ContainerComponent } from '../tree/container.component';
 
 interface Feed {
@@ -28,7 +29,7 @@ interface Feed {
       <p data-hook="error-container" role="status">{{ message }}</p>
     } @else if (batch.state() === 'failed') {
       <qz-load-failure [reason]="batch.error()" (again)="load()" />
-    } @else if (batch.state() === 'loading') {
+    } @else if (['idle', 'loading'].includes(batch.state())) {
       <qz-spinner data-hook="container-results-spinner" role="status" aria-label="Loading dynamic containers" />
     } @else {
       <button type="button" id="dynamic-shop-load-more-button" class="qz-button qz-button-outline" (click)="load()">
@@ -67,7 +68,13 @@ export class ContainersFeedComponent {
   });
 
   constructor() {
-    void this.load();
+    whenKnown(
+      () => this.config.merchantId,
+      () => {
+        this.feed.set({ cursor: '' });
+        void this.load();
+      },
+    );
   }
 
   /** After a failure the same batch is asked for again: nothing is lost, and nothing comes twice. */

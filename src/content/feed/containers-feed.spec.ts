@@ -31,9 +31,11 @@ it('grows by a batch at a time: nothing gets lost or comes twice when one fails'
   expect(requests.map(({ body }) => body?.['cursor'])).toEqual(['', '1', '1', '3']);
 });
 
-it('says when a store has no groups', async () => {
-  openPage();
+it('says when a store has no groups, also on a page that learns its store later', async () => {
+  window.qzGlobalConfig = {};
   recordRequests(() => success({ container: { type: 'vertical_list', containers: [] } }));
-  show(ContainersFeedComponent);
+  const { settled } = show(ContainersFeedComponent);
+  await settled();
+  openPage();
   await expect.element(page.getByText('No available groups')).toBeVisible();
 });

@@ -1,4 +1,5 @@
-import { ChangeDetectionStrategy, Component, computed, effect, inject, input, untracked } from '@angular/core';
+import { ChangeDetectionStrategy, Component, computed, inject, input } from '@angular/core';
+import { ConfigManagerService } from '../../core/configuration/config-manager.service';
 import { AppShellService } from '../../core/customer/app-shell.service';
 import type { ContainerRecord } from '../../core/rest/answers';
 import { VornNetService } from '../../core/rest/vorn-net.service';
@@ -6,6 +7,7 @@ import { SpinnerComponent } from '../../kit/display/spinner.component';
 import { latestLoad } from '../../kit/state/latest-load';
 import { LoadFailureComponent } from '../../kit/state/load-failure.component';
 import { recordFrom } from '../../kit/state/record-input';
+import { whenKnown } from '../../kit/state/when-known';
 import { ContainerComponent } from '../tree/container.component';
 import { isTreeReady } from '../tree/node-types';
 
@@ -43,12 +45,14 @@ export class ProductGroupPageComponent {
   });
 
   constructor() {
-    effect(() => {
-      const groupId = this.groupId();
-      untracked(() => {
-        if (groupId != null && !this.given() && !this.fetched.value()) void this.fetched.run(() => this.fetch(groupId));
-      });
-    });
+    const config = inject(ConfigManagerService);
+    const isStoreKnown = computed(() => config.actualEntity !== undefined);
+    whenKnown(
+      () => (isStoreKnown() ? this.groupId() : undefined),
+      (groupId) => {
+        if (!this.given() && !this.fetched.value()) void this.fetched.run(() => this.fetch(groupId));
+      },
+    );
   }
 
   private async fetch(groupId: string | number): Promise<ContainerRecord> {

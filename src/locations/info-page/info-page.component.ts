@@ -1,4 +1,4 @@
-import { ChangeDetectionStrategy, Component, OnInit, computed, inject, input } from '@angular/core';
+import { ChangeDetectionStrategy, Component, computed, inject, input } from '@angular/core';
 import { ConfigManagerService } from '../../core/configuration/config-manager.service';
 import type { Identifier } from '../../core/models/product-record';
 import { VornNetService } from '../../core/rest/vorn-net.service';
@@ -8,6 +8,7 @@ import { SafeFrameDirective } from '../../kit/html/safe-frame.directive';
 import { embeddedPlace } from '../../kit/maps/map-pages';
 import { latestLoad } from '../../kit/state/latest-load';
 import { LoadFailureComponent } from '../../kit/state/load-failure.component';
+import { whenKnown } from '../../kit/state/when-known';
 import { Logger } from '../../shared/logger';
 import { StoreHoursComponent } from '../hours/store-hours.component';
 import { type StoreInfoLine, StoreInfoLineComponent } from '../hours/store-info-line.component';
@@ -26,12 +27,11 @@ const phoneFormat = new PhoneFormatPipe();
   styleUrl: './info-page.component.css',
   changeDetection: ChangeDetectionStrategy.OnPush,
 })
-export class InfoPageComponent implements OnInit {
+export class InfoPageComponent {
   /** The store to show, in place of the one that the page sells from. */
   readonly passedMerchantId = input<Identifier>();
 
   private readonly network = inject(VornNetService);
-  private readonly merchantId = inject(ConfigManagerService).merchantId;
 
   protected readonly load = latestLoad<StoreRecord>();
   protected readonly isWide = computed(() => windowWidth() > COMPACT_WIDTH);
@@ -71,14 +71,18 @@ export class InfoPageComponent implements OnInit {
     ];
   });
 
-  ngOnInit(): void {
-    const id = this.passedMerchantId() ?? this.merchantId ?? new URLSearchParams(location.search).get('merchantId');
-    void this.load.run(() => this.fetch(id));
+  constructor() {
+    const config = inject(ConfigManagerService);
+    const named = new URLSearchParams(location.search).get('merchantId');
+    whenKnown(
+      () => this.passedMerchantId() ?? config.merchantId ?? named,
+      (id) => void this.load.run(() => this.fetch(id)),
+    );
   }
 
-  private async fetch(id: Identifier | null): Promise<StoreRecord> {
+  private async fetch(id: Identifier): Promise<StoreRecord> {
     try {
-      return (await this.network.getMerchant(id ?? '')).merchant;
+      return (await this.network.getMerchant(id)).merchant;
     } catch (failure) {
       Logger.error('[InfoPageComponent] The store could not be loaded', failure);
       throw failure;

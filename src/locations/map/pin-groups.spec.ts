@@ -9,7 +9,13 @@ it('puts pins together that a finger could not tell apart, and leaves out the se
   const { single, groups } = groupPins(pins, COUNTRY, '2');
   expect(single.map(({ id }) => id).sort()).toEqual([2, 4]);
   expect(groups.map(({ members }) => members.map(({ id }) => id))).toEqual([[1, 3]]);
-  expect(groups[0]!.position).toEqual({ lat: 41, lng: expect.closeTo(-74.005) });
+  // Beside the selected one, under which it would vanish.
+  const degrees = 360 / (256 * 2 ** COUNTRY);
+  expect(groups[0]!.position).toEqual({ lat: 41.01, lng: expect.closeTo(-74 - 44 * degrees) });
+  expect(groupPins([pins[0]!, pins[2]!], COUNTRY).groups[0]!.position).toEqual({
+    lat: 41,
+    lng: expect.closeTo(-74.005),
+  });
   const alone = groupPins([{ ...pins[0]!, isAlone: true }, ...pins.slice(1)], COUNTRY).single;
   expect(alone.map(({ id }) => id)).toContain(1);
   expect(groupPins(pins, 14)).toEqual({ single: pins, groups: [] });

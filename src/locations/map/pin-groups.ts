@@ -40,6 +40,16 @@ const middleOf = (members: readonly MapPin[]): Position => {
   return { lat: mean('lat'), lng: mean('lng') };
 };
 
+/** Pins that stand alone lie above the groups. One under which a group would vanish sends it to its side. */
+function visiblePlace(place: Position, zoom: number, alone: readonly MapPin[]): Position {
+  const [x, y] = pixelsOf(place, zoom);
+  for (const { position } of alone) {
+    const [left, top] = pixelsOf(position, zoom);
+    if (Math.hypot(left - x, top - y) < NEAR) return placeBeside(position, zoom, x > left ? NEAR : -NEAR, 0);
+  }
+  return place;
+}
+
 interface Cluster {
   readonly middle: readonly [x: number, y: number];
   readonly members: MapPin[];
@@ -71,6 +81,10 @@ export function groupPins(pins: readonly MapPin[], zoom: number, selectedId?: Id
     single: [...clusters.flatMap(({ members }) => (members.length === 1 ? members : [])), ...alone],
     groups: clusters
       .filter(({ members }) => members.length > 1)
-      .map(({ members }) => ({ id: `group ${zoom} ${members[0]!.id}`, members, position: middleOf(members) })),
+      .map(({ members }) => ({
+        id: `group ${zoom} ${members[0]!.id}`,
+        members,
+        position: visiblePlace(middleOf(members), zoom, alone),
+      })),
   };
 }

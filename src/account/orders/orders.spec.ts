@@ -217,7 +217,7 @@ it('lists the credits of an invoice first, with what they once came to, and then
     line_items_with_open_amounts: [line('Empties', -10)],
   });
   show(InvoiceLineItemsComponent, { invoice });
-  const texts = page.getByRole('heading', { level: 4 });
+  const texts = page.getByRole('heading', { level: 3 });
   await expect.element(texts.first()).toHaveTextContent('Empties');
   await expect.element(texts.last()).toHaveTextContent('Delivery');
   await expect.element(page.getByRole('img', { name: 'Original amount $-40' })).toBeVisible();

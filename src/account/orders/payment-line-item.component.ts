@@ -11,7 +11,7 @@ import type { LineItem } from '../../lines';
   imports: [IconComponent, MoneyPipe, TooltipDirective],
   template: `
     @let line = lineItem();
-    <h4>{{ line.description }}</h4>
+    <h3>{{ line.description }}</h3>
     <span class="units">{{ line.number_of_units }} x</span>
     <span class="amount">{{ line.subtotalAmount | money }}</span>
     @if (line.isOriginalSubtotalDifferentThanTotalAmount) {
@@ -34,7 +34,7 @@ import type { LineItem } from '../../lines';
       padding: var(--qz-space-2) 0;
       font-variant-numeric: tabular-nums;
     }
-    h4 {
+    h3 {
       flex: 1;
       min-width: 0;
       margin: 0;

@@ -4,13 +4,13 @@ import { PROMOTIONS } from './promotions';
 
 const card = (id: string, title: string, words: string, ...actions: Answers.ActionRecord[]): Answers.NodeRecord => ({
   type: 'text',
-  params: { id, title, text: `<b>${title} →</b><br>${words}`, width: 50, desktop_width: 25 },
+  params: { id, title, text: `<b>${title.replace('&', '&amp;')} →</b><br>${words}`, width: 50, desktop_width: 25 },
   actions,
 });
 
 /** What leads from a merchant's page to the store, one card for each way. */
 const CARDS = [
-  card('mixed', 'Rum &amp; Coke', 'Everything for the tall glass.', {
+  card('mixed', 'Rum & Coke', 'Everything for the tall glass.', {
     type: 'openProductSearch',
     params: { text: 'rum & coke' },
   }),

@@ -4,7 +4,7 @@ import { ScreenOutletComponent } from '../../screens';
 @Component({
   selector: 'qz-multi-store-picker-frame',
   imports: [ScreenOutletComponent],
-  template: '<qz-screens />',
+  template: '<qz-screens role="main" />',
   styles: `
     qz-screens {
       height: 100%;

@@ -13,7 +13,7 @@ import { StoreLocatorWidgetController } from './store-locator-widget-controller'
         <qz-widget-header merchantName="Find a store near you" [close]="close" />
       }
       @if (hasMap() && widget.finishedInitialization()) {
-        <qz-screens />
+        <qz-screens role="main" />
       }
     </div>
   `,

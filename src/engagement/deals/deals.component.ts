@@ -74,8 +74,11 @@ export class DealsComponent {
   constructor() {
     const config = inject(ConfigManagerService);
     whenKnown(
-      () => config.merchantId,
-      () => void this.fetchRelevantDeals(),
+      () => config.merchantId && `${config.merchantId}, ${this.pageItemsLimit()} on a page`,
+      () => {
+        this.currentPage.set(0);
+        void this.fetchRelevantDeals();
+      },
     );
   }
 

@@ -31,7 +31,9 @@ export class CheckoutTermsAndConditionsComponent {
   readonly customTerms = input('');
   readonly context = input<string | null>();
 
-  protected readonly siteName = inject(ConfigManagerService).config?.siteName;
+  private readonly config = inject(ConfigManagerService);
+  /** An app has no site: there the store speaks for itself. */
+  protected readonly siteName = this.config.config?.siteName || this.config.currentMerchant?.name;
   protected readonly deed = computed(() => (this.context() === 'invoice' ? 'paying my invoice' : 'placing my order'));
   protected readonly terms = storeTerms('getTermsOfServicePage');
   protected readonly privacy = storeTerms('getPrivacyPolicyPage');

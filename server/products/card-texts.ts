@@ -40,7 +40,7 @@ const optionsText = (options: readonly ProductOption[]): string => {
 export function cardTexts(product: ProductRecord): CardTexts {
   const options = product.merchants[0]!.product_options;
   const option = options.find(({ default_option }) => default_option) ?? options[0]!;
-  const prices = options.map(({ price }) => price);
+  const prices = options.map(({ price }) => price).filter((price) => price > 0);
   const [lowest, highest] = [Math.min(...prices), Math.max(...prices)].map((price) => dollars.format(price));
   const badges = options.find(({ product_badges }) => product_badges)?.['product_badges'];
   const images = product.images as { primary?: Record<string, string> } | undefined;
@@ -57,7 +57,7 @@ export function cardTexts(product: ProductRecord): CardTexts {
     badges: ((badges ?? []) as Award[]).slice(0, offer ? 2 : 3).map((badge) => badge.mini_badge_html),
     offer: offer?.label ?? '',
     awards: awards.map((award) => award.mini_badge_html),
-    price: Math.max(...prices) === 0 ? '' : lowest === highest ? lowest! : `${lowest} - ${highest}`,
+    price: !prices.length ? '' : lowest === highest ? lowest! : `${lowest} - ${highest}`,
     originalPrice: options.length === 1 && option.original_price ? dollars.format(option.original_price) : '',
     options: optionsText(options),
     brand: String(option.additional_properties['brands'] ?? ''),

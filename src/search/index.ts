@@ -1,3 +1,4 @@
+export type { FilterChange } from './filters/filter-records';
 export { ProductsFilterContainerComponent } from './filters/products-filter-container.component';
 export { SearchBoxComponent } from './search-box/search-box.component';
 export { MultiStoreProductSearchBoxComponent } from './multi-store/multi-store-product-search-box.component';

@@ -145,7 +145,7 @@ describe('prices', () => {
   it('of modifiers are charged, and alone make no price before a discount', () => {
     const engraving = { id: 7, fee: '10.50' };
     const product = new Product(
-      withOptions({ option_id: 1, price: 20 }, { option_id: 2, price: 0 }, { option_id: 3, price: 5 }),
+      withOptions({ option_id: 1, price: 20 }, { option_id: 2, price: 0 }, { option_id: 3, price: 5 }, { price: 0 }),
     );
     const card = new Product(product);
     const fees = computed(() => card.onlySelectedModifiersTotal);

@@ -3,12 +3,16 @@ import { AnalyticsManager } from '../../core/analytics/analytics-manager';
 import { ConfigManagerService } from '../../core/configuration/config-manager.service';
 import { DialogOpener } from '../../core/dialogs/dialog-opener';
 import { type Params, States } from '../../screens';
-import { ProductsFilterContainerComponent } from '../../search';
+import { type FilterChange, ProductsFilterContainerComponent } from '../../search';
 import { jsonText } from '../../shared/plain-data';
 import { ProductsNavigationService } from '../navigation/products-navigation.service';
 
 /** What the filters themselves have put into a query. */
 const FILTERS = /additional_properties|^(order|min_price|max_price|customer_\w+|merchant_id)$/;
+
+/** A list is called by what was chosen for it. What it lacks now is no name for it, and neither is a bare amount. */
+const titleOf = ({ title, type }: Partial<FilterChange>, { min_price }: Params): string | undefined =>
+  type === 'filter-removed' || title === min_price ? undefined : title;
 
 /** Narrows the list below it, or the store's whole stock. Each choice opens a list, so that Back takes it back. */
 @Component({
@@ -42,9 +46,9 @@ export class FilterComponent {
     merchant_id: inject(ConfigManagerService).merchantId,
   };
   protected readonly onClose = () => void this.dialogs.closeTop();
-  protected readonly onSubmitParams = (params: Params, { title }: { readonly title?: string }) => {
+  protected readonly onSubmitParams = (params: Params, change: Partial<FilterChange>) => {
     this.track('paramsChanged', jsonText(params));
-    this.navigation.openProducts(title || 'Filtered Results', params);
+    this.navigation.openProducts(titleOf(change, params) || 'Filtered Results', params);
   };
   protected readonly clear = () => {
     this.track('clearParams');

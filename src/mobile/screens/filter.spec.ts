@@ -1,0 +1,47 @@
+import { TestBed } from '@angular/core/testing';
+import { beforeEach, expect, it, vi } from 'vitest';
+import { page } from 'vitest/browser';
+import { openPage, recordRequests, show, success } from '../../core/testing';
+import { ProductsNavigationService } from '../navigation/products-navigation.service';
+import { FilterComponent } from './filter.component';
+
+const openProducts = vi.fn();
+
+beforeEach(async () => {
+  openProducts.mockClear();
+  openPage({ isMobileApp: true });
+  await page.viewport(390, 800);
+  recordRequests(() =>
+    success([
+      {
+        display: 'Price Range',
+        values: [],
+        limits: [
+          { key: 'min_price', value: 5 },
+          { key: 'max_price', value: 90 },
+        ],
+      },
+      {
+        display: 'Type',
+        values: [
+          { display: 'Wine', count: 3, active: true, query: { type: 'wine' } },
+          { display: 'Beer', count: 2, active: false, query: { type: 'beer' } },
+        ],
+      },
+    ]),
+  );
+  TestBed.configureTestingModule({ providers: [{ provide: ProductsNavigationService, useValue: { openProducts } }] });
+  show(FilterComponent, {});
+});
+
+it('names a list by what it has, not by what was taken away or by a bare amount', async () => {
+  await page.getByRole('button', { name: 'Remove Wine' }).click();
+  expect(openProducts).toHaveBeenLastCalledWith('Filtered Results', expect.anything());
+  await page.getByRole('button', { name: 'Price Range' }).click();
+  await page.getByRole('button', { name: 'Go' }).click();
+  expect(openProducts).toHaveBeenLastCalledWith('Filtered Results', expect.objectContaining({ max_price: '90' }));
+  await page.getByRole('button', { name: 'Back to all filters' }).click();
+  await page.getByRole('button', { name: 'Type' }).click();
+  await page.getByText('Beer').click();
+  expect(openProducts).toHaveBeenLastCalledWith('beer', expect.anything());
+});

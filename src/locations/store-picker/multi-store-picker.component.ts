@@ -200,7 +200,9 @@ export class MultiStorePickerComponent {
     }
   }
 
-  private async onLocationReceived(place: Position): Promise<void> {
+  private async onLocationReceived(found: Position): Promise<void> {
+    // The middle of the country is no place from which one goes shopping.
+    const place = found === DEFAULT_CENTER ? undefined : found;
     this.reference.set(place);
     const offerType = this.offerType() === 'pickup' ? 'pick_up' : this.offerType();
     await this.picker.load.run(() => this.stores.getByIds(this.merchantsIds(), offerType, place));

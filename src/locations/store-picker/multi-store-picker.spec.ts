@@ -61,3 +61,15 @@ it('shows on the map where the shopper is, and begins with the list when he come
   expect(onSelect).toHaveBeenCalledExactlyOnceWith(1);
   await expect.element(page.getByRole('heading', { name: '1 stores' })).toBeVisible();
 });
+
+it('says no distances while nobody knows where the shopper is', async () => {
+  openPage();
+  sampleMaps();
+  stillMap();
+  const requests = recordRequests(({ path }) =>
+    path.startsWith('users') ? refusal('Who knows?') : success([store(1, 'Pier Wines', 41)]),
+  );
+  show(MultiStorePickerComponent, { merchantsIds: [1], startWithList: true }).element.style.height = '600px';
+  await expect.element(page.getByRole('button', { name: 'Pier Wines' })).not.toHaveTextContent(' mi');
+  expect(Object.fromEntries(requests.at(-1)!.query)).toMatchObject({ coordinates: '' });
+});

@@ -48,6 +48,8 @@ import { storeSearch } from './store-search';
 const START_ZOOM = 6;
 /** What a map shows from there. The list does not wait for the map. */
 const START_RADIUS = 500_000;
+/** From its middle to the far islands, while nobody knows where the shopper is. */
+const WHOLE_COUNTRY = 6_500_000;
 /** Around an address there have to be stores to choose from. */
 const NEARBY_RADIUS = 15_000;
 /** A smaller move shows no other stores. */
@@ -187,7 +189,8 @@ export class StorePickerComponent implements OnInit {
     // Meanwhile the shopper may have found a place, or the map its stores.
     if (this.search.area() || this.picker.finishedFirstLoading()) return;
     this.mapStart.set(place);
-    this.search.area.set({ ...place, zoom: START_ZOOM, radius: START_RADIUS });
+    const radius = place === DEFAULT_CENTER ? WHOLE_COUNTRY : START_RADIUS;
+    this.search.area.set({ ...place, zoom: START_ZOOM, radius });
   }
 
   private showAll(): void {

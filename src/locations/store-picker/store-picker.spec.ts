@@ -76,6 +76,16 @@ it('loads its stores whatever is typed meanwhile, says when that fails, and then
   await expect.element(page.getByText('did not match any of our stores').first()).toBeVisible();
 });
 
+it('finds stores all over the country while nobody knows where the shopper is', async () => {
+  recordRequests(({ path, query }) => {
+    if (path.startsWith('users')) return refusal('Who knows?');
+    const { 'entities_params[radius]': radius } = Object.fromEntries(query);
+    return success(Number(radius) > 4_000_000 ? [{ entity: FAR, products: [] }] : []);
+  });
+  open({ type: 'supply_chain', queryParams: { entity_id: 3 } });
+  await expect.element(card('Vallejo Wines')).toBeVisible();
+});
+
 it('reports for which kinds of store and which words one looks, but no address', async () => {
   recordRequests(() => success([]));
   const report = vi.spyOn(TestBed.inject(AnalyticsManager), 'trackEvent');

@@ -1,4 +1,4 @@
-import { ChangeDetectionStrategy, Component, ElementRef, OnInit, effect, inject, signal } from '@angular/core';
+import { ChangeDetectionStrategy, Component, ElementRef, computed, effect, inject, signal } from '@angular/core';
 import { ConfigManagerService } from '../../core/configuration/config-manager.service';
 import { CustomerManager } from '../../core/customer/customer-manager';
 import type { FormField } from '../../core/rest/answers/form-answers';
@@ -9,6 +9,7 @@ import { FormFieldsComponent } from '../../kit/form-fields/form-fields.component
 import { type FormSubmission, buildFormSubmission, controlOf } from '../../kit/form-fields/form-submission';
 import { PageNavigationDirective } from '../../kit/navigation/page-navigation.directive';
 import { afterDrawing } from '../../kit/state/after-drawing';
+import { whenKnown } from '../../kit/state/when-known';
 import { errorText } from '../../shared/error-text';
 import { firstField } from './first-field';
 import { formData } from './form-data';
@@ -37,13 +38,14 @@ const isReading = ({ type }: FormField) => /^text[ _]block$/.test(type);
   styleUrl: './unified-signup.component.css',
   changeDetection: ChangeDetectionStrategy.OnPush,
 })
-export class UnifiedSignupComponent implements OnInit {
-  protected readonly loginFields = loginFields(inject(ConfigManagerService));
+export class UnifiedSignupComponent {
+  private readonly config = inject(ConfigManagerService);
+  protected readonly loginFields = loginFields(this.config);
   protected readonly step = signal<Step | undefined>(undefined);
   protected readonly engineReady = signal(true);
   protected readonly errorMessage = signal('');
   /** Businesses sign up with their licence, which this sign-up knows nothing of. */
-  protected readonly isForBusinesses = inject(ConfigManagerService).portfolioMode;
+  protected readonly isForBusinesses = computed(() => this.config.portfolioMode);
 
   private readonly vornNet = inject(VornNetService);
   private readonly customers = inject(CustomerManager);
@@ -61,10 +63,12 @@ export class UnifiedSignupComponent implements OnInit {
       onCleanup(() => changes?.unsubscribe());
     });
     afterDrawing(this.nextFocus, (next) => next && this.focus(next.field ?? firstField(this.host)));
-  }
-
-  ngOnInit(): void {
-    if (!this.isForBusinesses) void this.fetchNextStep();
+    whenKnown(
+      () => this.config.actualEntity !== undefined || undefined,
+      () => {
+        if (!this.isForBusinesses()) void this.fetchNextStep();
+      },
+    );
   }
 
   /** Sends what was entered, once the browser has found nothing missing. A button of the step says which one it was. */

@@ -39,3 +39,25 @@ test('the way back is instant, to the list as it was, for whoever is signed in n
   expect(await isKept()).toBe('yes');
   await expect(search).toHaveValue('red');
 });
+
+test('who has signed out is gone from the pages before, also without a line', async ({
+  page,
+  context,
+  consoleErrors,
+}) => {
+  await signIn(page);
+  await page.goto('/shop');
+  const account = page.getByRole('button', { name: 'Customer Profile' });
+  await expect(account).toHaveAttribute('aria-expanded');
+  await page.goto('/about');
+  await account.click();
+  await page.getByRole('button', { name: 'Logout' }).click();
+  await expect(account).not.toHaveAttribute('aria-expanded');
+
+  await context.setOffline(true);
+  await page.goBack({ waitUntil: 'commit' });
+  await expect(page).toHaveURL(/shop/);
+  await expect(account).toBeVisible();
+  await expect(account).not.toHaveAttribute('aria-expanded');
+  consoleErrors.length = 0;
+});

@@ -29,8 +29,12 @@ export type EntityUserType = 'merchant_app_user' | 'distributor_user';
 /** Pages that the server draws for one customer: after a sign-in or sign-out they must be loaded anew. */
 const RELOAD_PATHS = ['/checkout', 'profile?section=store_credit'];
 
+/** When somebody last signed out in this browser. */
+export const SIGNED_OUT_AT = 'qz_signedOutAt';
+
 /** What one shopper asked the assistant, and where he lives, is for nobody after him, wherever he signs out. */
-function forgetConversation(): void {
+function leaveNothingBehind(): void {
+  localStore.set(SIGNED_OUT_AT, String(Date.now()));
   for (const key of localStore.keys()) if (key.startsWith('qz_ZembyBot_')) localStore.remove(key);
 }
 
@@ -158,7 +162,7 @@ export class CustomerSession {
   }
 
   afterCustomerSignOut(): void {
-    forgetConversation();
+    leaveNothingBehind();
     if (this.config.portfolioMode || this.needsReload) return reloadPage();
     this.session++;
     this.updateCustomer(new CustomerModel());
@@ -238,7 +242,7 @@ export class CustomerSession {
     if (isKnown) return;
     if (!customer.isLoggedIn) {
       this.session++;
-      forgetConversation();
+      leaveNothingBehind();
     }
     const cards = customer.creditCards;
     customer.creditCards = [];

@@ -1,7 +1,9 @@
 import type { Injector } from '@angular/core';
 import { readCookie } from '../../shared/cookies';
 import { reloadPage } from '../../shared/leave-page';
+import { localStore } from '../../shared/storage';
 import { CustomerManager } from '../customer/customer-manager';
+import { SIGNED_OUT_AT } from '../customer/customer-session';
 import { CustomerModel, alike } from '../models/customer';
 import { isRefusal } from '../rest/request-outcome';
 import { VornNetService } from '../rest/vorn-net.service';
@@ -15,8 +17,13 @@ const storeOfPages = () => readCookie('qz_currentMerchantId');
  */
 export function watchReturns(injector: Injector): void {
   const store = storeOfPages();
+  let shownAt = Date.now();
   window.addEventListener('pageshow', ({ persisted }) => {
     if (!persisted) return;
+    const customers = injector.get(CustomerManager);
+    // Whoever has left is not on screen until the server answers.
+    if (customers.loggedIn && Number(localStore.get(SIGNED_OUT_AT)) > shownAt) customers.afterCustomerSignOut();
+    shownAt = Date.now();
     if (storeOfPages() === store) void followUser(injector);
     else reloadPage();
   });

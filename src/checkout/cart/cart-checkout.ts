@@ -59,9 +59,12 @@ export class CartCheckout {
     if (!cart?.hasProducts() || untracked(this.isLeaving)) return;
     this.isLeaving.set(true);
     try {
-      // Whoever only looks into his cart does not need it.
-      const { CartStoreSwitcher } = await loadPatiently(() => import('./cart-store-switcher'));
-      await this.carts.allTaken();
+      const [isTaken, { CartStoreSwitcher }] = await Promise.all([
+        this.carts.allTaken(),
+        // Whoever only looks into his cart does not need it.
+        loadPatiently(() => import('./cart-store-switcher')),
+      ]);
+      if (!isTaken) return;
       const settled = await this.injector.get(CartStoreSwitcher).settle(cart);
       if (settled) await open(settled);
     } catch (failure) {

@@ -74,7 +74,6 @@ export class CartFooterComponent {
   });
 
   protected async showCartPage(): Promise<void> {
-    await this.carts.allTaken();
-    leavePage(cartPage(this.cart().cart_id));
+    if (await this.carts.allTaken()) leavePage(cartPage(this.cart().cart_id));
   }
 }

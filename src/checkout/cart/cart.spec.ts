@@ -132,9 +132,18 @@ describe('the panel', () => {
     expect([ownCheckout.mock.calls, goToCheckout.mock.calls.length, leavePage.mock.calls.length]).toEqual([[[]], 1, 1]);
   });
 
-  it('leads on once the server has the latest change', async () => {
+  it('leads on once the server has the latest change, and not over a refusal', async () => {
     const { server } = await openShop([[red, 1]]);
     show(CartDropdownComponent);
+    server.objection = () => 'This store is closed.';
+    server.hold();
+    await button('Increase quantity').click();
+    await button('Checkout').click();
+    server.goOn();
+    await expect.element(page.getByRole('alert').first()).toHaveTextContent('This store is closed.');
+    await server.calm();
+    expect(leavePage).not.toHaveBeenCalled();
+    server.objection = () => '';
     server.hold();
     await button('Increase quantity').click();
     await button('Checkout').click();

@@ -41,11 +41,15 @@ export class OpenCarts {
 
   /**
    * Waits until the server has the latest change. The next page begins with the server's carts, and one of another site
-   * can't know of any others.
+   * can't know of any others. Says whether one may go on: who is told that there is less must be able to read it.
    */
-  async allTaken(): Promise<void> {
+  async allTaken(): Promise<boolean> {
+    let isRefused = false;
+    const stop = this.cartManager.onCartError(() => (isRefused = true));
     const end = Date.now() + LONGEST_WAIT_MS;
     while (untracked(this.isUpdating) && Date.now() < end) await new Promise((over) => setTimeout(over, 50));
+    stop();
+    return !isRefused;
   }
 
   /** Whether each store, and what goes into storage or out of it, has a cart of its own. */

@@ -96,6 +96,7 @@ it('goes on only when the server has the latest cart', async () => {
   await button('Continue').click();
   await tab('Review').click();
   await expect.element(page.getByText('Total: $33.00')).toBeVisible();
+  await expect.element(page.getByText("could not update order's products")).not.toBeInTheDocument();
 });
 
 it('leaves the gifts of a placed order alone until the shopper says otherwise', async () => {

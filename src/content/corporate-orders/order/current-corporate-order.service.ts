@@ -3,7 +3,7 @@ import { CartSync } from '../../../core/cart/cart-sync';
 import type { Identifier } from '../../../core/models/product';
 import type { CorporateOrderRecord } from '../../../core/rest/answers';
 import { VornNetService } from '../../../core/rest/vorn-net.service';
-import { ToastService } from '../../../core/toasts/toast.service';
+import { type ToastHandle, ToastService } from '../../../core/toasts/toast.service';
 import { latestLoad } from '../../../kit/state/latest-load';
 import { CorporateOrder } from './corporate-order';
 
@@ -20,6 +20,7 @@ export class CurrentCorporateOrder {
   private store?: Identifier;
   /** The order whose placing has failed, or only seemed to. */
   private doubted?: CorporateOrder;
+  private failure?: ToastHandle;
 
   /** The store that it is ordered from. */
   get merchantId(): Identifier {
@@ -46,6 +47,7 @@ export class CurrentCorporateOrder {
     const order = this.order();
     if (!order || this.isPlacing()) return;
     this.isPlacing.set(true);
+    this.failure?.close();
     try {
       order.update(await this.placed(order));
       this.toasts.success("Thank you for your order, we'll be in touch soon");
@@ -53,7 +55,7 @@ export class CurrentCorporateOrder {
       void this.carts.readAgain();
     } catch {
       this.doubted = order;
-      this.toasts.error('could not place order, please try again');
+      this.failure = this.toasts.error('could not place order, please try again');
     } finally {
       this.isPlacing.set(false);
     }

@@ -4,7 +4,7 @@ import { CartSync } from '../../../core/cart/cart-sync';
 import type { Cart } from '../../../core/models/cart';
 import type { Identifier } from '../../../core/models/product';
 import { VornNetService } from '../../../core/rest/vorn-net.service';
-import { ToastService } from '../../../core/toasts/toast.service';
+import { type ToastHandle, ToastService } from '../../../core/toasts/toast.service';
 import { cartsOf } from '../../../kit/state/carts-of';
 import { saveInTurn } from '../../../kit/state/save-in-turn';
 import type { CorporateOrder } from './corporate-order';
@@ -65,6 +65,8 @@ export class OrderGoods {
   });
   /** Those that were handed on last. */
   private latest?: string;
+  /** Says that the server did not take them, until it does. */
+  private failure?: ToastHandle;
 
   private readonly isFollowing = computed(() => {
     const order = this.current.order();
@@ -123,12 +125,13 @@ export class OrderGoods {
         return;
       }
       this.current.take(order, await this.calls.updateProducts(this.current.merchantId, order.id, cart));
+      this.failure?.close();
       // The server may leave out what it no longer has. Asked again, it would do so again.
       if (order === this.current.order()) this.taken.set(text);
       // Those of a placed order are bought, and leave the carts.
       if (order.isPlaced()) void this.cartSync.readAgain();
     } catch (failure) {
-      this.toasts.error("could not update order's products, please try again");
+      this.failure = this.toasts.error("could not update order's products, please try again");
       throw failure;
     }
   }

@@ -6,6 +6,8 @@ import { clientHead, scriptFrom, type Stage } from './stage';
 
 const CARDS = 1000;
 const ROUNDS = 5;
+const CARD = '1,000 product cards';
+const PUT_IN_CART = '  one of them put into the cart';
 const OURS = { card: 'qz-elements.product-item', results: 'qz-elements.search-results' };
 const PEER = { card: 'peer-card', results: 'peer-results' };
 const GRID = `<style>
@@ -78,12 +80,12 @@ export async function measureCards({ platform, openPage }: Stage): Promise<Measu
 
   const samples = await inTurns(
     {
-      '1,000 product cards': { ours: cards(ours, OURS.card), lit: cards(peer, PEER.card) },
+      [CARD]: { ours: cards(ours, OURS.card), lit: cards(peer, PEER.card) },
       'results page with 1,000 products: first draw': {
         ours: results(ours, OURS.results, 'draw', 1),
         lit: results(peer, PEER.results, 'draw', 1),
       },
-      '  one of them put into the cart': { ours: putInCart(ours), lit: putInCart(peer) },
+      [PUT_IN_CART]: { ours: putInCart(ours), lit: putInCart(peer) },
       '  filtered down to 250': {
         ours: results(ours, OURS.results, 'replace', 4),
         lit: results(peer, PEER.results, 'replace', 4),
@@ -93,5 +95,5 @@ export async function measureCards({ platform, openPage }: Stage): Promise<Measu
     1,
   );
   await Promise.all([ours.close(), peer.close()]);
-  return besidePeer(samples, 'lit');
+  return besidePeer(samples, 'lit', { [CARD]: 1.8, [PUT_IN_CART]: 2.5 });
 }

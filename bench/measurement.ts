@@ -47,16 +47,18 @@ export async function inTurns<S extends string, K extends string>(
   return samples;
 }
 
-/** Steps that ours and one peer have done. */
+/** Steps that ours and one peer have done, with the ratios that some of them must keep. */
 export const besidePeer = <P extends string>(
   samples: Readonly<Record<string, Readonly<Record<'ours' | P, Samples>>>>,
   peer: P,
+  aims: Readonly<Record<string, number>> = {},
 ): Measurement[] =>
   Object.entries(samples).map(([what, times]) => ({
     what,
     unit: 'ms',
     ours: times.ours,
     peer: { name: peer, samples: times[peer] },
+    aim: aims[what],
   }));
 
 const written = (value: number, unit: string): string => `${value.toFixed(value < 100 ? 1 : 0)} ${unit}`;

@@ -5,7 +5,6 @@ import {
   DestroyRef,
   ElementRef,
   Injector,
-  OnInit,
   TemplateRef,
   afterNextRender,
   computed,
@@ -23,9 +22,11 @@ import { IconComponent } from '../../../core/display/icon.component';
 import { SpinnerComponent } from '../../../kit/display/spinner.component';
 import { TooltipDirective } from '../../../kit/display/tooltip.directive';
 import { ProfilePageService } from '../../../kit/navigation/profile-page.service';
+import { CustomerTurns } from '../../../kit/state/customer-turns.service';
 import { debounced } from '../../../kit/state/debounced';
 import { latestLoad } from '../../../kit/state/latest-load';
 import { LoadFailureComponent } from '../../../kit/state/load-failure.component';
+import { whenKnown } from '../../../kit/state/when-known';
 import { Logger } from '../../../shared/logger';
 import { PaginationPagesComponent } from '../../../kit/pagination/pagination-pages.component';
 import { ChoiceMenuComponent } from '../choice-menu/choice-menu.component';
@@ -72,7 +73,7 @@ export interface ListRow<R> {
   styleUrl: './resource-list-page.component.css',
   changeDetection: ChangeDetectionStrategy.OnPush,
 })
-export class ResourceListPageComponent<R extends ListRecord> implements OnInit {
+export class ResourceListPageComponent<R extends ListRecord> {
   readonly list = input.required<ResourceListDefinition<R>>();
 
   private readonly profile = inject(ProfilePageService);
@@ -111,11 +112,17 @@ export class ResourceListPageComponent<R extends ListRecord> implements OnInit {
   constructor() {
     // An answer that comes later would count for whatever the account shows next.
     inject(DestroyRef).onDestroy(() => this.load.clear());
-  }
-
-  ngOnInit(): void {
-    void this.initiateSearch();
-    void this.waitForMetadata();
+    // On a merchant's page the list stands by itself, also while people sign in and out: nobody is to see another's.
+    const turns = inject(CustomerTurns);
+    whenKnown(
+      () => this.config.actualEntity && { turn: turns.count() },
+      () => {
+        this.load.clear();
+        this.selection()?.choose([]);
+        void this.initiateSearch();
+        void this.waitForMetadata();
+      },
+    );
   }
 
   /** Says whether its outcome is what the list shows now. */

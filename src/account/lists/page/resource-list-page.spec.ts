@@ -2,6 +2,8 @@ import { ChangeDetectionStrategy, Component } from '@angular/core';
 import { TestBed } from '@angular/core/testing';
 import { expect, it, vi } from 'vitest';
 import { page, userEvent } from 'vitest/browser';
+import { CustomerManager } from '../../../core/customer/customer-manager';
+import { CustomerModel } from '../../../core/models/customer';
 import { openPage, show } from '../../../core/testing';
 import { ProfilePageService } from '../../../kit/navigation/profile-page.service';
 import type { ListPage, ListQuestion, ResourceListDefinition } from '../list-definition';
@@ -89,6 +91,24 @@ function openCellar(count: number, query = '') {
 
 const button = (name: string) => page.getByRole('button', { name, exact: true });
 const box = (name: string) => page.getByRole('checkbox', { name, exact: true });
+
+it('waits until a merchant’s page knows its store, and keeps nothing of somebody else', async () => {
+  window.qzGlobalConfig = {};
+  cellar = bottles(2);
+  fetch.mockClear();
+  await show(CellarComponent).settled();
+  expect(fetch).not.toHaveBeenCalled();
+  openPage();
+  const customers = TestBed.inject(CustomerManager);
+  customers.updateCustomer(Object.assign(new CustomerModel({ id: 5 }), { isReady: true }));
+  await box('#2').click();
+
+  fetch.mockRejectedValueOnce({ errors: 'Please sign in' });
+  customers.updateCustomer(Object.assign(new CustomerModel(), { isReady: true }));
+  await expect.element(button('Try again')).toBeVisible();
+  await expect.element(box('#2')).not.toBeInTheDocument();
+  await expect.element(page.getByText('is selected')).not.toBeInTheDocument();
+});
 
 it('what is chosen holds over pages and searches; all that was found does not', async () => {
   openCellar(30);

@@ -18,4 +18,3 @@ export { type FieldReader, LoginStepComponent } from './login/step/login-step.co
 export { SendAgainComponent } from './login/step/send-again.component';
 export { openDeliveryTracking } from './tracking/open-delivery-tracking';
 export { OrderStatusComponent } from './tracking/order-status.component';
-export { publishWindowClasses } from './window-classes';

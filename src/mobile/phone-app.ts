@@ -1,9 +1,9 @@
 import { ApplicationRef, EnvironmentInjector, Injectable, createComponent, inject } from '@angular/core';
-import { publishWindowClasses } from '../account';
 import { loadPatiently } from '../shared/load-patiently';
 import { SpinnerService } from '../kit/dialogs/spinner.service';
 import { MessageService } from '../kit/messages/message.service';
 import { StorageService } from '../kit/storage/storage.service';
+import { publishWindowClasses } from '../kit/window-classes/window-classes';
 import { ScreenHistory, States } from '../screens';
 import { Logger } from '../shared/logger';
 import { nativeBridge } from '../shared/native-bridge';

@@ -8,7 +8,7 @@ import { type Answer, type SentRequest, openPage, recordRequests, refusal, succe
 import { MessageService } from '../../kit/messages/message.service';
 import { PaymentMethod } from '../../shared/payment-method';
 import type { RemoteFunctions } from '../../shared/window';
-import { CustomerStore } from './customer-store';
+import { CustomerStore } from '../../kit/window-classes/customer-store';
 import { CustomerWidgetService } from './customer-widget.service';
 import { CustomerService } from './customer.service';
 import { StoreCredit } from './store-credit';

@@ -1,7 +1,7 @@
 import { ApplicationRef, EnvironmentInjector, createComponent } from '@angular/core';
-import { publishWindowClasses } from '../../account';
 import { ConfigManagerService } from '../../core/configuration/config-manager.service';
 import { CustomerManager } from '../../core/customer/customer-manager';
+import { publishWindowClasses } from '../../kit/window-classes/window-classes';
 import { BaseWidgetController, States } from '../../screens';
 import { leaveWithPageAround } from '../../shared/leave-page';
 import { storeFonts } from '../../shared/fonts';

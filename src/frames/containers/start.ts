@@ -1,7 +1,7 @@
 import type { EnvironmentInjector } from '@angular/core';
-import { publishWindowClasses } from '../../account';
 import { CustomerManager } from '../../core/customer/customer-manager';
 import { WidgetActionsService } from '../../kit/actions/widget-actions.service';
+import { publishWindowClasses } from '../../kit/window-classes/window-classes';
 import { BaseWidgetController, InitializationParamsService, States, openScreens, screen } from '../../screens';
 import { storeFonts } from '../../shared/fonts';
 import { leaveWithPageAround } from '../../shared/leave-page';

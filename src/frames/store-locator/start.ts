@@ -1,7 +1,9 @@
 import { type EnvironmentInjector, Injector } from '@angular/core';
-import { publishWindowClasses } from '../../account';
+import { publishWindowClasses } from '../../kit/window-classes/window-classes';
 import { BaseWidgetController, States, openScreens, screen } from '../../screens';
 import { storeFonts } from '../../shared/fonts';
+
+const mapScreen = () => import('./locator-map.screen').then((module) => module.LocatorMapScreenComponent);
 
 /** The page that a merchant's site shows in a frame to find a store. Its address says which stores, or which products. */
 export function start(environmentInjector: EnvironmentInjector): Promise<void> {
@@ -17,7 +19,7 @@ export function start(environmentInjector: EnvironmentInjector): Promise<void> {
       url: '/map?{query_params:json}&{merchant_ids:string}',
       // A new query is a new map.
       cache: false,
-      screen: screen(() => import('./locator-map.screen').then((module) => module.LocatorMapScreenComponent)),
+      screen: screen(mapScreen),
     },
   );
   environmentInjector.get(BaseWidgetController).initializeForWidget('StoreLocator');
@@ -28,5 +30,7 @@ export function start(environmentInjector: EnvironmentInjector): Promise<void> {
 
   storeFonts.handleConfigFonts(window.qzGlobalConfig);
   openScreens(environmentInjector);
+  // Its code comes while the page around is still asked what to show. Whoever opens it tries again.
+  if (states.chain().length > 1) mapScreen().catch(() => undefined);
   return Promise.resolve();
 }

@@ -1,7 +1,7 @@
 import { EnvironmentInjector } from '@angular/core';
 import { TestBed } from '@angular/core/testing';
 import { expect, it, vi } from 'vitest';
-import { openPage } from '../core/testing';
+import { openPage } from '../../core/testing';
 import { publishWindowClasses } from './window-classes';
 
 interface Actions {

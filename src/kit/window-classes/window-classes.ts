@@ -1,7 +1,7 @@
 import { type EnvironmentInjector, runInInjectionContext } from '@angular/core';
-import { type ActionOperation, BaseActionsService } from '../kit/actions/base-actions.service';
-import { WidgetActionsService } from '../kit/actions/widget-actions.service';
-import { CustomerStore } from './customer/customer-store';
+import { type ActionOperation, BaseActionsService } from '../actions/base-actions.service';
+import { WidgetActionsService } from '../actions/widget-actions.service';
+import { CustomerStore } from './customer-store';
 
 /** What a script makes of a class: it may derive from it, and put members of its own in the place of ours. */
 type Owner = Record<string, unknown>;

@@ -2,21 +2,22 @@ import type { Injector } from '@angular/core';
 import { readCookie } from '../../shared/cookies';
 import { reloadPage } from '../../shared/leave-page';
 import { localStore } from '../../shared/storage';
+import { ACTING_AS } from '../../shared/stored-entity';
 import { CustomerManager } from '../customer/customer-manager';
 import { SIGNED_OUT_AT } from '../customer/customer-session';
 import { CustomerModel, alike } from '../models/customer';
 import { isRefusal } from '../rest/request-outcome';
 import { VornNetService } from '../rest/vorn-net.service';
 
-/** The store that the server shows its pages for. */
-const storeOfPages = () => readCookie('qz_currentMerchantId');
+/** What the server shows its pages for: a store, and the business that somebody buys for. */
+const shownFor = () => ['qz_currentMerchantId', ACTING_AS].map((name) => readCookie(name)).join();
 
 /**
  * Browsers keep a page that one leaves, and bring it back as it was. It then belongs to whoever was signed in, and to the
- * store that was chosen, when it was left.
+ * store that was chosen, when it was opened.
  */
 export function watchReturns(injector: Injector): void {
-  const store = storeOfPages();
+  const before = shownFor();
   let shownAt = Date.now();
   window.addEventListener('pageshow', ({ persisted }) => {
     if (!persisted) return;
@@ -24,7 +25,7 @@ export function watchReturns(injector: Injector): void {
     // Whoever has left is not on screen until the server answers.
     if (customers.loggedIn && Number(localStore.get(SIGNED_OUT_AT)) > shownAt) customers.afterCustomerSignOut();
     shownAt = Date.now();
-    if (storeOfPages() === store) void followUser(injector);
+    if (shownFor() === before) void followUser(injector);
     else reloadPage();
   });
 }

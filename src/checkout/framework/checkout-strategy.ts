@@ -70,12 +70,11 @@ export interface CheckoutStrategy {
   ensureCanInitiatePlaceOrder?(): void;
   /** Gives the order's id. */
   placeOrder(): Promise<Identifier>;
-  /** Whether an order was sent of which nobody knows yet whether it was placed; maybe from an earlier load of the page. */
-  hasUnansweredOrder(): boolean;
-  /** Such an order's id when it was placed all the same, nothing when it was not. Fails while that is unknown. */
+  /**
+   * For an order whose answer got lost, maybe in an earlier load of the page: its id when it was placed all the same,
+   * nothing when it was not. Fails while that is unknown.
+   */
   findPlacedOrder(): Promise<Identifier | undefined>;
-  /** It is known what became of the order that was sent. */
-  orderSettled(): void;
   /** The order stands: the next one begins afresh. */
   finish(): void;
 
@@ -88,7 +87,7 @@ export interface CheckoutStrategy {
 export type Priced = Pick<CheckoutStrategy, 'priceQuestion' | 'estimate' | 'askTotal'>;
 
 /** What can be ordered, and found again when the answer gets lost. */
-export type Orderable = Pick<CheckoutStrategy, 'placeOrder' | 'findPlacedOrder' | 'orderSettled'>;
+export type Orderable = Pick<CheckoutStrategy, 'placeOrder' | 'findPlacedOrder'>;
 
 /** What the module of a strategy exports. Its parts live as long as the page. */
 export interface StrategyModule {

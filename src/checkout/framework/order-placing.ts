@@ -1,8 +1,9 @@
-import { Injectable, computed, signal } from '@angular/core';
+import { Injectable, computed, inject, signal } from '@angular/core';
 import type { Identifier } from '../../core/models/product';
 import { isRefusal } from '../../core/rest/request-outcome';
 import { Logger } from '../../shared/logger';
 import type { Orderable } from './checkout-strategy';
+import { SentOrder } from './sent-order';
 
 /**
  * `checking`: the order was sent and no answer came. `unknown`: nobody could say yet whether it was placed; until then no
@@ -24,6 +25,8 @@ const WORDS = {
 /** Places an order, once: whatever the line does, and however often the button is pressed. */
 @Injectable()
 export class OrderPlacing {
+  private readonly sentOrder = inject(SentOrder);
+
   readonly state = signal<PlacingState>('open');
   readonly isBusy = computed(() => ['placing', 'checking', 'placed'].includes(this.state()));
 
@@ -31,9 +34,14 @@ export class OrderPlacing {
 
   private attempt?: Promise<Identifier | undefined>;
 
+  /** Whether an order was sent of which nobody knows yet whether it was placed; maybe in an earlier load of the page. */
+  isUnanswered(): boolean {
+    return this.sentOrder.details() !== undefined;
+  }
+
   /** Gives the order's id, or nothing while it is unknown whether there is one. A second call gets the first one's answer. */
   place(strategy: Orderable): Promise<Identifier | undefined> {
-    return this.once(strategy, async () => {
+    return this.once(async () => {
       this.state.set('placing');
       try {
         return await strategy.placeOrder();
@@ -47,26 +55,26 @@ export class OrderPlacing {
 
   /** Looks once more for an order of which nobody knows. */
   lookAgain(strategy: Orderable): Promise<Identifier | undefined> {
-    return this.once(strategy, () => this.search(strategy));
+    return this.once(() => this.search(strategy));
   }
 
   /** The shopper knows better: there is no such order. */
-  giveUp(strategy: Orderable): void {
+  giveUp(): void {
     if (this.state() !== 'unknown') return;
-    strategy.orderSettled();
+    this.sentOrder.forget();
     this.state.set('open');
   }
 
-  private once(strategy: Orderable, act: () => Promise<Identifier | undefined>) {
+  private once(act: () => Promise<Identifier | undefined>) {
     this.attempt ??= act()
       .then((orderId) => {
         this.state.set(orderId === undefined ? 'unknown' : 'placed');
-        if (orderId !== undefined) strategy.orderSettled();
+        if (orderId !== undefined) this.sentOrder.forget();
         return orderId;
       })
       .catch((failure: unknown) => {
         this.state.set('open');
-        strategy.orderSettled();
+        this.sentOrder.forget();
         throw failure;
       })
       .finally(() => (this.attempt = undefined));

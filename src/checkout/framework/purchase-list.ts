@@ -21,8 +21,6 @@ export function purchaseList<Purchase extends object, Kept extends { readonly id
 }: PurchaseList<Purchase, Kept>) {
   const sentOrder = inject(SentOrder);
   return {
-    isUnanswered: (): boolean => sentOrder.details() !== undefined,
-
     /** Comes before the order: whoever could not look now could not tell later whether it was placed. */
     async remember(purchase: Purchase): Promise<void> {
       const before = await latest().catch((failure: unknown) => {
@@ -37,7 +35,5 @@ export function purchaseList<Purchase extends object, Kept extends { readonly id
       const sent = sentOrder.details<Purchase & { readonly known: readonly string[] }>();
       return sent && (await latest()).find((kept) => !sent.known.includes(kept.id) && isOf(sent, kept))?.id;
     },
-
-    forget: (): void => sentOrder.forget(),
   };
 }

@@ -89,7 +89,7 @@ export class FormOrder implements Priced, Orderable {
   );
 
   async paymentSubmit(): Promise<void> {
-    const isUnknown = this.placedOrder.isUnanswered;
+    const isUnknown = this.placing.isUnanswered();
     if (this.placing.isBusy() || !(isUnknown || this.mayOrder())) return;
     this.refusal.set('');
     try {
@@ -139,6 +139,8 @@ export class FormOrder implements Priced, Orderable {
   async placeOrder(): Promise<Identifier> {
     const payment = await this.payment.settle();
     this.placedOrder.remember();
+    // A refusal may mean that these no longer hold.
+    this.termsLoader.forget();
     this.answer = undefined;
     const { id, default_address, billing_address, storeCredits } = this.form.customer();
     const customer = {
@@ -157,17 +159,8 @@ export class FormOrder implements Priced, Orderable {
     return this.answer.order.id;
   }
 
-  get hasUnansweredOrder(): boolean {
-    return this.placedOrder.isUnanswered;
-  }
-
   findPlacedOrder(): Promise<Identifier | undefined> {
     return this.placedOrder.find();
-  }
-
-  orderSettled(): void {
-    this.placedOrder.forget();
-    this.termsLoader.forget();
   }
 
   /** Trackers learn what was missing, and the rows tell the customer. */

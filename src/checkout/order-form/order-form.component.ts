@@ -136,7 +136,7 @@ export class OrderFormComponent implements OnInit {
     this.destroyRef.onDestroy(this.form.enterStore());
     this.form.begin();
     // The app was closed before the answer came.
-    if (this.order.hasUnansweredOrder) void this.order.paymentSubmit();
+    if (this.placing.isUnanswered()) void this.order.paymentSubmit();
   }
 
   protected readonly paymentSubmit = (): void => {

@@ -32,6 +32,7 @@ import type { CheckoutStrategy } from '../framework/checkout-strategy';
 import { CheckoutTotal } from '../framework/checkout-total';
 import { CheckoutVisit } from '../framework/checkout-visit';
 import { OrderPlacing } from '../framework/order-placing';
+import { SentOrder } from '../framework/sent-order';
 import { StepPosition } from '../framework/step-position';
 import { StepsConfig } from '../framework/steps-config';
 import { strategyOf } from '../strategies/strategy-table';
@@ -62,7 +63,10 @@ export type OrderPlacedCallback = (order: PlacedOrder) => unknown;
     PayPanelComponent,
     UpsellItemComponent,
   ],
-  providers: [CheckoutMessages, CheckoutTotal, CheckoutVisit, MissingProducts, OrderPlacing, ShownSteps, StepPosition],
+  providers: [
+    ...[CheckoutMessages, CheckoutTotal, CheckoutVisit, MissingProducts, OrderPlacing, SentOrder, ShownSteps],
+    StepPosition,
+  ],
   templateUrl: './checkout-flow.component.html',
   styleUrls: ['../../kit/forms/link-button.css', './checkout-flow.component.css'],
   hostDirectives: [CoveredTopDirective],
@@ -159,7 +163,7 @@ export class CheckoutFlowComponent implements OnInit {
 
   protected async placeOrder(): Promise<void> {
     const strategy = this.strategy()!;
-    const isUnknown = strategy.hasUnansweredOrder();
+    const isUnknown = this.placing.isUnanswered();
     // The button may lag behind a change by a moment.
     if (this.placing.isBusy() || !(isUnknown || this.canPlaceOrder())) return;
     this.messages.clear();
@@ -204,7 +208,7 @@ export class CheckoutFlowComponent implements OnInit {
   private begin(strategy: CheckoutStrategy): void {
     this.choices.begin(this.visit.purchase());
     strategy.trackBeginCheckout();
-    if (strategy.hasUnansweredOrder()) void this.placeOrder();
+    if (this.placing.isUnanswered()) void this.placeOrder();
   }
 
   private leaveFor(orderId: Identifier, strategy: CheckoutStrategy): void {

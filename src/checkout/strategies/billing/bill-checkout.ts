@@ -56,16 +56,8 @@ export class BillCheckout implements CheckoutStrategy {
     return this.bill.pay();
   }
 
-  hasUnansweredOrder(): boolean {
-    return this.charges.isUnanswered();
-  }
-
   findPlacedOrder(): Promise<Identifier | undefined> {
     return this.charges.find();
-  }
-
-  orderSettled(): void {
-    this.charges.forget();
   }
 
   finish(): void {

@@ -1,6 +1,5 @@
 import type { Provider, Type } from '@angular/core';
 import type { StrategyModule } from '../../framework/checkout-strategy';
-import { SentOrder } from '../../framework/sent-order';
 import { StoredPayment } from '../items/stored-payment';
 import { AddressedInvoices } from './addressed-invoices';
 import { BILL, type Bill, BillCheckout } from './bill-checkout';
@@ -16,7 +15,7 @@ import { SentCharge } from './sent-charge';
 const billCheckout = (bill: Type<Bill>, ...parts: readonly Provider[]): StrategyModule => ({
   strategy: BillCheckout,
   providers: [
-    ...[BillCheckout, BillPayment, BillSteps, BusinessTerms, SentCharge, SentOrder, StoredPayment],
+    ...[BillCheckout, BillPayment, BillSteps, BusinessTerms, SentCharge, StoredPayment],
     { provide: BILL, useClass: bill },
     ...parts,
   ],

@@ -37,20 +37,12 @@ export class PlacedOrder {
   private readonly sentOrder = inject(SentOrder);
   private readonly cartToBuy = inject(CartToBuy);
 
-  get isUnanswered(): boolean {
-    return this.sentOrder.details() !== undefined;
-  }
-
   remember(): void {
     const sent: SentLines = {
       merchantId: this.cartToBuy.merchant().id,
       lines: linesOf(this.cartToBuy.productsInStock()),
     };
     this.sentOrder.remember(sent);
-  }
-
-  forget(): void {
-    this.sentOrder.forget();
   }
 
   /** Its id; nothing when its lines are still in the cart. Fails while it is in neither place. */

@@ -68,16 +68,8 @@ export class ClubCheckout implements CheckoutStrategy {
     return subscription.id;
   }
 
-  hasUnansweredOrder(): boolean {
-    return this.sentOrder.details() !== undefined;
-  }
-
   findPlacedOrder(): Promise<Identifier | undefined> {
     return this.joined.find();
-  }
-
-  orderSettled(): void {
-    this.sentOrder.forget();
   }
 
   finish(): void {

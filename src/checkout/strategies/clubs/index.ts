@@ -1,5 +1,4 @@
 import type { StrategyModule } from '../../framework/checkout-strategy';
-import { SentOrder } from '../../framework/sent-order';
 import { AddressReach } from '../common/address-reach';
 import { StoredPayment } from '../items/stored-payment';
 import { ClubCheckout } from './club-checkout';
@@ -10,5 +9,5 @@ import { JoinedClub } from './joined-club';
 
 export const clubs: StrategyModule = {
   strategy: ClubCheckout,
-  providers: [AddressReach, ClubCheckout, ClubOrder, ClubSteps, ClubToJoin, JoinedClub, SentOrder, StoredPayment],
+  providers: [AddressReach, ClubCheckout, ClubOrder, ClubSteps, ClubToJoin, JoinedClub, StoredPayment],
 };

@@ -60,16 +60,8 @@ export class ItemCheckout implements CheckoutStrategy {
     return id;
   }
 
-  hasUnansweredOrder(): boolean {
-    return this.placed.isUnanswered();
-  }
-
   findPlacedOrder(): Promise<Identifier | undefined> {
     return this.placed.find();
-  }
-
-  orderSettled(): void {
-    this.placed.forget();
   }
 
   finish(): void {

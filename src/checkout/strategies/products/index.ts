@@ -1,5 +1,4 @@
 import type { StrategyModule } from '../../framework/checkout-strategy';
-import { SentOrder } from '../../framework/sent-order';
 import { CartToBuy } from '../cart/cart-to-buy';
 import { CheckoutStore } from '../cart/checkout-store';
 import { PlacedOrder } from '../cart/placed-order';
@@ -23,7 +22,6 @@ export const products: StrategyModule = {
     ProductOrder,
     ProductPayment,
     ProductSteps,
-    SentOrder,
     TermsLoader,
   ],
 };

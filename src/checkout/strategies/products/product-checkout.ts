@@ -106,6 +106,8 @@ export class ProductCheckout implements CheckoutStrategy {
     const credit_card = await this.payment.settle();
     const data = { ...this.order.data(), credit_card };
     this.placedOrder.remember();
+    // A refusal may mean that these no longer hold.
+    this.termsLoader.forget();
     const { order } = await this.vornNet.transactions.placeOrder(
       formatCustomer(data),
       this.formatOrder(),
@@ -117,18 +119,8 @@ export class ProductCheckout implements CheckoutStrategy {
     return order.id;
   }
 
-  hasUnansweredOrder(): boolean {
-    return this.placedOrder.isUnanswered;
-  }
-
   findPlacedOrder(): Promise<Identifier | undefined> {
     return this.placedOrder.find();
-  }
-
-  orderSettled(): void {
-    this.placedOrder.forget();
-    // A refusal may mean that they no longer hold.
-    this.termsLoader.forget();
   }
 
   finish(): void {

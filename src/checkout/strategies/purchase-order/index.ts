@@ -1,5 +1,4 @@
 import type { StrategyModule } from '../../framework/checkout-strategy';
-import { SentOrder } from '../../framework/sent-order';
 import { CartToBuy } from '../cart/cart-to-buy';
 import { CheckoutStore } from '../cart/checkout-store';
 import { PlacedOrder } from '../cart/placed-order';
@@ -9,13 +8,5 @@ import { PurchaseOrderSteps } from './purchase-order-steps';
 
 export const purchaseOrder: StrategyModule = {
   strategy: PurchaseOrderCheckout,
-  providers: [
-    CartToBuy,
-    CheckoutStore,
-    PlacedOrder,
-    PurchaseOrder,
-    PurchaseOrderCheckout,
-    PurchaseOrderSteps,
-    SentOrder,
-  ],
+  providers: [CartToBuy, CheckoutStore, PlacedOrder, PurchaseOrder, PurchaseOrderCheckout, PurchaseOrderSteps],
 };

@@ -98,16 +98,8 @@ export class PurchaseOrderCheckout implements CheckoutStrategy {
     return order.id;
   }
 
-  hasUnansweredOrder(): boolean {
-    return this.placedOrder.isUnanswered;
-  }
-
   findPlacedOrder(): Promise<Identifier | undefined> {
     return this.placedOrder.find();
-  }
-
-  orderSettled(): void {
-    this.placedOrder.forget();
   }
 
   finish(): void {

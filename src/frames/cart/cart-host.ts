@@ -10,6 +10,7 @@ import type { AnyProduct } from '../../core/cart/cart-lines';
 import type { Cart } from '../../core/models/cart';
 import type { Identifier } from '../../core/models/product';
 import { VornNetService } from '../../core/rest/vorn-net.service';
+import { type Served, answerCartAction } from '../../kit/actions/cart-actions';
 import { BaseWidgetController, type Params, States } from '../../screens';
 import { leavePage } from '../../shared/leave-page';
 import { Logger } from '../../shared/logger';
@@ -20,11 +21,6 @@ import { orderSummary } from './order-summary';
 interface ClubRequest {
   readonly club?: { readonly id?: Identifier };
   readonly merchantId?: Identifier;
-}
-
-interface CartAction {
-  readonly action_name: string;
-  readonly action_params?: never;
 }
 
 /** The cart's frame and the merchant's page around it: what either asks of the other. */
@@ -44,7 +40,7 @@ export class CartHost {
   private isCheckoutOutside = false;
 
   /** What the page calls, by name. */
-  private readonly served: Readonly<Record<string, (data: never) => unknown>> = {
+  private readonly served: Served = {
     goToCheckout: (purchase?: Params) => this.goToCheckout(purchase),
     goToLogin: () => void this.signIn(),
     goToPayment: () => {
@@ -76,11 +72,7 @@ export class CartHost {
       void this.buy({ context: 'wine-club', contextId: club?.id, merchantId }),
     wineClubSubscriptionInfo: ({ club, merchantId }: ClubRequest) =>
       void this.states.go('wineClubSubscriptionInfo', { clubId: club?.id, merchantId }),
-    dispatchAction: ({ action_name, action_params }: CartAction) => {
-      const name = Object.hasOwn(ACTIONS, action_name) ? ACTIONS[action_name] : undefined;
-      if (name) return this.served[name]!(action_params!);
-      return Logger.log('Received an unknown cart action: ', { action_name, action_params });
-    },
+    dispatchAction: (action) => answerCartAction(this.served, action),
   };
 
   serve(): void {
@@ -170,11 +162,3 @@ export class CartHost {
     return untracked(() => this.cart.getCompressedCart());
   }
 }
-
-/** Operations under the names by which merchants' scripts dispatch them. */
-const ACTIONS: Readonly<Record<string, string>> = {
-  goToCheckout: 'goToCheckout',
-  USE_COUPON: 'useCoupon',
-  GET_CART_CONTENT: 'getCartContent',
-  SET_MERCHANT: 'setMerchant',
-};

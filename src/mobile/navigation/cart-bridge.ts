@@ -2,16 +2,11 @@ import { Injectable, inject, untracked } from '@angular/core';
 import { CartManager } from '../../core/cart/cart-manager';
 import { CartService } from '../../core/cart/cart.service';
 import type { Identifier } from '../../core/models/product';
-import { Logger } from '../../shared/logger';
+import { type Served, answerCartAction } from '../../kit/actions/cart-actions';
 import { registerRemote } from '../../shared/remote-functions';
 import type { Sender } from '../../shared/window';
 import { MultiStoreAppService } from '../shell/multi-store-app.service';
 import { ProductsNavigationService } from './products-navigation.service';
-
-interface CartAction {
-  readonly action_name: string;
-  readonly action_params?: never;
-}
 
 /** The cart for scripts of the app's own page. Frames in the app belong to others, who must not order here. */
 @Injectable({ providedIn: 'root' })
@@ -21,7 +16,7 @@ export class CartBridge {
   private readonly navigation = inject(ProductsNavigationService);
   private readonly stores = inject(MultiStoreAppService);
 
-  private readonly served: Readonly<Record<string, (data: never) => unknown>> = {
+  private readonly served: Served = {
     goToCheckout: () => this.navigation.goToCheckout(),
     useCoupon: (code: string) => this.carts.useCoupon(code),
     getCartContent: () => untracked(() => this.cart.getCompressedCart()),
@@ -30,11 +25,7 @@ export class CartBridge {
       this.carts.clearCart();
       void this.stores.changeMerchant(id);
     },
-    dispatchAction: ({ action_name, action_params }: CartAction) => {
-      const name = ACTIONS.get(action_name);
-      if (name) return this.served[name]!(action_params!);
-      return Logger.log('Received an unknown cart action: ', { action_name, action_params });
-    },
+    dispatchAction: (action) => answerCartAction(this.served, action),
   };
 
   serve(): void {
@@ -45,11 +36,3 @@ export class CartBridge {
     }
   }
 }
-
-/** Operations under the names by which scripts dispatch them. */
-const ACTIONS: ReadonlyMap<string, string> = new Map([
-  ['goToCheckout', 'goToCheckout'],
-  ['USE_COUPON', 'useCoupon'],
-  ['GET_CART_CONTENT', 'getCartContent'],
-  ['SET_MERCHANT', 'setMerchant'],
-]);

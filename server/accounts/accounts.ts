@@ -63,7 +63,7 @@ export interface Account {
   readonly notifications: Readonly<Record<string, unknown>>;
 }
 
-export const savedAddress = (
+const savedAddress = (
   id: string,
   title: string,
   recipient: string,

@@ -77,7 +77,7 @@ export const crown = solid('M-28 14L-30-14L-14 0L0-24L14 0L30-14L28 14ZM-28 18H2
 export const peaks = solid('M-34 22L-10-20L2 0L10-10L34 22ZM-10-12L-18 2L-11-2L-6 4L-3 0Z');
 
 // Scales in rows, wide above and narrow below, under two leaves.
-export const hop = solid(
+const hop = solid(
   [
     [-9, -12],
     [9, -12],
@@ -95,7 +95,7 @@ export const hop = solid(
 export const slice: Motif = (colour) =>
   `<circle r="27" fill="none" stroke="${colour}" stroke-width="4"/>${solid(leaves([0, 45, 90, 135, 180, 225, 270, 315], 22, 24))(colour)}`;
 
-export const sunrise: Motif = (colour) =>
+const sunrise: Motif = (colour) =>
   solid(`${circle(0, -8, 13)}M-34 20Q-14-6 6 12Q20-2 34 20Z`)(colour) +
   `<path d="${[-72, -48, -24, 0, 24, 48, 72].map((angle) => `M${point(angle, 18)}L${point(angle, 26)}`).join('')}" transform="translate(0 -8)" stroke="${colour}" stroke-width="2"/>`;
 

@@ -5,8 +5,8 @@ import { findRecords, holds, momentOf, type SearchTerms } from './record-search'
 export const PAYABLE = ['open', 'partially_paid', 'charging', 'payment_confirmed', 'scheduled', 'chargedback'];
 
 /** Numbers of the distributor's own, by which its people look for an invoice. */
-export const orderNumberOf = ({ id }: InvoiceRecord): string => id.replace(/\D+/, 'SO-70');
-export const CUSTOMER_NUMBER = 'C-5201';
+const orderNumberOf = ({ id }: InvoiceRecord): string => id.replace(/\D+/, 'SO-70');
+const CUSTOMER_NUMBER = 'C-5201';
 
 const typeOf = ({ is_credit, is_unapplied_cash }: InvoiceRecord): string =>
   is_unapplied_cash ? 'on_account' : is_credit ? 'credit' : 'regular_invoice';

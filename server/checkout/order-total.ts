@@ -190,7 +190,5 @@ export const totalOf = ({ order, address, storeCredit }: TotalRequest) => {
   };
 };
 
-export type OrderTotal = ReturnType<typeof totalOf>;
-
 /** A date some days ahead, as YYYY-MM-DD. */
 export const inDays = (days: number): string => new Date(Date.now() + days * 86_400_000).toISOString().slice(0, 10);

@@ -28,7 +28,7 @@ const TABS = [
 const NEWER_SCREENS = { opt_for_ce_checkout: true, opt_for_ce_login: true };
 
 /** Everything that an app's configuration can make of it. */
-export const SAMPLE_APPS: Readonly<Record<string, SampleApp>> = {
+const SAMPLE_APPS: Readonly<Record<string, SampleApp>> = {
   store: { shows: 'One store', site: 'store', stores: 1, more: NEWER_SCREENS },
   stores: { shows: 'Three stores', site: 'store', more: NEWER_SCREENS },
   tabs: {

@@ -1,13 +1,9 @@
-export { billingDate, billingDay, fullDay, numericDay, shortDay } from './billing/billing-dates';
+export { billingDay, fullDay, numericDay, shortDay } from './billing/billing-dates';
 export { billingDocument } from './billing/billing-document';
 export { Invoice } from './billing/invoice';
 export { InvoiceAmountInputComponent } from './billing/invoice-amount-input.component';
 export { LineItem } from './billing/line-item';
 export { lineKey } from './line-item/line-key';
 export { CheckoutItemComponent, type CheckoutOrder } from './order-items/checkout-item.component';
-export type { ClubOrder } from './order-items/club-checkout-item.component';
-export type { EventOrder } from './order-items/event-checkout-item.component';
-export { type ConfirmedLine, GenericCheckoutItemComponent } from './order-items/generic-checkout-item.component';
-export type { GiftCardOrder } from './order-items/gift-checkout-item.component';
+export { GenericCheckoutItemComponent } from './order-items/generic-checkout-item.component';
 export { ProductsCheckoutItemComponent } from './line-item/products-checkout-item.component';
-export { SingleProductCheckoutItemComponent } from './line-item/single-product-checkout-item.component';

@@ -1,11 +1,7 @@
 export { AchOnboardingMainComponent } from './bank/ach-onboarding-main.component';
-export { BillingAddressFieldsComponent } from './card/billing-address-fields.component';
-export { type BillingAddressUpdate } from './card/billing-address';
-export { type CardReceiver, NewCreditCardFormComponent } from './card/new-credit-card-form.component';
-export { PaymentGatewayService } from './gateways/payment-gateway.service';
+export { NewCreditCardFormComponent } from './card/new-credit-card-form.component';
 export { APPLE_PAY, ApplePayNativeService } from './wallets/apple-pay-native.service';
 export { WalletPaymentsService } from './wallets/wallet-payments.service';
-export { StoredMethodsService, newMethodIn } from './stored-methods.service';
 export { creditCardFormat } from './methods/credit-card-format';
 export { PaymentMethodsManagementItemComponent } from './methods/payment-methods-management-item.component';
 export { PaymentMethodsManagementComponent } from './methods/payment-methods-management.component';

@@ -1,5 +1,5 @@
-export { type ConnectedOption, constructOption } from './connected-options/connected-option';
-export { type OfferedProduct, openProductOffers } from './offers-wrapper/open-product-offers';
+export { constructOption } from './connected-options/connected-option';
+export { openProductOffers } from './offers-wrapper/open-product-offers';
 export { ProductPageComponent } from './page/product-page.component';
 export { ProductDescriptionComponent } from './contents/product-description.component';
 export { ProductImageSliderComponent } from './pictures/product-image-slider.component';

@@ -1,6 +1,5 @@
 export { type ProductInput, productModel } from './product-model';
 export { OptionParamsHandlerService } from './options/option-params-handler.service';
-export type { AvailabilityStatus, OptionTag } from './options/option-params-handler.service';
 export { ProductOptionPipe } from './options/product-option.pipe';
 export { nameWithOption } from './options/product-texts';
 export { ProductOptionsPipe } from './options/product-options.pipe';
@@ -20,7 +19,7 @@ export { ProductItemRatingComponent } from './card-parts/product-item-rating.com
 export { ProductItemFavoriteComponent } from './card-parts/product-item-favorite.component';
 export { ProductBadgesComponent } from './reviews/product-badges.component';
 export { ReviewStarsComponent } from './reviews/review-stars.component';
-export { BadgeLabelPipe, BadgeValuePipe, type BadgeRecord } from './reviews/badge-texts.pipe';
+export { BadgeLabelPipe, type BadgeRecord } from './reviews/badge-texts.pipe';
 export { ProductItemRowComponent } from './list-row/product-item-row.component';
 export { ProductDetailsComponent } from './details/product-details.component';
 export type { ProductProperties } from './details/property-groups';

@@ -1,7 +1,7 @@
 export { elementScreen } from './element-screen';
 export { screen, type Params, type State } from './state';
 export { openScreens } from './open-screens';
-export { States, type Transition } from './states';
+export { States } from './states';
 export { ScreenHistory } from './screen-history';
 export { OPEN_SCREEN, ScreenOutletComponent } from './screen-outlet.component';
 export { SideMenu, SideMenuComponent } from './side-menu.component';

@@ -20,7 +20,7 @@ export type TokenResult = TokenAnswer & { readonly isRefused?: boolean };
 const script = (document.currentScript as HTMLScriptElement | null)?.src ?? location.href;
 
 /** The processor's host. Another name for this machine is another origin for the browser. */
-export const processorAddress = (path: string): string => {
+const processorAddress = (path: string): string => {
   const address = new URL(`/outside/${path}`, script);
   const other: Readonly<Record<string, string>> = { localhost: '127.0.0.1', '127.0.0.1': 'localhost' };
   address.hostname = other[address.hostname] ?? address.hostname;

@@ -11,7 +11,7 @@ import { ConfirmationDetails } from './confirmation-details';
 const methodFrom = (record: PaymentMethodRecord | null | undefined) => (record ? new PaymentMethod(record) : undefined);
 
 /** What a line costs with its tax. */
-export const priceOf = (line: { readonly subtotal_amount?: Money; readonly tax_amount?: Money }): number =>
+const priceOf = (line: { readonly subtotal_amount?: Money; readonly tax_amount?: Money }): number =>
   (line.subtotal_amount?.units ?? 0) + (line.tax_amount?.units ?? 0);
 
 export const receiverFields = (receiver: Party) => ({

@@ -13,7 +13,7 @@ const READ_PAUSES_MS = [0, 500, 1500];
 const PATIENCE_MS = 20_000;
 
 /** Adds to the server's carts what was changed here after `before`, line by line. */
-export function carriedOver(before: CartMap, now: CartMap, confirmed: CartMap): CartMap {
+function carriedOver(before: CartMap, now: CartMap, confirmed: CartMap): CartMap {
   const result = { ...confirmed };
   for (const key of Object.keys({ ...before, ...now })) {
     const former = before[key]?.products ?? {};

@@ -2,8 +2,7 @@ import type { ElementTable } from './element-registry';
 
 /**
  * Every element that a page may place, under the name that follows `qz-elements.`. An element joins by its line here;
- * its module, which holds one component, becomes a chunk of its own. Names that wait for theirs are comments, since every
- * page loads this table.
+ * its module, which holds one component, becomes a chunk of its own.
  */
 export const ELEMENTS = {
   'customer-login-status': () => import('../customer/customer-login-status.component'),

@@ -5,7 +5,7 @@ import { loadPatiently } from '../../shared/load-patiently';
 export type StartModule = (injector: EnvironmentInjector) => Promise<void>;
 
 /** The older screens, by the names under which pages start them. Each is a chunk of its own. */
-export const PAGE_MODULES: Readonly<Record<string, () => Promise<{ readonly start: StartModule }>>> = {
+const PAGE_MODULES: Readonly<Record<string, () => Promise<{ readonly start: StartModule }>>> = {
   starter: () => import('../../mobile/start'),
   ostrelCart: () => import('../../frames/cart/start'),
   ostrelContainers: () => import('../../frames/containers/start'),

@@ -3,7 +3,7 @@ const DAY_MS = 86_400_000;
 const isDay = (text: string): boolean => /^\d{4}-\d\d-\d\d$/.test(text);
 
 /** A text without a time means a day of the calendar, wherever one looks at it. */
-export const billingDate = (text: string): Date => new Date(isDay(text) ? `${text}T00:00` : text);
+const billingDate = (text: string): Date => new Date(isDay(text) ? `${text}T00:00` : text);
 
 const calendarDay = (date: Date): number => Date.UTC(date.getFullYear(), date.getMonth(), date.getDate()) / DAY_MS;
 

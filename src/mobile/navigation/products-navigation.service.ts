@@ -14,7 +14,7 @@ import { errorText } from '../../shared/error-text';
 /** Screens that one comes back to from whatever a menu has opened. */
 const CORE_STATES = /^(core|paymentForm|login|register|event|wineClub|orderHistoryItem)/;
 
-export const isCoreState = (name: string): boolean => CORE_STATES.test(name);
+const isCoreState = (name: string): boolean => CORE_STATES.test(name);
 
 /** The ways through the store's products, and back. */
 @Injectable({ providedIn: 'root' })

@@ -1,7 +1,7 @@
 import type { AppRecord } from './app-record';
 import { restClient } from './rest-client';
 
-export const sourceOf = (appId: string): string => `app://${appId}`;
+const sourceOf = (appId: string): string => `app://${appId}`;
 
 /** Tells the elements, and the orders that they place, which app and store they are in. */
 export function writeLoaderConfiguration({ packageName, bundleId, appId, storeId }: AppRecord): void {

@@ -4,7 +4,6 @@ import { createMessageBus } from './message-bus';
 import { createRemoteFunctions, type RemoteFunctionModule } from './remote-functions';
 
 export { noAnswer, remoteFunctions, type RemoteFunctionModule, type RemoteHandler } from './remote-functions';
-export type { MessageBus, MessageListener } from './message-bus';
 
 /** Lets this window inject frames of the widget layer. The inner frame itself has none and leaves this out. */
 export function installFrames(): void {

@@ -4,15 +4,10 @@ import type { VornNetClient as Client } from './vorn-net';
 import type { ObjectLayer as Objects } from './objects/object-layer';
 
 export * from './records';
-export type { InitParams, RestCore } from './core';
-export type { PagedRequest } from './paged-request';
+export type { RestCore } from './core';
 export type { VornNetClient } from './vorn-net';
-export type { CardChoice, CustomerRecord, EntityType } from './objects/customer-record';
-export type { Credentials, Customer, NewPasswordUser, NewPhoneUser, SignInRoute } from './objects/customer';
-export type { FinalCustomer } from './objects/order-customer';
+export type { Customer } from './objects/customer';
 export type { ObjectLayer } from './objects/object-layer';
-export type { Search, SearchTarget } from './objects/search';
-export type { CartManagerDispatcher } from './objects/cart-manager-dispatcher';
 
 declare global {
   /**

@@ -9,7 +9,7 @@ interface StoreGroup {
 }
 
 /** Each store with what it sells of the products, in the order in which the stores are first met. */
-export function groupByStore(products: readonly ProductRecord[]): StoreGroup[] {
+function groupByStore(products: readonly ProductRecord[]): StoreGroup[] {
   const groups = new Map<string, StoreGroup>();
   for (const product of products) {
     for (const { merchant_id: id, merchant_name: name = '' } of product.merchants ?? []) {

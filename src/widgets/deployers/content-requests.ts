@@ -46,7 +46,7 @@ const ANSWERS: Readonly<Record<string, Answer>> = {
 };
 
 /** Registers with the widget as a merchant's own script would. */
-export function listenTo<Data>(widget: BaseWidget, message: string, callback: (data: Data) => void): void {
+function listenTo<Data>(widget: BaseWidget, message: string, callback: (data: Data) => void): void {
   const register = widget[`on${message.charAt(0).toUpperCase()}${message.slice(1)}`];
   (register as (callback: (data: Data) => void) => void)(callback);
 }

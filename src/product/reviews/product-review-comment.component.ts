@@ -3,6 +3,7 @@ import { ElementActionsService } from '../../kit/actions/element-actions.service
 import type { Product } from '../../core/models/product';
 import { CustomerManager } from '../../core/customer/customer-manager';
 import { VornNetService } from '../../core/rest/vorn-net.service';
+import { ToastService } from '../../core/toasts/toast.service';
 import { errorText } from '../../shared/error-text';
 import { ReviewStarsComponent } from './review-stars.component';
 
@@ -31,6 +32,8 @@ export class ProductReviewCommentComponent {
   private readonly customers = inject(CustomerManager);
   private readonly vornNet = inject(VornNetService);
   private readonly actions = inject(ElementActionsService);
+  private readonly toasts = inject(ToastService);
+  private posted = '';
 
   getHeaderText(): string {
     return this.hasReviews() ? 'Write a review' : 'Be the first to write a review';
@@ -40,14 +43,24 @@ export class ProductReviewCommentComponent {
     this.myRating.set(rating);
   }
 
-  /** Whether somebody may review, and what, is for the server to say. A double click is one review. */
+  /**
+   * Whether somebody may review, and what, is for the server to say.
+   *
+   * The form stays filled in, and on a phone the new review stands above the window. Who sends the same once more has
+   * not seen that it is there, and does not mean a second one.
+   */
   async submit(): Promise<void> {
     if (this.isSending()) return;
     this.isSending.set(true);
     this.error.set('');
+    const review = [this.customers.getCustomer().id, this.product().id, this.myRating(), this.review()].join();
     try {
-      await this.vornNet.customerReview(this.product(), this.review(), this.myRating());
-      this.submittedReview.emit(true);
+      if (review !== this.posted) {
+        await this.vornNet.customerReview(this.product(), this.review(), this.myRating());
+        this.posted = review;
+        this.submittedReview.emit(true);
+      }
+      this.toasts.success('Thank you for your review.');
     } catch (failure) {
       const text = errorText(failure);
       this.error.set(text);

@@ -98,5 +98,11 @@ describe('the review form', () => {
     expect(customerReview).toHaveBeenCalledTimes(2);
     expect(customerReview).toHaveBeenLastCalledWith(product, 'Lovely', 4);
     await expect.element(page.getByRole('alert')).not.toBeInTheDocument();
+    await expect.element(page.getByText('Thank you for your review.')).toBeVisible();
+
+    // The form is still filled in.
+    await submit.click();
+    await expect.element(submit).toHaveAttribute('aria-busy', 'false');
+    expect(customerReview).toHaveBeenCalledTimes(2);
   });
 });

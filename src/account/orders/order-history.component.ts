@@ -5,6 +5,7 @@ import { CustomerManager } from '../../core/customer/customer-manager';
 import { IconComponent } from '../../core/display/icon.component';
 import type { OrderRecord } from '../../core/rest/answers';
 import { VornNetService } from '../../core/rest/vorn-net.service';
+import { LoginHintComponent } from '../../kit/display/login-hint.component';
 import { SpinnerComponent } from '../../kit/display/spinner.component';
 import { ProfilePageService } from '../../kit/navigation/profile-page.service';
 import { debounced } from '../../kit/state/debounced';
@@ -33,6 +34,7 @@ interface FoundOrders {
   imports: [
     IconComponent,
     LoadFailureComponent,
+    LoginHintComponent,
     ObserveVisibilityDirective,
     OrderHistoryCardComponent,
     ProfilePageSearchComponent,

@@ -1,5 +1,8 @@
+import { TestBed } from '@angular/core/testing';
 import { expect, it, vi } from 'vitest';
 import { page } from 'vitest/browser';
+import { CustomerManager } from '../../core/customer/customer-manager';
+import { CustomerModel } from '../../core/models/customer';
 import type { MerchantMessage } from '../../core/rest/answers';
 import { STORE, openPage, recordRequests, refusal, show, success } from '../../core/testing';
 import { pageExit } from '../../shared/leave-page';
@@ -45,6 +48,18 @@ it('tells a failure from an empty list', async () => {
   show(NotificationsComponent);
   await page.getByRole('button', { name: 'Try again' }).click();
   await expect.element(page.getByText('No Notifications')).toBeVisible();
+});
+
+it('leads visitors to the login, and shows whoever has signed in his own', async () => {
+  openPage();
+  const answers = [refusal('Please sign in first.'), answer([message(1)])];
+  recordRequests(() => answers.shift()!);
+  const customers = TestBed.inject(CustomerManager);
+  customers.updateCustomer(Object.assign(new CustomerModel(), { isReady: true }));
+  show(NotificationsComponent);
+  await expect.element(page.getByRole('link', { name: 'Log in' })).toHaveAttribute('href', '/login');
+  customers.updateCustomer(Object.assign(new CustomerModel({ id: 5 }), { isReady: true }));
+  await expect.element(page.getByRole('heading', { name: 'News 1' })).toBeVisible();
 });
 
 it('leads to the store with what a current message offers', async () => {

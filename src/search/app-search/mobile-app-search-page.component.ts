@@ -4,6 +4,7 @@ import { CustomerManager } from '../../core/customer/customer-manager';
 import { IconComponent } from '../../core/display/icon.component';
 import type { ProductRecord } from '../../core/models/product';
 import { VornNetService } from '../../core/rest/vorn-net.service';
+import { LoginHintComponent } from '../../kit/display/login-hint.component';
 import { latestLoad } from '../../kit/state/latest-load';
 import { LoadFailureComponent } from '../../kit/state/load-failure.component';
 import { recordFrom } from '../../kit/state/record-input';
@@ -19,7 +20,13 @@ const PAGE_SIZE = 20;
 /** The phone app's list of products: it asks for them itself and loads more as one scrolls. */
 @Component({
   selector: 'qz-mobile-app-search-page',
-  imports: [IconComponent, LoadFailureComponent, ObserveVisibilityDirective, ProductSearchResultsComponent],
+  imports: [
+    IconComponent,
+    LoadFailureComponent,
+    LoginHintComponent,
+    ObserveVisibilityDirective,
+    ProductSearchResultsComponent,
+  ],
   templateUrl: './mobile-app-search-page.component.html',
   styleUrls: ['./mobile-app-search-page.component.css', '../results/spinner.css'],
   changeDetection: ChangeDetectionStrategy.OnPush,
@@ -46,10 +53,8 @@ export class MobileAppSearchPageComponent {
   protected readonly failure = this.page.error;
   protected readonly gotProducts = computed(() => this.products().length > 0);
   /** Somebody's own list is not empty because nobody is signed in. */
-  protected readonly nothingFound = computed(() =>
-    this.query()?.['list_name'] === 'favorites' && !this.customers.loggedIn
-      ? 'Log in to see your favorites'
-      : 'No Product Matched Your Search',
+  protected readonly isForCustomers = computed(
+    () => this.query()?.['list_name'] === 'favorites' && !this.customers.loggedIn,
   );
   protected readonly magnifier = faMagnifyingGlass;
 

@@ -11,6 +11,7 @@ import { IconComponent } from '../../../core/display/icon.component';
 import type { NotificationPreferences } from '../../../core/rest/answers';
 import { VornNetService } from '../../../core/rest/vorn-net.service';
 import { ToastService } from '../../../core/toasts/toast.service';
+import { LoginHintComponent } from '../../../kit/display/login-hint.component';
 import { SpinnerComponent } from '../../../kit/display/spinner.component';
 import { latestLoad } from '../../../kit/state/latest-load';
 import { LoadFailureComponent } from '../../../kit/state/load-failure.component';
@@ -26,7 +27,7 @@ const CHANNELS = [
 /** By which ways and about what the store may write to a customer. */
 @Component({
   selector: 'qz-notification-preferences',
-  imports: [IconComponent, LoadFailureComponent, SpinnerComponent],
+  imports: [IconComponent, LoadFailureComponent, LoginHintComponent, SpinnerComponent],
   templateUrl: './notification-preferences.component.html',
   styleUrls: ['../../../kit/forms/switch.css', './notification-preferences.component.css'],
   changeDetection: ChangeDetectionStrategy.OnPush,

@@ -16,6 +16,7 @@ import { isTreeReady } from '../tree/node-types';
   selector: 'qz-product-group-page',
   imports: [ContainerComponent, LoadFailureComponent, SpinnerComponent],
   template: `@if (shown(); as container) {
+      <h2 class="qz-visually-hidden">Products</h2>
       <qz-container [container]="container" />
     } @else if (fetched.error(); as reason) {
       <qz-load-failure [reason]="reason" (again)="fetched.retry()" />

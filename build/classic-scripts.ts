@@ -31,12 +31,12 @@ export const CLASSIC_SCRIPTS: Readonly<Record<string, string>> = {
   'scripts/google-one-tap-login': 'src/account/social/pages/google-one-tap-login',
 };
 
-/** What the frames of containers run. The inner frame loads it ahead, as far as it ships. */
+/** What the frames of containers run. The inner frame loads it ahead. */
 export const PRELOADED_SCRIPTS = [
   'scripts/ostrel-widget-header.min',
   'scripts/bower_basic',
   'scripts/store_front_bundle',
-].filter((script) => Object.hasOwn(CLASSIC_SCRIPTS, script));
+];
 
 /** Style sheets under fixed names, and the files that they are made from, likewise in `src/sdk/style/`. */
 export const WIDGET_STYLES: Readonly<Record<string, string>> = {

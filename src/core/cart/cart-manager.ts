@@ -5,7 +5,7 @@ import type { EntityReference } from '../../shared/rest-path';
 import { localStore } from '../../shared/storage';
 import { AnalyticsManager } from '../analytics/analytics-manager';
 import { ConfigManagerService } from '../configuration/config-manager.service';
-import { CustomerManager } from '../customer/customer-manager';
+import { CustomerSession } from '../customer/customer-session';
 import { ToastService } from '../toasts/toast.service';
 import type { CartAction, CartLine, CompressedCart, CompressedCarts } from '../models/cart-record';
 import type { CustomerModel } from '../models/customer';
@@ -68,6 +68,7 @@ export class CartManager {
   private readonly coupons = inject(CouponStoreService);
   private readonly toasts = inject(ToastService);
   private readonly unfinished = inject(UnfinishedChanges);
+  private readonly session = inject(CustomerSession);
 
   _loaded = false;
   private customer = 'nobody yet';
@@ -76,7 +77,8 @@ export class CartManager {
   constructor() {
     this.sync.onChange(() => this.onCartChanged());
     this.sync.onFailureCallbacks.push((failure, product) => this.tellFailedUpdate(failure, product));
-    inject(CustomerManager).onChange((customer) => this.followCustomer(customer), false, true);
+    this.session.onLoading = () => this.askAhead();
+    this.session.onChange((customer) => this.followCustomer(customer), false, true);
   }
 
   get isCartReady(): boolean {
@@ -110,9 +112,7 @@ export class CartManager {
   initialLoad(isSameCustomer = false): void {
     clearInterval(this.storePoll);
     this.storePoll = setInterval(() => {
-      const configured = window.ostrelWidgetLoaderConfig?.currentMerchantId;
-      // The phone app knows its store; what its elements keep for the page's next visit may be a former one.
-      const storeId = (this.config.isMobileApp && configured) || localStore.get('qz_currentMerchantId') || configured;
+      const { storeId } = this;
       if (!storeId) return;
       clearInterval(this.storePoll);
       this.notifyLoading();
@@ -329,11 +329,24 @@ export class CartManager {
     runAll(this.changeCallbacks, this.cartContent);
   }
 
+  /** A business buys for one of its stores, which is not known yet. */
+  private askAhead(): void {
+    const { storeId } = this;
+    if (storeId && !this.config.portfolioMode) this.reader.askAhead(storeId);
+  }
+
+  private get storeId(): Identifier | null | undefined {
+    const configured = window.ostrelWidgetLoaderConfig?.currentMerchantId;
+    // The phone app knows its store; what its elements keep for the page's next visit may be a former one.
+    return (this.config.isMobileApp && configured) || localStore.get('qz_currentMerchantId') || configured;
+  }
+
   /** Customers announce themselves also when only an address has changed; their carts stay on screen meanwhile. */
   private followCustomer({ id, merchant }: CustomerModel): void {
     const customer = `${id ?? ''} for ${merchant?.id ?? ''}`;
     const isSame = customer === this.customer;
     this.customer = customer;
+    if (!this.session.announcesLoaded) this.reader.forgetAhead();
     if (!isSame) {
       this.reader.forgetCarts();
       this.notifyLoading();

@@ -23,6 +23,7 @@ export class CartReader {
   /** Stands for the latest reason to read the carts again. */
   private doubt?: object;
   private latestLoad?: Promise<boolean>;
+  private ahead?: { readonly storeId: Identifier; readonly answer: Promise<unknown> };
   /** Why the last load failed. */
   failure: unknown;
 
@@ -45,6 +46,24 @@ export class CartReader {
   /** From now on the carts count as changed elsewhere, until they have been read again. */
   doubtCarts(): void {
     this.doubt = {};
+    this.forgetAhead();
+  }
+
+  /**
+   * Asks for the page's first carts while the server still says whose they are. The load that follows takes the answer
+   * over. Later on, changes may overtake it.
+   */
+  askAhead(storeId: Identifier): void {
+    if (this.completedInitialLoad) return;
+    const answer = this.ask(storeId);
+    // The load asks again.
+    answer.catch(() => undefined);
+    this.ahead = { storeId, answer };
+  }
+
+  /** The carts may have changed since they were asked for, or belong to somebody else. */
+  forgetAhead(): void {
+    this.ahead = undefined;
   }
 
   /**
@@ -93,14 +112,24 @@ export class CartReader {
     return cartsFrom(answer, isOfStore);
   }
 
+  private ask(storeId: Identifier): Promise<unknown> {
+    return this.vornNet.cartSync.get({ actualEntity: this.actualEntity, params: { merchant_id: storeId } });
+  }
+
+  private answerFor(storeId: Identifier): Promise<unknown> {
+    const { ahead } = this;
+    this.forgetAhead();
+    if (this.completedInitialLoad || ahead?.storeId !== storeId) return this.ask(storeId);
+    return ahead.answer.catch(() => this.ask(storeId));
+  }
+
   private async load(storeId: Identifier, keepOnFailure: boolean): Promise<boolean> {
     const { answers } = this.confirmed;
     const load = answers.startLoad();
     const { doubt } = this;
     let carts: CartMap | undefined;
     try {
-      const request = { actualEntity: this.actualEntity, params: { merchant_id: storeId } };
-      carts = this.cartsOfStore(await this.vornNet.cartSync.get(request), storeId);
+      carts = this.cartsOfStore(await this.answerFor(storeId), storeId);
     } catch (failure) {
       Logger.error('[CM] Failed retrieving the cart', failure);
       this.failure = failure;

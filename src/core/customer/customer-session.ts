@@ -64,6 +64,11 @@ export class CustomerSession {
   /** Called whenever a load finds nobody signed in. */
   onNobody: () => void = () => undefined;
 
+  /** Called whenever the server is asked who is signed in: what belongs to him can be asked for in the same moment. */
+  onLoading: () => void = () => undefined;
+  /** Whether the customer who is being announced is the one whom that load found. */
+  announcesLoaded = false;
+
   /** Loads the customer and listens to the older screens, which sign customers in and out too. */
   async init(): Promise<void> {
     if (!this.isServed && window.ostrelWidget?.utils?.remote_function) {
@@ -112,17 +117,26 @@ export class CustomerSession {
     const before = this.getCustomer();
     let loaded: CustomerModel;
     try {
-      loaded = new CustomerModel(await this.findUser());
+      const user = this.findUser();
+      this.onLoading();
+      loaded = new CustomerModel(await user);
     } catch {
       if (session !== this.session) return;
-      this.updateCustomer();
+      // The older screens may have signed somebody in meanwhile.
+      this.announceLoaded(!this.loggedIn);
       this.onNobody();
       return;
     }
     if (session !== this.session || this.isReplaced(before, loaded)) return;
     this.current.set(loaded);
     await this.completeCustomer();
-    if (session === this.session) this.updateCustomer();
+    if (session === this.session) this.announceLoaded();
+  }
+
+  private announceLoaded(isLoaded = true): void {
+    this.announcesLoaded = isLoaded;
+    this.updateCustomer();
+    this.announcesLoaded = false;
   }
 
   /** Asks twice: a lost answer must not show a signed-in customer as a stranger. */

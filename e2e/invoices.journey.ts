@@ -50,5 +50,7 @@ test('a payment on account whose answer gets lost is made once', async ({ page, 
   await expect(page.getByRole('heading', { name: /we've received your payment/i })).toBeVisible();
   await page.goto('/invoices');
   await expect(payments(page).filter({ hasText: '$1,250.50' })).toHaveCount(1);
+  await page.goto('/profile?site=trade&section=payments&sub_section=balance');
+  await expect(page.getByText('Payment of $1,250.50 on account')).toHaveCount(1);
   consoleErrors.length = 0;
 });

@@ -1,9 +1,10 @@
 import type * as Answers from '../../src/core/rest/answers';
 import { businessUserOf, consumerOf } from '../accounts/who';
-import { inDays, money, moneyRecord } from '../checkout/order-total';
+import { money, moneyRecord } from '../checkout/order-total';
 import type { ApiCall, ApiRoutes } from '../rest/api';
 import { refuse, ResultCode } from '../rest/envelope';
 import { flagOf, numberOf, pageOf, recordOf, textOf } from '../rest/request-data';
+import { openBalance } from './balance';
 import { historyOf, invoicesOf } from './bills';
 import { charge, payerOf } from './charges';
 import { withRelated } from './earlier-invoices';
@@ -26,27 +27,6 @@ const sentInvoice = (call: ApiCall): Answers.InvoiceRecord => {
   const invoice =
     all.find(({ id }) => id === call.params['invoiceId']) ?? refuse('We can’t find this invoice.', ResultCode.notFound);
   return { ...withRelated(invoice, all), invoice_charge_history: historyOf(invoice) };
-};
-
-const openBalance = (call: ApiCall): Answers.OpenBalance => {
-  const open = (invoice_type_eq: string) =>
-    findInvoices(invoicesOf(call), { ransack_criteria: { invoice_status_eq: 'open', invoice_type_eq } });
-  const sum = (invoices: readonly Answers.InvoiceRecord[]) =>
-    invoices.reduce((cents, { open_amount: amount = 0 }) => cents + Math.round(amount * 100), 0) / 100;
-  const [credits, regular] = [open('credit'), open('regular_invoice')];
-  const user = { name: 'Theo Brandt', charge_source: 'Web' };
-  return {
-    credits_sum: sum(credits),
-    credits_count: credits.length,
-    regular_sum: sum(regular),
-    regular_invoices_count: regular.length,
-    balance_history: [
-      { state: 'pending', time: `${inDays(-2)}T15:04:00Z`, description: 'Payment of $120.00 on account', user },
-      null,
-      { state: 'credit', time: `${inDays(-9)}T09:30:00Z`, description: 'Credit of $12.50 for broken bottles' },
-      { state: 'succeeded', time: `${inDays(-12)}T11:15:00Z`, description: 'Payment of $500.00 on account', user },
-    ],
-  };
 };
 
 const exportedInvoices = (call: ApiCall): Answers.ExportedRows => ({

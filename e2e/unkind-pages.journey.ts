@@ -16,6 +16,11 @@ const oldLibrary = () => {
   if (window !== top) return;
   const toList = (items?: ArrayLike<unknown>) => Array.prototype.slice.call(items ?? []);
   Object.assign(Array, { from: toList });
+  // It reads an event of the browser's, and falls over a name.
+  const OwnEvent = function (event: Event) {
+    if (event.type.startsWith('key')) toList();
+  };
+  Object.assign(window, { Event: OwnEvent });
   Object.assign(Array.prototype, {
     reduce(this: unknown[]) {
       return this.length > 1 ? this : this[0];

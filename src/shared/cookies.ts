@@ -17,7 +17,7 @@ export function writeCookie(name: string, value: unknown, options: { target?: Do
   const { target = document, days } = options;
   const text = String(value);
   if (/[;\p{Cc}]/u.test(name + text)) {
-    console.error(`The cookie "${name}" was not written: its value holds characters that cookies can't carry.`);
+    console.error(`The cookie "${name}" was not written: cookies can't carry its value.`);
     return;
   }
   clearCookie(name, target);

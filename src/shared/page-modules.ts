@@ -24,7 +24,7 @@ export function publishModule(name: string): void {
   (widget.startModule ??= {})[name] = () =>
     new Promise((isDone, hasFailed) => {
       (widget.modulesToStart ??= []).push({ name, isDone, hasFailed });
-      document.dispatchEvent(new Event(ASKED));
+      document.dispatchEvent(new CustomEvent(ASKED));
     });
 }
 

@@ -28,3 +28,17 @@ it("leaves a page's own header where it is, and ours where that is", () => {
     ['static', 'rgb(255, 238, 221)'],
   ]);
 });
+
+it.each([
+  ['62.5%', '14px'],
+  ['100px', '17.5px'],
+])('keeps text readable on pages whose root is set to %s', (size, expected) => {
+  const element = document.body.appendChild(document.createElement('p'));
+  element.style.fontSize = 'var(--qz-text-1)';
+  document.documentElement.style.fontSize = size;
+  onTestFinished(() => {
+    element.remove();
+    document.documentElement.style.fontSize = '';
+  });
+  expect(getComputedStyle(element).fontSize).toBe(expected);
+});

@@ -46,7 +46,7 @@ import { earnedCredit } from './earned-credit';
     qz-icon {
       flex: none;
       color: var(--qz-main-alt, #444);
-      font-size: 2rem;
+      font-size: calc(2 * var(--qz-rem));
     }
     b,
     span span,

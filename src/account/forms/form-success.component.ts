@@ -31,7 +31,7 @@ import type { Identifier } from '../../core/models/product-record';
     }
     qz-icon {
       color: var(--qz-good);
-      font-size: 3rem;
+      font-size: calc(3 * var(--qz-rem));
     }
     h2 {
       margin: 0;

@@ -33,7 +33,7 @@ import type { Invoice } from '../../lines';
       min-width: var(--qz-target);
       min-height: var(--qz-target);
       color: var(--qz-main-alt, #444);
-      font-size: 1.125rem;
+      font-size: var(--qz-text-3);
     }
   `,
   changeDetection: ChangeDetectionStrategy.OnPush,

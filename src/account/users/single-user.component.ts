@@ -42,7 +42,7 @@ import { UserAccountStatusService } from './user-account-status.service';
       gap: var(--qz-space-2);
       align-items: baseline;
       margin: var(--qz-space-1) 0 0;
-      font-size: 1rem;
+      font-size: var(--qz-text-2);
     }
     .loading {
       display: grid;

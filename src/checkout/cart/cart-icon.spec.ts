@@ -3,6 +3,7 @@ import { page } from 'vitest/browser';
 // Loaded ahead: what the first opening asks for is compiled only then, which takes its time here.
 import '../../core/dialogs/dialog-kit';
 import { show } from '../../core/testing';
+import { pageExit } from '../../shared/leave-page';
 import './cart-dropdown.component';
 import { CartIconComponent } from './cart-icon.component';
 import { openShop, shelf } from './testing/open-shop';
@@ -83,4 +84,24 @@ it.each([
   await server.calm();
   await new Promise((resolve) => setTimeout(resolve, 1200));
   expect(openPanels()).toBe(0);
+});
+
+it('leads to the checkout where the configuration leaves that to the page: into its panel, or to the store', async () => {
+  const leave = vi.spyOn(pageExit, 'leave').mockReturnValue(true);
+  await openShop([[red, 1]], { enableProductsCheckoutRedirection: false });
+  show(CartIconComponent);
+  const checkOut = async () => {
+    await icon().click();
+    await panel().getByRole('button', { name: 'Checkout' }).click();
+    await expect.poll(openPanels).toBe(0);
+  };
+  await checkOut();
+  expect(leave).toHaveBeenCalledExactlyOnceWith(expect.stringMatching(/\/checkout$/));
+
+  const [open, goToCheckout] = [vi.fn(), vi.fn()];
+  window.ostrelWidget = { ...window.ostrelWidget, cartContainer: { open }, cart: { goToCheckout } };
+  await checkOut();
+  expect(open).toHaveBeenCalledBefore(goToCheckout);
+  expect(goToCheckout).toHaveBeenCalledWith({ context: 'products' });
+  expect(leave).toHaveBeenCalledOnce();
 });

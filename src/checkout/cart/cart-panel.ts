@@ -2,11 +2,28 @@ import type { DialogRef } from '@angular/cdk/dialog';
 import { Injectable, inject, signal } from '@angular/core';
 import { DialogOpener } from '../../core/dialogs/dialog-opener';
 import { ToastService } from '../../core/toasts/toast.service';
+import { leavePage } from '../../shared/leave-page';
 import { Logger } from '../../shared/logger';
+import { checkoutPage } from '../../shared/store-pages';
 import type { CartDropdownComponent } from './cart-dropdown.component';
 
 const SLIDE_MS = 250;
 const CLOSING = 'qz-cart-panel-closing';
+
+/** What a merchant's page with the shop's side buttons has for the checkout. */
+interface PageWithCheckout {
+  readonly cartContainer?: { open(closeOthers: boolean): void };
+  readonly cart?: { goToCheckout(purchase: object): unknown };
+}
+
+/** The configuration leaves the checkout to the page around: to its panel, if it has one. */
+function checkOutOnPage(): void {
+  const page = window.ostrelWidget as PageWithCheckout | undefined;
+  if (!page?.cartContainer) return void leavePage(checkoutPage());
+  // The panel gets its content when it opens.
+  page.cartContainer.open(true);
+  void page.cart!.goToCheckout({ context: 'products' });
+}
 
 /**
  * The panel that slides in from the right with the cart in it. A page may have several cart icons, one for each width
@@ -56,7 +73,12 @@ export class CartPanel {
       disableClose: true,
     });
     const close = () => void this.hide();
-    (dialog.componentInstance as CartDropdownComponent).closeDropdown.subscribe(close);
+    const dropdown = dialog.componentInstance as CartDropdownComponent;
+    dropdown.closeDropdown.subscribe(close);
+    dropdown.goToCheckout.subscribe(() => {
+      close();
+      checkOutOnPage();
+    });
     dialog.backdropClick.subscribe(close);
     dialog.keydownEvents.subscribe((event) => {
       if (event.key === 'Escape' && !event.defaultPrevented) close();

@@ -12,6 +12,6 @@ export function keepTyping(element: HTMLElement): () => void {
     if (!successor) return;
     successor.value = field.value;
     successor.focus();
-    successor.dispatchEvent(new Event('input', { bubbles: true }));
+    successor.dispatchEvent(new CustomEvent('input', { bubbles: true }));
   };
 }

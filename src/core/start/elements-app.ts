@@ -106,7 +106,7 @@ export class ElementsApp {
   /** Does what the widget layer would have done: says that all is ready and starts the customer's session, once. */
   private standIn(): void {
     this.isAnnouncing = true;
-    window.dispatchEvent(new Event(READY));
+    window.dispatchEvent(new CustomEvent(READY));
     this.isAnnouncing = false;
     window.ostrelWidgetReady?.();
     void this.customers.init();
@@ -130,7 +130,7 @@ export class ElementsApp {
     widget.configManager ??= this.config;
     widget.customerManager ??= this.customers;
     widget.analyticsManager ??= this.analytics;
-    window.dispatchEvent(new Event(ELEMENTS_THERE));
+    window.dispatchEvent(new CustomEvent(ELEMENTS_THERE));
   }
 
   private services(): PublishedElements {

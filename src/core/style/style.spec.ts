@@ -7,7 +7,7 @@ const property = (name: string) => getComputedStyle(document.documentElement).ge
 
 afterEach(() => {
   ElementColorScheme.resetColorScheme();
-  document.querySelectorAll('footer, style[id*=font]').forEach((element) => element.remove());
+  document.querySelectorAll('style[id*=font]').forEach((element) => element.remove());
 });
 
 it("writes the store's colours into one sheet, derived ones included", () => {
@@ -32,6 +32,12 @@ it('gives rules that come later the colours that the page has by then', () => {
   ElementColorScheme.update({ qz_main_alt: '#336699' });
   ElementColorScheme.addRules('footer{outline-color:$QZ-main-alt}');
   expect(getComputedStyle(document.querySelector('footer')!).outlineColor).toBe('rgb(51, 102, 153)');
+});
+
+it('keeps the colours on a page that writes its footer anew', async () => {
+  ElementColorScheme.update({ qz_main_alt: '#336699' });
+  document.querySelector('footer')!.replaceWith(document.createElement('footer'));
+  await expect.poll(() => property('--qz-main-alt')).toBe('#336699');
 });
 
 it('leaves the sheet alone when the widget layer knows the colours', () => {

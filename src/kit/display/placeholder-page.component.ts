@@ -25,7 +25,7 @@ import { SafeHtmlDirective } from '../html/safe-html.directive';
     }
     qz-icon {
       color: var(--qz-main-alt, #444);
-      font-size: 3.5rem;
+      font-size: calc(3.5 * var(--qz-rem));
     }
     h2,
     p {

@@ -78,7 +78,7 @@ const FAILURE_SHOWN_MS = 3000;
     }
     .progress qz-icon,
     .progress qz-spinner {
-      font-size: 3rem;
+      font-size: calc(3 * var(--qz-rem));
     }
   `,
   changeDetection: ChangeDetectionStrategy.OnPush,

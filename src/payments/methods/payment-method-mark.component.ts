@@ -19,7 +19,7 @@ import type { PaymentMethod } from '../../shared/payment-method';
     :host {
       display: inline-flex;
       align-items: center;
-      font-size: 1.5rem;
+      font-size: calc(1.5 * var(--qz-rem));
     }
     :host:empty {
       display: none;

@@ -83,7 +83,7 @@ import { PaymentMethodsManagementItemComponent } from './payment-methods-managem
       color: var(--qz-ink-soft);
     }
     .none qz-icon {
-      font-size: 3rem;
+      font-size: calc(3 * var(--qz-rem));
     }
   `,
   changeDetection: ChangeDetectionStrategy.OnPush,

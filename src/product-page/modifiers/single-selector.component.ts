@@ -36,7 +36,7 @@ const feeText = ({ fee }: ProductModifier): string => (Number(fee ?? NaN) === 0 
       background: var(--qz-surface);
       color: var(--qz-ink);
       font: inherit;
-      font-size: 1rem;
+      font-size: var(--qz-text-2);
     }
   `,
   changeDetection: ChangeDetectionStrategy.OnPush,

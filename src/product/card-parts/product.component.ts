@@ -26,7 +26,9 @@ import { ProductItemComponent } from '../product-item/product-item.component';
       height: 330px;
       margin: 0 auto;
       color: inherit;
-      text-decoration: none;
+      /* Pages insist on how their links look, but this one is a whole card. */
+      border: 0 !important;
+      text-decoration: none !important;
     }
   `,
   changeDetection: ChangeDetectionStrategy.OnPush,

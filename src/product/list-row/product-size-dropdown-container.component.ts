@@ -46,7 +46,7 @@ export interface SelectionChange {
       background: var(--qz-surface);
       color: var(--qz-ink);
       font: inherit;
-      font-size: 1rem;
+      font-size: var(--qz-text-2);
     }
   `,
   changeDetection: ChangeDetectionStrategy.OnPush,

@@ -20,7 +20,7 @@ export function mendLists(): void {
       const [step, ...initial] = given;
       if (typeof step !== 'function') return reduce.apply(this, given as never);
       const items = [...initial, ...listOf(this)];
-      if (!items.length) throw new TypeError('Reduce of empty array with no initial value');
+      if (!items.length) throw new TypeError('Nothing to reduce');
       let result = items.shift();
       items.forEach((item, index) => (result = step(result, item, index + 1 - initial.length, this) as unknown));
       return result;

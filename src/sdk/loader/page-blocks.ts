@@ -33,7 +33,7 @@ const STATISTICS_FORWARDERS = ['sendPingStat', 'sendBuyStat', 'sendLocationStat'
 /** The page's own configuration goes along, because a frame has none. */
 async function getParams(data: unknown): Promise<unknown> {
   const parameters = await remoteFunctions().call<object | undefined>('SDK_getParams', data);
-  if (!parameters) throw { message: 'The inner frame gave no parameters' };
+  if (!parameters) throw { message: 'No parameters came' };
   return { ...parameters, qz_global_config: plainData(window.qzGlobalConfig) };
 }
 

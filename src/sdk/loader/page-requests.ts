@@ -27,7 +27,7 @@ const failure = (statusText: string): RequestFailure => ({ status: 0, statusText
 /** Merchants' pages commonly carry this library. Without it requests leave from the inner frame. */
 export const performWithPageLibrary: RequestPerformer = (request) => {
   const ajax = window.jQuery?.ajax;
-  if (!ajax) throw failure('The page offers no request function');
+  if (!ajax) throw failure('The page has no request function');
   return ajax(request);
 };
 

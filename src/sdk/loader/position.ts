@@ -40,7 +40,7 @@ const getGeoLocation = (): Promise<Position> =>
       reject({ code, message } satisfies PositionFailure);
     };
     // Pages without https have no position service.
-    if (!navigator.geolocation) return fail({ code: 2, message: 'This browser gives no position here' });
+    if (!navigator.geolocation) return fail({ code: 2, message: 'No position service' });
     navigator.geolocation.getCurrentPosition(
       ({ coords }) => {
         log('Got the user location:');

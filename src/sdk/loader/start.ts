@@ -42,7 +42,7 @@ export function init(params: InitParameters, onReady: (() => void) | undefined =
       log(`We are ready to rock! (took us ${getTimePassed()} ms)`);
       // The component build may only start after this event.
       namespace.isReady = true;
-      window.dispatchEvent(new Event('QZ_ostrelWidgetReady'));
+      window.dispatchEvent(new CustomEvent('QZ_ostrelWidgetReady'));
       onReady?.();
     });
 }
@@ -81,7 +81,7 @@ async function onInnerIsReady(): Promise<void> {
     runInit(isInitHeld);
   } catch (failure) {
     // A page that took the frame out meanwhile starts with the next one.
-    if (failure !== NO_ANSWER) error_log('The widgets could not be started:', failure);
+    if (failure !== NO_ANSWER) error_log('The start failed:', failure);
   }
 }
 
@@ -93,7 +93,7 @@ function addRequestedScript(data: unknown, sender: Sender): void {
   const { hostName } = sdkNamespace();
   if (typeof src !== 'string' || !hostName || !isInnerFrame(sender)) return;
   if (new URL(onWidgetHost(src), document.baseURI).origin === new URL(hostName).origin) addScript(src);
-  else error_log(`A script from elsewhere was not added: ${src}`);
+  else error_log(`Refused a script from elsewhere: ${src}`);
 }
 
 function start(): void {

@@ -35,7 +35,7 @@ const ICONS = { tiles: faTableCellsLarge, list: faBars };
       border-radius: var(--qz-radius-2);
       background: none;
       color: var(--qz-ink);
-      font-size: 1.125rem;
+      font-size: var(--qz-text-3);
       cursor: pointer;
     }
     button:hover {

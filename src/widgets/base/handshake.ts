@@ -22,6 +22,6 @@ export function serveInnerReady(widget: BaseWidget, { name, initialization_param
         .makeCall('setInitializationParams', sendable(initialization_params))
         .then(tellPage, (reason: unknown) => error_log(`The widget ${name} did not take its parameters:`, reason));
     } else tellPage();
-    if (isFirst) window.dispatchEvent(new Event(`QZ_${name}Ready`));
+    if (isFirst) window.dispatchEvent(new CustomEvent(`QZ_${name}Ready`));
   });
 }

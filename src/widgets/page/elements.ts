@@ -24,7 +24,7 @@ function elementsScript(): HTMLScriptElement {
   script.src = buildURL(FILE);
   // It starts by itself only on a page that is still being read.
   script.onload = () => {
-    if (document.readyState !== 'loading') document.dispatchEvent(new Event('QZ-BootstrapCustomElements'));
+    if (document.readyState !== 'loading') document.dispatchEvent(new CustomEvent('QZ-BootstrapCustomElements'));
   };
   document.head.append(script);
   return script;

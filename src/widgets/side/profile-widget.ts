@@ -117,7 +117,7 @@ export const CustomerProfileWidget = constructorFunction<CustomerProfileWidget, 
       'goBack',
     ]);
     void followCustomer(this);
-    setTimeout(() => window.dispatchEvent(new Event('QZ_CustomerProfileReady')));
+    setTimeout(() => window.dispatchEvent(new CustomEvent('QZ_CustomerProfileReady')));
   },
   {
     ...onItsOwn,

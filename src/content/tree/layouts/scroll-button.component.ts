@@ -39,7 +39,7 @@ import { IconComponent } from '../../../core/display/icon.component';
       background: rgb(255 255 255 / 88%);
       box-shadow: var(--qz-shadow-1);
       color: var(--qz-ink);
-      font-size: 1rem;
+      font-size: var(--qz-text-2);
       pointer-events: auto;
       cursor: pointer;
       transition: background var(--qz-quick);

@@ -40,10 +40,8 @@ test('a page with an old library sells, and its library goes on as before', asyn
   expect(await (await sold).json()).toMatchObject({ result: 0 });
   await page.reload();
   await expect(riesling).toContainText('1 Bottle');
-  expect(await page.evaluate(() => [[1, 2].reduce(undefined!), JSON.stringify({ list: [1, 2] })])).toEqual([
-    [1, 2],
-    '{"list":"[1, 2]"}',
-  ]);
+  const answers = () => [[1, 2].reduce(undefined!), JSON.stringify({ list: [1, 2] }), Array.from('ab')];
+  expect(await page.evaluate(answers)).toEqual([[1, 2], '{"list":"[1, 2]"}', ['a', 'b']]);
 });
 
 test('a page in test mode starts too, with the script in its head, and has the utilities of every window', async ({

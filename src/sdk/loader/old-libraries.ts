@@ -10,7 +10,7 @@ export function mendLists(): void {
   const { from } = Array;
   if (from(new Set([1]))[0] !== 1) {
     Array.from = (items: never, convert?: (item: unknown, index: number) => unknown): never[] =>
-      convert || (isIterable(items) && Reflect.get(items, 'length') === undefined)
+      convert || (isIterable(items) && (items as unknown as ArrayLike<never>).length === undefined)
         ? (listOf(items).map(convert ?? ((item) => item)) as never[])
         : from(items);
   }

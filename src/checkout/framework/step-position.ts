@@ -30,6 +30,8 @@ export class StepPosition {
   }).asReadonly();
   /** Whether the shopper has begun to go through the steps. */
   readonly hasMoved = computed(() => this.move() !== START);
+  /** The step that the shopper was done with when the checkout led him on. */
+  readonly left = computed(() => this.move().after);
 
   layOut(steps: readonly string[]): void {
     this.steps.set(steps);

@@ -163,8 +163,9 @@ export class CheckoutStepsComponent {
   private followFocus(step: string | undefined): void {
     const focused = document.activeElement;
     const isLost = !focused || focused === document.body || focused.closest('[hidden]');
-    if (!step || !isLost || !this.position.hasMoved()) return;
-    this.focusHeader(step);
+    // No step may follow the one that he left, as after an address to which the store does not deliver.
+    const goal = step ?? this.position.left();
+    if (goal && isLost && this.position.hasMoved()) this.focusHeader(goal);
   }
 
   private focusHeader(step: string): void {

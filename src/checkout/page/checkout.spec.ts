@@ -161,6 +161,20 @@ it('shows an address that the store does not serve, and keeps the one that was c
   await expect.element(button('1 Home Street')).toBeDisabled();
 });
 
+it('brings the focus back to an address that turns out to be too far away, once the next step is gone', async () => {
+  const { server } = await openCheckout();
+  let answer!: () => void;
+  server.answers['merchants/preferred_merchants.json'] = async () => {
+    await new Promise<void>((resolve) => (answer = resolve));
+    return success({ merchants: [] });
+  };
+  await button(/^Deliver it/).click();
+  await vi.waitFor(() => expect(answer).toBeDefined());
+  await expect.element(button('Schedule Delivery')).toHaveFocus();
+  answer();
+  await expect.element(button('Choose a Delivery Address').first()).toHaveFocus();
+});
+
 it('names the missing address beside the button that pays, and leads to it', async () => {
   const { server } = await openCheckout();
   server.answers['merchants/preferred_merchants.json'] = () => success({ merchants: [] });

@@ -47,7 +47,7 @@ export function pageText(page: WidgetPage, version: string, fromSources = false)
     <title>${title}</title>
     <meta name="ostrel-embedding-sites" content="" data-serving-api="" />${lines([...sheets, ...build, ...versioned(scripts)])}
   </head>
-  <body id="${bodyId}" style="margin: 0">${lines(versioned(lastScripts))}
+  <body id="${bodyId}" data-qz-page style="margin: 0">${lines(versioned(lastScripts))}
   </body>
 </html>
 `;

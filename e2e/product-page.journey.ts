@@ -1,4 +1,5 @@
 import type { Page } from 'playwright/test';
+import { tabTo } from './shopper';
 import { expect, test } from './store';
 
 const WORDS = ['.name', '.line', '.now', '.cart-actions-container .qz-button-solid'];
@@ -82,4 +83,15 @@ test('an engraving goes into the cart as it was typed, also twice, with its pric
   await expect(page.getByRole('main')).toContainText('For Anna');
   await expect(page.getByRole('main')).toContainText('$174.00');
   await expect(page.getByRole('main')).not.toContainText('Wax seal');
+});
+
+test('where the system chooses the colours, one sees what has the focus and which size is chosen', async ({ page }) => {
+  await page.emulateMedia({ forcedColors: 'active' });
+  await page.goto('/product/ximorra-reserva/6103');
+  const sizes = page.getByRole('button', { name: /^Product Option/ });
+  await expect(sizes.first()).toHaveAttribute('aria-pressed', 'true');
+  await tabTo(page, /^Product Option/);
+  await expect(sizes.first()).toHaveCSS('outline-style', 'solid');
+  const [chosen, other] = await sizes.evaluateAll((all) => all.map((size) => getComputedStyle(size).backgroundColor));
+  expect(chosen).not.toBe(other);
 });

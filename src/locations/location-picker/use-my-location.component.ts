@@ -31,6 +31,7 @@ import { GeoAddressService } from '../address/geo-address.service';
     :host {
       display: inline-block;
       flex: none;
+      max-width: 100%;
     }
     /* A block would lie under the text around it, where no click reaches it. */
     button {
@@ -54,6 +55,8 @@ import { GeoAddressService } from '../address/geo-address.service';
       gap: var(--qz-space-2);
       align-items: center;
       width: auto;
+      height: auto;
+      min-height: 44px;
       padding: 0 var(--qz-space-4);
       border-radius: var(--qz-radius-pill);
       font: inherit;

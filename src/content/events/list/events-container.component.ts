@@ -28,7 +28,8 @@ import { openHere } from '../services/open-here';
     }
     qz-single-event-row {
       box-sizing: border-box;
-      max-height: 363px;
+      /* 363 pixels, and more for those who read in a larger type. */
+      max-height: 22.6875rem;
       border: 1px solid var(--qz-line-color);
       border-radius: var(--qz-radius-3);
       background: var(--qz-surface);
@@ -41,7 +42,7 @@ import { openHere } from '../services/open-here';
     }
     @media (max-width: 1024px) {
       qz-single-event-row {
-        max-height: 800px;
+        max-height: 50rem;
       }
     }
   `,

@@ -20,7 +20,7 @@ import { OwnLinksDirective } from '../services/own-links.directive';
     }
     .description {
       display: -webkit-box;
-      max-height: 120px;
+      max-height: 7.5rem;
       overflow: hidden;
       overflow-wrap: anywhere;
       /* Styles that the store wrote must not reach beyond the card. */

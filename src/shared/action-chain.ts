@@ -1,15 +1,14 @@
+import { isRecord } from './is-record';
+
 export interface ActionRequest {
   readonly type: string;
   readonly params?: object | null;
 }
 
-const isRecord = (value: unknown): value is object =>
-  typeof value === 'object' && value !== null && !Array.isArray(value);
-
 /** A copy of the value's fields. Models hold some behind accessors that a spread does not see. */
 export const fieldsOf = (value: unknown): object => {
   if (!isRecord(value)) return {};
-  return 'toJSON' in value && typeof value.toJSON === 'function' ? (value.toJSON() as object) : { ...value };
+  return typeof value['toJSON'] === 'function' ? (value['toJSON']() as object) : { ...value };
 };
 
 /**

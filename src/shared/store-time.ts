@@ -7,6 +7,13 @@ type Zone = string | undefined;
 /** The day of the calendar, as YYYY-MM-DD. */
 export const storeDay = (date: Date, timeZone?: Zone): string => date.toLocaleDateString('en-CA', { timeZone });
 
+/** Whether a text is a day without a time, YYYY-MM-DD. */
+export const isDay = (text: string): boolean => /^\d{4}-\d\d-\d\d$/.test(text);
+
+/** The phone's own day, counted, so that days with a change of the clock are as long as others. */
+export const dayNumber = (date: Date): number =>
+  Date.UTC(date.getFullYear(), date.getMonth(), date.getDate()) / 86_400_000;
+
 /** The day so many days later. */
 export const laterDay = (day: string, days: number): string =>
   new Date(Date.parse(`${day}T12:00:00Z`) + days * 86_400_000).toISOString().slice(0, 10);

@@ -1,14 +1,11 @@
 import { Pipe, type PipeTransform } from '@angular/core';
+import { dayNumber } from '../../shared/store-time';
 
 interface Period {
   readonly start_time?: string;
   readonly end_time?: string;
 }
 
-const DAY_MS = 86_400_000;
-
-/** The day of the device's calendar, counted, so that days with a change of the clock are as long as others. */
-const dayNumber = (date: Date): number => Date.UTC(date.getFullYear(), date.getMonth(), date.getDate()) / DAY_MS;
 const timeOfDay = (date: Date): number => date.getTime() - new Date(date).setHours(0, 0, 0, 0);
 
 /** How far away an event is, by the clock of the customer's device. */

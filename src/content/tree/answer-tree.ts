@@ -1,6 +1,7 @@
 import type { ActionRecord, ContainerRecord, NodeParams, NodeRecord, PictureSize } from '../../core/rest/answers';
 import { isOwnPage, isOwnPicture, leadsAstray } from '../../kit/html/own-sites';
 import { findAction } from '../../shared/actions';
+import { isRecord } from '../../shared/is-record';
 
 const LISTS = ['vertical_list', 'horizontal_list', 'tiles', 'slider'];
 /** Nobody can read a tree that is deeper. */
@@ -11,9 +12,6 @@ const OPENING = [
   ...['openProduct', 'openProductSearch', 'openProducts', 'openProductsQuery'],
   ...['openCategory', 'openBasicCategory', 'openEvent', 'openURL'],
 ];
-
-const isRecord = (value: unknown): value is Readonly<Record<string, unknown>> =>
-  typeof value === 'object' && value !== null && !Array.isArray(value);
 
 const recordsOf = <T>(value: readonly T[] | null | undefined): readonly T[] =>
   Array.isArray(value) ? (value as readonly T[]).filter(isRecord) : [];

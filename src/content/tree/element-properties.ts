@@ -1,3 +1,4 @@
+import { attributeName } from '../../core/elements/custom-element';
 import { ELEMENT_PREFIX } from '../../core/elements/element-registry';
 import { safeAddress } from '../../shared/leave-page';
 import { Logger } from '../../shared/logger';
@@ -5,12 +6,10 @@ import { Logger } from '../../shared/logger';
 const HARMLESS = ['textContent', 'value', 'title', 'alt', 'placeholder', 'disabled', 'checked'];
 const ADDRESSES = ['src', 'href'];
 
-const attributeOf = (input: string) => input.replace(/[A-Z]/g, (letter) => `-${letter.toLowerCase()}`);
-
 /** The inputs that an element of ours has, once it is known. */
 async function hasInput(element: Element, name: string): Promise<boolean> {
   const kind = (await customElements.whenDefined(element.localName)) as { observedAttributes?: readonly string[] };
-  return Boolean(kind.observedAttributes?.includes(attributeOf(name)));
+  return Boolean(kind.observedAttributes?.includes(attributeName(name)));
 }
 
 /**

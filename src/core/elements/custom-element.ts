@@ -13,7 +13,8 @@ import { keepTyping } from './keep-typing';
 /** How long a removed element keeps its component, in case the page only moves it. */
 const DESTROY_DELAY_MS = 10;
 
-const attributeName = (input: string) => input.replace(/[A-Z]/g, (letter) => `-${letter.toLowerCase()}`);
+/** `merchantId` as `merchant-id`. */
+export const attributeName = (input: string) => input.replace(/[A-Z]/g, (letter) => `-${letter.toLowerCase()}`);
 
 /**
  * Makes the class of a custom element that shows a component.

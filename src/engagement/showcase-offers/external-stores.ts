@@ -1,6 +1,7 @@
 import type { Identifier } from '../../core/models/product-record';
 import { isOwnPicture } from '../../kit/html/own-sites';
 import { assetAddress } from '../../shared/assets';
+import { isRecord } from '../../shared/is-record';
 import { safeAddress } from '../../shared/leave-page';
 import { Logger } from '../../shared/logger';
 import { restPath } from '../../shared/rest-path';
@@ -9,9 +10,6 @@ import { type ShowcaseProductOffer, colourFrom } from './showcase-offer';
 const ANSWER_MS = 10_000;
 
 type Entries = Readonly<Record<string, unknown>>;
-
-const isRecord = (value: unknown): value is Entries =>
-  typeof value === 'object' && value !== null && !Array.isArray(value);
 
 /** Most products have no such file. */
 async function read(path: string): Promise<Entries> {

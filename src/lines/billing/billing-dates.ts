@@ -1,15 +1,11 @@
-const DAY_MS = 86_400_000;
-
-const isDay = (text: string): boolean => /^\d{4}-\d\d-\d\d$/.test(text);
+import { dayNumber, isDay } from '../../shared/store-time';
 
 /** A text without a time means a day of the calendar, wherever one looks at it. */
 const billingDate = (text: string): Date => new Date(isDay(text) ? `${text}T00:00` : text);
 
-const calendarDay = (date: Date): number => Date.UTC(date.getFullYear(), date.getMonth(), date.getDate()) / DAY_MS;
-
 /** Whole days from one moment to another; negative when it has passed. A part of a day does not count. */
 function wholeDays(from: Date, to: Date): number {
-  const days = calendarDay(to) - calendarDay(from);
+  const days = dayNumber(to) - dayNumber(from);
   const sameDay = new Date(to);
   sameDay.setDate(to.getDate() - days);
   const isLastPartial = days > 0 ? sameDay < from : days < 0 && sameDay > from;

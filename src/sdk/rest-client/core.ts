@@ -3,6 +3,7 @@ import { sendRequest, unsendable, type PendingAnswer, type RequestDescription } 
 import { leadsElsewhere } from '../../shared/rest-path';
 import { API_ERROR, apiCodeMatch, type Envelope } from '../../shared/result-codes';
 import { settings } from '../../shared/settings';
+import { getQueryString } from '../utilities/location-parameters';
 import { OstrelSDKError, validateNonEmptyString } from './errors';
 import { hostByQueryString, hostFrom, sanitizeUrl, websocketAddress } from './hosts';
 import { pagedRequests, type PagedRequestMaker } from './paged-request';
@@ -77,11 +78,6 @@ export interface RestCore {
 
 const FULL_ADDRESS = /^https?:\/\//i;
 
-function queryString(url: string = window.location.href): string {
-  const start = url.indexOf('?');
-  return start < 0 ? '?' : url.slice(start);
-}
-
 const apiPathOf = (host: string): string => `${host}/api/v1`;
 
 function originOf(address: string): string | undefined {
@@ -94,7 +90,7 @@ function originOf(address: string): string | undefined {
 
 /** Makes the members of the core for the object under which they are published. */
 export function restCore(client: RestCore): RestCore {
-  let host = hostFrom(queryString());
+  let host = hostFrom(getQueryString());
   let key = '';
   let guid = pageGuid();
   let clientOrigin: string | undefined;
@@ -162,7 +158,7 @@ export function restCore(client: RestCore): RestCore {
     _performAjaxCall: sendRequest,
     _getHTTP: (path, data) => client._do('html', 'GET', path, data),
     _getUrl: (path) => (FULL_ADDRESS.test(path) ? path : `${apiPathOf(host)}/${path}`),
-    _getQueryString: queryString,
+    _getQueryString: getQueryString,
     _getHostByQueryString: hostByQueryString,
     _sanitizeUrl: sanitizeUrl,
     _validateNonEmptyString: validateNonEmptyString,

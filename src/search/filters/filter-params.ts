@@ -1,4 +1,5 @@
 import type { SearchFilterGroup, SearchFilterValue } from '../../core/rest/answers/catalogue-answers';
+import { isRecord } from '../../shared/is-record';
 import {
   FILTER_QUERY_KEYS,
   FILTER_SCALAR_KEYS,
@@ -8,7 +9,6 @@ import {
   type ProductQuery,
   type SortChoice,
   firstEntry,
-  isRecord,
 } from './filter-records';
 
 /** What the host gave, and what the filters made of it since. Members of `params` win. */

@@ -1,4 +1,5 @@
 import type { FilterQuery, SearchFilterGroup, SearchFilterValue } from '../../core/rest/answers/catalogue-answers';
+import { isRecord } from '../../shared/is-record';
 
 /** The two bounds that a customer typed. */
 export interface PriceChoice {
@@ -50,9 +51,6 @@ export function firstEntry({ query }: { readonly query: FilterQuery }): readonly
   const [key = '', value = ''] = Object.entries(query)[0] ?? [];
   return [key, String(value)];
 }
-
-export const isRecord = (value: unknown): value is ProductQuery =>
-  typeof value === 'object' && value !== null && !Array.isArray(value);
 
 const recordsIn = <T extends object>(list: unknown): T[] => (Array.isArray(list) ? (list.filter(isRecord) as T[]) : []);
 

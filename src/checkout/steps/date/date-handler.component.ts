@@ -3,13 +3,13 @@ import { ConfigManagerService } from '../../../core/configuration/config-manager
 import { DateFieldComponent } from '../../../kit/forms/date-field.component';
 import type { CheckoutStepComponent } from '../../../kit/steps/checkout-step';
 import { richText } from '../../../kit/steps/rich-text';
-import { storeDay } from '../../../shared/store-time';
+import { isDay, storeDay } from '../../../shared/store-time';
 import { bookableDays } from '../delivery-times/bookable-days';
 
 /** A payment can be scheduled from tomorrow on, and for a year. */
 const PAYMENT_DAYS = [1, 365] as const;
 
-const isDay = (text: string) => /^\d{4}-\d\d-\d\d$/.test(text) && !isNaN(Date.parse(text));
+const isRealDay = (text: string) => isDay(text) && !isNaN(Date.parse(text));
 
 /** As people write a day, whatever their time zone. */
 const written = (day: string) => new Date(`${day}T12:00:00Z`).toLocaleDateString(undefined, { timeZone: 'UTC' });
@@ -61,7 +61,7 @@ export class DateHandlerComponent implements CheckoutStepComponent {
   protected readonly paymentDays = bookableDays(this.config.merchantTimezone, PAYMENT_DAYS);
 
   protected readonly isPayment = computed(() => this.dateHandlerType() === 'invoice');
-  protected readonly day = computed(() => (isDay(this.initialDate()) ? this.initialDate() : ''));
+  protected readonly day = computed(() => (isRealDay(this.initialDate()) ? this.initialDate() : ''));
   protected readonly problem = computed(() => {
     if (!this.isPayment() || !this.initialDate()) return '';
     return this.day() ? this.paymentDays.problemOf(this.day()) : 'This date can’t be read. Please choose it anew.';

@@ -7,7 +7,7 @@ import { NewCreditCardFormComponent } from '../../../payments';
 import { PaymentMethod } from '../../../shared/payment-method';
 import { ChoiceComponent } from '../choice/choice.component';
 import { CardLogosComponent } from './card-logos.component';
-import { isNewCard, offeredPayments } from './payment-choice';
+import { chosenPayment, isNewCard, offeredPayments } from './payment-choice';
 
 /** How a guest pays: with a wallet, or with a card that is charged once and stored nowhere. */
 @Component({
@@ -69,10 +69,7 @@ export class GuestPaymentMethodStepComponent implements CheckoutStepComponent {
 
   protected readonly isNewCard = isNewCard;
   protected readonly methods = computed(() => offeredPayments(this.checkoutStatus().customer, this.config));
-  protected readonly selected = computed(() => {
-    const method = this.checkoutStatus().checkoutData.credit_card;
-    return method instanceof PaymentMethod ? method : undefined;
-  });
+  protected readonly selected = computed(() => chosenPayment(this.checkoutStatus()));
   protected readonly isCardSelected = computed(() => {
     const method = this.selected();
     return method !== undefined && isNewCard(method);

@@ -1,11 +1,16 @@
 import type { ConfigReader } from '../../../core/configuration/config-reader';
 import type { CustomerModel } from '../../../core/models/customer';
+import type { CheckoutStatus } from '../../../kit/steps/checkout-status';
 import { PaymentMethod } from '../../../shared/payment-method';
 
 const NEW_CARD = 'Credit Card';
 
 /** Stands for the card in a guest's form, which is read when he orders. */
 export const isNewCard = ({ cardType }: PaymentMethod): boolean => cardType === NEW_CARD;
+
+/** Nothing where there is nothing to pay, too. */
+export const chosenPayment = ({ checkoutData: { credit_card } }: CheckoutStatus): PaymentMethod | undefined =>
+  credit_card instanceof PaymentMethod ? credit_card : undefined;
 
 /** All that the customer can pay with. Guests have nothing stored; their new cards only some processors take. */
 export function offeredPayments(

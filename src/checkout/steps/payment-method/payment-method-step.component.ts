@@ -6,7 +6,7 @@ import type { CheckoutStatus } from '../../../kit/steps/checkout-status';
 import { richText } from '../../../kit/steps/rich-text';
 import { PaymentMethodsService } from '../../../payments';
 import { PaymentMethod } from '../../../shared/payment-method';
-import { offeredPayments } from './payment-choice';
+import { chosenPayment, offeredPayments } from './payment-choice';
 
 /** How a signed-in customer pays. He chooses in a dialog, where he can also add a new card. */
 @Component({ selector: 'qz-payment-method', template: '', changeDetection: ChangeDetectionStrategy.OnPush })
@@ -26,10 +26,7 @@ export class PaymentMethodStepComponent implements CheckoutStepComponent {
     const usable = offeredPayments(this.checkoutStatus().customer, this.config, this.allowWalletPayments());
     return this.onlyCreditCards() ? usable.filter(({ isCreditCard }) => isCreditCard) : usable;
   });
-  private readonly selected = computed(() => {
-    const method = this.checkoutStatus().checkoutData.credit_card;
-    return method instanceof PaymentMethod ? method : undefined;
-  });
+  private readonly selected = computed(() => chosenPayment(this.checkoutStatus()));
 
   readonly hasValue = computed(() => this.checkoutStatus().checkoutData.credit_card !== undefined);
   readonly canCheckout = computed(() => this.hasValue() || this.isOptional());

@@ -1,4 +1,4 @@
-import { laterDay, storeDay, storeHour } from '../../../shared/store-time';
+import { isDay, laterDay, storeDay, storeHour } from '../../../shared/store-time';
 
 const WEEKDAYS = ['Sunday', 'Monday', 'Tuesday', 'Wednesday', 'Thursday', 'Friday', 'Saturday'];
 /** Nobody looks further ahead than two weeks from the Sunday of this week. */
@@ -10,7 +10,7 @@ const isWorkday = (weekday: number): boolean => weekday >= 1 && weekday <= 5;
 
 /** A date without a time is a day of the calendar, in no zone. */
 const dayOf = (text: string, timeZone: string | undefined): string | undefined => {
-  if (/^\d{4}-\d\d-\d\d$/.test(text)) return text;
+  if (isDay(text)) return text;
   const date = new Date(text);
   return Number.isNaN(date.getTime()) ? undefined : storeDay(date, timeZone);
 };

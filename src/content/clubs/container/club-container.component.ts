@@ -7,8 +7,7 @@ import { SafeHtmlDirective } from '../../../kit/html/safe-html.directive';
 import { Club } from '../../../kit/sold/club';
 import { latestLoad } from '../../../kit/state/latest-load';
 import { whenKnown } from '../../../kit/state/when-known';
-import { leavePage } from '../../../shared/leave-page';
-import { offerCheckoutPage } from '../../../shared/store-pages';
+import { joinClub } from '../parts/join-club';
 import { MetadataRowComponent } from '../parts/metadata-row.component';
 import { PriceWrapperComponent } from '../parts/price-wrapper.component';
 import { SubscriptionButtonComponent } from '../parts/subscription-button.component';
@@ -51,9 +50,7 @@ export class ClubContainerComponent {
   }
 
   protected subscribeClub(club: Club): void {
-    const callback = this.subscribeToClubCallback();
-    if (callback) callback(club.getCheckoutObject());
-    else leavePage(offerCheckoutPage({ 'wine-club-id': club.id }));
+    joinClub(club, this.subscribeToClubCallback());
   }
 
   /** The clubs of a chain's stores belong to the chain. */

@@ -13,8 +13,9 @@ import { whenKnown } from '../../../kit/state/when-known';
 import { TabDirective } from '../../../kit/tabs/tab.directive';
 import { TabGroupComponent } from '../../../kit/tabs/tab-group.component';
 import { leavePage } from '../../../shared/leave-page';
-import { clubsPage, offerCheckoutPage } from '../../../shared/store-pages';
+import { clubsPage } from '../../../shared/store-pages';
 import { ClubsListComponent } from '../list/clubs-list.component';
+import { joinClub } from '../parts/join-club';
 import { WineClubInformationComponent } from './wine-club-information.component';
 
 interface ClubProgramme {
@@ -71,9 +72,7 @@ export class WineClubsComponent {
   }
 
   protected subscribeClub(club: Club): void {
-    const callback = this.subscribeToClubCallback();
-    if (callback) callback(club.getCheckoutObject());
-    else leavePage(offerCheckoutPage({ 'wine-club-id': club.id }));
+    joinClub(club, this.subscribeToClubCallback());
   }
 
   private async load(merchantId: Identifier): Promise<readonly Club[]> {

@@ -40,3 +40,23 @@ for (const width of [360, 1280]) {
     expect(moved).toEqual([]);
   });
 }
+
+for (const path of ['/login', '/selections', '/events/smoke-on-the-water-1201']) {
+  test(`nothing moves under the thumb while ${path} comes alive`, async ({ page }) => {
+    await page.setViewportSize({ width: 390, height: 800 });
+    await page.goto(path, { waitUntil: 'networkidle' });
+    const moved = await page.evaluate(
+      () =>
+        new Promise<number>((resolve) => {
+          const sum = (list: PerformanceObserverEntryList) =>
+            resolve(
+              list.getEntries().reduce((total, shift) => total + (shift as unknown as { value: number }).value, 0),
+            );
+          new PerformanceObserver(sum).observe({ type: 'layout-shift', buffered: true });
+          // Without any shift nobody calls back.
+          setTimeout(() => resolve(0), 500);
+        }),
+    );
+    expect(moved).toBeLessThan(0.05);
+  });
+}

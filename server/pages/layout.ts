@@ -229,6 +229,11 @@ const footer = (visit: Visit): Html => {
   </footer>`;
 };
 
+const mainClasses = ({ width, main }: Page): string =>
+  ['store-main', width === 'wide' && 'store-main-wide', main.text.includes('<qz-elements.') && 'store-main-live']
+    .filter(Boolean)
+    .join(' ');
+
 /** A whole document of the hosted storefront: header, navigation, one main element, footer. */
 export const layout = (visit: Visit, page: Page): Html =>
   html`<!doctype html>
@@ -252,9 +257,7 @@ export const layout = (visit: Visit, page: Page): Html =>
       <body>
         <a class="store-skip" href="#content">Skip to the content</a>
         ${header(visit)}
-        <main id="content" class="store-main ${page.width === 'wide' ? 'store-main-wide' : ''}" tabindex="-1">
-          ${page.main}
-        </main>
+        <main id="content" class="${mainClasses(page)}" tabindex="-1">${page.main}</main>
         ${footer(visit)} ${liveElement('popup-manager', { popups: page.popups })}
       </body>
     </html>`;

@@ -6,6 +6,7 @@ import { ConfigManagerService } from '../../../core/configuration/config-manager
 import { IconComponent } from '../../../core/display/icon.component';
 import type { Identifier } from '../../../core/models/product-record';
 import { windowWidth } from '../../../core/utilities/window-width';
+import { loadCleaner } from '../../../kit/html/safe-html.directive';
 import { PageNavigationDirective } from '../../../kit/navigation/page-navigation.directive';
 import type { Event } from '../../../kit/sold/event';
 import { latestLoad } from '../../../kit/state/latest-load';
@@ -59,7 +60,13 @@ export class EventComponent {
     effect(() => {
       const id = this.eventId() || new PageAddress().get('event-id');
       if (!this.seller()) return;
-      untracked(() => void this.load.run(async () => (id ? this.service.init(id) : undefined)));
+      untracked(() => void this.load.run(async () => (id ? this.withWords(id) : undefined)));
     });
+  }
+
+  /** The words of an event are markup. If they came later than it, they would push its buttons away under the thumb. */
+  private async withWords(id: Identifier): Promise<Event | undefined> {
+    const [event] = await Promise.all([this.service.init(id), loadCleaner()]);
+    return event;
   }
 }

@@ -78,6 +78,7 @@ test('an address is added, edited, made the default and removed', async ({ page 
     .getByRole('button', { name: 'Set as default for delivery' })
     .click();
   await expect(studio.getByRole('button', { name: 'Set as default for delivery' })).toBeVisible();
+  await expect(page.getByRole('button', { name: 'Edit Home' })).toBeFocused();
   await studio.getByRole('button', { name: 'Delete Studio' }).click();
   await expect(title(page)).toContainText('(1)');
   await page.reload();

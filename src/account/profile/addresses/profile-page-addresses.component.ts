@@ -54,7 +54,7 @@ export interface AddressBookScreen {
               [address]="address"
               [isWaiting]="disabled()"
               [asksFirst]="screen() !== undefined"
-              (onComplete)="underEdit.set(undefined); returnFocus()"
+              (onComplete)="underEdit.set(address); returnFocus()"
               (editAddress)="edit($event)"
               (disable)="disabled.set(true)"
               (enable)="disabled.set(false)"
@@ -156,7 +156,7 @@ export class ProfilePageAddressesComponent {
     if (saved && !this.underEdit()) this.choice()?.hideAddress();
   }
 
-  /** The form or a deleted row has taken it along. Who has mended an address is back at it. */
+  /** What was pressed has taken it along. Who has changed an address is back at it, unless it is gone. */
   protected returnFocus(): void {
     setTimeout(() => {
       if (document.activeElement !== document.body) return;

@@ -61,6 +61,9 @@ test('what a bar takes out of storage costs nothing more', async ({ page, troubl
   const isSaved = page.waitForResponse(/update_carts/);
   await page.getByRole('button', { name: 'Add to Cart' }).first().click();
   await isSaved;
+  await page.goto('/cart');
+  await expect(page.getByRole('button', { name: 'Release From Storage', exact: true })).toBeEnabled();
+  await expect(page.getByLabel('Estimated subtotal is')).toHaveCount(1);
   await page.goto('/checkout?cart-id=2005');
   const release = page.getByRole('button', { name: 'Release from storage' });
   await expect(release).toBeEnabled();

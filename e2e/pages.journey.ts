@@ -26,8 +26,9 @@ for (const address of PAGES) {
         rules: { 'label-content-name-mismatch': { enabled: false } },
       }),
     );
+    // Screen readers find their way by the headings.
     const serious = violations
-      .filter(({ impact }) => impact === 'serious' || impact === 'critical')
+      .filter(({ id, impact }) => impact === 'serious' || impact === 'critical' || id.includes('heading'))
       .map(({ id, nodes }) => `${id}: ${nodes.map(({ html }) => html).join(' | ')}`);
     expect(serious).toEqual([]);
   });

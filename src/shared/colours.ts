@@ -1,5 +1,3 @@
-import { watchAround } from './watch-around';
-
 /** The server's colour keys with the names that style sheets and elements know them by. */
 export const COLOR_KEY_MAPPING: Readonly<Record<string, string>> = {
   alt_back_color: 'qz_background_alt',
@@ -46,26 +44,28 @@ export type ColourVariables = Record<string, ColourVariable>;
 
 const SHEET = 'ostrel-color-scheme';
 
+/** Out of sight, because a page's rules for footers would make an empty one a bar. */
+function ownFooter(): HTMLElement {
+  const footer = document.body.appendChild(document.createElement('footer'));
+  footer.style.display = 'none';
+  return footer;
+}
+
+/**
+ * A merchant's page has rules for what comes last in its footer, and may write that anew, or the whole body: there the
+ * colours stand behind both. Such a page has the frame through which it talks to the shop.
+ */
+const sheetPlace = (): HTMLElement =>
+  window.ostrelWidget?.['iframe'] ? document.documentElement : (document.querySelector('footer') ?? ownFooter());
+
 function schemeSheet(): HTMLElement {
   const known = document.getElementById(SHEET);
   if (known) return known;
-  const [sheet, ownFooter] = ['style', 'footer'].map((tag) => {
-    const element = document.createElement(tag);
-    // A page's rules for footers would make an empty one a bar, and some pages show every style as text to read.
-    element.style.display = 'none';
-    return element;
-  }) as [HTMLElement, HTMLElement];
+  const sheet = document.createElement('style');
   sheet.id = SHEET;
-  const place = document.querySelector('footer') ?? document.body.appendChild(ownFooter);
-  place.append(sheet);
-  // Pages write their footer anew, or the whole body. Behind the body nobody clears the colours away with it.
-  const observer = new MutationObserver(() => {
-    if (document.getElementById(SHEET)) return;
-    observer.disconnect();
-    document.documentElement.append(sheet);
-  });
-  watchAround(observer, place);
-  return sheet;
+  // Some pages take every style back, also the one by which rules are no text to read.
+  sheet.style.display = 'none';
+  return sheetPlace().appendChild(sheet);
 }
 
 /**

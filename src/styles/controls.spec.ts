@@ -42,3 +42,11 @@ it.each([
   });
   expect(getComputedStyle(element).fontSize).toBe(expected);
 });
+
+it('writes dark on the ground of the store in panels over a dark page', () => {
+  const page = document.body.appendChild(document.createElement('main'));
+  page.style.setProperty('--qz-ink', '#eee');
+  page.innerHTML = '<div class="ostrel-container-background-color"><p style="color: var(--qz-ink)">Gifts</p></div>';
+  onTestFinished(() => page.remove());
+  expect(getComputedStyle(page.querySelector('p')!).color).toBe('rgb(29, 29, 36)');
+});

@@ -7,7 +7,7 @@ const property = (name: string) => getComputedStyle(document.documentElement).ge
 
 afterEach(() => {
   ElementColorScheme.resetColorScheme();
-  document.querySelectorAll('style[id*=font]').forEach((element) => element.remove());
+  document.querySelectorAll('footer, style[id*=font]').forEach((element) => element.remove());
 });
 
 it("writes the store's colours into one sheet, derived ones included", () => {
@@ -34,10 +34,15 @@ it('gives rules that come later the colours that the page has by then', () => {
   expect(getComputedStyle(document.querySelector('footer')!).outlineColor).toBe('rgb(51, 102, 153)');
 });
 
-it('keeps the colours on a page that writes its footer anew', async () => {
+it("keeps out of the footer of a merchant's page, which he may write anew", () => {
+  const footer = document.body.appendChild(document.createElement('footer'));
+  window.ostrelWidget = { iframe: {} };
   ElementColorScheme.update({ qz_main_alt: '#336699' });
-  document.querySelector('footer')!.replaceWith(document.createElement('footer'));
-  await expect.poll(() => property('--qz-main-alt')).toBe('#336699');
+  expect(footer.childElementCount).toBe(0);
+  document.body.replaceChildren();
+  expect(property('--qz-main-alt')).toBe('#336699');
+  document.getElementById('ostrel-color-scheme')!.remove();
+  delete window.ostrelWidget;
 });
 
 it('leaves the sheet alone when the widget layer knows the colours', () => {

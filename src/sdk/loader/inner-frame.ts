@@ -1,5 +1,4 @@
 import { buildVersion } from '../../shared/build-version';
-import { watchAround } from '../../shared/watch-around';
 import { Iframe } from '../messaging/frames';
 import { failCalls, loseCalls } from '../messaging/held-calls';
 import { sdkNamespace } from '../namespace';
@@ -52,7 +51,10 @@ export function keepInnerFrame(): void {
     const frame = inner.frame!;
     const view = frame.contentWindow;
     observer.disconnect();
-    watchAround(observer, view ? frame.parentNode : document.body);
+    // Only what stands around the frame is watched: whatever else changes on the page costs nothing.
+    for (let node = view ? frame.parentNode : document.body; node; node = node.parentNode) {
+      observer.observe(node, { childList: true });
+    }
     if (view === known) return;
     if (known !== undefined) loseCalls();
     known = view;

@@ -113,7 +113,7 @@ const supplyLink = (call: ApiCall) => {
   if (!user.merchantIds.includes(merchantId))
     refuse('You may not act for this business.', ResultCode.authorizationError);
   if (!linkedStores(call.session).has(merchantId))
-    refuse('Your store is not verified yet. You can do that on the login page.', ResultCode.notFound);
+    refuse('Your store is not verified yet. Log out and in again to verify it.', ResultCode.notFound);
   const isMain = merchantId === '5201';
   return {
     id: call.params['otherId'] ?? call.params['distributorId'],

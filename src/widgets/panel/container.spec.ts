@@ -40,6 +40,21 @@ it('opens one panel in place of the others, takes the focus along, and gives it 
   expect([cart.element.className, profile.opened]).toEqual([expect.stringContaining('cart'), false]);
 });
 
+it('takes the focus back from the page beneath, into which Tab leads out of a frame', async () => {
+  const beneath = document.body.appendChild(document.createElement('button'));
+  const cart = addPanel('cart');
+  cart.element.innerHTML = '<iframe srcdoc="<button>In the frame</button>"></iframe>';
+  const frame = cart.element.querySelector('iframe')!;
+  await new Promise((loaded) => (frame.onload = loaded));
+  cart.open();
+  frame.contentDocument!.querySelector('button')!.focus();
+  beneath.focus();
+  expect(document.activeElement).toBe(cart.element);
+  cart.close();
+  beneath.focus();
+  expect(document.activeElement).toBe(beneath);
+});
+
 it('is a click where the pointer only trembles, and a drag where it leads the button away', async () => {
   const button = new BuyButton(document.body);
   const clicked = vi.fn();

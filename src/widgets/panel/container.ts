@@ -63,6 +63,11 @@ function fill(this: Container, element: HTMLElement, onReady?: () => unknown): v
     if (event.key === 'Escape') this.close();
     else holdFocus(element, event);
   });
+  // No key that is pressed in a frame is heard here: whoever leaves one by Tab would go on beneath the backdrop.
+  document.addEventListener('focusin', ({ target }) => {
+    const { x, y } = (target as Element).getBoundingClientRect();
+    if (this.opened && document.elementFromPoint(x + 1, y + 1) === this.wrapper) element.focus({ preventScroll: true });
+  });
 
   this.wrapper = createElement('div', 'ostrel-container-wrapper');
   if (name) this.wrapper.classList.add(`${name}-wrapper`);

@@ -85,3 +85,14 @@ test('who looks for a bottle sees the stores that have it, moves on with the map
   await locator.getByRole('button', { name: /Whitlow Sound/ }).click();
   await expect(page).toHaveURL(/\/shop\/product\/whitlow-sound/);
 });
+
+test('the Escape key closes the locator from within its frame, and leads back to the button', async ({
+  page,
+  platform,
+}) => {
+  await page.goto(platform.merchantAddress);
+  const opener = page.getByRole('button', { name: 'Find a store' });
+  await opener.press('Enter');
+  await page.frameLocator('#ostrel-store-locator-iframe').getByRole('button', { name: 'Close' }).press('Escape');
+  await expect(opener).toBeFocused();
+});

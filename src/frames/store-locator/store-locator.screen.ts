@@ -31,6 +31,7 @@ import { StoreLocatorWidgetController } from './store-locator-widget-controller'
       min-height: 0;
     }
   `,
+  host: { '(document:keydown.escape)': 'closeBy($event)' },
   changeDetection: ChangeDetectionStrategy.OnPush,
 })
 export class StoreLocatorScreenComponent {
@@ -38,4 +39,10 @@ export class StoreLocatorScreenComponent {
   protected readonly close = () => this.widget.close();
   private readonly states = inject(States);
   protected readonly hasMap = computed(() => this.states.chain().length > 1);
+
+  /** The page around does not hear a key that is pressed in here. */
+  protected closeBy(event: Event): void {
+    const isTaken = event.defaultPrevented || document.querySelector('[aria-modal=true]');
+    if (!this.widget.isInlineMode() && !isTaken) void this.close();
+  }
 }

@@ -17,6 +17,8 @@ test('a bar orders a case more for a lower price, and compares the months', asyn
   await page.setViewportSize({ width: 360, height: 740 });
   await signIn(page, platform, 'theo@lanternroom.example', 'trade');
   await openFromShop(page, /Straight Bourbon/);
+  // Twelve bottles at $27.50.
+  await expect(page.getByText('$330.00/Case')).toBeVisible();
   const rules = page.locator('qz-product-price-rules');
   await rules.getByRole('button', { name: 'Add 1 case' }).click();
   await expect(rules.getByText('Add 2 more cases for additional discount')).toBeVisible();

@@ -3,7 +3,6 @@ import { businessUserOf, consumerOf, ownerOf } from '../accounts/who';
 import { keptOrders } from '../orders/order-records';
 import type { ApiCall } from '../rest/api';
 import { refuse, ResultCode } from '../rest/envelope';
-import { CASE } from './shelf/units';
 import { listOf, numberOf, recordOf, textOf } from '../rest/request-data';
 
 type Order = NonNullable<LastOrder['single_product_order']>;
@@ -13,9 +12,6 @@ const EARLIER_ORDERS: Readonly<Record<string, Readonly<Record<string, Order>>>> 
   'consumer:9101': {
     '6121': { created_at: '2026-11-21T17:20:00Z', quantity: 2, price: 15, stock_unit: null },
     '6412': { created_at: '2026-10-04T11:05:00Z', quantity: 1, price: 17, stock_unit: null },
-  },
-  'business:5201': {
-    '6601': { created_at: '2026-12-08T09:30:00Z', quantity: 36, price: 318, stock_unit: CASE },
   },
 };
 
@@ -30,11 +26,13 @@ export const lastOrder = (call: ApiCall): LastOrder => {
     const line = lines.find(({ option }) => textOf(recordOf(option)['option_id']) === optionId);
     if (!line) continue;
     const { quantity, price, stock_unit } = line;
+    const pieces = numberOf(recordOf(stock_unit)['num_of_base_units'], 1);
     return {
       single_product_order: {
         created_at: textOf(order['created_at']),
         quantity: numberOf(quantity),
-        price: numberOf(price),
+        // Orders have the price of a bottle, this line that of what was ordered.
+        price: Math.round(numberOf(price) * pieces * 100) / 100,
         stock_unit: stock_unit as Order['stock_unit'],
       },
     };

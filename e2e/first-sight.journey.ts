@@ -41,10 +41,10 @@ for (const width of [360, 1280]) {
   });
 }
 
-for (const path of ['/login', '/selections', '/events/smoke-on-the-water-1201']) {
-  test(`nothing moves under the thumb while ${path} comes alive`, async ({ page }) => {
+for (const path of ['/login', '/selections', '/events/smoke-on-the-water-1201', 'a merchant’s page']) {
+  test(`nothing moves under the thumb while ${path} comes alive`, async ({ page, platform }) => {
     await page.setViewportSize({ width: 390, height: 800 });
-    await page.goto(path, { waitUntil: 'networkidle' });
+    await page.goto(path.startsWith('/') ? path : platform.merchantAddress, { waitUntil: 'networkidle' });
     const moved = await page.evaluate(
       () =>
         new Promise<number>((resolve) => {

@@ -4,6 +4,11 @@ import { hostIsKnown } from './style-sheets';
 
 const FILE = 'ostrel-elements-es2015.js';
 
+/** Both stand in headers: what the page has below them must not move when they come. The page's own rules win. */
+const PLACES =
+  ':where(qz-elements\\.search-box:not(:defined)){display:block;min-height:44px}' +
+  ':where(qz-elements\\.cart-icon:not(:defined)){display:inline-grid;align-items:center;min-height:48px}';
+
 type Elements = NonNullable<Window['ostrelElements']>;
 
 const published = (): Elements | undefined => (window.ostrelWidget?.configManager ? window.ostrelElements : undefined);
@@ -19,6 +24,8 @@ function elementsScript(): HTMLScriptElement {
   const known = document.querySelector<HTMLScriptElement>(`script[src*="/${FILE}"]`);
   if (known) return known;
   addStyle('ostrel-elements-styles.css');
+  const places = document.createElement('style');
+  places.textContent = PLACES;
   const script = document.createElement('script');
   script.type = 'module';
   script.src = buildURL(FILE);
@@ -26,7 +33,7 @@ function elementsScript(): HTMLScriptElement {
   script.onload = () => {
     if (document.readyState !== 'loading') document.dispatchEvent(new CustomEvent('QZ-BootstrapCustomElements'));
   };
-  document.head.append(script);
+  document.head.append(places, script);
   return script;
 }
 

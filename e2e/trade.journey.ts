@@ -84,6 +84,13 @@ test('whoever takes the last case out of his order is not led to buy another car
   await expect(page.getByRole('button', { name: 'Release from storage' })).toBeHidden();
 });
 
+test('the cases of a bar are no cart of the shop where people buy their wine', async ({ page }) => {
+  await signIn(page, THEO);
+  await page.goto('/?site=store');
+  await page.goto('/cart');
+  await expect(page.getByText('You have no items in cart')).toBeVisible();
+});
+
 test.describe('a sales representative', () => {
   test('orders for the first of his stores, or for the one that he has chosen', async ({ page }) => {
     await openTrade(page, IMANI);

@@ -1,9 +1,9 @@
 import type * as Answers from '../../src/core/rest/answers';
 import { refuse, ResultCode } from '../rest/envelope';
-import { cartRecord, findLine, saveCart } from './open-carts';
+import { cartRecord, cartsAt, findLine, saveCart } from './open-carts';
 import { keptCarts, type CartLine, type OpenCart } from './cart-records';
 import { keptLists } from '../products/visitor-products';
-import { entityExists, findStore, storesUnder } from '../stores/stores';
+import { entityExists, findStore, storesUnder, tradeStore } from '../stores/stores';
 import { listOf, numberOf, recordOf, textOf, textsOf, type RequestData } from '../rest/request-data';
 import { ownerOf } from '../accounts/who';
 import { findProduct, findProductOfOption } from '../products/shelf';
@@ -41,6 +41,9 @@ export const linesFrom = (content: unknown): CartLine[] =>
 
 const openCarts = (call: ApiCall): readonly OpenCart[] => keptCarts(call.session).get(ownerOf(call)) ?? [];
 
+const cartsShownTo = (call: ApiCall): readonly Answers.ServerCart[] =>
+  cartsAt(call.entity.type === 'merchant' ? call.entity.id : tradeStore.id, openCarts(call)).map(cartRecord);
+
 export const checkLines = (lines: readonly CartLine[], storeId: string): void => {
   for (const line of lines) {
     if (!findLine(line, storeId)) refuse('A product of this cart is not sold here.', ResultCode.invalidParameter);
@@ -56,7 +59,7 @@ const checkEntity = (call: ApiCall): void => {
 export const cartCalls = (api: ApiRoutes): void => {
   api.get<readonly Answers.ServerCart[]>(':entity/carts/open_carts', (call) => {
     checkEntity(call);
-    return openCarts(call).map(cartRecord);
+    return cartsShownTo(call);
   });
 
   api.post<readonly Answers.ServerCart[]>(':entity/carts/update_carts', (call) => {
@@ -74,7 +77,7 @@ export const cartCalls = (api: ApiRoutes): void => {
     const lines = name === 'syncEntireCart' ? linesAt(call, sent, storeId) : sent;
     checkLines(lines, storeId);
     saveCart(call.session, ownerOf(call), cartType, lines);
-    return openCarts(call).map(cartRecord);
+    return cartsShownTo(call);
   });
 
   // The older client keeps one cart for each store.

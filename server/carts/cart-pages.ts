@@ -1,5 +1,5 @@
 import { keptCarts } from './cart-records';
-import { addToCart, cartRecord, findLine } from './open-carts';
+import { addToCart, cartRecord, cartsAt, findLine } from './open-carts';
 import { numberOf, textOf, type RequestData } from '../rest/request-data';
 import { ownerOf } from '../accounts/who';
 import { liveElement } from '../pages/elements';
@@ -47,8 +47,8 @@ const addFromForm = (visit: Visit, data: RequestData): string => {
 export const cartActions: readonly PageAction[] = [{ path: '/cart', act: addFromForm }];
 
 /** The open carts as the server knows them, to read until the live cart is there. */
-export const plainCart = ({ session }: Visit): Html => {
-  const carts = (keptCarts(session).get(ownerOf({ session, data: {} })) ?? []).map(cartRecord);
+export const plainCart = ({ session, storeId }: Visit): Html => {
+  const carts = cartsAt(storeId, keptCarts(session).get(ownerOf({ session, data: {} })) ?? []).map(cartRecord);
   if (carts.length > 0) return html`${carts.map(cartSection)}`;
   return html`<p>There is nothing in your cart yet.</p>
     <p><a class="store-button" href="/shop">See what’s on the shelf</a></p>`;

@@ -11,7 +11,7 @@ import {
 } from '../products/shelf';
 import { todaysPrice } from '../products/price-lists';
 import { soldBy } from '../search/product-search';
-import { findStore } from '../stores/stores';
+import { findStore, tradeStore } from '../stores/stores';
 
 /** What a cart line stands for on the shelves of its store. */
 export interface FoundLine {
@@ -75,6 +75,10 @@ const FRIENDLY_TYPES: Readonly<Record<string, string>> = {
   put_in_storage: 'Put in storage',
   release_from_storage: 'Release from storage',
 };
+
+/** What a bar orders by the case from its distributor is no cart of the shops where people buy their wine. */
+export const cartsAt = (storeId: string, carts: readonly OpenCart[]): readonly OpenCart[] =>
+  storeId === tradeStore.id ? carts : carts.filter((cart) => cart.merchant_id !== tradeStore.id);
 
 /** An open cart as clients read it, with today's prices. */
 export const cartRecord = (cart: OpenCart) => {

@@ -71,6 +71,7 @@ test('the first click on the stars leads to the reviews, which come with the she
   await openFromShop(page, /Pinot Noir/);
   await page.getByRole('button', { name: 'Go to the reviews' }).click();
   await expect(page.getByRole('heading', { name: /Community Reviews/ })).toBeInViewport();
+  await expect(page.getByRole('heading', { name: /Community Reviews/ })).toBeFocused();
   await expect(page.getByText('gone too soon')).toBeVisible();
   await page.getByRole('button', { name: 'Sparkling' }).click();
   await expect(page).toHaveURL(/basic-category=sparkling/);

@@ -15,12 +15,17 @@ export const DomUtil = {
     DomUtil.scrollToElement(`#${CSS.escape(id)}`, 'center');
   },
 
-  scrollToElement(selector: string, block: ScrollLogicalPosition = 'start'): void {
+  scrollToElement(
+    selector: string,
+    block: ScrollLogicalPosition = 'start',
+    found?: (element: HTMLElement) => void,
+  ): void {
     let looks = 0;
     const timer = setInterval(() => {
-      const element = document.querySelector(selector);
+      const element = document.querySelector<HTMLElement>(selector);
       element?.scrollIntoView({ behavior: 'smooth', block });
       if (element || ++looks === LOOKS) clearInterval(timer);
+      if (element) found?.(element);
     }, LOOK_AGAIN);
   },
 

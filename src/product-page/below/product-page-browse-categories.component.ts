@@ -121,7 +121,9 @@ export class ProductPageBrowseCategoriesComponent {
 
   /** The reviews may be part of a container that has yet to come, or stand elsewhere on the page. */
   scrollToCustomerReviewsElement(): void {
-    DomUtil.scrollToElement('.customer-reviews-main-root-container');
+    DomUtil.scrollToElement('.customer-reviews-main-root-container', 'start', (reviews) =>
+      reviews.querySelector<HTMLElement>('[tabindex]')?.focus({ preventScroll: true }),
+    );
   }
 
   private watchPlace(): void {

@@ -183,7 +183,9 @@ describe('the panel', () => {
     await button('Apply coupon').click();
     await expect.element(page.getByRole('textbox')).toBeDisabled();
     expect(localStorage.getItem('coupon_code')).toBe('SPRING');
+    await expect.element(button('Remove promo code')).toHaveFocus();
     await button('Remove promo code').click();
+    await expect.element(page.getByRole('textbox', { name: 'Add promo code' })).toHaveFocus();
     await expect.element(page.getByRole('textbox')).toHaveValue('');
     expect(localStorage.getItem('coupon_code')).toBeNull();
   });

@@ -1,4 +1,15 @@
-import { ChangeDetectionStrategy, Component, computed, inject, input, linkedSignal, output } from '@angular/core';
+import {
+  ChangeDetectionStrategy,
+  Component,
+  ElementRef,
+  Injector,
+  afterNextRender,
+  computed,
+  inject,
+  input,
+  linkedSignal,
+  output,
+} from '@angular/core';
 import { faXmark } from '@fortawesome/free-solid-svg-icons/faXmark';
 import { CouponStoreService } from '../../core/cart/coupon.service';
 import { IconComponent } from '../../core/display/icon.component';
@@ -65,6 +76,8 @@ export class CouponCodeComponent {
   readonly couponAdded = output<string | undefined>();
 
   private readonly coupons = inject(CouponStoreService);
+  private readonly host = inject<ElementRef<HTMLElement>>(ElementRef).nativeElement;
+  private readonly injector = inject(Injector);
   protected readonly crossIcon = faXmark;
 
   /** The cart only keeps the code, so nobody passes it back from there. */
@@ -82,6 +95,7 @@ export class CouponCodeComponent {
     this.coupons.stowCoupon(code);
     this.applied.set(code);
     this.couponAdded.emit(code);
+    this.goOnAt('.clear');
   }
 
   protected clear(): void {
@@ -89,5 +103,11 @@ export class CouponCodeComponent {
     this.applied.set(undefined);
     this.couponCode.set('');
     this.couponAdded.emit(undefined);
+    this.goOnAt('input');
+  }
+
+  /** What had the focus is disabled or gone. */
+  private goOnAt(control: string): void {
+    afterNextRender(() => this.host.querySelector<HTMLElement>(control)?.focus(), { injector: this.injector });
   }
 }

@@ -6,6 +6,7 @@ import { CustomerManager } from '../../core/customer/customer-manager';
 import { type SentRequest, STORE, refusal, show, success } from '../../core/testing';
 import { pageExit } from '../../shared/leave-page';
 import { CheckoutComponent } from './checkout.component';
+import { RedeemGiftCardComponent } from './redeem-gift-card.component';
 import { card, openCheckout, orderIn, totalOf } from '../testing/open-checkout';
 
 const button = (name: string | RegExp) => page.getByRole('button', { name });
@@ -194,4 +195,15 @@ it('takes no order of a guest whom the store could not reach', async () => {
   await expect.element(page.getByText('Please fill in all required information')).toBeVisible();
   await expect.element(page.getByText('Invalid phone number')).toBeVisible();
   expect(server.requests.some(isOrder)).toBe(false);
+});
+
+it('gives the focus back to the code of a gift card once the store has refused it', async () => {
+  const { give } = show(RedeemGiftCardComponent, { loading: false });
+  const code = page.getByRole('textbox', { name: 'Add eGift Card code' });
+  await code.fill('NOPE');
+  give({ loading: true });
+  await expect.element(code).toBeDisabled();
+  await expect.poll(() => document.activeElement).toBe(document.body);
+  give({ loading: false });
+  await expect.element(code).toHaveFocus();
 });

@@ -1,4 +1,5 @@
-import { ChangeDetectionStrategy, Component, input, output, signal } from '@angular/core';
+import { ChangeDetectionStrategy, Component, type ElementRef, input, output, signal, viewChild } from '@angular/core';
+import { afterDrawing } from '../../kit/state/after-drawing';
 
 /** Takes the code of an eGift card. */
 @Component({
@@ -49,6 +50,16 @@ export class RedeemGiftCardComponent {
   readonly giftCardRedeemed = output<string>();
 
   protected readonly gift_code = signal('');
+  private readonly field = viewChild<ElementRef<HTMLElement>>('field');
+
+  constructor() {
+    let wasLoading = false;
+    afterDrawing(this.loading, (isLoading) => {
+      // While it was disabled, the field has lost the focus. A code that was refused is mended there.
+      if (wasLoading && !isLoading && document.activeElement === document.body) this.field()?.nativeElement.focus();
+      wasLoading = isLoading;
+    });
+  }
 
   protected redeem(): void {
     const code = this.gift_code().trim();

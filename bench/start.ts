@@ -1,11 +1,7 @@
-import { cp, mkdtemp, rm, writeFile } from 'node:fs/promises';
-import { tmpdir } from 'node:os';
-import { join } from 'node:path';
 import type { Page } from 'playwright';
-import { startPlatform } from '../server/app';
-import { settingsFrom } from '../server/settings';
 import { besidePeer, inTurns, type Measurement } from './measurement';
-import { scriptFrom, type Stage } from './stage';
+import { STORE } from './sample-products';
+import { clientHead, scriptFrom, type Stage } from './stage';
 
 const ROUNDS = 4;
 const SLOWER = 4;
@@ -33,8 +29,15 @@ function watchStart(): void {
   }).observe(document, { childList: true, subtree: true });
 }
 
-async function openSlowly({ browser }: Stage): Promise<Page> {
+const SHOWN = [6101, 6102, 6103, 6104, 6105, 6106];
+const PAGE = `<!doctype html><meta charset="utf-8"><title>Bench</title><link rel="icon" href="data:,">
+  <link rel="stylesheet" href="/ostrel-elements-styles.css">
+  ${SHOWN.map((id) => `<qz-elements.product product-id="${id}" merchant-id="${STORE}"></qz-elements.product>`).join('')}`;
+
+/** A page with products that are known by their ids, and the script that brings them to life. */
+async function openSlowly({ browser }: Stage, address: string, head: string): Promise<Page> {
   const page = await browser.newPage({ viewport: { width: 1280, height: 800 } });
+  await page.route(address, (route) => route.fulfill({ contentType: 'text/html', body: PAGE + head }));
   await page.addInitScript({ content: `globalThis.__name = (value) => value; (${watchStart})()` });
   const tools = await page.context().newCDPSession(page);
   await tools.send('Network.enable');
@@ -43,42 +46,34 @@ async function openSlowly({ browser }: Stage): Promise<Page> {
   return page;
 }
 
-/** A first visit to the home page on a slow phone, beside the same page whose cards alone are alive, made with lit. */
+/** A first visit on a slow phone, beside the same page made with lit. */
 export async function measureStart(stage: Stage): Promise<Measurement[]> {
-  const folder = await mkdtemp(join(tmpdir(), 'bench-peer-'));
-  await cp(join(stage.client, 'ostrel-elements-styles.css'), join(folder, 'ostrel-elements-styles.css'));
-  await writeFile(join(folder, 'ostrel-elements-es2015.js'), await scriptFrom('bench/peer/start.ts'));
-  const peerPlatform = await startPlatform(settingsFrom({ PORT: '0', CLIENT_FOLDER: folder }));
-  const [ours, peer] = [await openSlowly(stage), await openSlowly(stage)];
+  const address = `${stage.platform.address}/bench-start`;
+  const peerScript = `${stage.platform.address}/bench-peer.js`;
+  const ours = await openSlowly(stage, address, clientHead(stage.platform.address));
+  const peer = await openSlowly(stage, address, `<script type="module" src="${peerScript}"></script>`);
+  const body = await scriptFrom('bench/peer/start.ts');
+  await peer.route(peerScript, (route) => route.fulfill({ contentType: 'text/javascript', body }));
 
-  const visit = (page: Page, address: string) => async (): Promise<number> => {
-    await page.goto(address);
-    await page.waitForFunction(() => (window as unknown as { marks: Marks }).marks.firstCard);
-    return firstLive(page);
-  };
   const mark = (page: Page, name: keyof Marks) =>
     page.evaluate((key) => (window as unknown as { marks: Marks }).marks[key]!, name);
-  const firstLive = (page: Page) => mark(page, 'firstLive');
+  const visit = (page: Page) => async (): Promise<number> => {
+    await page.goto(address);
+    await page.waitForFunction(() => (window as unknown as { marks: Marks }).marks.firstCard);
+    return mark(page, 'firstLive');
+  };
 
-  try {
-    const samples = await inTurns(
-      {
-        'home page, processor slowed 4 times: first live element': {
-          ours: visit(ours, stage.platform.address),
-          lit: visit(peer, peerPlatform.address),
-        },
-        '  first live product card': {
-          ours: () => mark(ours, 'firstCard'),
-          lit: () => mark(peer, 'firstCard'),
-        },
+  const samples = await inTurns(
+    {
+      'page of products, processor slowed 4 times: first live element': { ours: visit(ours), lit: visit(peer) },
+      '  first live product card': {
+        ours: () => mark(ours, 'firstCard'),
+        lit: () => mark(peer, 'firstCard'),
       },
-      ROUNDS,
-      1,
-    );
-    return besidePeer(samples, 'lit');
-  } finally {
-    await Promise.all([ours.close(), peer.close()]);
-    await peerPlatform.close();
-    await rm(folder, { recursive: true });
-  }
+    },
+    ROUNDS,
+    1,
+  );
+  await Promise.all([ours.close(), peer.close()]);
+  return besidePeer(samples, 'lit');
 }

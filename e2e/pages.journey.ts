@@ -15,8 +15,9 @@ for (const address of PAGES) {
 
     for (const width of WIDTHS) {
       await page.setViewportSize({ width, height: 800 });
-      const overflow = await page.evaluate(() => document.documentElement.scrollWidth - window.innerWidth);
-      expect(overflow, `sideways scrolling at ${width} px`).toBeLessThanOrEqual(0);
+      // Some pages draw another layout for another width.
+      const overflow = () => page.evaluate(() => document.documentElement.scrollWidth - window.innerWidth);
+      await expect.poll(overflow, { message: `sideways scrolling at ${width} px` }).toBeLessThanOrEqual(0);
     }
 
     await page.evaluate(axe);

@@ -78,7 +78,9 @@ it('sells what only other stores have to whoever gives his address, by key alone
   await expect.element(button('Continue')).toBeDisabled();
   await address.fill('27');
   await expect.element(page.getByRole('option')).toBeVisible();
-  await userEvent.keyboard('{ArrowDown}{Enter}{Tab}{Tab}{Enter}');
+  await userEvent.keyboard('{ArrowDown}{Enter}');
+  await expect.element(button('Continue')).toBeEnabled();
+  await userEvent.keyboard('{Tab}{Tab}{Enter}');
   await expect.element(fulfilledBy('Store 7')).toBeVisible();
   expect(searches().map((request) => valuesOf(request, 'address'))).toEqual([[`${HOME}, USA`]]);
 

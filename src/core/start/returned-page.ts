@@ -25,13 +25,12 @@ export function watchReturns(injector: Injector): void {
     // Whoever has left is not on screen until the server answers.
     if (customers.loggedIn && Number(localStore.get(SIGNED_OUT_AT)) > shownAt) customers.afterCustomerSignOut();
     shownAt = Date.now();
-    if (shownFor() === before) void followUser(injector);
+    if (shownFor() === before) void followUser(customers, injector);
     else reloadPage();
   });
 }
 
-async function followUser(injector: Injector): Promise<void> {
-  const customers = injector.get(CustomerManager);
+async function followUser(customers: CustomerManager, injector: Injector): Promise<void> {
   try {
     const user = new CustomerModel(await injector.get(VornNetService).Customer.getCurrentUser());
     if (alike(user.id, customers.getCustomer().id)) return;

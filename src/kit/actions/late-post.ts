@@ -3,12 +3,9 @@ import type { PostToUrlPage, PostToUrlParams } from './post-to-url';
 
 /** Few pages post anything, so the code comes with the first request. The visitor hears of it when it gets lost. */
 export async function latePost(params: PostToUrlParams, page: PostToUrlPage): Promise<object> {
-  const load = import('./post-to-url');
-  try {
-    await load;
-  } catch (failure) {
+  const { postToUrl } = await import('./post-to-url').catch((failure: unknown) => {
     page.showError(errorText(failure));
     throw failure;
-  }
-  return (await load).postToUrl(params, page);
+  });
+  return postToUrl(params, page);
 }

@@ -49,11 +49,11 @@ export class CardPictureDirective {
   set qzCardPicture({ address, standIn, name }: CardPicture) {
     const frame = FRAME.cloneNode(true) as Element;
     const placeholder = frame.firstElementChild!;
+    const image = address ? (IMAGE.cloneNode() as HTMLImageElement) : undefined;
     const show = (hasArrived: boolean) => {
       placeholder.className = `${standIn} qz-placeholder-image${hasArrived ? '' : ' loaded'}`;
       image?.classList.toggle('loaded', hasArrived);
     };
-    const image = address ? (IMAGE.cloneNode() as HTMLImageElement) : undefined;
     show(false);
     if (image) {
       image.onload = () => show(true);

@@ -29,13 +29,21 @@ export class CustomerDetails {
     return new Outcome(this.load(request, showSpinner));
   }
 
+  /** Without them the customer is himself all the same, and only what pays has to ask again. */
+  private methodsIfKnown(): Promise<PaymentMethod[] | undefined> {
+    const ask = async () => this.listPaymentMethods();
+    return ask()
+      .catch(ask)
+      .catch(() => undefined);
+  }
+
   /** What a sign-in answers with is not the whole user: a consumer's details and all means of payment come extra. */
   private async load(request: Promise<unknown>, showSpinner: boolean): Promise<CustomerSource> {
     const answer = (await request) as CustomerSource;
     if (showSpinner) this.appShell.setAppSpinnerState(true);
     try {
       const customers = this.vornNet.Customer;
-      const methods = this.listPaymentMethods();
+      const methods = this.methodsIfKnown();
       if (this.vornNet.portfolioMode) return { ...answer, creditCards: await methods };
       const [details, creditCards] = await Promise.all([customers.userDetails(), methods]);
       const account = details['customer_user'] as { customer_info?: CustomerSource } | undefined;

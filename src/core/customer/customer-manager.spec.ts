@@ -73,6 +73,15 @@ it('knows the customer although an answer got lost on the way', async () => {
   expect(manager.getCustomer()).toMatchObject({ id: 1, creditCards: [{ token: 't1' }] });
 });
 
+it('knows and signs in the customer whose means of payment can’t be loaded', async () => {
+  serve({ 'payments/customers/payment_methods.json': () => refusal('Try later') });
+  const { manager } = start();
+  await manager.init();
+  const known = { ...ann, creditCards: undefined };
+  expect(manager.getCustomer()).toMatchObject(known);
+  expect(await manager.signIn('ann@x.test', 'secret', 9)).toMatchObject(known);
+});
+
 it('announces nobody when nobody is signed in, and the customer without credit when that is all there is', async () => {
   serve({ 'users/customer/current.json': () => refusal('Not signed in') });
   const { manager, announced } = start();

@@ -40,7 +40,7 @@ export interface PersonFields {
 export interface LivePersonFields {
   addresses: Address[];
   billingAddresses: Address[];
-  /** As the source has them: `CustomerManager` makes models of plain ones. */
+  /** As the source has them: `CustomerManager` makes models of plain ones. Absent when they could not be loaded. */
   creditCards?: PaymentMethod[];
   merchant?: CustomerMerchant;
   isReady: boolean;

@@ -16,7 +16,7 @@ const MILL_PARK_STEPS: Answers.CheckoutConfig['steps_config'] = {
   order_note: {
     enabled: true,
     description:
-      'Parking is behind the store. <a href="/stores">How to find us</a><script>document.title = "Oh"</script>',
+      'The gate, the dog, the color of your car: tell us what helps. <a href="/stores">How to find us</a><script>document.title = "Oh"</script>',
   },
 };
 

@@ -54,6 +54,18 @@ const placesLike = (text: string): Place[] => {
     : PLACES.filter((place) => words.every((word) => place.full_address.toLowerCase().includes(word)));
 };
 
+/** What was typed, by where it stands: each part once, as in "Harbor" that is both a street and a town. */
+const matchesIn = (description: string, input: string) => {
+  const text = description.toLowerCase();
+  let end = 0;
+  return wordsOf(input).flatMap((word) => {
+    const offset = text.indexOf(word, end);
+    if (offset < 0) return [];
+    end = offset + word.length;
+    return [{ offset, length: word.length }];
+  });
+};
+
 /** The zip code decides where a street is looked for, even when it is the wrong one. */
 const placeAt = (text: string): Place | undefined => {
   const address = text.replace(/,? USA?$/, '');
@@ -116,14 +128,10 @@ export class AutocompleteService {
     const isHere = [componentRestrictions?.country ?? 'us'].flat().some((country) => /^us$/i.test(country));
     const predictions = (isHere ? placesLike(input) : []).slice(0, SUGGESTIONS).map((place) => {
       const description = `${place.full_address}, USA`;
-      const matches = wordsOf(input).map((word) => ({
-        offset: description.toLowerCase().indexOf(word),
-        length: word.length,
-      }));
       return {
         description,
         place_id: placeRecord(place).place_id,
-        matched_substrings: matches.sort((first, second) => first.offset - second.offset),
+        matched_substrings: matchesIn(description, input),
       };
     });
     if (predictions.length > 0) callback?.(predictions, 'OK');

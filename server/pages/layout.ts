@@ -202,7 +202,7 @@ const footer = (visit: Visit): Html => {
           <li><a href="/messages">Messages for you</a></li>
           <li><a href="/stores">Our stores</a></li>
           <li><a href="/gift-cards">Gift cards</a></li>
-          <li><a href="/corporate-gifts">Gifts for many people</a></li>
+          ${isTrade(visit.session.site) ? '' : html`<li><a href="/corporate-gifts">Gifts for many people</a></li>`}
         </ul>
       </nav>
       <nav aria-label="About this shop">

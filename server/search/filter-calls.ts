@@ -21,7 +21,7 @@ const PROPERTY_GROUPS = [
   ['country', 'Country'],
   ['region', 'Region'],
   ['varietal', 'Grape & Grain'],
-  ['drink_style', 'Style'],
+  ['style', 'Style'],
   ['vintage', 'Vintage'],
   ['brands', 'Brand'],
 ] as const;

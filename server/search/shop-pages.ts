@@ -1,7 +1,7 @@
 import { PRODUCT_GROUPS } from '../products/groups-and-brands';
 import { productsById, searchProducts } from './product-search';
 import { PRODUCTS } from '../products/shelf';
-import type { RequestData } from '../rest/request-data';
+import { textOf, type RequestData } from '../rest/request-data';
 import { searchSurroundings } from './catalogue-calls';
 import { forVisitor, listReader } from '../products/visitor-products';
 import { liveElement } from '../pages/elements';
@@ -11,6 +11,7 @@ import { takeTrouble } from '../trouble/troubles';
 import { plainResults, type SearchStep } from './plain-results';
 import { plainShelf } from '../products/plain-products';
 import { productPage } from '../products/product-pages';
+import { titleCase } from '../../src/product/options/size-text';
 
 /** Address keys that are criteria of their own, and what the product search calls them. */
 const CRITERIA: Readonly<Record<string, string>> = {
@@ -55,10 +56,13 @@ const writtenQuery = (query: URLSearchParams): RequestData => {
   }
 };
 
+const nameOfList = (name: string): string => titleCase(name.replaceAll('_', ' '));
+
 const titleOf = (key: string, value: string): string => {
   if (key === 'group-id') return PRODUCT_GROUPS.find((group) => group.id === value)?.group_name ?? value;
   if (key === 'min_price') return `From $${value}`;
   if (key === 'max_price') return `Up to $${value}`;
+  if (key === 'list_name') return nameOfList(value);
   if (key.startsWith('customer_')) return key.replace('customer_', '').replaceAll('_', ' ');
   return value;
 };
@@ -87,7 +91,11 @@ const searchSteps = (address: URLSearchParams): SearchStep[] => {
   const link = new URLSearchParams();
   if (Object.keys(written).length > 0) {
     link.set('products-query', address.get('products-query') ?? '');
-    steps.push({ title: address.get('title') ?? 'Selection', url: `/shop?${link}`, query });
+    steps.push({
+      title: address.get('title') || nameOfList(textOf(written['list_name'])) || 'Selection',
+      url: `/shop?${link}`,
+      query,
+    });
   }
   for (const key of new Set(address.keys())) {
     const criterion = Object.hasOwn(CRITERIA, key) ? CRITERIA[key] : undefined;

@@ -14,7 +14,7 @@ export const STORES: readonly StoreRecord[] = [
     address: addressOf('18 Harbor Street', '10987', -73.8712, 41.0391),
     phone: '(914) 555-0141',
     hours: [SUNDAY, DAILY, DAILY, DAILY, DAILY, LATE, LATE],
-    message: 'Ring the bell by the blue door for pick-up. We carry cases to the car.',
+    message: 'We pack every bottle by hand. Should one arrive unwell, call us, and we bring you another.',
     areas: threeAreas,
     shipsTo: [{ state: 'NY' }, { state: 'NJ' }, { state: 'CT', product_group_name: 'Wine' }],
   }),

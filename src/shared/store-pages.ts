@@ -48,6 +48,9 @@ export const OPTIONS_PLACE = '#product-options';
 
 export const productGroupPage = (slug: Value): string => below(`${SHOP_PAGE}/product-groups`, slug);
 
+/** Products of suppliers have no path of their own. */
+export const supplierProductPage = (productId: Value): string => address('/product/', { 'product-id': productId });
+
 export const eventPage = (slug: Value): string => below(EVENTS_PAGE, slug);
 
 /** A page that the merchant wrote. */

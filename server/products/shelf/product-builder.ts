@@ -5,6 +5,7 @@ import { SECOND_CHAIN_STORES } from '../../stores/second-chain';
 import { findStore, STORES } from '../../stores/stores';
 import {
   CATEGORIES,
+  type Category,
   type CategoryName,
   type OptionDraft,
   type ProductDraft,
@@ -53,6 +54,11 @@ const markOf = (storeId: string): string => storeId.slice(storeId.startsWith('42
 const optionIdOf = (productId: string, index: number, storeId: string): string =>
   `${productId}${index + 1}${markOf(storeId)}`;
 
+const propertiesOf = ({ category, maker, properties }: ProductDraft) => {
+  const { type, style } = CATEGORIES[category] as Category;
+  return { type, brands: maker, ...(style ? { style } : {}), ...properties };
+};
+
 const packOf = ({ pack }: ProductDraft, storeId: string) =>
   pack && {
     stock_components: pack.map(([productId, quantity, size]) => ({
@@ -80,7 +86,7 @@ const optionOf = (draft: ProductDraft, option: OptionDraft, index: number, store
     product_url: `${ASSETS}/shop${pathOf(draft)}?store=${storeId}`,
     option_params: { ...(size ? { size } : {}), ...(option.vintage ? { vintage: option.vintage } : {}) },
     original_option_params: {},
-    additional_properties: { type: category.type, brands: draft.maker, ...draft.properties },
+    additional_properties: propertiesOf(draft),
     rich_properties: [],
     product_lists_info: {},
     product_modifiers: [],
@@ -116,7 +122,7 @@ export const productFrom = (draft: ProductDraft): ProductRecord => {
     description: draft.description,
     basic_category: category.basic,
     views: category.views,
-    additional_properties: { type: category.type, brands: draft.maker, ...draft.properties },
+    additional_properties: propertiesOf(draft),
     product_url_path: pathOf(draft),
     product_rating: averageRating(reviews),
     number_of_product_ratings: reviews.length,

@@ -1,4 +1,5 @@
 import type * as Answers from '../../../src/core/rest/answers';
+import { titleCase } from '../../../src/product/options/size-text';
 import type { PictureSpec } from '../../art/picture-spec';
 
 export interface Size {
@@ -108,11 +109,12 @@ export interface OptionDraft {
   readonly fields?: Readonly<Record<string, unknown>>;
 }
 
-interface Category {
+export interface Category {
   readonly views: readonly string[];
   readonly basic: readonly string[];
   readonly type: string;
   readonly size: string;
+  readonly style?: string;
   readonly picture: PictureSpec['kind'];
 }
 
@@ -120,6 +122,7 @@ const wine = (basic: string, picture: PictureSpec['kind'] = 'wine'): Category =>
   views: ['wine'],
   basic: [basic],
   type: 'wine',
+  style: titleCase(basic),
   size: '750 ml bottle',
   picture,
 });

@@ -63,7 +63,7 @@ export const TRADE_PRODUCTS: readonly ProductDraft[] = [
     category: 'beer',
     price: 118,
     size: '15.5 gal keg',
-    properties: { country: 'United States', region: 'New York', drink_style: 'Pale ale', sku: 'NB-30051' },
+    properties: { country: 'United States', region: 'New York', style: 'Pale ale', sku: 'NB-30051' },
     description: 'One sixth barrel or half barrel, delivered cold. Empties go back with the driver.',
     stores: ['7100'],
     stock: 30,

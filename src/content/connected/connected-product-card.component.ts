@@ -1,8 +1,7 @@
 import { ChangeDetectionStrategy, Component, computed, inject, input } from '@angular/core';
 import { ConfigManagerService } from '../../core/configuration/config-manager.service';
 import { type ProductInput, ProductImageComponent, ProductPriceComponent, productModel } from '../../product/index';
-import { safeAddress } from '../../shared/leave-page';
-import { storeOrigin } from '../../shared/store-pages';
+import { supplierProductPage } from '../../shared/store-pages';
 
 /** A product of a supplier: a card that leads to its page. */
 @Component({
@@ -70,10 +69,6 @@ export class ConnectedProductCardComponent {
   private readonly config = inject(ConfigManagerService);
   protected readonly model = productModel(this.product);
 
-  /** Below the store's own address, from whatever page it is followed. */
-  protected readonly address = computed(() => {
-    const site = (safeAddress(this.config.storeUrl || undefined) ?? storeOrigin()).replace(/\/*$/, '/');
-    return safeAddress(`product/?product-id=${encodeURIComponent(String(this.model()?.id))}`, site);
-  });
+  protected readonly address = computed(() => supplierProductPage(this.model()?.id));
   protected readonly showsPrice = computed(() => Boolean(this.model()?.price) && this.config.isMarketplace);
 }

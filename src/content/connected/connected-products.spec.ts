@@ -9,10 +9,14 @@ const tonic = sampleProduct('Tonic', { price: 9 }, { id: 42 });
 it.each([true, false])(
   'leads to its page from wherever it stands, with a price in a marketplace only (%s)',
   async (isMarketplace) => {
-    openPage({ currentMerchant: { id: 1, is_marketplace: isMarketplace } }, '/shop/product-groups/mixers');
+    const storeFrontUrl = `${window.location.origin}/shop`;
+    openPage(
+      { storeFrontUrl, currentMerchant: { id: 1, is_marketplace: isMarketplace } },
+      '/shop/product-groups/mixers',
+    );
     const { element } = show(ConnectedProductCardComponent, { product: JSON.stringify(tonic) });
-    const address = `${window.location.origin}/product/?product-id=42`;
-    await expect.element(page.getByRole('link', { name: 'Tonic' })).toHaveAttribute('href', address);
+    const card = page.getByRole('link', { name: 'Tonic' });
+    await expect.element(card).toHaveAttribute('href', '/product/?product-id=42');
     expect(element.textContent.includes('$9.00')).toBe(isMarketplace);
   },
 );

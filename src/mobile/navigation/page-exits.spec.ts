@@ -26,9 +26,9 @@ async function opened(address: string): Promise<unknown> {
 it.each<[string, string, object | undefined]>([
   ['/shop?qz-query=gin', 'core.products', { title: 'gin', queryParams: { text: 'gin' } }],
   [
-    '/shop/?varietal=Pinot%20Noir&brands=Orrowby',
+    '/shop/?varietal=Pinot%20Noir&brands=Orrowby&style=tiles&style=Red',
     'core.products',
-    { queryParams: { brands: ['Orrowby'], additional_properties: { varietal: ['Pinot Noir'] } } },
+    { queryParams: { brands: ['Orrowby'], additional_properties: { varietal: ['Pinot Noir'], style: ['Red'] } } },
   ],
   ['/shop/product/house-red/6102', 'core.product', { product: { name: 'House Red' } }],
   ['/events/open-cellar-12', 'singleEvent', { event_slug: 'open-cellar-12' }],

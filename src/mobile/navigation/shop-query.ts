@@ -1,4 +1,5 @@
 import type { Params } from '../../screens';
+import { isViewType } from '../../search';
 
 /** What the shop page's address calls the criteria of the product search. Every other key is a property of products. */
 const CRITERIA: Readonly<Record<string, string>> = {
@@ -14,8 +15,8 @@ const CRITERIA: Readonly<Record<string, string>> = {
   max_price: 'max_price',
 };
 const LISTS = new Set(['views', 'basic_category', 'brands']);
-/** How the page shows what it has found. */
-const LAYOUT = new Set(['title', 'style', 'skip', 'show-search', 'products-query', 'store']);
+/** How the page shows what it has found. The style of a drink shares its key with that of the page. */
+const LAYOUT = new Set(['title', 'skip', 'show-search', 'products-query', 'store']);
 
 /** A query that an action wrote into the address, encoded once more than the browser does. */
 function writtenQuery(text: string | null): Params {
@@ -33,7 +34,7 @@ export function shopQuery(address: URLSearchParams): { title: string; query: Par
   const properties: Record<string, string[]> = {};
   let title = address.get('title') ?? '';
   for (const key of new Set(address.keys())) {
-    const values = address.getAll(key).filter(Boolean);
+    const values = address.getAll(key).filter((value) => value && !(key === 'style' && isViewType(value)));
     if (LAYOUT.has(key) || !values.length) continue;
     const name = Object.hasOwn(CRITERIA, key) ? CRITERIA[key]! : undefined;
     if (name) query[name] = LISTS.has(name) ? values : values[0];

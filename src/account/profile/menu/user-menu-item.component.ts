@@ -49,6 +49,7 @@ export class UserMenuItemComponent {
   private readonly toasts = inject(ToastService);
   private readonly injector = inject(Injector);
 
+  private readonly name = computed(() => new BeautifyKeyPipe().transform(this.option().key));
   protected readonly showAll = signal(false);
   protected readonly subOptions = computed(() => this.option().subOptions ?? []);
   protected readonly listed = computed(() => (this.showAll() ? this.subOptions() : this.subOptions().slice(0, FEW)));
@@ -71,7 +72,7 @@ export class UserMenuItemComponent {
     const { key } = this.option();
     if (this.config.isMobileApp && this.openScreen(key)) return this.profile.resetSelectedOption();
     if (isProductList(key, this.parentOptionKey())) {
-      this.actions.performAction('openProducts', { query_params: { list_name: key } });
+      this.actions.performAction('openProducts', { title: this.name(), query_params: { list_name: key } });
     } else if (this.subOptions().length) {
       this.profile.setMenuItemPressedOptionKey(this.profile.menuItemPressedOptionKey === key ? undefined : key);
     } else {
@@ -87,9 +88,8 @@ export class UserMenuItemComponent {
   }
 
   protected async deleteList(): Promise<void> {
-    const name = new BeautifyKeyPipe().transform(this.option().key);
     const isMeant = await this.popups
-      .openConfirmationPopup({ title: `${this.deletion()} "${name}"?`, confirmText: this.deletion() })
+      .openConfirmationPopup({ title: `${this.deletion()} "${this.name()}"?`, confirmText: this.deletion() })
       .catch(() => false);
     if (!isMeant) return;
     try {

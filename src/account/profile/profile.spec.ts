@@ -7,6 +7,7 @@ import { openPage, recordRequests, refusal, show, success } from '../../core/tes
 import { ToastService } from '../../core/toasts/toast.service';
 import { ProfilePageService } from '../../kit/navigation/profile-page.service';
 import { pageExit } from '../../shared/leave-page';
+import { storeDay } from '../../shared/store-time';
 import { ProfilePageMyDetailsComponent } from './details/profile-page-my-details.component';
 import { ProfileIconComponent } from './icon/profile-icon.component';
 import { NotificationPreferencesComponent } from './preferences/notification-preferences.component';
@@ -62,7 +63,7 @@ describe('my details', () => {
     const tomorrow21 = new Date();
     tomorrow21.setFullYear(tomorrow21.getFullYear() - 21, tomorrow21.getMonth(), tomorrow21.getDate() + 1);
     const birthday = page.getByLabelText('Date of Birth');
-    await birthday.fill(tomorrow21.toLocaleDateString('en-CA'));
+    await birthday.fill(storeDay(tomorrow21));
     await expect.element(page.getByText("Can't set date to below 21 years of age")).toBeVisible();
     await button('Save Changes').click();
     await birthday.fill('1990-05-01');

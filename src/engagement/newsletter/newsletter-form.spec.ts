@@ -1,6 +1,7 @@
 import { beforeEach, expect, it } from 'vitest';
 import { page, userEvent } from 'vitest/browser';
 import { type Answer, type SentRequest, openPage, recordRequests, refusal, show, success } from '../../core/testing';
+import { storeDay } from '../../shared/store-time';
 import { NewsletterFormComponent } from './newsletter-form.component';
 
 let requests: SentRequest[];
@@ -17,7 +18,7 @@ const sent = () => requests.filter(({ method }) => method === 'POST').map(({ bod
 const daysAfter21YearsAgo = (days: number) => {
   const day = new Date();
   day.setFullYear(day.getFullYear() - 21, day.getMonth(), day.getDate() + days);
-  return day.toLocaleDateString('en-CA');
+  return storeDay(day);
 };
 
 it('signs up for the topics in the order of ticking, says what failed, and then that it worked', async () => {

@@ -6,6 +6,7 @@ import type { PopupRecord } from '../../core/rest/answers';
 import { type SentRequest, openPage, recordRequests, refusal, show, success } from '../../core/testing';
 import { PopupManagerService } from '../../kit/dialogs/popup-manager.service';
 import { pageExit } from '../../shared/leave-page';
+import { storeDay } from '../../shared/store-time';
 import { watchShopper } from './interruption';
 import { PopupManagerComponent } from './popup-manager.component';
 import { PreviewPopupComponent } from './preview-popup.component';
@@ -172,7 +173,7 @@ it('sends away who is a day too young, and nobody for a slip', async () => {
   expect(leave).not.toHaveBeenCalled();
   const tomorrow = new Date();
   tomorrow.setFullYear(tomorrow.getFullYear() - 21, tomorrow.getMonth(), tomorrow.getDate() + 1);
-  await enter({ born: tomorrow.toLocaleDateString('en-CA') });
+  await enter({ born: storeDay(tomorrow) });
   expect(leave).toHaveBeenCalledWith('/under-age-drinking');
   await expect.element(page.getByLabelText('Email')).toHaveValue('ann@wines.test');
   expect(requests.filter(({ method }) => method === 'POST')).toEqual([]);

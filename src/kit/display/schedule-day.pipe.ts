@@ -29,12 +29,12 @@ export class ScheduleDayPipe implements PipeTransform {
     if (!start || isNaN(start.getTime())) return '';
     const part = (form: Intl.DateTimeFormatOptions) => start.toLocaleString('en-US', { ...form, timeZone });
     const month = part({ month: short ? 'short' : 'long' });
-    return `${this.dayName(start, timeZone) ?? part({ weekday: 'long' })}, ${month} ${ordinal(Number(part({ day: 'numeric' })))}`;
+    const day = storeDay(start, timeZone);
+    return `${this.nearName(day, timeZone) ?? part({ weekday: 'long' })}, ${month} ${ordinal(Number(day.slice(8)))}`;
   }
 
-  private dayName(date: Date, timeZone: string | undefined): string | undefined {
+  private nearName(day: string, timeZone: string | undefined): string | undefined {
     const today = storeDay(this.now, timeZone);
-    const day = storeDay(date, timeZone);
     return day === today ? 'Today' : day === laterDay(today, 1) ? 'Tomorrow' : undefined;
   }
 }

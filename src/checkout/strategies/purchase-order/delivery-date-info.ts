@@ -1,4 +1,4 @@
-import { isDay, laterDay, storeDay, storeHour } from '../../../shared/store-time';
+import { isDay, laterDay, storeClock, storeDay, storeHour } from '../../../shared/store-time';
 
 const WEEKDAYS = ['Sunday', 'Monday', 'Tuesday', 'Wednesday', 'Thursday', 'Friday', 'Saturday'];
 /** Nobody looks further ahead than two weeks from the Sunday of this week. */
@@ -60,9 +60,7 @@ export class DeliveryDateInfo {
 
   private afterCutoffTime(): boolean {
     const [hours = '', minutes = '0'] = this.cutoffTime.split(':');
-    const [hoursNow = '', minutesNow = ''] = this.now
-      .toLocaleTimeString('en-GB', { timeZone: this.timeZone })
-      .split(':');
+    const [hoursNow = '', minutesNow = ''] = storeClock(this.now, this.timeZone).split(':');
     return Number(hoursNow) * 60 + Number(minutesNow) >= Number(hours) * 60 + Number(minutes);
   }
 }

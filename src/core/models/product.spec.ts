@@ -102,6 +102,16 @@ describe('address', () => {
     ['its own path', { product_url_path: '/red', option: { product_url_path: '/no' } }, `${origin}/shop/red`],
     ['the option’s path', { option: { product_url_path: '/red' } }, `${origin}/shop/red`],
     ['the option’s address', { option: { product_url: 'https://x.test/a' } }, 'https://x.test/a'],
+    [
+      'its own path and the option that is not the first',
+      { ...withOptions({ option_id: 1 }, { option_id: 2 }), option: { option_id: 2 }, product_url_path: '/red' },
+      `${origin}/shop/red?option-id=2`,
+    ],
+    [
+      'its own path alone for the first option',
+      { ...withOptions({ option_id: 1 }, { option_id: 2 }), option: { option_id: 1 }, product_url_path: '/red' },
+      `${origin}/shop/red`,
+    ],
     ['its ids', { id: 'a&b', option: { option_id: 7 } }, `${origin}/shop?product-id=a%26b&option-id=7`],
     ['nothing that would run as a script', { option: { product_url: 'javascript:alert(1)' } }, undefined],
   ])('comes from %s', (_, record, address) => {

@@ -25,6 +25,8 @@ export class ShareComponent {
   readonly type = input<'event' | 'product' | 'destinations-product' | (string & {})>('product');
   /** The product to share. */
   readonly id = input<string | number>();
+  /** The size or vintage of the product, where it has several. */
+  readonly optionId = input<string | number>();
   /** The event to share, by its name in the address of the event's page. */
   readonly slug = input<string>();
 
@@ -37,7 +39,9 @@ export class ShareComponent {
     if (type === 'destinations-product') return window.location.href;
     const { origin } = new URL(safeAddress(this.baseUrl() || undefined) ?? window.location.href);
     if (type === 'event') return origin + eventPage(this.slug());
-    return `${origin}${type === 'product' ? SHOP_PAGE : HOME_PAGE}?${type}-id=${encodeURIComponent(this.id() ?? '')}`;
+    const address = `${origin}${type === 'product' ? SHOP_PAGE : HOME_PAGE}?${type}-id=${encodeURIComponent(this.id() ?? '')}`;
+    const option = this.optionId();
+    return option == null ? address : `${address}&option-id=${encodeURIComponent(option)}`;
   }
 
   get facebookLink(): string {

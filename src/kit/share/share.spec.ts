@@ -6,12 +6,13 @@ import { ShareComponent } from './share.component';
 it.each([
   [{ type: 'event', slug: 'wine-night' }, 'https://store.example/events/wine-night'],
   [{ type: 'product', id: 42 }, 'https://store.example/shop?product-id=42'],
+  [{ type: 'product', id: 42, optionId: 'a&b' }, 'https://store.example/shop?product-id=42&option-id=a%26b'],
   [{ type: 't', id: 7 }, 'https://store.example/?t-id=7'],
 ])('links %j by %s', (inputs, link) => {
   const share = show(ShareComponent, { baseUrl: 'https://store.example/events?x=1', ...inputs }).component;
   expect(share.shareLink).toBe(link);
-  expect(share.facebookLink).toMatch(`/sharer/sharer.php?u=${link}`);
-  expect(share.twitterLink).toMatch(`/share?url=${link}`);
+  expect(new URL(share.facebookLink).searchParams.get('u')).toBe(link);
+  expect(new URL(share.twitterLink).searchParams.get('url')).toBe(link);
 });
 
 it('shares the whole address of a page, and copies it', async () => {

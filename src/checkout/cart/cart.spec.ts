@@ -216,6 +216,19 @@ describe('a line', () => {
     await expect.poll(() => hook('line-problem')).toHaveLength(0);
   });
 
+  it('of a business takes typed cases, says in cases how many there are, and goes with 0', async () => {
+    const { server } = await openShop([[ale, 24]], { portfolioMode: true });
+    show(CartDropdownComponent);
+    const field = page.getByRole('spinbutton');
+    await field.fill('6');
+    await userEvent.tab();
+    await expect.element(lines().getByRole('alert')).toHaveTextContent('We only have 5 Cases of Ale available');
+    await expect.element(field).toHaveValue(2);
+    await field.fill('0');
+    await userEvent.tab();
+    await vi.waitFor(() => expect(server.quantities('412')).toEqual({}));
+  });
+
   it('stands apart when it has sold out, and can only leave', async () => {
     await openShop([
       [red, 1],

@@ -20,6 +20,7 @@ import {
   recordOf,
   sentModifiers,
   subTotal,
+  wholeUnits,
 } from './cart-lines';
 import { OptionSignals } from './option-signals';
 import { OrderState } from './order-state';
@@ -198,7 +199,8 @@ export class CartContents {
     if (available === undefined || available === null) return;
     if (available <= 0) throw Logger.outOfStockError(`Sorry! ${product.name} is out of stock`);
     if (quantity > available) {
-      throw Logger.outOfStockError(`Sorry! We only have ${available} of ${product.name} available in stock`);
+      const amount = wholeUnits(product, available, quantity);
+      throw Logger.outOfStockError(`Sorry! We only have ${amount} of ${product.name} available in stock`);
     }
   }
 

@@ -41,6 +41,8 @@ interface StoredItemOffer {
   readonly action: 'moveProductToStorage' | 'moveToCart';
 }
 
+const CART = '[data-hook="cart-wrapper"]';
+
 /** What can be done with goods, by where they are going now. What leaves the storage can only leave it. */
 const STORED_ITEM_ACTION_MAPPING: Readonly<Record<string, StoredItemOffer | undefined>> = {
   in_cart: { text: 'Send to storage', icon: faWarehouse, action: 'moveProductToStorage' },
@@ -127,7 +129,8 @@ export class SingleProductCheckoutItemComponent {
 
   onQuantityChanged(count: number): void {
     const product = this.product();
-    this.change(product.quantityFromUom(product.finalUnitForQty, count));
+    if (count === 0) this.deleteProduct();
+    else this.change(product.quantityFromUom(product.finalUnitForQty, count));
   }
 
   deleteProduct(): void {
@@ -194,11 +197,14 @@ export class SingleProductCheckoutItemComponent {
   /** Who works by keyboard goes on at the next line, not at the top of the page. */
   private keepFocusNearby(): void {
     const line = this.host.closest('[data-hook="cart-line"]');
-    const cart = line?.closest<HTMLElement>('[data-hook="cart-wrapper"]');
+    const carts = line?.closest('qz-cart');
+    const cart = line?.closest<HTMLElement>(CART);
     const next = line?.nextElementSibling ?? line?.previousElementSibling;
     const write = () => {
       if (line?.isConnected || (document.activeElement && document.activeElement !== document.body)) return;
-      (next?.querySelector<HTMLElement>('[data-hook="delete-line"]') ?? cart)?.focus({ preventScroll: true });
+      // With its last line, a cart may have gone as well.
+      const left = cart?.isConnected ? cart : carts?.querySelector<HTMLElement>(CART);
+      (next?.querySelector<HTMLElement>('[data-hook="delete-line"]') ?? left)?.focus({ preventScroll: true });
     };
     afterNextRender({ write }, { injector: this.injector });
   }

@@ -73,27 +73,30 @@ describe('the stepper', () => {
     });
   });
 
-  it('takes a typed number that is sound', async () => {
-    const { quantityChanged } = await open(2, { isBusiness: true });
-    for (const [text, calls] of [
-      ['48', [[48]]],
-      ['2.5', [[48]]],
-      ['0', [[48]]],
-    ] as const) {
-      await field.fill(text);
-      await userEvent.tab();
-      expect(quantityChanged.mock.calls).toEqual(calls);
-    }
-    // A step begins at the last sound number.
-    await vi.waitFor(() => {
-      press(plus);
-      expect(quantityChanged).toHaveBeenLastCalledWith(3);
-    });
-    // The host does not take the step. Its number must not come back while the field is being emptied.
-    await expect.element(field).toHaveValue(2);
-    await field.fill('');
+  it.each<[string, Wanted, number[]]>([
+    ['48', {}, [48]],
+    ['2.5', {}, []],
+    ['-3', {}, []],
+    ['', {}, []],
+    ['0', {}, []],
+    ['0', { isRemovable: true }, [0]],
+    ['5', { fromStorage: true, maxQuantityInUom: 3 }, []],
+  ])('takes "%s" only when it can be had, and shows what there is again', async (text, given, reported) => {
+    const { quantityChanged } = await open(2, { isBusiness: true, ...given });
+    await field.fill(text);
     await userEvent.tab();
-    await expect.element(field).toHaveValue(1);
+    // The host does not take it either.
+    await expect.element(field).toHaveValue(2);
+    expect(quantityChanged.mock.calls.flat()).toEqual(reported);
+  });
+
+  it('does not bring the number back while the field is being emptied', async () => {
+    const { quantityChanged } = await open(2, { isBusiness: true });
+    press(plus);
+    expect(quantityChanged).toHaveBeenCalledWith(3);
+    await field.fill('');
+    await new Promise((later) => setTimeout(later, 350));
+    await expect.element(field).toHaveValue(null);
   });
 
   it('shows what the host counts, though that is the number from before', async () => {
@@ -104,11 +107,9 @@ describe('the stepper', () => {
     await expect.element(field).toHaveValue(1);
   });
 
-  it('marks a typed number above what is stored, and reports nothing', async () => {
-    const { quantityChanged } = await open(1, { fromStorage: true, maxQuantityInUom: 3, isBusiness: true });
+  it('marks a typed number above what is stored', async () => {
+    await open(1, { fromStorage: true, maxQuantityInUom: 3, isBusiness: true });
     await field.fill('5');
-    await userEvent.tab();
     await expect.element(field).toHaveClass('quantity-over-limit');
-    expect(quantityChanged).not.toHaveBeenCalled();
   });
 });

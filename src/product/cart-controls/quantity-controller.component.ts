@@ -37,6 +37,8 @@ export class QuantityControllerComponent implements OnChanges {
   readonly availableQuantity = input<number | null>();
   readonly currentQuantity = input<number | null>();
   readonly minQuantity = input(1, { transform: (least: number | null | undefined) => least ?? 1 });
+  /** Whether 0 can be typed below the least, for hosts that take the product away then. */
+  readonly isRemovable = input(false);
   /** Whether the customer takes goods out of his storage. */
   readonly fromStorage = input(false);
   readonly maxQuantityInUom = input<number | null>();
@@ -111,11 +113,12 @@ export class QuantityControllerComponent implements OnChanges {
     this.quantity.set(value === '' ? undefined : Number(value));
   }
 
-  /** Takes what was typed, once the field is left or Enter is pressed. */
+  /** Takes what was typed, once the field is left or Enter is pressed. What can't be had makes way for what there is. */
   protected commit({ validity, value }: HTMLInputElement): void {
-    if (!validity.valid || this.showOverLimitError()) return;
-    if (value === '') this.quantity.set(this.minQuantity());
-    else this.emitQuantityChange(Number(value));
+    const isSound = validity.valid && !this.showOverLimitError();
+    if (value !== '' && (isSound || (this.isRemovable() && Number(value) === 0)))
+      this.emitQuantityChange(Number(value));
+    else this.quantity.set(this.currentQuantity() ?? this.minQuantity());
   }
 
   private get step(): number {

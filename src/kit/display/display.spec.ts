@@ -26,6 +26,16 @@ it('opens and closes a widget, and says what that is, not what was asked for', a
   expect(call.mock.calls.map(([name]: unknown[]) => name)).toEqual(['Cart_openUs', 'Cart_closeUs']);
 });
 
+@Component({
+  selector: 'qz-window',
+  imports: [ScheduleDayPipe],
+  template: '{{ window | scheduleDay }}',
+  changeDetection: ChangeDetectionStrategy.OnPush,
+})
+class WindowComponent {
+  protected readonly window = { start: '2024-06-06T09:00:00' };
+}
+
 describe('delivery windows', () => {
   beforeEach(() => vi.useFakeTimers({ now: new Date('2024-06-05T20:00:00') }));
 
@@ -52,6 +62,15 @@ describe('delivery windows', () => {
     [undefined, ''],
   ])('gives the hours of %j as "%s"', (window, label) => {
     expect(new ScheduleTimePipe().transform(window)).toBe(label);
+  });
+
+  it('calls the day of a window today once it has come', async () => {
+    vi.useFakeTimers({ now: new Date('2024-06-05T20:00:00'), toFake: ['Date'] });
+    show(WindowComponent);
+    await expect.element(page.getByText('Tomorrow, June 6th')).toBeVisible();
+    vi.setSystemTime(new Date('2024-06-06T08:00:00'));
+    document.dispatchEvent(new Event('visibilitychange'));
+    await expect.element(page.getByText('Today, June 6th')).toBeVisible();
   });
 
   it('tells day and time as the store has them, wherever the shopper is', () => {

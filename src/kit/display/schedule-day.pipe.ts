@@ -1,6 +1,7 @@
 import { Injectable, Pipe, PipeTransform } from '@angular/core';
 import { configReader } from '../../core/configuration/config-reader';
 import { laterDay, storeDay } from '../../shared/store-time';
+import { quarterHour } from '../state/quarter-hour';
 import { DeliveryWindow, asDate } from './delivery-window';
 
 const ORDINALS: Readonly<Record<string, string>> = { one: 'st', two: 'nd', few: 'rd' };
@@ -12,12 +13,13 @@ export const ordinal = (day: number) => day + (ORDINALS[ordinalForm.select(day)]
 /**
  * The day of a delivery or pick-up window, as the store has it: "Today, June 5th".
  *
- * Its notion of today is that of the moment when it was made. Code that calls it lists it among its own providers.
+ * It follows the clock: what was tomorrow becomes today, also on a page that stays open. Code that calls it lists it among
+ * its own providers.
  */
 @Injectable()
-@Pipe({ name: 'scheduleDay' })
+@Pipe({ name: 'scheduleDay', pure: false })
 export class ScheduleDayPipe implements PipeTransform {
-  private readonly now = new Date();
+  private latest?: { readonly question: readonly unknown[]; readonly text: string };
 
   /** Any non-empty second value asks for the month in three letters. The time zone is by default that of the page's store. */
   transform(
@@ -25,7 +27,15 @@ export class ScheduleDayPipe implements PipeTransform {
     short?: unknown,
     timeZone = configReader.merchantTimezone,
   ): string {
-    const start = window === 'Now' ? this.now : asDate(window, 'start');
+    const question = [quarterHour(), window, short, timeZone];
+    if (!this.latest?.question.every((value, index) => value === question[index])) {
+      this.latest = { question, text: this.write(window, short, timeZone) };
+    }
+    return this.latest!.text;
+  }
+
+  private write(window: DeliveryWindow | null | undefined, short: unknown, timeZone: string | undefined): string {
+    const start = window === 'Now' ? new Date() : asDate(window, 'start');
     if (!start || isNaN(start.getTime())) return '';
     const part = (form: Intl.DateTimeFormatOptions) => start.toLocaleString('en-US', { ...form, timeZone });
     const month = part({ month: short ? 'short' : 'long' });
@@ -34,7 +44,7 @@ export class ScheduleDayPipe implements PipeTransform {
   }
 
   private nearName(day: string, timeZone: string | undefined): string | undefined {
-    const today = storeDay(this.now, timeZone);
+    const today = storeDay(new Date(), timeZone);
     return day === today ? 'Today' : day === laterDay(today, 1) ? 'Tomorrow' : undefined;
   }
 }

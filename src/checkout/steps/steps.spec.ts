@@ -12,6 +12,7 @@ import { ContactDetailsComponent } from './contact-details/contact-details.compo
 import { DeliveryTimesComponent } from './delivery-times/delivery-times.component';
 import { paymentInForce } from './payment-method/payment-choice';
 import { EditPhoneNumberComponent } from './phone-number/edit-phone-number.component';
+import { PromotionalSmsOptInComponent } from './sms-marketing/promotional-sms-opt-in.component';
 import { tipLevels } from './tip/tip-levels';
 import { typedAmount } from './tip/typed-amount';
 
@@ -114,6 +115,18 @@ it('writes a phone number while it is typed, and falls back on the stored one', 
     { picture: expect.stringMatching(/flags\/DE\.svg$/), className: 'fi fi-de flag' },
     { text: '+49\u00a030\u00a0123456', bold: true },
   ]);
+});
+
+it('keeps the birthday with which somebody has asked for offers, and his consent while he looks at it', async () => {
+  const smsMarketingAdded = vi.fn((sms_marketing: boolean) => give({ checkoutStatus: status({ sms_marketing }) }));
+  const { give } = show(PromotionalSmsOptInComponent, { checkoutStatus: status({}), smsMarketingAdded });
+  await page.getByRole('checkbox').click();
+  await page.getByLabelText('Date of birth').fill('1988-04-12');
+  await page.getByRole('button', { name: 'Save' }).click();
+  await page.getByRole('button', { name: '4/12/88' }).click();
+  await page.getByRole('button', { name: 'Cancel' }).click();
+  await expect.element(page.getByRole('button', { name: '4/12/88' })).toBeVisible();
+  expect(smsMarketingAdded.mock.calls).toEqual([[true]]);
 });
 
 it('still shows how a guest is reached after a reload, also when he gave his address only', async () => {

@@ -22,8 +22,9 @@ export class PromotionalSmsOptInComponent implements CheckoutStepComponent {
   protected readonly privacyPage = assetAddress('terms/customers/privacy_policy.html');
   protected readonly storeName = computed(() => this.checkoutStatus().merchant.name ?? 'this store');
   protected readonly isWanted = computed(() => this.checkoutStatus().checkoutData.sms_marketing ?? false);
+  private readonly storedBirthday = computed(() => this.checkoutStatus().checkoutData.date_of_birth ?? '');
   /** It serves this question only, and goes nowhere. */
-  protected readonly birthday = linkedSignal(() => this.checkoutStatus().checkoutData.date_of_birth ?? '');
+  protected readonly birthday = linkedSignal(this.storedBirthday);
   protected readonly writtenBirthday = computed(() => {
     const [year = '', month, day] = this.birthday().split('-');
     return year && `${Number(month)}/${Number(day)}/${year.slice(2)}`;

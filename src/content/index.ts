@@ -1,4 +1,4 @@
-export { EventTimePipe } from './events/days/event-time.pipe';
+export { EventTimePipe, eventTimes } from './events/days/event-time.pipe';
 export { DEFAULT_EVENT_ICON, EventService } from './events/services/event.service';
 export { showsAnswer } from './tree/answer-tree';
 export { ElementRendererService } from './tree/element-renderer.service';

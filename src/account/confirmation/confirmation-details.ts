@@ -19,6 +19,8 @@ export interface ConfirmationLineItem {
 export interface GiftDetails {
   readonly name?: string;
   readonly phoneNumber?: string;
+  /** Gift cards travel by mail. */
+  readonly email?: string;
   readonly note?: string | null;
 }
 
@@ -47,6 +49,8 @@ export interface ConfirmationFields {
   readonly noteFromPaymentSender?: string | null;
   readonly paymentSenderEmail?: string;
   readonly giftDetails?: GiftDetails;
+  /** When the event takes place for which tickets were bought. */
+  readonly eventTimes?: string;
   readonly shippingInformation?: OrderRecord['shipping_information'];
   readonly orderStatusLog?: OrderRecord['order_status_log'];
   /** The order's delivery at the delivery service, by which it can be tracked. */

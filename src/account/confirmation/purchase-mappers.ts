@@ -1,7 +1,8 @@
 import { Product } from '../../core/models/product';
-import type { Money, OrderRecord, Party, SentOrder, SubscriptionRecord } from '../../core/rest/answers';
+import type { EventRecord, Money, OrderRecord, Party, SentOrder, SubscriptionRecord } from '../../core/rest/answers';
+import { eventTimes } from '../../content';
 import { PaymentMethod, type PaymentMethodRecord } from '../../shared/payment-method';
-import { ConfirmationDetails } from './confirmation-details';
+import { ConfirmationDetails, type GiftDetails } from './confirmation-details';
 
 /*
  * Each kind of purchase has a record of its own. A confirmation without goods or prices would be none, so a record that
@@ -55,6 +56,12 @@ export function confirmationFromProductOrder(order: OrderRecord): ConfirmationDe
   });
 }
 
+/** Who gets a gift card; nobody when its buyer keeps it. */
+function giftFrom({ order_item_metadata: gift, sender }: SentOrder): GiftDetails | undefined {
+  const { to, email, note } = (gift ?? {}) as { to?: string; email?: string; note?: string | null };
+  return note || (email && email !== sender?.email) ? { name: to, email, note } : undefined;
+}
+
 /** Tickets and gift cards. */
 export function confirmationFromPaymentSystemOrder(
   contextType: 'gift-card' | 'event',
@@ -72,15 +79,25 @@ export function confirmationFromPaymentSystemOrder(
     priceDescriptors: order.payment_details!.price_descriptors,
     ...receiverFields(order.receiver!),
     paymentSenderEmail: order.sender!.email,
+    giftDetails: contextType === 'gift-card' ? giftFrom(order) : undefined,
+    eventTimes: contextType === 'event' ? eventTimes((order.order_item_metadata ?? {}) as EventRecord) : undefined,
   });
 }
+
+const howOften = (cycle = 'month') => (cycle === 'month' ? 'Monthly' : `Every ${cycle}`);
 
 export function confirmationFromSubscription(subscription: SubscriptionRecord): ConfirmationDetails {
   const plan = subscription.plan_details!;
   return new ConfirmationDetails({
     purchaseId: String(subscription.id),
     contextType: 'wine-club',
-    lineItems: [{ description: plan.friendly_name, price: String(plan.display_amount!.units), quantity: 'Monthly' }],
+    lineItems: [
+      {
+        description: plan.friendly_name,
+        price: String(plan.display_amount!.units),
+        quantity: howOften(plan.cycle),
+      },
+    ],
     paymentMethod: methodFrom(subscription.payment_method),
     priceDescriptors: subscription.invoice_for_current_period!.payment_details!.price_descriptors,
     ...receiverFields(subscription.offerer!),

@@ -52,6 +52,20 @@ it.each([
     'Delivery scheduled to Monday, March 2nd',
   ],
   ['gift-card', ticket(12), "THANK YOU! WE'VE RECEIVED YOUR EGIFT CARD ORDER #123456789", 'eGift Card', '2 x $12.00'],
+  [
+    'gift-card',
+    { ...ticket(12), order_item_metadata: { to: 'Lou', email: 'lou@x.test', note: 'Cheers!' } },
+    "THANK YOU! WE'VE RECEIVED YOUR EGIFT CARD ORDER #123456789",
+    'eGift Card',
+    'To: Lou / lou@x.test Gift Note: Cheers!',
+  ],
+  [
+    'event',
+    { ...ticket(12), order_item_metadata: { start_time: '2027-01-08T18:00', end_time: '2027-01-08T20:00' } },
+    "THANK YOU! WE'VE RECEIVED YOUR EVENT TICKET ORDER #123456789",
+    'Event Ticket',
+    'On Fri, Jan 8, 2027, 6:00 PM - 8:00 PM',
+  ],
   ['event', ticket(12), "THANK YOU! WE'VE RECEIVED YOUR EVENT TICKET ORDER #123456789", 'Event Ticket', '2 x $12.00'],
   ['event', ticket(0), "THANK YOU! WE'VE RECEIVED YOUR EVENT RSVP ORDER #123456789", 'Event Ticket', 'Port night'],
   [
@@ -60,6 +74,13 @@ it.each([
     "THANK YOU! WE'VE RECEIVED YOUR SUBSCRIPTION ORDER #123456789",
     'Subscription',
     'Monthly x $24.00',
+  ],
+  [
+    'wine-club',
+    { ...subscription, plan_details: { ...subscription.plan_details, cycle: 'quarter' } },
+    "THANK YOU! WE'VE RECEIVED YOUR SUBSCRIPTION ORDER #123456789",
+    'Subscription',
+    'Every quarter x $24.00',
   ],
   ['invoice', charge, 'THANK YOU FOR SCHEDULING YOUR PAYMENT', 'Payment', '1 Credit | 1 Invoice'],
   ['on-account-payment', charge, 'THANK YOU FOR SCHEDULING YOUR PAYMENT', 'Payment', 'Thursday, March 5, 2026'],
@@ -70,7 +91,8 @@ it.each([
   TestBed.inject(CustomerManager).updateCustomer(new CustomerModel({ id: 1, name: 'Ann', merchant: { id: 9 } }));
   await expect.element(page.getByRole('heading', { name: title })).toBeVisible();
   await expect.element(page.getByRole('heading', { name: `${header} Details` })).toBeVisible();
-  await expect.element(page.getByText(words).first()).toBeVisible();
+  await expect.poll(() => element.textContent.replace(/\s+/g, ' ')).toContain(words);
+  expect(element.textContent).not.toContain('missing');
   const isFree = title.includes('RSVP') || header === 'Purchase Order';
   expect(element.textContent.includes('Summary')).toBe(!isFree);
   if (context !== 'invoice') return;

@@ -3,6 +3,7 @@ import { PaymentMethod } from '../../shared/payment-method';
 
 export function deliveryText({ offer_type, address }: SubscriptionRecord): string {
   if (offer_type === 'pick_up') return 'Pick up from store';
+  if (offer_type === 'shipping') return `Shipping to ${address}`;
   return offer_type === 'delivery' ? `Delivery to ${address}` : "We couldn't find a delivery method";
 }
 

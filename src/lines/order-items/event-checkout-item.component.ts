@@ -8,6 +8,8 @@ export interface EventOrder {
   /** Who comes only says so. */
   readonly noPaymentRequired?: boolean;
   readonly availableTickets?: number | null;
+  /** Day and hours. */
+  readonly times?: string;
 }
 
 /** The event whose tickets are being bought, with their number. */
@@ -17,9 +19,12 @@ export interface EventOrder {
   template: `
     @let event = order();
     <qz-icon [icon]="ticketIcon" />
-    <b class="what" role="group" aria-label="Event name"
-      >{{ event?.title }}{{ event?.noPaymentRequired ? ' - RSVP' : '' }}</b
-    >
+    <div class="what">
+      <b role="group" aria-label="Event name">{{ event?.title }}{{ event?.noPaymentRequired ? ' - RSVP' : '' }}</b>
+      @if (event?.times; as times) {
+        <div class="soft">{{ times }}</div>
+      }
+    </div>
     <qz-quantity-input-field
       [availableQuantity]="event?.availableTickets"
       [currentQuantity]="currentQuantity()"

@@ -1,6 +1,7 @@
 import { Injectable, computed, inject } from '@angular/core';
 import { AnalyticsManager } from '../../../core/analytics/analytics-manager';
 import { VornNetService } from '../../../core/rest/vorn-net.service';
+import { eventTimes } from '../../../content';
 import { Event } from '../../../kit/sold/event';
 import type { CheckoutData, CheckoutStatus } from '../../../kit/steps/checkout-status';
 import { type CheckoutSection, checkoutStep } from '../../../kit/steps/checkout-step';
@@ -58,10 +59,17 @@ export class EventCheckoutService implements ItemToBuy {
     checkoutData: this.data(),
   }));
 
+  /** Whoever pays for tickets sees for which day. */
+  private readonly summary = computed(() => {
+    const event = this.event();
+    if (!event) return undefined;
+    const { title, noPaymentRequired, availableTickets } = event;
+    return { title, noPaymentRequired, availableTickets, times: eventTimes(event) };
+  });
   readonly orderSummarySection = computed<CheckoutSection>(() =>
     orderSummarySection({
       context: 'event',
-      items: this.event(),
+      items: this.summary(),
       subtitle: '1 Item',
       currentQuantity: this.tickets(),
       onQuantityChange: (eventTickets) => this.choose({ eventTickets }),
@@ -71,6 +79,7 @@ export class EventCheckoutService implements ItemToBuy {
     value: 'phone_number',
     component: EditPhoneNumberComponent,
     params: {
+      isOptional: true,
       phoneNumberAdded: (phone_number, advance) => {
         this.choose({ phone_number });
         if (advance) this.position.moveOn('phone_number');

@@ -27,3 +27,10 @@ export class EventTimePipe implements PipeTransform {
     return `${byStoreClock(start_time, { ...DAY, ...CLOCK })} - ${byStoreClock(end_time, { ...end, ...CLOCK })} ${zone}`;
   }
 }
+
+/** Day and hours in one line. */
+export function eventTimes(event: EventTimes): string {
+  const pipe = new EventTimePipe();
+  const day = pipe.transform(event);
+  return day && !lastsSeveralDays(event) ? `${day}, ${pipe.transform(event, true)}` : day;
+}

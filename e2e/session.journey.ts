@@ -1,6 +1,7 @@
 import type { Page } from 'playwright/test';
 import type { CartManager } from '../src/core/cart/cart-manager';
 import type { CustomerManager, EntityUserType } from '../src/core/customer/customer-manager';
+import { signIn as signInByForm } from './shopper';
 import { expect, test } from './store';
 
 type Published = Window & { ostrelElements?: { cartManager: CartManager; customerManager: CustomerManager } };
@@ -58,3 +59,46 @@ for (const { who, name, email, path } of KINDS) {
     await expect(page.getByRole('link', { name: 'Login/Sign Up' })).toBeVisible();
   });
 }
+
+test.describe('whose session ends while he types', () => {
+  const signInAgain = async (page: Page, email: string) => {
+    const dialog = page.getByRole('dialog', { name: 'Please sign in again' });
+    await dialog.getByRole('button', { name: 'Continue with Email' }).click();
+    await dialog.getByLabel('Email').fill(email);
+    await page.keyboard.press('Enter');
+    await dialog.getByLabel('Password').fill('corkscrew-21');
+    await page.keyboard.press('Enter');
+    await expect(dialog).toBeHidden();
+  };
+
+  test('signs in above the checkout, and orders as he was about to', async ({ page, trouble }) => {
+    await signInByForm(page);
+    await page.context().request.post('/cart', { form: { product_id: '6101', option_id: '610111' } });
+    await page.goto('/checkout');
+    await page.getByRole('button', { name: /I'll pick it up/ }).click();
+    await page.getByRole('button', { name: /^Add note to the store/ }).click();
+    await page.getByPlaceholder(/^Order notes/).fill('Ring twice');
+    const pay = page.getByRole('button', { name: 'Pay', exact: true });
+    await expect(pay).toBeEnabled();
+    await trouble('post transactions', 'ended');
+    await pay.click();
+    await signInAgain(page, 'nora@pellworth.example');
+    const ordered = page.waitForRequest((request) => request.url().endsWith('/transactions'));
+    await pay.click();
+    expect((await ordered).postDataJSON()).toMatchObject({ order: { order_note: 'Ring twice' } });
+    await expect(page).toHaveURL(/\/order-confirmation/);
+  });
+
+  test('leaves nothing to somebody else who signs in there', async ({ page, trouble }) => {
+    await signInByForm(page);
+    await page.goto('/profile?section=my_details');
+    const name = page.getByLabel('Name *');
+    await name.fill('Nora Vale');
+    await trouble('post users/customer*', 'ended');
+    await name.press('Enter');
+    const opened = page.waitForEvent('load');
+    await signInAgain(page, 'priya@pellworth.example');
+    await opened;
+    await expect(name).toHaveValue('Priya Raman');
+  });
+});

@@ -17,7 +17,7 @@ export interface Session {
   /** Which of the sample sites this visit looks at. */
   site: Site;
   readonly id: string;
-  readonly signedIn: SignedIn;
+  signedIn: SignedIn;
   /** The business for which a sales representative last worked in this browser, which alone remembers it. */
   actingAs?: string;
   /** The last number that something new got. */

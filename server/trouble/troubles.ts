@@ -11,6 +11,7 @@ export const TROUBLES = {
   cut: 'The line is cut before anything is done',
   refused: 'The platform refuses it',
   failed: 'The platform is down',
+  ended: 'The session has ended by then',
 } as const;
 
 export type TroubleKind = keyof typeof TROUBLES;
@@ -48,7 +49,8 @@ export const takeTrouble = (session: Session, call: string): Trouble | undefined
 export const makeTrouble =
   (platform: Platform): RequestHandler =>
   async (request, response, next) => {
-    const trouble = takeTrouble(platform.sessions.of(request, response), `${request.method} ${request.path.slice(1)}`);
+    const session = platform.sessions.of(request, response);
+    const trouble = takeTrouble(session, `${request.method} ${request.path.slice(1)}`);
     const delay = (trouble?.seconds ?? 0) * 1000 || platform.settings.answerDelay;
     if (delay > 0) await new Promise((resolve) => setTimeout(resolve, delay));
     // A line that is cut before any answer makes browsers send the request again by themselves, and nobody notices.
@@ -62,6 +64,7 @@ export const makeTrouble =
     else if (trouble?.kind === 'failed') response.status(502).send('<h1>Back soon</h1>');
     else {
       if (trouble?.kind === 'lost') response.send = cutLine;
+      if (trouble?.kind === 'ended') session.signedIn = {};
       next();
     }
   };

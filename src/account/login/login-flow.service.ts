@@ -30,6 +30,9 @@ export class LoginFlow {
   readonly progress = signal('');
   readonly error = signal('');
 
+  /** Takes whoever signs in, in place of the page: it is still that of somebody whose session has ended. */
+  takeOver?: (user: CustomerSource) => void;
+
   constructor() {
     this.customers.onChange(({ isLoggedIn }) => !isLoggedIn && this.state() === 'done' && this.begin(), false, true);
   }
@@ -47,10 +50,11 @@ export class LoginFlow {
     this.state.set('busy');
     this.error.set('');
     this.progress.set(progress);
+    const { takeOver } = this;
     try {
       const user = await this.ask(request);
       this.progress.set('Login successful! Loading your account...');
-      await this.handOver(user);
+      await (takeOver ? takeOver(user) : this.handOver(user));
       this.state.set('done');
     } catch (failure) {
       // A view that still waits for it shows the failure itself.

@@ -2,6 +2,7 @@ import { Injectable, inject } from '@angular/core';
 import type { Observable } from 'rxjs';
 import { callRemote } from '../../shared/remote-functions';
 import { makeQzRequestFlags } from '../../shared/request-flags';
+import { API_ERROR } from '../../shared/result-codes';
 import { ConfigManagerService } from '../configuration/config-manager.service';
 import { Outcome } from '../state/outcome';
 import { RequestFailure, isEnvelope, statusText } from './request-outcome';
@@ -37,6 +38,9 @@ function withoutModels(value: unknown): unknown {
 export class RequestRoad {
   private readonly standalone = inject(StandaloneApiClient);
   readonly config = inject(ConfigManagerService);
+
+  /** Called when the server refuses something because nobody is signed in. */
+  onNobody?: (isChange: boolean) => void;
 
   get portfolioMode(): boolean {
     return this.config.portfolioMode;
@@ -87,16 +91,17 @@ export class RequestRoad {
     rawErrors = false,
     forceStandalone = false,
   ): Outcome<T> {
-    return this.wrap<T>(this.send(method, path, parameters, forceStandalone), rawErrors);
+    return this.wrap<T>(this.send(method, path, parameters, forceStandalone), rawErrors, method !== 'GET');
   }
 
   /** Turns an answer into its data, or into the reason of the refusal; with `rawErrors` into the whole refusal. */
-  wrap<T = unknown>(answer: Promise<unknown>, rawErrors = false): Outcome<T> {
+  wrap<T = unknown>(answer: Promise<unknown>, rawErrors = false, isChange = false): Outcome<T> {
     return new Outcome(
       answer.then(
         (envelope) => {
           // Only successful answers come this way, so a body without a result can't be blamed on another status.
           if (!isEnvelope(envelope)) throw statusText(200);
+          if (envelope.result === API_ERROR.authenticationError) this.onNobody?.(isChange);
           if (envelope.result !== 0) throw rawErrors ? envelope : envelope.description;
           return envelope.data as T;
         },

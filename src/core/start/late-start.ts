@@ -1,4 +1,6 @@
 import type { Injector } from '@angular/core';
+import { CustomerManager } from '../customer/customer-manager';
+import { RequestRoad } from '../rest/request-road';
 import { serveOlderScreens } from './older-screens';
 import { watchReturns } from './returned-page';
 
@@ -6,4 +8,12 @@ import { watchReturns } from './returned-page';
 export function startLate(injector: Injector): void {
   void serveOlderScreens();
   watchReturns(injector);
+  injector.get(RequestRoad).onNobody = (isChange) => void offerLogin(injector, isChange);
+}
+
+/** Only whoever was signed in can have lost his session. */
+async function offerLogin(injector: Injector, isChange: boolean): Promise<void> {
+  if (!injector.get(CustomerManager).loggedIn) return;
+  const { SessionRenewal } = await import('../../account/login/renewal/session-renewal.service');
+  await injector.get(SessionRenewal).offer(isChange);
 }

@@ -2,7 +2,7 @@ import { refuse, ResultCode } from '../rest/envelope';
 import { keptAccounts, type Account } from './accounts';
 import type { ApiCall } from '../rest/api';
 import type { Session } from '../sessions';
-import { textOf } from '../rest/request-data';
+import { textOf, type RequestData } from '../rest/request-data';
 
 /** Who asks: a call of the REST server, or a page that is being built. */
 export type Visitor = Pick<ApiCall, 'session' | 'data'>;
@@ -63,3 +63,11 @@ export const replaceAccount = (session: Session, account: Account): Account => {
   keptAccounts(session).set(account.id, account);
   return account;
 };
+
+/** How a buyer is reached, and when he was born, the store knows from his first order on. What it knew before stays. */
+export const learnAbout = (session: Session, account: Account, told: RequestData): Account =>
+  replaceAccount(session, {
+    ...account,
+    phone_number: account.phone_number || textOf(told['phone_number']),
+    date_of_birth: account.date_of_birth || textOf(told['date_of_birth']) || null,
+  });

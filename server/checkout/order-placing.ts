@@ -1,6 +1,6 @@
 import type { Account } from '../accounts/accounts';
 import { customerRecord } from '../accounts/user-records';
-import { ownerOf } from '../accounts/who';
+import { learnAbout, ownerOf } from '../accounts/who';
 import { keptCarts, type CartLine } from '../carts/cart-records';
 import { toCents } from '../carts/open-carts';
 import { courseOf, oneTimeMethod, PRETTY_TYPES, type UsedMethod } from '../orders/order-details';
@@ -13,6 +13,7 @@ import { requireBuyer, totalFor } from './buyers';
 import { isReleased, type OrderDraft } from './order-total';
 import { businessBuying, isBilled } from './purchase-orders';
 import { chargeOnce, refusalOf } from '../payments/processors';
+import type { StoreRecord } from '../stores/stores';
 
 /** What an order brings back as store credit. */
 const EARNED_SHARE = 0.02;
@@ -52,9 +53,11 @@ const charge = (call: ApiCall, account: Account | undefined, total: number): Use
   return stored;
 };
 
-const checkBuyer = (call: ApiCall): void => {
+const checkBuyer = (call: ApiCall, { date_of_birth: known }: Account, store: StoreRecord): void => {
   const customer = recordOf(call.data['customer']);
   if (!textOf(customer['phone_number'])) reject('We need a way to reach you.', 'phone_number is missing');
+  const birthday = known ?? textOf(customer['date_of_birth']);
+  if (store.validate_date_of_birth_on_checkout && !birthday) reject('We need your date of birth.');
 };
 
 const checkTerms = (order: ReturnType<typeof recordOf>): void => {
@@ -65,7 +68,7 @@ const checkTerms = (order: ReturnType<typeof recordOf>): void => {
 };
 
 const placeOrder = (call: ApiCall) => {
-  const account = requireBuyer(call);
+  let account = requireBuyer(call);
   const order = recordOf(call.data['order']);
   const customer = recordOf(call.data['customer']);
   const { draft, ...total } = totalFor(call, account);
@@ -75,10 +78,11 @@ const placeOrder = (call: ApiCall) => {
   const business = draft.offerType === 'purchase_order' ? businessBuying(account, customer, order) : undefined;
   checkCart(call, draft);
   checkTerms(order);
-  if (account) checkBuyer(call);
+  if (account) checkBuyer(call, account, draft.store);
   const goesTo = recordOf(business?.address ?? customer['address']);
   const paidWith = charge(call, account, total.total_amount);
   const earned = account ? toCents(total.discounted_subtotal_amount * EARNED_SHARE) : 0;
+  if (account) account = learnAbout(call.session, account, customer);
   const id = nextNumber(call.session);
   const record: OrderRecord = {
     ...total,

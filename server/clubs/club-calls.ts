@@ -1,5 +1,5 @@
 import type * as Answers from '../../src/core/rest/answers';
-import { consumerOf, requireConsumer } from '../accounts/who';
+import { consumerOf, learnAbout, requireConsumer } from '../accounts/who';
 import { findLine } from '../carts/open-carts';
 import { cardsWithoutMoney } from '../payments/processors';
 import { nextNumber } from '../per-visit';
@@ -102,6 +102,7 @@ const join = (call: ApiCall) => {
     active: true,
     terms,
   };
+  learnAbout(call.session, account, recordOf(call.data['customer']));
   keepSubscription(call, subscription);
   return { subscription: subscriptionRecord(subscription) };
 };

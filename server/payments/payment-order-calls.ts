@@ -9,7 +9,7 @@ import { money, moneyRecord } from '../checkout/order-total';
 import { nextNumber } from '../per-visit';
 import { findStore, storesUnder, type StoreRecord } from '../stores/stores';
 import { flagOf, listOf, numberOf, pageOf, recordOf, textOf, type RequestData } from '../rest/request-data';
-import { requireConsumer } from '../accounts/who';
+import { learnAbout, requireConsumer } from '../accounts/who';
 import type { ApiCall, ApiRoutes } from '../rest/api';
 
 interface Purchase {
@@ -142,6 +142,7 @@ const placeOrder = (call: ApiCall): SentOrder => {
     payment_details: detailsOf(purchases),
   };
   for (const { deliver } of purchases) deliver();
+  learnAbout(call.session, account, recordOf(call.data['customer']));
   keepSentOrder(call, order);
   return order;
 };

@@ -71,6 +71,8 @@ interface StoreDraft {
   readonly hours: Week;
   readonly offers?: { readonly pickup?: boolean; readonly delivery?: boolean; readonly shipping?: boolean };
   readonly message?: string;
+  /** It takes no order without the buyer's date of birth. */
+  readonly asksBirthday?: boolean;
   /** Where it delivers and for how much, as its page tells; without, it says nothing. */
   readonly areas?: (address: StoreAddress) => readonly DeliveryArea[];
   readonly shipsTo?: readonly ShippingLocation[];
@@ -109,6 +111,7 @@ export const storeOf = ({
   hours,
   offers = {},
   message = '',
+  asksBirthday = false,
   areas = () => [],
   shipsTo = [],
   chain = CHAIN,
@@ -151,6 +154,7 @@ export const storeOf = ({
     allow_custom_tip: true,
     allow_cash_tip: true,
   },
+  validate_date_of_birth_on_checkout: asksBirthday,
   minimum_store_credit_amount: 5,
   allow_store_credit_use: true,
   user_defined_store_credit: true,

@@ -26,6 +26,7 @@ export const STORES: readonly StoreRecord[] = [
     phone: '(914) 555-0142',
     hours: [SUNDAY, DAILY, DAILY, DAILY, DAILY, LATE, LATE],
     areas: oneFreeArea,
+    asksBirthday: true,
   }),
   storeOf({
     id: '4103',

@@ -11,6 +11,7 @@ export interface CheckoutError {
 const KNOWN: readonly (readonly [words: string, message: string, step: string])[] = [
   ['payment_method', 'Please enter a valid payment method', 'credit_card'],
   ['payment_token', 'Please enter a valid payment method', 'credit_card'],
+  ['payment method details', '', 'credit_card'],
   ['phone_number', 'Please enter a phone number', 'phone_number'],
   ['retrieve the customer address', 'Please enter a valid address', 'address'],
   ['invalid address was provided', '', 'address'],
@@ -29,8 +30,12 @@ function wordsOf(failure: unknown): string {
   return first || errorText(failure);
 }
 
+const isAboutStep = (failure: unknown): failure is CheckoutError =>
+  typeof failure === 'object' && failure !== null && 'message' in failure && 'value' in failure;
+
 /** What a refused total or order means for the shopper. */
 export function parseErrorMessage(failure: unknown): CheckoutError {
+  if (isAboutStep(failure)) return failure;
   const words = wordsOf(failure);
   const [, message, value] = KNOWN.find(([part]) => words.includes(part)) ?? ['', '', ''];
   return { message: message || words, value };

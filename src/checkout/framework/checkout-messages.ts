@@ -1,11 +1,19 @@
 import { DestroyRef, Injectable, computed, effect, inject, signal, untracked } from '@angular/core';
 import { ConfigManagerService } from '../../core/configuration/config-manager.service';
 import { type ToastHandle, ToastService } from '../../core/toasts/toast.service';
+import { ShownSteps } from '../../kit/steps/shown-steps';
+import { jsonText } from '../../shared/plain-data';
 import { type CheckoutError, parseErrorMessage } from './checkout-errors';
+import type { CheckoutStrategy } from './checkout-strategy';
 import { CheckoutTotal } from './checkout-total';
 
 const APPEARS_AFTER_MS = 1_000;
 const STAYS_AFTER_SUCCESS_MS = 5_000;
+
+interface Refusal extends CheckoutError {
+  /** Whether the shopper has changed what was turned down. */
+  readonly isSettled: () => boolean;
+}
 
 /** Tells the shopper what the server turned down, in one message at a time that stays until it is settled. */
 @Injectable()
@@ -14,11 +22,19 @@ export class CheckoutMessages {
   private readonly config = inject(ConfigManagerService);
   private readonly total = inject(CheckoutTotal);
 
-  private readonly orderError = signal<CheckoutError | undefined>(undefined);
+  private readonly shownSteps = inject(ShownSteps);
+
+  private readonly refusal = signal<Refusal | undefined>(undefined);
+  /** Why the latest order was turned down, as long as that may still hold. */
+  readonly orderError = this.refusal.asReadonly();
   private shown?: { readonly timer: ReturnType<typeof setTimeout>; toast?: ToastHandle };
 
   /** The step that the latest refusal was about. */
-  readonly faultyStep = computed(() => this.total.error()?.value || this.orderError()?.value || '');
+  readonly faultyStep = computed(() => {
+    const step = this.total.error()?.value || this.refusal()?.value || '';
+    // Guests give their number with their other contact details.
+    return [step, step === 'phone_number' ? 'contact_details' : ''].find((name) => this.shownSteps.find(name)) ?? '';
+  });
 
   /** Products that are missing get a dialog of their own where the store wants it. */
   readonly isAboutStock = computed(
@@ -37,21 +53,33 @@ export class CheckoutMessages {
     effect(() => {
       const error = this.total.error();
       if (error) untracked(() => this.isAboutStock() || this.couponError() || this.say(error.message));
-      else if (this.total.isSettled() && !untracked(this.orderError)) this.clearLater();
+      else if (this.total.isSettled() && !untracked(this.refusal)) this.clearLater();
+    });
+    effect(() => {
+      if (this.refusal()?.isSettled()) untracked(() => this.clear());
     });
     inject(DestroyRef).onDestroy(() => this.clear());
   }
 
-  /** Says why an order was turned down. */
-  refused(failure: unknown): string {
+  /**
+   * Says why an order was turned down. That stands until the step concerned has another value, or a total for something
+   * else than what was ordered has come.
+   */
+  refused(failure: unknown, { status, priceQuestion }: Pick<CheckoutStrategy, 'status' | 'priceQuestion'>): string {
     const error = parseErrorMessage(failure);
-    this.orderError.set(error);
+    const valueNow = () => {
+      const data: Readonly<Record<string, unknown>> = { ...status().checkoutData };
+      return jsonText([data[error.value], data['guestCustomerDetails']]);
+    };
+    const [value, question] = [valueNow(), priceQuestion()];
+    const isSettled = () => valueNow() !== value || (this.total.isSettled() && priceQuestion() !== question);
+    this.refusal.set({ ...error, isSettled });
     this.say(error.message);
     return error.message;
   }
 
   clear(): void {
-    this.orderError.set(undefined);
+    this.refusal.set(undefined);
     clearTimeout(this.shown?.timer);
     this.shown?.toast?.close();
     this.shown = undefined;

@@ -66,7 +66,7 @@ export interface CheckoutStrategy {
 
   /** Whether an order may be placed, as far as the steps can't say so themselves. */
   readonly isComplete: Signal<boolean>;
-  /** Fails with a sentence when something is missing that only a look into the steps shows. */
+  /** Fails with a `CheckoutError` when something is missing that only a look into the steps shows. */
   ensureCanInitiatePlaceOrder?(): void;
   /** Gives the order's id. */
   placeOrder(): Promise<Identifier>;

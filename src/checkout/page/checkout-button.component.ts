@@ -1,8 +1,8 @@
-import { ChangeDetectionStrategy, Component, input, output } from '@angular/core';
+import { ChangeDetectionStrategy, Component, computed, input, output, signal } from '@angular/core';
 import { faCreditCard } from '@fortawesome/free-solid-svg-icons/faCreditCard';
 import { IconComponent } from '../../core/display/icon.component';
 
-/** Places the order. While it is on its way the button keeps the focus, but does nothing. */
+/** Places the order. Whoever has pressed it keeps the focus there, also while it does nothing. */
 @Component({
   selector: 'qz-checkout-button',
   imports: [IconComponent],
@@ -11,10 +11,13 @@ import { IconComponent } from '../../core/display/icon.component';
       type="button"
       class="qz-button-solid"
       data-hook="checkout-button"
-      [disabled]="!isEnabled() && !isLoading()"
-      [attr.aria-disabled]="isLoading() || null"
+      [class.idle]="isIdle()"
+      [disabled]="isIdle() && !hasFocus()"
+      [attr.aria-disabled]="isIdle() || isLoading() || null"
       [attr.aria-label]="isLoading() ? 'Processing' : null"
-      (click)="isLoading() || placeOrderClicked.emit()"
+      (focus)="hasFocus.set(true)"
+      (blur)="hasFocus.set(false)"
+      (click)="isIdle() || isLoading() || placeOrderClicked.emit()"
     >
       @if (isLoading()) {
         <span class="spinner"></span>
@@ -36,5 +39,8 @@ export class CheckoutButtonComponent {
   readonly showIcon = input(true);
   readonly placeOrderClicked = output<void>();
 
+  protected readonly isIdle = computed(() => !this.isEnabled() && !this.isLoading());
+  /** A button that is disabled loses the focus, and whoever works by key his place on the page. */
+  protected readonly hasFocus = signal(false);
   protected readonly cardIcon = faCreditCard;
 }

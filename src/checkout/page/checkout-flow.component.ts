@@ -150,6 +150,13 @@ export class CheckoutFlowComponent implements OnInit {
       if (this.isReady()) untracked(() => this.begin(this.strategy()!));
     });
     inject(MissingProducts).follow(this.strategy);
+    // Whoever was refused because his session had ended has signed in above the page.
+    this.destroyRef.onDestroy(
+      this.customers.onChange(() => {
+        this.messages.clear();
+        if (this.total.error()) this.total.renew();
+      }),
+    );
     // The page that a browser brings back after an order still has the old cart on it.
     const renew = ({ persisted }: PageTransitionEvent) =>
       persisted && this.placing.state() === 'placed' && reloadPage();
@@ -172,7 +179,7 @@ export class CheckoutFlowComponent implements OnInit {
       const orderId = await (isUnknown ? this.placing.lookAgain(strategy) : this.placing.place(strategy));
       if (orderId !== undefined) this.leaveFor(orderId, strategy);
     } catch (failure) {
-      this.analytics.trackException({ description: this.messages.refused(failure), fatal: false });
+      this.analytics.trackException({ description: this.messages.refused(failure, strategy), fatal: false });
       // The store may have turned down what its last answer still allowed.
       this.total.renew();
     }
@@ -217,6 +224,10 @@ export class CheckoutFlowComponent implements OnInit {
     const context = this.context() || 'products';
     strategy.finish();
     const tellHost = this.orderPlacedCallback();
+    // A number that came with the order is the store's from now on. A page that is left asks by itself.
+    if ((tellHost || this.appMode) && this.customer().isLoggedIn && !this.customer().phone_number) {
+      void this.customers.refreshCustomer();
+    }
     if (tellHost) {
       tellHost({ id: orderId, context, guestToken: token, coupon });
       return;

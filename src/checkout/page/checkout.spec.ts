@@ -117,8 +117,8 @@ it('orders nothing once the last product is taken out', async () => {
   expect(server.requests.some(isOrder)).toBe(false);
 });
 
-it('says what the store turned down, marks its step, and begins the next order afresh', async () => {
-  const { server, element } = await openCheckout();
+it('says what the store turned down, leads to its step until that has changed, and begins the next order afresh', async () => {
+  const { server, element } = await openCheckout([card('4242', true), card('0054')]);
   await button(/^I'll pick it up/).click();
   await button(/^Add note to the store/).click();
   await page.getByPlaceholder(/^Order notes/).fill('<img src=x onerror=alert(1)>');
@@ -132,8 +132,17 @@ it('says what the store turned down, marks its step, and begins the next order a
 
   server.answers['transactions'] = () => ({ ...refusal('No'), errors: ['payment_token is gone'] });
   await pay.click();
-  await expect.element(page.getByText('Please enter a valid payment method')).toBeVisible();
-  expect(element.querySelector('[data-hook=step-header-title-credit_card]')!.className).toContain('faulty');
+  const way = button('Please enter a valid payment method');
+  await expect.element(way).toBeVisible();
+  const title = element.querySelector('[data-hook=step-header-title-credit_card]')!;
+  expect(title.className).toContain('faulty');
+  // The total was asked for again: whoever pays by key is still there.
+  await expect.element(pay).toHaveFocus();
+  await way.click();
+  await button(/ending in 0054/).click();
+  await button('Save').click();
+  await expect.element(way).not.toBeInTheDocument();
+  expect(title.className).not.toContain('faulty');
 
   server.answers['transactions'] = () => success({ order: { id: '502' } });
   await pay.click();
@@ -186,14 +195,34 @@ it('names the missing address beside the button that pays, and leads to it', asy
   await expect.element(step).toHaveFocus();
 });
 
+it('asks for the number and the birthday without which the store takes no order', async () => {
+  const { server } = await openCheckout();
+  Object.assign(window.qzGlobalConfig!.currentMerchant!, { validate_date_of_birth_on_checkout: true });
+  server.customer = { ...server.customer, phone_number: null };
+  await TestBed.inject(CustomerManager).refreshCustomer();
+  await button(/^I'll pick it up/).click();
+  await expect.element(total).toHaveTextContent('$40.00');
+  await expect.element(pay).toBeDisabled();
+  await button('Add your phone number').nth(1).click();
+  await page.getByLabelText('Phone number').fill('2125550123');
+  await button('Add your birthday (required)').nth(1).click();
+  await expect.element(pay).toBeDisabled();
+  await page.getByLabelText('Please enter your birthday').fill('1988-04-12');
+  await pay.click();
+  await vi.waitFor(() => expect(leave).toHaveBeenCalledOnce());
+  const { customer } = server.requests.find(isOrder)!.body as { customer: object };
+  expect(customer).toMatchObject({ phone_number: '+12125550123', date_of_birth: '1988-04-12' });
+});
+
 it('takes no order of a guest whom the store could not reach', async () => {
   const { server } = await openCheckout([], true);
   server.answers['transactions/guest_customer_session.json'] = () =>
     success({ valid_token: true, guest_customer_token: 'g1' });
   await page.getByLabelText('Email Address').fill('zed@shop.test');
   await page.getByRole('button', { name: 'Pay With Google Pay', exact: true }).click();
-  await expect.element(page.getByText('Please fill in all required information')).toBeVisible();
   await expect.element(page.getByText('Invalid phone number')).toBeVisible();
+  await button('Please fill in all required information').click();
+  await expect.element(page.getByLabelText('Phone Number')).toHaveFocus();
   expect(server.requests.some(isOrder)).toBe(false);
 });
 

@@ -58,10 +58,12 @@ export class PayPanelComponent {
   protected readonly isTrade = inject(ConfigManagerService).portfolioMode;
   protected readonly words = computed(() => this.strategy().words?.() ?? {});
 
-  /** What that step asks for. */
-  protected readonly missing = computed(() => {
-    const step = this.missingStep();
-    return step && wordsOf(this.shownSteps.find(step)?.title?.() ?? []);
+  /** The step that keeps the order from being placed, or for which the store has turned it down, and what it asks for. */
+  protected readonly hint = computed(() => {
+    const missing = this.missingStep();
+    if (missing) return { step: missing, words: wordsOf(this.shownSteps.find(missing)?.title?.() ?? []) };
+    const [step, error] = [this.messages.faultyStep(), this.messages.orderError()];
+    return step && error && !this.total.error() ? { step, words: error.message } : undefined;
   });
   protected readonly buttonText = computed(() => {
     if (this.placing.state() === 'unknown') return 'Look again';
@@ -70,9 +72,8 @@ export class PayPanelComponent {
     return this.words().button ?? 'Pay';
   });
 
-  /** Leads to what is missing. On a phone that lies far above. */
-  protected openMissing(): void {
-    const step = this.missingStep()!;
+  /** Leads to what is missing or wrong. On a phone that lies far above. */
+  protected open(step: string): void {
     const component = this.shownSteps.find(step);
     if (component?.openDialog) {
       component.openDialog();

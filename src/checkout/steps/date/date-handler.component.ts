@@ -79,7 +79,10 @@ export class DateHandlerComponent implements CheckoutStepComponent {
     if (this.initialDate() !== '') return this.problem() === '';
     return !this.isPayment() && this.isRequired ? false : undefined;
   });
-  readonly canCheckout = computed(() => !this.field().isUnfinished() && !this.problem());
+  readonly canCheckout = computed(
+    () =>
+      !this.field().isUnfinished() && !this.problem() && (this.isPayment() || !this.isRequired || this.day() !== ''),
+  );
   readonly title = computed(() => (this.isPayment() ? this.paymentTitle() : this.birthdayTitle()));
 
   private paymentTitle() {

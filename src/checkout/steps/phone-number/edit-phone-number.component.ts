@@ -33,16 +33,18 @@ const isComplete = (number: string) => number.startsWith('+1');
 })
 export class EditPhoneNumberComponent implements CheckoutStepComponent {
   readonly checkoutStatus = input.required<CheckoutStatus>();
+  /** The store takes the order without a number, too. */
+  readonly isOptional = input(false);
   /** The second value says whether the shopper is done here. */
   readonly phoneNumberAdded = input<(number: string, advance: boolean) => void>();
 
   private readonly entry = signal<PhoneEntry | undefined>(undefined);
 
   readonly hasValue = computed(() => Boolean(this.checkoutStatus().checkoutData.phone_number));
-  /** No order while the field holds half a number: the store would get none. */
+  /** Half a number in the field is none: the store would get nothing. */
   readonly canCheckout = computed(() => {
     const { text, valid } = this.entry() ?? {};
-    return !text || Boolean(valid);
+    return text ? Boolean(valid) : this.isOptional() || this.hasValue();
   });
   readonly nextButtonState = computed<NextButtonState>(() => (this.hasValue() ? 'enabled' : 'disabled'));
   readonly title = computed(() => this.entry()?.title ?? phoneTitle(this.checkoutStatus().checkoutData.phone_number));

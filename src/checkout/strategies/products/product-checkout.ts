@@ -7,6 +7,7 @@ import type { OrderTotals } from '../../../core/rest/answers';
 import { VornNetService } from '../../../core/rest/vorn-net.service';
 import { ShownSteps } from '../../../kit/steps/shown-steps';
 import { CheckoutChoices } from '../../framework/checkout-choices';
+import type { CheckoutError } from '../../framework/checkout-errors';
 import type { CheckoutStrategy } from '../../framework/checkout-strategy';
 import { CheckoutTotal } from '../../framework/checkout-total';
 import { OrderSource } from '../../framework/order-source';
@@ -95,11 +96,14 @@ export class ProductCheckout implements CheckoutStrategy {
   ensureCanInitiatePlaceOrder(): void {
     if (!this.order.status().customer.isGuestCustomerCheckout) return;
     // Every step is asked, since each marks what it lacks.
-    const answers = this.steps
+    const [incomplete] = this.steps
       .sections()
       .flatMap(({ steps }) => steps)
-      .map(({ value }) => this.shownSteps.find(value)?.reflectCheckoutError?.() ?? true);
-    if (answers.includes(false)) throw 'Please fill in all required information';
+      .filter(({ value }) => this.shownSteps.find(value)?.reflectCheckoutError?.() === false);
+    if (incomplete) {
+      const error: CheckoutError = { message: 'Please fill in all required information', value: incomplete.value };
+      throw error;
+    }
   }
 
   async placeOrder(): Promise<Identifier> {

@@ -16,7 +16,9 @@ const bill = (id: string, open_amount: number, more: Partial<InvoiceRecord> = {}
 
 function choose(records: readonly InvoiceRecord[]) {
   openPage({}, '/profile');
-  const selection = new ListSelection<Invoice>(new SearchParamsService([], 'text_cont'));
+  const selection = new ListSelection<Invoice>(
+    TestBed.runInInjectionContext(() => new SearchParamsService([], 'text_cont')),
+  );
   selection.choose(records.map(Invoice.fromAPI));
   const leave = vi.spyOn(pageExit, 'leave').mockReturnValue(true);
   const paid = () => {

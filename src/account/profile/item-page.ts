@@ -1,7 +1,8 @@
-import { DestroyRef, computed, effect, inject, untracked } from '@angular/core';
+import { DestroyRef, Injectable, computed, effect, inject, untracked } from '@angular/core';
 import { CustomerManager } from '../../core/customer/customer-manager';
 import { type ProfileItem, ProfilePageService } from '../../kit/navigation/profile-page.service';
 import { type LatestLoad, latestLoad } from '../../kit/state/latest-load';
+import { isRefusal } from '../../core/rest/request-outcome';
 
 interface ItemPage<R> {
   /** Where the page's address does not name the record. */
@@ -11,6 +12,17 @@ interface ItemPage<R> {
   readonly fetch: (id: string) => Promise<R>;
 }
 
+interface Question {
+  readonly item: string;
+  readonly customer: string;
+}
+
+/** For whom a record was opened last: its page stays while he signs out and another one signs in. */
+@Injectable({ providedIn: 'root' })
+class LastQuestion {
+  asked?: Question;
+}
+
 /**
  * The record that a section of the account shows alone. It is loaded once for each customer and the business that he
  * acts for, and gives the page its title.
@@ -18,10 +30,11 @@ interface ItemPage<R> {
 export function itemPage<R extends ProfileItem>({ itemId, isWanted, fetch }: ItemPage<R>): LatestLoad<R> {
   const customers = inject(CustomerManager);
   const profile = inject(ProfilePageService);
+  const last = inject(LastQuestion);
   const load = latestLoad<R>();
   let isOpen = false;
 
-  const question = computed(
+  const question = computed<Question | undefined>(
     () => {
       const { isReady, id, merchant } = customers.getCustomer();
       const item = itemId ? itemId() : profile.itemId;
@@ -32,13 +45,28 @@ export function itemPage<R extends ProfileItem>({ itemId, isWanted, fetch }: Ite
     { equal: (one, other) => one?.item === other?.item && one?.customer === other?.customer },
   );
 
+  /** Who has signed in on the page of another customer's record sees his own ones in its place. */
+  const lookUp = async ({ item }: Question, isOfAnother: boolean): Promise<R> => {
+    try {
+      return await fetch(item);
+    } catch (failure) {
+      const list = profile.listOfOpenItem;
+      if (list && isOfAnother && isRefusal(failure) && question()?.item === item) {
+        profile.selectOptionByKey(list[0], { parentOptionKey: list[1] });
+      }
+      throw failure;
+    }
+  };
+
   effect(() => {
     const asked = question();
     if (!asked) return;
+    const isOfAnother = last.asked?.item === asked.item && last.asked.customer !== asked.customer;
+    last.asked = asked;
     isOpen = true;
     // Another record, or that of somebody else, must not stand there under the new one's number.
     load.clear();
-    untracked(() => void load.run(() => fetch(asked.item)));
+    untracked(() => void load.run(() => lookUp(asked, isOfAnother)));
   });
   effect(() => {
     const record = load.value();
@@ -46,7 +74,10 @@ export function itemPage<R extends ProfileItem>({ itemId, isWanted, fetch }: Ite
   });
   inject(DestroyRef).onDestroy(() => {
     load.clear();
-    if (isOpen) profile.clearActiveItem();
+    if (!isOpen) return;
+    // Who signs in again goes on with the same record: the page's address still names it.
+    if (customers.getCustomer().isLoggedIn) profile.clearActiveItem();
+    else profile.setActiveItem(undefined);
   });
   return load;
 }

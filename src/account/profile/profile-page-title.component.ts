@@ -6,7 +6,6 @@ import { ProfilePageService } from '../../kit/navigation/profile-page.service';
 interface ItemTitle {
   /** The list that the item belongs to. */
   readonly listName: string;
-  readonly list: readonly [key: string, parentKey?: string];
   /** Nothing until the item is there. */
   readonly title: (item: Readonly<Record<string, unknown>>, id: string | undefined) => string | undefined;
 }
@@ -17,25 +16,21 @@ const startOf = (...ids: unknown[]): string => String(ids.find(Boolean) ?? '').s
 const ITEMS: Readonly<Record<string, ItemTitle>> = {
   order_history_item: {
     listName: 'Order history',
-    list: ['order_history'],
     title: (_order, id) => `Order #${startOf(id)}`,
   },
   edit_subscription_item: {
     listName: 'My Subscriptions',
-    list: ['my_subscriptions'],
     title: () => 'Edit Subscription',
   },
   payment_item: {
     listName: 'Payments',
-    list: ['payments ', 'payments'],
     title: ({ id, external_resource_id }) => (id ? `Payment #${startOf(external_resource_id, id)}` : undefined),
   },
   invoice_item: {
     listName: 'Invoices',
-    list: ['invoices', 'payments'],
     title: ({ id, external_invoice_id }) => (id ? `Invoice #${String(external_invoice_id || id)}` : undefined),
   },
-  user: { listName: 'Users', list: ['users'], title: ({ name }) => name as string | undefined },
+  user: { listName: 'Users', title: ({ name }) => name as string | undefined },
 };
 
 /** Names the open section of the account page, and leads from one item back to its list. */
@@ -99,10 +94,8 @@ export class ProfilePageTitleComponent {
     return ITEMS[key] ?? ITEMS[part];
   });
   protected readonly listAddress = computed(() => {
-    const [key, parentKey] = this.item()?.list ?? [''];
-    // Stores have no list of payments; there they stand with the invoices that they paid.
-    const isThere = this.profile.doesOptionExist(key);
-    return isThere ? this.profile.getSectionHref(key, parentKey) : this.profile.getSectionHref('invoices', 'payments');
+    const list = this.profile.listOfOpenItem;
+    return list && this.profile.getSectionHref(...list);
   });
   private readonly singleUserName = computed(() =>
     this.profile.singleUserId ? (this.profile.activeItem as SingleUser | undefined)?.name : undefined,

@@ -214,6 +214,30 @@ describe('the account page', () => {
     await expect.element(page.getByRole('heading', { name: 'my details' })).toHaveFocus();
   });
 
+  it('shows an order again to who signs in again, and to somebody else his own ones', async () => {
+    openPage({}, '/profile?section=order_history_item&item_id=77');
+    const isHis = () => TestBed.inject(CustomerManager).getCustomer().id === ann.id;
+    const requests = recordRequests(({ path }) => {
+      if (path.endsWith('order_history/77.json'))
+        return isHis() ? success({ id: '77', single_product_orders: [] }) : refusal('No such order');
+      return success([]);
+    });
+    const orders = () => requests.filter(({ path }) => path.endsWith('/77.json')).length;
+    become(ann);
+    show(ProfilePageComponent);
+    await expect.poll(orders).toBe(1);
+    become({});
+    await expect.element(button('Logout')).not.toBeInTheDocument();
+    become(ann);
+    await expect.poll(orders).toBe(2);
+    await expect.element(page.getByRole('heading', { name: 'Order #77' })).toBeVisible();
+    become({});
+    await expect.element(button('Logout')).not.toBeInTheDocument();
+    become({ ...ann, id: 2 });
+    await expect.element(page.getByRole('heading', { name: /^ ?order history/ })).toBeVisible();
+    expect(window.location.search).toBe('?section=order_history');
+  });
+
   it('lists nothing that leads nowhere, and asks for no section that the customer has not', async () => {
     const { requests } = open({}, '/profile?section=users&single-user=4');
     await expect.element(page.getByLabelText('Name *')).toHaveValue('Ann Lee');

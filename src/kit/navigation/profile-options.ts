@@ -45,6 +45,17 @@ export interface ProfileOption {
   readonly shouldDisplay?: () => boolean;
 }
 
+export interface ProfileItem {
+  readonly id?: string | number;
+}
+
+export interface SelectionOptions {
+  readonly shouldUpdateHistory?: boolean;
+  readonly parentOptionKey?: string;
+}
+
+export type ProfileListener = (selected: ProfileOption | string | undefined) => void;
+
 export interface NamedList {
   readonly list_name: string;
 }
@@ -114,3 +125,20 @@ export function profileOptions(storeCreditLabel: string, paysInvoicesByItself: (
 export function productListOption({ list_name }: NamedList): ProfileOption {
   return { key: list_name, icon: list_name === 'favorites' ? faHeart : faList, visibility: [M, D] };
 }
+
+/** A section, and the entry of the menu under which it stands. */
+export type SectionPlace = readonly [key: string, parentKey?: string];
+
+const INVOICES: SectionPlace = ['invoices', 'payments'];
+
+const LISTS_OF_ITEMS: ReadonlyMap<string | undefined, readonly SectionPlace[]> = new Map<string, SectionPlace[]>([
+  ['order_history_item', [['order_history']]],
+  ['edit_subscription_item', [['my_subscriptions']]],
+  // Stores have no list of payments; there they stand with the invoices that they paid.
+  ['payment_item', [['payments ', 'payments'], INVOICES]],
+  ['invoice_item', [INVOICES]],
+  ['user', [['users']]],
+]);
+
+/** The lists that may have what a section shows alone, the right one first. Other sections belong to none. */
+export const listsOfItem = (key: string | undefined): readonly SectionPlace[] => LISTS_OF_ITEMS.get(key) ?? [];

@@ -52,13 +52,23 @@ describe('account page', () => {
     show('/profile/?section=my_details&sub_section=invoices');
     service.setCurrentOptionFromUrl();
     expect([service.getSelectedOption()?.key, service.getSelectedSubOption()]).toEqual(['my_details', undefined]);
-    show('/profile?section=edit_subscription_item');
-    service.setCurrentOptionFromUrl();
-    expect(service.getSelectedOption()?.key, 'a record without its number').toBe('my_subscriptions');
     show('/profile?section=constructor');
     service.setCurrentOptionFromUrl();
     expect(service.getSelectedOption()?.key).toBe('my_details');
     expect(entries).not.toHaveBeenCalled();
+  });
+
+  it.each([
+    ['merchant', 'section=edit_subscription_item', 'my_subscriptions', undefined],
+    ['merchant', 'section=payment_item', 'payments', 'invoices'],
+    ['distributor', 'section=payment_item', 'payments', 'payments '],
+    ['distributor', 'section=payments&sub_section=invoice_item', 'payments', 'invoices'],
+    ['merchant', 'section=user', 'my_details', undefined],
+  ])('leads a %s from %s without a number to the list', (type, query, key, part) => {
+    const service = profile(type);
+    show(`/profile?${query}`);
+    service.setCurrentOptionFromUrl();
+    expect([service.getSelectedOption()?.key, service.getSelectedSubOption()?.key]).toEqual([key, part]);
   });
 
   it('keeps the address in step, with one step back for each choice', () => {

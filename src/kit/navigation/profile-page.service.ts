@@ -7,29 +7,21 @@ import { ConfigManagerService } from '../../core/configuration/config-manager.se
 import { B2bPaymentSettingsService } from '../supply-link/b2b-payment-settings.service';
 import { BrowserUtil } from '../../core/utilities/browser-util';
 import { StringUtil } from '../utilities/string-util';
-import { NamedList, ProfileEntityType, ProfileOption, productListOption, profileOptions } from './profile-options';
+import { AccountAddress } from './account-address';
+import {
+  type NamedList,
+  type ProfileEntityType,
+  type ProfileItem,
+  type ProfileListener,
+  type ProfileOption,
+  type SectionPlace,
+  type SelectionOptions,
+  listsOfItem,
+  productListOption,
+  profileOptions,
+} from './profile-options';
 
-export type { ProfileOption } from './profile-options';
-
-export interface ProfileItem {
-  readonly id?: string | number;
-}
-
-export interface SelectionOptions {
-  readonly shouldUpdateHistory?: boolean;
-  readonly parentOptionKey?: string;
-}
-
-export type ProfileListener = (selected: ProfileOption | string | undefined) => void;
-
-/** The section under which an open item belongs. */
-const LIST_OF_ITEM: Readonly<Record<string, string>> = {
-  order_history_item: 'order_history',
-  edit_subscription_item: 'my_subscriptions',
-  payment_item: 'payments',
-  invoice_item: 'invoices',
-  user: 'users',
-};
+export type { ProfileItem, ProfileListener, ProfileOption, SelectionOptions } from './profile-options';
 
 /**
  * What the account page shows: its menu, the chosen section and the open item. The page's address says the same, so
@@ -37,6 +29,7 @@ const LIST_OF_ITEM: Readonly<Record<string, string>> = {
  */
 @Injectable({ providedIn: 'root' })
 export class ProfilePageService {
+  private readonly address = inject(AccountAddress);
   private readonly configuration = inject(ConfigManagerService);
   private readonly paymentSettings = inject(B2bPaymentSettingsService);
 
@@ -47,20 +40,15 @@ export class ProfilePageService {
   private readonly count = signal<number | undefined>(undefined);
   private readonly pressedKey = signal<string | undefined>(undefined);
   private readonly trail = signal<readonly string[]>([]);
-  private readonly address = signal(window.location.href);
   private readonly listeners = new Set<ProfileListener>();
 
-  /** The account stands in a panel, over a page whose address is about something else. It keeps one for itself then. */
-  private isInPanel = false;
-
-  constructor() {
-    window.addEventListener('popstate', () => this.isInPanel || this.address.set(window.location.href));
-  }
-
-  /** @param address that of the account page, with the section to begin with */
+  /**
+   * The account stands in a panel, over a page whose address is about something else.
+   *
+   * @param address that of the account page, with the section to begin with
+   */
   stayInPanel(address = storeOrigin() + PROFILE_PAGE): void {
-    this.isInPanel = true;
-    this.address.set(address);
+    this.address.standApart(address);
     this.setCurrentOptionFromUrl();
   }
 
@@ -126,11 +114,12 @@ export class ProfilePageService {
   /** Selects the section that the page's address names, or else the first one. */
   setCurrentOptionFromUrl(): void {
     if (this.configuration.isMobileApp) return;
-    const address = this.here();
-    const named = address.get('section') ?? '';
+    const address = this.address.read();
+    const [named, part] = [address.get('section'), address.get('sub_section')];
     // A shortened link to a record, without its number, still leads to the list that has it.
-    const option = this.getOptionByKey(address.get('item_id') ? named : (LIST_OF_ITEM[named] ?? named));
-    const part = address.get('sub_section');
+    const list = address.get('item_id') ? undefined : (this.listOfItem(part) ?? this.listOfItem(named));
+    if (list) return this.select(list[0], list[1], false);
+    const option = this.getOptionByKey(named);
     const subOption = option?.subOptions?.find(({ key }) => key === part);
     const chosen = subOption ?? option ?? this.userMenuOptions[0];
     if (chosen) this.select(chosen.key, subOption && option?.key, false);
@@ -158,7 +147,16 @@ export class ProfilePageService {
   isItemOfOptionSelected(key: string): boolean {
     const open = [this.selectedOption()?.key];
     if (key === 'invoices') open.push(this.selectedSubOption()?.key);
-    return open.some((option) => option !== undefined && LIST_OF_ITEM[option] === key);
+    return open.some((option) => listsOfItem(option)[0]?.[0].trim() === key);
+  }
+
+  /** The list to which the section belongs that shows a record alone. */
+  get listOfOpenItem(): SectionPlace | undefined {
+    return this.listOfItem(this.selectedSubOption()?.key) ?? this.listOfItem(this.selectedOption()?.key);
+  }
+
+  private listOfItem(key: string | undefined): SectionPlace | undefined {
+    return listsOfItem(key).find(([list]) => this.doesOptionExist(list));
   }
 
   get activeParentSectionKey(): string | undefined {
@@ -200,18 +198,16 @@ export class ProfilePageService {
     this.item.set(undefined);
     // The section of an item clears it while it leaves, when the address may already name the next one.
     if (this.configuration.isMobileApp || !this.itemId || (left !== undefined && String(left) !== this.itemId)) return;
-    const address = this.here().remove('item_id');
-    if (!this.isInPanel) address.replaceState();
-    this.address.set(String(address));
+    this.address.replace(this.address.read().remove('item_id'));
   }
 
   get itemId(): string | undefined {
-    return new PageAddress(this.address()).get('item_id');
+    return this.address.get('item_id');
   }
 
   /** One user of the business, whom the address names in place of the list of all. */
   get singleUserId(): string | undefined {
-    return new PageAddress(this.address()).get('single-user') || undefined;
+    return this.address.get('single-user') || undefined;
   }
 
   get itemsCount(): number | undefined {
@@ -236,9 +232,7 @@ export class ProfilePageService {
   }
 
   get isProfilePage(): boolean {
-    if (this.isInPanel) return true;
-    // Some hosts end every path with a slash.
-    return window.location.pathname.replace(/\/$/, '') === PROFILE_PAGE;
+    return this.address.isOfAccount;
   }
 
   getSectionHref(key: string, parentKey?: string): string | undefined {
@@ -255,10 +249,6 @@ export class ProfilePageService {
   getItemHref(key: string, itemId: string | number, parentKey?: string): string | undefined {
     const section = this.getSectionHref(key, parentKey);
     return section && `${section}&item_id=${encodeURIComponent(itemId)}`;
-  }
-
-  private here(): PageAddress {
-    return new PageAddress(this.isInPanel ? this.address() : undefined);
   }
 
   private select(key: string, parentKey: string | undefined, updateAddress: boolean, itemId?: string | number): void {
@@ -281,14 +271,12 @@ export class ProfilePageService {
 
   /** One selection makes one entry of the browser's history, so that one step back undoes it. */
   private showInAddress(key: string, parentKey: string | undefined, itemId: string | number | undefined): void {
-    const address = this.here();
+    const address = this.address.read();
     address.url.search = '';
     address.set('section', parentKey ?? key);
     if (parentKey) address.set('sub_section', key);
     if (itemId !== undefined) address.set('item_id', itemId);
-    this.addInitialParams(address, this.selectedSubOption());
-    if (!this.isInPanel && String(address) !== window.location.href) window.history.pushState({}, '', address.url);
-    this.address.set(String(address));
+    this.address.push(this.addInitialParams(address, this.selectedSubOption()));
   }
 
   private addInitialParams(address: PageAddress, option: ProfileOption | undefined): PageAddress {
@@ -297,7 +285,7 @@ export class ProfilePageService {
   }
 
   private setPageTitle(): void {
-    if (this.isInPanel) return;
+    if (this.address.standsApart) return;
     const keys = [this.selectedOption()?.key, this.selectedSubOption()?.key].filter((key) => key !== undefined);
     if (!this.selectedOption()) {
       Logger.error('[ProfilePageService] setPageTitle - No selected option');

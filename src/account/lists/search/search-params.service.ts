@@ -1,4 +1,5 @@
-import { computed, signal } from '@angular/core';
+import { computed, inject, signal } from '@angular/core';
+import { AccountAddress } from '../../../kit/navigation/account-address';
 import { PageAddress } from '../../../shared/page-address';
 import { readFilter } from './filter-address';
 import { type Criteria, type ListFilter, activeOptions, criteriaOf, withoutChoices } from './list-filter';
@@ -16,10 +17,12 @@ interface SearchState {
 
 /**
  * What a list shows: its text, filters, order and page. All of it stands in the page's address, so that a reload or a
- * link opens the same list. Each list makes its own.
+ * link opens the same list. Where the address is about something else, the list keeps it for itself. Each list makes its
+ * own.
  */
 export class SearchParamsService {
   private readonly state;
+  private readonly ownAddress = inject(AccountAddress).ofListApart();
 
   /**
    * @param searchBy the predicate by which a text is looked for, unless the user chooses another
@@ -84,7 +87,7 @@ export class SearchParamsService {
   );
 
   loadFiltersFromUrl(): void {
-    const address = new PageAddress();
+    const address = this.ownAddress ?? new PageAddress();
     const { searchBy, limit } = this.state();
     const givenSearch = address.get('searchBy') ?? '';
     const givenLimit = Number(address.get('limit'));
@@ -106,13 +109,13 @@ export class SearchParamsService {
 
   /** Several parameters at once: browsers allow only so many changes of the address in a short time. */
   setAllParams(values: Readonly<Record<string, unknown>>, reload = true): void {
-    const address = new PageAddress();
+    const address = this.ownAddress ?? new PageAddress();
     for (const [key, value] of Object.entries(values)) {
       const text = Array.isArray(value) ? value.join(',') : value;
       if (text) address.set(key, text);
       else address.remove(key);
     }
-    address.replaceState();
+    if (!this.ownAddress) address.replaceState();
     if (reload) this.loadFiltersFromUrl();
   }
 

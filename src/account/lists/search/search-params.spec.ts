@@ -1,6 +1,8 @@
+import { TestBed } from '@angular/core/testing';
 import { afterEach, describe, expect, it } from 'vitest';
 import { cdp } from 'vitest/browser';
 import { openPage } from '../../../core/testing';
+import { AccountAddress } from '../../../kit/navigation/account-address';
 import { daysOf, withDays } from './day-range';
 import { writeFilter } from './filter-address';
 import type { ListFilter } from './list-filter';
@@ -24,9 +26,14 @@ const FILTERS: readonly ListFilter[] = [
   },
 ];
 
+const newSearch = () =>
+  TestBed.runInInjectionContext(
+    () => new SearchParamsService(FILTERS, 'text_cont', { text_cont: 'Text', order_cont: 'Order #' }),
+  );
+
 function open(query: string): SearchParamsService {
   openPage({}, `/profile?section=payments&${query}`);
-  return new SearchParamsService(FILTERS, 'text_cont', { text_cont: 'Text', order_cont: 'Order #' });
+  return newSearch();
 }
 
 const range = (record: unknown) => `Day=${encodeURIComponent(encodeURIComponent(JSON.stringify(record)))}`;
@@ -73,6 +80,24 @@ it('keeps all it shows in the address, beside what the page itself has there', (
   search.setParams(status.label, 'Gone,Paid');
   expect(writeFilter(search.filters[0]!)).toBe('Paid,Gone');
 });
+
+it.each([
+  ['the phone app', { isMobileApp: true }, undefined, ''],
+  ['a panel', {}, '/profile?section=payments&sub_section=invoices&Status=Paid', 'paid'],
+])(
+  'in %s keeps its search for itself: the address of the page is about something else',
+  (_, configuration, own, status) => {
+    openPage(configuration, '/recipes?query=soup&page=4');
+    if (own) TestBed.inject(AccountAddress).standApart(window.location.origin + own);
+    const search = newSearch();
+    expect([search.query, search.page, search.ransackCriteria['state_in']?.toString() ?? '']).toEqual(['', 0, status]);
+
+    search.setAllParams({ query: 'sherry', page: 2, sortParams: 'id asc' });
+    expect([search.query, search.page, search.sortParams]).toEqual(['sherry', 2, 'id asc']);
+    expect(window.location.search).toBe('?query=soup&page=4');
+    expect(newSearch().query).toBe('');
+  },
+);
 
 describe('a range of days', () => {
   const browser = cdp() as { send?: (command: string, settings: object) => Promise<unknown> };

@@ -93,12 +93,12 @@ export class AppActionsService extends BaseActionsService {
 
   /** What a message names is not believed to be the product: its price may be an old one. */
   private async openProduct(product: OfferedProduct): Promise<void> {
-    const { id, merchant_id: storeId, merchants } = product;
+    const { id, merchant_id: storeId, merchants, option } = product;
     const isPicked = isPickerScreen(this.states.current().name);
     const isElsewhere = storeId != null && (isPicked || !sameId(storeId, this.config.merchantId));
     if (isElsewhere && !(await this.changeMerchant(storeId))) return;
     if (merchants?.length && !isElsewhere) this.navigation.openProduct(product);
-    else await this.navigation.openProductById(id);
+    else await this.navigation.openProductById(id, option);
   }
 
   /** Ends when the store is there: what is asked for next is asked of it. */

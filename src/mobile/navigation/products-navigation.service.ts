@@ -2,7 +2,8 @@ import { Injectable, inject } from '@angular/core';
 import { AnalyticsManager } from '../../core/analytics/analytics-manager';
 import { ConfigManagerService } from '../../core/configuration/config-manager.service';
 import { DialogOpener } from '../../core/dialogs/dialog-opener';
-import type { Identifier, ProductRecord } from '../../core/models/product';
+import type { Identifier, ProductOptionRecord, ProductRecord } from '../../core/models/product';
+import { sameId } from '../../core/models/same-id';
 import { VornNetService } from '../../core/rest/vorn-net.service';
 import { ModalInitiatorService } from '../../core/start/modal-initiator.service';
 import { ToastService } from '../../core/toasts/toast.service';
@@ -68,10 +69,17 @@ export class ProductsNavigationService {
     this.states.go('core.product', { product });
   }
 
-  /** Opens a product of which only the id is known. */
-  async openProductById(id: Identifier | undefined): Promise<void> {
+  /**
+   * Opens a product as the store sells it, whatever else is known of it.
+   *
+   * @param chosen the size or pack to begin with, also one of another store
+   */
+  async openProductById(id: Identifier | undefined, chosen?: ProductOptionRecord): Promise<void> {
     const product = await this.searchProduct(id);
-    if (product) this.openProduct(product);
+    if (!product) return;
+    const options = product.merchants?.flatMap(({ product_options }) => product_options ?? []);
+    const own = options?.find(({ option_id }) => chosen && sameId(option_id, chosen.option_id));
+    this.openProduct({ ...product, option: own ?? chosen });
   }
 
   async searchProduct(id: Identifier | undefined): Promise<ProductRecord | undefined> {

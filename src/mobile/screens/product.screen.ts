@@ -2,9 +2,9 @@ import { ChangeDetectionStrategy, Component, type Type, inject, signal } from '@
 import { ConfigManagerService } from '../../core/configuration/config-manager.service';
 import { ELEMENTS } from '../../core/elements/element-table';
 import { loadPatiently } from '../../shared/load-patiently';
-import type { ProductRecord } from '../../core/models/product';
+import type { ProductOptionRecord, ProductRecord } from '../../core/models/product';
 import { LateComponentDirective } from '../../kit/display/late-component.directive';
-import { ProductPageComponent } from '../../product-page';
+import { ProductPageComponent, type StoreSwitch } from '../../product-page';
 import { OPEN_SCREEN } from '../../screens';
 import { MultiStoreAppService } from '../shell/multi-store-app.service';
 
@@ -16,7 +16,7 @@ import { MultiStoreAppService } from '../shell/multi-store-app.service';
     @if (!product) {
       <p>This product is gone. Please look for it again.</p>
     } @else if (!config.isSupplier) {
-      <qz-product-page [product]="product" (switchStore)="stores.changeMerchant($event.merchant.id, product)" />
+      <qz-product-page #page [product]="product" (switchStore)="goOnAt($event, page.option())" />
     } @else if (offers(); as page) {
       <ng-container [qzLateComponent]="page" [inputs]="{ entityId: config.actualEntity?.id, productId: product.id }" />
     }
@@ -30,12 +30,16 @@ import { MultiStoreAppService } from '../shell/multi-store-app.service';
 })
 export class ProductScreenComponent {
   protected readonly config = inject(ConfigManagerService);
-  protected readonly stores = inject(MultiStoreAppService);
+  private readonly stores = inject(MultiStoreAppService);
   protected readonly product = inject(OPEN_SCREEN).params['product'] as ProductRecord | null;
   protected readonly offers = signal<Type<unknown> | undefined>(undefined);
 
   constructor() {
     if (this.config.isSupplier) void this.loadOffers();
+  }
+
+  protected goOnAt({ merchant }: StoreSwitch, option: ProductOptionRecord | undefined): void {
+    void this.stores.changeMerchant(merchant.id, { ...this.product, option });
   }
 
   private async loadOffers(): Promise<void> {

@@ -1,7 +1,6 @@
 import { Injectable, inject } from '@angular/core';
 import { CartService } from '../../core/cart/cart.service';
 import { CustomerManager } from '../../core/customer/customer-manager';
-import type { ProductRecord } from '../../core/models/product';
 import { sameId } from '../../core/models/same-id';
 import { ModalInitiatorService } from '../../core/start/modal-initiator.service';
 import { States } from '../../screens';
@@ -32,11 +31,11 @@ export class MainController {
   private run = 0;
 
   /**
-   * Shows the home screen, and the product on top of it when there is one.
+   * Shows the home screen.
    *
    * @returns whether the store is there, and no other one has been asked for meanwhile
    */
-  async init(product?: ProductRecord): Promise<boolean> {
+  async init(): Promise<boolean> {
     const run = ++this.run;
     const storeId = this.config.getParam('storeId');
     const former = window.ostrelWidgetLoaderConfig?.currentMerchantId;
@@ -51,28 +50,27 @@ export class MainController {
     try {
       store = await opened;
     } catch (failure) {
-      return run === this.run && this.withoutStore(failure, product);
+      return run === this.run && this.withoutStore(failure);
     }
     if (!store || run !== this.run) return false;
     // What the customer has at this store, his carts among it, comes with him. At the start he is on his way already.
     const isBegun = this.hasShownStore || (former != null && !sameId(former, storeId));
     this.hasShownStore = true;
     if (isBegun) void this.customers.refreshCustomer();
-    this.initRootScope(product);
+    this.initRootScope();
     this.onOpened();
     return true;
   }
 
-  initRootScope(product?: ProductRecord): void {
+  initRootScope(): void {
     this.cart.merchantId = this.config.getParam('storeId');
     const offerType = localStore.get('lastPurchaseOfferType');
     this.cart.offer_type = offerType && offerType !== 'null' ? offerType : 'delivery';
-    if (product) this.states.go('core.product', { product });
     this.outside.release();
   }
 
   /** Before the first store there is nothing to use; later, everything else still is. */
-  private async withoutStore(failure: unknown, product?: ProductRecord): Promise<boolean> {
+  private async withoutStore(failure: unknown): Promise<boolean> {
     if (!this.hasShownStore) {
       this.offline.systemIsDown();
       return false;
@@ -83,6 +81,6 @@ export class MainController {
       confirmText: 'Try again',
       declineText: 'Close',
     });
-    return answer === true && this.init(product);
+    return answer === true && this.init();
   }
 }

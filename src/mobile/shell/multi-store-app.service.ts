@@ -4,6 +4,7 @@ import { sameId } from '../../core/models/same-id';
 import { ScreenHistory, States } from '../../screens';
 import { localStore } from '../../shared/storage';
 import { SideMenuService } from '../navigation/menus';
+import { ProductsNavigationService } from '../navigation/products-navigation.service';
 import { AppConfigService } from './app-config.service';
 import { MainController } from './main-controller';
 import { MerchantsService } from './merchants.service';
@@ -23,6 +24,7 @@ export class MultiStoreAppService {
   private readonly main = inject(MainController);
   private readonly menu = inject(SideMenuService);
   private readonly merchants = inject(MerchantsService);
+  private readonly navigation = inject(ProductsNavigationService);
   private readonly states = inject(States);
   private hasStore = false;
 
@@ -61,8 +63,9 @@ export class MultiStoreAppService {
   }
 
   /**
-   * Opens another of the app's stores, with one of its products if one is given. Nothing leads back to the former store.
+   * Opens another of the app's stores. Nothing leads back to the former one.
    *
+   * @param product what the customer looked at. He goes on with it there, as that store sells it.
    * @returns whether the app shows that store now
    */
   async changeMerchant(storeId: Id | null | undefined, product?: ProductRecord): Promise<boolean> {
@@ -70,15 +73,23 @@ export class MultiStoreAppService {
     if (sameId(this.merchants.merchantData().id, storeId) && this.merchants.merchantReady()) {
       if (this.states.current().name !== 'core.views') this.history.startWithNext();
       this.states.go('core.views');
-      return !product || this.states.go('core.product', { product });
+      await this.goOnWith(product);
+      return true;
     }
     const before = this.needsStore() ? undefined : this.config.getParam('storeId');
     if (!this.changeAndPersistStoreId(storeId)) return false;
     this.history.startWithNext();
-    if (await this.main.init(product)) return true;
+    if (await this.main.init()) {
+      await this.goOnWith(product);
+      return true;
+    }
     // The customer may have gone on to a third store meanwhile.
     const isStuck = sameId(this.config.getParam('storeId'), storeId) && !this.merchants.merchantReady();
     if (isStuck && before && this.changeAndPersistStoreId(before)) await this.main.init();
     return false;
+  }
+
+  private async goOnWith(product: ProductRecord | undefined): Promise<void> {
+    if (product) await this.navigation.openProductById(product.id, product.option);
   }
 }

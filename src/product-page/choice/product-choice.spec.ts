@@ -44,3 +44,16 @@ it('goes on with the line of a cart as it was bought', () => {
   choice.chooseOption('Rye');
   expect(choice.modifiers()).toEqual([engraving]);
 });
+
+it('goes on with what was chosen at another store, as its own store sells it', () => {
+  const litres = (quantity: number) => ({ size: { quantity, measure: 'l' } });
+  const magnum = { option_id: 'magnum', option_params: litres(1.5), price: 64, product_modifiers };
+  const record = sampleProduct('Rye', [{ option_params: litres(0.75), product_modifiers }, magnum]);
+  const elsewhere = { ...magnum, option_id: 'there', price: 65, selected_product_modifiers: [engraving] };
+  const { choice } = open({ ...record, option: elsewhere });
+  expect(choice.product()!.option).toMatchObject({ option_id: 'magnum', price: 64 });
+  expect(choice.modifiers()).toMatchObject([engraving]);
+
+  choice.open({ ...record, option: { ...elsewhere, option_params: litres(3) } });
+  expect(choice.product()!.currentOptionId).toBe('Rye');
+});

@@ -7,7 +7,9 @@ import {
   type ProductOptionRecord,
   type ProductRecord,
 } from '../../core/models/product';
+import { storeOf } from '../../core/models/option-choice';
 import { sameId } from '../../core/models/same-id';
+import { sameOptionAmong, withSameModifiers } from '../store-choice/option-at-store';
 
 /** What is done to the option until the shopper says otherwise. Who has taken everything off has said so. */
 const modifiersAtFirst = (option: ProductOptionRecord): readonly ProductModifier[] =>
@@ -19,6 +21,19 @@ const withModifiers = (option: ProductOptionRecord): ProductOptionRecord => ({
   ...option,
   selected_product_modifiers: modifiersAtFirst(option),
 });
+
+/** What was chosen at another store, as the record's own store sells it. Ids of options differ between stores. */
+function withOwnOption(record: ProductRecord): ProductRecord {
+  const { merchants, option } = record;
+  const offered = storeOf(record)?.product_options;
+  const isOwn = merchants?.some((store) =>
+    store.product_options?.some(({ option_id }) => sameId(option_id, option?.option_id)),
+  );
+  if (!option || !offered?.length || isOwn) return record;
+  const chosen = new Product(record);
+  const same = sameOptionAmong(chosen, offered);
+  return { ...record, option: same && withSameModifiers(same, chosen) };
+}
 
 /** The record with options of its own: what the shopper chooses is written into them, and the host's stay untouched. */
 function forChoosing(record: ProductRecord): ProductRecord {
@@ -48,9 +63,9 @@ export class ProductChoice {
   readonly product = this.opened.asReadonly();
   readonly modifiers = computed(() => this.opened()?.selectedModifiers ?? []);
 
-  /** Begins with a product, as its record says or with the wanted option. */
+  /** Begins with a product, as its record says or with the wanted option. The record's may be that of another store. */
   open(record: Product | ProductRecord, optionId?: Identifier): Product {
-    const product = new Product(forChoosing(untracked(() => ({ ...record }))));
+    const product = new Product(forChoosing(withOwnOption(untracked(() => ({ ...record })))));
     if (optionId != null) product.loadProductOption(optionId);
     this.opened.set(product);
     return product;

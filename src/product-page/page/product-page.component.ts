@@ -106,6 +106,8 @@ const isPeriod = (days: unknown): boolean => typeof days === 'number' && days >=
   changeDetection: ChangeDetectionStrategy.OnPush,
 })
 export class ProductPageComponent implements OnChanges {
+  static readonly readable = ['option'];
+
   /** The product to show. */
   readonly product = input<ProductInput>();
   /** The size or pack of it to show. Without it the store's usual one is chosen. */
@@ -135,7 +137,8 @@ export class ProductPageComponent implements OnChanges {
   protected readonly myProduct = this.choice.product;
   /** A list, so that another product begins with parts that remember nothing of the one before. */
   protected readonly products = computed(() => [this.myProduct() ?? []].flat());
-  protected readonly option = computed(() => this.myProduct()?.option);
+  /** What the shopper has chosen. Another store's record of the product that has it as `option` opens with the same. */
+  readonly option = computed(() => this.myProduct()?.option);
   private readonly optionShown = computed(() => this.option()?.option_id);
 
   private readonly pictures = computed(() => {

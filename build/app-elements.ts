@@ -1,6 +1,7 @@
 import { mkdir, readFile, writeFile } from 'node:fs/promises';
 import { build as bundle, transform } from 'esbuild';
 import { rollup } from 'rollup';
+import { BUILD_TARGET } from './supported-browsers.js';
 
 const FOLDER = 'scripts/widget_elements';
 const ENTRY = 'ostrel-elements-es2015';
@@ -23,7 +24,7 @@ export async function buildAppElements(folder: string): Promise<void> {
       outfile: `${target}/runtime.js`,
       bundle: true,
       minify: true,
-      target: 'es2022',
+      target: BUILD_TARGET,
       // The library's own one names a kind of module that nobody else knows.
       logOverride: { 'package.json': 'silent' },
     }),
@@ -63,7 +64,7 @@ async function writeClassicChunks(folder: string, target: string): Promise<void>
   });
   const scripts = output.flatMap((file) => (file.type === 'chunk' ? file : []));
   // Without the parentheses that the bundler puts around them, functions are compiled when they are first called.
-  const small = async (code: string) => (await transform(code, { minify: true, target: 'es2022' })).code;
+  const small = async (code: string) => (await transform(code, { minify: true, target: BUILD_TARGET })).code;
   const texts = new Map(
     await Promise.all(scripts.map(async ({ fileName, code }) => [fileName, await small(code)] as const)),
   );

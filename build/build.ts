@@ -5,6 +5,7 @@ import { build as bundle } from 'esbuild';
 import { build } from 'vite';
 import { buildAppElements } from './app-elements';
 import { FLAGS } from './flags';
+import { BUILD_TARGET } from './supported-browsers.js';
 import { buildWidgetHost } from './widget-host';
 
 /** Another folder can be named, for a build that leaves the one being served alone. */
@@ -26,6 +27,7 @@ async function buildStyles(): Promise<void> {
     outdir: OUT,
     bundle: true,
     minify: true,
+    target: BUILD_TARGET,
     external: ['*.svg', '*.png'],
   });
 }

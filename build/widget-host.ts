@@ -2,6 +2,7 @@ import { mkdir, writeFile } from 'node:fs/promises';
 import { build as bundle } from 'esbuild';
 import { CLASSIC_SCRIPTS, PRELOADED_SCRIPTS, WIDGET_PAGES, WIDGET_STYLES } from './classic-scripts';
 import { settingsDefinition } from './settings';
+import { BUILD_TARGET } from './supported-browsers.js';
 import { pageText } from './widget-page';
 
 const version = process.env['OSTREL_VERSION'] || Date.now().toString(36);
@@ -27,7 +28,7 @@ export async function buildWidgetHost(folder: string, { settings = settingsDefin
       entryPoints: sources(CLASSIC_SCRIPTS, 'entries', 'ts'),
       sourcemap: true,
       format: 'iife',
-      target: 'es2022',
+      target: BUILD_TARGET,
       define: {
         ...settings,
         __OSTREL_VERSION__: JSON.stringify(version),

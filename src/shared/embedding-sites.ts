@@ -1,3 +1,5 @@
+import { readUrl } from './read-url';
+
 /**
  * The web sites that may embed pages of the widget host. A deployment writes them into these pages, so that a new
  * merchant needs no build:
@@ -17,7 +19,7 @@ function covers(entry: string, origin: string): boolean {
 }
 
 /** Also keeps out "null", which all local files share, and addresses that only end like a listed site. */
-const isOrigin = (text: string): boolean => URL.canParse(text) && new URL(text).origin === text;
+const isOrigin = (text: string): boolean => readUrl(text)?.origin === text;
 
 export function mayEmbed(origin: string): boolean {
   const listed = entries(document.querySelector<HTMLMetaElement>(MARK)?.content);
@@ -38,6 +40,6 @@ export function servesApi(origin: string): boolean {
  */
 export function embeddingOrigin(): string | undefined {
   const [parent] = window.location.ancestorOrigins ?? [];
-  const origin = parent ?? (URL.canParse(document.referrer) ? new URL(document.referrer).origin : '');
+  const origin = parent ?? readUrl(document.referrer)?.origin ?? '';
   return window.parent !== window && mayEmbed(origin) ? origin : undefined;
 }

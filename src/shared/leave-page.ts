@@ -1,3 +1,5 @@
+import { readUrl } from './read-url';
+
 const ALLOWED = new Set(['http:', 'https:', 'mailto:', 'tel:', 'sms:']);
 
 /**
@@ -6,12 +8,8 @@ const ALLOWED = new Set(['http:', 'https:', 'mailto:', 'tel:', 'sms:']);
  */
 export function safeAddress(address: unknown, base: string = document.baseURI): string | undefined {
   if (typeof address !== 'string' && !(address instanceof URL)) return undefined;
-  try {
-    const url = new URL(address, base);
-    return ALLOWED.has(url.protocol) ? url.href : undefined;
-  } catch {
-    return undefined;
-  }
+  const url = readUrl(address, base);
+  return url && ALLOWED.has(url.protocol) ? url.href : undefined;
 }
 
 interface LeaveOptions {

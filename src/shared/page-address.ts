@@ -1,3 +1,5 @@
+import { readUrl } from './read-url';
+
 /** Keys that belong to one page of a list and mean nothing once the list itself changes. */
 const PAGING = ['skip', 'limit'];
 
@@ -59,4 +61,4 @@ export class PageAddress {
 
 /** A page of the merchant's own site: its address stands in full, or as his site names it. */
 export const addressOnSite = (page?: string, site?: string): string | undefined =>
-  page && site && URL.canParse(page, site) ? new URL(page, site).href : undefined;
+  page && site ? readUrl(page, site)?.href : undefined;

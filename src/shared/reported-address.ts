@@ -1,3 +1,5 @@
+import { readUrl } from './read-url';
+
 /** Keys whose values open somebody's session, password or bank account. */
 const SECRETS = [
   'guest-customer-token',
@@ -10,11 +12,10 @@ const SECRETS = [
 
 /** A page's address as statistics and advertising networks may see it. */
 export function reportedAddress(address: string = window.location.href): string {
-  if (!URL.canParse(address)) return address;
-  const url = new URL(address);
-  const secrets = SECRETS.filter((key) => url.searchParams.has(key));
+  const url = readUrl(address);
+  const secrets = SECRETS.filter((key) => url?.searchParams.has(key));
   // An address without secrets stays as it was written: touching its query would encode it anew.
-  if (!secrets.length) return address;
+  if (!url || !secrets.length) return address;
   secrets.forEach((key) => url.searchParams.delete(key));
   return url.href;
 }

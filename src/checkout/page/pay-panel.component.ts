@@ -89,6 +89,6 @@ export class PayPanelComponent {
     // A guest's steps have no header to work with.
     const places = ['[aria-invalid=true]', 'h3 button:enabled', 'input', 'button:enabled'];
     const found = places.flatMap((place) => [...(panel?.querySelectorAll<HTMLElement>(place) ?? [])]);
-    found.find((control) => control.checkVisibility())?.focus();
+    found.find((control) => control.getClientRects().length > 0)?.focus();
   }
 }

@@ -42,6 +42,7 @@ function lay(field: HTMLElement, layer: HTMLElement, card: HTMLElement): void {
  */
 export function layUnder(field: HTMLElement, layer: HTMLElement, card: HTMLElement): () => void {
   // In the browser's top layer no dialog covers it. Older browsers do without.
+  // eslint-disable-next-line no-restricted-properties
   if ('showPopover' in layer && !layer.matches(':popover-open')) layer.showPopover();
   const again = (event?: Event) => {
     if (event?.target !== card) lay(field, layer, card);

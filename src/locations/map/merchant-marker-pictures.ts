@@ -1,6 +1,7 @@
 import { sameId } from '../../core/models/same-id';
 import type { Identifier } from '../../core/models/product-record';
 import { format } from '../../kit/utilities/blank';
+import { readUrl } from '../../shared/read-url';
 import type { ListedStore } from '../store/listed-store';
 
 /**
@@ -42,12 +43,8 @@ export const integratedProducts = ({ available_products = [] }: ListedStore): nu
 export const isPicture = (address: unknown): address is string => {
   if (typeof address !== 'string' || !address) return false;
   if (/^data:image\//i.test(address)) return true;
-  try {
-    const { protocol, origin } = new URL(address, document.baseURI);
-    return protocol === 'https:' || origin === window.location.origin;
-  } catch {
-    return false;
-  }
+  const url = readUrl(address, document.baseURI);
+  return url?.protocol === 'https:' || url?.origin === window.location.origin;
 };
 
 const known = new Map<string, string>();

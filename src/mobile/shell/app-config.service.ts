@@ -8,6 +8,7 @@ import { storeFonts } from '../../shared/fonts';
 import { loadScript } from '../../shared/load-once';
 import { Logger } from '../../shared/logger';
 import { nativeBridge } from '../../shared/native-bridge';
+import { readUrl } from '../../shared/read-url';
 import { restPath } from '../../shared/rest-path';
 import { settings } from '../../shared/settings';
 import { BottomMenuService, type MenuItem, type MenuTable, SideMenuService } from '../navigation/menus';
@@ -36,7 +37,7 @@ const tableOf = (tabs: readonly MenuItem[] | null | undefined): MenuTable | unde
 
 /** A script runs beside the phone's plugins and whoever signs in: the build says whose may. */
 function mayRun(address: string): boolean {
-  const url = URL.parse(address);
+  const url = readUrl(address);
   return url?.protocol === 'https:' && settings.appScriptHosts.includes(url.host);
 }
 

@@ -1,3 +1,4 @@
+import { readUrl } from '../../shared/read-url';
 import type { Envelope } from '../../shared/result-codes';
 import type { VornNetClient } from '../rest-client';
 import { error_log } from '../utilities/values';
@@ -24,8 +25,7 @@ const CONTENT = /\/web_categories\.json/;
 
 const fullAddress = (path: string): string => (path.startsWith('http') ? path : `${window.location.origin}/${path}`);
 
-const isOwnFile = (address: string): boolean =>
-  URL.canParse(address) && new URL(address).origin === window.location.origin;
+const isOwnFile = (address: string): boolean => readUrl(address)?.origin === window.location.origin;
 
 /**
  * Texts and answers that every frame of the page needs, fetched once for all of them. Null stands for what could not

@@ -1,3 +1,4 @@
+import { readUrl } from '../../shared/read-url';
 import type { RequestDescription, RequestFailure } from '../../shared/request';
 import type { RemoteHandler } from '../messaging';
 import { hostFrom } from '../rest-client/hosts';
@@ -40,7 +41,7 @@ const isApiHost = (origin: string): boolean =>
  * the page's own origin would be asked with the shopper's session there.
  */
 function allowedRequest({ type, url, dataType, data, xhrFields }: RequestDescription): PageRequest | undefined {
-  const address = URL.canParse(url) ? new URL(url) : undefined;
+  const address = readUrl(url);
   if (!address || !/^https?:$/.test(address.protocol) || !['json', 'html'].includes(dataType)) return undefined;
   if (address.origin === window.location.origin && !address.pathname.startsWith('/api/v1/')) return undefined;
   const withCredentials = xhrFields?.withCredentials === true && isApiHost(address.origin);

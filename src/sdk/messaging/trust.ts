@@ -1,5 +1,6 @@
 import { mayEmbed } from '../../shared/embedding-sites';
 import { isMainWindow } from '../../shared/page-elements';
+import { readUrl } from '../../shared/read-url';
 import type { Sender } from '../../shared/window';
 import { sdkNamespace } from '../namespace';
 import { error_log } from '../utilities/values';
@@ -50,10 +51,6 @@ export function presentFrames(): readonly (Window | null)[] {
   return iframes;
 }
 
-function originOfAddress(address: string): string | undefined {
-  return URL.canParse(address) ? new URL(address).origin : undefined;
-}
-
 /**
  * The origin for which messages to the parent are meant. Before the parent has spoken, the browser's word for it counts
  * when it names a listed site; where that is wrong, the browser delivers nothing.
@@ -61,7 +58,7 @@ function originOfAddress(address: string): string | undefined {
 export function parentOrigin(): string | undefined {
   const known = knownWindow(window.parent);
   if (known) return known.origin;
-  const named = window.location.ancestorOrigins?.[0] ?? originOfAddress(document.referrer);
+  const named = window.location.ancestorOrigins?.[0] ?? readUrl(document.referrer)?.origin;
   return named && mayEmbed(named) ? named : undefined;
 }
 

@@ -1,4 +1,5 @@
 import { pageGuid } from '../../shared/guid';
+import { readUrl } from '../../shared/read-url';
 import { sendRequest, unsendable, type PendingAnswer, type RequestDescription } from '../../shared/request';
 import { leadsElsewhere } from '../../shared/rest-path';
 import { API_ERROR, apiCodeMatch, type Envelope } from '../../shared/result-codes';
@@ -80,13 +81,7 @@ const FULL_ADDRESS = /^https?:\/\//i;
 
 const apiPathOf = (host: string): string => `${host}/api/v1`;
 
-function originOf(address: string): string | undefined {
-  try {
-    return new URL(address, document.baseURI).origin;
-  } catch {
-    return undefined;
-  }
-}
+const originOf = (address: string): string | undefined => readUrl(address, document.baseURI)?.origin;
 
 /** Makes the members of the core for the object under which they are published. */
 export function restCore(client: RestCore): RestCore {

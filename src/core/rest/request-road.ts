@@ -39,8 +39,8 @@ export class RequestRoad {
   private readonly standalone = inject(StandaloneApiClient);
   readonly config = inject(ConfigManagerService);
 
-  /** Called when the server refuses something because nobody is signed in. */
-  onNobody?: (isChange: boolean) => void;
+  /** Called when the server refuses what the visitor asked for because nobody is signed in. */
+  onNobody?: () => void;
 
   get portfolioMode(): boolean {
     return this.config.portfolioMode;
@@ -91,17 +91,19 @@ export class RequestRoad {
     rawErrors = false,
     forceStandalone = false,
   ): Outcome<T> {
-    return this.wrap<T>(this.send(method, path, parameters, forceStandalone), rawErrors, method !== 'GET');
+    // Pages also read by themselves: that is no reason to disturb anybody.
+    const isWanted = method !== 'GET' || Boolean(navigator.userActivation?.isActive);
+    return this.wrap<T>(this.send(method, path, parameters, forceStandalone), rawErrors, isWanted);
   }
 
   /** Turns an answer into its data, or into the reason of the refusal; with `rawErrors` into the whole refusal. */
-  wrap<T = unknown>(answer: Promise<unknown>, rawErrors = false, isChange = false): Outcome<T> {
+  wrap<T = unknown>(answer: Promise<unknown>, rawErrors = false, isWanted = false): Outcome<T> {
     return new Outcome(
       answer.then(
         (envelope) => {
           // Only successful answers come this way, so a body without a result can't be blamed on another status.
           if (!isEnvelope(envelope)) throw statusText(200);
-          if (envelope.result === API_ERROR.authenticationError) this.onNobody?.(isChange);
+          if (isWanted && envelope.result === API_ERROR.authenticationError) this.onNobody?.();
           if (envelope.result !== 0) throw rawErrors ? envelope : envelope.description;
           return envelope.data as T;
         },

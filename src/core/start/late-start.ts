@@ -1,4 +1,5 @@
 import type { Injector } from '@angular/core';
+import { loadPatiently } from '../../shared/load-patiently';
 import { CustomerManager } from '../customer/customer-manager';
 import { RequestRoad } from '../rest/request-road';
 import { serveOlderScreens } from './older-screens';
@@ -8,12 +9,12 @@ import { watchReturns } from './returned-page';
 export function startLate(injector: Injector): void {
   void serveOlderScreens();
   watchReturns(injector);
-  injector.get(RequestRoad).onNobody = (isChange) => void offerLogin(injector, isChange);
+  injector.get(RequestRoad).onNobody = () => void offerLogin(injector);
 }
 
 /** Only whoever was signed in can have lost his session. */
-async function offerLogin(injector: Injector, isChange: boolean): Promise<void> {
+async function offerLogin(injector: Injector): Promise<void> {
   if (!injector.get(CustomerManager).loggedIn) return;
-  const { SessionRenewal } = await import('../../account/login/renewal/session-renewal.service');
-  await injector.get(SessionRenewal).offer(isChange);
+  const { SessionRenewal } = await loadPatiently(() => import('../../account/login/renewal/session-renewal.service'));
+  await injector.get(SessionRenewal).offer();
 }

@@ -23,11 +23,9 @@ export class SessionRenewal {
   private readonly vornNet = inject(VornNetService);
 
   private isOffering = false;
-  private isDeclined = false;
 
-  /** @param isChange whoever wants nothing changed is asked once only, since pages also read by themselves */
-  async offer(isChange: boolean): Promise<void> {
-    if (this.isOffering || (this.isDeclined && !isChange)) return;
+  async offer(): Promise<void> {
+    if (this.isOffering) return;
     this.isOffering = true;
     try {
       if (await this.hasEnded()) await this.ask();
@@ -49,10 +47,11 @@ export class SessionRenewal {
       () => import('./session-renewal.component').then((module) => module.SessionRenewalComponent),
       { width: '440px', maxWidth: '100vw' },
     );
-    this.isDeclined = true;
     this.flow.takeOver = (user) => {
-      if (!alike(new CustomerModel(user).id, id)) return reloadPage();
-      this.isDeclined = false;
+      if (!alike(new CustomerModel(user).id, id)) {
+        this.customers.afterCustomerSignOut();
+        return reloadPage();
+      }
       dialog.close();
       this.toasts.success('You are signed in again. Please go on where you were.');
       // His carts are read again, and whatever else follows him.

@@ -22,19 +22,29 @@ const ACTIONS = [
 const modifiersOf = (value: unknown): RequestData[] =>
   (Array.isArray(value) ? value : Object.values(recordOf(value))).map(recordOf);
 
+/** A form sends its numbers as text. */
+const unitFrom = (value: unknown): Answers.StockUnit | undefined => {
+  if (typeof value !== 'object' || !value) return undefined;
+  const sent = recordOf(value);
+  return {
+    ...sent,
+    num_of_base_units: numberOf(sent['num_of_base_units'], 1),
+    quantity: numberOf(sent['quantity'], 1),
+  };
+};
+
 /** Reads the lines of a cart as any client sends them; older ones nest the product or call its id `id`. */
 export const linesFrom = (content: unknown): CartLine[] =>
   listOf(content).map((entry) => {
     const outer = recordOf(entry);
     const sent = { ...outer, ...recordOf(outer['product']) };
     const option = recordOf(sent['option']);
-    const unit = sent['stock_unit'];
     return {
       product_id: textOf(sent['product_id']) || textOf(sent['id']),
       option_id: textOf(sent['option_id']) || textOf(option['option_id']),
       quantity: numberOf(sent['quantity']),
       product_modifiers: modifiersOf(sent['product_modifiers']),
-      stock_unit: typeof unit === 'object' && unit ? recordOf(unit) : undefined,
+      stock_unit: unitFrom(sent['stock_unit']),
       stored_item_action: textOf(sent['stored_item_action']) || undefined,
     } satisfies Answers.EveryChoice;
   });

@@ -30,12 +30,29 @@ function optionOfItem({ option_id }: ServerCartItem, product: ProductRecord): Pr
   return options.find((option) => sameId(option.option_id, option_id)) ?? product.option ?? { option_id, quantity: 0 };
 }
 
+const NUMBERS = [
+  'quantity',
+  'num_of_base_units',
+  'estimated_price',
+  'original_price',
+  'estimated_total_price',
+  'original_total_price',
+] as const;
+
+/** A server may repeat what a form has sent, and a form knows only text: two and "1" would be 21. */
+function withNumbers<T extends object>(sent: T): T {
+  const record = { ...sent } as Record<string, unknown>;
+  for (const name of NUMBERS) if (typeof record[name] === 'string') record[name] = Number(record[name]);
+  return record as T;
+}
+
 /** The line that an item of the server's cart becomes. */
 export function lineFrom(
-  item: ServerCartItem,
+  sent: ServerCartItem,
   product: ProductRecord,
   cart: Pick<ServerCart, 'id' | 'cart_type'>,
 ): CartLine {
+  const item = withNumbers(sent);
   const listed = optionOfItem(item, product);
   const selected_product_modifiers = selectedModifiers(item, listed);
   const fees = feesOf(selected_product_modifiers);
@@ -55,7 +72,7 @@ export function lineFrom(
     price: price - fees,
     merchant_id: option.merchant_id ?? product.merchant_id,
     quantity: item.quantity,
-    stock_unit: item.stock_unit ?? product.stock_unit,
+    stock_unit: item.stock_unit ? withNumbers(item.stock_unit) : product.stock_unit,
     stored_item_action: product.stored_item_action ?? (storage as StoredItemAction | undefined),
     estimated_price: item.estimated_price,
     original_price: item.original_price,

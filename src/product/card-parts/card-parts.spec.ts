@@ -118,18 +118,33 @@ it('turns the heart once the server has agreed, and leaves it when it has not', 
   expect(updateProductListItem).toHaveBeenLastCalledWith('merchant', 412, expect.anything(), true, 'favorites');
 });
 
-it('loads a product by its id and store, and stays empty without either or without an answer', async () => {
-  const search = vi.fn(() => Outcome.of({ products: [red({ price: 5 })] }));
+it('shows the product that its page names, and no other one while that is on its way', async () => {
+  const warn = vi.spyOn(console, 'warn').mockReturnValue();
+  const answers = new Map<number, (name?: string) => void>();
+  const search = vi.fn(async (_stores: number[], [id]: number[]) => {
+    const name = await new Promise<string | undefined>((resolve) => answers.set(id!, resolve));
+    return { products: name ? [sampleProduct(name, { price: 5 })] : [] };
+  });
   TestBed.overrideProvider(VornNetService, { useValue: { search, on: () => Outcome.of({}) } });
-  await show(ProductComponent, { productId: 7 }).settled();
+  const card = show(ProductComponent, { productId: 7 });
+  await card.settled();
   expect(search).not.toHaveBeenCalled();
 
-  show(ProductComponent, { productId: 7, merchantId: 412 });
-  await expect.element(page.getByRole('heading', { name: 'House Red' })).toBeVisible();
-  expect(search).toHaveBeenCalledExactlyOnceWith([412], [7], true);
+  const name = page.getByRole('heading');
+  card.give({ merchantId: 412 });
+  await vi.waitFor(() => answers.get(7)!('House Red'));
+  await expect.element(name).toHaveTextContent('House Red');
+  card.give({ productId: 8 });
+  await expect.element(name).not.toBeInTheDocument();
+  card.give({ productId: 9 });
+  await vi.waitFor(() => answers.get(9)!('House White'));
+  await expect.element(name).toHaveTextContent('House White');
+  answers.get(8)!('Late Rosé');
+  await card.settled();
+  await expect.element(name).toHaveTextContent('House White');
 
-  search.mockReturnValue(Outcome.of({ products: [] }));
-  const empty = show(ProductComponent, { productId: 8, merchantId: 412 });
-  await empty.settled();
-  expect(empty.element.childElementCount).toBe(0);
+  card.give({ productId: 10 });
+  await vi.waitFor(() => answers.get(10)!());
+  await vi.waitFor(() => expect(warn).toHaveBeenCalledWith(expect.stringContaining('412 has no product 10')));
+  expect(card.element.childElementCount).toBe(0);
 });

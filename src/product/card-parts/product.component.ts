@@ -1,14 +1,18 @@
-import { ChangeDetectionStrategy, Component, OnInit, inject, input, signal } from '@angular/core';
+import { ChangeDetectionStrategy, Component, effect, inject, input, untracked } from '@angular/core';
 import { Product } from '../../core/models/product';
 import { VornNetService } from '../../core/rest/vorn-net.service';
+import { latestLoad } from '../../kit/state/latest-load';
 import { Logger } from '../../shared/logger';
 import { ProductItemComponent } from '../product-item/product-item.component';
+
+/** Frameworks set the attributes of an element one by one, some after they have put it on the page. */
+const MISSING_FOR_GOOD_MS = 2000;
 
 /** The card of one product that a page knows by its id only. */
 @Component({
   selector: 'qz-product',
   imports: [ProductItemComponent],
-  template: `@if (loaded(); as product) {
+  template: `@if (load.value(); as product) {
       <a class="qz-product-item-container" tabindex="-1" [attr.href]="product.url" [attr.aria-label]="product.name">
         <qz-product-item [product]="product" />
       </a>
@@ -31,31 +35,44 @@ import { ProductItemComponent } from '../product-item/product-item.component';
       text-decoration: none !important;
     }
   `,
+  // What stands below must not move when the card comes.
+  host: { '[style.min-height]': "load.state() === 'loading' ? '330px' : null" },
   changeDetection: ChangeDetectionStrategy.OnPush,
 })
-export class ProductComponent implements OnInit {
+export class ProductComponent {
   /** The product to load and show. */
   readonly productId = input<string | number>();
   /** The store that sells it. Without it nothing is shown. */
   readonly merchantId = input<string | number>();
 
-  protected readonly loaded = signal<Product | undefined>(undefined);
+  protected readonly load = latestLoad<Product | undefined>();
   private readonly vornNet = inject(VornNetService);
 
-  ngOnInit(): void {
-    void this.loadProduct();
+  constructor() {
+    effect((onCleanup) => {
+      const [productId, merchantId] = [this.productId(), this.merchantId()];
+      // Nobody may buy the former product while the page speaks of another one already.
+      untracked(() => this.load.clear());
+      if (productId && merchantId) return void untracked(() => this.loadProduct(productId, merchantId));
+      const missing = productId ? 'merchant-id' : 'product-id';
+      const timer = setTimeout(() => this.warn(`it has no ${missing}`), MISSING_FOR_GOOD_MS);
+      onCleanup(() => clearTimeout(timer));
+    });
   }
 
   /** Without an answer the place stays as the page made it: that is better than a card with an error in it. */
-  private async loadProduct(): Promise<void> {
-    const [productId, merchantId] = [this.productId(), this.merchantId()];
-    if (!productId || !merchantId) return;
-    try {
+  private async loadProduct(productId: string | number, merchantId: string | number): Promise<void> {
+    const isLatest = await this.load.run(async () => {
       const { products } = await this.vornNet.search([merchantId], [productId], true);
-      const [record] = products ?? [];
-      if (record) this.loaded.set(new Product(record));
-    } catch (failure) {
-      Logger.debug('The product could not be loaded', failure);
-    }
+      return products?.[0] && new Product(products[0]);
+    });
+    if (!isLatest || this.load.state() === 'ready') return;
+    this.warn(this.load.error() || `the store ${merchantId} has no product ${productId}`);
+  }
+
+  private warn(reason: string): void {
+    Logger.warn(
+      `[Product] An element qz-elements.product stays empty: ${reason}. See elements.html on the shop's host.`,
+    );
   }
 }

@@ -13,6 +13,9 @@ import { keepTyping } from './keep-typing';
 /** How long a removed element keeps its component, in case the page only moves it. */
 const DESTROY_DELAY_MS = 10;
 
+/** By this the shared styles know what is ours: they can't ask for the beginning of a tag. */
+const OURS = 'qz-element';
+
 /** `merchantId` as `merchant-id`. */
 export const attributeName = (input: string) => input.replace(/[A-Z]/g, (letter) => `-${letter.toLowerCase()}`);
 
@@ -87,8 +90,9 @@ export function customElement(component: Type<unknown>, injector: EnvironmentInj
 
     private createComponent(): ComponentRef<unknown> {
       const typeOn = keepTyping(this);
-      // By this the shared styles know what is ours: they can't ask for the beginning of a tag.
-      this.toggleAttribute('qz-element', true);
+      // Of a page that writes its markup anew: nothing happens when one clicks what an element had drawn there.
+      if (!this.placed && this.hasAttribute(OURS)) this.replaceChildren();
+      this.toggleAttribute(OURS, true);
       this.placed ??= [...this.childNodes];
       const created = createComponent(component, {
         environmentInjector: injector,

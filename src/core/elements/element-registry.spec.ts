@@ -16,7 +16,7 @@ const changes: SimpleChanges[] = [];
 @Component({
   selector: 'qz-greeting',
   template: `<p>{{ greeting() }}, {{ shownName() }}</p>
-    <button (click)="greeted.emit(shownName())">Greet</button>`,
+    <button (click)="greeted.emit(shownName())">Greet</button><ng-content />`,
   changeDetection: ChangeDetectionStrategy.OnPush,
 })
 class GreetingComponent implements OnChanges {
@@ -69,6 +69,18 @@ describe('custom element', () => {
     await settled();
     expect(element.textContent).toContain('Bye, Alan');
     expect(changes.map((change) => Object.keys(change).sort())).toEqual([['greeting', 'shownName']]);
+  });
+
+  it('shows what its page put inside, but not what a copy brings along, since nothing happens when that is clicked', () => {
+    define();
+    const element = create();
+    element.append('Loading');
+    document.body.append(element);
+    expect(element.textContent).toContain('Loading');
+    const copy = element.cloneNode(true) as Greeting;
+    document.body.append(copy);
+    expect(copy.querySelectorAll('button')).toHaveLength(1);
+    expect(copy.textContent).not.toContain('Loading');
   });
 
   it.each(['it', 'what it stands in'])('lives on after the page took %s out and put it back', async (taken) => {

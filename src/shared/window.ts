@@ -59,6 +59,8 @@ export interface WidgetNamespace {
   appConfigService?: { setParam(key: string, value: unknown): void };
   initAppService?: { initMerchant(id: unknown, options: object): unknown };
   __currentWidgetName?: string;
+  /** Whether the page may still learn from which store it sells. */
+  isShopComing?: () => boolean;
   [key: string]: unknown;
 }
 

@@ -2,7 +2,7 @@ import { error_log, getOurServer, scriptData, sdkNamespace } from '../sdk';
 import { loadPatiently } from '../shared/load-patiently';
 import { settings } from '../shared/settings';
 import { Site } from './deployers/site';
-import { loadElements } from './page/elements';
+import { areElementsAsked, loadElements } from './page/elements';
 import { fetchConfiguration } from './providers/web-configuration';
 
 let isDeployed = false;
@@ -27,16 +27,36 @@ async function start(webId: string): Promise<void> {
   await new Site({ webId }).deploy();
 }
 
+/** By then, a page that starts the shop by scripts of its own has begun. */
+const OWN_START_MS = 5000;
+
+function warnOfMissingId(): void {
+  const isWaiting = ({ localName }: Element) => localName.startsWith('qz-elements.');
+  if (areElementsAsked() || !Array.from(document.querySelectorAll(':not(:defined)')).some(isWaiting)) return;
+  error_log(
+    'The shop has not started: the script element on this page needs a data-web-id, the number of its configuration.',
+  );
+}
+
 /**
  * One script element is all that a page needs: `<script src="…/ostrel-widget-bundle.min.js" data-web-id="3101">`. A page
  * with a start of its own keeps that.
  */
 export function startFromTag(): void {
   const { webId } = scriptData();
-  if (!webId || window.ostrelWidgetInit) return;
+  if (window.ostrelWidgetInit) return;
+  if (!webId) return void setTimeout(warnOfMissingId, OWN_START_MS);
   sdkNamespace().hostName ??= getOurServer();
   // The elements are the largest part, so they come while the page is still being read.
   loadElements().catch(() => undefined);
-  window.ostrelWidgetInit = () =>
-    void start(webId).catch((failure: unknown) => error_log('The shop could not be started:', failure));
+  let hasFailed = false;
+  // A page whose inner frame did not start gets no answer at all.
+  sdkNamespace().isShopComing = () => !hasFailed && sdkNamespace().heldCalls?.state !== 'missing';
+  window.ostrelWidgetInit = () => {
+    hasFailed = false;
+    start(webId).catch((failure: unknown) => {
+      hasFailed = true;
+      error_log('The shop could not be started:', failure);
+    });
+  };
 }

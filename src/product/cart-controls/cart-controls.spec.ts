@@ -164,15 +164,20 @@ describe('the cart button', () => {
     await expect.element(count()).toHaveTextContent('1 Bottle');
   });
 
-  it('says that there is no shop on a page without its configuration, until that comes', async () => {
+  it('says that there is no shop on a page that gets no configuration, until it comes after all', async () => {
     vi.spyOn(console, 'warn').mockReturnValue();
     const { qzGlobalConfig } = window;
     window.qzGlobalConfig = {};
+    let isShopComing = true;
+    window.ostrelWidget = { ...window.ostrelWidget, isShopComing: () => isShopComing };
     open();
     manager.notifyLoading();
     await expect.element(button('Add to Cart')).toBeEnabled();
-    vi.useFakeTimers({ toFake: ['setTimeout', 'clearTimeout'] });
+    vi.useFakeTimers({ toFake: ['setInterval', 'clearInterval'] });
     (button('Add to Cart').element() as HTMLElement).click();
+    vi.advanceTimersByTime(60_000);
+    await expect.element(button('Add to Cart')).toHaveAttribute('aria-busy', 'true');
+    isShopComing = false;
     vi.advanceTimersByTime(5000);
     vi.useRealTimers();
     await expect.element(button('Shop not available')).toBeDisabled();

@@ -141,15 +141,15 @@ export class ProductItemCartComponent {
       this.cartManager.addToCart({ product, quantity: this.productQuantity });
       keepFocusIn(this.host, this.injector);
     });
-    const patience = setTimeout(() => {
-      if (this.config.actualEntity) return;
+    const patience = setInterval(() => {
+      if (this.config.actualEntity || window.ostrelWidget?.isShopComing?.()) return;
       stop();
       this.hasGivenUp.set(true);
       Logger.warn("[Cart] Nothing can be bought here: the page has not got the shop's configuration");
     }, PATIENCE_MS);
     const stop = () => {
       stopListening();
-      clearTimeout(patience);
+      clearInterval(patience);
       this.isWaiting.set(false);
     };
     this.destroyRef.onDestroy(stop);

@@ -4,8 +4,9 @@ import { hostIsKnown } from './style-sheets';
 
 const FILE = 'ostrel-elements-es2015.js';
 
-/** Both stand in headers: what the page has below them must not move when they come. The page's own rules win. */
+/** What the page has below them must not move when they come. The page's own rules win. */
 const PLACES =
+  ':where(qz-elements\\.product:not(:defined)){display:block;min-height:330px}' +
   ':where(qz-elements\\.search-box:not(:defined)){display:block;min-height:44px}' +
   ':where(qz-elements\\.cart-icon:not(:defined)){display:inline-grid;align-items:center;min-height:48px}';
 
@@ -19,9 +20,14 @@ export async function elementsThere(): Promise<Elements> {
   return published()!;
 }
 
+const knownScript = () => document.querySelector<HTMLScriptElement>(`script[src*="/${FILE}"]`);
+
+/** Whether the page has the component build, or is getting it. */
+export const areElementsAsked = (): boolean => knownScript() !== null;
+
 /** The page's own script, or a new one. */
 function elementsScript(): HTMLScriptElement {
-  const known = document.querySelector<HTMLScriptElement>(`script[src*="/${FILE}"]`);
+  const known = knownScript();
   if (known) return known;
   addStyle('ostrel-elements-styles.css');
   const places = document.createElement('style');

@@ -1,27 +1,62 @@
 import { CdkDialogContainer, Dialog, DialogRef } from '@angular/cdk/dialog';
-import { OVERLAY_DEFAULT_CONFIG, createNoopScrollStrategy } from '@angular/cdk/overlay';
-import { EnvironmentInjector, createEnvironmentInjector } from '@angular/core';
+import { OVERLAY_DEFAULT_CONFIG, OverlayContainer, createNoopScrollStrategy } from '@angular/cdk/overlay';
+import { EnvironmentInjector, Injectable, createEnvironmentInjector } from '@angular/core';
+import { createStage, isPageBlocked, lower, raise } from '../../shared/top-layer';
 import { DialogContent, DialogOptions } from './dialog-opener';
 
 export { Dialog, DialogRef };
+
+const stage = createStage();
+
+/** Where dialogs stand: at the end of the page, or above a dialog of the page's own. */
+@Injectable()
+class DialogPlace extends OverlayContainer {
+  override getContainerElement(): HTMLElement {
+    const place = super.getContainerElement();
+    // What is open already keeps its place, and pages that write their markup anew throw it away.
+    if (place.isConnected && place.childElementCount) return place;
+    if (isPageBlocked()) {
+      document.body.append(stage);
+      stage.append(place);
+      raise(place);
+    } else if (place.parentElement !== document.body) document.body.append(place);
+    return place;
+  }
+}
+
+function takeDown(): void {
+  if (stage.firstElementChild) lower(stage.firstElementChild);
+  stage.remove();
+}
 
 /**
  * Dialogs stay out of the browser's top layer, where they would cover address suggestions and toasts. The kit reads
  * that choice from the injector that made it, hence one of its own.
  */
 export function createDialogKit(parent: EnvironmentInjector): Dialog {
-  const providers = [Dialog, { provide: OVERLAY_DEFAULT_CONFIG, useValue: { usePopover: false } }];
+  const providers = [
+    Dialog,
+    { provide: OverlayContainer, useClass: DialogPlace },
+    { provide: OVERLAY_DEFAULT_CONFIG, useValue: { usePopover: false } },
+  ];
   return createEnvironmentInjector(providers, parent, 'dialogs').get(Dialog);
 }
 
 export function openWith<R>(kit: Dialog, content: DialogContent, options: DialogOptions): DialogRef<R> {
   const { panelClass = [], isPageFree, ...rest } = options;
+  const opener = document.activeElement;
   const dialog = kit.open<R>(content, {
     ...rest,
     ...(isPageFree && { scrollStrategy: createNoopScrollStrategy() }),
     panelClass: ['qz-dialog', ...[panelClass].flat()],
     ariaModal: true,
-    restoreFocus: true,
+    // The kit would scroll to where the focus goes back, which stands on the page as it was.
+    restoreFocus: false,
+  });
+  dialog.closed.subscribe(() => {
+    if (!stage.querySelector('.cdk-overlay-pane')) takeDown();
+    const isFocusLost = !document.activeElement || document.activeElement === document.body;
+    if (isFocusLost && opener instanceof HTMLElement) opener.focus({ preventScroll: true });
   });
   if (!options.ariaLabel && !options.ariaLabelledBy) nameByHeading(dialog);
   return dialog;

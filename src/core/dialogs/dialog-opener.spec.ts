@@ -38,6 +38,22 @@ it('holds the focus, answers with what it was closed with, and gives the focus b
   expect(await dismissed).toBeUndefined();
 });
 
+it('rises above a dialog of the page, and gives the focus back without moving the page', async () => {
+  const own = document.body.appendChild(document.createElement('dialog'));
+  own.innerHTML = '<button>Pick</button><p style="height: 3000px"></p>';
+  own.style.height = '200px';
+  own.showModal();
+  own.scrollTop = 20;
+  const opener = TestBed.inject(DialogOpener);
+  const answer = opener.open(() => Promise.resolve(QuestionComponent), { data: 'Are you 21?' });
+  await page.getByRole('button', { name: 'Yes' }).click();
+  expect(await answer).toBe('yes');
+  expect(document.activeElement).toBe(own.firstElementChild);
+  expect(own.scrollTop).toBe(20);
+  // Nothing of ours is left above it.
+  await page.getByRole('button', { name: 'Pick' }).click();
+});
+
 @Component({
   selector: 'qz-opener',
   template:

@@ -2,14 +2,17 @@ import {
   ApplicationRef,
   ChangeDetectionStrategy,
   Component,
+  ElementRef,
   EnvironmentInjector,
   afterNextRender,
   createComponent,
+  inject,
   signal,
   untracked,
 } from '@angular/core';
 import { errorText } from '../../shared/error-text';
 import { Logger } from '../../shared/logger';
+import { isPageBlocked } from '../../shared/top-layer';
 import { type Toast, ToastComponent } from './toast.component';
 import type { ToastKind, ToastOptions } from './toast.service';
 
@@ -46,10 +49,15 @@ const KINDS: Readonly<Record<ToastKind, ToastOptions>> = {
     :host {
       position: fixed;
       z-index: 1000000002;
-      right: 0;
-      bottom: 0;
-      left: 0;
+      inset: auto 0 0;
+      box-sizing: border-box;
       display: flex;
+      width: auto;
+      height: auto;
+      margin: 0;
+      border: 0;
+      overflow: visible;
+      background: none;
       flex-direction: column;
       align-items: center;
       gap: var(--qz-space-2);
@@ -69,6 +77,7 @@ export class ToastsComponent {
   /** Oldest first. */
   protected readonly toasts = signal<readonly Toast[]>([]);
   protected readonly known = signal(false);
+  private readonly host = inject<ElementRef<HTMLElement>>(ElementRef).nativeElement;
 
   constructor() {
     afterNextRender(() => setTimeout(() => this.known.set(true), REGION_KNOWN_MS));
@@ -85,7 +94,18 @@ export class ToastsComponent {
     const close = () => this.toasts.update((toasts) => toasts.filter((other) => other !== toast));
     const toast: Toast = { ...settled, kind, message: text, close };
     this.toasts.update((toasts) => [...toasts, toast]);
+    this.comeUp();
     return toast;
+  }
+
+  /** Pages that write their markup anew throw the messages away, and a dialog of theirs would cover them. */
+  private comeUp(): void {
+    if (!this.host.isConnected) document.body.append(this.host);
+    if (!isPageBlocked() || !('showPopover' in this.host)) return;
+    this.host.popover = 'manual';
+    // Whatever came up last lies on top.
+    this.host.hidePopover();
+    this.host.showPopover();
   }
 }
 

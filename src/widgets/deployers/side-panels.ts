@@ -1,6 +1,7 @@
 import type { WidgetParams } from '../base/base-widget';
 import { accountLink, eventLink } from '../../shared/account-link';
 import { createElement } from '../../shared/page-elements';
+import { createStage } from '../../shared/top-layer';
 import { CartWidget } from '../cart/cart-widget';
 import { colourElements } from '../inline/inline-widget';
 import { keepOnPage } from '../page/keep-on-page';
@@ -115,10 +116,8 @@ export function addPanels(deployer: Deployer, names: readonly PanelName[]): void
   const missing = names.filter((name) => !pageSlots()[`${name}Container`]);
   if (!missing.length) return;
   colourElements();
-  const holder = document.createElement('div');
+  const holder = createStage();
   holder.id = `ostrel-${missing.map(camelCaseToDash).join('-')}-panels`;
-  // A page's rules give every box some room.
-  holder.style.display = 'contents';
   const slots = pageSlots();
   for (const name of missing) {
     const { title, isSideMenu, view } = PANELS[name];

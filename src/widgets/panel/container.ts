@@ -1,4 +1,5 @@
 import { createElement } from '../../shared/page-elements';
+import { lower, raise } from '../../shared/top-layer';
 import { constructorFunction } from '../base/constructor-function';
 import { withStyleSheet } from '../page/style-sheets';
 import { holdFocus } from './focus';
@@ -113,6 +114,7 @@ export const Container = Object.assign(
       if (closeOthers) for (const one of containers) one.close();
       if (!this.opened) this.openedFrom = document.activeElement;
       this.opened = true;
+      raise(this.element);
       either([this.element, this.wrapper], 'opened', 'closed', true);
       document.body.classList.add('wrapper-open');
       this.element.inert = false;
@@ -130,7 +132,10 @@ export const Container = Object.assign(
       either([this.element, this.wrapper], 'opened', 'closed', false);
       document.body.classList.remove('wrapper-open');
       this.element.inert = true;
+      if (!containers.some(({ opened }) => opened)) lower(this.element);
       if (hadFocus && this.openedFrom instanceof HTMLElement) this.openedFrom.focus({ preventScroll: true });
+      // What it was opened from may be gone. A frame would go on hearing the keys.
+      if (hadFocus && document.activeElement === focused) (focused as HTMLElement).blur();
       this.closeCallback?.();
     },
 

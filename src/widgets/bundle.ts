@@ -1,5 +1,6 @@
 import { installPageLayer, publishObjectLayer, sdkNamespace } from '../sdk';
 import { PaymentMethod } from '../shared/payment-method';
+import { serveCustomer } from './providers/page-customer';
 import { publishWidgets } from './publish';
 import { startFromTag } from './start-from-tag';
 
@@ -10,5 +11,6 @@ installPageLayer(['__loadOuterStorageInitialized', '__loadOuterConfigInitialized
 // Loaded twice, the first widgets stay: they know what stands on the page already.
 if (!sdkNamespace()['BaseWidget']) {
   publishWidgets();
+  serveCustomer();
   startFromTag();
 }

@@ -30,6 +30,8 @@ export interface RemoteFunctionModule {
   call<R = unknown>(name: string, data?: unknown, sameFrame?: boolean, target?: Window | null): Promise<R>;
   /** @param sameFrame whether callers in this window get their answer within it */
   register(name: string, handler: RemoteHandler, sameFrame?: boolean): void;
+  /** Answers here what all windows of the page ask, this one too, in place of passing it on. */
+  serve(name: string, handler: RemoteHandler): void;
   /** Tells of every call that this window makes. */
   onCall(name: string, callback: Spy): void;
   /** A function without arguments that calls the one of another window. */
@@ -95,10 +97,15 @@ export function createRemoteFunctions(bus: MessageBus): RemoteFunctionModule {
     }
   }
 
+  const served = new Set<string>();
   const functions = Object.create(null) as Record<string, RemoteFunction>;
 
-  const call: RemoteFunctionModule['call'] = <R>(name: string, ...how: Parameters<RemoteCall>) =>
-    (functions[name] ??= new RemoteFunction(name)).call(...how) as Promise<R>;
+  const call: RemoteFunctionModule['call'] = <R>(
+    name: string,
+    data?: unknown,
+    sameFrame?: boolean,
+    target?: Window | null,
+  ) => (functions[name] ??= new RemoteFunction(name)).call(data, sameFrame || served.has(name), target) as Promise<R>;
 
   /** A handler that throws answers an empty success: merchants' pages count on it. A rejected promise is a failure. */
   function register(name: string, handler: RemoteHandler, sameFrame = false): void {
@@ -124,6 +131,11 @@ export function createRemoteFunctions(bus: MessageBus): RemoteFunctionModule {
     RemoteFunction,
     call,
     register,
+    serve(name, handler) {
+      served.add(name);
+      bus.removeListener(name + REQUEST_SUFFIX);
+      register(name, handler, true);
+    },
     onCall(name, callback) {
       spies.set(name, [...(spies.get(name) ?? []), callback]);
     },

@@ -138,3 +138,21 @@ it('is a function that merchants derive from by hand, and answers the elements o
   const answer = await remoteFunctions().call('Shelf_performAction', { action: 'open', params: 1 }, true);
   expect([answer, older.performed, newer.performed]).toEqual([1, [], [['open', 1]]]);
 });
+
+it('hears of two widgets of one name on the page which one was clicked', async () => {
+  const heard: string[] = [];
+  const [first] = ['first', 'second'].map((name) => {
+    const element = document.body.appendChild(document.createElement('button'));
+    element.id = `probe-${name}`;
+    const widget = new BaseWidget({ name: 'Row', element, inline_widget: true });
+    widget.onPerformAction((action) => heard.push(`${name} ${action}`));
+    return element;
+  });
+  const ask = (action: string) => remoteFunctions().call('Row_performAction', { action }, true);
+  await ask('begin');
+  first!.click();
+  await ask('open');
+  document.body.click();
+  await ask('end');
+  expect(heard).toEqual(['second begin', 'first open', 'second end']);
+});

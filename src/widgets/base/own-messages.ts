@@ -11,13 +11,19 @@ export function contentWindow({ iframe }: BaseWidget): Window | null {
   return iframe.frame?.contentWindow ?? null;
 }
 
+/** What the shopper has clicked last, by pointer or by key. */
+let clicked: Node | null = null;
+document.addEventListener('click', ({ target }) => (clicked = target as Node), true);
+
 /**
  * A page can carry several widgets of one name, which all hear each message of that name. One of them is meant: the
- * one whose content speaks, or else the one that was made last.
+ * one whose content speaks, or else the one that was made last. Of those on the page itself, a click tells which one
+ * speaks.
  */
 export function isMeantFor(widget: BaseWidget, message: string, source: Window): boolean {
   const named = widgets.filter(({ commPrefix }) => commPrefix === widget.commPrefix);
-  const speaking = named.findLast((one) => contentWindow(one) === source);
+  const speakers = named.filter((one) => contentWindow(one) === source);
+  const speaking = speakers.find(({ element }) => element.contains(clicked)) ?? speakers.at(-1);
   if (speaking || ABOUT_THE_FRAME.has(message)) return speaking === widget;
   return named.at(-1) === widget;
 }

@@ -169,8 +169,14 @@ export const CartWidget = constructorFunction<CartWidget, WidgetArguments>(
 
     /** The frame reads its carts by itself. */
     loadFromRemote: () => undefined,
-    opened: () => undefined,
-    closed: () => undefined,
+
+    opened() {
+      void this.ask('opened');
+    },
+
+    closed() {
+      void this.ask('closed');
+    },
 
     enableExternalCheckout(path) {
       this['goToExternalCheckoutCallback'] = (() => leavePage(path || '/checkout')) satisfies Callback;

@@ -2,6 +2,7 @@ import { BaseWidget } from '../base/base-widget';
 import { constructorFunction } from '../base/constructor-function';
 import { type WidgetArguments, addElement, fillInline } from '../inline/inline-widget';
 import { elementsThere } from '../page/elements';
+import { customerManager, knownCustomer } from '../providers/page-customer';
 import { type SideWidget, onItsOwn, passOn } from './side-widget';
 
 type Changes = Readonly<Record<string, unknown>>;
@@ -46,7 +47,6 @@ export interface CustomerProfileWidget extends SideWidget {
 }
 
 const customerService = async () => (await elementsThere()).customerService;
-const customerManager = async () => (await elementsThere()).customerManager;
 
 /** An edited address becomes the default only when that was chosen. */
 const changesIn = ({ address, params, isDefault }: AddressRequest): Changes | undefined =>
@@ -70,23 +70,6 @@ const addressCalls = Object.fromEntries(
     async (request: AddressRequest) => (await customerService())[done](undefined, request.address, changesIn(request)!),
   ]),
 ) as Record<keyof typeof ADDRESS_CALLS, (request: AddressRequest) => Promise<boolean>>;
-
-/** The customer, as soon as the server has said who that is. */
-async function knownCustomer() {
-  const customers = await customerManager();
-  const customer = customers.getCustomer();
-  if (customer.isReady) return customer;
-  return new Promise<typeof customer>((resolve) => {
-    const stop = customers.onChange(
-      (known) => {
-        stop();
-        resolve(known);
-      },
-      false,
-      true,
-    );
-  });
-}
 
 async function followCustomer(widget: CustomerProfileWidget): Promise<void> {
   const customers = await customerManager();

@@ -2,6 +2,7 @@ import type { Page } from 'playwright/test';
 import type { CartManager } from '../src/core/cart/cart-manager';
 import type { Product, ProductRecord } from '../src/core/models/product';
 import type { VornNetService } from '../src/core/rest/vorn-net.service';
+import { signInWith } from './shopper';
 import { expect, test } from './store';
 
 type Published = Window & { ostrelElements?: { cartManager: CartManager; vornNet: VornNetService } };
@@ -124,15 +125,15 @@ test('a shopper fills the cart from a card, changes it in the panel and finds it
   await expect(count).toHaveText('0');
 });
 
-test('a reader of a merchant’s own site buys there, and pays at the shop', async ({ page, platform }) => {
+test('a reader of a merchant’s own site buys and pays there', async ({ page, platform }) => {
   await page.goto(platform.merchantAddress);
   const panel = page.getByRole('dialog', { name: 'Shopping Cart' });
   // The cards come alive in any order, and those with several sizes lead to their page instead.
   const riesling = page.getByRole('listitem').filter({ hasText: 'Kellnerthal' });
   await riesling.getByRole('button', { name: 'Add to Cart' }).click();
   await expect(panel.getByRole('listitem')).toBeVisible();
-  const product = await panel.getByRole('heading', { level: 3 }).textContent();
   await panel.getByRole('button', { name: 'Checkout' }).click();
-  await expect(page).toHaveURL(new RegExp(`^${platform.address}/checkout`));
-  await expect(page.getByText(product!.trim())).toBeVisible();
+  await signInWith(page.getByRole('dialog', { name: 'Profile' }));
+  const inside = page.frameLocator('#ostrel-cart-iframe');
+  await expect(inside.getByText('Kellnerthal')).toBeVisible();
 });

@@ -1,13 +1,5 @@
-import type { Locator } from 'playwright/test';
+import { signInWith } from './shopper';
 import { expect, test } from './store';
-
-async function signInWith(form: Locator): Promise<void> {
-  await form.getByRole('button', { name: 'Continue with Email' }).click();
-  await form.getByLabel('Email').fill('nora@pellworth.example');
-  await form.getByRole('button', { name: 'Next' }).click();
-  await form.getByLabel('Password').fill('corkscrew-21');
-  await form.getByRole('button', { name: 'Sign In' }).click();
-}
 
 test("one script element puts the shop on a merchant's page, whatever its rules say, and leaves the page alone", async ({
   page,

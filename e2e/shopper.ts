@@ -1,4 +1,4 @@
-import type { Page } from 'playwright/test';
+import type { Locator, Page } from 'playwright/test';
 
 const PASSWORD = 'corkscrew-21';
 
@@ -20,4 +20,13 @@ export async function tabTo(page: Page, name: RegExp): Promise<void> {
 
 export async function signIn(page: Page, email = 'nora@pellworth.example'): Promise<void> {
   await page.context().request.post('/login', { form: { email, password: PASSWORD } });
+}
+
+/** Signs in where a page asks for it. */
+export async function signInWith(form: Locator): Promise<void> {
+  await form.getByRole('button', { name: 'Continue with Email' }).click();
+  await form.getByLabel('Email').fill('nora@pellworth.example');
+  await form.getByRole('button', { name: 'Next' }).click();
+  await form.getByLabel('Password').fill(PASSWORD);
+  await form.getByRole('button', { name: 'Sign In' }).click();
 }

@@ -145,7 +145,8 @@ export const startPlatform = async (settings: PlatformSettings): Promise<Running
     await store.close();
     throw failure;
   });
-  platform.embeddingSites.push(merchant.address);
+  // The number in place of the name is another domain to browsers, as merchants have them.
+  platform.embeddingSites.push(merchant.address, merchant.address.replace(settings.host, '127.0.0.1'));
   return {
     platform,
     address: store.address,

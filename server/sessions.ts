@@ -3,6 +3,11 @@ import type { Request, Response } from 'express';
 import { MAIN_SITE, type Site } from './sites/configuration';
 
 const COOKIE = 'qz_sample_session';
+/**
+ * The same for frames on merchants' sites of other domains. There browsers keep a cookie only if it says that it is meant
+ * for that, and most keep it for each such site apart.
+ */
+const COOKIE_IN_FRAMES = 'qz_sample_session_framed';
 const MOST_SESSIONS = 2000;
 
 /** Who is signed in. A browser may hold a consumer and a business user at the same time, as on the real platform. */
@@ -24,11 +29,12 @@ export interface Session {
   lastNumber: number;
 }
 
-const cookieValue = (request: Request): string | undefined =>
-  request.headers.cookie
-    ?.split(';')
-    .map((pair) => pair.trim().split('='))
-    .find(([name]) => name === COOKIE)?.[1];
+/** What the browser has kept of its visit; nothing when it has no cookie. */
+export const cookieValue = (request: Request): string | undefined => {
+  const pairs = request.headers.cookie?.split(';').map((pair) => pair.trim().split('=')) ?? [];
+  const kept = new Map(pairs.map(([name = '', value]) => [name, value]));
+  return kept.get(COOKIE) ?? kept.get(COOKIE_IN_FRAMES);
+};
 
 /** The name that a page gives itself in each of its requests. */
 const pageName = ({ query, body }: Request): string => {
@@ -66,7 +72,9 @@ export class Sessions {
       if (this.#pages.size <= MOST_SESSIONS) break;
       this.#pages.delete(name);
     }
-    response.cookie(COOKIE, session.id, { httpOnly: true, sameSite: 'lax', path: '/' });
+    const common = { httpOnly: true, path: '/' };
+    response.cookie(COOKIE, session.id, { ...common, sameSite: 'lax' });
+    response.cookie(COOKIE_IN_FRAMES, session.id, { ...common, sameSite: 'none', secure: true, partitioned: true });
     return session;
   }
 }

@@ -8,6 +8,7 @@ import { markMessageSeen } from '../phone/sample-apps';
 import { searchProducts } from '../search/product-search';
 import { findStore } from '../stores/stores';
 import { recordOf, textOf } from '../rest/request-data';
+import { cookieValue } from '../sessions';
 import { consumerOf } from '../accounts/who';
 import type { ApiCall, ApiRoutes } from '../rest/api';
 import { forVisitor, listReader } from '../products/visitor-products';
@@ -73,7 +74,7 @@ export const olderSiteCalls = (api: ApiRoutes): void => {
 
   // Only a second request can show that the browser kept the cookie of the first one.
   api.get<unknown>('cookie_status/check', (call) => ({
-    has_cookies: /qz_sample_session=/.test(call.request.headers.cookie ?? ''),
+    has_cookies: cookieValue(call.request) !== undefined,
   }));
 
   api.get<Answers.IdentityBarcode>('app_data/:bundleId/customer_identity_barcode', (call) => {

@@ -6,7 +6,8 @@ import type { Identifier } from '../../core/models/product';
 import { ToastService } from '../../core/toasts/toast.service';
 import { errorText } from '../../shared/error-text';
 import { leavePage } from '../../shared/leave-page';
-import { checkoutPage } from '../../shared/store-pages';
+import { checkoutPage, isStoreSite } from '../../shared/store-pages';
+import { CartPanel } from './cart-panel';
 import { OpenCarts } from './open-carts';
 
 /** Opens the host's own checkout. */
@@ -18,6 +19,7 @@ export class CartCheckout {
   private readonly config = inject(ConfigManagerService);
   private readonly carts = inject(OpenCarts);
   private readonly injector = inject(Injector);
+  private readonly panel = inject(CartPanel);
   private readonly toasts = inject(ToastService);
 
   readonly isLeaving = signal(false);
@@ -54,7 +56,7 @@ export class CartCheckout {
    */
   async gotToNewCheckout(
     cart: Cart | undefined,
-    open: (settled: Cart) => unknown = (settled) => leavePage(this.getCheckoutUrl(settled)),
+    open: (settled: Cart) => unknown = (settled) => this.openCheckout(settled),
   ): Promise<void> {
     if (!cart?.hasProducts() || untracked(this.isLeaving)) return;
     this.isLeaving.set(true);
@@ -72,5 +74,14 @@ export class CartCheckout {
     } finally {
       this.isLeaving.set(false);
     }
+  }
+
+  /**
+   * Browsers keep what the shop knows of its visitors apart for each site that it is part of: the store's own page would
+   * know neither the cart of a merchant's page nor its customer.
+   */
+  private openCheckout(cart: Cart): void {
+    const purchase = { cartId: this.idOf(cart), merchantId: cart.firstProduct?.merchant_id };
+    if (isStoreSite() || !this.panel.checkOutOnPage(purchase)) leavePage(this.getCheckoutUrl(cart));
   }
 }

@@ -6,7 +6,7 @@ import { TooltipDirective } from '../../kit/display/tooltip.directive';
 import { EntityMetadataService } from '../../kit/supply-link/entity-metadata.service';
 import { leavePage } from '../../shared/leave-page';
 import { isMainWindow } from '../../shared/page-elements';
-import { cartPage } from '../../shared/store-pages';
+import { cartPage, isStoreSite } from '../../shared/store-pages';
 import { CartCheckout } from './cart-checkout';
 import { CouponCodeComponent } from './coupon-code.component';
 import { LateCartOffersComponent } from './late-cart-offers.component';
@@ -36,11 +36,8 @@ export class CartFooterComponent {
   private readonly config = inject(ConfigManagerService);
   private readonly metadata = inject(EntityMetadataService);
 
-  /**
-   * From a panel on a merchant's page, the store's cart page takes the place of that page. Only who has several carts sees
-   * more there than here.
-   */
-  protected readonly pageShowsMore = computed(() => isMainWindow() || this.carts.withProducts().length > 1);
+  /** The store's own cart page knows nothing of what was put into the cart on a merchant's page. */
+  protected readonly hasCartPage = isMainWindow() && isStoreSite();
 
   protected get allowStoredItems(): boolean {
     return this.metadata.allowReleaseFromStorage;

@@ -10,19 +10,10 @@ import type { CartDropdownComponent } from './cart-dropdown.component';
 const SLIDE_MS = 250;
 const CLOSING = 'qz-cart-panel-closing';
 
-/** What a merchant's page with the shop's side buttons has for the checkout. */
+/** What a merchant's page has for the checkout. */
 interface PageWithCheckout {
   readonly cartContainer?: { open(closeOthers: boolean): void };
   readonly cart?: { goToCheckout(purchase: object): unknown };
-}
-
-/** The configuration leaves the checkout to the page around: to its panel, if it has one. */
-function checkOutOnPage(): void {
-  const page = window.ostrelWidget as PageWithCheckout | undefined;
-  if (!page?.cartContainer) return void leavePage(checkoutPage());
-  // The panel gets its content when it opens.
-  page.cartContainer.open(true);
-  void page.cart!.goToCheckout({ context: 'products' });
 }
 
 /**
@@ -36,6 +27,7 @@ export class CartPanel {
   private readonly open = signal(false);
   private readonly arriving = signal(false);
   private dialog?: Promise<DialogRef<unknown>>;
+  private openedFrom: Element | null = null;
 
   /** Whether it is wanted and its code is still on the way. */
   readonly isArriving = this.arriving.asReadonly();
@@ -44,6 +36,7 @@ export class CartPanel {
   show(): void {
     if (this.open()) return;
     this.open.set(true);
+    this.openedFrom = document.activeElement;
     this.arriving.set(true);
     this.dialog = this.create().finally(() => this.arriving.set(false));
     this.dialog.catch((failure: unknown) => {
@@ -64,6 +57,19 @@ export class CartPanel {
     setTimeout(() => dialog.close(), isStill ? 0 : SLIDE_MS);
   }
 
+  /** Has the merchant's page show the checkout of a cart in its panel. Says whether it has one. */
+  checkOutOnPage(purchase: object = {}): boolean {
+    const page = window.ostrelWidget as PageWithCheckout | undefined;
+    if (!page?.cartContainer) return false;
+    void this.hide();
+    // Where the focus goes back from there.
+    if (this.openedFrom instanceof HTMLElement) this.openedFrom.focus({ preventScroll: true });
+    // The panel gets its content when it opens.
+    page.cartContainer.open(true);
+    void page.cart!.goToCheckout({ context: 'products', ...purchase });
+    return true;
+  }
+
   private async create(): Promise<DialogRef<unknown>> {
     const load = () => import('./cart-dropdown.component').then((module) => module.CartDropdownComponent);
     const dialog = await this.dialogs.show(load, {
@@ -77,7 +83,7 @@ export class CartPanel {
     dropdown.closeDropdown.subscribe(close);
     dropdown.goToCheckout.subscribe(() => {
       close();
-      checkOutOnPage();
+      if (!this.checkOutOnPage()) leavePage(checkoutPage());
     });
     dialog.backdropClick.subscribe(close);
     dialog.keydownEvents.subscribe((event) => {

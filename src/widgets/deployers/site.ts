@@ -1,3 +1,4 @@
+import { isStoreSite } from '../../shared/store-pages';
 import { constructorFunction } from '../base/constructor-function';
 import { colourElements } from '../inline/inline-widget';
 import type { PageConfig } from '../providers/web-provider';
@@ -17,9 +18,13 @@ export const Site = constructorFunction<Deployer, [config: PageConfig]>(
     _deploy() {
       colourElements();
       const wantsButtons = this.provider.getSideMenuButtons().length > 0;
-      if (!wantsButtons) return;
-      addPanels(this, SIDE_PANELS);
-      this._deployMenu();
+      if (wantsButtons) {
+        addPanels(this, SIDE_PANELS);
+        this._deployMenu();
+      } else if (!isStoreSite()) {
+        // The cart icon in the page's own header has its checkout there, where somebody may have to sign in.
+        addPanels(this, ['cart', 'customerProfile']);
+      }
     },
   },
 );

@@ -6,8 +6,18 @@ const ON_TOP = `${PLACE}display:block;position:fixed;top:0;left:0`;
 const stages = new WeakSet<Element>();
 
 /** Whether a dialog of the browser's own kind is open, which covers the page and takes all clicks from it. */
-export const isPageBlocked = (): boolean =>
-  CSS.supports('selector(:modal)') && document.querySelector('dialog:modal') !== null;
+export const isPageBlocked = (): boolean => document.querySelector('dialog:modal') !== null;
+
+/** Lays what one only reads above such a dialog. Older browsers do without. */
+export function layOnTop(element: HTMLElement): void {
+  if (!isPageBlocked() || !('showPopover' in element)) return;
+  /* eslint-disable no-restricted-properties */
+  element.popover = 'manual';
+  // Whatever came up last lies on top.
+  element.hidePopover();
+  element.showPopover();
+  /* eslint-enable no-restricted-properties */
+}
 
 /**
  * Holds what opens over the page. Nothing but such an element can rise above an open `<dialog>` of the page, and a frame

@@ -12,7 +12,7 @@ import {
 } from '@angular/core';
 import { errorText } from '../../shared/error-text';
 import { Logger } from '../../shared/logger';
-import { isPageBlocked } from '../../shared/top-layer';
+import { layOnTop } from '../../shared/top-layer';
 import { type Toast, ToastComponent } from './toast.component';
 import type { ToastKind, ToastOptions } from './toast.service';
 
@@ -94,18 +94,10 @@ export class ToastsComponent {
     const close = () => this.toasts.update((toasts) => toasts.filter((other) => other !== toast));
     const toast: Toast = { ...settled, kind, message: text, close };
     this.toasts.update((toasts) => [...toasts, toast]);
-    this.comeUp();
-    return toast;
-  }
-
-  /** Pages that write their markup anew throw the messages away, and a dialog of theirs would cover them. */
-  private comeUp(): void {
+    // Pages that write their markup anew throw the messages away.
     if (!this.host.isConnected) document.body.append(this.host);
-    if (!isPageBlocked() || !('showPopover' in this.host)) return;
-    this.host.popover = 'manual';
-    // Whatever came up last lies on top.
-    this.host.hidePopover();
-    this.host.showPopover();
+    layOnTop(this.host);
+    return toast;
   }
 }
 

@@ -10,8 +10,9 @@ import { CHAIN, entityExists, findStore } from '../stores/stores';
 import { hasPlans, PRODUCT_PLANS } from './product-plans';
 import {
   keepSubscription,
-  membershipIn,
+  membershipsIn,
   methodOf,
+  refuseMembers,
   subscriptionRecord,
   totalFor,
   type Subscription,
@@ -30,7 +31,7 @@ const clubOf = (call: ApiCall): ClubRecord =>
 /** A club as this visitor sees it. */
 const clubFor = (call: ApiCall, club: ClubRecord) => ({
   ...club,
-  subscribed: membershipIn(call, club) !== undefined,
+  subscribed: membershipsIn(call, club).length > 0,
 });
 
 const reject = (words: string, error = words): never => refuse(words, ResultCode.invalidParameter, { errors: [error] });
@@ -43,7 +44,7 @@ const productOf = (call: ApiCall): Terms['product'] => {
     businessOf(call),
   );
   if (!found || !hasPlans(found.option.option_id)) return reject('This bottle does not come on subscription.');
-  return { name: found.product.name, price: found.unitPrice };
+  return { optionId: found.option.option_id, name: found.product.name, price: found.unitPrice };
 };
 
 /** What somebody who joins has chosen. Refuses what the club does not offer. */
@@ -87,8 +88,8 @@ const checkGift = (call: ApiCall): void => {
 const join = (call: ApiCall) => {
   const club = clubOf(call);
   const account = requireConsumer(call);
-  if (membershipIn(call, club)) refuse(`You are a member of ${club.name} already.`, ResultCode.invalidTransition);
   const terms = termsFrom(call, club);
+  refuseMembers(call, club, terms);
   checkGift(call);
   const token = textOf(terms.method?.payment_method_token);
   if (methodOf(account, token)?.is_expired_payment_method)
@@ -122,7 +123,7 @@ export const clubCalls = (api: ApiRoutes): void => {
   api.get<unknown>('wine_clubs/:businessId/:clubId/subscription_details', (call) => {
     const club = clubOf(call);
     requireConsumer(call);
-    const membership = consumerOf(call.session) && membershipIn(call, club);
+    const membership = consumerOf(call.session) && membershipsIn(call, club)[0];
     return membership
       ? subscriptionRecord(membership)
       : refuse('You are no member of this club.', ResultCode.missingAssociation);

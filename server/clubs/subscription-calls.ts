@@ -7,8 +7,8 @@ import { flagOf, numberOf, textOf, textsOf } from '../rest/request-data';
 import { storesUnder } from '../stores/stores';
 import {
   keepSubscription,
-  membershipIn,
   methodOf,
+  refuseMembers,
   subscriptionRecord,
   subscriptionsOf,
   type Subscription,
@@ -55,8 +55,7 @@ const update = (call: ApiCall) => {
   const account = requireConsumer(call);
   const subscription = subscriptionOf(call);
   const isResumed = flagOf(call.data['active']) && !subscription.active;
-  if (isResumed && membershipIn(call, subscription.club))
-    refuse(`You are a member of ${subscription.club.name} already.`, ResultCode.invalidTransition);
+  if (isResumed) refuseMembers(call, subscription.club, subscription.terms);
   const changed = {
     ...subscription,
     active: subscription.active || isResumed,

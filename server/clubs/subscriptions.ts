@@ -5,6 +5,7 @@ import { toCents } from '../carts/open-carts';
 import { inDays, money, moneyRecord } from '../checkout/order-total';
 import { perVisit } from '../per-visit';
 import type { ApiCall } from '../rest/api';
+import { refuse, ResultCode } from '../rest/envelope';
 import { SECOND_CHAIN } from '../stores/second-chain';
 import { addressOf, CHAIN, findStore, storesUnder } from '../stores/stores';
 import { feeFor, findClub, taxOn, type ClubRecord } from './wine-clubs';
@@ -20,7 +21,7 @@ export interface Terms {
   /** The store that hands it out, where one can choose. */
   readonly storeId?: string;
   /** One piece of the product that a product's club sends. */
-  readonly product?: { readonly name: string; readonly price: number };
+  readonly product?: { readonly optionId: string; readonly name: string; readonly price: number };
 }
 
 export interface Subscription {
@@ -100,7 +101,7 @@ const joinedBefore = (): readonly Subscription[] => {
       address,
       method: card('card-799', 'Mastercard', '0911'),
       cycles: 3,
-      product: { name: 'House Red', price: 14 },
+      product: { optionId: '610111', name: 'House Red', price: 14 },
     }),
     subscriptionTo('1903', '1502', { offerType: 'shipping', address }, { active: false }),
     subscriptionTo('1904', '1501', {}, { offerer: SECOND_CHAIN }),
@@ -122,11 +123,17 @@ export const keepSubscription = (call: ApiCall, changed: Subscription): void => 
   );
 };
 
-/** The membership in force. */
-export const membershipIn = (call: ApiCall, club: ClubRecord): Subscription | undefined =>
-  subscriptionsOf(call).find(
+/** The memberships in force: a plan by which products come again and again has one for each of them. */
+export const membershipsIn = (call: ApiCall, club: ClubRecord): readonly Subscription[] =>
+  subscriptionsOf(call).filter(
     ({ active, club: { id }, offerer }) => active && id === club.id && offerer !== SECOND_CHAIN,
   );
+
+/** Nobody gets the same twice. */
+export const refuseMembers = (call: ApiCall, club: ClubRecord, { product }: Pick<Terms, 'product'>): void => {
+  if (membershipsIn(call, club).some(({ terms }) => terms.product?.optionId === product?.optionId))
+    refuse(`You are a member of ${product?.name ?? club.name} already.`, ResultCode.invalidTransition);
+};
 
 /** A chain is reached through the store that hands out its bottles. */
 const contactOf = (chainId: string, storeId = storesUnder(chainId)[0]) => {

@@ -75,6 +75,8 @@ export interface CheckoutStrategy {
    * nothing when it was not. Fails while that is unknown.
    */
   findPlacedOrder(): Promise<Identifier | undefined>;
+  /** For an order of an earlier visit that was found: whether the shopper has come with something else to buy. */
+  hasOtherGoods?(): Promise<boolean>;
   /** The order stands: the next one begins afresh. */
   finish(): void;
 
@@ -87,7 +89,7 @@ export interface CheckoutStrategy {
 export type Priced = Pick<CheckoutStrategy, 'priceQuestion' | 'estimate' | 'askTotal'>;
 
 /** What can be ordered, and found again when the answer gets lost. */
-export type Orderable = Pick<CheckoutStrategy, 'placeOrder' | 'findPlacedOrder'>;
+export type Orderable = Pick<CheckoutStrategy, 'placeOrder' | 'findPlacedOrder' | 'hasOtherGoods'>;
 
 /** What the module of a strategy exports. Its parts live as long as the page. */
 export interface StrategyModule {

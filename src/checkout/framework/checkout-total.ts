@@ -4,6 +4,8 @@ import { type PriceLine, buildDescriptors } from '../../kit/price-lines/price-li
 import { type CheckoutError, parseErrorMessage } from './checkout-errors';
 import type { Priced } from './checkout-strategy';
 
+export const TOTAL_CHANGED = 'Your total has changed, and nothing was charged. Please look at it and pay again.';
+
 /** A burst of changes costs one request. */
 const PAUSE_MS = 300;
 
@@ -70,7 +72,7 @@ export class CheckoutTotal {
     if (!total) throw 'Order details are not ready yet, please try again';
     const payment = await ask(total);
     if (this.isSettled() && this.totalLine()?.value === total.value) return payment;
-    throw 'Your total has changed, and nothing was charged. Please look at it and pay again.';
+    throw TOTAL_CHANGED;
   }
 
   follow(strategy: Priced | undefined): void {

@@ -1,6 +1,7 @@
 import { Injectable, type Signal, computed, inject } from '@angular/core';
 import { CustomerManager } from '../../core/customer/customer-manager';
 import type { Identifier } from '../../core/models/product';
+import { PageAddress } from '../../shared/page-address';
 import { jsonText } from '../../shared/plain-data';
 import type { Merchant } from '../../kit/merchant/merchant';
 
@@ -28,6 +29,9 @@ export class CheckoutVisit {
   readonly customer = computed(() => this.customers.getCustomer());
   readonly merchant = computed(() => this.request.merchant());
 
+  /** The option that a plan sends again and again. Many products share a plan. */
+  readonly plannedOptionId = new PageAddress().get('wine-club-product-option-id');
+
   /**
    * Tells this purchase from others of the same page: another customer or store begins afresh, and so does a sales
    * representative who buys for another business.
@@ -35,6 +39,7 @@ export class CheckoutVisit {
   readonly purchase = computed(() => {
     const { context, contextId } = this.request;
     const { id, merchant: buyer } = this.customer();
-    return jsonText([id ?? '', buyer?.id ?? '', this.merchant().id, context() ?? '', contextId() ?? '']);
+    const planned = this.plannedOptionId ? [this.plannedOptionId] : [];
+    return jsonText([id ?? '', buyer?.id ?? '', this.merchant().id, context() ?? '', contextId() ?? '', ...planned]);
   });
 }

@@ -1,37 +1,41 @@
 import { Injectable, computed, inject, signal } from '@angular/core';
 import type { Identifier } from '../../core/models/product';
 import { isRefusal } from '../../core/rest/request-outcome';
+import { ToastService } from '../../core/toasts/toast.service';
 import { Logger } from '../../shared/logger';
 import type { Orderable } from './checkout-strategy';
 import { SentOrder } from './sent-order';
 
 /**
  * `checking`: the order was sent and no answer came. `unknown`: nobody could say yet whether it was placed; until then no
- * second one may be sent.
+ * second one may be sent. `untraceable`: only the store can say it.
  */
-type PlacingState = 'open' | 'placing' | 'checking' | 'unknown' | 'placed';
+type PlacingState = 'open' | 'placing' | 'checking' | 'unknown' | 'untraceable' | 'placed';
+type Doubt = 'unknown' | 'untraceable';
+
+/** With this a search ends that would find nothing, however often it is made. */
+export const UNTRACEABLE = new Error('Nothing tells what became of the order.');
 
 /** The server may still be at work on an order whose answer got lost. */
 const LOOKS_MS = [1_000, 3_000, 6_000];
 
 const NOT_PLACED = 'Your order did not reach the store, and nothing was charged. Please try again.';
 
-const WORDS = {
-  checking: 'The line broke. We’re looking whether your order has reached the store…',
-  unknown: 'We can’t tell yet whether your order has reached the store. Please look again, or ask the store.',
-  anew: 'It did not arrive: order anew',
-};
+const FOUND = 'Your earlier order has reached the store. You find it in your order history.';
+
+export const CHECKING = 'The line broke. We’re looking whether your order has reached the store…';
 
 /** Places an order, once: whatever the line does, and however often the button is pressed. */
 @Injectable()
 export class OrderPlacing {
   private readonly sentOrder = inject(SentOrder);
+  private readonly toasts = inject(ToastService);
 
   readonly state = signal<PlacingState>('open');
   readonly isBusy = computed(() => ['placing', 'checking', 'placed'].includes(this.state()));
+  readonly isInDoubt = computed(() => ['unknown', 'untraceable'].includes(this.state()));
 
-  readonly words = WORDS;
-
+  private doubt: Doubt = 'unknown';
   private attempt?: Promise<Identifier | undefined>;
 
   /** Whether an order was sent of which nobody knows yet whether it was placed; maybe in an earlier load of the page. */
@@ -53,28 +57,34 @@ export class OrderPlacing {
     });
   }
 
-  /** Looks once more for an order of which nobody knows. */
-  lookAgain(strategy: Orderable): Promise<Identifier | undefined> {
-    return this.once(() => this.search(strategy));
+  /** Looks once more for an order of which nobody knows. It must not pass for one of what is on the page by now. */
+  async lookAgain(strategy: Orderable): Promise<Identifier | undefined> {
+    const orderId = await this.once(() => this.search(strategy));
+    if (orderId === undefined || !(await strategy.hasOtherGoods?.())) return orderId;
+    this.toasts.success(FOUND, { autoClose: false });
+    this.state.set('open');
+    return undefined;
   }
 
-  /** The shopper knows better: there is no such order. */
+  /** The shopper knows better: there is no such order. Should there be one after all, the next attempt finds it. */
   giveUp(): void {
-    if (this.state() !== 'unknown') return;
-    this.sentOrder.forget();
+    if (!this.isInDoubt()) return;
+    this.sentOrder.miss();
     this.state.set('open');
   }
 
   private once(act: () => Promise<Identifier | undefined>) {
     this.attempt ??= act()
       .then((orderId) => {
-        this.state.set(orderId === undefined ? 'unknown' : 'placed');
+        this.state.set(orderId === undefined ? this.doubt : 'placed');
         if (orderId !== undefined) this.sentOrder.forget();
         return orderId;
       })
       .catch((failure: unknown) => {
         this.state.set('open');
-        this.sentOrder.forget();
+        if (failure === NOT_PLACED) this.sentOrder.miss();
+        // What failed before it was sent says nothing about an earlier one.
+        else if (this.isUnanswered()) this.sentOrder.forget();
         throw failure;
       })
       .finally(() => (this.attempt = undefined));
@@ -83,6 +93,7 @@ export class OrderPlacing {
 
   private async search(strategy: Orderable): Promise<Identifier | undefined> {
     this.state.set('checking');
+    this.doubt = 'unknown';
     let isKnown = false;
     for (const pause of LOOKS_MS) {
       await new Promise((over) => setTimeout(over, pause));
@@ -93,6 +104,9 @@ export class OrderPlacing {
       } catch (failure) {
         Logger.warn('It could not be found out whether the order was placed', failure);
         isKnown = false;
+        if (failure !== UNTRACEABLE) continue;
+        this.doubt = 'untraceable';
+        break;
       }
     }
     if (isKnown) throw NOT_PLACED;

@@ -1,39 +1,60 @@
 import { inject } from '@angular/core';
 import type { Identifier } from '../../core/rest/answers';
+import { isRefusal } from '../../core/rest/request-outcome';
+import type { Merchant } from '../../kit/merchant/merchant';
 import { Logger } from '../../shared/logger';
+import { UNTRACEABLE } from './order-placing';
 import { SentOrder } from './sent-order';
 
 const NOT_SENT = 'We can’t reach the store right now, and nothing was charged. Please try again.';
 
 interface PurchaseList<Purchase, Kept> {
-  /** The newest purchases of this kind that the server knows. */
-  latest(): Promise<readonly Kept[]>;
+  /** The newest purchases of this kind that the server knows; nothing for people who have no such list. */
+  latest(): Promise<readonly Kept[] | undefined>;
   isOf(purchase: Purchase, kept: Kept): boolean;
+  /** Whether it can be seen elsewhere that the purchase was not made. Asked where the list leaves a doubt. */
+  isStillOpen?(purchase: Purchase): Promise<boolean>;
 }
 
 /**
- * Finds a purchase whose answer got lost in the list that the server keeps of such purchases, also when the page was
- * loaded again meanwhile. For services that are made.
+ * Makes purchases so that one whose answer gets lost is found in the list that the server keeps of them, also when the
+ * page was loaded again meanwhile. For services that are made.
  */
-export function purchaseList<Purchase extends object, Kept extends { readonly id: string }>({
+export function purchaseList<Purchase extends object, Kept extends { readonly id: Identifier }>({
   latest,
   isOf,
+  isStillOpen,
 }: PurchaseList<Purchase, Kept>) {
+  type Sent = Purchase & { readonly known?: readonly Identifier[] };
   const sentOrder = inject(SentOrder);
+  const newerThan = (sent: Sent | undefined, kept: readonly Kept[] | undefined) =>
+    sent?.known && kept?.filter(({ id }) => !sent.known!.includes(id));
+
   return {
-    /** Comes before the order: whoever could not look now could not tell later whether it was placed. */
-    async remember(purchase: Purchase): Promise<void> {
+    /** Gives the purchase's id. One that was looked for in vain and has come late is not made again. */
+    async place(purchase: Purchase, send: () => Promise<Identifier>, seller?: Merchant): Promise<Identifier> {
+      // Whoever could not look now could not tell later whether it was made.
       const before = await latest().catch((failure: unknown) => {
+        if (isRefusal(failure)) return undefined;
         Logger.warn('Nothing was ordered, since it could not be found again', failure);
         throw NOT_SENT;
       });
-      sentOrder.remember({ ...purchase, known: before.map(({ id }) => id) });
+      const missed = sentOrder.missed<Sent>();
+      const late = newerThan(missed, before)?.find((kept) => isOf(missed!, kept));
+      if (late) return late.id;
+      sentOrder.remember({ ...purchase, known: before?.map(({ id }) => id) }, seller);
+      return send();
     },
 
-    /** Its id; nothing when there is no such purchase. */
+    /** Its id; nothing when there is no such purchase. Fails while nobody can tell. */
     async find(): Promise<Identifier | undefined> {
-      const sent = sentOrder.details<Purchase & { readonly known: readonly string[] }>();
-      return sent && (await latest()).find((kept) => !sent.known.includes(kept.id) && isOf(sent, kept))?.id;
+      const sent = sentOrder.details<Sent>();
+      if (!sent) return undefined;
+      const newer = newerThan(sent, sent.known && (await latest()));
+      const found = newer?.find((kept) => isOf(sent, kept));
+      if (found || newer?.length === 0) return found?.id;
+      if (isStillOpen ? await isStillOpen(sent) : newer) return undefined;
+      throw UNTRACEABLE;
     },
   };
 }

@@ -11,7 +11,7 @@ import { API_ERROR, apiCodeMatch } from '../../shared/result-codes';
 import { AppConfirmation } from '../framework/app-confirmation';
 import { parseErrorMessage } from '../framework/checkout-errors';
 import type { Orderable, Priced } from '../framework/checkout-strategy';
-import { CheckoutTotal } from '../framework/checkout-total';
+import { CheckoutTotal, TOTAL_CHANGED } from '../framework/checkout-total';
 import { OrderPlacing } from '../framework/order-placing';
 import { OrderSource } from '../framework/order-source';
 import { CartToBuy } from '../strategies/cart/cart-to-buy';
@@ -138,7 +138,6 @@ export class FormOrder implements Priced, Orderable {
 
   async placeOrder(): Promise<Identifier> {
     const payment = await this.payment.settle();
-    this.placedOrder.remember();
     // A refusal may mean that these no longer hold.
     this.termsLoader.forget();
     this.answer = undefined;
@@ -151,16 +150,24 @@ export class FormOrder implements Priced, Orderable {
       payment_method: paymentData(payment),
       storeCredits,
     };
-    const { credit, conditions } = this.settled();
-    const answer = await this.orders.generateOrder(customer, this.source.sourceURL, credit, ...conditions);
-    // Some refusals come as a success without an order.
-    if (!(answer as Partial<PlacedOrderAnswer>).order) throw parseErrorMessage(answer).message;
-    this.answer = answer as PlacedOrderAnswer;
-    return this.answer.order.id;
+    return this.placedOrder.place(async () => {
+      // The cart may have changed in another window since the tap.
+      if (!this.isReady()) throw TOTAL_CHANGED;
+      const { credit, conditions } = this.settled();
+      const answer = await this.orders.generateOrder(customer, this.source.sourceURL, credit, ...conditions);
+      // Some refusals come as a success without an order.
+      if (!(answer as Partial<PlacedOrderAnswer>).order) throw parseErrorMessage(answer).message;
+      this.answer = answer as PlacedOrderAnswer;
+      return this.answer.order.id;
+    });
   }
 
   findPlacedOrder(): Promise<Identifier | undefined> {
     return this.placedOrder.find();
+  }
+
+  hasOtherGoods(): Promise<boolean> {
+    return this.placedOrder.hasOtherGoods();
   }
 
   /** Trackers learn what was missing, and the rows tell the customer. */

@@ -29,6 +29,7 @@ import { CheckoutTotal } from '../framework/checkout-total';
 import { CheckoutVisit } from '../framework/checkout-visit';
 import { OrderPlacing } from '../framework/order-placing';
 import { SentOrder } from '../framework/sent-order';
+import { OrderInDoubtComponent } from '../page/order-in-doubt.component';
 import { CheckoutCardAuthorizedComponent } from '../page/checkout-card-authorized.component';
 import { CheckoutErrorComponent } from '../page/checkout-error.component';
 import { CartToBuy } from '../strategies/cart/cart-to-buy';
@@ -65,6 +66,7 @@ const MAIN_TEXTS: Readonly<Record<string, string>> = {
     FormFooterComponent,
     GiftCardNamePipe,
     IconComponent,
+    OrderInDoubtComponent,
     PaymentDetailsComponent,
     PriceDescriptorsComponent,
     SafeHtmlDirective,
@@ -148,7 +150,9 @@ export class OrderFormComponent implements OnInit {
 
   protected readonly mainText = computed(() => MAIN_TEXTS[this.placing.state()] ?? 'Place Order');
   protected readonly mainDisabled = (): boolean =>
-    this.placing.isBusy() || !(this.order.isReady() || this.placing.state() === 'unknown');
+    this.placing.isBusy() ||
+    this.placing.state() === 'untraceable' ||
+    !(this.order.isReady() || this.placing.state() === 'unknown');
 
   protected toggleOrderOption({ key }: OrderOption, isChosen: boolean): void {
     const others = this.form.orderOptions().flatMap((option) => (option.key === key ? [] : option.key));

@@ -31,7 +31,7 @@ import { CheckoutMessages } from '../framework/checkout-messages';
 import type { CheckoutStrategy } from '../framework/checkout-strategy';
 import { CheckoutTotal } from '../framework/checkout-total';
 import { CheckoutVisit } from '../framework/checkout-visit';
-import { OrderPlacing } from '../framework/order-placing';
+import { CHECKING, OrderPlacing } from '../framework/order-placing';
 import { SentOrder } from '../framework/sent-order';
 import { StepPosition } from '../framework/step-position';
 import { StepsConfig } from '../framework/steps-config';
@@ -40,6 +40,7 @@ import { CheckoutErrorComponent } from './checkout-error.component';
 import { CheckoutLoginComponent } from './checkout-login.component';
 import { CheckoutStepsComponent } from './checkout-steps.component';
 import { MissingProducts } from './missing-products';
+import { OrderInDoubtComponent } from './order-in-doubt.component';
 import { PayPanelComponent } from './pay-panel.component';
 import { UpsellItemComponent } from './upsell-item.component';
 
@@ -60,6 +61,7 @@ export type OrderPlacedCallback = (order: PlacedOrder) => unknown;
     CheckoutLoginComponent,
     CheckoutStepsComponent,
     LoadFailureComponent,
+    OrderInDoubtComponent,
     PayPanelComponent,
     UpsellItemComponent,
   ],
@@ -97,6 +99,7 @@ export class CheckoutFlowComponent implements OnInit {
   private readonly shownSteps = inject(ShownSteps);
   protected readonly messages = inject(CheckoutMessages);
 
+  protected readonly checking = CHECKING;
   protected readonly appMode = this.config.isMobileApp;
   protected readonly strategy = signal<CheckoutStrategy | undefined>(undefined);
 
@@ -133,6 +136,7 @@ export class CheckoutFlowComponent implements OnInit {
   protected readonly canPlaceOrder = computed(
     () =>
       this.loggedInOrGuest() &&
+      !this.placing.isInDoubt() &&
       this.missingStep() === undefined &&
       this.total.isSettled() &&
       Boolean(this.total.priceDescriptors()?.length) &&

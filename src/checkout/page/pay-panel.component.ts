@@ -20,6 +20,7 @@ import { CheckoutTotal } from '../framework/checkout-total';
 import { OrderPlacing } from '../framework/order-placing';
 import { StepPosition } from '../framework/step-position';
 import { CheckoutButtonComponent } from './checkout-button.component';
+import { OrderInDoubtComponent } from './order-in-doubt.component';
 import { SummaryActionsComponent } from './summary-actions.component';
 import { TermsCcAuthorizedContainerComponent } from './terms-cc-authorized-container.component';
 
@@ -28,6 +29,7 @@ import { TermsCcAuthorizedContainerComponent } from './terms-cc-authorized-conta
   selector: 'qz-pay-panel',
   imports: [
     CheckoutButtonComponent,
+    OrderInDoubtComponent,
     PriceDescriptorsComponent,
     SafeHtmlDirective,
     SummaryActionsComponent,

@@ -107,6 +107,8 @@ export async function openStore(cards: readonly object[] = [card('4242', true)],
     'transactions/pickup_days.json': () => success(['Now']),
     'transactions/get_total.json': totalOf,
     transactions: () => success({ order: { id: '501' } }),
+    [`merchants/${STORE}/order_history.json`]: () => success({ orders: [] }),
+    'payments/customers/subscriptions': () => success([]),
   });
   const { CustomerManager } = await import('../../core/customer/customer-manager');
   const { TestBed } = await import('@angular/core/testing');

@@ -21,6 +21,7 @@ interface MerchantFields extends StoreCreditRules {
   readonly id?: Identifier;
   readonly name?: string;
   readonly display_name?: string;
+  readonly phone_number?: string;
   readonly address?: { readonly full_address?: string } | null;
   readonly pickup?: boolean;
   readonly delivery?: boolean;

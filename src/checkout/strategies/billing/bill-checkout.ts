@@ -51,9 +51,8 @@ export class BillCheckout implements CheckoutStrategy {
     return this.bill.askTotal(run);
   }
 
-  async placeOrder(): Promise<Identifier> {
-    await this.charges.remember(this.bill.purpose());
-    return this.bill.pay();
+  placeOrder(): Promise<Identifier> {
+    return this.charges.place(this.bill.purpose(), () => this.bill.pay());
   }
 
   findPlacedOrder(): Promise<Identifier | undefined> {

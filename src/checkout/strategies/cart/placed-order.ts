@@ -1,20 +1,27 @@
 import { Injectable, inject } from '@angular/core';
 import { CartManager } from '../../../core/cart/cart-manager';
+import { CartSync } from '../../../core/cart/cart-sync';
 import { ConfigManagerService } from '../../../core/configuration/config-manager.service';
 import type { Identifier } from '../../../core/models/product';
 import { sameId } from '../../../core/models/same-id';
 import type { OrderRecord } from '../../../core/rest/answers';
+import { isRefusal } from '../../../core/rest/request-outcome';
 import { VornNetService } from '../../../core/rest/vorn-net.service';
-import { SentOrder } from '../../framework/sent-order';
+import { CheckoutVisit } from '../../framework/checkout-visit';
+import { purchaseList } from '../../framework/purchase-list';
 import { CartToBuy } from './cart-to-buy';
 
 /** The same goods may lie in one cart to be bought, and in another to come out of storage. */
 type Line = readonly [option: string, quantity: number, isFromStorage: boolean];
 
-interface SentLines {
+interface SentCart {
   readonly merchantId: Identifier | undefined;
+  readonly cartId: Identifier | undefined;
   readonly lines: readonly Line[];
 }
+
+/** Others may order for the same business at the same time. */
+const NEWEST = 10;
 
 const linesOf = (
   rows: readonly {
@@ -25,46 +32,70 @@ const linesOf = (
 ): readonly Line[] =>
   rows.map(({ option, quantity = 0, fromStorage = false }) => [String(option?.option_id), quantity, fromStorage]);
 
-/**
- * Finds out what became of an order whose answer got lost, also when the shopper has loaded the page again meanwhile: an
- * order takes its lines out of the cart.
- */
+/** Orders a cart, and finds out what became of that when the answer gets lost. */
 @Injectable()
 export class PlacedOrder {
   private readonly vornNet = inject(VornNetService);
   private readonly config = inject(ConfigManagerService);
   private readonly cartManager = inject(CartManager);
-  private readonly sentOrder = inject(SentOrder);
+  private readonly cartSync = inject(CartSync);
+  private readonly visit = inject(CheckoutVisit);
   private readonly cartToBuy = inject(CartToBuy);
 
-  remember(): void {
-    const sent: SentLines = {
-      merchantId: this.cartToBuy.merchant().id,
-      lines: linesOf(this.cartToBuy.productsInStock()),
-    };
-    this.sentOrder.remember(sent);
+  private readonly orders = purchaseList<SentCart, OrderRecord>({
+    latest: () => this.latest(),
+    isOf: ({ lines }, { single_product_orders: rows = [] }) => {
+      const ordered = new Map(linesOf(rows).map(([option, quantity]) => [option, quantity]));
+      return lines.every(([option, quantity]) => ordered.get(option) === quantity);
+    },
+    isStillOpen: (sent) => this.isInCart(sent),
+  });
+  readonly find = this.orders.find;
+
+  async place(send: () => Promise<Identifier>): Promise<Identifier> {
+    const merchant = this.cartToBuy.merchant();
+    const lines = linesOf(this.cartToBuy.productsInStock());
+    try {
+      return await this.orders.place(
+        { merchantId: merchant.id, cartId: this.cartToBuy.cart()?.cartId, lines },
+        send,
+        merchant,
+      );
+    } catch (failure) {
+      // The cart may have changed on another device.
+      if (isRefusal(failure)) void this.cartSync.readAgain();
+      throw failure;
+    }
   }
 
-  /** Its id; nothing when its lines are still in the cart. Fails while it is in neither place. */
-  async find(): Promise<Identifier | undefined> {
-    const { merchantId, lines = [] } = this.sentOrder.details<SentLines>() ?? {};
+  /** An order takes its goods out of the cart. */
+  async hasOtherGoods(): Promise<boolean> {
+    await this.cartSync.readAgain();
+    return this.cartToBuy.productsInStock().length > 0;
+  }
+
+  /** Guests have no history. */
+  private async latest(): Promise<readonly OrderRecord[] | undefined> {
+    if (!this.visit.customer().isLoggedIn) return undefined;
+    const history = await this.vornNet.orderHistory.fetchOrders(this.config.actualEntity, 0, NEWEST, '', true);
+    return 'orders' in history ? history.orders : history;
+  }
+
+  /** An order takes all its lines along. What is put into a cart after it lies in a new one. */
+  private async isInCart({ merchantId, cartId, lines }: SentCart): Promise<boolean> {
     const carts = await this.vornNet.cartSync.get({
       actualEntity: this.cartManager.actualEntity,
       params: { merchant_id: merchantId },
     });
-    const open = (carts ?? []).flatMap(({ cart_type, items }) => {
+    const open = (carts ?? []).flatMap(({ id, cart_type, items }) => {
       const [store, storage] = String(cart_type).split('-');
       const isFromStorage = storage === 'release_from_storage';
-      return sameId(store, merchantId) ? (items ?? []).map((item) => `${item.option_id} ${isFromStorage}`) : [];
+      const isThis = sameId(store, merchantId) && (cartId === undefined || sameId(id, cartId));
+      return isThis ? (items ?? []).map((item) => `${item.option_id} ${isFromStorage}`) : [];
     });
-    if (lines.some(([option, , isFromStorage]) => open.includes(`${option} ${isFromStorage}`))) return undefined;
-
-    const history = await this.vornNet.orderHistory.fetchOrders(this.config.actualEntity, 0, 1, '', true);
-    const [newest]: readonly OrderRecord[] = 'orders' in history ? history.orders : history;
-    const ordered = new Map(
-      linesOf(newest?.single_product_orders ?? []).map(([option, quantity]) => [option, quantity]),
-    );
-    if (newest && lines.every(([option, quantity]) => ordered.get(option) === quantity)) return newest.id;
-    throw new Error('The order is neither in the cart nor in the history.');
+    const isOpen = lines.every(([option, , isFromStorage]) => open.includes(`${option} ${isFromStorage}`));
+    // The page still shows what is gone.
+    if (!isOpen) void this.cartSync.readAgain();
+    return isOpen;
   }
 }

@@ -94,6 +94,17 @@ it('keeps plan, store and period when the way changes, and subscribes to what it
   ]);
 });
 
+it('sends a second product by a plan that sends another one already, and asks nobody who picks it up where he lives', async () => {
+  window.history.replaceState(null, '', '?wine-club-product-option-id=Rye');
+  const { sent } = await open({ subscribed: true });
+  await button(/^I'll pick it up/).click();
+  await pay.click();
+  await vi.waitFor(() => expect(leave).toHaveBeenCalledOnce());
+  expect(sent('.json')).toMatchObject([
+    { customer: { address_id: null }, plan_products: [{ option_id: 'Rye', quantity: 1 }] },
+  ]);
+});
+
 it.each([
   ['goes by parcel where its club has no van', { delivery: true, shipping: true }, 'shipping'],
   ['does not reach an address that only the van serves', { delivery: true, shipping: false }, undefined],

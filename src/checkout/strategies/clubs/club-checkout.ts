@@ -6,7 +6,6 @@ import { VornNetService } from '../../../core/rest/vorn-net.service';
 import { richText } from '../../../kit/steps/rich-text';
 import { CheckoutChoices } from '../../framework/checkout-choices';
 import type { CheckoutStrategy, Obstacle } from '../../framework/checkout-strategy';
-import { SentOrder } from '../../framework/sent-order';
 import { ClubOrder } from './club-order';
 import { ClubSteps } from './club-steps';
 import { ClubToJoin } from './club-to-join';
@@ -18,7 +17,6 @@ export class ClubCheckout implements CheckoutStrategy {
   private readonly vornNet = inject(VornNetService);
   private readonly analytics = inject(AnalyticsManager);
   private readonly choices = inject(CheckoutChoices);
-  private readonly sentOrder = inject(SentOrder);
   private readonly toJoin = inject(ClubToJoin);
   private readonly joined = inject(JoinedClub);
   private readonly order = inject(ClubOrder);
@@ -26,9 +24,8 @@ export class ClubCheckout implements CheckoutStrategy {
 
   readonly isLoaded = this.toJoin.isLoaded;
   readonly obstacle = computed<Obstacle | undefined>(() => {
-    const club = this.toJoin.club();
-    return club?.isSubscribed
-      ? { text: richText`You are already subscribed to <b>${club.name}</b>` }
+    return this.toJoin.isMember()
+      ? { text: richText`You are already subscribed to <b>${this.toJoin.club()?.name}</b>` }
       : this.toJoin.obstacle();
   });
   readonly status = this.order.status;
@@ -62,14 +59,16 @@ export class ClubCheckout implements CheckoutStrategy {
     return canCount ? this.vornNet.getWineClubTotal(...this.order.request()) : {};
   }
 
-  async placeOrder(): Promise<Identifier> {
-    this.sentOrder.remember();
-    const { subscription } = await this.vornNet.subscribeToWineClub(...this.order.request());
-    return subscription.id;
+  placeOrder(): Promise<Identifier> {
+    const request = this.order.request();
+    return this.joined.clubs.place(
+      {},
+      async () => (await this.vornNet.subscribeToWineClub(...request)).subscription.id,
+    );
   }
 
   findPlacedOrder(): Promise<Identifier | undefined> {
-    return this.joined.find();
+    return this.joined.clubs.find();
   }
 
   finish(): void {

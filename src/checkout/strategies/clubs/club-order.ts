@@ -4,7 +4,6 @@ import type { Identifier } from '../../../core/models/product';
 import { Merchant } from '../../../kit/merchant/merchant';
 import { periodText } from '../../../kit/sold/period-text';
 import { jsonText } from '../../../shared/plain-data';
-import { PageAddress } from '../../../shared/page-address';
 import type { PaymentMethod } from '../../../shared/payment-method';
 import { CheckoutChoices } from '../../framework/checkout-choices';
 import { CheckoutVisit } from '../../framework/checkout-visit';
@@ -30,8 +29,6 @@ export class ClubOrder {
   private readonly choicesKept = inject(CheckoutChoices);
   private readonly toJoin = inject(ClubToJoin);
   private readonly payment = inject(StoredPayment);
-  /** Set where a club sends one product again and again. */
-  private readonly productOptionId = new PageAddress().get('wine-club-product-option-id');
 
   private readonly club = this.toJoin.club;
   private readonly choices = computed(() => this.choicesKept.of<ClubChoices>(this.visit.purchase()));
@@ -100,7 +97,7 @@ export class ClubOrder {
   readonly priceQuestion = computed(() => {
     const club = this.club();
     const { isLoggedIn, isReady } = this.visit.customer();
-    if (!club || club.isSubscribed || !isLoggedIn || !isReady || !this.handover.isKnown()) return undefined;
+    if (!club || this.toJoin.isMember() || !isLoggedIn || !isReady || !this.handover.isKnown()) return undefined;
     const { addons, fulfiller, limited_cycles, gift_data } = this.data();
     const offerChoice = this.handover.offerChoice();
     const address = offerChoice === 'delivery' ? this.handover.address() : undefined;
@@ -114,18 +111,20 @@ export class ClubOrder {
   request() {
     const { offer_type, address, phone_number, credit_card, fulfiller, addons, gift_data, limited_cycles } =
       this.data();
+    const { plannedOptionId } = this.visit;
     return [
       this.toJoin.merchantId,
       this.club()?.id,
       offer_type ?? 'pick_up',
-      address?.id,
+      // Who picks his goods up need not say where he lives.
+      offer_type === 'pick_up' ? undefined : address?.id,
       phone_number,
       (credit_card as PaymentMethod | undefined)?.token,
       fulfiller?.entity_str,
       addons?.map(({ id }) => ({ id })),
       limited_cycles,
       gift_data,
-      this.productOptionId ? [{ option_id: this.productOptionId, quantity: 1 }] : [],
+      plannedOptionId ? [{ option_id: plannedOptionId, quantity: 1 }] : [],
     ] as const;
   }
 

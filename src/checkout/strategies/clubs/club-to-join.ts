@@ -1,4 +1,4 @@
-import { Injectable, inject } from '@angular/core';
+import { Injectable, computed, inject } from '@angular/core';
 import { VornNetService } from '../../../core/rest/vorn-net.service';
 import { Club } from '../../../kit/sold/club';
 import { CheckoutVisit } from '../../framework/checkout-visit';
@@ -20,6 +20,8 @@ export class ClubToJoin {
   }, 'Wine club does not exist');
 
   readonly club = this.found.item;
+  /** Whoever gets one product by a plan can get others by the same. */
+  readonly isMember = computed(() => Boolean(this.club()?.isSubscribed) && !this.visit.plannedOptionId);
   readonly isLoaded = this.found.isLoaded;
   readonly obstacle = this.found.obstacle;
 }

@@ -1,7 +1,8 @@
 import { Injectable, inject } from '@angular/core';
-import type { Identifier } from '../../../core/models/product';
 import { sameId } from '../../../core/models/same-id';
+import type { SubscriptionRecord } from '../../../core/rest/answers';
 import { VornNetService } from '../../../core/rest/vorn-net.service';
+import { purchaseList } from '../../framework/purchase-list';
 import { ClubToJoin } from './club-to-join';
 
 /** Finds out whether somebody has joined after all, when the answer to that got lost. */
@@ -10,14 +11,14 @@ export class JoinedClub {
   private readonly vornNet = inject(VornNetService);
   private readonly toJoin = inject(ClubToJoin);
 
-  /** The id of the subscription; nothing when there is none. */
-  async find(): Promise<Identifier | undefined> {
-    const { merchantId, id } = this.toJoin;
-    const club = await this.vornNet.getWineClub(merchantId, id);
-    if (!club.subscribed) return undefined;
-    const subscriptions = await this.vornNet.getAllSubscriptions({ offerer: `${merchantId}_merchant` });
-    const found = subscriptions.find(({ plan_id, active }) => active && sameId(plan_id, id));
-    if (!found) throw new Error('Who has joined the club has no subscription to it.');
-    return found.id;
+  readonly clubs = purchaseList<object, SubscriptionRecord>({
+    latest: () => this.latest(),
+    isOf: (_, { plan_id }) => sameId(plan_id, this.toJoin.id),
+  });
+
+  /** One that had ended may go on under the same id. */
+  private async latest(): Promise<readonly SubscriptionRecord[]> {
+    const subscriptions = await this.vornNet.getAllSubscriptions({ offerer: `${this.toJoin.merchantId}_merchant` });
+    return subscriptions.filter(({ active }) => active);
   }
 }

@@ -50,14 +50,11 @@ export class ItemCheckout implements CheckoutStrategy {
   async placeOrder(): Promise<Identifier> {
     const item = this.item.orderItem()!;
     const method = this.status().checkoutData.credit_card as Partial<PaymentMethod> | undefined;
-    await this.placed.remember({ quantity: item.item_quantity, cents: this.cents });
-    const { id } = await this.vornNet.payments.placeOrder(
-      this.visit.merchant().id,
-      method?.token,
-      [item],
-      this.item.customerFields?.(),
+    const request = [this.visit.merchant().id, method?.token, [item], this.item.customerFields?.()] as const;
+    return this.placed.place(
+      { quantity: item.item_quantity, cents: this.cents },
+      async () => (await this.vornNet.payments.placeOrder(...request)).id,
     );
-    return id;
   }
 
   findPlacedOrder(): Promise<Identifier | undefined> {

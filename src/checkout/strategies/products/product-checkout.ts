@@ -109,22 +109,26 @@ export class ProductCheckout implements CheckoutStrategy {
   async placeOrder(): Promise<Identifier> {
     const credit_card = await this.payment.settle();
     const data = { ...this.order.data(), credit_card };
-    this.placedOrder.remember();
-    // A refusal may mean that these no longer hold.
-    this.termsLoader.forget();
-    const { order } = await this.vornNet.transactions.placeOrder(
+    // What is on the screen now, whatever changes until it is sent.
+    const request = [
       formatCustomer(data),
       this.formatOrder(),
       this.source.transactionData,
       this.source.sourceURL,
       this.cartToBuy.cart()?.cartId,
       data.guestCustomerDetails?.guestCustomerToken,
-    );
-    return order.id;
+    ] as const;
+    // A refusal may mean that these no longer hold.
+    this.termsLoader.forget();
+    return this.placedOrder.place(async () => (await this.vornNet.transactions.placeOrder(...request)).order.id);
   }
 
   findPlacedOrder(): Promise<Identifier | undefined> {
     return this.placedOrder.find();
+  }
+
+  hasOtherGoods(): Promise<boolean> {
+    return this.placedOrder.hasOtherGoods();
   }
 
   finish(): void {

@@ -87,19 +87,23 @@ export class PurchaseOrderCheckout implements CheckoutStrategy {
   }
 
   async placeOrder(): Promise<Identifier> {
-    this.placedOrder.remember();
-    const { order } = await this.vornNet.transactions.placeOrder(
+    // What is on the screen now, whatever changes until it is sent.
+    const request = [
       this.order.formatCustomer(),
       this.order.formatOrder(),
       this.source.transactionData,
       this.source.sourceURL,
       this.cartToBuy.cart()?.cartId,
-    );
-    return order.id;
+    ] as const;
+    return this.placedOrder.place(async () => (await this.vornNet.transactions.placeOrder(...request)).order.id);
   }
 
   findPlacedOrder(): Promise<Identifier | undefined> {
     return this.placedOrder.find();
+  }
+
+  hasOtherGoods(): Promise<boolean> {
+    return this.placedOrder.hasOtherGoods();
   }
 
   finish(): void {

@@ -1,0 +1,136 @@
+import { Injector, runInInjectionContext } from '@angular/core';
+import { TestBed } from '@angular/core/testing';
+import { afterEach, expect, it, vi } from 'vitest';
+import { Product } from '../../core/models/product';
+import { STORE, openPage, recordRequests, sampleProduct, success } from '../../core/testing';
+import { Merchant } from '../../kit/merchant/merchant';
+import { CartToBuy } from '../strategies/cart/cart-to-buy';
+import { PlacedOrder } from '../strategies/cart/placed-order';
+import { openStore } from '../testing/open-checkout';
+import { CheckoutVisit, type CheckoutRequest } from './checkout-visit';
+import { OrderPlacing } from './order-placing';
+import { purchaseList } from './purchase-list';
+import { SentOrder } from './sent-order';
+
+afterEach(() => vi.useRealTimers());
+
+/** What a checkout has to place orders with. Each load of a page makes its own. */
+function openCheckout(contextId = '') {
+  const injector = Injector.create({
+    providers: [CartToBuy, CheckoutVisit, OrderPlacing, PlacedOrder, SentOrder],
+    parent: TestBed.inject(Injector),
+  });
+  const merchant = new Merchant({ id: STORE });
+  injector.get(CheckoutVisit).request = {
+    ...{ context: () => '', contextId: () => contextId, merchant: () => merchant, cartId: () => null },
+  } as unknown as CheckoutRequest;
+  return { injector, placing: injector.get(OrderPlacing) };
+}
+
+const LOST = new Error('The request got no answer.');
+
+/** What the shopper is told in the end, which takes the time of all looks. */
+async function outcomeOf(attempt: () => Promise<unknown>): Promise<unknown> {
+  vi.useFakeTimers();
+  const outcome = attempt().catch((failure: unknown) => failure);
+  await vi.advanceTimersByTimeAsync(15_000);
+  vi.useRealTimers();
+  return outcome;
+}
+
+const NOT_PLACED = expect.stringContaining('did not reach the store') as string;
+
+const order = (id: string, option_id: string) => ({
+  id,
+  single_product_orders: [{ option: { option_id }, quantity: 1 }],
+});
+const redIn = (id: number) => ({ id, lines: [{ option_id: 'Red', quantity: 1, product_modifiers: {} }] });
+
+interface Course {
+  /** The orders that the customer has in the end. Before, he had the last one of them. */
+  readonly history?: readonly object[];
+  readonly isGuest?: boolean;
+  /** The cart in which the goods lie in the end. */
+  readonly cart?: 'same' | number;
+  readonly outcome: unknown;
+}
+
+it.each<[string, Course]>([
+  [
+    'passes for no earlier order of the same goods, once they are out of the cart',
+    { history: [order('1', 'Red')], outcome: NOT_PLACED },
+  ],
+  [
+    'is found although the same goods are in the cart again',
+    { history: [order('2', 'Red'), order('1', 'Red')], cart: 77, outcome: '2' },
+  ],
+  [
+    'was not placed while its goods wait in the cart, whatever a colleague has ordered',
+    { history: [order('2', 'Gin'), order('1', 'Red')], cart: 'same', outcome: NOT_PLACED },
+  ],
+  ['was not placed by a guest while its goods wait in the cart', { isGuest: true, cart: 'same', outcome: NOT_PLACED }],
+  ['is a question for the store once a guest’s cart is gone', { isGuest: true, cart: 77, outcome: undefined }],
+])('an order whose answer gets lost %s', async (_what, { history, isGuest, cart, outcome }) => {
+  const { server, manager } = await openStore([], isGuest);
+  manager.addToCart({ product: new Product(sampleProduct('Red', { price: 20 })), quantity: 1 });
+  await server.calm();
+  let orders: readonly object[] | undefined = history?.slice(-1);
+  server.answers[`merchants/${STORE}/order_history.json`] = () => success({ orders });
+  const { injector, placing } = openCheckout();
+  const placed = injector.get(PlacedOrder);
+
+  const found = await outcomeOf(() =>
+    placing.place({
+      placeOrder: () =>
+        placed.place(() => {
+          orders = history;
+          if (cart !== 'same') server.carts.clear();
+          if (typeof cart === 'number') server.carts.set(String(STORE), redIn(cart));
+          return Promise.reject(LOST);
+        }),
+      findPlacedOrder: placed.find,
+    }),
+  );
+  expect(found).toEqual(outcome);
+  if (outcome === undefined) expect(placing.state()).toBe('untraceable');
+});
+
+/** Tickets, with the list that the server keeps of them. */
+function openTickets(kept: { id: string }[], event = 'gala') {
+  const { injector, placing } = openCheckout(event);
+  const list = runInInjectionContext(injector, () =>
+    purchaseList<object, { id: string }>({ latest: () => Promise.resolve([...kept]), isOf: () => true }),
+  );
+  const order = (send: () => Promise<string>) =>
+    placing.place({ placeOrder: () => list.place({}, send), findPlacedOrder: list.find });
+  return { placing, list, order };
+}
+
+it('remembers an order without an answer while something else is bought, and over a load of the page', async () => {
+  openPage();
+  recordRequests(() => success());
+  const kept = [{ id: '1' }];
+  const { order: orderGala } = openTickets(kept);
+  void orderGala(() => Promise.reject(LOST));
+  await vi.waitFor(() => expect(openTickets(kept).placing.isUnanswered()).toBe(true));
+  kept.unshift({ id: '2' });
+  await openTickets(kept, 'tasting').order(() => Promise.resolve('3'));
+
+  const { placing, list } = openTickets(kept);
+  const again = { placeOrder: () => Promise.reject(LOST), findPlacedOrder: list.find };
+  expect(await outcomeOf(() => placing.lookAgain(again))).toBe('2');
+  expect(openTickets(kept).placing.isUnanswered()).toBe(false);
+});
+
+it('does not place an order again that comes late, after it was looked for in vain', async () => {
+  openPage();
+  recordRequests(() => success());
+  const kept = [{ id: '1' }];
+  const { order } = openTickets(kept);
+  expect(await outcomeOf(() => order(() => Promise.reject(LOST)))).toEqual(NOT_PLACED);
+  kept.unshift({ id: '2' });
+  const send = vi.fn(() => Promise.resolve('3'));
+  expect(await order(send)).toBe('2');
+  expect(send).not.toHaveBeenCalled();
+  expect(await order(send)).toBe('3');
+});

@@ -121,6 +121,22 @@ test('a guest whom the store knows signs in with a code and goes on with his ord
   await secrets.expectKept();
 });
 
+test('a guest goes on to his order where the browser keeps nothing for the shop', async ({ page }) => {
+  await page.goto('/?site=guests');
+  await fillCart(page);
+  await page.addInitScript(() => {
+    const blocked = {
+      get: () => {
+        throw new DOMException('Access is denied for this document.', 'SecurityError');
+      },
+    };
+    Object.defineProperties(window, { localStorage: blocked, sessionStorage: blocked });
+  });
+  await page.goto('/checkout');
+  await page.getByRole('button', { name: 'Continue as Guest' }).click();
+  await expect(page.getByLabel('Email Address')).toBeVisible();
+});
+
 test('what somebody types before the page is alive stays, and signs in too', async ({ page }) => {
   let arrive = (): void => undefined;
   const arrival = new Promise<void>((resolve) => (arrive = resolve));

@@ -153,7 +153,7 @@ export class States {
     this.visits.set(++this.visit, target);
     for (const old of [...this.visits.keys()].slice(0, -REMEMBERED_VISITS)) this.visits.delete(old);
     const write = replace || !this.addsEntries ? 'replaceState' : 'pushState';
-    window.history[write]({ visit: this.visit }, '', `#${address}`);
+    window.history[write]({ ...window.history.state, visit: this.visit }, '', `#${address}`);
   }
 
   private show(line: readonly State[], params: Params, renew: GoOptions['renew']): void {

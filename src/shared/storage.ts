@@ -3,7 +3,8 @@ import { jsonText } from './plain-data';
 /** One kind of browser storage as every room uses it: it never throws. */
 export interface TextStore {
   get(key: string): string | null;
-  set(key: string, text: string): void;
+  /** Says whether the text outlives the page. */
+  set(key: string, text: string): boolean;
   /** Keeps the value as JSON. */
   setJson(key: string, value: unknown): void;
   remove(key: string): void;
@@ -28,13 +29,14 @@ class SafeStore implements TextStore {
     return this.attempt((store) => store.getItem(key)) ?? null;
   }
 
-  set(key: string, text: string): void {
+  set(key: string, text: string): boolean {
     const written = this.attempt((store) => {
       store.setItem(key, text);
       return true;
     });
     if (written) this.memory.delete(key);
     else this.memory.set(key, text);
+    return written ?? false;
   }
 
   setJson(key: string, value: unknown): void {

@@ -17,7 +17,8 @@ export function takeGuestToken(): void {
 }
 
 /** A guest may see his order in this tab from now on. */
-export const keepGuestToken = (orderId: unknown, token: string): void => sessionStore.set(KEY + String(orderId), token);
+export const keepGuestToken = (orderId: unknown, token: string): boolean =>
+  sessionStore.set(KEY + String(orderId), token);
 
 /** The token for this order, in the tab in which it was placed. */
 export const guestTokenFor = (orderId: string): string => sessionStore.get(KEY + orderId) ?? '';

@@ -3,7 +3,7 @@ import { reloadPage } from '../../shared/leave-page';
 import { localStore, sessionStore } from '../../shared/storage';
 import type { AddressRecord } from '../models/address';
 import type { GuestSession } from '../rest/answers/checkout-answers';
-import { GUEST_CONTACT, GUEST_ENABLED, GUEST_TOKEN, guestMode } from './guest-mode';
+import { GUEST_CONTACT, GUEST_TOKEN, guestMode } from './guest-mode';
 
 export interface GuestContactDetails {
   readonly emailAddress?: string;
@@ -39,7 +39,7 @@ export class GuestCheckoutService {
 
   enableGuestCheckout(): void {
     GuestCheckoutService.PendingReload = 'enable';
-    localStore.set(GUEST_ENABLED, 'true');
+    guestMode.storeOn();
     reloadPage();
   }
 

@@ -6,6 +6,17 @@ export const GUEST_ENABLED = 'QZ_isGuestCustomerCheckout';
 export const GUEST_TOKEN = 'QZ_GuestCheckoutTokenDetails';
 export const GUEST_CONTACT = 'QZ_GuestCheckoutContactDetails';
 
+/** Where the browser keeps nothing for the shop, a page's entry in the history still outlives its reload. */
+const entry = {
+  get isGuest(): boolean {
+    return Boolean((window.history.state as Record<string, unknown> | null)?.[GUEST_ENABLED]);
+  },
+  set isGuest(isGuest: boolean) {
+    if (isGuest !== entry.isGuest)
+      window.history.replaceState({ ...window.history.state, [GUEST_ENABLED]: isGuest }, '');
+  },
+};
+
 /** Whether the page checks out without an account. All else about guests is in `GuestCheckoutService`, for a checkout. */
 export const guestMode = {
   /** The switch whose reload is still to come; until then everyone sees the state that the page was loaded with. */
@@ -19,8 +30,12 @@ export const guestMode = {
   },
 
   isGuestCheckoutEnabled(): boolean {
-    const isStoredOn = guestMode.canUseGuestCheckout() && localStore.get(GUEST_ENABLED) === 'true';
+    const isStoredOn = guestMode.canUseGuestCheckout() && (localStore.get(GUEST_ENABLED) === 'true' || entry.isGuest);
     return isStoredOn ? guestMode.pendingReload !== 'enable' : guestMode.pendingReload === 'disable';
+  },
+
+  storeOn(): void {
+    entry.isGuest = !localStore.set(GUEST_ENABLED, 'true');
   },
 
   /** Forgets the guest, except for the address: it is offered again the next time. */
@@ -28,5 +43,6 @@ export const guestMode = {
     sessionStore.remove(GUEST_TOKEN);
     localStore.remove(GUEST_CONTACT);
     localStore.remove(GUEST_ENABLED);
+    entry.isGuest = false;
   },
 };

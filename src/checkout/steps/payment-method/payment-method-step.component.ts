@@ -50,8 +50,12 @@ export class PaymentMethodStepComponent implements CheckoutStepComponent {
   }
 
   private async choose(): Promise<void> {
-    const { customer, checkoutData } = this.checkoutStatus();
-    const { id, type } = this.config.actualEntity ?? {};
+    const { customer, checkoutData, merchant } = this.checkoutStatus();
+    // A marketplace sells nothing itself: a new card has to be one that the seller can charge.
+    const { id, type } = (!this.config.isMarketplace && this.config.actualEntity) || {
+      id: merchant.id,
+      type: 'merchant',
+    };
     try {
       const method = await this.payments.openPaymentMethodSelectionModal({
         sender: customer,

@@ -38,7 +38,8 @@ export class CartToBuy {
   private readonly found = computed<Cart | undefined>(() => {
     const all = this.carts.all();
     if (!all || !this.carts.multipleCartsEnabled()) return all;
-    if (this.cartId()) return all.getCartFromId(this.cartId());
+    // Old addresses name carts that are gone, and there may be no other.
+    if (this.cartId()) return all.getCartFromId(this.cartId()) ?? all;
     // One order goes to one store.
     const [first, ...others] = all.cartsWithProducts;
     return all.defaultCart?.hasProducts() ? all.defaultCart : others.length ? first : all;
@@ -61,8 +62,9 @@ export class CartToBuy {
     if (this.carts.haveFailed()) {
       return { text: 'We couldn’t load your cart.', retry: () => this.cartManager.initialLoad() };
     }
-    if (!this.isLoaded() || this.products().length) return undefined;
-    return { text: 'Please add products to your cart to begin the checkout process.' };
+    if (!this.isLoaded() || this.productsInStock().length) return undefined;
+    const soldOut = this.products().length ? 'Everything in your cart is sold out. ' : '';
+    return { text: `${soldOut}Please add products to your cart to begin the checkout process.` };
   });
 
   readonly products = computed<readonly Product[]>(() => this.cart()?.products ?? []);

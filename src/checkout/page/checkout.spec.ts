@@ -7,7 +7,7 @@ import { type SentRequest, STORE, refusal, show, success } from '../../core/test
 import { pageExit } from '../../shared/leave-page';
 import { CheckoutComponent } from './checkout.component';
 import { RedeemGiftCardComponent } from './redeem-gift-card.component';
-import { card, openCheckout, orderIn, totalOf } from '../testing/open-checkout';
+import { card, openCheckout, openStore, orderIn, totalOf } from '../testing/open-checkout';
 
 const button = (name: string | RegExp) => page.getByRole('button', { name });
 const pay = page.getByRole('button', { name: 'Pay', exact: true });
@@ -115,6 +115,24 @@ it('orders nothing once the last product is taken out', async () => {
   await expect.element(page.getByText('Please add products to your cart')).toBeVisible();
   await expect.element(pay).not.toBeInTheDocument();
   expect(server.requests.some(isOrder)).toBe(false);
+});
+
+it('says that there is nothing to buy where an old address names a cart that is gone', async () => {
+  await openStore();
+  window.qzGlobalConfig!.behaviorConfig = { multiple_carts: true };
+  show(CheckoutComponent, { merchantId: STORE, context: 'products', cartId: 99 });
+  await expect.element(page.getByText('Please add products to your cart')).toBeVisible();
+});
+
+it('reads the cart anew when the store turns an order down: it may have changed on another device', async () => {
+  const { server } = await openCheckout();
+  await button(/^I'll pick it up/).click();
+  await expect.element(total).toHaveTextContent('$40.00');
+  server.answers['transactions'] = () => refusal('Red is not in your cart any more.');
+  const cart = server.carts.get(String(STORE))!;
+  server.carts.set(String(STORE), { ...cart, lines: cart.lines.map((line) => ({ ...line, quantity: 3 })) });
+  await pay.click();
+  await expect.element(total).toHaveTextContent('$60.00');
 });
 
 it('says what the store turned down, leads to its step until that has changed, and begins the next order afresh', async () => {

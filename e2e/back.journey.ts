@@ -46,7 +46,7 @@ test('who has signed out is gone from the pages before, also without a line', as
   consoleErrors,
 }) => {
   await signIn(page);
-  await page.goto('/shop');
+  await page.goto('/shop', { waitUntil: 'networkidle' });
   const account = page.getByRole('button', { name: 'Customer Profile' });
   await expect(account).toHaveAttribute('aria-expanded');
   await page.goto('/about');

@@ -1,6 +1,7 @@
 import { Injectable, inject, signal } from '@angular/core';
 import type { NewPaymentMethod } from '../core/customer/customer-account';
 import { CustomerManager } from '../core/customer/customer-manager';
+import { alike } from '../core/models/customer';
 import { isRefusal } from '../core/rest/request-outcome';
 import type { PaymentMethod } from '../shared/payment-method';
 
@@ -16,6 +17,13 @@ export function newMethodIn(
   );
 }
 
+interface UnansweredMethod {
+  readonly typed: object;
+  readonly customerId: unknown;
+  /** What was stored before. */
+  readonly before: readonly PaymentMethod[];
+}
+
 const NOT_SAVED = 'The line broke, and your payment method was not saved. Please try again.';
 
 /** The means of payment that the customer has stored. Every change gives the whole list, which his record then holds. */
@@ -23,19 +31,26 @@ const NOT_SAVED = 'The line broke, and your payment method was not saved. Please
 export class StoredMethodsService {
   private readonly customers = inject(CustomerManager);
 
-  /** The methods that were there when a new one was sent and no answer came: it may have been saved all the same. */
-  private beforeUnanswered?: readonly PaymentMethod[];
+  /** A new method that was sent and got no answer: it may have been saved all the same. */
+  private unanswered?: UnansweredMethod;
 
-  /** Stores a method once: after a lost answer, the list tells whether it was saved. */
-  async add(method: NewPaymentMethod): Promise<PaymentMethod[]> {
-    const savedBefore = this.beforeUnanswered && (await this.findSaved(this.beforeUnanswered));
+  /**
+   * Stores a method once: after a lost answer, the list tells whether it was saved.
+   *
+   * @param typed what the customer has filled in. Only the same once more is another try; a list can also have grown
+   *   because he has stored another method elsewhere.
+   */
+  async add(method: NewPaymentMethod, typed: object): Promise<PaymentMethod[]> {
+    const { id: customerId, creditCards: before = [] } = this.customers.getCustomer();
+    const { unanswered } = this;
+    const isSecondTry = unanswered?.typed === typed && alike(unanswered.customerId, customerId);
+    const savedBefore = isSecondTry && (await this.findSaved(unanswered.before));
     if (savedBefore) return savedBefore;
-    const before = this.customers.getCustomer().creditCards ?? [];
     try {
       return this.keep(await this.customers.addPaymentMethod(method));
     } catch (failure) {
       if (isRefusal(failure)) throw failure;
-      this.beforeUnanswered = before;
+      this.unanswered = { typed, customerId, before };
       const saved = await this.findSaved(before);
       if (saved) return saved;
       throw NOT_SAVED;
@@ -84,7 +99,7 @@ export class StoredMethodsService {
   }
 
   private keep(methods: PaymentMethod[]): PaymentMethod[] {
-    this.beforeUnanswered = undefined;
+    this.unanswered = undefined;
     this.customers.getCustomer().creditCards = methods;
     return methods;
   }

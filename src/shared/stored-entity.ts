@@ -4,6 +4,8 @@ import { localStore } from './storage';
 /** Where the browser keeps as whom a business user acts; cookies of the same names tell the server. */
 export const ACTING_AS = 'qz_actingAsEntity';
 export const USER_TYPE = 'qz_currentEntityUserType';
+/** The store that the shopper buys from. Only the cookie says that he has picked it himself. */
+export const PICKED_STORE = 'qz_currentMerchantId';
 
 /** The entity that a business user acts for. Text that can't be read is reported under the speaker's name. */
 export function storedActingAsEntity(speaker: string): ActingAsEntity | undefined {

@@ -21,6 +21,7 @@ import { ConfigManagerService } from '../../core/configuration/config-manager.se
 import { CustomerManager } from '../../core/customer/customer-manager';
 import { IconComponent } from '../../core/display/icon.component';
 import { BrowserUtil } from '../../core/utilities/browser-util';
+import { customerLabel } from '../../kit/display/customer-label';
 import { LateComponentDirective } from '../../kit/display/late-component.directive';
 import { SpinnerComponent } from '../../kit/display/spinner.component';
 import { ProfilePageService } from '../../kit/navigation/profile-page.service';
@@ -77,10 +78,7 @@ export class ProfilePageComponent implements OnInit {
 
   protected readonly customer = computed(() => this.customers.getCustomer());
   protected readonly isReady = computed(() => this.isMobileApp || this.customer().isReady);
-  protected readonly user = computed(() => {
-    const { merchant, name, email } = this.customer();
-    return [this.config.portfolioMode && merchant?.name, name, email].filter(Boolean).join(' / ');
-  });
+  protected readonly user = computed(() => customerLabel(this.customer()));
 
   private readonly selected = computed(() => {
     const option = this.profile.getSelectedOption();

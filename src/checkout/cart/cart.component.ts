@@ -18,6 +18,7 @@ import { CouponStoreService } from '../../core/cart/coupon.service';
 import { ConfigManagerService } from '../../core/configuration/config-manager.service';
 import { CustomerManager } from '../../core/customer/customer-manager';
 import { NavigationUtil } from '../../core/utilities/navigation-util';
+import { customerLabel } from '../../kit/display/customer-label';
 import { cartsOf } from '../../kit/state/carts-of';
 import { LoadFailureComponent } from '../../kit/state/load-failure.component';
 import { leavePage } from '../../shared/leave-page';
@@ -75,6 +76,7 @@ export class CartComponent {
   /** The phone app has a header and a way back of its own. */
   protected readonly showHeader = computed(() => this.isCartPageComponent() && !this.config.isMobileApp);
   protected readonly customer = computed(() => this.customers.getCustomer());
+  protected readonly identity = computed(() => customerLabel(this.customer()));
   /** All footers show the code that one of them took. */
   protected readonly coupon = linkedSignal(inject(CouponStoreService).stowed);
 

@@ -19,6 +19,7 @@ import { CustomerManager } from '../../core/customer/customer-manager';
 import { loadPatiently } from '../../shared/load-patiently';
 import type { Identifier } from '../../core/models/product';
 import { NavigationUtil } from '../../core/utilities/navigation-util';
+import { customerLabel } from '../../kit/display/customer-label';
 import { CoveredTopDirective } from '../../kit/display/covered-top.directive';
 import type { Merchant } from '../../kit/merchant/merchant';
 import { LoadFailureComponent } from '../../kit/state/load-failure.component';
@@ -108,10 +109,7 @@ export class CheckoutFlowComponent implements OnInit {
     const { isLoggedIn, isGuestCustomerCheckout } = this.customer();
     return isLoggedIn || (isGuestCustomerCheckout && Boolean(this.strategy()?.canSupportGuestCheckout));
   });
-  protected readonly userInfoLabel = computed(() => {
-    const { merchant, name, email } = this.customer();
-    return `${merchant?.name ? `${merchant.name} / ` : ''}${name} / ${email}`;
-  });
+  protected readonly userInfoLabel = computed(() => customerLabel(this.customer()));
 
   /** Once it is there it stays: later loads of carts and customers happen beside the steps. */
   protected readonly isReady = linkedSignal<boolean, boolean>({

@@ -3,6 +3,7 @@ import { errorText } from '../../shared/error-text';
 import { Logger } from '../../shared/logger';
 import type { EntityReference } from '../../shared/rest-path';
 import { localStore } from '../../shared/storage';
+import { PICKED_STORE } from '../../shared/stored-entity';
 import { AnalyticsManager } from '../analytics/analytics-manager';
 import { ConfigManagerService } from '../configuration/config-manager.service';
 import { CustomerSession } from '../customer/customer-session';
@@ -338,7 +339,7 @@ export class CartManager {
   private get storeId(): Identifier | null | undefined {
     const configured = window.ostrelWidgetLoaderConfig?.currentMerchantId;
     // The phone app knows its store; what its elements keep for the page's next visit may be a former one.
-    return (this.config.isMobileApp && configured) || localStore.get('qz_currentMerchantId') || configured;
+    return (this.config.isMobileApp && configured) || localStore.get(PICKED_STORE) || configured;
   }
 
   /** Customers announce themselves also when only an address has changed; their carts stay on screen meanwhile. */

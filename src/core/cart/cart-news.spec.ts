@@ -29,8 +29,13 @@ beforeEach(async () => {
   ({ server, manager } = await openCart(shelf));
 });
 
-/** Another tab of the same shopper, with the carts of its own. */
+/** Another tab of the same shopper, with the carts of its own. Storage tells one window what another one has written. */
 const openTab = async () => {
+  const { setItem } = Storage.prototype;
+  vi.spyOn(Storage.prototype, 'setItem').mockImplementation(function (this: Storage, key, value) {
+    setItem.call(this, key, value);
+    window.dispatchEvent(new StorageEvent('storage', { key }));
+  });
   const parts = [
     CartContents,
     ConfirmedCarts,

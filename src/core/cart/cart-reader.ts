@@ -10,6 +10,9 @@ import { CartContents } from './cart-contents';
 import { ConfirmedCarts } from './confirmed-carts';
 import { cartsFrom } from './server-carts';
 
+/** A shopper has several phones and computers, and nobody tells this one what he adds on another. */
+const FRESH_MS = 5_000;
+
 /** Reads the carts from the server, and knows whether they may have changed since. */
 @Injectable({ providedIn: 'root' })
 export class CartReader {
@@ -40,7 +43,7 @@ export class CartReader {
 
   /** Whether the copy may differ from the server's carts in more than what is changed here. */
   get isBehind(): boolean {
-    return !this.known() || Boolean(this.doubt);
+    return !this.known() || Boolean(this.doubt) || Date.now() - this.confirmed.toldAt > FRESH_MS;
   }
 
   /** From now on the carts count as changed elsewhere, until they have been read again. */

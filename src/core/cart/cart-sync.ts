@@ -45,12 +45,20 @@ export class CartSync {
   private readonly openUpdates = signal(0);
 
   constructor() {
-    this.windows.onChange(() => void this.readAgain());
+    this.windows.listen(
+      () => void this.readAgain(),
+      () => void this.readIfBehind(),
+    );
   }
 
   /** The carts may have changed elsewhere. When they can't be read now, the next change does it. */
   async readAgain(): Promise<void> {
     this.reader.doubtCarts();
+    await this.readIfBehind();
+  }
+
+  private async readIfBehind(): Promise<void> {
+    if (!this.reader.isBehind) return;
     await this.reader.readAgain();
     this.announceChange();
   }
@@ -137,10 +145,7 @@ export class CartSync {
     this.openUpdates.update((open) => open + 1);
     let isMade = false;
     try {
-      // Most shoppers have one window, and know their carts.
-      const mayWait = this.windows.areThere || this.reader.isBehind;
-      const action = mayWait ? await this.awaitTurn(wanted, product) : { ...wanted };
-      isMade = await this.send(action, product, skipApply);
+      isMade = await this.send(await this.awaitTurn(wanted, product), product, skipApply);
     } catch (failure) {
       if (!skipApply) {
         this.confirmed.show();

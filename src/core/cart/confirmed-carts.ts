@@ -9,7 +9,9 @@ import { linesOf } from './cart-lines';
 export class ConfirmedCarts {
   private readonly contents = inject(CartContents);
   readonly answers = new AnswerOrder();
-  carts: CartMap = {};
+  private confirmed: CartMap = {};
+  /** When the server last told them. */
+  toldAt = 0;
   /** The copy as it was when all that it held was on its way, or confirmed. */
   sent: CartMap = {};
   /** How many changes of the copy have yet to be sent. */
@@ -17,6 +19,14 @@ export class ConfirmedCarts {
   /** Takes such changes over into newer carts; there as soon as a change may have to wait. */
   carryOver?: (before: CartMap, now: CartMap, confirmed: CartMap) => CartMap;
   private underWay: Promise<unknown> = Promise.resolve();
+
+  get carts(): CartMap {
+    return this.confirmed;
+  }
+  set carts(carts: CartMap) {
+    this.confirmed = carts;
+    this.toldAt = Date.now();
+  }
 
   /** Everything that the copy holds now is sent. */
   noteSending(answer: Promise<unknown>): void {

@@ -10,7 +10,7 @@ import type {
   PaymentsConfig,
   RawGlobalConfig,
 } from './global-config';
-import { storedActingAsEntity, storedActorScope, storedUserType } from '../../shared/stored-entity';
+import { PICKED_STORE, storedActingAsEntity, storedActorScope, storedUserType } from '../../shared/stored-entity';
 import { SHOP_PAGE, storeOrigin } from '../../shared/store-pages';
 
 /** The record that the whole page reads, from the server's configuration and the store that the customer chose last. */
@@ -86,7 +86,7 @@ export function buildGlobalConfig(raw: RawGlobalConfig, payments: PaymentsConfig
 }
 
 function chosenConfiguration(configurations: readonly MerchantConfiguration[]): MerchantConfiguration | undefined {
-  const chosen = localStore.get('qz_currentMerchantId');
+  const chosen = localStore.get(PICKED_STORE);
   return configurations.find(({ merchant }) => chosen && String(merchant?.id) === chosen) ?? configurations[0];
 }
 

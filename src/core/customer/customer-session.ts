@@ -17,6 +17,7 @@ import { runAll } from '../state/callbacks';
 import { Outcome } from '../state/outcome';
 import { AppShellService } from './app-shell.service';
 import { CustomerDetails } from './customer-details';
+import { ShopperMark } from './shopper-mark';
 
 /**
  * @param firstLoad whether no load of the customer has begun yet
@@ -29,12 +30,8 @@ export type EntityUserType = 'merchant_app_user' | 'distributor_user';
 /** Pages that the server draws for one customer: after a sign-in or sign-out they must be loaded anew. */
 const RELOAD_PATHS = ['/checkout', 'profile?section=store_credit'];
 
-/** When somebody last signed out in this browser. */
-export const SIGNED_OUT_AT = 'qz_signedOutAt';
-
 /** What one shopper asked the assistant, and where he lives, is for nobody after him, wherever he signs out. */
 function leaveNothingBehind(): void {
-  localStore.set(SIGNED_OUT_AT, String(Date.now()));
   for (const key of localStore.keys()) if (key.startsWith('qz_ZembyBot_')) localStore.remove(key);
 }
 
@@ -50,6 +47,7 @@ export class CustomerSession {
   private readonly details = inject(CustomerDetails);
   private readonly homePage = inject(HomePageService);
   private readonly toasts = inject(ToastService);
+  private readonly mark = inject(ShopperMark);
 
   private readonly current = signal(new CustomerModel());
   private listeners: { readonly callback: CustomerCallback; readonly lasting: boolean }[] = [];
@@ -108,6 +106,7 @@ export class CustomerSession {
 
   /** Announces the customer to everyone, after taking over the given one. */
   updateCustomer(given?: CustomerModel): void {
+    if (given) this.tellWindows(given);
     untracked(() => this.announce(given ?? this.getCustomer()));
   }
 
@@ -122,6 +121,7 @@ export class CustomerSession {
       loaded = new CustomerModel(await user);
     } catch {
       if (session !== this.session) return;
+      this.mark.acceptCustomer();
       // The older screens may have signed somebody in meanwhile.
       this.announceLoaded(!this.loggedIn);
       this.onNobody();
@@ -130,7 +130,9 @@ export class CustomerSession {
     if (session !== this.session || this.isReplaced(before, loaded)) return;
     this.current.set(loaded);
     await this.completeCustomer();
-    if (session === this.session) this.announceLoaded();
+    if (session !== this.session) return;
+    this.tellWindows(this.getCustomer());
+    this.announceLoaded();
   }
 
   private announceLoaded(isLoaded = true): void {
@@ -150,9 +152,11 @@ export class CustomerSession {
   /** Takes over the user whom a sign-in or sign-up gave. */
   async afterCustomerSignIn(record: CustomerSource | CustomerModel): Promise<void> {
     guestMode.removeGuestCheckoutData();
+    const customer = new CustomerModel(record);
+    this.tellWindows(customer);
     if (this.needsReload) return reloadPage();
     const session = ++this.session;
-    this.current.set(new CustomerModel(record));
+    this.current.set(customer);
     const { isMobileApp, portfolioMode } = this.config;
     // A business buys for one of its stores, which is not known yet.
     if (isMobileApp || portfolioMode) await this.completeCustomer();
@@ -177,6 +181,12 @@ export class CustomerSession {
 
   afterCustomerSignOut(): void {
     leaveNothingBehind();
+    this.mark.settle({ customer: '' });
+    this.showNobody();
+  }
+
+  /** This window has nobody signed in any more, whatever others have. */
+  showNobody(): void {
     if (this.config.portfolioMode || this.needsReload) return reloadPage();
     this.session++;
     this.updateCustomer(new CustomerModel());
@@ -198,6 +208,11 @@ export class CustomerSession {
   storeUserType(type: EntityUserType): void {
     localStore.set(USER_TYPE, type);
     writeCookie(USER_TYPE, type);
+  }
+
+  private tellWindows({ id, merchant }: CustomerModel): void {
+    if (id === undefined) return;
+    this.mark.settle({ customer: String(id), ...(merchant?.id != null && { business: String(merchant.id) }) });
   }
 
   private announce(customer: CustomerModel): void {
@@ -257,6 +272,7 @@ export class CustomerSession {
     if (!customer.isLoggedIn) {
       this.session++;
       leaveNothingBehind();
+      this.mark.settle({ customer: '' });
     }
     const cards = customer.creditCards;
     customer.creditCards = [];

@@ -41,6 +41,8 @@ export class RequestRoad {
 
   /** Called when the server refuses what the visitor asked for because nobody is signed in. */
   onNobody?: () => void;
+  /** Fails when this window shows what belongs to somebody else by now, and waits while that is being asked. */
+  beforeChange?: () => Promise<void> | undefined;
 
   get portfolioMode(): boolean {
     return this.config.portfolioMode;
@@ -137,6 +139,9 @@ export class RequestRoad {
     forceStandalone: boolean,
   ): Promise<unknown> {
     const path = typeof pathOrBuilder === 'string' ? pathOrBuilder : pathOrBuilder();
+    const check = method === 'GET' ? undefined : this.beforeChange?.();
+    // Requests of a page that is being left have no time to wait.
+    if (check) await check;
     const data = withoutModels(this.withQzRequestFlags(path, this.withActingAsEntity(parameters))) as RestParameters;
 
     const { UseStandaloneRequests: isStandalone, apiHost } = window.ostrelWidgetLoaderConfig ?? {};

@@ -1,14 +1,14 @@
 import type { Injector } from '@angular/core';
 import { loadPatiently } from '../../shared/load-patiently';
 import { CustomerManager } from '../customer/customer-manager';
+import { SameShopper } from '../customer/same-shopper';
 import { RequestRoad } from '../rest/request-road';
 import { serveOlderScreens } from './older-screens';
-import { watchReturns } from './returned-page';
 
 /** What no page begins with. */
 export function startLate(injector: Injector): void {
   void serveOlderScreens();
-  watchReturns(injector);
+  injector.get(SameShopper).start();
   injector.get(RequestRoad).onNobody = () => void offerLogin(injector);
 }
 

@@ -34,7 +34,10 @@ beforeEach(() => {
   TestBed.configureTestingModule({
     providers: [
       { provide: ElementActionsService, useValue: { showMessage } },
-      { provide: CustomerManager, useValue: { onChange: (callback: CustomerCallback) => (announce = callback) } },
+      {
+        provide: CustomerManager,
+        useValue: { onChange: (callback: CustomerCallback) => (announce = callback), getCustomer: () => customer },
+      },
     ],
   });
   lists = TestBed.inject(ProductListsService);

@@ -8,6 +8,7 @@ import { type CustomerModel, alike } from '../../core/models/customer';
 import type { ProductListName, ProductListStatus } from '../../core/rest/answers/catalogue-answers';
 import { VornNetService } from '../../core/rest/vorn-net.service';
 import { liveRecord } from '../../core/state/live-record';
+import { OwnMarks } from './own-marks.service';
 
 type ProductId = string | number | undefined;
 
@@ -26,6 +27,7 @@ export class ProductListsService {
   private readonly config = inject(ConfigManagerService);
   private readonly vornNet = inject(VornNetService);
   private readonly actions = inject(ElementActionsService);
+  private readonly marks = inject(OwnMarks);
 
   private readonly currentLists = signal<readonly ProductListName[]>([]);
   private readonly publishedLists = new BehaviorSubject<readonly ProductListName[]>([]);
@@ -80,7 +82,10 @@ export class ProductListsService {
     const entity = this.config.actualEntity;
     try {
       const answer = await this.vornNet.updateProductListItem(entity?.type ?? '', entity?.id, product, add, listName);
-      if (listName === FAVORITES) product.customer_favorite = add;
+      if (listName === FAVORITES) {
+        product.customer_favorite = add;
+        this.marks.noteFavorite(product.id, add);
+      }
       this.updateListStatus(listName, add, product.id);
       return answer;
     } catch (failure) {

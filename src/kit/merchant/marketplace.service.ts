@@ -3,6 +3,7 @@ import { faCartShopping } from '@fortawesome/free-solid-svg-icons/faCartShopping
 import type { Identifier } from '../../core/models/product-record';
 import { readCookie, writeCookie } from '../../shared/cookies';
 import { localStore } from '../../shared/storage';
+import { PICKED_STORE } from '../../shared/stored-entity';
 import { PopupManagerService } from '../dialogs/popup-manager.service';
 
 const STORES_NEARBY = 'qz_preferredMerchantsIds';
@@ -28,7 +29,7 @@ export class MarketplaceService {
 
   /** The store that the shopper buys from. */
   get currentMerchantId(): string | undefined {
-    return localStore.get('qz_currentMerchantId') || undefined;
+    return localStore.get(PICKED_STORE) || undefined;
   }
 
   setMarketplaceMerchantIds(ids: readonly (Identifier | undefined)[]): void {

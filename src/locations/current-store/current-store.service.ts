@@ -1,4 +1,5 @@
 import { Injectable, inject, signal } from '@angular/core';
+import { ShopperMark } from '../../core/customer/shopper-mark';
 import type { Identifier } from '../../core/models/product-record';
 import { sameId } from '../../core/models/same-id';
 import { ElementStorageService } from '../../kit/storage/element-storage.service';
@@ -8,13 +9,13 @@ import { leavePage, reloadPage } from '../../shared/leave-page';
 import { Logger } from '../../shared/logger';
 import { PageAddress } from '../../shared/page-address';
 import { sessionStore } from '../../shared/storage';
+import { PICKED_STORE } from '../../shared/stored-entity';
 
 export interface CurrentStore {
   readonly id: Identifier;
   readonly name?: string;
 }
 
-const ID = 'qz_currentMerchantId';
 const NAME = 'qz_currentMerchantName';
 /** The store of a checkout that is open. Products without a store of their own would still go there. */
 const CHECKOUT_STORE = 'qz_currentCheckoutMerchantId';
@@ -24,7 +25,7 @@ const WRITE_MS = 1000;
 /** Browsers that block storage keep nothing beyond the page. */
 function isKept({ id }: CurrentStore): boolean {
   try {
-    return sameId(window.localStorage.getItem(ID), id);
+    return sameId(window.localStorage.getItem(PICKED_STORE), id);
   } catch {
     return false;
   }
@@ -37,6 +38,7 @@ function isKept({ id }: CurrentStore): boolean {
 @Injectable({ providedIn: 'root' })
 export class CurrentStoreService {
   private readonly storage = inject(ElementStorageService);
+  private readonly mark = inject(ShopperMark);
   private readonly store = signal<CurrentStore | undefined>(undefined);
   private reading?: Promise<CurrentStore | undefined>;
 
@@ -50,14 +52,14 @@ export class CurrentStoreService {
 
   /** Whether the shopper chose this store, rather than his cart. */
   isPicked({ id }: CurrentStore): boolean {
-    return sameId(readCookie(ID), id);
+    return sameId(readCookie(PICKED_STORE), id);
   }
 
   /** The goods in the cart, or the page, say that this is the store now. */
   async follow(store: CurrentStore): Promise<void> {
     this.store.set(store);
     const writes = [
-      this.storage.store(ID, store.id),
+      this.storage.store(PICKED_STORE, store.id),
       store.name ? this.storage.store(NAME, store.name) : this.storage.remove(NAME),
     ];
     try {
@@ -73,7 +75,8 @@ export class CurrentStoreService {
    * @returns whether the next page will know it
    */
   async pick(store: CurrentStore): Promise<boolean> {
-    writeCookie(ID, store.id);
+    writeCookie(PICKED_STORE, store.id);
+    this.mark.settle({ store: String(store.id) });
     sessionStore.remove(CHECKOUT_STORE);
     await this.follow(store);
     return isKept(store);
@@ -90,7 +93,7 @@ export class CurrentStoreService {
   }
 
   private async readStored(): Promise<CurrentStore | undefined> {
-    const [id, name] = await Promise.all([ID, NAME].map((key) => this.storage.fetch(key)));
+    const [id, name] = await Promise.all([PICKED_STORE, NAME].map((key) => this.storage.fetch(key)));
     if (!this.store() && id) this.store.set({ id, name });
     return this.store();
   }

@@ -1,7 +1,8 @@
-import { Injectable, inject } from '@angular/core';
+import { Injectable, effect, inject, untracked } from '@angular/core';
 import { AnalyticsManager } from '../../core/analytics/analytics-manager';
 import type { ContainerRecord } from '../../core/rest/answers';
 import { VornNetService } from '../../core/rest/vorn-net.service';
+import { CustomerTurns } from '../../kit/state/customer-turns.service';
 import { latestLoad } from '../../kit/state/latest-load';
 import { Logger } from '../../shared/logger';
 import { restPath } from '../../shared/rest-path';
@@ -28,11 +29,21 @@ export class InitAppService {
   private ahead?: { readonly storeId: string; readonly container: Promise<ContainerRecord> };
   private asked?: Id;
   private shown?: readonly [Id, StoreOptions];
+  private readonly turns = inject(CustomerTurns);
 
   /** The home page's content, with its states for the screen. */
   readonly rootContainer = latestLoad<ContainerRecord>();
   /** Ends with the present load of it, whatever came of that. */
   contentLoaded: Promise<unknown> = Promise.resolve();
+
+  constructor() {
+    effect(() => {
+      const isOther = this.turns.count() > 0;
+      untracked(() => {
+        if (isOther && this.rootContainer.state() !== 'idle') void this.rootContainer.retry();
+      });
+    });
+  }
 
   /** Asks for what the app most probably needs. What does not fit later is dropped. */
   expect(storeId: Id): void {

@@ -78,11 +78,12 @@ export class NewAchFormComponent {
     if (fault) return;
     this.isReady.set(false);
     try {
-      const methods = await this.storedMethods.add({
+      const account = {
         paymentGateway: 'adyen',
         paymentMethodNonce: jsonText(this.payload()),
         merchant_id: this.customers.getCustomer().merchant?.id,
-      });
+      };
+      const methods = await this.storedMethods.add(account, this.typed());
       this.typed.set(EMPTY);
       this.newPaymentMethodAdded.emit(methods);
     } catch (failure) {

@@ -59,7 +59,7 @@ const readable = (key: string): string =>
   imports: [BillingAddressFieldsComponent, LoadFailureComponent],
   templateUrl: './new-credit-card-form.component.html',
   styleUrls: ['../../kit/forms/text-field.css', './new-credit-card-form.component.css'],
-  host: { '(click)': 'followLabel($event)' },
+  host: { '(click)': 'followLabel($event)', '(input)': 'noteTyping()', '(window:blur)': 'noteFrame()' },
   changeDetection: ChangeDetectionStrategy.OnPush,
 })
 export class NewCreditCardFormComponent {
@@ -103,6 +103,8 @@ export class NewCreditCardFormComponent {
   private readonly places = viewChildren<ElementRef<HTMLElement>>('place');
   private readonly injector = inject(Injector);
   private entry?: CardEntry;
+  /** Stands for what is filled in now, whose numbers only the processor knows. */
+  private typed = {};
   private isLeft = false;
 
   constructor() {
@@ -142,6 +144,15 @@ export class NewCreditCardFormComponent {
   protected followLabel({ target }: Event): void {
     const field = target instanceof HTMLLabelElement && CARD_FIELDS.find(({ id }) => id === target.htmlFor);
     if (field) this.entry?.focus?.(field.key);
+  }
+
+  protected noteTyping(): void {
+    this.typed = {};
+  }
+
+  /** All that can be seen of typing in the processor's fields is that the page has given the focus away to them. */
+  protected noteFrame(): void {
+    if (this.places().some(({ nativeElement }) => nativeElement.contains(document.activeElement))) this.noteTyping();
   }
 
   protected typeLocal(field: CardField, box: HTMLInputElement, event: Event): void {
@@ -244,12 +255,13 @@ export class NewCreditCardFormComponent {
 
   private store(card: unknown): Promise<PaymentMethod[]> {
     const { id, node_type: type = 'merchant' } = this.merchant();
-    const stored = this.storedMethods.add({
+    const method = {
       paymentGateway: this.gateway,
       paymentMethodNonce: this.gateway === 'adyen' ? jsonText(card) : card,
       receiver: `${id}_${type}`,
       merchant_id: this.customer().merchant?.id,
-    });
+    };
+    const stored = this.storedMethods.add(method, this.typed);
     try {
       const label = String(this.customer().id);
       this.analytics.trackEvent({ category: 'Customer', action: 'addCreditCard', label });

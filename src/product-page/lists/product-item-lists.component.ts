@@ -24,6 +24,7 @@ import type { ProductListStatus } from '../../core/rest/answers';
 import { ElementActionsService } from '../../kit/actions/element-actions.service';
 import { BeautifyKeyPipe } from '../../kit/display/beautify-key.pipe';
 import { ClickOutsideDirective } from '../../kit/display/click-outside.directive';
+import { OwnMarks } from '../../kit/lists/own-marks.service';
 import { ProductListsService } from '../../kit/lists/product-lists.service';
 import { latestLoad } from '../../kit/state/latest-load';
 import { LoadFailureComponent } from '../../kit/state/load-failure.component';
@@ -52,6 +53,7 @@ export class ProductItemListsComponent {
   readonly productStatusChangedCallback = output<void>();
 
   private readonly customers = inject(CustomerManager);
+  private readonly marks = inject(OwnMarks);
   private readonly config = inject(ConfigManagerService);
   private readonly actions = inject(ElementActionsService);
   private readonly dialogs = inject(DialogOpener);
@@ -141,7 +143,8 @@ export class ProductItemListsComponent {
   private followHeart(): void {
     let before: boolean | undefined;
     effect(() => {
-      const isFavorite = this.model()?.customer_favorite;
+      const product = this.model();
+      const isFavorite = product && this.marks.isFavorite(product);
       const favorites = untracked(this.productLists).find(({ list_name }) => list_name === FAVORITES);
       if (favorites && before !== undefined && isFavorite !== undefined && isFavorite !== before) {
         favorites.in_list = isFavorite;

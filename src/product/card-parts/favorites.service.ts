@@ -1,5 +1,6 @@
 import { Injectable, Injector, inject } from '@angular/core';
 import type { Product } from '../../core/models/product';
+import { OwnMarks } from '../../kit/lists/own-marks.service';
 import { ProductListsService } from '../../kit/lists/product-lists.service';
 import { Logger } from '../../shared/logger';
 
@@ -7,15 +8,16 @@ import { Logger } from '../../shared/logger';
 @Injectable({ providedIn: 'root' })
 export class FavoritesService {
   private readonly injector = inject(Injector);
+  private readonly marks = inject(OwnMarks);
 
-  /** The heart turns once the server has agreed: the lists then change the product. */
+  /** The heart turns once the server has agreed. */
   async toggle(product: Product | undefined): Promise<void> {
     if (!product) return;
     try {
       // Whoever gives no heart away needs no lists.
       await this.injector
         .get(ProductListsService)
-        .updateProductListItem(product, !product.customer_favorite, 'favorites');
+        .updateProductListItem(product, !this.marks.isFavorite(product), 'favorites');
     } catch (failure) {
       Logger.error('The favorite could not be changed', failure);
     }

@@ -4,6 +4,7 @@ import { CartManager } from '../../core/cart/cart-manager';
 import { ConfigManagerService } from '../../core/configuration/config-manager.service';
 import { opensElsewhere, stopEvent } from '../../kit/display/qz-stop-event.directive';
 import { Product, type ProductRecord } from '../../core/models/product';
+import { OwnMarks } from '../../kit/lists/own-marks.service';
 import { readRecord } from '../../kit/state/record-input';
 import { OptionParamsHandlerService } from '../options/option-params-handler.service';
 import { ProductOptionsPipe } from '../options/product-options.pipe';
@@ -29,6 +30,7 @@ export abstract class ProductCardBase {
   protected readonly config = inject(ConfigManagerService);
   protected readonly cartManager = inject(CartManager);
   protected readonly elementActions = inject(ElementActionsService);
+  protected readonly marks = inject(OwnMarks);
   readonly optionParamsHandlerService = inject(OptionParamsHandlerService);
   readonly productOptionsPipe = inject(ProductOptionsPipe);
 

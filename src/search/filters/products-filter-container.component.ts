@@ -20,6 +20,7 @@ import { faXmark } from '@fortawesome/free-solid-svg-icons/faXmark';
 import { ConfigManagerService } from '../../core/configuration/config-manager.service';
 import { IconComponent } from '../../core/display/icon.component';
 import { VornNetService } from '../../core/rest/vorn-net.service';
+import { CustomerTurns } from '../../kit/state/customer-turns.service';
 import { latestLoad } from '../../kit/state/latest-load';
 import { LoadFailureComponent } from '../../kit/state/load-failure.component';
 import { recordFrom } from '../../kit/state/record-input';
@@ -106,8 +107,11 @@ export class ProductsFilterContainerComponent {
   private readonly panelTitle = viewChild<ElementRef<HTMLElement>>('panelTitle');
 
   constructor() {
+    const turns = inject(CustomerTurns);
     effect(() => {
       const query = this.query();
+      // Among them are lists of his own.
+      turns.count();
       if (query) void untracked(() => this.updateFilters(query));
     });
   }

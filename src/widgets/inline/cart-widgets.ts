@@ -1,4 +1,5 @@
 import { localStore } from '../../shared/storage';
+import { PICKED_STORE } from '../../shared/stored-entity';
 import { BaseWidget, type WidgetParams } from '../base/base-widget';
 import { constructorFunction } from '../base/constructor-function';
 import { checkoutContext } from './checkout-context';
@@ -53,7 +54,7 @@ export const CartPageInlineWidget = constructorFunction<
 >(
   function (...given) {
     fillInline(this, 'CartPage', given);
-    this.currentMerchantId = localStore.get('qz_currentMerchantId') ?? '';
+    this.currentMerchantId = localStore.get(PICKED_STORE) ?? '';
     takeOverPage(this);
     this.customElement = given[1]?.existing_element ?? addElement(this, 'cart-page');
     this.registerMessages(NAVIGATION_MESSAGES);

@@ -1,0 +1,100 @@
+import { Injectable, inject } from '@angular/core';
+import { reloadPage } from '../../shared/leave-page';
+import { DialogOpener } from '../dialogs/dialog-opener';
+import { CustomerModel, alike } from '../models/customer';
+import { isRefusal } from '../rest/request-outcome';
+import { RequestRoad } from '../rest/request-road';
+import { VornNetService } from '../rest/vorn-net.service';
+import { CustomerManager } from './customer-manager';
+import { CustomerSession } from './customer-session';
+import { SHOPPER, ShopperMark } from './shopper-mark';
+
+/** Who looks at a window again after this time may have signed out where no mark tells of it: on another site. */
+const SURE_FOR_MS = 20_000;
+const BEHIND = 'This page has changed in another window. Please try again.';
+
+/**
+ * Keeps this window with whoever is signed in, the business that he buys for and the store that he has picked, although
+ * all of that can change in other windows. Until this one has followed, it changes nothing on the server.
+ */
+@Injectable({ providedIn: 'root' })
+export class SameShopper {
+  private readonly customers = inject(CustomerManager);
+  private readonly session = inject(CustomerSession);
+  private readonly dialogs = inject(DialogOpener);
+  private readonly mark = inject(ShopperMark);
+  private readonly vornNet = inject(VornNetService);
+  private readonly road = inject(RequestRoad);
+  private sureSince = Date.now();
+  private asking?: Promise<boolean>;
+
+  start(): void {
+    const look = () => this.look();
+    window.addEventListener('storage', ({ key }) => key === SHOPPER && this.follow());
+    window.addEventListener('focus', look);
+    document.addEventListener('visibilitychange', look);
+    // Browsers keep a page that one leaves, and bring it back as it was.
+    window.addEventListener('pageshow', ({ persisted }) => {
+      if (!persisted) return;
+      this.follow();
+      void this.ask().then((isSignedIn) => isSignedIn || this.endSession());
+    });
+    this.road.beforeChange = () => this.makeSure();
+    // Much can have happened since the page was asked for.
+    this.follow();
+  }
+
+  /** The shopper turns to this window. */
+  private look(): void {
+    this.follow();
+    if (!document.hidden && Date.now() - this.sureSince > SURE_FOR_MS) void this.ask();
+  }
+
+  /** A hidden window waits until it is looked at: its page may never be wanted again. */
+  private follow(): void {
+    if (document.hidden) return;
+    const { customer, business, store } = this.mark.news();
+    if (business !== undefined || store !== undefined) return reloadPage();
+    if (customer === undefined) return;
+    this.mark.acceptCustomer();
+    this.endSession();
+    if (customer) void this.ask();
+  }
+
+  /** Whoever has left is gone at once, also without a line, with all that he was writing. */
+  private endSession(): void {
+    if (!this.customers.loggedIn) return;
+    this.dialogs.closeAll();
+    this.session.showNobody();
+  }
+
+  private makeSure(): Promise<void> | undefined {
+    const { id } = this.customers.getCustomer();
+    const { customer, business, store } = this.mark.news();
+    if (business !== undefined || store !== undefined || (customer !== undefined && id !== undefined)) {
+      this.follow();
+      return Promise.reject(BEHIND);
+    }
+    return this.asking?.then(() => {
+      if (id !== undefined && !alike(id, this.customers.getCustomer().id)) throw BEHIND;
+    });
+  }
+
+  private ask(): Promise<boolean> {
+    return (this.asking ??= this.followServer().finally(() => (this.asking = undefined)));
+  }
+
+  /** Follows whoever is signed in. Gives false when nobody is: his session may have ended while he was writing. */
+  private async followServer(): Promise<boolean> {
+    this.sureSince = Date.now();
+    try {
+      const { id } = new CustomerModel(await this.vornNet.Customer.getCurrentUser());
+      if (alike(id, this.customers.getCustomer().id)) return true;
+      this.endSession();
+      await this.customers.afterCustomerSignIn(await this.customers.userDetails());
+    } catch (failure) {
+      return !isRefusal(failure);
+    }
+    return true;
+  }
+}

@@ -1,0 +1,52 @@
+import { Injectable } from '@angular/core';
+import { readCookie } from '../../shared/cookies';
+import { localStore } from '../../shared/storage';
+import { PICKED_STORE } from '../../shared/stored-entity';
+
+/** For whom, and where, a window shows what it shows. A part that it doesn't know yet is missing. */
+interface Shopper {
+  /** Empty after a sign-out. */
+  readonly customer?: string;
+  /** The business that somebody buys for, where he can have several. */
+  readonly business?: string;
+  /** The store that was picked. */
+  readonly store?: string;
+}
+
+/** Where the windows of a browser keep what they agree on. */
+export const SHOPPER = 'qz_shopper';
+
+const stored = (): Shopper => localStore.getJson<Shopper>(SHOPPER) ?? {};
+
+/**
+ * What all windows of a browser have to agree on. It lies in storage, where a window that slept, or that Back brings up,
+ * finds it as well.
+ */
+@Injectable({ providedIn: 'root' })
+export class ShopperMark {
+  private own: Shopper = {};
+
+  constructor() {
+    this.settle({ store: readCookie(PICKED_STORE) ?? '' });
+  }
+
+  /** This window shows it from now on, and the others have to follow. */
+  settle(part: Shopper): void {
+    this.own = { ...this.own, ...part };
+    const before = stored();
+    const isNew = Object.entries(part).some(([name, value]) => before[name as keyof Shopper] !== value);
+    if (isNew) localStore.setJson(SHOPPER, { ...before, ...part });
+  }
+
+  /** This window has seen who is signed in, whatever it made of it. */
+  acceptCustomer(): void {
+    this.own = { ...this.own, customer: stored().customer };
+  }
+
+  /** What another window has changed since. */
+  news(): Shopper {
+    const { own } = this;
+    const isNews = ([name, value]: [string, string]) => own[name as keyof Shopper] !== value && name in own;
+    return Object.fromEntries(Object.entries(stored()).filter(isNews));
+  }
+}

@@ -49,6 +49,8 @@ test('who has signed out is gone from the pages before, also without a line', as
   await page.goto('/shop', { waitUntil: 'networkidle' });
   const account = page.getByRole('button', { name: 'Customer Profile' });
   await expect(account).toHaveAttribute('aria-expanded');
+  // What no page begins with comes a moment later, and without a line not at all.
+  await page.waitForTimeout(1_500);
   await page.goto('/about');
   await account.click();
   await page.getByRole('button', { name: 'Logout' }).click();

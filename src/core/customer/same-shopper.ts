@@ -87,11 +87,16 @@ export class SameShopper {
   /** Follows whoever is signed in. Gives false when nobody is: his session may have ended while he was writing. */
   private async followServer(): Promise<boolean> {
     this.sureSince = Date.now();
+    const before = this.customers.getCustomer().id;
+    // Whoever signs in or out here meanwhile is newer than the answer.
+    const isAsBefore = () => alike(before, this.customers.getCustomer().id);
     try {
       const { id } = new CustomerModel(await this.vornNet.Customer.getCurrentUser());
-      if (alike(id, this.customers.getCustomer().id)) return true;
+      if (alike(id, before) || !isAsBefore()) return true;
+      const user = await this.customers.userDetails();
+      if (!isAsBefore()) return true;
       this.endSession();
-      await this.customers.afterCustomerSignIn(await this.customers.userDetails());
+      await this.customers.afterCustomerSignIn(user);
     } catch (failure) {
       return !isRefusal(failure);
     }

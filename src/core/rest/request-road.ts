@@ -2,7 +2,6 @@ import { Injectable, inject } from '@angular/core';
 import type { Observable } from 'rxjs';
 import { callRemote } from '../../shared/remote-functions';
 import { makeQzRequestFlags } from '../../shared/request-flags';
-import { API_ERROR } from '../../shared/result-codes';
 import { ConfigManagerService } from '../configuration/config-manager.service';
 import { Outcome } from '../state/outcome';
 import { RequestFailure, isEnvelope, statusText } from './request-outcome';
@@ -39,8 +38,8 @@ export class RequestRoad {
   private readonly standalone = inject(StandaloneApiClient);
   readonly config = inject(ConfigManagerService);
 
-  /** Called when the server refuses what the visitor asked for because nobody is signed in. */
-  onNobody?: () => void;
+  /** Hears with which code the server has refused what the visitor wants. */
+  onRefusal?: (code: number) => void;
   /** Fails when this window shows what belongs to somebody else by now, and waits while that is being asked. */
   beforeChange?: () => Promise<void> | undefined;
 
@@ -105,9 +104,9 @@ export class RequestRoad {
         (envelope) => {
           // Only successful answers come this way, so a body without a result can't be blamed on another status.
           if (!isEnvelope(envelope)) throw statusText(200);
-          if (isWanted && envelope.result === API_ERROR.authenticationError) this.onNobody?.();
-          if (envelope.result !== 0) throw rawErrors ? envelope : envelope.description;
-          return envelope.data as T;
+          if (envelope.result === 0) return envelope.data as T;
+          if (isWanted) this.onRefusal?.(envelope.result);
+          throw rawErrors ? envelope : envelope.description;
         },
         (failure: TransportFailure | undefined) => {
           const description = failure?.responseJSON?.description;

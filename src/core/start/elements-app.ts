@@ -61,15 +61,19 @@ export class ElementsApp {
     if (!this.alone && window.ostrelWidget?.['isReady']) this.ready();
     defineElements(ELEMENTS, this.injector);
     serveModules((name) => startPageModule(name, this.injector));
-    afterPageLoad(
-      () => void loadPatiently(() => import('./late-start')).then((module) => module.startLate(this.injector)),
-    );
+    afterPageLoad(() => void this.startLate());
   }
 
   /** A page that asks for another start gets what it can see of one: its configuration read again, and a session. */
   restart(): void {
     this.configuration.initializeIfPossible();
     if (this.alone) this.standIn();
+  }
+
+  private async startLate(): Promise<void> {
+    const { startLate } = await loadPatiently(() => import('./late-start'));
+    // The page can be gone by then.
+    if (!this.injector.destroyed) startLate(this.injector);
   }
 
   private ready(): void {

@@ -1,5 +1,6 @@
 import type { Injector } from '@angular/core';
 import { loadPatiently } from '../../shared/load-patiently';
+import { API_ERROR, apiCodeMatch } from '../../shared/result-codes';
 import { CustomerManager } from '../customer/customer-manager';
 import { SameShopper } from '../customer/same-shopper';
 import { RequestRoad } from '../rest/request-road';
@@ -9,7 +10,9 @@ import { serveOlderScreens } from './older-screens';
 export function startLate(injector: Injector): void {
   void serveOlderScreens();
   injector.get(SameShopper).start();
-  injector.get(RequestRoad).onNobody = () => void offerLogin(injector);
+  injector.get(RequestRoad).onRefusal = (code) => {
+    if (apiCodeMatch(code, API_ERROR.authenticationError)) void offerLogin(injector);
+  };
 }
 
 /** Only whoever was signed in can have lost his session. */

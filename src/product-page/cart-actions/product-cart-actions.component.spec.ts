@@ -44,6 +44,18 @@ it('adds as many as show and as the stock allows, and says why no more', async (
   expect(manager.quantityInCart(product)).toBe(10);
 });
 
+it('adds once for two taps that come before it shows the first', async () => {
+  const { kept, server } = await open(sampleProduct('Rye'));
+  await expect.element(add).toBeVisible();
+  const element = add.element() as HTMLElement;
+  element.click();
+  await Promise.resolve();
+  element.click();
+  await expect.element(add).toHaveTextContent('Added');
+  await server.calm();
+  expect(kept()).toBe(1);
+});
+
 it.each<[string, number, ProductOptionRecord]>([
   ['12', 36, size(750, 'ml')],
   ['6', 18, size(1.75, 'L')],

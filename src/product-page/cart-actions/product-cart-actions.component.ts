@@ -26,6 +26,7 @@ import type { ProductPlan } from '../../core/rest/answers';
 import { VornNetService } from '../../core/rest/vorn-net.service';
 import { TooltipDirective } from '../../kit/display/tooltip.directive';
 import { MarketplaceService } from '../../kit/merchant/marketplace.service';
+import { OnePress } from '../../kit/state/one-press';
 import { latestLoad } from '../../kit/state/latest-load';
 import { type ProductInput, QuantityControllerComponent, productModel } from '../../product';
 
@@ -84,6 +85,7 @@ export class ProductCartActionsComponent {
   protected readonly cantAddToCart = computed(() => this.stock() - this.present() < this.pieces());
   protected readonly cantAddCaseToCart = computed(() => this.stock() - this.present() < this.requiredCaseQuantity());
 
+  protected readonly press = new OnePress();
   /** True from a click until the cart has taken it. */
   protected readonly isAdding = signal(false);
 
@@ -148,6 +150,7 @@ export class ProductCartActionsComponent {
       if (!isAgreed) return;
       await this.cartReady();
       change();
+      this.press.changed();
     } finally {
       this.isAdding.set(false);
     }

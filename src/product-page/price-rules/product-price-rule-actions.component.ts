@@ -2,6 +2,7 @@ import { ChangeDetectionStrategy, Component, computed, inject, input } from '@an
 import { CartManager } from '../../core/cart/cart-manager';
 import type { Carts } from '../../core/models/carts';
 import { TooltipDirective } from '../../kit/display/tooltip.directive';
+import { OnePress } from '../../kit/state/one-press';
 import { SafeHtmlDirective } from '../../kit/html/safe-html.directive';
 import { QuantityControllerComponent } from '../../product';
 import { ActionIconComponent } from './action-icon.component';
@@ -24,6 +25,7 @@ export class ProductPriceRuleActionsComponent {
 
   private readonly cartManager = inject(CartManager);
   protected readonly helper = inject(PriceRulesHelper);
+  protected readonly press = new OnePress();
 
   protected readonly actions = computed(() => this.priceRule().appActions);
   private readonly product = computed(() => this.actions().product);

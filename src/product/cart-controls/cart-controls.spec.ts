@@ -138,6 +138,18 @@ describe('the cart button', () => {
     await expect.element(button('Add to Cart')).toBeVisible();
   });
 
+  it('keeps the product in the cart when a second tap comes before it shows the first', async () => {
+    showsQuantity.set(false);
+    open();
+    await expect.element(button('Add to Cart')).toBeVisible();
+    const element = button('Add to Cart').element() as HTMLElement;
+    element.click();
+    element.click();
+    await button('Remove from cart').dblClick();
+    await button('Add to Cart').click();
+    await expect.element(button('Remove from cart')).toBeVisible();
+  });
+
   it('tells why nothing happens when there is less than the smallest unit', async () => {
     vi.spyOn(console, 'error').mockReturnValue();
     product.set(new Product(sampleProduct('Last Bottles', { units_of_measure: [stockUnit('Case', 12)], quantity: 7 })));

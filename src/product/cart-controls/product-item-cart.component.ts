@@ -16,6 +16,7 @@ import { ConfigManagerService } from '../../core/configuration/config-manager.se
 import { IconComponent } from '../../core/display/icon.component';
 import { stopEvent } from '../../kit/display/qz-stop-event.directive';
 import { TooltipDirective } from '../../kit/display/tooltip.directive';
+import { OnePress } from '../../kit/state/one-press';
 import { OPTIONS_PLACE } from '../../shared/store-pages';
 import { Logger } from '../../shared/logger';
 import { type ProductInput, isOffered, productModel } from '../product-model';
@@ -54,6 +55,7 @@ export class ProductItemCartComponent {
 
   private readonly destroyRef = inject(DestroyRef);
 
+  protected readonly press = new OnePress();
   protected readonly isWaiting = signal(false);
   private readonly hasGivenUp = signal(false);
   protected readonly cartIcon = faCartShopping;
@@ -139,6 +141,7 @@ export class ProductItemCartComponent {
       const product = this.model();
       if (!product || this.cartManager.isInCart(product)) return;
       this.cartManager.addToCart({ product, quantity: this.productQuantity });
+      this.press.changed();
       keepFocusIn(this.host, this.injector);
     });
     const patience = setInterval(() => {

@@ -32,8 +32,9 @@ export class ProductUnits extends ProductCore {
     return this.stock_unit ?? this.option?.stock_unit;
   }
 
+  /** Whether it is counted in single bottles. Twelve of them are a case, whichever way they came into the cart. */
   get isBottle(): boolean {
-    return this.stockUnit?.unit_name?.toLowerCase() === 'bottle';
+    return this.finalUnitForQty?.unit_name?.toLowerCase() === 'bottle';
   }
 
   get fromStorage(): boolean {

@@ -48,7 +48,7 @@ export class FulfillmentPolicyComponent {
 
   /** Today's, or nothing on a day on which the store stays closed. */
   protected readonly todayBusinessHours = computed(() => {
-    const today = this.merchant()?.business_hours?.[this.time.getCurrentDay()];
+    const today = this.merchant()?.business_hours?.[this.time.getCurrentDay(this.merchant()?.timezone)];
     if (!isOpen(today) || !today.opening || !today.closing) return undefined;
     return [today.opening, today.closing].map((time) => this.clockTime(time)).join(' - ');
   });

@@ -1,3 +1,4 @@
+import { storeClock } from './store-clock';
 import { DAYS, type OpeningTimes, type WeeklyHours } from './weekly-hours';
 
 /** "21:05" as "9:05 pm". What can't be read stays as it is. */
@@ -8,14 +9,19 @@ export function convertDate(time: string | null | undefined, has_closed = false,
   return `${Number(hour) % 12 || 12}:${minutes} ${Number(hour) < 12 ? 'am' : 'pm'}`;
 }
 
-const span = (times: OpeningTimes | null | undefined): string => {
+/** "4:00 pm - 2:00 am" */
+export const span = (times: OpeningTimes | null | undefined): string => {
   const [opening, closing] = [convertDate(times?.opening), convertDate(times?.closing)];
   return opening && closing ? `${opening} - ${closing}` : 'Closed';
 };
 
 /** Today's hours, and the regular ones where today has others. */
-export function convertTodayDate(hours: WeeklyHours, hideException = false): { today: string; regular?: string } {
-  const entry = hours[DAYS[new Date().getDay()]!];
+export function convertTodayDate(
+  hours: WeeklyHours,
+  hideException = false,
+  timeZone?: string,
+): { today: string; regular?: string } {
+  const entry = hours[DAYS[storeClock(timeZone).getDay()]!];
   const regular = entry?.original_hours;
   return { today: span(entry), ...(regular && !hideException && { regular: span(regular) }) };
 }

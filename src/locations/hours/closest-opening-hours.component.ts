@@ -33,7 +33,7 @@ import { TimeService } from './time.service';
   changeDetection: ChangeDetectionStrategy.OnPush,
 })
 export class ClosestOpeningHoursComponent {
-  readonly business = input.required<Pick<StoreRecord, 'business_hours'>>();
+  readonly business = input.required<Pick<StoreRecord, 'business_hours' | 'timezone'>>();
 
   protected readonly clockIcon = faClock;
   private readonly time = inject(TimeService);
@@ -41,6 +41,7 @@ export class ClosestOpeningHoursComponent {
   protected readonly next = computed(() => {
     const { isOpeningToday, isOpeningTomorrow, openTime, openDay } = this.time.getOpenTime(
       this.business().business_hours ?? {},
+      this.business().timezone,
     );
     const { opening, closing } = openTime ?? {};
     if (!opening || !closing) return undefined;

@@ -32,6 +32,20 @@ it.each<[string, string, WeeklyHours, string | undefined]>([
   expect(element.querySelector('[aria-label]')?.ariaLabel).toBe(text && `Open ${text}`);
 });
 
+it('goes by the clock of the store, wherever its shopper is', async () => {
+  // Ten at night in Honolulu, three in the morning of Thursday in New York.
+  vi.setSystemTime(new Date('2026-03-05T08:00:00Z'));
+  const business_hours = { wed: times('10:00', '23:00'), thu: DAY };
+  const lines = ['Pacific/Honolulu', 'America/New_York'].map((timezone) =>
+    show(ClosestOpeningHoursComponent, { business: { business_hours, timezone } }),
+  );
+  for (const { settled } of lines) await settled();
+  expect(lines.map(({ element }) => element.textContent.trim())).toEqual([
+    'Today 10:00 AM - 11:00 PM',
+    'Today 9:00 AM - 6:00 PM',
+  ]);
+});
+
 it('knows the days on which a store opens, and puts today last', () => {
   vi.setSystemTime(WEDNESDAY('12:00'));
   const time = TestBed.inject(TimeService);

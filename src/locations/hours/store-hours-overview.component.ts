@@ -5,6 +5,7 @@ import { IconComponent } from '../../core/display/icon.component';
 import { StringUtil } from '../../kit/utilities/string-util';
 import type { StoreRecord } from '../store/store-record';
 import { convertDate, convertTodayDate } from './clock-text';
+import { storeClock } from './store-clock';
 import { StoreHours } from './store-hours';
 import { DAYS, type Day } from './weekly-hours';
 
@@ -38,12 +39,12 @@ export class StoreHoursOverviewComponent {
   protected readonly summary = computed(() =>
     this.orderTypes().map(({ type, title }) => ({
       title: `Today's ${title}:`,
-      ...convertTodayDate(this.storeHours().storeHoursFor(type) ?? {}),
+      ...convertTodayDate(this.storeHours().storeHoursFor(type) ?? {}, false, this.merchant().timezone),
     })),
   );
 
   protected readonly tables = computed(() => {
-    const today = DAYS[new Date().getDay()];
+    const today = DAYS[storeClock(this.merchant().timezone).getDay()];
     return this.orderTypes().map(({ type, title }) => ({
       title,
       rows: Object.entries(this.storeHours().storeHoursFor(type) ?? {}).map(([key, day]) => {

@@ -1,5 +1,6 @@
-import { DAYS, type Day, type DayHours, type WeeklyHours } from './weekly-hours';
+import { storeClock } from './store-clock';
 import { TimeRange } from './time-range';
+import { DAYS, type Day, type DayHours, type WeeklyHours } from './weekly-hours';
 
 /** "pick_up" asks for the hours of the store itself, everything else for those of its deliveries. */
 export type HoursType = 'pick_up' | 'delivery' | (string & {});
@@ -26,6 +27,7 @@ export type WeekOfHours = Readonly<Record<Day, HoursOfDay>>;
 export interface StoreWithHours {
   readonly business_hours?: WeeklyHours | null;
   readonly delivery_hours?: WeeklyHours | null;
+  readonly timezone?: string;
 }
 
 const CLOCK_TIME = /^([01]?\d|2[0-3]):([0-5]\d)/;
@@ -48,13 +50,16 @@ function hoursOn(date: Date, { opening, closing }: DayHours): HoursOfDay {
 }
 
 /**
- * When a store is open, by the clock of the device. All answers count from the moment of the question, since pages and
- * the phone app stay open for days.
+ * When a store is open, by its own clock: all dates here read like that. All answers count from the moment of the
+ * question, since pages and the phone app stay open for days.
  */
 export class StoreHours {
   readonly original_data: { readonly pick_up?: WeeklyHours | null; readonly delivery?: WeeklyHours | null };
 
+  private readonly timeZone?: string;
+
   constructor(merchant: StoreWithHours) {
+    this.timeZone = merchant.timezone;
     this.original_data = { pick_up: merchant.business_hours, delivery: merchant.delivery_hours };
   }
 
@@ -77,7 +82,7 @@ export class StoreHours {
   }
 
   toMoment({ date, time }: DayAndTime): Date {
-    const clock = time instanceof Date ? time : new Date();
+    const clock = time instanceof Date ? time : this.now;
     const moment = new Date(date);
     moment.setHours(clock.getHours(), clock.getMinutes());
     return moment;
@@ -98,7 +103,7 @@ export class StoreHours {
 
   /** The hours that can still be chosen on each day that has some. */
   getOpenSchedule(orderType: HoursType): HourList[] {
-    const now = new Date();
+    const now = this.now;
     return this.getOpenDays(orderType)
       .map((day) => this.getFutureWorkHours({ date: day, time: day }, orderType))
       .filter((hours) => hours.join() !== 'Closed')
@@ -110,11 +115,17 @@ export class StoreHours {
   }
 
   isOpenNow(orderType: HoursType = 'pick_up'): boolean {
-    return this.isOpen({ date: new Date(), time: 'Now' }, orderType);
+    return this.isOpen({ date: this.now, time: 'Now' }, orderType);
+  }
+
+  /** The hours that go on now, as the store has written them. Those of yesterday may last beyond midnight. */
+  getRunningHours(orderType: HoursType = 'pick_up'): DayHours | null | undefined {
+    const running = this.runsAt(this.now, orderType);
+    return running && this.storeHoursFor(orderType)?.[weekday(running.opening)];
   }
 
   getNextOpenTime(dateTime?: DayAndTime, orderType: HoursType = 'pick_up'): { date: Date; time: Date } | undefined {
-    const moment = dateTime ? this.toMoment(dateTime) : new Date();
+    const moment = dateTime ? this.toMoment(dateTime) : this.now;
     // A store that opens on this weekday only opens next a week later.
     const opening = this.days(orderType, moment, 0, 7).find((day) => !day.closed && day.opening > moment)?.opening;
     return opening && { date: opening, time: opening };
@@ -124,12 +135,12 @@ export class StoreHours {
   getNextOpenTimeString(date: Date | undefined = this.getNextOpenTime()?.date): string | undefined {
     if (!date) return undefined;
     const time = `${date.getHours()}:${String(date.getMinutes()).padStart(2, '0')}`;
-    return Math.abs(date.getTime() - Date.now()) >= DAY_LENGTH ? `${WEEKDAY.format(date)}, ${time}` : time;
+    return Math.abs(date.getTime() - this.now.getTime()) >= DAY_LENGTH ? `${WEEKDAY.format(date)}, ${time}` : time;
   }
 
   /** What can be chosen on a day: its whole hours, of today only those to come. The closing hour takes no orders. */
   getFutureWorkHours(dateTime: DayAndTime, orderType: HoursType): HourList {
-    const now = new Date();
+    const now = this.now;
     const date = this.toMoment(dateTime);
     const isToday = dayOf(date).getTime() === dayOf(now).getTime();
     const hours = this.days(orderType, date, 0, 0)[0]!.range.hours.slice(0, -1);
@@ -140,14 +151,18 @@ export class StoreHours {
     return list.length ? list : ['Closed'];
   }
 
+  private get now(): Date {
+    return storeClock(this.timeZone);
+  }
+
   private week(type: HoursType): WeekOfHours {
-    const days = this.days(type, new Date(), 0, 6);
+    const days = this.days(type, this.now, 0, 6);
     return Object.fromEntries(days.map((day) => [weekday(day.opening), day])) as WeekOfHours;
   }
 
   /** The hours that go on at a moment of this week. Those of the evening before may last beyond midnight. */
   private runsAt(moment: Date, type: HoursType): HoursOfDay | undefined {
-    const isThisWeek = moment >= dayOf(new Date()) && moment < dayOf(new Date(), 7);
+    const isThisWeek = moment >= dayOf(this.now) && moment < dayOf(this.now, 7);
     return isThisWeek
       ? this.days(type, moment, -1, 0).find((day) => !day.closed && day.range.contains(moment))
       : undefined;

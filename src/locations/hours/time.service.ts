@@ -1,4 +1,5 @@
 import { Injectable } from '@angular/core';
+import { storeClock } from './store-clock';
 import { DAYS, type Day, type DayHours, type WeeklyHours, isOpen } from './weekly-hours';
 
 export interface NextOpening {
@@ -12,9 +13,22 @@ export interface NextOpening {
 const CLOCK = new Intl.DateTimeFormat('en-US', { hour: 'numeric', minute: '2-digit' });
 
 /** The day that lies so many days after today. */
-const dayAfter = (days: number): Day => DAYS[(new Date().getDay() + days + 7) % 7]!;
+const dayAfter = (days: number, timeZone?: string): Day => DAYS[(storeClock(timeZone).getDay() + days + 7) % 7]!;
 
-/** Opening hours by the clock of the device. */
+const minutesOf = (time: string | null | undefined): number => {
+  const [hours = NaN, minutes = NaN] = (time ?? '').split(':').map(Number);
+  return hours * 60 + minutes;
+};
+
+/** Whether the end of a day's hours lies ahead. Who closes at two does so on the next day. */
+function isStillToCome(day: DayHours | null | undefined, isToday: boolean, now: number): boolean {
+  if (!isOpen(day)) return false;
+  const closing = minutesOf(day.closing);
+  const endsNextDay = closing <= minutesOf(day.opening);
+  return isToday ? endsNextDay || now < closing : endsNextDay && now < closing;
+}
+
+/** Opening hours by the clock of the store, or where its zone is not given by that of the device. */
 @Injectable({ providedIn: 'root' })
 export class TimeService {
   readonly DAYS = DAYS;
@@ -25,8 +39,8 @@ export class TimeService {
     return Object.fromEntries(days.map((day) => [day, hours[day]]));
   }
 
-  getCurrentDay(): Day {
-    return dayAfter(0);
+  getCurrentDay(timeZone?: string): Day {
+    return dayAfter(0, timeZone);
   }
 
   /** Today at "09:00". */
@@ -46,14 +60,16 @@ export class TimeService {
   }
 
   /** The hours that go on or come next. */
-  getOpenTime(hours: WeeklyHours): NextOpening {
-    const today = this.getCurrentDay();
-    const yesterday = dayAfter(-1);
-    const running = [yesterday, today].find((day) => this.isStillToCome(hours[day], day === today));
-    const openDay = running ?? DAYS.map((_, index) => dayAfter(index + 1)).find((day) => isOpen(hours[day])) ?? '';
+  getOpenTime(hours: WeeklyHours, timeZone?: string): NextOpening {
+    const [yesterday, today, tomorrow] = [-1, 0, 1].map((days) => dayAfter(days, timeZone)) as [Day, Day, Day];
+    const clock = storeClock(timeZone);
+    const now = clock.getHours() * 60 + clock.getMinutes();
+    const running = [yesterday, today].find((day) => isStillToCome(hours[day], day === today, now));
+    const openDay =
+      running ?? DAYS.map((_, index) => dayAfter(index + 1, timeZone)).find((day) => isOpen(hours[day])) ?? '';
     return {
       isOpeningToday: running !== undefined,
-      isOpeningTomorrow: !running && openDay === dayAfter(1),
+      isOpeningTomorrow: !running && openDay === tomorrow,
       openTime: (openDay && hours[openDay]) || undefined,
       openDay,
     };
@@ -63,14 +79,5 @@ export class TimeService {
   getAmPmTime(date: Date): string {
     // Some browsers put a narrow blank before the period.
     return CLOCK.format(date).replace(/\s/, ' ');
-  }
-
-  /** Whether the end of a day's hours lies ahead. Who closes at two does so on the next day. */
-  private isStillToCome(day: DayHours | null | undefined, isToday: boolean): boolean {
-    if (!isOpen(day)) return false;
-    const closing = this.getDateObject(day.closing ?? '');
-    const endsNextDay = closing <= this.getDateObject(day.opening ?? '');
-    if (isToday) return endsNextDay || new Date() < closing;
-    return endsNextDay && new Date() < closing;
   }
 }

@@ -1,5 +1,5 @@
 import { ChangeDetectionStrategy, Component, computed, input } from '@angular/core';
-import { convertTodayDate } from '../hours/clock-text';
+import { span } from '../hours/clock-text';
 import { StoreHours } from '../hours/store-hours';
 import type { StoreRecord } from '../store/store-record';
 
@@ -9,8 +9,8 @@ import type { StoreRecord } from '../store/store-record';
   template: `
     @if (!hours().hasStoreHours()) {
       Store Hours not available
-    } @else if (hours().isOpenNow()) {
-      <b>Open Now</b>: {{ today() }}
+    } @else if (hours().getRunningHours(); as running) {
+      <b>Open Now</b>: {{ span(running) }}
     } @else {
       Closed
     }
@@ -21,5 +21,5 @@ export class MerchantHoursPreviewComponent {
   readonly merchant = input<StoreRecord>();
 
   protected readonly hours = computed(() => new StoreHours(this.merchant() ?? {}));
-  protected readonly today = computed(() => convertTodayDate(this.hours().storeHoursFor('pick_up') ?? {}, true).today);
+  protected readonly span = span;
 }

@@ -12,6 +12,13 @@ beforeEach(() => void vi.useFakeTimers({ toFake: ['Date'] }));
 
 it.each([
   ['open', '10:00', { business_hours: { mon: DAY } }, 'Open', 'Open Now: 9:00 am - 5:00 pm'],
+  [
+    'open since yesterday',
+    '01:00',
+    { business_hours: { sun: { opening: '16:00', closing: '02:00' }, mon: DAY } },
+    'Open',
+    'Open Now: 4:00 pm - 2:00 am',
+  ],
   ['before it opens', '08:00', { business_hours: { mon: DAY } }, 'Opens at 9:00', 'Opens at: 9:00'],
   ['deliveries only', '10:00', { delivery_hours: { mon: DAY } }, 'Opens at', 'Opens at:'],
   ['no hours', '10:00', {}, '', ''],

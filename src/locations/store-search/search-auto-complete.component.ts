@@ -22,7 +22,7 @@ import { Logger } from '../../shared/logger';
 import { merchantTypeIcon } from '../store-status/merchant-type-icon';
 import { StoresListService, type SupplyQuery } from '../store-lists/stores-list.service';
 import type { ListedStore } from '../store/listed-store';
-import { HighlightComponent } from './highlight.component';
+import { HighlightComponent } from '../../kit/display/highlight.component';
 
 const PAUSE_MS = 300;
 const STORES = 5;

@@ -2,7 +2,7 @@ import { expect, it, vi } from 'vitest';
 import { page, userEvent } from 'vitest/browser';
 import { openPage, recordRequests, show, success } from '../../core/testing';
 import { sampleMaps } from '../../kit/maps/testing/sample-maps';
-import { highlight } from './highlight.component';
+import { highlight } from '../../kit/display/highlight.component';
 import { SearchAutoCompleteComponent } from './search-auto-complete.component';
 
 it.each([

@@ -2,7 +2,7 @@ import { ChangeDetectionStrategy, Component, computed, input, output } from '@an
 import { faChevronRight } from '@fortawesome/free-solid-svg-icons/faChevronRight';
 import { IconComponent } from '../../core/display/icon.component';
 import { address2ndLine } from '../address/address-text';
-import { HighlightComponent } from '../store-search/highlight.component';
+import { HighlightComponent } from '../../kit/display/highlight.component';
 import type { ListedStore } from '../store/listed-store';
 import { MerchantStatusComponent } from './merchant-status.component';
 import { merchantTypeIcon } from './merchant-type-icon';

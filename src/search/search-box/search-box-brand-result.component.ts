@@ -1,9 +1,11 @@
 import { ChangeDetectionStrategy, Component, computed, input } from '@angular/core';
+import { HighlightComponent } from '../../kit/display/highlight.component';
 import type { KeywordRow } from './search-preview';
 
 /** A brand that the store carries, with how many of its products. */
 @Component({
   selector: 'qz-search-box-brand-result',
+  imports: [HighlightComponent],
   template: `@let current = brand();
     <span class="media">
       @if (current.logo_image_url) {
@@ -12,7 +14,7 @@ import type { KeywordRow } from './search-preview';
     </span>
     <span class="texts">
       <span class="caption">Brand</span>
-      <span class="name">{{ current.name }}</span>
+      <span class="name"><qz-highlight [text]="current.name" [phrase]="marked()" /></span>
       @if (current.description) {
         <span class="description">{{ current.description }}</span>
       }
@@ -34,6 +36,8 @@ import type { KeywordRow } from './search-preview';
 export class SearchBoxBrandResultComponent {
   readonly result = input<KeywordRow>();
   readonly detailsId = input<string>();
+  /** Typed words that stand out in the name. */
+  readonly marked = input<string>();
 
   protected readonly brand = computed(() => this.result()?.params?.brand ?? {});
 }

@@ -11,6 +11,8 @@ import {
   untracked,
   viewChild,
 } from '@angular/core';
+import { OrderState } from '../../core/cart/order-state';
+import { ConfigManagerService } from '../../core/configuration/config-manager.service';
 import { CustomerManager } from '../../core/customer/customer-manager';
 import { VornNetService } from '../../core/rest/vorn-net.service';
 import { latestLoad } from '../../kit/state/latest-load';
@@ -50,6 +52,8 @@ export class SearchBoxResultsComponent implements SuggestionList {
 
   private readonly vornNet = inject(VornNetService);
   private readonly customers = inject(CustomerManager);
+  private readonly order = inject(OrderState);
+  private readonly isApp = inject(ConfigManagerService).isMobileApp;
   private readonly host = inject<ElementRef<HTMLElement>>(ElementRef).nativeElement;
   private readonly firstRow = viewChild<ElementRef<HTMLElement>>('row');
 
@@ -71,6 +75,8 @@ export class SearchBoxResultsComponent implements SuggestionList {
   });
 
   protected readonly isProduct = isProductRow;
+  /** The phone app marks what was typed. */
+  protected readonly marked = computed(() => (this.isApp ? (this.searchInput() ?? '') : ''));
 
   constructor() {
     effect(() => {
@@ -92,9 +98,11 @@ export class SearchBoxResultsComponent implements SuggestionList {
   private async ask(text: string, merchantId: string, shopPage: string): Promise<void> {
     const storeId = this.customers.getCustomer().merchant?.id;
     const actingAs = storeId == null ? undefined : entityText({ id: storeId, type: 'merchant' });
+    // In the app one says first how the goods are to come.
+    const offerType = this.isApp ? [this.order.fields.offer_type] : [];
     const isLatest = await this.preview.run(() =>
       this.vornNet
-        .getSearchPreview(merchantId, text, actingAs)
+        .getSearchPreview(merchantId, text, actingAs, ...offerType)
         .then((answer) => new SearchResultLinkBuilder(shopPage, answer).process()),
     );
     if (isLatest && this.preview.state() !== 'failed') this.onSearchCompleted.emit(this.results() ?? []);

@@ -56,6 +56,16 @@ it('asks once for what is typed in one go, and shows the latest text, whichever 
   await expect.element(page.getByText('Reef Rum')).not.toBeInTheDocument();
 });
 
+it('marks in the phone app what was typed, and asks for what can come as the order does', async () => {
+  openPage({ isMobileApp: true });
+  open();
+  await type('re hi');
+  expect(TestBed.inject(VornNetService).getSearchPreview).toHaveBeenCalledWith('7', 're hi', undefined, 'delivery');
+  answer('re hi', { products: [product(1, 'Red Hill')], keywords: [{ name: 'Hills', type: 'keyword' }] });
+  const marked = () => Array.from(document.querySelectorAll('.highlighted'), ({ textContent }) => textContent);
+  await expect.poll(marked).toEqual(['Hi', 'Re', 'Hi']);
+});
+
 it('opens the only product that was found for the submitted text, and else the results', async () => {
   open();
   await type('wine');

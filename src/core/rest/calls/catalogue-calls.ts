@@ -24,10 +24,11 @@ export const catalogueCalls = (road: RequestRoad) => {
     search: (merchant_ids?: readonly Id[], ids?: readonly Id[], all_merchant_products?: boolean) =>
       search({ ids, merchant_ids, all_merchant_products, new_style: true, with_barcode: true }),
     productsSearch: (criteria: Fields) => search({ merchant_id: road.config.merchantId, new_style: true, ...criteria }),
-    getSearchPreview: (merchantIds: string | number, text: string, actingAsEntity?: string) => {
+    getSearchPreview: (merchantIds: string | number, text: string, actingAsEntity?: string, offer_type?: string) => {
       const ids = String(merchantIds).split(',');
       return road.getJSON<SearchPreview>('products/search_preview.json', {
         text,
+        ...(offer_type && { offer_type }),
         ...(ids.length > 1 ? { merchant_ids: ids } : { merchant_id: merchantIds }),
         ...onBehalfOf(road, actingAsEntity),
         qz_request_flag_fast_search_preview: true,

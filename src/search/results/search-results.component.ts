@@ -121,6 +121,13 @@ export class SearchResultsComponent implements OnInit {
     return Math.floor(this.currentSkip / this.pageSize);
   }
 
+  /** The last full page says that more may follow, also when it held all there are. */
+  get previousPage(): string {
+    const skip = (this.currentPage - 1) * this.pageSize;
+    const address = new PageAddress();
+    return (skip > 0 ? address.set('skip', skip) : address.remove('skip')).toString();
+  }
+
   /** How many products there are at least. */
   get totalPages(): number {
     return this.currentSkip + (this.canGoNext ? 2 : 1) * this.pageSize;

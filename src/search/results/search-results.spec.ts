@@ -78,6 +78,12 @@ it('says what was not found, and never that a failed search found nothing', asyn
   await expect.element(link('Navigate to search results for wine')).toHaveAttribute('href', '/shop?category=wine');
   expect(link('Navigate to search results for red_wine').element().getAttribute('href')).toMatch(/^unsafe:/);
 
+  // The page before was full, and nobody could know that it was the last one.
+  open({ found: 0, steps, address: '?skip=36&category=wine' });
+  await expect
+    .element(link('Back to the previous page'))
+    .toHaveAttribute('href', expect.stringMatching(/\?skip=18&category=wine$/));
+
   open({ results: '{"products":' });
   await expect.element(page.getByRole('alert')).toHaveTextContent('The products could not be loaded.');
 });

@@ -1,5 +1,5 @@
 import { TestBed } from '@angular/core/testing';
-import { expect, it, vi } from 'vitest';
+import { expect, it, onTestFinished, vi } from 'vitest';
 import { page } from 'vitest/browser';
 import { Outcome } from '../../core/state/outcome';
 import { ElementActionsService } from '../../kit/actions/element-actions.service';
@@ -64,17 +64,27 @@ it('shows names, numbers and cleaned texts, and loads them again after a new rev
 
 it("marks each critic's review for the badges that lead there, and shows nothing without any", async () => {
   const ask = vi.spyOn(TestBed.inject(VornNetService), 'externalReviews');
-  const reviews = [{ pretty_name: 'Cask Review', rating: 90, acronym: 'CR', review: 'Precise.' }];
+  const reviews = [{ pretty_name: 'Cask Review', rating: 90, acronym: 'CR', review: 'Precise.<img src="data:,">' }];
   ask.mockReturnValue(Outcome.of({ reviews, number_of_ratings: 1 }) as never);
   const { element, give, settled } = show(ExternalReviewsMainComponent, { product: sampleProduct('a') });
   await expect.element(page.getByRole('heading', { name: 'Professional Reviews (1 Review)' })).toBeVisible();
-  expect(document.getElementById('external-review-line-CR')?.textContent).toContain('Cask Review');
+  const line = document.getElementById('external-review-line-CR')!;
+  await expect.element(line).toHaveTextContent(/Cask Review\s*Precise/);
+  expect(line.querySelector('img'), 'a picture, which could tell another host who reads').toBeNull();
 
   vi.spyOn(TestBed.inject(ElementActionsService), 'showMessage').mockReturnValue(undefined);
   ask.mockReturnValue(new Outcome(Promise.reject(new Error('No connection'))));
   give({ product: sampleProduct('b') });
   await settled();
   expect(element.textContent).toBe('');
+});
+
+it('is scrolled to 350 pixels below the top, of which the page may keep some free itself', async () => {
+  const { style } = document.documentElement;
+  style.scrollPaddingTop = '144px';
+  onTestFinished(() => void style.removeProperty('scroll-padding-top'));
+  const { element } = show(CustomerReviewsMainComponent);
+  await expect.poll(() => getComputedStyle(element.firstElementChild!).scrollMarginTop).toBe('206px');
 });
 
 it('asks for a login only while nobody is logged in', async () => {

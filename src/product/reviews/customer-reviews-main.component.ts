@@ -1,5 +1,6 @@
 import { ChangeDetectionStrategy, Component, booleanAttribute, computed, inject, input } from '@angular/core';
 import { VornNetService } from '../../core/rest/vorn-net.service';
+import { CoveredTopDirective } from '../../kit/display/covered-top.directive';
 import { type ProductInput, productModel } from '../product-model';
 import { CustomerReviewLineComponent } from './customer-review-line.component';
 import { ProductReview } from './product-review';
@@ -10,7 +11,7 @@ import { ReviewStarsComponent } from './review-stars.component';
 /** What customers think of a product, and the form in which they say so. */
 @Component({
   selector: 'qz-customer-reviews-main',
-  imports: [CustomerReviewLineComponent, ProductReviewCommentComponent, ReviewStarsComponent],
+  imports: [CoveredTopDirective, CustomerReviewLineComponent, ProductReviewCommentComponent, ReviewStarsComponent],
   templateUrl: './customer-reviews-main.component.html',
   styleUrl: './reviews-main.css',
   changeDetection: ChangeDetectionStrategy.OnPush,

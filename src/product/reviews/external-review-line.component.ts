@@ -13,7 +13,7 @@ import type { ProductReview } from './product-review';
       </div>
       <div>{{ shown.reviewerName }}</div>
     </div>
-    <div class="review" [safeHtml]="shown.review"></div>`,
+    <div class="review" htmlStrength="words" [safeHtml]="shown.review"></div>`,
   styleUrl: './review-line.css',
   host: { '[id]': '"external-review-line-" + review().acronym' },
   changeDetection: ChangeDetectionStrategy.OnPush,

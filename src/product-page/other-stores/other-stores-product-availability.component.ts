@@ -10,17 +10,23 @@ import type { NearbyStore } from '../../core/rest/answers';
 import { VornNetService } from '../../core/rest/vorn-net.service';
 import { ContentLoadingPlaceholderComponent } from '../../kit/display/content-loading-placeholder.component';
 import { latestLoad } from '../../kit/state/latest-load';
-import { LoadFailureComponent } from '../../kit/state/load-failure.component';
+import { Logger } from '../../shared/logger';
 import { type ProductInput, productModel } from '../../product';
 import type { StoreSwitch } from './store-switch';
 
 /** What one came for has to be there first. */
 const PATIENCE_MS = 2000;
 
+/** Nobody has asked for other stores: without an answer, this one goes on selling. */
+const noStores = (failure: unknown): readonly NearbyStore[] => {
+  Logger.error('Failed loading the preferred merchants', failure);
+  return [];
+};
+
 /** Says at which other store of the chain the chosen size of a product is in stock, and leads there. */
 @Component({
   selector: 'qz-other-stores-product-availability',
-  imports: [ContentLoadingPlaceholderComponent, IconComponent, LoadFailureComponent],
+  imports: [ContentLoadingPlaceholderComponent, IconComponent],
   templateUrl: './other-stores-product-availability.component.html',
   styleUrl: './other-stores-product-availability.component.css',
   changeDetection: ChangeDetectionStrategy.OnPush,
@@ -47,7 +53,7 @@ export class OtherStoresProductAvailabilityComponent {
       if (this.currentOptionId() == null || !this.otherIds().length) return;
       const load = () => {
         hasLoaded = true;
-        void this.preferredMerchants.run(() => this.getPreferredMerchants());
+        void this.preferredMerchants.run(() => this.getPreferredMerchants().catch(noStores));
       };
       if (hasLoaded) return untracked(load);
       if (!this.config.showCheckAvailabilityButton) return;

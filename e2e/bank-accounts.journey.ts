@@ -47,9 +47,9 @@ test('a bar connects a bank account, proves that it is its own, and pays with it
 
   await page.goto('/checkout');
   await page.getByRole('button', { name: /^Payment: Visa/ }).click();
-  await page.getByRole('button', { name: 'Pay with ach ending in 4321' }).click();
+  await page.getByRole('button', { name: 'Pay with ACH Direct Debit ending in 4321' }).click();
   await page.getByRole('button', { name: 'Save' }).click();
-  await expect(page.getByRole('button', { name: /^Payment: ach \*\*\*\* 4321/ })).toBeVisible();
+  await expect(page.getByRole('button', { name: /^Payment: ACH Direct Debit \*\*\*\* 4321/ })).toBeVisible();
   await page.getByRole('button', { name: 'Place Order' }).click();
   await expect(page.getByRole('heading', { name: /we've received your/i })).toBeVisible();
 });

@@ -36,7 +36,7 @@ test('a bar orders from its distributor, and nothing that it has chosen gets los
   await page.getByRole('button', { name: /^Tip/ }).click();
   await page.getByRole('button', { name: /^10%/ }).click();
   await page.getByRole('button', { name: /^Payment: Visa/ }).click();
-  await page.getByRole('button', { name: /^Pay with ach/ }).click();
+  await page.getByRole('button', { name: /^Pay with ACH Direct Debit/ }).click();
   await page.getByRole('button', { name: 'Save' }).click();
 
   const before = await total(page).textContent();
@@ -45,7 +45,7 @@ test('a bar orders from its distributor, and nothing that it has chosen gets los
     .first()
     .click();
   await expect(total(page)).not.toHaveText(before!);
-  await expect(page.getByRole('button', { name: /^Payment: ach \*\*\*\* 6789/ })).toBeVisible();
+  await expect(page.getByRole('button', { name: /^Payment: ACH Direct Debit \*\*\*\* 6789/ })).toBeVisible();
   await expect(page.getByRole('button', { name: /^Tip: 10%/ })).toBeVisible();
   await page.reload();
   await expect(page.getByPlaceholder(/^Order notes/)).toHaveValue('Through the yard, please');

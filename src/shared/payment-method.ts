@@ -104,6 +104,11 @@ export class PaymentMethod extends recordModel<PaymentMethodFields>() {
     return this.paymentGateway === 'adyen' && ['ach', 'ACH Direct Debit'].includes(this.cardType);
   }
 
+  /** What its owner calls it. */
+  get typeName(): string {
+    return this.cardType === 'ach' ? 'ACH Direct Debit' : this.cardType;
+  }
+
   get isBraintreeAch(): boolean {
     return this.paymentGateway === 'braintree_ach';
   }

@@ -144,7 +144,7 @@ export class ConfirmationDetails extends recordModel<ConfirmationFields>() {
     if (method.isGooglePay) return 'Google Pay';
     if (method.isApplePay) return 'Apple Pay';
     if (method.token === 'free_token') return 'Free Ticket';
-    return method.friendlyInfo ?? `${method.cardType} - ${method.formattedNumber(false)}`;
+    return method.friendlyInfo ?? `${method.typeName} - ${method.formattedNumber(false)}`;
   }
 
   get orderDetailsHeader(): string {

@@ -5,6 +5,7 @@ import { IconComponent } from '../../core/display/icon.component';
 import type { Product } from '../../core/models/product';
 import { MoneyPipe } from '../../kit/display/money.pipe';
 import { TooltipDirective } from '../../kit/display/tooltip.directive';
+import { OnePress } from '../../kit/state/one-press';
 import { PageNavigationDirective } from '../../kit/navigation/page-navigation.directive';
 import {
   OrderStatusIconComponent,
@@ -37,6 +38,7 @@ export class OrderProductItemsComponent {
 
   protected readonly cart = inject(CartManager);
   protected readonly cartIcon = faCartShopping;
+  protected readonly press = new OnePress();
 
   /** All that a customer reads here is counted in the unit in which the goods were ordered. */
   protected inUnits(product: Product, quantity: number | undefined): number {
@@ -54,10 +56,11 @@ export class OrderProductItemsComponent {
       if (!pieces) return [];
       const unit = product.findRelevantUom(pieces) ?? product.stockUnit;
       const price = product.price ?? 0;
+      const count = product.quantityInUom(unit, pieces);
       return {
         status,
-        count: product.quantityInUom(unit, pieces),
-        unit: unit?.plural_unit_name,
+        count,
+        unit: count === 1 ? unit?.unit_name : unit?.plural_unit_name,
         price: price * product.quantityFromUom(unit, 1),
         total: price * pieces,
       };

@@ -195,7 +195,7 @@ it('shows an order in the phone app, each part of it in a unit that it comes out
   show(OrderHistoryItemComponent, { itemId: '77-8' });
   await expect.element(page.getByRole('heading', { name: 'Order Number #77-8' })).toBeVisible();
   const goods = page.getByRole('group', { name: 'Gin' });
-  for (const text of ['1 Cases x $216.00', '6 Bottles x $18.00', '2 Cases', '$432.00']) {
+  for (const text of ['1 Case x $216.00', '6 Bottles x $18.00', '2 Cases', '$432.00']) {
     await expect.element(goods).toHaveTextContent(text);
   }
 });

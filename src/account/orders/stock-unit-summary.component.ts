@@ -1,6 +1,6 @@
 import { ChangeDetectionStrategy, Component, computed, input } from '@angular/core';
 import type { Product } from '../../core/models/product';
-import { ProductList } from '../../core/models/product-list';
+import { unitsText } from '../../kit/display/units-text';
 
 /** What ordered products come to in the units that they are sold in, for example 2 Cases, 3 Bottles. */
 @Component({
@@ -11,9 +11,5 @@ import { ProductList } from '../../core/models/product-list';
 export class StockUnitSummaryComponent {
   readonly products = input<readonly Product[]>([]);
 
-  protected readonly summary = computed(() =>
-    ProductList.stockUnitsSummary(this.products())
-      .map(({ count, unit }) => `${count} ${unit}`)
-      .join(', '),
-  );
+  protected readonly summary = computed(() => unitsText(this.products()));
 }

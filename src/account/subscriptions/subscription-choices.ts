@@ -35,7 +35,7 @@ function paymentChoice({ payment_method }: SubscriptionRecord, customer: Custome
     current: own?.token ?? undefined,
     options: methods.map((method) => ({
       value: method.token ?? '',
-      viewValue: method.isDigitalWallet ? method.formattedNumber() : `${method.cardType} ${method.last_4}`,
+      viewValue: method.isDigitalWallet ? method.formattedNumber() : `${method.typeName} ${method.last_4}`,
     })),
   };
 }

@@ -19,6 +19,7 @@ import { ConfigManagerService } from '../../core/configuration/config-manager.se
 import { CustomerManager } from '../../core/customer/customer-manager';
 import { NavigationUtil } from '../../core/utilities/navigation-util';
 import { customerLabel } from '../../kit/display/customer-label';
+import { unitsText } from '../../kit/display/units-text';
 import { cartsOf } from '../../kit/state/carts-of';
 import { LoadFailureComponent } from '../../kit/state/load-failure.component';
 import { leavePage } from '../../shared/leave-page';
@@ -82,13 +83,8 @@ export class CartComponent {
 
   protected readonly totalNumberOfCarts = computed(() => this.carts.withProducts().length);
   protected readonly totalUnitsString = computed(() => {
-    const { stockUnitsSummary = [], products = [] } = this.carts.all() ?? {};
-    // The summary has the names for several.
-    const units = stockUnitsSummary.map(({ count, unit }) => {
-      const single = products.find(({ finalUnitForQty }) => finalUnitForQty?.plural_unit_name === unit);
-      return `${count} ${(count === 1 && single?.unitNameForQuantity(1)) || unit}`;
-    });
-    return units.length ? `(${units.join(', ')})` : '';
+    const units = unitsText(this.carts.all()?.products ?? []);
+    return units && `(${units})`;
   });
 
   /** One section for each cart, in place of one for all. */

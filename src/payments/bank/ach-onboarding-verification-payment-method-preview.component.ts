@@ -6,7 +6,7 @@ import { PaymentMethodMarkComponent } from '../methods/payment-method-mark.compo
 @Component({
   selector: 'qz-ach-onboarding-verification-payment-method-preview',
   imports: [PaymentMethodMarkComponent],
-  template: `<qz-payment-method-mark [method]="paymentMethod()" /> <b>{{ paymentMethod().cardType }}</b>
+  template: `<qz-payment-method-mark [method]="paymentMethod()" /> <b>{{ paymentMethod().typeName }}</b>
     {{ paymentMethod().formattedNumber(false) }}`,
   styles: `
     :host {

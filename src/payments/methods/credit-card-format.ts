@@ -4,4 +4,4 @@ import type { PaymentMethod } from '../../shared/payment-method';
 export const creditCardFormat = (method: PaymentMethod): string =>
   method.isDigitalWallet || method.isOutOfBand || method.isPaymentCredit
     ? method.formattedNumber()
-    : [method.cardType, method.formattedNumber(false), method.formattedExp].filter(Boolean).join(' ');
+    : [method.typeName, method.formattedNumber(false), method.formattedExp].filter(Boolean).join(' ');

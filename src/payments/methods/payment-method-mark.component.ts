@@ -10,7 +10,7 @@ import type { PaymentMethod } from '../../shared/payment-method';
   imports: [IconComponent],
   template: `
     @if (method().imageUrl; as picture) {
-      <img [src]="picture" [alt]="method().cardType" />
+      <img [src]="picture" [alt]="method().typeName" />
     } @else if (icon(); as icon) {
       <qz-icon [icon]="icon" />
     }

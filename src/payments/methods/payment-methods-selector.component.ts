@@ -64,8 +64,8 @@ export class PaymentMethodsSelectorComponent {
   protected readonly canAddBankAccount = computed(() => this.config.paymentMethodsConfig.canVaultAch);
   protected readonly icons = { chosen: faCircleCheck, free: faCircle, add: faPlus };
 
-  protected labelOf({ cardType, last4 }: PaymentMethod): string {
-    return last4 ? `Pay with ${cardType} ending in ${last4}` : `Pay with ${cardType}`;
+  protected labelOf({ typeName, last4 }: PaymentMethod): string {
+    return last4 ? `Pay with ${typeName} ending in ${last4}` : `Pay with ${typeName}`;
   }
 
   protected async add(): Promise<void> {

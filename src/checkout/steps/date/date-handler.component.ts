@@ -4,15 +4,12 @@ import { DateFieldComponent } from '../../../kit/forms/date-field.component';
 import type { CheckoutStepComponent } from '../../../kit/steps/checkout-step';
 import { richText } from '../../../kit/steps/rich-text';
 import { isDay, storeDay } from '../../../shared/store-time';
-import { bookableDays } from '../delivery-times/bookable-days';
+import { bookableDays, written } from '../delivery-times/bookable-days';
 
 /** A payment can be scheduled from tomorrow on, and for a year. */
 const PAYMENT_DAYS = [1, 365] as const;
 
 const isRealDay = (text: string) => isDay(text) && !isNaN(Date.parse(text));
-
-/** As people write a day, whatever their time zone. */
-const written = (day: string) => new Date(`${day}T12:00:00Z`).toLocaleDateString(undefined, { timeZone: 'UTC' });
 
 const distance = new Intl.RelativeTimeFormat('en-US');
 

@@ -38,7 +38,7 @@ export class PaymentMethodStepComponent implements CheckoutStepComponent {
     if (method.isPaymentCredit) return richText`Payment: <b>Use my eGift Card ($${method.currentBalance})</b>`;
     if (!method.isCreditCard && !method.isAch) return richText`Payment: <b>${method.formattedNumber()}</b>`;
     const picture = method.imageUrl ? { picture: method.imageUrl, className: 'payment-method-image' } : undefined;
-    return richText`Payment: ${picture}<b>${method.cardType} ${method.formattedNumber(false)}</b>`;
+    return richText`Payment: ${picture}<b>${method.typeName} ${method.formattedNumber(false)}</b>`;
   });
 
   readonly isAsking = signal(false);

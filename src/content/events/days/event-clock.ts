@@ -2,8 +2,8 @@ import { configReader } from '../../../core/configuration/config-reader';
 import { storeDay } from '../../../shared/store-time';
 
 /*
- * Texts tell when an event takes place by the store's clock, since people go there. The date badge, the filter, the
- * calendar and "Today" go by the shopper's own. Each has its function here, so that nobody mixes them.
+ * Texts and the date badge beside them tell when an event takes place by the store's clock, since people go there. The
+ * filter, the calendar and "Today" go by the shopper's own. Each has its function here, so that nobody mixes them.
  */
 
 type Time = string | Date | null | undefined;

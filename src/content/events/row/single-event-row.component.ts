@@ -2,7 +2,7 @@ import { ChangeDetectionStrategy, Component, computed, input } from '@angular/co
 import type { EventRecord } from '../../../core/rest/answers';
 import { Event } from '../../../kit/sold/event';
 import { recordFrom } from '../../../kit/state/record-input';
-import { byOwnClock } from '../days/event-clock';
+import { byStoreClock } from '../days/event-clock';
 import { EventActionButtonsComponent } from './event-action-buttons.component';
 import { EventDetailsSectionComponent } from './event-details-section.component';
 import { EventImageSectionComponent } from './event-image-section.component';
@@ -32,6 +32,6 @@ export class SingleEventRowComponent {
     const record = this.record();
     return record instanceof Event || !record ? record : new Event(record);
   });
-  protected readonly day = computed(() => byOwnClock(this.model()?.start_time, { day: 'numeric' }));
-  protected readonly month = computed(() => byOwnClock(this.model()?.start_time, { month: 'short' }).toUpperCase());
+  protected readonly day = computed(() => byStoreClock(this.model()?.start_time, { day: 'numeric' }));
+  protected readonly month = computed(() => byStoreClock(this.model()?.start_time, { month: 'short' }).toUpperCase());
 }

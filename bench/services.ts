@@ -1,6 +1,6 @@
 import { jsonWithAddresses } from '../server/assets';
 import { findSite, webConfiguration } from '../server/sites/configuration';
-import { cartRecord } from '../server/carts/open-carts';
+import { cartRecordWith } from '../server/carts/open-carts';
 import { searchProducts } from '../server/search/product-search';
 import { besidePeer, inTurns, type Measurement } from './measurement';
 import { STORE } from './sample-products';
@@ -32,7 +32,8 @@ function cartAnswer(address: string): string {
       product_modifiers: [],
     })),
   );
-  const cart = cartRecord({ id: 'bench', cart_type: STORE, merchant_id: STORE, lines: lines.slice(0, LINES) });
+  const open = { id: 'bench', cart_type: STORE, merchant_id: STORE, lines: lines.slice(0, LINES) };
+  const cart = cartRecordWith(new Map())(open);
   return jsonWithAddresses({ result: 0, data: [cart], description: '' }, address);
 }
 

@@ -72,6 +72,8 @@ test('what a bar takes out of storage costs nothing more', async ({ page, troubl
   await release.click();
   await expect(page.getByRole('heading', { name: /we've received your/i })).toBeVisible();
   await expect(page.getByText('Casa Velluro Prosecco')).toBeVisible();
+  await page.goto('/shop?list_name=stored_items');
+  await expect(page.getByText('Cases out of: 2', { exact: true })).toBeVisible();
   consoleErrors.length = 0;
 });
 

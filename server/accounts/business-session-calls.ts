@@ -122,7 +122,7 @@ const supplyLink = (call: ApiCall) => {
       allow_bill_and_store_release: isMain,
       allow_bill_and_store_store: isMain,
       can_pay_invoices: true,
-      allowed_payment_method_types: isMain ? ['ach', 'card', 'out_of_band'] : ['card'],
+      allowed_payment_method_types: isMain ? ['ach', 'card', 'out_of_band'] : ['ach', 'card'],
       approved_for_payments: true,
       approved_for_auto_payments: isMain,
       allow_adding_ach_without_verification: false,
@@ -141,7 +141,8 @@ const supplyLink = (call: ApiCall) => {
       allow_partial_payments: true,
       allow_scheduled_payments: true,
       require_payment_method_verification: true,
-      use_micro_verification: true,
+      // Others send in a check or a letter of their bank.
+      use_micro_verification: isMain,
     },
   };
 };

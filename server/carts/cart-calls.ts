@@ -1,7 +1,8 @@
 import type * as Answers from '../../src/core/rest/answers';
 import { refuse, ResultCode } from '../rest/envelope';
-import { cartRecord, cartsAt, findLine, saveCart } from './open-carts';
+import { cartRecordWith, cartsAt, findLine, saveCart } from './open-carts';
 import { keptCarts, type CartLine, type OpenCart } from './cart-records';
+import { storageOf } from '../products/stored-goods';
 import { keptLists } from '../products/visitor-products';
 import { entityExists, findStore, storesUnder, tradeStore } from '../stores/stores';
 import { listOf, numberOf, recordOf, textOf, textsOf, type RequestData } from '../rest/request-data';
@@ -51,8 +52,10 @@ export const linesFrom = (content: unknown): CartLine[] =>
 
 const openCarts = (call: ApiCall): readonly OpenCart[] => keptCarts(call.session).get(ownerOf(call)) ?? [];
 
+const recordOfCart = (call: ApiCall) => cartRecordWith(storageOf(call.session, ownerOf(call)));
+
 const cartsShownTo = (call: ApiCall): readonly Answers.ServerCart[] =>
-  cartsAt(call.entity.type === 'merchant' ? call.entity.id : tradeStore.id, openCarts(call)).map(cartRecord);
+  cartsAt(call.entity.type === 'merchant' ? call.entity.id : tradeStore.id, openCarts(call)).map(recordOfCart(call));
 
 export const checkLines = (lines: readonly CartLine[], storeId: string): void => {
   for (const line of lines) {
@@ -94,7 +97,7 @@ export const cartCalls = (api: ApiRoutes): void => {
   api.get<unknown>('cart/customer/:merchantId', (call) =>
     openCarts(call)
       .filter((cart) => cart.merchant_id === call.params['merchantId'])
-      .map(cartRecord),
+      .map(recordOfCart(call)),
   );
   api.post<unknown>('cart/customer/:merchantId', (call) => {
     const storeId = call.params['merchantId'] ?? '';
@@ -104,7 +107,7 @@ export const cartCalls = (api: ApiRoutes): void => {
     saveCart(call.session, ownerOf(call), storeId, lines);
     return openCarts(call)
       .filter((cart) => cart.merchant_id === storeId)
-      .map(cartRecord);
+      .map(recordOfCart(call));
   });
 
   /** How the same cart would look at each store of the chain. */

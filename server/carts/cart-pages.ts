@@ -1,13 +1,14 @@
 import { keptCarts } from './cart-records';
-import { addToCart, cartRecord, cartsAt, findLine } from './open-carts';
+import { addToCart, cartRecordWith, cartsAt, findLine } from './open-carts';
 import { numberOf, textOf, type RequestData } from '../rest/request-data';
 import { ownerOf } from '../accounts/who';
 import { liveElement } from '../pages/elements';
 import { heading, html, type Html } from '../pages/html';
 import type { PageAction, PageRoute, Visit } from '../pages/page';
 import { money } from '../checkout/order-total';
+import { storageOf } from '../products/stored-goods';
 
-type Cart = ReturnType<typeof cartRecord>;
+type Cart = ReturnType<ReturnType<typeof cartRecordWith>>;
 
 const cartSection = (cart: Cart): Html =>
   html`<section class="plain-cart" aria-label="${cart.cart_friendly_type}">
@@ -48,7 +49,8 @@ export const cartActions: readonly PageAction[] = [{ path: '/cart', act: addFrom
 
 /** The open carts as the server knows them, to read until the live cart is there. */
 export const plainCart = ({ session, storeId }: Visit): Html => {
-  const carts = cartsAt(storeId, keptCarts(session).get(ownerOf({ session, data: {} })) ?? []).map(cartRecord);
+  const owner = ownerOf({ session, data: {} });
+  const carts = cartsAt(storeId, keptCarts(session).get(owner) ?? []).map(cartRecordWith(storageOf(session, owner)));
   if (carts.length > 0) return html`${carts.map(cartSection)}`;
   return html`<p>There is nothing in your cart yet.</p>
     <p><a class="store-button" href="/shop">See what’s on the shelf</a></p>`;

@@ -10,6 +10,7 @@ import {
   type ProductRecord,
 } from '../products/shelf';
 import { todaysPrice } from '../products/price-lists';
+import { withStored, type Storage } from '../products/stored-goods';
 import { soldBy } from '../search/product-search';
 import { findStore, tradeStore } from '../stores/stores';
 
@@ -42,22 +43,29 @@ export const findLine = (
   const product = known && soldBy(known, [storeId]);
   const option = product?.merchants[0]?.product_options.find((candidate) => candidate.option_id === line.option_id);
   if (!product || !option) return undefined;
-  const fees = chosenModifiers(line, option).reduce((sum, modifier) => sum + modifier.fee, 0);
+  const fees = chosenModifiers(line, option).reduce((sum, modifier) => sum + (modifier.fee ?? 0), 0);
   const price = todaysPrice(product.id, option, cart);
   return { product, option, price, fees, unitPrice: price + fees };
 };
 
-const stockMessage = (line: CartLine, { product, option }: FoundLine): string | null => {
+/** Why so much can't come out of storage; nothing when it can. */
+export const storageMessage = ({ option_id, quantity }: CartLine, name: string, storage: Storage): string | null => {
+  const stored = storage.get(option_id)?.pieces ?? 0;
+  return quantity <= stored ? null : `You have ${stored || 'nothing'} of ${name} in storage.`;
+};
+
+const stockMessage = (line: CartLine, { product, option }: FoundLine, storage: Storage): string | null => {
+  if (line.stored_item_action === 'release_from_storage') return storageMessage(line, product.name, storage);
   const limit = Math.min(option.quantity, option.max_purchase_quantity ?? Infinity);
-  if (line.stored_item_action === 'release_from_storage' || line.quantity <= limit) return null;
+  if (line.quantity <= limit) return null;
   return limit === 0 ? `${product.name} is out of stock.` : `Only ${limit} of ${product.name} left.`;
 };
 
-const itemRecord = (line: CartLine, found: FoundLine) => {
+const itemRecord = (line: CartLine, found: FoundLine, storage: Storage) => {
   const { option, fees, price } = found;
   const original = option.original_price ?? (price < option.price ? option.price : null);
   return {
-    product: found.product,
+    product: withStored(storage, found.product),
     option_id: line.option_id,
     quantity: line.quantity,
     stock_unit: line.stock_unit ?? option.stock_unit ?? null,
@@ -66,7 +74,7 @@ const itemRecord = (line: CartLine, found: FoundLine) => {
     original_price: original,
     estimated_total_price: toCents((price + fees) * line.quantity),
     original_total_price: original === null ? null : toCents((original + fees) * line.quantity),
-    error_message: stockMessage(line, found),
+    error_message: stockMessage(line, found, storage),
     product_modifiers: line.product_modifiers,
   } satisfies EveryChoice;
 };
@@ -80,11 +88,11 @@ const FRIENDLY_TYPES: Readonly<Record<string, string>> = {
 export const cartsAt = (storeId: string, carts: readonly OpenCart[]): readonly OpenCart[] =>
   storeId === tradeStore.id ? carts : carts.filter((cart) => cart.merchant_id !== tradeStore.id);
 
-/** An open cart as clients read it, with today's prices. */
-export const cartRecord = (cart: OpenCart) => {
+/** An open cart as clients read it, with today's prices and what its owner keeps in storage. */
+export const cartRecordWith = (storage: Storage) => (cart: OpenCart) => {
   const items = cart.lines.flatMap((line) => {
     const found = findLine(line, cart.merchant_id, cart.lines);
-    return found ? [itemRecord(line, found)] : [];
+    return found ? [itemRecord(line, found, storage)] : [];
   });
   // What has sold out stays in the cart, but nobody pays for it.
   const bought = items.filter(({ product, option_id, stored_item_action }) => {

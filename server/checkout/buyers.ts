@@ -1,5 +1,6 @@
 import { sentCodes, type Account } from '../accounts/accounts';
-import { businessUserOf, consumerOf } from '../accounts/who';
+import { businessUserOf, consumerOf, ownerOf } from '../accounts/who';
+import { storageOf } from '../products/stored-goods';
 import type { ApiCall } from '../rest/api';
 import { refuse, ResultCode } from '../rest/envelope';
 import { recordOf, textOf } from '../rest/request-data';
@@ -30,5 +31,6 @@ export const totalFor = (call: ApiCall, account: Account | undefined) => {
     order,
     address: saved ? { ...saved } : recordOf(customer['address']),
     storeCredit: account?.storeCredit ?? 0,
+    storage: storageOf(call.session, ownerOf(call)),
   });
 };

@@ -6,6 +6,7 @@ import { toCents } from '../carts/open-carts';
 import { courseOf, oneTimeMethod, PRETTY_TYPES, type UsedMethod } from '../orders/order-details';
 import { keptOrders, type OrderRecord } from '../orders/order-records';
 import { nextNumber, perVisit } from '../per-visit';
+import { moveStored } from '../products/stored-goods';
 import type { ApiCall } from '../rest/api';
 import { refuse, ResultCode } from '../rest/envelope';
 import { flagOf, recordOf, textOf } from '../rest/request-data';
@@ -122,6 +123,11 @@ const placeOrder = (call: ApiCall) => {
   const isScheduled = draft.offerType === 'delivery' && textOf(recordOf(record.delivery_window)['start']) !== '';
   const orders = keptOrders(call.session);
   const carts = keptCarts(call.session);
+  moveStored(
+    call.session,
+    ownerOf(call),
+    draft.lines.map(({ line }) => line),
+  );
   orders.set(ownerOf(call), [record, ...(orders.get(ownerOf(call)) ?? [])]);
   const left = (carts.get(ownerOf(call)) ?? []).map((cart) =>
     cart.merchant_id === draft.store.id

@@ -1,8 +1,9 @@
 import { refuse, ResultCode } from '../rest/envelope';
 import { flagOf, listOf, numberOf, recordOf, textOf, type RequestData } from '../rest/request-data';
 import { feeForExtras } from './order-terms';
-import { findLine, toCents, type FoundLine } from '../carts/open-carts';
+import { findLine, storageMessage, toCents, type FoundLine } from '../carts/open-carts';
 import type { CartLine } from '../carts/cart-records';
+import type { Storage } from '../products/stored-goods';
 import { findStore, type StoreRecord } from '../stores/stores';
 
 export interface OrderLine {
@@ -78,8 +79,12 @@ const orderDraftFrom = (order: RequestData): OrderDraft => {
   return { store, offerType: textOf(order['offer_type']) || 'delivery', lines };
 };
 
-const checkStock = ({ lines }: OrderDraft): void => {
-  const missing = lines.find(({ line, found }) => found.option.quantity < line.quantity);
+const checkStock = ({ lines }: OrderDraft, storage: Storage): void => {
+  for (const { line, found } of lines.filter((ordered) => isReleased(ordered.line))) {
+    const words = storageMessage(line, found.product.name, storage);
+    if (words) refuse(words, ResultCode.invalidTransaction);
+  }
+  const missing = lines.find(({ line, found }) => !isReleased(line) && found.option.quantity < line.quantity);
   if (missing) refuse(`${missing.found.product.name} is out of stock.`, ResultCode.invalidTransaction);
 };
 
@@ -128,12 +133,14 @@ export interface TotalRequest {
   readonly order: RequestData;
   readonly address: RequestData;
   readonly storeCredit: number;
+  /** What the buyer keeps there already. */
+  readonly storage: Storage;
 }
 
 /** Everything that the order costs, line by line. Refuses what the store would refuse. */
-export const totalOf = ({ order, address, storeCredit }: TotalRequest) => {
+export const totalOf = ({ order, address, storeCredit, storage }: TotalRequest) => {
   const draft = orderDraftFrom(order);
-  checkStock(draft);
+  checkStock(draft, storage);
   const subtotal = toCents(draft.lines.reduce((sum, { found, line }) => sum + found.unitPrice * line.quantity, 0));
   checkDelivery(draft, order, address, subtotal);
   const discount = discountFor(textOf(order['coupon']), subtotal);

@@ -22,7 +22,7 @@ const discountsAt = (storeId: string): Answers.DealRecord[] =>
       title: name,
       subtitle: `${price} instead of ${originalPrice}, as long as we have some.`,
       theme_params: { badge: 'This week', button_label: 'See the bottle' },
-      action: { type: 'openProduct', params: product },
+      action: { type: 'openProduct', params: { ...product } },
     };
   });
 

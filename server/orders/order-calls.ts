@@ -37,7 +37,7 @@ export const orderCalls = (api: ApiRoutes): void => {
   });
   api.get<Answers.ItemStatus>(':entity/order_history/item_status', (call) => {
     ordersOf(call);
-    return { backorder_items: businessUserOf(call) ? backorderedItems() : [] };
+    return { backorder_items: backorderedItems(ownerOf(call)) };
   });
   api.get<Answers.OrderRecord>(':entity/order_history/:orderId', findOrder);
   api.get<Answers.DeliveryStatus>(

@@ -231,8 +231,15 @@ export const sampleOrders = (): Map<string, readonly OrderRecord[]> =>
     ['business:5201', BARS_ORDERS.map((draft) => orderFrom(draft, '7100'))],
   ]);
 
-/** What the distributor still owes the bar. */
-export const backorderedItems = (): readonly Answers.StoredProductOptionRow[] =>
-  [line('660110', 12, { stock_unit: CASE }), line('660210', 24, { stock_unit: CASE }), line('660410', 2)].flatMap(
-    (row) => rowOf(row, '7100'),
-  );
+/** What the distributor still owes each bar. */
+const BACKORDERS: Readonly<Record<string, readonly Line[]>> = {
+  'business:5201': [
+    line('660110', 12, { stock_unit: CASE }),
+    line('660210', 24, { stock_unit: CASE }),
+    line('660410', 2),
+  ],
+  'business:5202': [line('660310', 12, { stock_unit: CASE })],
+};
+
+export const backorderedItems = (owner: string): readonly Answers.StoredProductOptionRow[] =>
+  (BACKORDERS[owner] ?? []).flatMap((row) => rowOf(row, '7100'));

@@ -5,7 +5,7 @@ import type { Platform } from '../app';
 import { AREAS } from '../areas';
 import { ASSETS, ownAddress } from '../assets';
 import { ReachablePaths } from '../reachable-paths';
-import { findSite } from '../sites/configuration';
+import { findSite, siteOfStore, type Site } from '../sites/configuration';
 import type { Session } from '../sessions';
 import { requestData } from '../rest/request-data';
 import { layout } from './layout';
@@ -27,11 +27,15 @@ const storeOf = (request: Request, session: Session, query: URLSearchParams): st
   );
 };
 
+/** Links of makers and marketplaces lead to stores of other sites. A marketplace sells for all of its stores itself. */
+const siteOfLink = (site: Site, storeId: string | null): Site | undefined =>
+  !storeId || site.storeIds.includes(storeId) || site.behavior['marketplace'] ? undefined : siteOfStore(storeId);
+
 const visitOf = (platform: Platform, request: Request, response: Response): Visit => {
   const session = platform.sessions.of(request, response);
   const query = new URLSearchParams(request.originalUrl.split('?')[1] ?? '');
   session.actingAs = /(?:^|;\s*)qz_actingAsEntity=(\d+)/.exec(request.headers.cookie ?? '')?.[1];
-  const site = findSite(query.get('site') ?? '');
+  const site = findSite(query.get('site') ?? '') ?? siteOfLink(session.site, query.get('store'));
   if (site) session.site = site;
   const storeId = storeOf(request, session, query);
   if (query.has('store')) response.cookie('qz_currentMerchantId', storeId, { path: '/', sameSite: 'lax' });

@@ -1,5 +1,6 @@
 import type { ListReader } from '../search/product-search';
 import type { ProductRecord } from './shelf';
+import { storageOf, withStored } from './stored-goods';
 import { ownerOf, type Visitor } from '../accounts/who';
 import { keptOrders } from '../orders/order-records';
 import { perVisit } from '../per-visit';
@@ -34,24 +35,27 @@ const purchasesOf = (call: Visitor): ReadonlySet<string> => {
   return new Set([...(EARLIER_PURCHASES[owner] ?? []), ...ordered]);
 };
 
-/** What the sample bars keep in the distributor's cellar. */
-const STORED = new Set(['6508', '6603']);
 const NO_PRODUCTS: ReadonlySet<string> = new Set();
 
-/** What the sample bars ordered of a product before, and how far those orders are. */
-const TRADE_HISTORY: Readonly<Record<string, object>> = {
-  '6601': {
-    history_count: 7,
-    quantity: 48,
-    ordering_status_metadata: {
-      confirmed_quantity: 24,
-      backorder_quantity: 12,
-      rejected_quantity: 1,
-      added_quantity: 6,
-      modified_quantity: 5,
+/** What a bar ordered of a product before, and how far those orders are. */
+const TRADE_HISTORY: Readonly<Record<string, Readonly<Record<string, object>>>> = {
+  'business:5201': {
+    '6601': {
+      history_count: 7,
+      quantity: 48,
+      ordering_status_metadata: {
+        confirmed_quantity: 24,
+        backorder_quantity: 12,
+        rejected_quantity: 1,
+        added_quantity: 6,
+        modified_quantity: 5,
+      },
     },
+    '6602': { history_count: 12, quantity: 24, ordering_status_metadata: { confirmed_quantity: 24 } },
   },
-  '6602': { history_count: 12, quantity: 24, ordering_status_metadata: { confirmed_quantity: 24 } },
+  'business:5202': {
+    '6603': { history_count: 3, quantity: 12, ordering_status_metadata: { backorder_quantity: 12 } },
+  },
 };
 
 /** Products of the asking person's lists. A visitor who has not signed in has none. */
@@ -60,7 +64,9 @@ export const listReader = (call: Visitor): ListReader => {
   const lists = keptLists(call.session).get(owner);
   return (name) => {
     if (name === 'purchased' && owner.startsWith('consumer:')) return purchasesOf(call);
-    if (name === 'stored_items' && owner.startsWith('business:')) return STORED;
+    if (name === 'stored_items') {
+      return new Set([...storageOf(call.session, owner).values()].map(({ product_id }) => product_id));
+    }
     return lists?.get(name) ?? NO_PRODUCTS;
   };
 };
@@ -75,10 +81,11 @@ const boughtBefore = (product: ProductRecord): Pick<ProductRecord, 'merchants'> 
 /** The product as this person sees it: with their heart on it, and with what they bought of it. */
 export const forVisitor = (call: Visitor, product: ProductRecord): ProductRecord => {
   const read = listReader(call);
+  const owner = ownerOf(call);
   return {
-    ...product,
+    ...withStored(storageOf(call.session, owner), product),
     ...(read('purchased').has(product.id) ? boughtBefore(product) : {}),
-    ...(ownerOf(call).startsWith('business:') ? TRADE_HISTORY[product.id] : {}),
+    ...TRADE_HISTORY[owner]?.[product.id],
     customer_favorite: read('favorites').has(product.id),
   };
 };

@@ -1,21 +1,34 @@
 import type * as Answers from '../../src/core/rest/answers';
 import { refuse, ResultCode } from '../rest/envelope';
 import { brandsMatching, findBrand, PRODUCT_GROUPS } from '../products/groups-and-brands';
-import { matchesText, productsById, searchProducts, soldBy, storesAskedFor, propertyLists } from './product-search';
+import {
+  barcodeOf,
+  matchesText,
+  productsById,
+  searchProducts,
+  soldBy,
+  storesAskedFor,
+  propertyLists,
+} from './product-search';
 import { promoBanners } from './promo-banners';
 import { findProduct, type ProductRecord } from '../products/shelf';
 import { flagOf, listOf, pageOf, textOf, textsOf, type RequestData } from '../rest/request-data';
 import { forVisitor, listReader } from '../products/visitor-products';
+import { isTrade, type Site } from '../sites/configuration';
 import { findStore } from '../stores/stores';
 import { storesLike } from '../stores/supplying-stores';
 import type { ApiCall, ApiRoutes } from '../rest/api';
 
 /** Brand, product group and banners that stand above and between the found products. */
-export const searchSurroundings = (data: RequestData) => {
+export const searchSurroundings = (data: RequestData, site: Site) => {
   const brand = [...textsOf(data['brands']), ...textsOf(data['brand'])].map(findBrand).find(Boolean);
   const group = PRODUCT_GROUPS.find((candidate) => candidate.id === textOf(data['filtered_group_id']));
   const isBrowsing = !textOf(data['text']) && textsOf(data['ids']).length === 0;
-  return { brand: brand ?? null, product_group: group ?? null, promo_banners: isBrowsing ? promoBanners : [] };
+  return {
+    brand: brand ?? null,
+    product_group: group ?? null,
+    promo_banners: isBrowsing && !isTrade(site) ? promoBanners : [],
+  };
 };
 
 const onePage = (call: ApiCall, products: readonly ProductRecord[]) =>
@@ -60,17 +73,31 @@ const withWholeStores = <Product extends ProductRecord>(data: RequestData, produ
     ? { ...product, merchants: product.merchants.map((entry) => ({ ...findStore(entry.merchant_id), ...entry })) }
     : product;
 
+const withBarcodes = <Product extends ProductRecord>(data: RequestData, product: Product): Product =>
+  flagOf(data['with_barcode'])
+    ? {
+        ...product,
+        merchants: product.merchants.map((entry) => ({
+          ...entry,
+          product_options: entry.product_options.map((option) => ({
+            ...option,
+            option_params: { ...option.option_params, barcode: barcodeOf(product) },
+          })),
+        })),
+      }
+    : product;
+
 export const catalogueCalls = (api: ApiRoutes): void => {
   api.get<Answers.FoundProducts | Answers.ProductRows>('products/search', (call) => {
     const around = storesAround(call.data);
     const criteria = around ? { ...call.data, merchant_ids: around } : call.data;
     const products = around?.length === 0 ? [] : searchProducts(criteria, listReader(call));
-    const page = onePage(call, products).map((product) => withWholeStores(call.data, product));
+    const page = onePage(call, products).map((product) => withBarcodes(call.data, withWholeStores(call.data, product)));
     if (!flagOf(call.data['new_style'])) return { products: page.map((product) => ({ product })) };
     return {
       products: page,
       count: products.length,
-      ...searchSurroundings(call.data),
+      ...searchSurroundings(call.data, call.session.site),
       additional_properties: propertyLists(products),
     };
   });

@@ -1,6 +1,7 @@
 import type * as Answers from '../../src/core/rest/answers';
 import { refuse, ResultCode } from '../rest/envelope';
 import {
+  barcodeOf,
   firstOption,
   matchesText,
   countProperties,
@@ -9,10 +10,10 @@ import {
   soldBy,
   storesAskedFor,
 } from './product-search';
-import { findProduct, type ProductRecord } from '../products/shelf';
+import { findProduct, PRODUCTS, type ProductRecord } from '../products/shelf';
 import { RECIPES } from '../products/recipes';
 import { findStore } from '../stores/stores';
-import { numberOf, pageOf, textOf, textsOf, type RequestData } from '../rest/request-data';
+import { numberOf, pageOf, textOf, textsOf } from '../rest/request-data';
 import type { ApiCall, ApiRoutes } from '../rest/api';
 import { forVisitor, listReader } from '../products/visitor-products';
 
@@ -29,10 +30,6 @@ const productAnswer = (call: ApiCall, product: ProductRecord) => {
   const inStock = sold && (firstOption(sold)?.quantity ?? 0) > 0;
   return { products: related(call, product), product: sold ?? null, in_stock_product: inStock ? sold : null };
 };
-
-/** Barcodes of the sample products are their ids with a fixed beginning. */
-const productWithBarcode = (data: RequestData): ProductRecord | undefined =>
-  findProduct(textOf(data['barcode']).replace(/^20000000/, ''));
 
 /** Catalogue calls that only the older client makes. */
 export const olderCatalogueCalls = (api: ApiRoutes): void => {
@@ -60,7 +57,7 @@ export const olderCatalogueCalls = (api: ApiRoutes): void => {
   }));
 
   api.get<unknown>('products/by_barcode', (call) => {
-    const product = productWithBarcode(call.data);
+    const product = PRODUCTS.find((one) => barcodeOf(one) === textOf(call.data['barcode']));
     return product ? productAnswer(call, product) : { products: [] };
   });
   api.get<unknown>('products/name_suggestion', (call) => {

@@ -2,6 +2,7 @@ import { listOf, numberOf, recordOf, textOf, textsOf, flagOf, type RequestData }
 import { PRODUCT_GROUPS } from '../products/groups-and-brands';
 import { PRODUCTS, type ProductOption, type ProductRecord, type StoreEntry } from '../products/shelf';
 import { LARGE_CHAIN_STORES } from '../stores/large-chain';
+import { SINGLE_STORES } from '../stores/single-stores';
 import { findStore, STORES, storesUnder } from '../stores/stores';
 
 /** Lists that belong to who is asking: favourites, former purchases, lists with names of their own. */
@@ -61,16 +62,19 @@ export const countProperties = (products: readonly ProductRecord[]): Map<string,
 export const propertyLists = (products: readonly ProductRecord[]): Record<string, string[]> =>
   Object.fromEntries([...countProperties(products)].map(([key, counts]) => [key, [...counts.keys()]]));
 
+/** Bottles carry their number behind the digits of things that only shops number. */
+export const barcodeOf = ({ id }: ProductRecord): string => `20000000${id}`;
+
 export const firstOption = (product: ProductRecord): ProductOption | undefined =>
   product.merchants[0]?.product_options[0];
 
-const LARGE_CHAIN_IDS = new Set(LARGE_CHAIN_STORES.map(({ id }) => id));
+const STORES_WITH_USUAL_GOODS = new Set([...LARGE_CHAIN_STORES, ...SINGLE_STORES].map(({ id }) => id));
 
 /**
  * What the first store of the small chain sells, at its prices. Five hundred entries for each product would be too many
  * to keep. No store has everything.
  */
-const entryOfLargeChain = ({ id, merchants }: ProductRecord, storeId: string): StoreEntry | undefined => {
+const usualEntry = ({ id, merchants }: ProductRecord, storeId: string): StoreEntry | undefined => {
   const model = merchants.find(({ merchant_id }) => merchant_id === STORES[0]!.id);
   const { name = '', address } = findStore(storeId) ?? {};
   if (!model || (Number(id) + Number(storeId)) % 3 === 0) return undefined;
@@ -78,6 +82,7 @@ const entryOfLargeChain = ({ id, merchants }: ProductRecord, storeId: string): S
     ...option,
     option_id: `${option.option_id}-${storeId}`,
     merchant_id: storeId,
+    product_url: String(option['product_url']).replace(/\d+$/, storeId),
   }));
   return { ...model, merchant_id: storeId, merchant_name: name, full_address: address?.full_address, product_options };
 };
@@ -85,7 +90,7 @@ const entryOfLargeChain = ({ id, merchants }: ProductRecord, storeId: string): S
 /** The product as the given stores sell it; nothing when none of them does. */
 export const soldBy = (product: ProductRecord, storeIds: readonly string[]): ProductRecord | undefined => {
   const merchants = storeIds.flatMap((id) => {
-    if (LARGE_CHAIN_IDS.has(id)) return entryOfLargeChain(product, id) ?? [];
+    if (STORES_WITH_USUAL_GOODS.has(id)) return usualEntry(product, id) ?? [];
     return product.merchants.filter((entry) => entry.merchant_id === id);
   });
   return merchants.length === 0 ? undefined : { ...product, merchants };
@@ -127,6 +132,7 @@ export const searchProducts = (data: RequestData, lists: ListReader, except?: st
   const wanted = (key: string): string[] => (key === except ? [] : textsOf(data[key]));
   const ids = wanted('ids');
   const optionIds = wanted('option_ids');
+  const barcode = textOf(data['barcode']);
   const text = textOf(data['text']) || textOf(data['name']);
   const categories = wanted('basic_category');
   const views = wanted('views');
@@ -147,6 +153,7 @@ export const searchProducts = (data: RequestData, lists: ListReader, except?: st
     return (
       (ids.length === 0 || ids.includes(product.id)) &&
       (optionIds.length === 0 || hasOption(product, optionIds)) &&
+      (barcode === '' || barcode === barcodeOf(product)) &&
       (text === '' || matchesText(product, text)) &&
       holdsOneOf(product.basic_category, categories) &&
       holdsOneOf(product.views, views) &&

@@ -138,7 +138,7 @@ const shop = (visit: Visit): Page => {
   const found = searchProducts({ ...current, merchant_id: visit.storeId }, listReader(visitor));
   const results = {
     products: found.slice(skip, skip + size).map((product) => forVisitor(visitor, product)),
-    ...searchSurroundings(current),
+    ...searchSurroundings(current, visit.session.site),
   };
   const title = titleOfSteps(steps);
   // The page has asked the same search, so what happens to that call also happens to the page.

@@ -1,5 +1,6 @@
 import { ASSETS } from '../assets';
 import { SECOND_CHAIN, SECOND_CHAIN_STORES } from '../stores/second-chain';
+import { SINGLE_STORES } from '../stores/single-stores';
 import { CHAIN, DISTRIBUTOR, findStore, STORES, tradeStore, type StoreRecord } from '../stores/stores';
 
 /** One web site that the platform hosts: its stores, look and switches. */
@@ -169,6 +170,15 @@ export const SITES: readonly Site[] = [
     ],
     storeIds: SECOND_CHAIN_STORES.map((store) => store.id),
   },
+  {
+    ...chainSite('single-shops', 3161, 'Shops that belong to nobody but their keepers'),
+    name: 'Around the Corner',
+    welcome: [
+      'Eight doors, eight tastes',
+      'Shops with one owner each, who stands behind the counter and has tried what he sells.',
+    ],
+    storeIds: SINGLE_STORES.map((store) => store.id),
+  },
   TRADE_SITE,
   signUpSite('trade-search', 3141, 'New bars find their store by license, account number and address', {
     method: 'license_and_account_number',
@@ -188,6 +198,10 @@ export const MAIN_SITE: Site = SITES[0]!;
 
 /** Whether businesses buy there, and not shoppers. */
 export const isTrade = ({ storeIds }: Site): boolean => storeIds.includes(tradeStore.id);
+
+/** The site where a store sells, for whoever follows a link to it from somewhere else. */
+export const siteOfStore = (storeId: string): Site | undefined =>
+  SITES.find(({ storeIds }) => storeIds.includes(storeId));
 
 export const findSite = (name: string): Site | undefined =>
   SITES.find((site) => [site.key, site.webId, site.bundleId].includes(name));

@@ -1,12 +1,13 @@
 import type * as Answers from '../../src/core/rest/answers';
 import { ASSETS } from '../assets';
-import { findProduct } from '../products/shelf';
+import { findProduct, type ProductOption } from '../products/shelf';
 import type { ApiCall } from '../rest/api';
-import { flagOf, numberOf, recordOf, textOf, textsOf, type RequestData } from '../rest/request-data';
+import { flagOf, listOf, numberOf, recordOf, textOf, textsOf, type RequestData } from '../rest/request-data';
 import { soldBy } from '../search/product-search';
 import { distanceBetween, findPlace } from './places';
 import { pointIn } from './point-in';
 import { SECOND_CHAIN_STORES } from './second-chain';
+import { SINGLE_STORES } from './single-stores';
 import { findSupplier } from './suppliers';
 import { CHAIN, findStore, STORES, storesUnder, withFields, type StoreRecord } from './stores';
 
@@ -50,19 +51,39 @@ const offersAt = (store: StoreRecord, point: readonly [number, number] | undefin
   shipping: store.shipping && !isDry,
 });
 
+const measuresOf = (size: unknown): string =>
+  ['pack', 'quantity', 'measure'].map((name) => textOf(recordOf(size)[name])).join();
+
+const ANY_SIZE = measuresOf({});
+
+/** Whether it is the size and the vintage that somebody wants. What he leaves open fits all. */
+const fits = ({ option_params }: ProductOption, { size, vintage }: RequestData): boolean =>
+  [ANY_SIZE, measuresOf(option_params.size)].includes(measuresOf(size)) &&
+  (!textOf(vintage) || textOf(vintage) === textOf(option_params.vintage));
+
 /** Stores may carry one product under several ids. */
-const sellsOneOf = (store: StoreRecord, productIds: readonly string[]): boolean =>
+const sellsOneOf = (store: StoreRecord, productIds: readonly string[], wanted: readonly RequestData[]): boolean =>
   productIds.some((id) => {
     const product = findProduct(id);
     const [entry] = (product && soldBy(product, [store.id])?.merchants) ?? [];
-    return entry?.product_options.some(({ quantity }) => quantity > 0);
+    return entry?.product_options.some(
+      (option) => option.quantity > 0 && (wanted.length === 0 || wanted.some((params) => fits(option, params))),
+    );
   });
 
+/** Of each chain the store that comes first. */
+const oneOfEach = <Entry extends { readonly merchant: StoreRecord }>(entries: readonly Entry[]): Entry[] => {
+  const first = new Map<string, Entry>();
+  for (const entry of entries) if (!first.has(entry.merchant.chain.id)) first.set(entry.merchant.chain.id, entry);
+  return [...first.values()];
+};
+
 /** Whom one asks without naming stores: those of the site. Marketplaces and suppliers have sellers of every chain. */
-const storesOf = ({ data, session: { site } }: ApiCall): readonly string[] =>
-  site.behavior['marketplace'] || findSupplier(textOf(data['entity_id']))
-    ? [...STORES, ...SECOND_CHAIN_STORES].map(({ id }) => id)
-    : site.storeIds;
+const storesOf = ({ data, session: { site } }: ApiCall): readonly string[] => {
+  const chains = [...STORES, ...SECOND_CHAIN_STORES];
+  if (findSupplier(textOf(data['entity_id']))) return [...chains, ...SINGLE_STORES].map(({ id }) => id);
+  return site.behavior['marketplace'] ? chains.map(({ id }) => id) : site.storeIds;
+};
 
 /** With what a page shows beside its name: only one of the chains has a sign of its own. */
 const withSurroundings = (store: StoreRecord) => ({
@@ -90,10 +111,11 @@ export const nearbyStores = (call: ApiCall): Answers.PreferredMerchants => {
   const isDry = DRY_STATES.test(textOf(recordOf(data['address'])['state']) || textOf(data['address']));
   const wantedOffers = textsOf(data['offer_types']);
   const productIds = textsOf(data['product_id']);
+  const wanted = listOf(data['option_params']).map(recordOf);
   const from = point ?? STORES[0]!.address.location.coordinates;
-  const merchants = (named.length > 0 ? [...new Set(named.flatMap(storesUnder))] : storesOf(call))
+  const serving = (named.length > 0 ? [...new Set(named.flatMap(storesUnder))] : storesOf(call))
     .flatMap((id) => findStore(id) ?? [])
-    .filter((store) => !exempted.includes(store.id) && (productIds.length === 0 || sellsOneOf(store, productIds)))
+    .filter((store) => productIds.length === 0 || sellsOneOf(store, productIds, wanted))
     .map((store) => ({ merchant: store, offer_types: offersAt(store, point, isDry) }))
     .filter(({ offer_types: offers }) =>
       Object.entries(offers).some(([name, on]) => on && (wantedOffers.length === 0 || wantedOffers.includes(name))),
@@ -102,7 +124,9 @@ export const nearbyStores = (call: ApiCall): Answers.PreferredMerchants => {
       (first, second) =>
         distanceBetween(from, first.merchant.address.location.coordinates) -
         distanceBetween(from, second.merchant.address.location.coordinates),
-    )
+    );
+  const merchants = (flagOf(data['unique_chain']) ? oneOfEach(serving) : serving)
+    .filter(({ merchant }) => !exempted.includes(merchant.id))
     .slice(0, numberOf(data['limit'], productIds.length > 0 ? SHOWN_FOR_PRODUCT : 20));
   const isSlim = flagOf(data['slim_merchant_data']);
   return {

@@ -2,6 +2,7 @@ import { oneFreeArea, threeAreas } from './delivery-areas';
 import { addressOf, CHAIN, DAILY, LATE, storeOf, SUNDAY, type StoreRecord } from './store-record';
 import { LARGE_CHAIN, LARGE_CHAIN_STORES } from './large-chain';
 import { SECOND_CHAIN, SECOND_CHAIN_STORES } from './second-chain';
+import { SINGLE_STORES } from './single-stores';
 
 export { addressOf, CHAIN, type StoreAddress, type StoreRecord } from './store-record';
 
@@ -105,6 +106,7 @@ const BUSINESSES = new Map<string, StoreRecord>(
     ...STORES,
     ...SECOND_CHAIN_STORES,
     ...LARGE_CHAIN_STORES,
+    ...SINGLE_STORES,
     headOffice(CHAIN),
     headOffice(SECOND_CHAIN),
     tradeStore,

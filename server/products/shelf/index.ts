@@ -4,6 +4,7 @@ import { pictureSpecOf, productFrom } from './product-builder';
 import type { ProductDraft, ProductRecord } from './product-record';
 import { SPIRITS } from './spirits';
 import { STATE_SAMPLES } from './state-samples';
+import { TRADE_CATALOGUE } from './trade-catalogue';
 import { TRADE_PRODUCTS } from './trade-products';
 import { WINES } from './wines';
 
@@ -19,6 +20,7 @@ const DRAFTS = [
   ...inTurns([WINES, SPIRITS, BEERS, GIFTS_AND_EXTRAS, STATE_SAMPLES]),
   ...PAGE_SAMPLES,
   ...TRADE_PRODUCTS,
+  ...TRADE_CATALOGUE,
 ];
 
 export const PRODUCTS: readonly ProductRecord[] = DRAFTS.map(productFrom);

@@ -20,10 +20,7 @@ export interface Unit extends Answers.UnitOfMeasure {
 export interface Modifier extends Answers.ProductModifier {
   readonly id: string;
   readonly title: string;
-  readonly fee: number;
-  readonly selector_id?: string;
-  readonly is_default?: boolean;
-  readonly modifier_inputs?: readonly { key: string; title: string; value: string }[];
+  readonly fee?: number;
 }
 
 /** One way in which a store sells a product: a size, a vintage, a pack. */
@@ -44,7 +41,6 @@ export interface ProductOption extends Answers.ProductOptionRecord {
   readonly stock_unit?: Unit;
   readonly units_of_measure?: readonly Unit[];
   readonly stock_components?: readonly unknown[];
-  readonly [field: string]: unknown;
 }
 
 export interface StoreEntry extends Answers.StoreEntry {
@@ -65,7 +61,6 @@ export interface ProductRecord extends Answers.ProductRecord {
   readonly product_rating: number;
   readonly number_of_product_ratings: number;
   readonly merchants: readonly StoreEntry[];
-  readonly [field: string]: unknown;
 }
 
 /** What one sample product is made from. Whatever is left out takes a sensible value. */
@@ -88,9 +83,9 @@ export interface ProductDraft {
   readonly stores?: readonly string[];
   readonly options?: readonly OptionDraft[];
   /** Fields that each option gets on top. */
-  readonly option?: Readonly<Record<string, unknown>>;
+  readonly option?: Partial<ProductOption>;
   /** Fields that the product gets on top. */
-  readonly product?: Readonly<Record<string, unknown>>;
+  readonly product?: Partial<ProductRecord>;
   readonly picture?: Partial<PictureSpec>;
   /** Pictures beside the first one. */
   readonly morePictures?: number;
@@ -106,7 +101,7 @@ export interface OptionDraft {
   readonly vintage?: number;
   /** Stores that sell it in this way; by default all that sell the product. */
   readonly stores?: readonly string[];
-  readonly fields?: Readonly<Record<string, unknown>>;
+  readonly fields?: Partial<ProductOption>;
 }
 
 export interface Category {

@@ -1,6 +1,6 @@
 import { ASSETS } from '../../assets';
 import type { ProductDraft } from './product-record';
-import { BOTTLE, CASE, unit } from './units';
+import { BOTTLE, CASE } from './units';
 
 const selectors = (depth: number, width: number) => ({
   rich_properties: [{ type: 'selectors', dimensions: JSON.stringify({ '#Width': width, '#Depth': depth }) }],
@@ -134,16 +134,7 @@ export const STATE_SAMPLES: readonly ProductDraft[] = [
     category: 'red',
     price: 30,
     properties: { country: 'United States', region: 'New York', varietal: 'Merlot', vintage: 2021, content: '13.5%' },
-    description: 'Bought by the dozen and kept in our cellar until you want it.',
+    description: 'Three more years in our own cellar, until it was ready for you.',
     stock: 48,
-    option: {
-      product_lists_info: {
-        stored_items: {
-          quantity: 12,
-          stock_unit: unit('Six-Pack', 6),
-          metadata: { sent_to_storage_date: '2026-11-14T15:00:00Z' },
-        },
-      },
-    },
   },
 ];

@@ -45,16 +45,7 @@ export const TRADE_PRODUCTS: readonly ProductDraft[] = [
     description: 'By the glass, by the tray, by the wedding.',
     stores: ['7100'],
     stock: 900,
-    option: {
-      ...byTheCase,
-      product_lists_info: {
-        stored_items: {
-          quantity: 36,
-          stock_unit: CASE,
-          metadata: { sent_to_storage_date: '2026-12-02T10:00:00Z', confirmed_quantity: 36 },
-        },
-      },
-    },
+    option: byTheCase,
   },
   {
     id: '6604',

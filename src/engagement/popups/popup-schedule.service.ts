@@ -21,6 +21,9 @@ function read<T>(text: string | undefined, complaint: string): T | undefined {
   return readable?.record;
 }
 
+/** Browsers take a longer wait for none at all. No page stays open for so long. */
+const LONGEST_WAIT_MS = 2 ** 31 - 1;
+
 const complain = (failure: unknown) => Logger.warn('[PopupManagerComponent] No popup could be opened:', failure);
 
 /** Whether the browser keeps anything for the next page. The shared store hides that it does not. */
@@ -68,6 +71,7 @@ export class PopupSchedule {
       const [popup] = await this.due(popups, channels);
       if (current !== turn || !popup) return;
       const wait = startedAt + (popup.timeout_in_seconds ?? 0) * 1000 - Date.now();
+      if (wait > LONGEST_WAIT_MS) return;
       timer = setTimeout(() => {
         const mayOpen = async () =>
           (popup.key === AGE_QUESTION || !shopper.isBusy()) &&

@@ -69,6 +69,12 @@ it('opens the first popup that is due, once for the page and once for the visito
   expect(shown).toHaveLength(1);
 });
 
+it('does not open at once what is meant for later than a page can wait', async () => {
+  await place({ ...NEWS, timeout_in_seconds: 30 * 24 * 3600 }, AGE);
+  await settle();
+  await expect.element(message).not.toBeInTheDocument();
+});
+
 it('passes over the offer of texts for who gets them already', async () => {
   const notificationPreferences = '{"promotional_channels":["sms"]}';
   show(PopupManagerComponent, { popups: JSON.stringify([SIGN_UP, NEWS]), notificationPreferences });

@@ -22,6 +22,7 @@ import { BusinessIconService } from './business-icon.service';
 import { drawnMap } from './drawn-map';
 import { type MapPin, MapPins } from './map-pins';
 import { MAP_STYLE } from './map-style';
+import { standApart } from './pin-groups';
 import { staticMap } from './static-map';
 
 const PAUSE_MS = 750;
@@ -78,6 +79,7 @@ export class MapComponent {
       new MapPins(map, { click: (id) => this.handleMarkerClick(this.businesses().find((one) => one.id === id)!) })
     );
   });
+  private readonly shownZoom = signal(ZOOM);
   private details?: google.maps.InfoWindow;
 
   readonly isMissing = this.drawn.isMissing;
@@ -107,6 +109,9 @@ export class MapComponent {
     effect((onCleanup) => {
       const map = this.map();
       if (!map) return;
+      const readZoom = () => this.shownZoom.set(map.getZoom() ?? ZOOM);
+      readZoom();
+      map.addListener('zoom_changed', readZoom);
       map.addListener('zoom_changed', this.tellRadius);
       map.addListener('center_changed', this.tellCenter);
       map.addListener('click', () => this.generalMapClick.emit());
@@ -120,7 +125,10 @@ export class MapComponent {
       const center = this.center();
       if (center) this.map()?.setCenter(center);
     });
-    effect(() => this.markers()?.show(this.businesses().flatMap((business, index) => this.pinOf(business, index))));
+    effect(() => {
+      const pins = this.businesses().flatMap((business, index) => this.pinOf(business, index));
+      this.markers()?.show(standApart(pins, this.shownZoom()));
+    });
   }
 
   /** Shows the store's name and address at its marker. */

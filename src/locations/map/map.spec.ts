@@ -22,6 +22,7 @@ class SampleMap {
   readonly addListener = vi.fn((name: string, listen: () => void) => void this.listeners.set(name, listen));
   readonly setCenter = vi.fn();
   readonly getCenter = () => ({ lat: () => 41, lng: () => -74 });
+  readonly getZoom = () => 12;
   readonly getBounds = () => ({ getNorthEast: () => ({ lat: () => 41.1, lng: () => -74 }) });
 }
 

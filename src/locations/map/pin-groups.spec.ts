@@ -1,5 +1,5 @@
 import { expect, it } from 'vitest';
-import { groupPins, placeBeside } from './pin-groups';
+import { groupPins, placeBeside, standApart } from './pin-groups';
 
 const pin = (id: number, lat: number, lng: number) => ({ id, position: { lat, lng } });
 const COUNTRY = 5;
@@ -19,6 +19,14 @@ it('puts pins together that a finger could not tell apart, and leaves out the se
   const alone = groupPins([{ ...pins[0]!, isAlone: true }, ...pins.slice(1)], COUNTRY).single;
   expect(alone.map(({ id }) => id)).toContain(1);
   expect(groupPins(pins, 14)).toEqual({ single: pins, groups: [] });
+});
+
+it('puts stores of one house side by side, where each can be chosen', () => {
+  const [one, other, neighbour] = [pin(1, 0, 10), pin(2, 0, 10), pin(3, 0, 10.01)];
+  const degrees = 360 / (256 * 2 ** 16);
+  const places = standApart([one, other, neighbour], 16).map(({ position }) => position.lng);
+  expect(places).toEqual([expect.closeTo(10 - 22 * degrees, 9), expect.closeTo(10 + 22 * degrees, 9), 10.01]);
+  expect(groupPins([one, other], 16).single).toEqual(standApart([one, other], 16));
 });
 
 it('finds the place so many pixels away from another one', () => {

@@ -23,6 +23,22 @@ export const placeBeside = ({ lat, lng }: Position, zoom: number, right: number,
   return { lat: lat - below * degrees * Math.cos((lat * Math.PI) / 180), lng: lng + right * degrees };
 };
 
+/** Pins of one place stand in a ring around it, so that each can be seen and chosen. */
+export function standApart(pins: readonly MapPin[], zoom: number): readonly MapPin[] {
+  // About a metre.
+  const placeOf = ({ position: { lat, lng } }: MapPin) => `${lat.toFixed(5)} ${lng.toFixed(5)}`;
+  const neighbours = new Map<string, MapPin[]>();
+  for (const pin of pins) neighbours.set(placeOf(pin), [...(neighbours.get(placeOf(pin)) ?? []), pin]);
+  return pins.map((pin) => {
+    const ring = neighbours.get(placeOf(pin))!;
+    if (ring.length === 1) return pin;
+    const radius = NEAR / 2 / Math.sin(Math.PI / ring.length);
+    const angle = (2 * Math.PI * ring.indexOf(pin)) / ring.length;
+    const position = placeBeside(pin.position, zoom, -radius * Math.cos(angle), radius * Math.sin(angle));
+    return { ...pin, position };
+  });
+}
+
 export interface PinGroup {
   readonly id: string;
   readonly members: readonly MapPin[];
@@ -57,7 +73,7 @@ interface Cluster {
 
 /** What is too close together at this zoom, as groups. The selected pin always stands by itself, and so may others. */
 export function groupPins(pins: readonly MapPin[], zoom: number, selectedId?: Identifier): GroupedPins {
-  if (zoom >= SINGLE_PINS_ZOOM) return { single: pins, groups: [] };
+  if (zoom >= SINGLE_PINS_ZOOM) return { single: standApart(pins, zoom), groups: [] };
   const alone = pins.filter(({ id, isAlone }) => isAlone || sameId(id, selectedId));
   const squares = new Map<string, MapPin[]>();
   for (const pin of pins) {

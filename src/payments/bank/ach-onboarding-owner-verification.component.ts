@@ -33,6 +33,17 @@ import { TermsAgreementComponent } from './terms-agreement.component';
       min-height: var(--qz-target);
       font: inherit;
     }
+    .document input::file-selector-button {
+      min-height: var(--qz-target);
+      margin-inline-end: var(--qz-space-3);
+      padding: 0 var(--qz-space-4);
+      border: 1px solid var(--qz-line-color);
+      border-radius: var(--qz-radius-pill);
+      background: var(--qz-surface);
+      color: inherit;
+      font: inherit;
+      cursor: pointer;
+    }
     img {
       max-width: 100%;
       height: 80px;

@@ -10,7 +10,12 @@ declare global {
 const FORGET_STORE = '?clear-local-storage';
 const widget = window.ostrelWidget!;
 
+let hasStarted = false;
+
+/** Some bridges report more than once that they are ready. */
 function start(): void {
+  if (hasStarted) return;
+  hasStarted = true;
   if (document.URL.endsWith(FORGET_STORE)) localStore.remove('current_merchant');
   void widget.startModule!['starter']!();
 }

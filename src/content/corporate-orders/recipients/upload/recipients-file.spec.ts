@@ -13,6 +13,11 @@ const adaSent = {
 
 const read = (content: BlobPart) => readRecipients(new File([content], 'recipients.csv'));
 const latin = (text: string) => Uint8Array.from(text, (letter) => letter.charCodeAt(0));
+const wide = (text: string, isLittleEndian = true) => {
+  const view = new DataView(new ArrayBuffer(2 * text.length));
+  [...text].forEach((letter, place) => view.setUint16(2 * place, letter.charCodeAt(0), isLittleEndian));
+  return view.buffer;
+};
 
 it.each<[what: string, content: BlobPart, sent: readonly object[]]>([
   ['the columns of the sample file', `${HEADINGS}\n${ADA}\n`, [adaSent]],
@@ -32,6 +37,16 @@ it.each<[what: string, content: BlobPart, sent: readonly object[]]>([
     'the letters of older spreadsheets',
     latin('name\taddress\nJosé\t3 Quay Row'),
     [{ name: 'José', address: '3 Quay Row' }],
+  ],
+  [
+    'two bytes for each letter, with a mark',
+    wide('\ufeffname\taddress\r\nJosé\t3 Quay Row\r\n'),
+    [{ name: 'José', address: '3 Quay Row' }],
+  ],
+  [
+    'the same in the other order, without one',
+    wide('name,address\nBen,3 Quay Row', false),
+    [{ name: 'Ben', address: '3 Quay Row' }],
   ],
   [
     'a note of two lines with quotation marks',

@@ -38,11 +38,20 @@ const columnOf = (heading: string): string =>
 
 const refused = (...mistakes: string[]): RecipientsFile => ({ recipients: [], mistakes });
 
-/** Older spreadsheet programs don't write Unicode. */
+/** "Unicode text" of spreadsheet programs has two bytes for each letter. Files begin with a mark, or a heading. */
+function wideEncodingOf(bytes: ArrayBuffer): string | undefined {
+  const [first, second] = new Uint8Array(bytes);
+  if (second === 0 || (first === 0xff && second === 0xfe)) return 'utf-16le';
+  return first === 0 || (first === 0xfe && second === 0xff) ? 'utf-16be' : undefined;
+}
+
 function textOf(bytes: ArrayBuffer): string {
+  const wide = wideEncodingOf(bytes);
+  if (wide) return new TextDecoder(wide).decode(bytes);
   try {
     return new TextDecoder('utf-8', { fatal: true }).decode(bytes);
   } catch {
+    // Older programs don't write Unicode.
     return new TextDecoder('windows-1252').decode(bytes);
   }
 }

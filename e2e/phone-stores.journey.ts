@@ -1,4 +1,12 @@
+import type { Page } from 'playwright/test';
 import { expect, test } from './store';
+
+/** What the phone calls when somebody taps a message of the shop. */
+const tapMessage = (page: Page, params: object) =>
+  page.evaluate((given) => {
+    const actions = [{ title: 'Look', callback: 'push.openProduct', params: given }];
+    (window as unknown as { push: Record<string, (message: object) => void> }).push['openProduct']!({ actions });
+  }, params);
 
 test('who opens an app of three stores picks his own, and buys at another one what he finds there', async ({
   page,
@@ -38,4 +46,34 @@ test('who opens an app of three stores picks his own, and buys at another one wh
   await page.getByRole('button', { name: 'Back', exact: true }).click();
   await page.getByRole('button', { name: 'Back', exact: true }).click();
   await expect(app.locator('[data-hook="change-store"]')).toHaveText('Pellworth Cellars Mill Park');
+});
+
+test('a message picks the store that it names, and who goes on at another one keeps his size', async ({ page }) => {
+  await page.setViewportSize({ width: 360, height: 740 });
+  await page.request.post('/api/v1/sample_phone/app.json', { data: { api_key: 'sample-store', app: 'stores' } });
+  await page.goto('/store_mobile.html');
+  const button = (name: string) => page.getByRole('button', { name, exact: true });
+  const product = page.locator('qz-product-page:visible');
+  await expect(button('choose-a-store')).toBeVisible();
+  await tapMessage(page, { id: '6521', merchant_id: '4103' });
+  await expect(product).toContainText('$25.00');
+
+  // The menu would cover what the next message opens.
+  await button('side-menu-button').click();
+  await tapMessage(page, { id: '6101' });
+  await expect(product).toContainText('Pinot Noir');
+  await expect(button('Close the menu')).toHaveCount(0);
+
+  await tapMessage(page, { id: '6521' });
+  await product.getByRole('button').filter({ hasText: '2019 1.5 L' }).click();
+  await expect(product).toContainText('$65.00');
+  await product.getByRole('button', { name: 'Show All' }).click();
+  await page
+    .getByRole('dialog')
+    .getByRole('button', { name: /Harbor Street/ })
+    .click();
+  await expect(product).toContainText('$64.00');
+  await product.getByRole('button', { name: 'Add To Cart' }).click();
+  await button('cart-button').click();
+  await expect(page.locator('qz-cart-page')).toContainText(/Harbor Street \(1 Item\).*Anniversary Magnum/s);
 });

@@ -1,8 +1,9 @@
+import { sameOptionParams } from '../../src/core/models/same-option';
 import { businessUserOf } from '../accounts/who';
 import { firstOption, soldBy } from '../search/product-search';
 import { plainProductPage, plainText } from './plain-product-page';
 import { offersPage } from './offers-page';
-import { findProduct } from './shelf';
+import { type ProductOption, type ProductRecord, findProduct } from './shelf';
 import { STORE_REVIEWS } from './store-reviews';
 import { forVisitor } from './visitor-products';
 import { liveElement } from '../pages/elements';
@@ -21,13 +22,23 @@ const hosting = rawHtml(`<script>
     page.addEventListener('currentOptionChanged', ({ detail }) => {
       if (detail.option) history.replaceState(history.state, '', addressWith('option-id', detail.option.option_id));
     });
-    page.addEventListener('switchStore', ({ detail }) => {
-      const address = addressWith('store', detail.merchant.id);
-      address.searchParams.delete('option-id');
-      location.assign(address);
-    });
+    page.addEventListener('switchStore', ({ detail }) => location.assign(addressWith('store', detail.merchant.id)));
   }
 </script>`);
+
+/** The size that the address names, as this store sells it: another one may have named it, by a number of its own. */
+const namedOption = (
+  visit: Visit,
+  known: ProductRecord,
+  offered: readonly ProductOption[],
+): ProductOption | undefined => {
+  const id = visit.query.get('option-id');
+  const everywhere = soldBy(known, visit.session.site.storeIds)?.merchants.flatMap((store) => store.product_options);
+  const named = everywhere?.find(({ option_id }) => option_id === id);
+  if (!named) return undefined;
+  const isSame = ({ option_params }: ProductOption) => sameOptionParams(named.option_params, option_params, false);
+  return offered.find(({ option_id }) => option_id === id) ?? offered.find(isSame);
+};
 
 /** The page of one product, by its path or by the key `product-id` of the address. */
 export const productPage = (visit: Visit): Page => {
@@ -51,15 +62,14 @@ export const productPage = (visit: Visit): Page => {
   const product = forVisitor(visitor, sold);
   // What a business pays is between it and the store.
   const hasOwnPrices = visit.session.site.behavior['display_only_price_rules'] === true;
-  const optionId = visit.query.get('option-id');
-  const option =
-    product.merchants[0]!.product_options.find((offered) => offered.option_id === optionId) ?? firstOption(product)!;
+  const named = namedOption(visit, known, product.merchants[0]!.product_options);
+  const option = named ?? firstOption(product)!;
   return {
     title: sold.name,
     description: plainText(sold.description),
     main: html`
       ${hasOwnPrices && !businessUserOf(visitor) && html`<p class="store-prose"><a href="/login">Sign in with your business account</a> to see your prices and order.</p>`}
-      ${liveElement('product.page', { product, optionId }, plainProductPage(product, hasOwnPrices ? { ...option, price: 0 } : option))}
+      ${liveElement('product.page', { product, optionId: named?.option_id }, plainProductPage(product, hasOwnPrices ? { ...option, price: 0 } : option))}
       ${hosting} ${liveElement('external-reviews-main', { product })}
       ${liveElement('store-reviews', { reviews: STORE_REVIEWS })}
     `,

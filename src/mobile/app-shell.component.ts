@@ -95,8 +95,10 @@ export class AppShellComponent {
       carts.onCartReady(() => cartIsLoading.set(false)),
     ];
     inject(DestroyRef).onDestroy(() => ends.forEach((end) => end()));
-    // Who went on with a button of the frame goes on reading in the screen that it opened.
     this.states.onTransition(() => {
+      // A message or a link may have led here, and the menu would cover it.
+      this.menu.toggle(false);
+      // Who went on with a button of the frame goes on reading in the screen that it opened.
       const { activeElement } = document;
       const screens = this.screens().nativeElement;
       if (this.shell.contains(activeElement) && !screens.contains(activeElement))

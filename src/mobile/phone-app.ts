@@ -15,6 +15,7 @@ import { AppShellComponent } from './app-shell.component';
 import { BackButton } from './native/back-button';
 import { CordavaMessageService } from './native/cordava-message.service';
 import { CordavaService } from './native/cordava.service';
+import { OutsideActions } from './native/outside-actions';
 import { PushService } from './native/push.service';
 import { AppActionsService } from './navigation/app-actions.service';
 import { CartBridge } from './navigation/cart-bridge';
@@ -74,6 +75,7 @@ export class PhoneApp {
   private readonly main = inject(MainController);
   private readonly navigation = inject(ProductsNavigationService);
   private readonly offline = inject(OfflineService);
+  private readonly outside = inject(OutsideActions);
   private readonly phone = inject(CordavaService);
   private readonly keeper = inject(SessionKeeper);
   private readonly session = inject(AppSession);
@@ -128,6 +130,8 @@ export class PhoneApp {
     // Whoever still has to pick a store sees what he has at the first one meanwhile.
     const opened = hasStore ? this.main.init() : writeLoaderConfiguration(this.config.appInformation());
     window.dispatchEvent(new Event('QZ_ostrelWidgetReady'));
+    // A tapped message may have picked the store.
+    if (!hasStore) this.outside.openWaiting();
     await opened;
   }
 

@@ -76,6 +76,8 @@ export class ChainStorePickerComponent {
   readonly onSelect = input<((id: Identifier) => unknown) | null>();
   /** The look of the phone app, which asks for the address and the offer type by itself. */
   readonly appMode = input(false, { transform: booleanAttribute });
+  /** The store that the phone app shows. A web site remembers by itself where the shopper buys. */
+  readonly appStoreId = input<Identifier | null>();
   /** Lists the stores near this address first. */
   readonly address = input<PlaceAddress | string | undefined, PlaceAddress | string | null | undefined>(undefined, {
     transform: readPlace,
@@ -97,12 +99,10 @@ export class ChainStorePickerComponent {
   );
   private readonly configured = computed(() => configuredBranches(this.config.merchants));
   private readonly branches = computed(() => this.load.value()?.branches ?? this.configured());
-  /** The app knows its store by itself, and offers all of them. */
-  protected readonly currentBranch = computed(() => {
-    if (this.appMode()) return undefined;
-    const id = this.stores.current()?.id;
-    return this.configured().find((branch) => sameId(branch.id, id));
-  });
+  private readonly currentId = computed(() => (this.appMode() ? this.appStoreId() : this.stores.current()?.id));
+  protected readonly currentBranch = computed(() =>
+    this.configured().find((branch) => sameId(branch.id, this.currentId())),
+  );
 
   private readonly matches = computed(() =>
     filterBranches(this.branches(), this.offerTypes(), this.currentBranch()?.id),
@@ -176,7 +176,7 @@ export class ChainStorePickerComponent {
       const answer = await this.network.preferredMerchants({
         address,
         merchantIds: this.configured().map(({ id }) => id),
-        currentMerchantId: this.stores.current()?.id,
+        currentMerchantId: this.currentId(),
         offerTypes,
         limit: MOST_BRANCHES,
       });

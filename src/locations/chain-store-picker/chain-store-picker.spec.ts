@@ -85,6 +85,14 @@ describe('the list of a chain', () => {
     await expect.poll(() => new Map(requests.at(-1)?.query).get(key)).toBe(sent);
   });
 
+  it('marks in the app the store that the app shows, whatever the browser remembers', async () => {
+    open();
+    show(ChainStorePickerComponent, { appMode: true, appStoreId: '14' });
+    await expect.element(page.getByRole('article').first()).toHaveAccessibleName('Hilltop');
+    await expect.element(page.getByText('SHOPPING FROM:')).toBeVisible();
+    expect(button('select-store').elements()).toHaveLength(3);
+  });
+
   it('shows all stores in the app rather than none, and hands the choice on', async () => {
     open();
     const onSelect = vi.fn();

@@ -1,12 +1,17 @@
+import { Component } from '@angular/core';
 import { TestBed } from '@angular/core/testing';
 import { afterEach, expect, it, vi } from 'vitest';
-import { recordRequests } from '../../core/testing';
+import { openPage, recordRequests } from '../../core/testing';
+import { States, screen } from '../../screens';
 import type { NativeBridge, PushMessage } from '../../shared/native-bridge';
 import { AppActionsService } from '../navigation/app-actions.service';
 import { CordavaService } from './cordava.service';
 import { OutsideActions } from './outside-actions';
 import { PushManagerService } from './push-manager.service';
 import { type AppNotification, PushService } from './push.service';
+
+@Component({ selector: 'qz-page', template: '' })
+class PageComponent {}
 
 const setPhone = (bridge?: NativeBridge): void => void (window.ostrelNativeBridge = bridge);
 afterEach(() => {
@@ -36,6 +41,43 @@ it('opens what was tapped last once the store is there, and nothing that is no a
   expect(perform).not.toHaveBeenCalled();
   // Each tap tells the platform that the store's own message need not be shown.
   await vi.waitFor(() => expect(requests.filter(({ method }) => method === 'DELETE')).toHaveLength(3));
+});
+
+it('takes the store that a message names for picked, until the customer picks another one', async () => {
+  openPage({ isMobileApp: true });
+  const states = TestBed.inject(States);
+  const picker = screen(() => Promise.resolve(PageComponent));
+  for (const name of ['multistore', 'multistore.main', 'core'])
+    states.register({ name, url: `/${name}`, screen: picker });
+  const perform = vi.spyOn(TestBed.inject(AppActionsService), 'performAction').mockResolvedValue(undefined);
+  const outside = TestBed.inject(OutsideActions);
+  const [event, product] = [{ event_id: 7 }, { id: 5, merchant_id: 2 }];
+  const nested = { actions: [{ type: 'changeMerchant', params: { merchant_id: '2' } }] };
+  const open = (action: string, params: object) => outside.openFromOutside({ action, params });
+
+  open('openProduct', product);
+  expect(perform, 'before there is a screen').not.toHaveBeenCalled();
+  states.go('multistore.main');
+  outside.openWaiting();
+  open('performNestedActions', nested);
+  open('openEvent', event);
+  expect(perform.mock.calls).toEqual([
+    ['openProduct', product],
+    ['performNestedActions', nested],
+  ]);
+  outside.followChoice(3);
+  outside.release();
+  expect(perform).toHaveBeenLastCalledWith('openEvent', event);
+
+  perform.mockClear();
+  states.go('core');
+  for (const store of [3, 2]) {
+    outside.hold();
+    open('openProduct', product);
+    outside.followChoice(store);
+    outside.release();
+    expect(perform).toHaveBeenCalledTimes(store === 2 ? 1 : 0);
+  }
 });
 
 it('shows messages of either system alike', async () => {

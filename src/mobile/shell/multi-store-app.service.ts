@@ -3,6 +3,7 @@ import type { ProductRecord } from '../../core/models/product';
 import { sameId } from '../../core/models/same-id';
 import { ScreenHistory, States } from '../../screens';
 import { localStore } from '../../shared/storage';
+import { OutsideActions } from '../native/outside-actions';
 import { SideMenuService } from '../navigation/menus';
 import { ProductsNavigationService } from '../navigation/products-navigation.service';
 import { AppConfigService } from './app-config.service';
@@ -25,6 +26,7 @@ export class MultiStoreAppService {
   private readonly menu = inject(SideMenuService);
   private readonly merchants = inject(MerchantsService);
   private readonly navigation = inject(ProductsNavigationService);
+  private readonly outside = inject(OutsideActions);
   private readonly states = inject(States);
   private hasStore = false;
 
@@ -70,6 +72,7 @@ export class MultiStoreAppService {
    */
   async changeMerchant(storeId: Id | null | undefined, product?: ProductRecord): Promise<boolean> {
     if (!storeId) return false;
+    this.outside.followChoice(storeId);
     if (sameId(this.merchants.merchantData().id, storeId) && this.merchants.merchantReady()) {
       if (this.states.current().name !== 'core.views') this.history.startWithNext();
       this.states.go('core.views');

@@ -12,7 +12,8 @@ type Id = string | number;
 export interface ProductCardWidget extends SideWidget {
   /** Counts what was asked for: an answer that comes late shows nothing. */
   asked: number;
-  showProduct(merchantId: Id | undefined, productId: Id): Promise<void>;
+  /** @param option the size or pack to begin with, also one of another store */
+  showProduct(merchantId: Id | undefined, productId: Id, option?: object): Promise<void>;
 }
 
 /** Says in place of the product how it stands. */
@@ -34,24 +35,26 @@ export const ProductCardWidget = constructorFunction<ProductCardWidget, WidgetAr
   {
     ...onItsOwn,
 
-    async showProduct(merchantId, productId) {
+    async showProduct(merchantId, productId, option) {
       const asked = ++this.asked;
       say(this, 'Loading…');
       try {
         const { vornNet } = await elementsThere();
         const path = restPath`products/${productId}/details.json`;
-        const product = await vornNet.getJSON(path, { merchant_id: merchantId });
+        const product = await vornNet.getJSON<object>(path, { merchant_id: merchantId });
         if (asked !== this.asked) return;
         this.element.replaceChildren();
-        const page = addElement(this, 'product.page', { product });
+        const page: HTMLElement & { readonly option?: object } = addElement(this, 'product.page', {
+          product: { ...product, option },
+        });
         page.addEventListener('switchStore', (event) => {
           const { merchant } = (event as CustomEvent<{ merchant: { id: Id } }>).detail;
-          void this.showProduct(merchant.id, productId);
+          void this.showProduct(merchant.id, productId, page.option);
         });
       } catch (failure) {
         if (asked !== this.asked) return;
         error_log(`The product ${productId} could not be shown:`, failure);
-        say(this, 'This product could not be loaded. Try again', () => this.showProduct(merchantId, productId));
+        say(this, 'This product could not be loaded. Try again', () => this.showProduct(merchantId, productId, option));
       }
     },
   },

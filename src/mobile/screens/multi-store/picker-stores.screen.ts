@@ -14,6 +14,7 @@ import { PickerBarComponent } from './picker-bar.component';
       showMap="true"
       appMode
       [selectedOfferTypes]="selectedOfferTypes"
+      [appStoreId]="main.storeId"
       [address]="main.userAddress()"
       [onSelect]="select"
     />

@@ -2,7 +2,8 @@ import type { ChargeRecord } from '../../src/core/rest/answers';
 import { textsOf, type RequestData } from '../rest/request-data';
 import { findRecords, holds, momentOf, type SearchTerms } from './record-search';
 
-const paidAt = ({ payment_date: date }: ChargeRecord): number => Date.parse(date ?? '');
+const paidAt = ({ charge_state, payment_scheduled_for: later, payment_date: date }: ChargeRecord): number =>
+  Date.parse((charge_state === 'scheduled' && later) || date || '');
 const madeAt = ({ created_at: date }: ChargeRecord): number => Date.parse(date ?? '');
 
 const PAYMENTS: SearchTerms<ChargeRecord> = {

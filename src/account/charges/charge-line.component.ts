@@ -38,7 +38,7 @@ export class ChargeLineComponent {
   /** As the server gave it last. */
   protected readonly shown = linkedSignal(() => this.charge());
   protected readonly itself = computed(() => ({ chargeId: this.charge().id }));
-  protected readonly date = computed(() => billingDay(this.shown().payment_date));
+  protected readonly date = computed(() => billingDay(this.shown().paymentDate));
   protected readonly paid = computed(() => this.shown().invoices ?? []);
 
   protected takeOver(canceled: ChargeRecord): void {

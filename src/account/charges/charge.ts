@@ -44,8 +44,9 @@ export class Charge extends billingDocument<ChargeFields>() {
     return this.charge_state_history ?? [];
   }
 
+  /** The day of a payment that was put off is yet to come. */
   get paymentDate() {
-    return this.payment_date;
+    return this.isScheduled ? this.payment_scheduled_for : this.payment_date;
   }
 
   get shortTransactionId(): string | undefined {

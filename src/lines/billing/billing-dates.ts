@@ -1,7 +1,7 @@
-import { dayNumber, isDay } from '../../shared/store-time';
+import { configReader } from '../../core/configuration/config-reader';
+import { dayNumber, isDay, storeDay } from '../../shared/store-time';
 
-/** A text without a time means a day of the calendar, wherever one looks at it. */
-const billingDate = (text: string): Date => new Date(isDay(text) ? `${text}T00:00` : text);
+const DAY_MS = 86_400_000;
 
 /** Whole days from one moment to another; negative when it has passed. A part of a day does not count. */
 function wholeDays(from: Date, to: Date): number {
@@ -15,13 +15,16 @@ function wholeDays(from: Date, to: Date): number {
 /** Whole days until then. A day of the calendar is as far away in the evening as it was in the morning. */
 export function daysUntil(text: string): number {
   const now = new Date();
-  if (isDay(text)) now.setHours(0, 0, 0, 0);
-  return wholeDays(now, billingDate(text));
+  if (!isDay(text)) return wholeDays(now, new Date(text));
+  return (Date.parse(text) - Date.parse(storeDay(now, configReader.merchantTimezone))) / DAY_MS;
 }
 
+/** A moment falls on a day of the store's calendar. A text without a time names its day itself. */
 const written = (form: Intl.DateTimeFormatOptions) => (text: string | null | undefined) => {
-  const date = billingDate(text ?? '');
-  return isNaN(date.getTime()) ? '' : date.toLocaleDateString('en-US', form);
+  const date = new Date(text ?? '');
+  if (isNaN(date.getTime())) return '';
+  const timeZone = isDay(text ?? '') ? 'UTC' : configReader.merchantTimezone;
+  return date.toLocaleDateString('en-US', { ...form, timeZone });
 };
 
 /** "Mar 07, 2025". */

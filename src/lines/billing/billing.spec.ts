@@ -2,6 +2,7 @@ import { beforeEach, describe, expect, it, vi } from 'vitest';
 import { page } from 'vitest/browser';
 import type { InvoiceRecord } from '../../core/rest/answers';
 import { openPage, show } from '../../core/testing';
+import { billingDay } from './billing-dates';
 import { Invoice } from './invoice';
 import { InvoiceAmountInputComponent } from './invoice-amount-input.component';
 import { LineItem } from './line-item';
@@ -47,6 +48,14 @@ describe('on New Year’s Day at noon', () => {
     expect([due.dueInDays, due.isOverdue]).toEqual([days, isOverdue]);
     expect(invoice({ invoice_due_date, invoice_state: 'paid' }).isOverdue).toBe(false);
   });
+});
+
+it.each([
+  ['Pacific/Kiritimati', 'Jan 12, 2027'],
+  ['Pacific/Pago_Pago', 'Jan 10, 2027'],
+])('a moment has the day of the store’s calendar, in %s too, and a day is itself everywhere', (timezone, day) => {
+  openPage({ currentMerchant: { id: 1, timezone } });
+  expect([billingDay('2027-01-11T10:30:00Z'), billingDay('2027-01-11')]).toEqual([day, 'Jan 11, 2027']);
 });
 
 it('lists the orders that it bills, each product once', () => {

@@ -64,7 +64,12 @@ export class CustomerAddressComponent implements AddressBookScreen {
 
   /** The page goes at once; should the choice be refused, the customer hears of it on the screen below. */
   useAddress(address: Address): void {
-    if (!this.isCurrentAddress(address)) void this.change(address, { default: true });
+    const choice = { default: true };
+    if (!this.isCurrentAddress(address)) {
+      void (this.isBilling()
+        ? this.customers.changeBillingAddress(this.customer(), address, choice)
+        : this.customers.changeDeliveryAddress(this.customer(), address, choice));
+    }
     this.hideAddress();
   }
 
@@ -80,17 +85,15 @@ export class CustomerAddressComponent implements AddressBookScreen {
 
   readonly saveAddress = async (address: AddressRecord): Promise<boolean> => {
     if (address.id != null) {
-      return this.change(address, Object.fromEntries(FIELDS.map((field) => [field, address[field] ?? null])));
+      const changes = Object.fromEntries(FIELDS.map((field) => [field, address[field] ?? null]));
+      // To correct an address says nothing about where goods and bills go.
+      return this.isDeliveryAddress(address)
+        ? this.customers.changeDeliveryAddress(this.customer(), address, changes)
+        : this.customers.changeBillingAddress(this.customer(), address, changes);
     }
     const add = this.isBilling() ? 'addBillingAddress' : 'addDeliveryAddress';
     return this.customers[add](this.customer(), address, { default: true });
   };
-
-  private change(address: AddressRecord, changes: Partial<AddressRecord>): Promise<boolean> {
-    return this.isBilling()
-      ? this.customers.changeBillingAddress(this.customer(), address, { ...changes, default: true })
-      : this.customers.changeDeliveryAddress(this.customer(), address, changes);
-  }
 
   private isDeliveryAddress({ id }: AddressRecord): boolean {
     return this.customer().addresses.some((address) => alike(address.id, id));

@@ -74,11 +74,9 @@ it('sends bills to any address, and each change to the list that knows the addre
   await field('Title (Optional)').fill('Studio');
   await button('Update Address').click();
   await vi.waitFor(() => expect(requests).toHaveLength(1));
-  expect(requests[0]).toMatchObject({
-    path: 'users/customer/address/4.json',
-    body: { title: 'Studio', default_billing_address: true },
-  });
-  expect(requests[0]!.body).not.toHaveProperty('default');
+  expect(requests[0]).toMatchObject({ path: 'users/customer/address/4.json', body: { title: 'Studio' } });
+  // To correct an address sends neither goods nor bills there.
+  expect(Object.keys(requests[0]!.body!).filter((key) => key.includes('default'))).toEqual([]);
 
   await button('Add New Address').click();
   await button('click here').click();

@@ -10,6 +10,11 @@ export type CheckedAddress = Readonly<Record<CheckedField, string>>;
 export const NOT_VERIFIED = `We could not verify this address. if the address is correct it's probably because it's not updated on Google maps.
 choose a close by address and specify the exact address on the order notes.`;
 
+export const NO_NUMBER = 'Please Enter: Street Number';
+
+/** The map also knows streets as a whole, to which nobody can bring anything. */
+export const isWholeStreet = (place: PlaceAddress | undefined): boolean => Boolean(place && !place.street_number);
+
 export interface AddressCheck {
   /** The address as the map has it; nothing when there is none, or when nobody could tell. */
   readonly place?: PlaceAddress;

@@ -20,7 +20,14 @@ import type { AddressBook } from '../../../core/rest/answers';
 import { SpinnerComponent } from '../../../kit/display/spinner.component';
 import { base64 } from '../../../shared/base64';
 import { errorText } from '../../../shared/error-text';
-import { CHECKED_FIELDS, type CheckedField, NOT_VERIFIED, checkAddress } from '../address-check';
+import {
+  CHECKED_FIELDS,
+  type CheckedField,
+  NOT_VERIFIED,
+  NO_NUMBER,
+  checkAddress,
+  isWholeStreet,
+} from '../address-check';
 import { GeoAddressService } from '../geo-address.service';
 import { type MapPlace, type PlaceAddress, typedAddress } from '../place-address';
 import {
@@ -195,7 +202,7 @@ export class AddressFormComponent {
     const isAs = (known: AddressRecord | undefined) =>
       known && CHECKED_FIELDS.every((field) => texts[field] === (known[field] ?? ''));
     // Some places are whole towns.
-    if (isAs(this.googleAddress())) return this.isComplete();
+    if (isAs(this.googleAddress())) return this.isComplete() && this.isExact();
     this.googleAddress.set(undefined);
     if (this.isSaved() && isAs(this.edited())) return true;
     if (this.isByHand() || this.entry().isForBills) return this.isComplete();
@@ -207,7 +214,7 @@ export class AddressFormComponent {
       return value ? [[field, { offer: `${fieldName(field)} can't be empty` }]] : [];
     });
     this.fieldErrors.set(Object.fromEntries(problems));
-    if (!problems.length) return this.isComplete();
+    if (!problems.length) return this.isComplete() && this.isExact();
     if (this.entry().isByHand) return this.isVouchedFor(NOT_KNOWN);
     this.errorMsg.set(NOT_VERIFIED);
     return false;
@@ -219,6 +226,12 @@ export class AddressFormComponent {
     this.fieldErrors.set(
       Object.fromEntries(missing.map((field) => [field, { text: `${fieldName(field)} can't be empty` }])),
     );
+    return false;
+  }
+
+  private isExact(): boolean {
+    if (this.entry().isForBills || !isWholeStreet(this.googleAddress())) return true;
+    this.fieldErrors.set({ street_address: { text: NO_NUMBER } });
     return false;
   }
 
@@ -246,7 +259,7 @@ export class AddressFormComponent {
     return new Address({
       ...place,
       // Without a value an emptied field would not be sent.
-      apt: apt || place.apt || null,
+      apt: apt || null,
       title: title || `${place.street_address} - ${place.city}`,
       recipient_name,
       ...(id != null && { id }),

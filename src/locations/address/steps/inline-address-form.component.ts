@@ -17,7 +17,14 @@ import type { CheckoutStepComponent } from '../../../kit/steps/checkout-step';
 import { richText } from '../../../kit/steps/rich-text';
 import { base64 } from '../../../shared/base64';
 import { Logger } from '../../../shared/logger';
-import { type AddressCheck, CHECKED_FIELDS, NOT_VERIFIED, checkAddress } from '../address-check';
+import {
+  type AddressCheck,
+  CHECKED_FIELDS,
+  NOT_VERIFIED,
+  NO_NUMBER,
+  checkAddress,
+  isWholeStreet,
+} from '../address-check';
 import {
   type AddressField,
   AddressFieldsComponent,
@@ -98,7 +105,7 @@ export class InlineAddressFormComponent implements CheckoutStepComponent, OnInit
   /** The address as it can be ordered to; nothing while something is missing, wrong or being checked. */
   private readonly usable = computed((): AddressRecord | undefined => {
     const check = this.check();
-    if (!check || check.wrong.size || this.missing().length) return undefined;
+    if (!check || check.wrong.size || isWholeStreet(check.place) || this.missing().length) return undefined;
     const { apt, recipient_name, street_address, city, state, zipcode } = this.texts();
     const place: AddressRecord = check.place ?? { street_address, city, state, zipcode, country_code: 'US' };
     const line = [place.street_address, place.city, place.state, place.zipcode, place.country_code];
@@ -113,13 +120,16 @@ export class InlineAddressFormComponent implements CheckoutStepComponent, OnInit
     for (const [field, known] of this.check()?.wrong ?? []) {
       errors.set(field, known ? { text: 'Did you mean', offer: known, after: '?' } : {});
     }
+    if (!errors.size && isWholeStreet(this.check()?.place)) errors.set('street_address', { text: NO_NUMBER });
     for (const field of this.missing()) {
       if (this.visited().has(field)) errors.set(field, { text: `${fieldName(field)} can't be empty` });
     }
     return Object.fromEntries(errors) as Partial<Record<AddressKey, FieldProblem>>;
   });
   protected readonly errorMsg = computed(() =>
-    Object.keys(this.fieldErrors()).length && this.texts().street_address ? NOT_VERIFIED : '',
+    Object.keys(this.fieldErrors()).length && this.texts().street_address && !isWholeStreet(this.check()?.place)
+      ? NOT_VERIFIED
+      : '',
   );
   private readonly isLookingUp = signal(false);
   protected readonly isChecking = computed(

@@ -5,6 +5,7 @@ import { errorText } from '../../shared/error-text';
 import type { PaymentMethod } from '../../shared/payment-method';
 import { PaymentMethodsService } from '../payment-methods.service';
 import { AchOnboardingVerificationPaymentMethodPreviewComponent } from './ach-onboarding-verification-payment-method-preview.component';
+import { BankVerification } from './bank-verification.service';
 import { storeNameOf } from './store-name';
 import { TermsAgreementComponent } from './terms-agreement.component';
 
@@ -43,6 +44,7 @@ export class AchOnboardingMicroVerificationCreateComponent {
   readonly verificationSubmitted = output<true>();
 
   private readonly paymentMethods = inject(PaymentMethodsService);
+  private readonly verification = inject(BankVerification);
 
   protected readonly storeName = storeNameOf(inject(ConfigManagerService));
   protected readonly isAgreed = signal(false);
@@ -56,7 +58,8 @@ export class AchOnboardingMicroVerificationCreateComponent {
     this.isBusy.set(true);
     this.error.set('');
     try {
-      await this.paymentMethods.sendMicroTransactions(this.paymentMethod());
+      const account = this.paymentMethod();
+      await this.verification.begin(account, () => this.paymentMethods.sendMicroTransactions(account));
       this.verificationSubmitted.emit(true);
     } catch (failure) {
       this.error.set(errorText(failure));

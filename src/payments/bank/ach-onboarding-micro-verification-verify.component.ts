@@ -11,6 +11,7 @@ import { errorText } from '../../shared/error-text';
 import type { PaymentMethod } from '../../shared/payment-method';
 import { PaymentMethodsService } from '../payment-methods.service';
 import { AchOnboardingVerificationPaymentMethodPreviewComponent } from './ach-onboarding-verification-payment-method-preview.component';
+import { BankVerification } from './bank-verification.service';
 
 const SUCCESS_SHOWN_MS = 1000;
 const FAILURE_SHOWN_MS = 3000;
@@ -91,6 +92,7 @@ export class AchOnboardingMicroVerificationVerifyComponent {
   private readonly customers = inject(CustomerManager);
   private readonly vornNet = inject(VornNetService);
   private readonly paymentMethods = inject(PaymentMethodsService);
+  private readonly verification = inject(BankVerification);
   private timer?: ReturnType<typeof setTimeout>;
 
   /** Nothing while the field holds an amount that can't have been charged. */
@@ -105,21 +107,25 @@ export class AchOnboardingMicroVerificationVerifyComponent {
   }
 
   protected submit(): Promise<void> {
-    const { token, verificationData } = this.paymentMethod();
-    return this.send(async () => {
-      await this.vornNet.PaymentMethods.verifyMicroTransaction({
+    const account = this.paymentMethod();
+    const answer = () =>
+      this.vornNet.PaymentMethods.verifyMicroTransaction({
         merchant_id: this.customers.getCustomer().merchant?.id,
-        transaction_id: verificationData?.transaction_id,
-        payment_method_token: token,
+        transaction_id: account.verificationData?.transaction_id,
+        payment_method_token: account.token,
         amount: this.amount(),
       });
+    return this.send(async () => {
+      await this.verification.pass(account, answer);
       this.progress.set('verified');
       await this.pause(SUCCESS_SHOWN_MS);
     });
   }
 
   protected requestAgain(): Promise<void> {
-    return this.send(async () => void (await this.paymentMethods.sendMicroTransactions(this.paymentMethod())));
+    const account = this.paymentMethod();
+    const request = () => this.paymentMethods.sendMicroTransactions(account);
+    return this.send(() => this.verification.begin(account, request));
   }
 
   private async send(act: () => Promise<void>): Promise<void> {

@@ -9,6 +9,7 @@ import type { PaymentMethod } from '../../shared/payment-method';
 import { AchOnboardingVerificationPaymentMethodPreviewComponent } from './ach-onboarding-verification-payment-method-preview.component';
 import { AchOnboardingVerificationStepComponent } from './ach-onboarding-verification-step.component';
 import { LARGEST_DOCUMENT_MB, readDocument, type UploadedDocument } from '../../kit/forms/read-document';
+import { BankVerification } from './bank-verification.service';
 import { storeNameOf } from './store-name';
 import { TermsAgreementComponent } from './terms-agreement.component';
 
@@ -62,6 +63,7 @@ export class AchOnboardingOwnerVerificationComponent {
   private readonly config = inject(ConfigManagerService);
   private readonly popups = inject(PopupManagerService);
   private readonly vornNet = inject(VornNetService);
+  private readonly verification = inject(BankVerification);
 
   protected readonly storeName = storeNameOf(this.config);
   protected readonly document = signal<UploadedDocument | undefined>(undefined);
@@ -106,15 +108,17 @@ export class AchOnboardingOwnerVerificationComponent {
     this.isBusy.set(true);
     this.error.set('');
     try {
-      await this.vornNet.PaymentMethods.ownerVerification({
-        payment_method_token: this.paymentMethod().token,
+      const account = this.paymentMethod();
+      const papers = {
+        payment_method_token: account.token,
         payment_receiver: this.config.actualEntityStr,
         verification_data: {
           type: 'documents',
           documents: [document],
           signature: { name: 'signature', data: this.signature() },
         },
-      });
+      };
+      await this.verification.begin(account, () => this.vornNet.PaymentMethods.ownerVerification(papers));
       this.verificationSubmitted.emit(true);
     } catch (failure) {
       this.error.set(errorText(failure));

@@ -11,6 +11,7 @@ import { IconComponent } from '../../core/display/icon.component';
 import type { DeliveryStatus } from '../../core/rest/answers';
 import { VornNetService } from '../../core/rest/vorn-net.service';
 import { ToastService } from '../../core/toasts/toast.service';
+import { NavigationUtil } from '../../core/utilities/navigation-util';
 import { BeautifyKeyPipe } from '../../kit/display/beautify-key.pipe';
 import { SpinnerComponent } from '../../kit/display/spinner.component';
 import { positionOf } from '../../kit/maps/position-of';
@@ -53,8 +54,11 @@ const known = (answer: DeliveryStatus | undefined): DeliveryStatus =>
 export class DeliveryTrackingModalComponent {
   /** The delivery, as the delivery service names it. */
   readonly deliveryId = input<string | null>();
-  /** Closes what the page shows the element in. When it gives nothing, a dialog around the element closes too. */
-  readonly appCloseModal = input<() => unknown>(() => undefined);
+  /**
+   * Closes what the page shows the element in. When it gives nothing, a dialog around the element closes too. Without
+   * either, the element is a page of its own, which is left.
+   */
+  readonly appCloseModal = input<() => unknown>();
 
   private readonly vornNet = inject(VornNetService);
   private readonly config = inject(ConfigManagerService);
@@ -139,7 +143,10 @@ export class DeliveryTrackingModalComponent {
   }
 
   protected close(): void {
-    if (this.appCloseModal()() == null) this.dialog?.close();
+    const closePage = this.appCloseModal();
+    if (closePage?.() != null) return;
+    if (this.dialog) this.dialog.close();
+    else if (!closePage) NavigationUtil.goBack();
   }
 
   private get storePosition() {

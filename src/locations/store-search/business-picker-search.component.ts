@@ -23,7 +23,7 @@ const PAUSE_MS = 750;
           aria-label="search-merchants-input"
           autocomplete="off"
           enterkeyhint="search"
-          (keyup)="onTextChange.emit($event)"
+          (input)="onTextChange.emit($event)"
         />
       } @else if (searchMode() === 'address') {
         @if (isLimitedGeocoding()) {
@@ -70,7 +70,7 @@ export class BusinessPickerSearchComponent {
   /** Asks for a zip code only, which needs no maps. */
   readonly isLimitedGeocoding = input(false);
 
-  readonly onTextChange = output<KeyboardEvent>();
+  readonly onTextChange = output<Event>();
   /** An address, the text "02134, US", or nothing once the box was emptied. */
   readonly onAddressChange = output<PlaceAddress | string | undefined>();
 

@@ -40,9 +40,10 @@ export class NativeSocialLoginComponent {
   protected readonly apple = faApple;
 
   protected loginWithFacebook(): void {
-    this.shell.socialLoginWith('facebook', ({ authResponse }: { authResponse: { accessToken: string } }) =>
-      this.onLoginCompleted(authResponse.accessToken, 'facebookSignIn'),
-    );
+    this.shell.socialLoginWith('facebook', ({ authResponse }: { authResponse?: { accessToken: string } | null }) => {
+      // Whoever closes its window is answered, too.
+      if (authResponse) this.onLoginCompleted(authResponse.accessToken, 'facebookSignIn');
+    });
   }
 
   protected loginWithGoogle(): void {

@@ -25,7 +25,7 @@ import { SavesUnderWay } from '../order/saves-under-way.service';
 import { NavigationButtonsComponent } from '../wizard/navigation-buttons.component';
 import { RecipientFormComponent } from './form/recipient-form.component';
 import { NearViewDirective } from './near-view.directive';
-import { type RecipientField, fieldsOf, withText } from './recipient-fields';
+import { type RecipientField, fieldsOf, isBlank, withText } from './recipient-fields';
 import { RecipientSaves } from './recipient-saves.service';
 import type { UploadDialogData } from './upload/upload-recipients-file-dialog.component';
 
@@ -104,8 +104,10 @@ export class CorporateOrdersRecipientsComponent implements OnInit {
     );
   }
 
+  /** As he is by now: what was pasted just before may not have reached his form yet. */
   protected save({ key }: CorporateOrderRecipient): void {
-    this.saves.save(this.at(), key);
+    const typed = this.corporateOrder().recipients.find((recipient) => recipient.key === key);
+    if (typed && !isBlank(fieldsOf(typed))) this.saves.save(this.at(), key);
   }
 
   protected async remove({ key }: CorporateOrderRecipient, place: number): Promise<void> {

@@ -79,6 +79,6 @@ export class RecipientFormComponent {
   protected saveOnLeaving({ relatedTarget }: FocusEvent): void {
     // Whoever is about to be removed need not be stored first.
     const isLeaving = relatedTarget instanceof Element && relatedTarget.matches('.remove');
-    if (!isLeaving && !isBlank(this.fields())) this.onSaveRecipient.emit();
+    if (!isLeaving) this.onSaveRecipient.emit();
   }
 }

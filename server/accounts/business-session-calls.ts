@@ -112,8 +112,7 @@ const supplyLink = (call: ApiCall) => {
   const merchantId = call.params['linkedId'] ?? '';
   if (!user.merchantIds.includes(merchantId))
     refuse('You may not act for this business.', ResultCode.authorizationError);
-  if (!linkedStores(call.session).has(merchantId))
-    refuse('Your store is not verified yet. Log out and in again to verify it.', ResultCode.notFound);
+  if (!linkedStores(call.session).has(merchantId)) refuse('Your store is not verified yet.', ResultCode.notFound);
   const isMain = merchantId === '5201';
   return {
     id: call.params['otherId'] ?? call.params['distributorId'],

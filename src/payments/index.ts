@@ -6,3 +6,4 @@ export { creditCardFormat } from './methods/credit-card-format';
 export { PaymentMethodsManagementItemComponent } from './methods/payment-methods-management-item.component';
 export { PaymentMethodsManagementComponent } from './methods/payment-methods-management.component';
 export { PaymentMethodsService } from './payment-methods.service';
+export { StoredMethodsService } from './stored-methods.service';

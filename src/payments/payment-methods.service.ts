@@ -10,7 +10,7 @@ import { VornNetService } from '../core/rest/vorn-net.service';
 import type { Outcome } from '../core/state/outcome';
 import type { PaymentMethod } from '../shared/payment-method';
 import type { CardReceiver } from './card/new-credit-card-form.component';
-import { newMethodIn } from './stored-methods.service';
+import { StoredMethodsService, newMethodIn } from './stored-methods.service';
 
 /** Whose means of payment a dialog shows: the customer, or the older screens' own record of him. */
 export type PaymentSender = Pick<
@@ -44,6 +44,7 @@ export class PaymentMethodsService {
   private readonly config = inject(ConfigManagerService);
   private readonly customers = inject(CustomerManager);
   private readonly vornNet = inject(VornNetService);
+  private readonly stored = inject(StoredMethodsService);
 
   /** Also those that can't pay yet, since they have to be verified. */
   get allUseablePaymentMethods(): PaymentMethod[] {
@@ -95,10 +96,10 @@ export class PaymentMethodsService {
   /** The method to pay with. Who has none yet, and may add one, is asked for it at once. */
   async openPaymentMethodSelectionModal(request: SelectionRequest): Promise<PaymentMethod | undefined> {
     const { sender, useWalletPayments = true, phoneWallet } = request;
-    await loadPayments();
+    await Promise.all([loadPayments(), this.stored.load()]);
     const canAdd = sender.canVaultPaymentMethodsAtCheckout(this.config);
     if (canAdd && !phoneWallet && !sender.usablePaymentMethods(this.config, { useWalletPayments }).length) {
-      const before = sender.creditCards ?? [];
+      const before = sender.creditCards;
       const methods = await this.openNewPaymentMethodModal(request);
       return methods && newMethodIn(methods, before);
     }

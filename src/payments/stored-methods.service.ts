@@ -1,20 +1,22 @@
-import { Injectable, inject, signal } from '@angular/core';
+import { Injectable, computed, inject, signal } from '@angular/core';
 import type { NewPaymentMethod } from '../core/customer/customer-account';
 import { CustomerManager } from '../core/customer/customer-manager';
 import { alike } from '../core/models/customer';
 import { isRefusal } from '../core/rest/request-outcome';
 import type { PaymentMethod } from '../shared/payment-method';
 
-/** The method that a list has gained; when none can be told apart, the last one that the server calls new. */
+/**
+ * The method that a list has gained; when none can be told apart, the last one that the server calls new. Where nobody
+ * knows what was there before, that counts first.
+ */
 export function newMethodIn(
   methods: readonly PaymentMethod[],
-  before: readonly PaymentMethod[],
+  before: readonly PaymentMethod[] | undefined,
 ): PaymentMethod | undefined {
-  const known = new Set(before.map(({ token }) => token));
-  return (
-    methods.findLast(({ token }) => !known.has(token)) ??
-    methods.findLast(({ isNewPaymentMethod }) => isNewPaymentMethod)
-  );
+  const known = new Set(before?.map(({ token }) => token));
+  const gained = methods.findLast(({ token }) => !known.has(token));
+  const called = methods.findLast(({ isNewPaymentMethod }) => isNewPaymentMethod);
+  return before ? (gained ?? called) : (called ?? gained);
 }
 
 interface UnansweredMethod {
@@ -31,8 +33,20 @@ const NOT_SAVED = 'The line broke, and your payment method was not saved. Please
 export class StoredMethodsService {
   private readonly customers = inject(CustomerManager);
 
+  /** The customer is known, but not what he has stored: `load` asks again. */
+  readonly areMissing = computed(() => {
+    const { isLoggedIn, creditCards } = this.customers.getCustomer();
+    return isLoggedIn && !creditCards;
+  });
+
   /** A new method that was sent and got no answer: it may have been saved all the same. */
   private unanswered?: UnansweredMethod;
+
+  async load(): Promise<readonly PaymentMethod[]> {
+    const customer = this.customers.getCustomer();
+    if (this.areMissing()) customer.creditCards = await this.customers.listPaymentMethods();
+    return customer.creditCards ?? [];
+  }
 
   /**
    * Stores a method once: after a lost answer, the list tells whether it was saved.
@@ -41,11 +55,12 @@ export class StoredMethodsService {
    *   because he has stored another method elsewhere.
    */
   async add(method: NewPaymentMethod, typed: object): Promise<PaymentMethod[]> {
-    const { id: customerId, creditCards: before = [] } = this.customers.getCustomer();
+    const { id: customerId } = this.customers.getCustomer();
     const { unanswered } = this;
     const isSecondTry = unanswered?.typed === typed && alike(unanswered.customerId, customerId);
     const savedBefore = isSecondTry && (await this.findSaved(unanswered.before));
     if (savedBefore) return savedBefore;
+    const before = await this.load();
     try {
       return this.keep(await this.customers.addPaymentMethod(method));
     } catch (failure) {

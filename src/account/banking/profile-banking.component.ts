@@ -20,7 +20,12 @@ import { BrowserUtil } from '../../core/utilities/browser-util';
 import { ContentLoadingPlaceholderComponent } from '../../kit/display/content-loading-placeholder.component';
 import { latestLoad } from '../../kit/state/latest-load';
 import { LoadFailureComponent } from '../../kit/state/load-failure.component';
-import { AchOnboardingMainComponent, PaymentMethodsManagementItemComponent } from '../../payments';
+import { EntityMetadataService } from '../../kit/supply-link/entity-metadata.service';
+import {
+  AchOnboardingMainComponent,
+  PaymentMethodsManagementItemComponent,
+  StoredMethodsService,
+} from '../../payments';
 
 interface VerificationDetails {
   readonly step?: string;
@@ -46,11 +51,19 @@ export class ProfileBankingComponent {
   readonly customer = input.required<CustomerModel>();
 
   private readonly config = inject(ConfigManagerService);
+  private readonly stored = inject(StoredMethodsService);
   private readonly onboarding = viewChild(AchOnboardingMainComponent);
 
-  /** How the business may pay depends on its terms with the distributor. */
-  protected readonly terms = latestLoad<true>();
-  private readonly isKnown = computed(() => Boolean(this.terms.value()) && this.customer().isReady);
+  /** How the business may pay depends on its terms with the distributor. The page around says when they are missing. */
+  protected readonly link = inject(EntityMetadataService);
+  protected readonly load = latestLoad<true>();
+  protected readonly hasFailed = computed(
+    () => this.load.state() === 'failed' || (this.load.state() === 'ready' && this.stored.areMissing()),
+  );
+  protected readonly areTermsKnown = computed(() => !this.config.portfolioMode || this.config.hasSupplyLinkMetadata);
+  private readonly isKnown = computed(
+    () => this.load.state() === 'ready' && this.areTermsKnown() && this.customer().isReady,
+  );
   protected readonly isChanging = signal(false);
   protected readonly canInteract = computed(() => this.isKnown() && !this.isChanging());
   /** False while a bank account is being added or verified. */
@@ -64,8 +77,8 @@ export class ProfileBankingComponent {
   protected readonly icons = { yes: faCircleCheck, no: faCircleXmark };
 
   constructor() {
-    void this.terms.run(async () => {
-      await Promise.all([this.config.waitForLinkMetadata(), loadPayments()]);
+    void this.load.run(async () => {
+      await Promise.all([loadPayments(), this.stored.load()]);
       return true;
     });
     effect(() => {

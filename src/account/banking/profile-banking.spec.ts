@@ -1,5 +1,5 @@
 import { TestBed } from '@angular/core/testing';
-import { beforeEach, expect, it } from 'vitest';
+import { expect, it } from 'vitest';
 import { page } from 'vitest/browser';
 import { CustomerManager } from '../../core/customer/customer-manager';
 import { CustomerModel } from '../../core/models/customer';
@@ -19,6 +19,7 @@ function open(terms: object, address = '/profile'): void {
     entity_metadata: { allowed_payment_method_types: ['ach'], ...terms },
     b2b_payment_settings: { require_payment_method_verification: true, use_micro_verification: true },
   };
+  recordRequests(({ path }) => success(path.includes('/entities/') ? supplyLinkData : {}));
   openPage(
     {
       portfolioMode: true,
@@ -35,10 +36,6 @@ function open(terms: object, address = '/profile'): void {
 }
 
 const item = (last4: string) => page.getByRole('group', { name: 'Payment method' }).filter({ hasText: last4 });
-
-beforeEach(() => {
-  recordRequests(() => success({}));
-});
 
 it('leads from an account to its verification, and back', async () => {
   open({ approved_for_payments: true });

@@ -28,6 +28,8 @@ import { ProfilePageService } from '../../kit/navigation/profile-page.service';
 import { afterDrawing } from '../../kit/state/after-drawing';
 import { latestLoad } from '../../kit/state/latest-load';
 import { LoadFailureComponent } from '../../kit/state/load-failure.component';
+import { EntityMetadataService } from '../../kit/supply-link/entity-metadata.service';
+import { UnlinkedStoreComponent } from '../../kit/supply-link/unlinked-store.component';
 import { PageAddress } from '../../shared/page-address';
 import { ProfileIconDropdownComponent } from './icon/profile-icon-dropdown.component';
 import { ProfilePageMenuComponent } from './menu/profile-page-menu.component';
@@ -50,6 +52,7 @@ interface ShownSection {
     ProfilePageMenuComponent,
     ProfilePageTitleComponent,
     SpinnerComponent,
+    UnlinkedStoreComponent,
   ],
   templateUrl: './profile-page.component.html',
   styleUrl: './profile-page.component.css',
@@ -68,6 +71,7 @@ export class ProfilePageComponent implements OnInit {
   private readonly config = inject(ConfigManagerService);
   private readonly customers = inject(CustomerManager);
   protected readonly profile = inject(ProfilePageService);
+  protected readonly terms = inject(EntityMetadataService);
   private readonly destroyRef = inject(DestroyRef);
   private readonly injector = inject(Injector);
 
@@ -94,6 +98,11 @@ export class ProfilePageComponent implements OnInit {
     return isLoggedIn || !isReady ? PROFILE_SECTIONS.get(this.sectionKey()) : undefined;
   });
   protected readonly content = latestLoad<ShownSection>();
+  /** Paying follows the terms that the business has with the store; some entries of the menu, too. */
+  protected readonly lacksTerms = computed(() => {
+    const places = [this.profile.getSelectedOption()?.key, this.profile.listOfOpenItem?.[1]];
+    return this.terms.isMissing() && !this.terms.isRefused() && places.includes('payments');
+  });
   /** The section before it is gone as soon as another one is chosen. */
   protected readonly shown = computed(() => {
     const content = this.content.value();

@@ -29,8 +29,9 @@ function addressChoice({ delivery_address: own }: SubscriptionRecord, { addresse
 function paymentChoice({ payment_method }: SubscriptionRecord, customer: CustomerModel, config: ConfigReader) {
   const own = payment_method ? new PaymentMethod(payment_method) : undefined;
   const usable = customer.usablePaymentMethods(config, { useWalletPayments: false });
-  // A wallet is offered for a purchase of the moment only, but one that pays already goes on.
-  const methods = own?.isDigitalWallet ? [own, ...usable] : usable;
+  // A wallet is offered for a purchase of the moment only, but one that pays already goes on. So does a card that can't
+  // be seen among the others.
+  const methods = own && (own.isDigitalWallet || !customer.creditCards) ? [own, ...usable] : usable;
   return {
     current: own?.token ?? undefined,
     options: methods.map((method) => ({

@@ -4,6 +4,7 @@ import type { Cart } from '../../core/models/cart';
 import { MoneyPipe } from '../../kit/display/money.pipe';
 import { TooltipDirective } from '../../kit/display/tooltip.directive';
 import { EntityMetadataService } from '../../kit/supply-link/entity-metadata.service';
+import { UnlinkedStoreComponent } from '../../kit/supply-link/unlinked-store.component';
 import { leavePage } from '../../shared/leave-page';
 import { isMainWindow } from '../../shared/page-elements';
 import { cartPage, isStoreSite } from '../../shared/store-pages';
@@ -15,7 +16,7 @@ import { OpenCarts } from './open-carts';
 /** What one cart comes to, and the buttons that lead on from it. */
 @Component({
   selector: 'qz-cart-footer',
-  imports: [CouponCodeComponent, LateCartOffersComponent, MoneyPipe, TooltipDirective],
+  imports: [CouponCodeComponent, LateCartOffersComponent, MoneyPipe, TooltipDirective, UnlinkedStoreComponent],
   templateUrl: './cart-footer.component.html',
   styleUrl: './cart-footer.component.css',
   host: { '[class.other-cart]': 'isOtherCart()' },

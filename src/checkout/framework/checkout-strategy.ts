@@ -10,6 +10,8 @@ export interface Obstacle {
   readonly text: string | RichText;
   /** For what could not be loaded. */
   readonly retry?: () => void;
+  /** Where the shopper can do something about it. */
+  readonly way?: { readonly text: string; readonly address: string };
 }
 
 /** Codes and credit that lower the price of a cart. */

@@ -1,6 +1,7 @@
 import { ChangeDetectionStrategy, Component, computed, inject, input, output } from '@angular/core';
 import { ConfigManagerService } from '../../core/configuration/config-manager.service';
 import { LoadFailureComponent } from '../../kit/state/load-failure.component';
+import type { Obstacle } from '../framework/checkout-strategy';
 import { type RichText, richText, wordsOf } from '../../kit/steps/rich-text';
 import { RichTextComponent } from '../../kit/steps/rich-text.component';
 
@@ -13,7 +14,9 @@ import { RichTextComponent } from '../../kit/steps/rich-text.component';
       <qz-load-failure [reason]="reason()" (again)="again.emit()" />
     } @else {
       <p role="status"><qz-rich-text [line]="line()" /></p>
-      @if (shop(); as address) {
+      @if (way(); as way) {
+        <a class="qz-button-solid" [href]="way.address">{{ way.text }}</a>
+      } @else if (shop(); as address) {
         <a class="qz-button-solid" data-hook="shop-now-button" [href]="address">Shop Now</a>
       }
     }
@@ -44,6 +47,7 @@ export class CheckoutErrorComponent {
   readonly text = input<string | RichText>('');
   readonly context = input<string | null>();
   readonly canRetry = input(false);
+  readonly way = input<Obstacle['way']>();
   readonly again = output<void>();
 
   protected readonly line = computed(() => richText`${this.text()}`);

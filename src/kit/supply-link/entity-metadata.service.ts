@@ -1,5 +1,5 @@
-import { Injectable, inject, signal } from '@angular/core';
-import { Observable, Subject } from 'rxjs';
+import { Injectable, computed, inject, signal } from '@angular/core';
+import { Observable, Subject, firstValueFrom } from 'rxjs';
 import { Logger } from '../../shared/logger';
 import { localStore, sessionStore } from '../../shared/storage';
 import { isUnderTestRunner } from '../../shared/test-runner';
@@ -7,6 +7,7 @@ import { ConfigManagerService } from '../../core/configuration/config-manager.se
 import type { SupplyLinkData } from '../../core/configuration/global-config';
 import { CustomerManager } from '../../core/customer/customer-manager';
 import type { CustomerModel } from '../../core/models/customer';
+import { isRefusal } from '../../core/rest/request-outcome';
 import { VornNetService } from '../../core/rest/vorn-net.service';
 
 const MULTIPLE_CARTS = 'multiple_carts';
@@ -30,15 +31,24 @@ export class EntityMetadataService {
   private readonly config = inject(ConfigManagerService);
   private readonly vornNet = inject(VornNetService);
   private readonly updates = new Subject<SupplyLinkData>();
+  private readonly failures = new Subject<unknown>();
+  private readonly customers = inject(CustomerManager);
   private latestRequest = 0;
-  /** Whether the latest request gave nothing. `customerChanged` asks again. */
-  readonly hasFailed = signal(false);
+  private readonly failure = signal<unknown>(undefined);
+  /** Whether the latest request gave nothing. */
+  readonly hasFailed = computed(() => this.failure() !== undefined);
+  /** Nobody can say what the business may do here, as long as nothing asks again. */
+  readonly isMissing = computed(() => this.hasFailed() && !this.config.hasSupplyLinkMetadata);
+  /** The distributor doesn't know the store. A representative sees only stores that he knows. */
+  readonly isRefused = computed(
+    () => this.isMissing() && isRefusal(this.failure()) && !this.config.currentEntityUserType.isDistributorUser,
+  );
 
   /** Every supply link that the server sends. */
   readonly metadataUpdated: Observable<SupplyLinkData> = this.updates.asObservable();
 
   constructor() {
-    inject(CustomerManager).onChange((customer) => this.customerChanged(customer), true, true);
+    this.customers.onChange((customer) => this.customerChanged(customer), true, true);
   }
 
   get linkMetaData(): Readonly<Record<string, unknown>> {
@@ -65,9 +75,23 @@ export class EntityMetadataService {
     return !this.config.portfolioMode || Object.keys(this.linkMetaData).length > 0;
   }
 
+  /** Resolves once it is known on what terms the business buys here. Whoever waits after a failure asks again. */
+  async whenKnown(): Promise<void> {
+    if (!this.config.portfolioMode || this.config.hasSupplyLinkMetadata) return;
+    const failed = firstValueFrom(this.failures).then((failure) => {
+      throw failure;
+    });
+    if (this.isMissing()) this.retry();
+    await Promise.race([this.config.waitForLinkMetadata(), failed]);
+  }
+
+  retry(): void {
+    this.customerChanged(this.customers.getCustomer());
+  }
+
   customerChanged(customer: Pick<CustomerModel, 'merchant'>): void {
     const request = ++this.latestRequest;
-    this.hasFailed.set(false);
+    this.failure.set(undefined);
     const merchantId = customer.merchant?.id;
     if (merchantId == null) return;
 
@@ -85,7 +109,9 @@ export class EntityMetadataService {
       },
       (failure: unknown) => {
         Logger.error('[EntityMetadataService] No supply link:', failure);
-        if (request === this.latestRequest) this.hasFailed.set(true);
+        if (request !== this.latestRequest) return;
+        this.failure.set(failure);
+        this.failures.next(failure);
       },
     );
   }

@@ -5,6 +5,7 @@ import type { AddressRecord } from '../../core/models/address';
 import { CustomerModel } from '../../core/models/customer';
 import { latestLoad } from '../../kit/state/latest-load';
 import { LoadFailureComponent } from '../../kit/state/load-failure.component';
+import { EntityMetadataService } from '../../kit/supply-link/entity-metadata.service';
 import type { PaymentMethod } from '../../shared/payment-method';
 import { NewAchFormComponent } from '../bank/new-ach-form.component';
 import { type CardReceiver, NewCreditCardFormComponent } from '../card/new-credit-card-form.component';
@@ -71,6 +72,7 @@ export class NewPaymentMethodSelectorComponent {
 
   private readonly config = inject(ConfigManagerService);
   private readonly customers = inject(CustomerManager);
+  private readonly link = inject(EntityMetadataService);
 
   /** What a business may add depends on its terms with the store. */
   protected readonly terms = latestLoad<true>();
@@ -94,7 +96,7 @@ export class NewPaymentMethodSelectorComponent {
 
   constructor() {
     void this.terms.run(async () => {
-      await this.config.waitForLinkMetadata();
+      await this.link.whenKnown();
       return true;
     });
   }

@@ -18,8 +18,10 @@ import { ProfilePageService } from '../../kit/navigation/profile-page.service';
 import { afterDrawing } from '../../kit/state/after-drawing';
 import { latestLoad } from '../../kit/state/latest-load';
 import { LoadFailureComponent } from '../../kit/state/load-failure.component';
+import { EntityMetadataService } from '../../kit/supply-link/entity-metadata.service';
 import type { PaymentMethod } from '../../shared/payment-method';
 import { type PaymentSender, PaymentMethodsService } from '../payment-methods.service';
+import { StoredMethodsService } from '../stored-methods.service';
 import { PaymentMethodsManagementItemComponent } from './payment-methods-management-item.component';
 
 /** The stored means of payment of a customer, who may add, delete and choose the default one here. */
@@ -32,7 +34,7 @@ import { PaymentMethodsManagementItemComponent } from './payment-methods-managem
     PaymentMethodsManagementItemComponent,
   ],
   template: `
-    @if (terms.state() === 'failed') {
+    @if (hasFailed()) {
       <qz-load-failure reason="Your payment methods could not be loaded." (again)="terms.retry()" />
     } @else {
       <div class="methods" [class.waiting]="!canInteract()" [attr.aria-busy]="!canInteract()">
@@ -94,11 +96,16 @@ export class PaymentMethodsManagementComponent {
 
   private readonly config = inject(ConfigManagerService);
   private readonly dialogs = inject(PaymentMethodsService);
+  private readonly link = inject(EntityMetadataService);
   private readonly profile = inject(ProfilePageService);
+  private readonly stored = inject(StoredMethodsService);
   private readonly addButton = viewChild.required<ElementRef<HTMLElement>>('addButton');
 
   /** What a business may pay with depends on its terms with the store. */
   protected readonly terms = latestLoad<true>();
+  protected readonly hasFailed = computed(
+    () => this.terms.state() === 'failed' || (this.terms.state() === 'ready' && this.stored.areMissing()),
+  );
   protected readonly isChanging = signal(false);
   protected readonly canInteract = computed(() => this.terms.state() === 'ready' && !this.isChanging());
   /** The older screens' record of a customer does not tell when its list changes. */
@@ -113,11 +120,11 @@ export class PaymentMethodsManagementComponent {
 
   constructor() {
     void this.terms.run(async () => {
-      await Promise.all([this.config.waitForLinkMetadata(), loadPayments()]);
+      await Promise.all([this.link.whenKnown(), loadPayments(), this.stored.load()]);
       return true;
     });
     effect(() => {
-      if (this.terms.value()) this.profile.setItemsCount(this.paymentMethods().length);
+      if (this.terms.value()) this.profile.setItemsCount(this.hasFailed() ? undefined : this.paymentMethods().length);
     });
     // A deleted method takes the focus along.
     afterDrawing(this.changes, (count) => {

@@ -70,7 +70,7 @@ export class PaymentMethodsSelectorComponent {
 
   protected async add(): Promise<void> {
     const sender = this.customer()!;
-    const before = sender.creditCards ?? [];
+    const before = sender.creditCards;
     const request = { sender, receiver: this.merchant(), address: this.address() };
     const methods = await this.dialogs.openNewPaymentMethodModal(request);
     if (!methods) return;

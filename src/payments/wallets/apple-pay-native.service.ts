@@ -69,7 +69,7 @@ export class ApplePayNativeService {
    * Apple Pay: he has agreed to one total, and the next one needs his word again.
    */
   async tokenizeApplePay(customer: CustomerModel, nonce: string, { id, node_type }: CardReceiver) {
-    const before = customer.creditCards ?? [];
+    const before = customer.creditCards;
     try {
       const methods = await this.customers.addPaymentMethod({
         paymentGateway: GATEWAY,

@@ -27,6 +27,7 @@ import { debounced } from '../../../kit/state/debounced';
 import { latestLoad } from '../../../kit/state/latest-load';
 import { LoadFailureComponent } from '../../../kit/state/load-failure.component';
 import { whenKnown } from '../../../kit/state/when-known';
+import { EntityMetadataService } from '../../../kit/supply-link/entity-metadata.service';
 import { Logger } from '../../../shared/logger';
 import { PaginationPagesComponent } from '../../../kit/pagination/pagination-pages.component';
 import { ChoiceMenuComponent } from '../choice-menu/choice-menu.component';
@@ -78,6 +79,7 @@ export class ResourceListPageComponent<R extends ListRecord> {
 
   private readonly profile = inject(ProfilePageService);
   private readonly config = inject(ConfigManagerService);
+  private readonly link = inject(EntityMetadataService);
   private readonly injector = inject(Injector);
   private readonly results = viewChild.required<ElementRef<HTMLElement>>('results');
   protected readonly cells = contentChild.required<TemplateRef<ListRow<R>>>(TemplateRef);
@@ -221,7 +223,7 @@ export class ResourceListPageComponent<R extends ListRecord> {
 
   private async waitForMetadata(): Promise<void> {
     try {
-      if (!this.list().skipMetadata) await this.config.waitForLinkMetadata();
+      if (!this.list().skipMetadata) await this.link.whenKnown();
     } catch (failure) {
       Logger.error('[ResourceListPageComponent] waitForMetadata:', failure);
     }

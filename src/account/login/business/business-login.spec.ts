@@ -124,13 +124,15 @@ it('sends the address that was chosen, or what is typed where no map can be aske
 it('verifies a store by what the distributor asks for', async () => {
   const requests = recordRequests(() => success('You can order now'));
   const shown = show(WholesaleVerificationComponent, { validationMethod: 'license' });
-  await fill('Liquor License Number *', 'OP-17');
+  await fill('Liquor License Number *', 'OP-');
   await press('Next');
   await shown.settled();
   expect(requests).toEqual([]);
-  await fill('Liquor License Number *', '17');
+  await expect.element(page.getByText(/not linked/)).toBeVisible();
+  await fill('Liquor License Number *', 'OP-17');
   await press('Next');
   await expect.element(page.getByText('You can order now')).toBeVisible();
+  await expect.element(page.getByText(/not linked/)).not.toBeInTheDocument();
   shown.give({ validationMethod: '' });
   await expect.element(page.getByLabelText('Liquor License Number *')).not.toBeInTheDocument();
   await press('Next');

@@ -15,10 +15,9 @@ import { FieldHintComponent } from './field-hint.component';
             name="license_number"
             autocomplete="off"
             required
-            title="Liquor License should contain numbers only"
+            title="Liquor License should contain numbers"
             [value]="licenseNumber()"
-            [attr.pattern]="isStrict() ? '[0-9]{1,}' : null"
-            [attr.inputmode]="isStrict() ? 'numeric' : null"
+            [attr.pattern]="isStrict() ? '.*[0-9].*' : null"
           />
         </label>
         <qz-field-hint text="Liquor License Number/Serial number" />
@@ -54,7 +53,7 @@ export class BusinessNumbersComponent {
   readonly validationMethod = input<string | null>();
   readonly licenseNumber = input('');
   readonly accountNumber = input('');
-  /** Whatever is asked for has to be there, and licences are digits. */
+  /** Whatever is asked for has to be there, and a licence has digits. */
   readonly isStrict = input(false, { transform: booleanAttribute });
 
   protected readonly asksLicense = computed(() => this.validationMethod()?.includes('license') ?? false);

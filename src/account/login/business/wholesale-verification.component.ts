@@ -1,6 +1,7 @@
 import { ChangeDetectionStrategy, Component, inject, input, signal } from '@angular/core';
 import { ConfigManagerService } from '../../../core/configuration/config-manager.service';
 import { VornNetService } from '../../../core/rest/vorn-net.service';
+import { EntityMetadataService } from '../../../kit/supply-link/entity-metadata.service';
 import { type FieldReader, LoginStepComponent } from '../step/login-step.component';
 import { BusinessNumbersComponent } from './business-numbers.component';
 import { getValidationError } from './validation-error';
@@ -11,7 +12,9 @@ import { getValidationError } from './validation-error';
   imports: [BusinessNumbersComponent, LoginStepComponent],
   template: `
     <qz-login-step label="Next" busyLabel="Verifying..." [send]="submitVerification">
-      <p>Welcome! We found that your current account is not linked to the distributor, Please verify your account.</p>
+      @if (!isLinked()) {
+        <p>Welcome! We found that your current account is not linked to the distributor, Please verify your account.</p>
+      }
       <qz-login-business-numbers isStrict [validationMethod]="validationMethod()" />
       <p below role="status">{{ successMsg() }}</p>
     </qz-login-step>
@@ -24,7 +27,10 @@ export class WholesaleVerificationComponent {
   private readonly vornNet = inject(VornNetService);
   private readonly config = inject(ConfigManagerService);
 
+  private readonly link = inject(EntityMetadataService);
+
   protected readonly successMsg = signal('');
+  protected readonly isLinked = signal(false);
 
   protected readonly submitVerification = async (field: FieldReader): Promise<void> => {
     this.successMsg.set('');
@@ -32,10 +38,13 @@ export class WholesaleVerificationComponent {
       // Only stores have a link. Whoever else gets here is told so by the server.
       const answer = await this.vornNet.MerchantUser.wholesaleVerification({
         external_account_id: field('external_account_id').trim(),
-        license_number: field('license_number'),
+        // Printed ones begin with letters, by which nobody knows them.
+        license_number: field('license_number').replace(/\D/g, ''),
         distributor_id: this.config.actualEntity?.id,
       });
       this.successMsg.set(answer);
+      this.isLinked.set(true);
+      this.link.retry();
     } catch (failure) {
       throw getValidationError(failure, this.config.signUpErrorMessage);
     }

@@ -4,7 +4,7 @@ import { ToastService } from '../../../core/toasts/toast.service';
 import type { CheckoutStepComponent } from '../../../kit/steps/checkout-step';
 import type { CheckoutStatus } from '../../../kit/steps/checkout-status';
 import { richText } from '../../../kit/steps/rich-text';
-import { PaymentMethodsService } from '../../../payments';
+import { PaymentMethodsService, StoredMethodsService } from '../../../payments';
 import { PaymentMethod } from '../../../shared/payment-method';
 import { chosenPayment, offeredPayments } from './payment-choice';
 
@@ -20,6 +20,7 @@ export class PaymentMethodStepComponent implements CheckoutStepComponent {
 
   private readonly config = inject(ConfigManagerService);
   private readonly payments = inject(PaymentMethodsService);
+  private readonly stored = inject(StoredMethodsService);
   private readonly toasts = inject(ToastService);
 
   private readonly methods = computed(() => {
@@ -33,6 +34,8 @@ export class PaymentMethodStepComponent implements CheckoutStepComponent {
   readonly title = computed(() => {
     const method = this.selected();
     if (!method && this.hasValue()) return richText`FREE RSVP - payment is not required`;
+    if (!method && this.stored.areMissing())
+      return richText`Your payment methods could not be loaded. <b>Try again</b>`;
     if (!method)
       return this.methods().length ? richText`Choose <b>payment method</b>` : richText`Add <b>payment method</b>`;
     if (method.isPaymentCredit) return richText`Payment: <b>Use my eGift Card ($${method.currentBalance})</b>`;
@@ -57,6 +60,10 @@ export class PaymentMethodStepComponent implements CheckoutStepComponent {
       type: 'merchant',
     };
     try {
+      if (this.stored.areMissing()) {
+        await this.stored.load();
+        return;
+      }
       const method = await this.payments.openPaymentMethodSelectionModal({
         sender: customer,
         receiver: { id, node_type: type },
@@ -66,7 +73,7 @@ export class PaymentMethodStepComponent implements CheckoutStepComponent {
       });
       if (method) this.creditCardAdded()?.(method);
     } catch {
-      this.toasts.error('Your payment methods could not be opened. Please try again.');
+      this.toasts.error('Your payment methods could not be loaded. Please try again.');
     }
   }
 }

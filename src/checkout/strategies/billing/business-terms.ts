@@ -2,6 +2,7 @@ import { Injectable, computed, inject } from '@angular/core';
 import { ConfigManagerService } from '../../../core/configuration/config-manager.service';
 import { B2bPaymentSettingsService } from '../../../kit/supply-link/b2b-payment-settings.service';
 import { EntityMetadataService } from '../../../kit/supply-link/entity-metadata.service';
+import { unlinkedStore } from '../../../kit/supply-link/unlinked-store';
 import type { Obstacle } from '../../framework/checkout-strategy';
 import { CheckoutVisit } from '../../framework/checkout-visit';
 
@@ -31,6 +32,7 @@ export class BusinessTerms {
         ? undefined
         : { text: 'This store takes no online payments from your business yet.' };
     }
+    if (this.metadata.isRefused()) return unlinkedStore();
     if (!this.metadata.hasFailed()) return undefined;
     return { text: 'We couldn’t load your terms.', retry: () => this.metadata.customerChanged(customer) };
   });

@@ -7,6 +7,7 @@ import type { OrderTotals } from '../../../core/rest/answers';
 import { VornNetService } from '../../../core/rest/vorn-net.service';
 import { latestLoad } from '../../../kit/state/latest-load';
 import { EntityMetadataService } from '../../../kit/supply-link/entity-metadata.service';
+import { unlinkedStore } from '../../../kit/supply-link/unlinked-store';
 import { CheckoutChoices } from '../../framework/checkout-choices';
 import type { CheckoutStrategy, Obstacle, OrderWords } from '../../framework/checkout-strategy';
 import { CheckoutVisit } from '../../framework/checkout-visit';
@@ -45,6 +46,7 @@ export class PurchaseOrderCheckout implements CheckoutStrategy {
     () => this.cartToBuy.isLoaded() && !(this.lacksBuyer() && this.buyer.state() === 'loading'),
   );
   readonly obstacle = computed<Obstacle | undefined>(() => {
+    if (this.link.isRefused()) return unlinkedStore();
     if (!this.lacksBuyer()) return this.cartToBuy.obstacle();
     const retry = this.buyer.state() === 'failed' ? () => void this.buyer.retry() : undefined;
     return { text: 'Please choose the store that you are buying for.', retry };

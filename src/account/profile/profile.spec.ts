@@ -143,7 +143,7 @@ it('switches to one business at a time', async () => {
   expect(TestBed.inject(CustomerManager).getCustomer().merchant?.name).toBe('C');
 });
 
-it('leads visitors to the login and opens the menu for customers, of which a click elsewhere closes it', async () => {
+it('leads visitors to the login and opens the menu for customers, which a click elsewhere and Escape close', async () => {
   openPage({}, '/shop');
   recordRequests(() => success([]));
   show(ProfileIconComponent);
@@ -157,6 +157,10 @@ it('leads visitors to the login and opens the menu for customers, of which a cli
   await button('Customer Profile').click();
   await expect.element(button('My Details')).toBeVisible();
   (document.querySelector('[data-hook=qz-profile-icon-outside]') as HTMLElement).click();
+  await expect.element(button('My Details')).not.toBeInTheDocument();
+  await button('Customer Profile').click();
+  await expect.element(button('My Details')).toBeVisible();
+  await userEvent.keyboard('{Escape}');
   await expect.element(button('My Details')).not.toBeInTheDocument();
 });
 

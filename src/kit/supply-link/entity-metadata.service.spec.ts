@@ -24,7 +24,12 @@ beforeEach(() => {
     answer(path.split('/')[1]!).then(success, (reason: string) => refusal(reason)),
   );
   TestBed.configureTestingModule({
-    providers: [{ provide: CustomerManager, useValue: { onChange: () => undefined } }],
+    providers: [
+      {
+        provide: CustomerManager,
+        useValue: { onChange: () => undefined, getCustomer: () => ({ merchant: { id: 12 } }) },
+      },
+    ],
   });
   links = TestBed.inject(EntityMetadataService);
 });
@@ -78,4 +83,21 @@ it('asks nothing for consumers, and keeps what it knows when the server refuses'
   await new Promise((resolve) => setTimeout(resolve, 20));
   expect([links.canPayInvoices, TestBed.inject(B2bPaymentSettingsService).enabled]).toEqual([true, true]);
   expect(cachedKeys()).toEqual([]);
+});
+
+it('asks again for whoever tries again, and tells a store that nobody knows from a broken line', async () => {
+  let isCut = true;
+  recordRequests(() => {
+    if (isCut) throw new TypeError('The line broke');
+    return refusal('We do not know this store');
+  });
+  actFor(12);
+  await expect.poll(() => links.isMissing()).toBe(true);
+  expect(links.isRefused()).toBe(false);
+  isCut = false;
+  await expect(links.whenKnown()).rejects.toBe('We do not know this store');
+  expect(links.isRefused()).toBe(true);
+  recordRequests(() => success(allowing('can_pay_invoices')));
+  await links.whenKnown();
+  expect([links.isRefused(), links.canPayInvoices]).toEqual([false, true]);
 });

@@ -14,7 +14,7 @@ import { unlinkedStore } from './unlinked-store';
   `,
   styles: `
     p {
-      margin: 0 0 var(--qz-space-4);
+      margin: 0;
       padding: var(--qz-space-3) var(--qz-space-4);
       border: 1px solid var(--qz-line-color);
       border-radius: var(--qz-radius-2);
@@ -27,6 +27,8 @@ import { unlinkedStore } from './unlinked-store';
       text-decoration: underline;
     }
   `,
+  // Where it says nothing, it takes no room in a grid.
+  host: { '[style.display]': "link.isRefused() ? 'block' : 'none'" },
   changeDetection: ChangeDetectionStrategy.OnPush,
 })
 export class UnlinkedStoreComponent {

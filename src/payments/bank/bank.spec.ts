@@ -122,6 +122,30 @@ describe('the small charge', () => {
     ]);
   });
 
+  it('is made once although the answer gets lost, and a right amount counts then, too', async () => {
+    const state = (verification_status: string) => ({ verification_status, transaction_id: 'charge-1' });
+    let stored = record();
+    sent = recordRequests(({ method, path }) => {
+      if (method === 'GET') return success([stored]);
+      stored = record(state(path.includes('transaction') ? 'verified' : 'pending'));
+      throw new TypeError('The line broke');
+    });
+    const verificationSubmitted = vi.fn();
+    const shown = show(AchOnboardingMicroVerificationComponent, {
+      paymentMethod: new PaymentMethod(stored),
+      verificationSubmitted,
+    });
+    await page.getByRole('checkbox').click();
+    await button('Verify').click();
+    await expect.poll(() => verificationSubmitted.mock.calls).toHaveLength(1);
+    expect(posts()).toHaveLength(1);
+
+    shown.give({ paymentMethod: new PaymentMethod(stored) });
+    await userEvent.fill(page.getByRole('textbox', { name: 'Amount' }), '0.37');
+    await button('Submit').click();
+    await expect.element(page.getByText('Verified')).toBeVisible();
+  });
+
   it('verifies by its amount; one that can not be is never sent', async () => {
     const verificationSubmitted = vi.fn();
     const data = { verification_status: 'pending', transaction_id: 'charge-1' };

@@ -59,6 +59,16 @@ describe('the stored payment methods', () => {
     await expect.element(page.getByRole('button', { name: 'Add New Payment Method' })).toHaveFocus();
   });
 
+  it('are asked for again when they did not come with the customer, and none is no word for that', async () => {
+    answer = () => refusal('Try later');
+    TestBed.inject(CustomerManager).updateCustomer(new CustomerModel({ id: 9 }));
+    show(PaymentMethodsManagementComponent, { customer: TestBed.inject(CustomerManager).getCustomer() });
+    await expect.element(page.getByRole('alert')).toHaveTextContent('Your payment methods could not be loaded.');
+    answer = () => success([FIRST]);
+    await page.getByRole('button', { name: 'Try again' }).click();
+    await expect.element(item('1111')).toBeVisible();
+  });
+
   it('stay when a change is refused, and show one that was made though its answer got lost', async () => {
     show(PaymentMethodsManagementComponent, { customer: signIn([FIRST, SECOND]) });
     answer = () => refusal('This card pays for a club.');

@@ -46,6 +46,23 @@ it('saves a picked place with what the customer adds, and asks the map no second
   expect(tracked).toHaveBeenCalledWith({ category: 'Customer', action: 'addDeliveryAddress', label: 'NY' });
 });
 
+it('sends no apartment that was cleared, and nothing to a street as a whole', async () => {
+  sampleMaps('27 Quay Row #9, Ellery, NY 10987', 'Quay Row, Ellery, NY 10987');
+  const requests = recordRequests(() => success({ addresses: [] }));
+  const { completed } = open();
+  await pick();
+  await expect.element(field('APT/Suite (optional)')).toHaveValue('9');
+  await field('APT/Suite (optional)').fill('');
+  await field('Address').fill('Quay Row');
+  await button('Save Address').click();
+  await expect.element(field('Address')).toHaveAccessibleDescription('Please Enter: Street Number');
+  expect(requests).toEqual([]);
+  await field('Address').fill('27 Quay Row');
+  await button('Save Address').click();
+  await vi.waitFor(() => expect(completed).toHaveBeenCalledOnce());
+  expect(requests[0]!.body!['address']).toMatchObject({ street_address: '27 Quay Row', apt: null });
+});
+
 it('saves no town without a street, and takes the zip code of the customer where the map has none', async () => {
   sampleMaps('Ellery, NY', '27 Quay Row, Ellery, NY');
   const requests = recordRequests(() => success({ addresses: [] }));

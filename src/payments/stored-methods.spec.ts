@@ -13,7 +13,7 @@ it.each([
   ['of another card is sent, although a card was added elsewhere meanwhile', {}, ['elsewhere', 'new'], 2],
 ])('after a lost answer, a try %s', async (_, typedThen, tokens, timesSent) => {
   openPage();
-  TestBed.inject(CustomerManager).updateCustomer(new CustomerModel({ id: 9 }));
+  TestBed.inject(CustomerManager).updateCustomer(new CustomerModel({ id: 9, creditCards: [] }));
   const stored: object[] = [];
   let hasLine = false;
   const requests = recordRequests(({ method }) => {

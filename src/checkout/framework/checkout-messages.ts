@@ -21,7 +21,6 @@ export class CheckoutMessages {
   private readonly toasts = inject(ToastService);
   private readonly config = inject(ConfigManagerService);
   private readonly total = inject(CheckoutTotal);
-
   private readonly shownSteps = inject(ShownSteps);
 
   private readonly refusal = signal<Refusal | undefined>(undefined);
@@ -52,7 +51,7 @@ export class CheckoutMessages {
   constructor() {
     effect(() => {
       const error = this.total.error();
-      if (error) untracked(() => this.isAboutStock() || this.couponError() || this.say(error.message));
+      if (error) untracked(() => this.tell(error));
       else if (this.total.isSettled() && !untracked(this.refusal)) this.clearLater();
     });
     effect(() => {
@@ -83,6 +82,12 @@ export class CheckoutMessages {
     clearTimeout(this.shown?.timer);
     this.shown?.toast?.close();
     this.shown = undefined;
+  }
+
+  /** What the total says now is newer than what an order was turned down for. */
+  private tell({ message }: CheckoutError): void {
+    this.clear();
+    if (!this.isAboutStock() && !this.couponError()) this.say(message);
   }
 
   private say(message: string): void {

@@ -1,4 +1,4 @@
-import { EVENTS_PAGE, PROFILE_PAGE, onStoreSite } from './store-pages';
+import { EVENTS_PAGE, LOGIN_PAGE, PROFILE_PAGE, onStoreSite } from './store-pages';
 
 const addressOf = (page: string): string => new URL(onStoreSite(page), document.baseURI).href;
 
@@ -8,10 +8,10 @@ function clickedLink(event: MouseEvent): string {
   return (event.target as Element).closest('a')?.href ?? '';
 }
 
-/** Where a click leads when that is the customer's account. */
+/** Where a click leads when that is the customer's account, or the login to it. */
 export function accountLink(event: MouseEvent): string | undefined {
   const link = clickedLink(event);
-  return link.split('?')[0] === addressOf(PROFILE_PAGE) ? link : undefined;
+  return [PROFILE_PAGE, LOGIN_PAGE].some((page) => link.split('?')[0] === addressOf(page)) ? link : undefined;
 }
 
 /** Where a click leads when that is the page of an event. */

@@ -1,6 +1,7 @@
 import type { WidgetParams } from '../base/base-widget';
 import { accountLink, eventLink } from '../../shared/account-link';
 import { createElement } from '../../shared/page-elements';
+import { isStoreSite } from '../../shared/store-pages';
 import { createStage } from '../../shared/top-layer';
 import { CartWidget } from '../cart/cart-widget';
 import { colourElements } from '../inline/inline-widget';
@@ -140,6 +141,10 @@ export function addPanels(deployer: Deployer, names: readonly PanelName[]): void
       if (name === 'productCard') forgetProduct();
     });
   }
-  holder.addEventListener('click', (event) => followLink(deployer, event));
+  document.addEventListener('click', (event) => {
+    const place = event.target as Element;
+    const isOurs = !isStoreSite() && place.closest('[qz-element]');
+    if (isOurs || holder.contains(place)) followLink(deployer, event);
+  });
   keepOnPage(holder);
 }

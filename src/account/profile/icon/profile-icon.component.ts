@@ -5,7 +5,11 @@ import { ToastService } from '../../../core/toasts/toast.service';
 import { LateComponentDirective } from '../../../kit/display/late-component.directive';
 import { errorText } from '../../../shared/error-text';
 import { leavePage } from '../../../shared/leave-page';
-import { profilePage } from '../../../shared/store-pages';
+import { isStoreSite, profilePage } from '../../../shared/store-pages';
+
+interface PageWithAccount {
+  readonly customerProfileContainer?: { open(closeOthers: boolean): void };
+}
 
 /** The way to the account in the header of a page: for visitors a link to the login, for customers a menu. */
 @Component({
@@ -29,7 +33,7 @@ export class ProfileIconComponent {
   protected press(): void {
     const { isReady, isLoggedIn } = this.customer();
     if (!isReady) return;
-    if (!isLoggedIn) leavePage(profilePage({}));
+    if (!isLoggedIn) this.goToLogin();
     else if (this.visible()) this.visible.set(false);
     else void this.open();
   }
@@ -49,6 +53,13 @@ export class ProfileIconComponent {
   }
 
   protected readonly listeners = { closeEvent: () => this.visible.set(false) };
+
+  /** Whoever signs in at the shop's own page is not signed in on a merchant's page, which has a panel for that. */
+  private goToLogin(): void {
+    const { customerProfileContainer: panel } = (window.ostrelWidget ?? {}) as PageWithAccount;
+    if (panel && !isStoreSite()) panel.open(true);
+    else leavePage(profilePage({}));
+  }
 
   private async open(): Promise<void> {
     this.visible.set(true);

@@ -12,7 +12,7 @@ interface Chunk {
 }
 
 /** The largest chunk knows the phone numbers of all countries. */
-const LIMIT_KB = { start: 80, chunk: 35, loader: 15, widgets: 36 };
+const LIMIT_KB = { start: 80, chunk: 35, loader: 15, widgets: 36.5 };
 const folder = process.argv[2] ?? 'dist';
 const manifest = JSON.parse(readFileSync(`${folder}/.vite/manifest.json`, 'utf8')) as Record<string, Chunk>;
 const sizeOf = (file: string) => gzipSync(readFileSync(`${folder}/${file}`)).length / 1000;

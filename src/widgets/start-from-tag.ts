@@ -12,7 +12,8 @@ async function start(webId: string): Promise<void> {
   await loadPatiently(
     () => fetchConfiguration(webId),
     () => {
-      if (!isSaid) error_log(`The configuration ${webId} of the shop did not come. It will be asked for again.`);
+      if (!isSaid)
+        error_log(`The configuration ${webId} (data-web-id) of the shop did not come. It will be asked for again.`);
       isSaid = true;
     },
   );
@@ -31,11 +32,8 @@ async function start(webId: string): Promise<void> {
 const OWN_START_MS = 5000;
 
 function warnOfMissingId(): void {
-  const isWaiting = ({ localName }: Element) => localName.startsWith('qz-elements.');
-  if (areElementsAsked() || !Array.from(document.querySelectorAll(':not(:defined)')).some(isWaiting)) return;
-  error_log(
-    'The shop has not started: the script element on this page needs a data-web-id, the number of its configuration.',
-  );
+  if (areElementsAsked() || !document.body.innerHTML.includes('<qz-elements.')) return;
+  error_log('The shop has not started: its script element on this page has no data-web-id.');
 }
 
 /**
@@ -46,17 +44,15 @@ export function startFromTag(): void {
   const { webId } = scriptData();
   if (window.ostrelWidgetInit) return;
   if (!webId) return void setTimeout(warnOfMissingId, OWN_START_MS);
-  sdkNamespace().hostName ??= getOurServer();
+  const namespace = sdkNamespace();
+  namespace.hostName ??= getOurServer();
   // The elements are the largest part, so they come while the page is still being read.
   loadElements().catch(() => undefined);
-  let hasFailed = false;
   // A page whose inner frame did not start gets no answer at all.
-  sdkNamespace().isShopComing = () => !hasFailed && sdkNamespace().heldCalls?.state !== 'missing';
-  window.ostrelWidgetInit = () => {
-    hasFailed = false;
-    start(webId).catch((failure: unknown) => {
-      hasFailed = true;
+  namespace.isShopComing = () => namespace.heldCalls?.state !== 'missing';
+  window.ostrelWidgetInit = () =>
+    void start(webId).catch((failure: unknown) => {
+      namespace.isShopComing = undefined;
       error_log('The shop could not be started:', failure);
     });
-  };
 }

@@ -1,4 +1,5 @@
 import { Logger } from '../../shared/logger';
+import { jsonText } from '../../shared/plain-data';
 import { baseCartKey, cartKeyOf } from '../models/cart-key';
 import type { CartLine, CartMap, CartRecord, ServerCart, ServerCartItem } from '../models/cart-record';
 import { feesOf } from '../models/chosen-modifiers';
@@ -30,21 +31,13 @@ function optionOfItem({ option_id }: ServerCartItem, product: ProductRecord): Pr
   return options.find((option) => sameId(option.option_id, option_id)) ?? product.option ?? { option_id, quantity: 0 };
 }
 
-const NUMBERS = [
-  'quantity',
-  'num_of_base_units',
-  'estimated_price',
-  'original_price',
-  'estimated_total_price',
-  'original_total_price',
-] as const;
+const NUMBER = /quantity|_units$|_price$/;
 
 /** A server may repeat what a form has sent, and a form knows only text: two and "1" would be 21. */
-function withNumbers<T extends object>(sent: T): T {
-  const record = { ...sent } as Record<string, unknown>;
-  for (const name of NUMBERS) if (typeof record[name] === 'string') record[name] = Number(record[name]);
-  return record as T;
-}
+const withNumbers = (sent: ServerCartItem): ServerCartItem =>
+  JSON.parse(jsonText({ ...sent, product: null }), (name, value: unknown) =>
+    typeof value === 'string' && NUMBER.test(name) ? Number(value) : value,
+  ) as ServerCartItem;
 
 /** The line that an item of the server's cart becomes. */
 export function lineFrom(
@@ -72,7 +65,7 @@ export function lineFrom(
     price: price - fees,
     merchant_id: option.merchant_id ?? product.merchant_id,
     quantity: item.quantity,
-    stock_unit: item.stock_unit ? withNumbers(item.stock_unit) : product.stock_unit,
+    stock_unit: item.stock_unit ?? product.stock_unit,
     stored_item_action: product.stored_item_action ?? (storage as StoredItemAction | undefined),
     estimated_price: item.estimated_price,
     original_price: item.original_price,

@@ -10,6 +10,7 @@ test('a maker’s page leads to the stores that sell a bottle online', async ({ 
   const stores = page.getByRole('region', { name: 'Offered stores list' });
   await expect(stores.getByRole('link', { name: 'The Quay Cellar' })).toBeVisible();
   await expect(stores.getByRole('link', { name: 'Free Bottles' })).toHaveCount(0);
+  await expect(stores.getByRole('link', { name: 'Brackwater' })).toHaveCount(1);
   const opened = page.waitForEvent('popup');
   await stores.getByRole('link', { name: 'Pellworth Cellars Harbor Street' }).click();
   await expect((await opened).getByRole('heading', { name: 'Thimblerigg Coastal Gin' })).toBeVisible();

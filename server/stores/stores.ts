@@ -66,6 +66,7 @@ export const tradeStore: StoreRecord & { inventory_owner: typeof DISTRIBUTOR } =
     phone: '(914) 555-0170',
     hours: [undefined, DAILY, DAILY, DAILY, DAILY, DAILY, undefined],
     offers: { shipping: false },
+    chain: { id: '7100', name: DISTRIBUTOR.name },
   }),
   aggregation_type: 'single',
   inventory_owner: DISTRIBUTOR,

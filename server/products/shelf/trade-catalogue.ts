@@ -134,5 +134,7 @@ export const TRADE_CATALOGUE: readonly ProductDraft[] = MAKERS.flatMap(([maker, 
     stores: ['7100'],
     option: { stock_unit: units[0], units_of_measure: units },
     ...looks,
+    // Clear, in clear glass.
+    ...(category === 'mixers' && { picture: { liquid: '#eaf1ee' } }),
   };
 });

@@ -18,7 +18,7 @@ export class MenuSwitch {
     if (name === 'core') this.navigation.goBackToHome();
     else if (name === 'rateUs') this.phone.rateUs();
     else if (name === 'camera')
-      void this.phone.scanBarcode(({ text }) => this.navigation.openSearch(text, { barcode: text }));
+      void this.phone.scanBarcode(({ text }) => this.navigation.openSearch('Scanned Bottle', { barcode: text }));
     else if (name === 'allStores') this.navigation.openFromMenu('multistore.main');
     else if (name === 'wineClub') this.navigation.openFromMenu(name, { title });
     else if (name === 'container') {

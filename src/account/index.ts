@@ -11,6 +11,7 @@ export { CustomerService } from './customer/customer.service';
 export { LoginService } from './customer-login/login.service';
 export { LoginFlow } from './login/login-flow.service';
 export { LoginSelectorComponent } from './login/login-selector.component';
+export { SessionRenewal } from './login/renewal/session-renewal.service';
 export { type FieldReader, LoginStepComponent } from './login/step/login-step.component';
 export { SendAgainComponent } from './login/step/send-again.component';
 export { openDeliveryTracking } from './tracking/open-delivery-tracking';

@@ -152,6 +152,9 @@ export class CheckoutFlowComponent implements OnInit {
       if (this.isReady()) untracked(() => this.begin(this.strategy()!));
     });
     inject(MissingProducts).follow(this.strategy);
+    effect(() => {
+      if (this.isReady() && this.strategy()?.obstacle() && this.customer().isLoggedIn) void this.renewSession();
+    });
     // Whoever was refused because his session had ended has signed in above the page.
     this.destroyRef.onDestroy(
       this.customers.onChange(() => {
@@ -205,6 +208,12 @@ export class CheckoutFlowComponent implements OnInit {
   protected continueShopping(): void {
     if (this.appMode) this.onContinueShopping.emit();
     else leavePage(HOME_PAGE);
+  }
+
+  /** To somebody whose session has ended, his cart looks empty. */
+  private async renewSession(): Promise<void> {
+    const { SessionRenewal } = await loadPatiently(() => import('../../account'));
+    if (!this.destroyRef.destroyed) await this.injector.get(SessionRenewal).offer();
   }
 
   private async chooseStrategy(): Promise<void> {

@@ -98,7 +98,7 @@ export class CouponCodeComponent {
     this.goOnAt('.clear');
   }
 
-  protected clear(): void {
+  clear(): void {
     this.coupons.discardStowedCoupon();
     this.applied.set(undefined);
     this.couponCode.set('');

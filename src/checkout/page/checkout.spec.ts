@@ -145,7 +145,7 @@ it('says what the store turned down, leads to its step until that has changed, a
   await button('Apply coupon').click();
   await expect.element(page.getByText("The coupon code NOPE isn't valid.")).toBeVisible();
   await expect.element(pay).toBeDisabled();
-  await button('Remove promo code').click();
+  await button('Go on without it').click();
   await expect.element(total).toHaveTextContent('$40.00');
 
   server.answers['transactions'] = () => ({ ...refusal('No'), errors: ['payment_token is gone'] });

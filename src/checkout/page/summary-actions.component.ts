@@ -1,4 +1,4 @@
-import { ChangeDetectionStrategy, Component, inject, input, signal } from '@angular/core';
+import { ChangeDetectionStrategy, Component, computed, inject, input, signal } from '@angular/core';
 import { ConfigManagerService } from '../../core/configuration/config-manager.service';
 import { ToastService } from '../../core/toasts/toast.service';
 import { errorText } from '../../shared/error-text';
@@ -24,6 +24,7 @@ export class SummaryActionsComponent {
 
   private readonly toasts = inject(ToastService);
 
+  protected readonly isCodeRefused = computed(() => /coupon/i.test(this.errorMessage() ?? ''));
   protected readonly creditName = inject(ConfigManagerService).storeCreditNickname;
   protected readonly isRedeeming = signal(false);
   protected readonly redeemed = signal<string | undefined>(undefined);

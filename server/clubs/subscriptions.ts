@@ -95,13 +95,13 @@ const joinedBefore = (): readonly Subscription[] => {
   });
   return [
     subscriptionTo('1901', '1504', { addonIds: ['15041'] }),
-    // Its address and its card were deleted from the account since.
+    // Its address and its card were deleted from the account since, and its wine is off the shelves.
     subscriptionTo('1902', '1602', {
       offerType: 'delivery',
       address,
       method: card('card-799', 'Mastercard', '0911'),
       cycles: 3,
-      product: { optionId: '610111', name: 'House Red', price: 14 },
+      product: { optionId: '610901', name: 'House Red', price: 14 },
     }),
     subscriptionTo('1903', '1502', { offerType: 'shipping', address }, { active: false }),
     subscriptionTo('1904', '1501', {}, { offerer: SECOND_CHAIN }),

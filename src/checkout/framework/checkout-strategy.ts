@@ -77,8 +77,11 @@ export interface CheckoutStrategy {
    * nothing when it was not. Fails while that is unknown.
    */
   findPlacedOrder(): Promise<Identifier | undefined>;
-  /** For an order of an earlier visit that was found: whether the shopper has come with something else to buy. */
-  hasOtherGoods?(): Promise<boolean>;
+  /**
+   * An order of an earlier visit was found. When the shopper has come with other goods, the checkout begins afresh for
+   * them; says whether that is so.
+   */
+  beginNext?(): Promise<boolean>;
   /** The order stands: the next one begins afresh. */
   finish(): void;
 
@@ -91,7 +94,7 @@ export interface CheckoutStrategy {
 export type Priced = Pick<CheckoutStrategy, 'priceQuestion' | 'estimate' | 'askTotal'>;
 
 /** What can be ordered, and found again when the answer gets lost. */
-export type Orderable = Pick<CheckoutStrategy, 'placeOrder' | 'findPlacedOrder' | 'hasOtherGoods'>;
+export type Orderable = Pick<CheckoutStrategy, 'placeOrder' | 'findPlacedOrder' | 'beginNext'>;
 
 /** What the module of a strategy exports. Its parts live as long as the page. */
 export interface StrategyModule {

@@ -96,13 +96,16 @@ it.each<[string, Course]>([
 });
 
 /** Tickets, with the list that the server keeps of them. */
-function openTickets(kept: { id: string }[], event = 'gala') {
+function openTickets(kept: { id: string; seats?: number }[], event = 'gala') {
   const { injector, placing } = openCheckout(event);
   const list = runInInjectionContext(injector, () =>
-    purchaseList<object, { id: string }>({ latest: () => Promise.resolve([...kept]), isOf: () => true }),
+    purchaseList<{ seats: number }, { id: string; seats?: number }>({
+      latest: () => Promise.resolve([...kept]),
+      isOf: ({ seats }, { seats: sold = 1 }) => seats === sold,
+    }),
   );
-  const order = (send: () => Promise<string>) =>
-    placing.place({ placeOrder: () => list.place({}, send), findPlacedOrder: list.find });
+  const order = (send: () => Promise<string>, seats = 1) =>
+    placing.place({ placeOrder: () => list.place({ seats }, send), findPlacedOrder: list.find });
   return { placing, list, order };
 }
 
@@ -133,4 +136,8 @@ it('does not place an order again that comes late, after it was looked for in va
   expect(await order(send)).toBe('2');
   expect(send).not.toHaveBeenCalled();
   expect(await order(send)).toBe('3');
+
+  expect(await outcomeOf(() => order(() => Promise.reject(LOST)))).toEqual(NOT_PLACED);
+  kept.unshift({ id: '4' });
+  expect(await order(() => Promise.resolve('5'), 2), 'another order than the late one').toBe('5');
 });

@@ -60,7 +60,7 @@ export class OrderPlacing {
   /** Looks once more for an order of which nobody knows. It must not pass for one of what is on the page by now. */
   async lookAgain(strategy: Orderable): Promise<Identifier | undefined> {
     const orderId = await this.once(() => this.search(strategy));
-    if (orderId === undefined || !(await strategy.hasOtherGoods?.())) return orderId;
+    if (orderId === undefined || !(await strategy.beginNext?.())) return orderId;
     this.toasts.success(FOUND, { autoClose: false });
     this.state.set('open');
     return undefined;

@@ -39,8 +39,7 @@ export function purchaseList<Purchase extends object, Kept extends { readonly id
         Logger.warn('Nothing was ordered, since it could not be found again', failure);
         throw NOT_SENT;
       });
-      const missed = sentOrder.missed<Sent>();
-      const late = newerThan(missed, before)?.find((kept) => isOf(missed!, kept));
+      const late = newerThan(sentOrder.missed<Sent>(), before)?.find((kept) => isOf(purchase, kept));
       if (late) return late.id;
       sentOrder.remember({ ...purchase, known: before?.map(({ id }) => id) }, seller);
       return send();

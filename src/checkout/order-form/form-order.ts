@@ -166,8 +166,8 @@ export class FormOrder implements Priced, Orderable {
     return this.placedOrder.find();
   }
 
-  hasOtherGoods(): Promise<boolean> {
-    return this.placedOrder.hasOtherGoods();
+  beginNext(): Promise<boolean> {
+    return this.placedOrder.beginNext(() => this.form.finish());
   }
 
   /** Trackers learn what was missing, and the rows tell the customer. */

@@ -1,3 +1,4 @@
+import { TestBed } from '@angular/core/testing';
 import { describe, expect, it, vi } from 'vitest';
 import { page } from 'vitest/browser';
 import { CustomerModel } from '../../core/models/customer';
@@ -5,12 +6,14 @@ import { openPage, show, STORE } from '../../core/testing';
 import { Merchant } from '../../kit/merchant/merchant';
 import type { CheckoutData, CheckoutStatus } from '../../kit/steps/checkout-status';
 import { wordsOf } from '../../kit/steps/rich-text';
+import { PaymentMethodsService } from '../../payments';
 import { PaymentMethod } from '../../shared/payment-method';
 import { laterDay, storeDay } from '../../shared/store-time';
 import { windowInForce } from '../strategies/products/chosen-window';
 import { ContactDetailsComponent } from './contact-details/contact-details.component';
 import { DeliveryTimesComponent } from './delivery-times/delivery-times.component';
 import { paymentInForce } from './payment-method/payment-choice';
+import { PaymentMethodStepComponent } from './payment-method/payment-method-step.component';
 import { EditPhoneNumberComponent } from './phone-number/edit-phone-number.component';
 import { PromotionalSmsOptInComponent } from './sms-marketing/promotional-sms-opt-in.component';
 import { tipLevels } from './tip/tip-levels';
@@ -50,6 +53,16 @@ describe('without a choice of the shopper', () => {
     expect(windowInForce([first!], { window: later, isByHand: true })).toBe(later);
     expect(windowInForce([first!], { window: { start: '2020-01-01', end: '' }, isByHand: true })).toBe(first);
   });
+});
+
+it('takes a new card in a marketplace for the seller of the goods, who has to charge it', () => {
+  openPage({ currentMerchant: { id: STORE, is_marketplace: true } });
+  const opened = vi.spyOn(TestBed.inject(PaymentMethodsService), 'openPaymentMethodSelectionModal');
+  opened.mockResolvedValue(undefined);
+  const { componentRef, componentInstance: step } = TestBed.createComponent(PaymentMethodStepComponent);
+  componentRef.setInput('checkoutStatus', { ...status({}), merchant: new Merchant({ id: 77 }) });
+  step.openDialog();
+  expect(opened.mock.lastCall![0]).toMatchObject({ receiver: { id: 77, node_type: 'merchant' } });
 });
 
 it('reads typed tips as they are meant, and works out shares to the cent', () => {

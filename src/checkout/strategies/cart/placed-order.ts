@@ -21,7 +21,7 @@ interface SentCart {
 }
 
 /** Others may order for the same business at the same time. */
-const NEWEST = 10;
+const NEWEST = 5;
 
 const linesOf = (
   rows: readonly {
@@ -68,10 +68,12 @@ export class PlacedOrder {
     }
   }
 
-  /** An order takes its goods out of the cart. */
-  async hasOtherGoods(): Promise<boolean> {
+  /** What is in the cart once an order stands was not ordered with it. */
+  async beginNext(finish: () => void): Promise<boolean> {
     await this.cartSync.readAgain();
-    return this.cartToBuy.productsInStock().length > 0;
+    const hasGoods = this.cartToBuy.productsInStock().length > 0;
+    if (hasGoods) finish();
+    return hasGoods;
   }
 
   /** Guests have no history. */

@@ -127,8 +127,8 @@ export class ProductCheckout implements CheckoutStrategy {
     return this.placedOrder.find();
   }
 
-  hasOtherGoods(): Promise<boolean> {
-    return this.placedOrder.hasOtherGoods();
+  beginNext(): Promise<boolean> {
+    return this.placedOrder.beginNext(() => this.finish());
   }
 
   finish(): void {

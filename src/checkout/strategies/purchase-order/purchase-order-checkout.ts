@@ -104,8 +104,8 @@ export class PurchaseOrderCheckout implements CheckoutStrategy {
     return this.placedOrder.find();
   }
 
-  hasOtherGoods(): Promise<boolean> {
-    return this.placedOrder.hasOtherGoods();
+  beginNext(): Promise<boolean> {
+    return this.placedOrder.beginNext(() => this.finish());
   }
 
   finish(): void {

@@ -215,8 +215,9 @@ export class AddressFormComponent {
     });
     this.fieldErrors.set(Object.fromEntries(problems));
     if (!problems.length) return this.isComplete() && this.isExact();
-    if (this.entry().isByHand) return this.isVouchedFor(NOT_KNOWN);
-    this.errorMsg.set(NOT_VERIFIED);
+    const hasNumber = /\d/.test(texts.street_address);
+    if (this.entry().isByHand && hasNumber) return this.isVouchedFor(NOT_KNOWN);
+    this.errorMsg.set(hasNumber ? NOT_VERIFIED : NO_NUMBER);
     return false;
   }
 

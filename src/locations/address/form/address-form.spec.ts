@@ -63,6 +63,24 @@ it('sends no apartment that was cleared, and nothing to a street as a whole', as
   expect(requests[0]!.body!['address']).toMatchObject({ street_address: '27 Quay Row', apt: null });
 });
 
+it('takes what the map does not know at the second try, but for a picked house that has lost its number', async () => {
+  sampleMaps(HOME);
+  const requests = recordRequests(() => success({ addresses: [] }));
+  const { completed } = open({ entry: { isByHand: true } });
+  await pick();
+  const saveTwice = async (words: string) => {
+    await button('Save Address').click();
+    await expect.element(page.getByRole('alert')).toHaveTextContent(words);
+    await button('Save Address').click();
+  };
+  await field('Address').fill('Quay Row');
+  await saveTwice('Please Enter: Street Number');
+  await field('Address').fill('31 Quay Row');
+  expect(requests).toEqual([]);
+  await saveTwice('save it once more');
+  await vi.waitFor(() => expect(completed).toHaveBeenCalledOnce());
+});
+
 it('saves no town without a street, and takes the zip code of the customer where the map has none', async () => {
   sampleMaps('Ellery, NY', '27 Quay Row, Ellery, NY');
   const requests = recordRequests(() => success({ addresses: [] }));

@@ -5,9 +5,9 @@ import { chromium } from 'playwright';
 
 const NAMES = ['chromium', 'chromium-browser', 'google-chrome', 'google-chrome-stable', 'chrome'];
 
-function onPath(): string | undefined {
+function onPath(names: readonly string[] = NAMES): string | undefined {
   const folders = (process.env['PATH'] ?? '').split(delimiter).filter(Boolean);
-  return folders.flatMap((folder) => NAMES.map((name) => join(folder, name))).find(isRunnable);
+  return folders.flatMap((folder) => names.map((name) => join(folder, name))).find(isRunnable);
 }
 
 function isRunnable(file: string): boolean {
@@ -61,3 +61,6 @@ export function provideBrowser(): string {
   console.log(`Browser: ${browser} (${execFileSync(browser, ['--version'], { encoding: 'utf8' }).trim()})`);
   return browser;
 }
+
+/** Tests in WebKit need its driver and a screen that nobody looks at. Debian has both; elsewhere they are left out. */
+export const findWebKitDriver = (): boolean => ['WebKitWebDriver', 'Xvfb'].every((name) => onPath([name]));

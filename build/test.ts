@@ -2,7 +2,7 @@ import { spawnSync } from 'node:child_process';
 import { mkdirSync, mkdtempSync, readFileSync, rmSync } from 'node:fs';
 import { relative, resolve } from 'node:path';
 import { stripVTControlCharacters } from 'node:util';
-import { provideBrowser } from './browser';
+import { findWebKitDriver, provideBrowser } from './browser';
 
 const browser = provideBrowser();
 const CACHE = 'node_modules/.cache';
@@ -128,6 +128,9 @@ for (const { place, passedLater, why } of stumbles) {
   console.log(`\n${passedLater ? 'Passed only at the second try' : 'Failed'}: ${place}\n    ${reason}`);
 }
 
+if (!findWebKitDriver()) {
+  console.log('\nNot tested in WebKit, the engine of iPhones. On Debian: apt-get install webkit2gtk-driver xvfb');
+}
 console.log(failed.length ? `\nFailed: ${failed.map(({ name }) => name).join(', ')}` : '\nEverything passed.');
 console.log(`${passed} passed, ${failures} failed`);
 process.exitCode = failed.length ? 1 : 0;

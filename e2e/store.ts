@@ -23,8 +23,8 @@ const MISSING_FILES = /\/lost\.svg$|\/connected-product-options\//;
 /** A cleaner reads hostile markup where nothing runs; a strict policy reports its handlers all the same. */
 const HARMLESS = /^Executing inline event handler violates/;
 
-/** A journey through a store of its own. It fails when the page reported errors, whatever the shopper saw. */
-export const test = base.extend<StoreFixtures, WorkerFixtures>({
+/** A store of its own, for whoever brings a browser along. */
+export const storeTest = base.extend<object, WorkerFixtures>({
   platform: [
     // The framework reads the fixtures that one needs from this pattern.
 
@@ -35,6 +35,10 @@ export const test = base.extend<StoreFixtures, WorkerFixtures>({
     },
     { scope: 'worker' },
   ],
+});
+
+/** A journey through it. It fails when the page reported errors, whatever the shopper saw. */
+export const test = storeTest.extend<StoreFixtures>({
   baseURL: async ({ platform }, use) => use(platform.address),
   trouble: async ({ context }, use) =>
     use(async (call, kind, more) => {

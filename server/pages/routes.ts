@@ -46,7 +46,8 @@ const send = (visit: Visit, page: Page, response: Response): void => {
   response
     .status(page.status ?? 200)
     .type('html')
-    .set('Cache-Control', 'no-store')
+    // With "no-store", Firefox keeps no page for the way back.
+    .set('Cache-Control', 'private, no-cache')
     .send(layout(visit, page).text.replaceAll(ASSETS, ownAddress(visit.request)));
 };
 

@@ -59,6 +59,10 @@ export async function exchange(address: string, request: RequestInit, control = 
   try {
     const response = await fetch(address, { ...request, signal: control.signal });
     return { response, text: await response.text() };
+  } catch (failure) {
+    // Whoever leaves a page cuts its requests off. A turn later it is gone, and reports no failure that nobody sees.
+    await new Promise((resolve) => setTimeout(resolve));
+    throw failure;
   } finally {
     clearTimeout(timer);
   }

@@ -4,11 +4,13 @@ import { API_ERROR, apiCodeMatch } from '../../shared/result-codes';
 import { CustomerManager } from '../customer/customer-manager';
 import { SameShopper } from '../customer/same-shopper';
 import { RequestRoad } from '../rest/request-road';
+import { focusClicked } from './clicked-focus';
 import { serveOlderScreens } from './older-screens';
 
 /** What no page begins with. */
 export function startLate(injector: Injector): void {
   void serveOlderScreens();
+  focusClicked();
   injector.get(SameShopper).start();
   injector.get(RequestRoad).onRefusal = (code) => {
     if (apiCodeMatch(code, API_ERROR.authenticationError)) void offerLogin(injector);

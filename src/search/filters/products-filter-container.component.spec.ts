@@ -138,6 +138,8 @@ it('is a dialog on narrow windows: it takes the focus, keeps it, and gives it ba
   give({ onClose: () => (element.style.display = 'none') });
   const dialog = page.getByRole('dialog', { name: 'Filters' });
   await expect.element(dialog).toHaveFocus();
+  const canScroll = () => getComputedStyle(document.documentElement).overflow !== 'hidden';
+  expect(canScroll(), 'the page scrolls beneath').toBe(false);
 
   await page.getByRole('button', { name: 'Country' }).click();
   await expect.element(page.getByRole('heading', { name: 'country' })).toHaveFocus();
@@ -151,5 +153,6 @@ it('is a dialog on narrow windows: it takes the focus, keeps it, and gives it ba
   await userEvent.keyboard('{Escape}');
   await expect.element(dialog).not.toBeInTheDocument();
   expect(document.activeElement).toBe(opener);
+  expect(canScroll()).toBe(true);
   opener.remove();
 });

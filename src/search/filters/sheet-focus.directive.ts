@@ -13,7 +13,7 @@ const FOCUSABLE = 'a[href], button:not(:disabled), input:not([tabindex="-1"]), s
 
 /**
  * Makes an element that lies over the page behave as a dialog: it takes the focus when it appears, keeps it, and gives
- * it back. Whoever owns the page shows and hides the element, so its size tells whether it is there.
+ * it back, and the page stands still. Whoever owns the page shows and hides the element, so its size tells whether it is there.
  */
 @Directive({
   selector: '[qzSheetFocus]',
@@ -36,6 +36,7 @@ export class SheetFocusDirective {
   private readonly host = inject<ElementRef<HTMLElement>>(ElementRef).nativeElement;
   protected shown = false;
   private cameFrom?: Element | null;
+  private overflow = '';
 
   constructor() {
     const watch = new ResizeObserver(() => this.follow(this.host.getClientRects().length > 0));
@@ -49,6 +50,9 @@ export class SheetFocusDirective {
   private follow(shown: boolean): void {
     if (shown === this.shown || !this.qzSheetFocus()) return;
     this.shown = shown;
+    // The page beneath would scroll along.
+    const page = document.documentElement.style;
+    [page.overflow, this.overflow] = shown ? ['hidden', page.overflow] : [this.overflow, ''];
     if (shown) {
       this.cameFrom = document.activeElement;
       this.host.focus({ preventScroll: true });

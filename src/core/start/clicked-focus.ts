@@ -1,0 +1,17 @@
+const CONTROL = 'a[href], button, summary, [role=button]';
+
+/** Elements and widgets of the shop bear its names; what else stands on a merchant's page is his. */
+function isOurs(element: Element | null): boolean {
+  if (!element) return false;
+  return /^qz-/.test(element.localName) || element.matches('[class*=ostrel-]') || isOurs(element.parentElement);
+}
+
+/** Safari gives a clicked button no focus, so that it could not come back there once what the button opened has closed. */
+export function focusClicked(): void {
+  const focus = ({ target }: Event): void => {
+    const control = (target as Element).closest<HTMLElement>(CONTROL);
+    // Where something else keeps the focus on purpose, it stays there.
+    if (control && document.activeElement?.contains(control) && isOurs(control)) control.focus({ preventScroll: true });
+  };
+  document.addEventListener('click', focus, true);
+}

@@ -4,7 +4,7 @@ import { configReader } from '../configuration/config-reader';
 import { baseCartKey, cartKeyOf, storeOfOption } from '../models/cart-key';
 import type { CartLine, CartMap, CartRecord, CompressedCart, CompressedCarts } from '../models/cart-record';
 import { feesOf } from '../models/chosen-modifiers';
-import type { EveryChoice, Identifier, ProductOptionRecord } from '../models/product';
+import type { EveryChoice, Identifier, Product, ProductOptionRecord } from '../models/product';
 import {
   AnyProduct,
   ContentLine,
@@ -20,7 +20,6 @@ import {
   recordOf,
   sentModifiers,
   subTotal,
-  wholeUnits,
 } from './cart-lines';
 import { OptionSignals } from './option-signals';
 import { OrderState } from './order-state';
@@ -199,7 +198,7 @@ export class CartContents {
     if (available === undefined || available === null) return;
     if (available <= 0) throw Logger.outOfStockError(`Sorry! ${product.name} is out of stock`);
     if (quantity > available) {
-      const amount = wholeUnits(product, available, quantity);
+      const amount = 'stockInWords' in product ? (product as Product).stockInWords(available, quantity) : available;
       throw Logger.outOfStockError(`Sorry! We only have ${amount} of ${product.name} available in stock`);
     }
   }

@@ -20,19 +20,6 @@ export const recordOf = (product: AnyProduct): ProductRecord =>
 const unitName = ({ stock_unit, option }: AnyProduct): string | undefined =>
   (stock_unit ?? option?.stock_unit)?.unit_name;
 
-/** How much there is, in the unit in which the shopper counts what he wants: "50 Cases" where he asks for 60. */
-export function wholeUnits({ stock_unit, option }: AnyProduct, available: number, wanted: number): string {
-  let [count, name] = [available, ''];
-  for (const unit of [stock_unit ?? option?.stock_unit, ...(option?.units_of_measure ?? [])]) {
-    const size = unit?.num_of_base_units ?? 1;
-    const units = Math.floor(available / size);
-    if (size < 2 || wanted % size || !units || units > count) continue;
-    count = units;
-    name = ` ${units > 1 ? unit!.plural_unit_name : unit!.unit_name}`;
-  }
-  return count + name;
-}
-
 const modifierText = ({ id, modifier_inputs }: ProductModifier): string =>
   [id, ...(modifier_inputs ?? []).map(({ value }) => value ?? '')].join('_');
 

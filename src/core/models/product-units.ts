@@ -112,6 +112,14 @@ export class ProductUnits extends ProductCore {
     return Boolean(unit) && quantity % sizeOf(unit) === 0;
   }
 
+  /** So much of it in the unit in which the shopper counts what he wants: "50 Cases" where he asks for 60. */
+  stockInWords(quantity: number, wanted: number): string {
+    const unit = this.findRelevantUom(wanted) ?? this.stockUnit;
+    const count = this.quantityInUom(unit, quantity);
+    if (sizeOf(unit) === 1 || !count) return String(quantity);
+    return `${count} ${count > 1 ? unit!.plural_unit_name : unit!.unit_name}`;
+  }
+
   get quantityInStockUnits(): number | undefined {
     return this.stockUnit && this.quantity != null ? Math.round(this.quantity / sizeOf(this.stockUnit)) : this.quantity;
   }

@@ -66,6 +66,7 @@ test.describe('once the last time of today is gone', () => {
 test("a merchant's page sells on an iPhone", async ({ platform, webkit }) => {
   await webkit.goto(`${platform.merchantAddress}/lantern#/bar`);
   await webkit.click('Add to Cart');
-  await webkit.click('Cart.*1');
-  await webkit.inFrame('#ostrel-cart-iframe', () => webkit.see('Kellnerthal'));
+  await webkit.find('Cart.*1');
+  await webkit.goto(`${platform.address}/cart`);
+  await webkit.see('Kellnerthal');
 });

@@ -20,7 +20,9 @@ const FIND = `const [kind, name] = arguments;
   const room = document.activeElement?.closest('[role=dialog]') ?? document;
   const found = [...room.querySelectorAll(kind)].find((one) => isShown(one) && new RegExp('^' + name).test(nameOf(one).trim()));
   found?.scrollIntoView({ block: 'center', behavior: 'instant' });
-  return found ?? null`;
+  return found && { element: found, at: JSON.stringify(found.getBoundingClientRect()) }`;
+
+const CONTROLS = 'a, button, [role=button], label';
 
 const pause = () => new Promise((resolve) => setTimeout(resolve, PAUSE_MS));
 
@@ -81,8 +83,12 @@ export class WebKitWindow {
     return command(`${this.session}/url`, 'POST', { url });
   }
 
+  find(name: string): Promise<unknown> {
+    return patiently(`Find "${name}"`, () => this.run(FIND, CONTROLS, name));
+  }
+
   click(name: string): Promise<unknown> {
-    return this.use('a, button, [role=button], label', name, 'click', {});
+    return this.use(CONTROLS, name, 'click', {});
   }
 
   async type(name: string, text: string): Promise<void> {
@@ -118,10 +124,15 @@ export class WebKitWindow {
   }
 
   private use(kind: string, name: string, action: string, how: object): Promise<unknown> {
+    let before: string | undefined;
     return patiently(`${action} "${name}"`, async () => {
-      const element = await this.run<Element | null>(FIND, kind, name);
-      if (element) await command(`${this.session}/element/${Object.values(element)[0]}/${action}`, 'POST', how);
-      return element;
+      const found = await this.run<{ element: Element; at: string } | null>(FIND, kind, name);
+      // A click on what still slides in, or is pushed aside, lands elsewhere.
+      const isStill = found?.at === before;
+      before = found?.at;
+      if (!found || !isStill) return false;
+      await command(`${this.session}/element/${Object.values(found.element)[0]}/${action}`, 'POST', how);
+      return true;
     });
   }
 }

@@ -52,6 +52,8 @@ const LONGEST_ANSWER_MS = 120_000;
 /** What such a line sends at least: a large upload gets as much longer as it takes. */
 const SENT_PER_MS = 2;
 
+const LEAVES_WITHIN_MS = 250;
+
 /** Sends a request and reads the whole answer. Fails when none comes: a server that went silent would keep us waiting. */
 export async function exchange(address: string, request: RequestInit, control = new AbortController()) {
   const size = typeof request.body === 'string' ? request.body.length : 0;
@@ -60,8 +62,8 @@ export async function exchange(address: string, request: RequestInit, control = 
     const response = await fetch(address, { ...request, signal: control.signal });
     return { response, text: await response.text() };
   } catch (failure) {
-    // Whoever leaves a page cuts its requests off. A turn later it is gone, and reports no failure that nobody sees.
-    await new Promise((resolve) => setTimeout(resolve));
+    // Leaving a page cuts its requests off shortly before it is gone. Then nobody is told of a failure.
+    await new Promise((resolve) => setTimeout(resolve, LEAVES_WITHIN_MS));
     throw failure;
   } finally {
     clearTimeout(timer);

@@ -2,10 +2,10 @@ import { resolve } from 'node:path';
 import type { Plugin, Rolldown } from 'vite';
 import { FEATURES } from './room-borders.js';
 
-/** What as many chunks need as this, nearly every page with something of its room needs. */
-const NEEDED_BY_MANY = 6;
-/** Icons, and what the entry leaves out of the framework. */
-const BASICS = /[\\/](@fortawesome|core[\\/]display|@angular[\\/]core)[\\/]/;
+/** What as many chunks need as this, nearly every page needs. With a lower number, pages load much that they don't use. */
+const NEEDED_BY_MANY = 20;
+/** Icons, and what is drawn with them. */
+const BASICS = /[\\/](@fortawesome|core[\\/]display)[\\/]/;
 /** What every page gets once it is shown: messages, means of payment, what older screens look for. */
 const AFTER_PAGE =
   /[\\/]core[\\/].*[\\/](toasts\.component|customer-payments|older-screens|late-start|returned-page)\.ts$/;
@@ -22,8 +22,8 @@ const ROOMS = [
 ];
 
 /**
- * What several elements share lies together with what the same elements load anyway, so that a phone asks for a dozen
- * files where it would ask for forty.
+ * What several elements share lies together with what the same elements load anyway, so that a phone asks for fewer
+ * files, and for little that it doesn't use.
  *
  * Two chunks that need each other fail as the page loads. They can't arise: what many need never leans on what few
  * need, and no room on a higher one. So a chunk holds parts of one room, and either what many need or what the same few

@@ -1,14 +1,13 @@
-import { readFileSync, writeFileSync } from 'node:fs';
-import { resolve } from 'node:path';
+import { writeFileSync } from 'node:fs';
 import ts from 'typescript';
 import { type Html, html, rawHtml } from '../server/pages/html';
+import { elementSources } from './element-files';
 
 /**
  * The list of elements for merchants, made from the code: `elements.html` in the given folder. Without a folder it only
  * looks whether everything is explained; what is not ends it with a failure.
  */
 const folder = process.argv[2];
-const TABLE = resolve('src/core/elements/element-table.ts');
 
 interface Member {
   readonly name: string;
@@ -16,10 +15,7 @@ interface Member {
   readonly comment: string;
 }
 
-const places = Array.from(
-  readFileSync(TABLE, 'utf8').matchAll(/^ {2}'?([\w.-]+)'?: \(\) =>\s+import\('(.+?)'\)/gm),
-  ([, tag, module]) => ({ tag: tag!, file: resolve(TABLE, '..', `${module!}.ts`) }),
-);
+const places = elementSources();
 const { options } = ts.parseJsonConfigFileContent(
   ts.readConfigFile('tsconfig.json', ts.sys.readFile).config,
   ts.sys,

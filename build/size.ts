@@ -1,31 +1,42 @@
 import { readFileSync } from 'node:fs';
 import { gzipSync } from 'node:zlib';
+import { readElementFiles } from './element-files';
 import { contentOf } from './first-chunk';
 
 /** One file of the build, as the bundler's manifest tells it. */
 interface Chunk {
   readonly file: string;
-  readonly src?: string;
-  readonly isEntry?: boolean;
   readonly imports?: readonly string[];
-  readonly dynamicImports?: readonly string[];
 }
 
-/** The largest chunk knows the phone numbers of all countries. */
-const LIMIT_KB = { start: 80, chunk: 35, loader: 15, widgets: 36.5 };
 const folder = process.argv[2] ?? 'dist';
-const manifest = JSON.parse(readFileSync(`${folder}/.vite/manifest.json`, 'utf8')) as Record<string, Chunk>;
-const sizeOf = (file: string) => gzipSync(readFileSync(`${folder}/${file}`)).length / 1000;
+const ENTRY = 'ostrel-elements-es2015.js';
+const HEADER = ['search-box', 'customer-login-status', 'profile-icon', 'cart-icon'];
+const WIDGETS = 'ostrel-widget-bundle.min.js';
 
-/** Everything that the browser must have before the chunk can run. */
-function withImports(key: string, found = new Set<string>()): Set<string> {
-  if (found.has(key)) return found;
-  found.add(key);
-  manifest[key]!.imports?.forEach((imported) => withImports(imported, found));
-  return found;
+interface WaitedFor {
+  readonly elements: readonly string[];
+  readonly scripts?: readonly string[];
+  readonly limit: number;
 }
 
-const total = (keys: Iterable<string>) => [...keys].reduce((sum, key) => sum + sizeOf(manifest[key]!.file), 0);
+/** All script that people wait for until they can use a page, in kB. */
+const PAGES: Readonly<Record<string, WaitedFor>> = {
+  'cart page': { elements: [...HEADER, 'cart-page'], limit: 203 },
+  results: { elements: [...HEADER, 'search-results'], limit: 240 },
+  'product page': { elements: [...HEADER, 'product.page'], limit: 254 },
+  "merchant's page with one card": {
+    elements: ['product'],
+    scripts: [WIDGETS, 'scripts/widget_iframe_bundle.js'],
+    limit: 235,
+  },
+};
+/** The largest chunk knows the phone numbers of all countries. */
+const LIMIT_KB = { chunk: 35, loader: 15, widgets: 36.5 };
+
+const manifest = JSON.parse(readFileSync(`${folder}/.vite/manifest.json`, 'utf8')) as Record<string, Chunk>;
+const filesOf = readElementFiles(folder);
+const sizeOf = (file: string) => gzipSync(readFileSync(`${folder}/${file}`)).length / 1000;
 const failures: string[] = [];
 
 function check(name: string, size: number, limit: number, tell = true): void {
@@ -34,32 +45,35 @@ function check(name: string, size: number, limit: number, tell = true): void {
   if (over || tell) console.log(`${over ? 'TOO LARGE' : 'ok'}  ${size.toFixed(1).padStart(6)} of ${limit} kB  ${name}`);
 }
 
-const entry = Object.keys(manifest).find((key) => manifest[key]!.isEntry)!;
-const start = withImports(entry);
-check('start: services and the element registry', total(start), LIMIT_KB.start);
-
-for (const { file } of [...start].map((key) => manifest[key]!)) {
-  const { folders, strangers } = contentOf(`${folder}/${file}`);
-  const packed = sizeOf(file) / folders.reduce((sum, [, signs]) => sum + signs, 0);
-  for (const [name, signs] of folders) console.log(`    ${(signs * packed).toFixed(1).padStart(6)}  ${name}`);
-  for (const stranger of strangers) console.log(`MISPLACED  ${stranger}: every page loads it, but not all use it`);
-  failures.push(...strangers);
+for (const [name, { elements, scripts = [], limit }] of Object.entries(PAGES)) {
+  const files = new Set([ENTRY, ...scripts, ...elements.flatMap((element) => filesOf[element]!)]);
+  check(
+    `${name}, ${files.size} files`,
+    [...files].reduce((sum, file) => sum + sizeOf(file), 0),
+    limit,
+  );
 }
 
-const elements = Object.keys(manifest).filter((key) => /\.component\.ts$/.test(manifest[key]!.src ?? ''));
-const own = elements.map((key) => ({ key, needs: [...withImports(key)].filter((needed) => !start.has(needed)) }));
-const first = own
-  .map(({ key, needs }) => ({ key, size: total([...start, ...needs]) }))
-  .sort((a, b) => a.size - b.size)[0];
-if (first) check(`page with its first element alive (${first.key})`, first.size, LIMIT_KB.start);
+const { folders, strangers } = contentOf(`${folder}/${ENTRY}`);
+const packed = sizeOf(ENTRY) / folders.reduce((sum, [, signs]) => sum + signs, 0);
+console.log(`    ${sizeOf(ENTRY).toFixed(1).padStart(6)} kB  of that on every page: services and the element registry`);
+for (const [name, signs] of folders) console.log(`      ${(signs * packed).toFixed(1).padStart(6)}  ${name}`);
+for (const stranger of strangers) console.log(`MISPLACED  ${stranger}: every page loads it, but not all use it`);
+failures.push(...strangers);
 
 check("the loader on merchants' pages", sizeOf('ostrel-widget.min.js'), LIMIT_KB.loader);
-check('the loader with the widgets', sizeOf('ostrel-widget-bundle.min.js'), LIMIT_KB.widgets);
+check('the loader with the widgets', sizeOf(WIDGETS), LIMIT_KB.widgets);
 
-for (const key of Object.keys(manifest)) {
-  if (!start.has(key) && manifest[key]!.file.endsWith('.js')) {
-    check(manifest[key]!.file, sizeOf(manifest[key]!.file), LIMIT_KB.chunk, false);
-  }
+for (const { file } of Object.values(manifest)) {
+  if (file !== ENTRY && file.endsWith('.js')) check(file, sizeOf(file), LIMIT_KB.chunk, false);
+}
+
+/** Everything that the browser must have before the chunk can run. */
+function withImports(key: string, found = new Set<string>()): Set<string> {
+  if (found.has(key)) return found;
+  found.add(key);
+  manifest[key]!.imports?.forEach((imported) => withImports(imported, found));
+  return found;
 }
 
 for (const [key, { file, imports = [] }] of Object.entries(manifest)) {

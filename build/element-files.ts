@@ -1,0 +1,40 @@
+import { readFileSync } from 'node:fs';
+import { resolve } from 'node:path';
+import type { Plugin, Rolldown } from 'vite';
+
+const TABLE = resolve('src/core/elements/element-table.ts');
+const NAME = 'element-files.json';
+
+/** Every element that pages may place, with the file of its component. */
+export const elementSources = (): { readonly tag: string; readonly file: string }[] =>
+  Array.from(
+    readFileSync(TABLE, 'utf8').matchAll(/^ {2}'?([\w.-]+)'?: \(\) =>\s+import\('(.+?)'\)/gm),
+    ([, tag, module]) => ({ tag: tag!, file: resolve(TABLE, '..', `${module!}.ts`) }),
+  );
+
+export type ElementFiles = Readonly<Record<string, readonly string[]>>;
+
+export const readElementFiles = (folder: string): ElementFiles =>
+  JSON.parse(readFileSync(`${folder}/${NAME}`, 'utf8')) as ElementFiles;
+
+/** Writes which files each element needs beside the entry, so that a page can ask for them in its head. */
+export const listElementFiles = (): Plugin => ({
+  name: 'list-element-files',
+  apply: 'build',
+  generateBundle(_, bundle) {
+    const chunks = Object.values(bundle).filter((file): file is Rolldown.OutputChunk => file.type === 'chunk');
+    const withImports = (file: string, found = new Set<string>()): Set<string> => {
+      if (found.has(file)) return found;
+      found.add(file);
+      (bundle[file] as Rolldown.OutputChunk).imports.forEach((imported) => withImports(imported, found));
+      return found;
+    };
+    const start = withImports(chunks.find(({ isEntry }) => isEntry)!.fileName);
+    const filesOf = (source: string): string[] => {
+      const { fileName } = chunks.find(({ moduleIds }) => moduleIds.includes(source))!;
+      return [...withImports(fileName)].filter((file) => !start.has(file));
+    };
+    const files = Object.fromEntries(elementSources().map(({ tag, file }) => [tag, filesOf(file)]));
+    this.emitFile({ type: 'asset', fileName: NAME, source: JSON.stringify(files) });
+  },
+});

@@ -68,11 +68,11 @@ export const drawing = {
     const card = document.querySelectorAll('.qz-product-card')[place]!;
     const start = performance.now();
     card.querySelector<HTMLElement>('button.product-item-cart-button')!.click();
-    await partOf(card, '.quantity .summary');
+    await partOf(card, '.qz-quantity .qz-summary');
     document.body.getBoundingClientRect();
     const time = performance.now() - start;
     await pause(50);
-    card.querySelector<HTMLElement>('.strip button')!.click();
+    card.querySelector<HTMLElement>('.qz-strip button')!.click();
     await partOf(card, 'button.product-item-cart-button');
     await pause(50);
     return time;

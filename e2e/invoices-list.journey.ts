@@ -52,7 +52,7 @@ test('what was chosen under two filters is exported and printed, however late th
   await page.addInitScript(() => {
     // Called in the page that is printed, which is not the one that the user sees.
     window.print = () => {
-      const counts = document.querySelector('.counts');
+      const counts = document.querySelector('.qz-counts');
       const edge = counts ? getComputedStyle(counts).borderBottomStyle : '';
       Object.assign(window.top!, { printed: { text: document.body.innerText, edge } });
       window.dispatchEvent(new Event('afterprint'));

@@ -2,7 +2,7 @@ import type { Page } from 'playwright/test';
 import { tabTo } from './shopper';
 import { expect, test } from './store';
 
-const WORDS = ['.name', '.line', '.now', '.cart-actions-container .qz-button-solid'];
+const WORDS = ['.qz-name', '.qz-line', '.qz-now', '.cart-actions-container .qz-button-solid'];
 const PLACES = [...WORDS, '.qz-product-page-picture img'];
 
 const look = (page: Page) =>

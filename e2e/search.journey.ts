@@ -42,7 +42,7 @@ test('a late answer does not replace the latest one, and a failing search still 
   await trouble('products/search_preview', 'late', { seconds: 3 });
   const late = page.waitForResponse(/search_preview.*wine/);
   await field(page).fill('wine');
-  await expect(page.locator('.search-preloader')).toBeVisible();
+  await expect(page.locator('.qz-search-preloader')).toBeVisible();
   await field(page).fill('tonic');
   await expect(suggestions(page).getByRole('link', { name: /Tonic/ }).first()).toBeVisible();
   const rows = await suggestions(page).innerText();

@@ -2,14 +2,14 @@ import type { Page } from 'playwright/test';
 import { expect, test } from './store';
 
 const prices = async (page: Page): Promise<number[]> => {
-  const texts = await page.locator('[data-hook=search-item] qz-product-item-row .actions').allTextContents();
+  const texts = await page.locator('[data-hook=search-item] qz-product-item-row .qz-actions').allTextContents();
   return texts.map((text) => Number(text.match(/\d+\.\d\d/g)?.at(-1)));
 };
 
 test('a shopper narrows, sorts, changes the view, turns the page, takes a bottle and comes back to it', async ({
   page,
 }) => {
-  const products = page.locator('[data-hook=search-item].product');
+  const products = page.locator('[data-hook=search-item].qz-product');
   await page.goto('/shop');
   await expect(products).toHaveCount(18);
 

@@ -88,42 +88,42 @@ export class PeerCard extends PlainElement {
         <div class="qz-product-image-area">
           <peer-picture class="qz-product-picture" .address=${texts.picture} .name=${name}></peer-picture>
         </div>
-        <div class="top-left">${this.rating()}${this.badges()}</div>
+        <div class="qz-top-left">${this.rating()}${this.badges()}</div>
         ${this.offer()}
       </a>
-      <div class="top-right">${this.favorite()}${this.awards()}</div>
+      <div class="qz-top-right">${this.favorite()}${this.awards()}</div>
       <div class="qz-product-texts">
-        <div class="price-line">${this.price()}</div>
-        <div data-hook="qz-product-item-options" class="options-line">
+        <div class="qz-price-line">${this.price()}</div>
+        <div data-hook="qz-product-item-options" class="qz-options-line">
           ${texts.options}
           ${
             texts.brand
-              ? html`<span role="note" class="brand after-options" aria-label="Brand name - ${texts.brand}"
+              ? html`<span role="note" class="qz-brand qz-after-options" aria-label="Brand name - ${texts.brand}"
                   >${texts.brand}</span
                 >`
               : nothing
           }
         </div>
-        <div class="expanded-name product-name-container">
+        <div class="expanded-name qz-product-name-container">
           <div
             data-hook="qz-product-name"
             role="heading"
             aria-level="3"
-            class="product-name"
+            class="qz-product-name"
             aria-label="Product name ${name}"
           >
             ${name}
           </div>
           ${
             subtitle
-              ? html`<div class="product-subtitle" role="note" aria-label="Product subtitle ${subtitle}">
+              ? html`<div class="qz-product-subtitle" role="note" aria-label="Product subtitle ${subtitle}">
                   ${subtitle}
                 </div>`
               : nothing
           }
         </div>
       </div>
-      <div class="cart-area"><qz-product-item-cart>${this.cart()}</qz-product-item-cart></div>
+      <div class="qz-cart-area"><qz-product-item-cart>${this.cart()}</qz-product-item-cart></div>
     </div>`;
   }
 
@@ -151,7 +151,7 @@ export class PeerCard extends PlainElement {
   private offer() {
     const { offer } = this.texts;
     return offer
-      ? html`<div class="lower-left">
+      ? html`<div class="qz-lower-left">
           <qz-product-badge><div class="qz-product-badge" aria-label=${offer}>${offer}</div></qz-product-badge>
         </div>`
       : nothing;
@@ -181,7 +181,7 @@ export class PeerCard extends PlainElement {
   private price() {
     const { price, originalPrice } = this.texts;
     return html`<span class="qz-product-price"
-      ><b tabindex="0" class="price" aria-label=${price}>${price}</b>${
+      ><b tabindex="0" class="qz-price" aria-label=${price}>${price}</b>${
         originalPrice
           ? html` <s class="qz-original-product-price" tabindex="0" aria-label="Original price ${originalPrice}"
               >${originalPrice}</s
@@ -200,17 +200,17 @@ export class PeerCard extends PlainElement {
         aria-label="Add to Cart"
         @click=${(event: Event) => this.changeCart(event, 1)}
       >
-        <span data-hook="card-add-to-cart" class="text">${icon(faCartShopping)}Add to cart</span>
+        <span data-hook="card-add-to-cart" class="qz-text">${icon(faCartShopping)}Add to cart</span>
       </button>`;
     }
-    return html`<div class="product-item-cart-button quantity qz-button-solid qz-primary-alt-background">
-      <div class="strip" role="group" aria-label=${this.texts.name}>
+    return html`<div class="product-item-cart-button qz-quantity qz-button-solid qz-primary-alt-background">
+      <div class="qz-strip" role="group" aria-label=${this.texts.name}>
         <button type="button" aria-label="Decrease Quantity" @click=${(event: Event) => this.changeCart(event, -1)}>
-          ${this.quantity > 1 ? html`<span class="sign minus">-</span>` : icon(faTrash, 'trash')}
+          ${this.quantity > 1 ? html`<span class="qz-sign qz-minus">-</span>` : icon(faTrash, 'trash')}
         </button>
-        <span class="summary" role="status"><b>${this.quantity}</b> Bottle</span>
+        <span class="qz-summary" role="status"><b>${this.quantity}</b> Bottle</span>
         <button type="button" aria-label="Increase Quantity" @click=${(event: Event) => this.changeCart(event, 1)}>
-          <span class="sign">+</span>
+          <span class="qz-sign">+</span>
         </button>
       </div>
     </div>`;

@@ -21,7 +21,7 @@ export class PeerResults extends PlainElement {
           this.searchResults.products,
           ({ id }) => id,
           (product) =>
-            html`<div data-hook="search-item" class="product">
+            html`<div data-hook="search-item" class="qz-product">
               <peer-card .product=${product} .quantity=${this.cart.get(product.id)}></peer-card>
             </div>`,
         )}

@@ -99,7 +99,7 @@ const branch = (container: Answers.ContainerRecord, place = ''): Html => {
       isTitleShown(container) &&
       html`<h2 class="container-title">
         <span class="container-title-text">${params?.title}</span>
-        ${actions?.length && html`<a class="show-all" href="${addressOf(actions)}">Show All</a>`}
+        ${actions?.length && html`<a class="qz-show-all" href="${addressOf(actions)}">Show All</a>`}
       </h2>`
     }
     ${

@@ -15,15 +15,17 @@ export const offersPage = (visit: Visit, product: ProductRecord): Page => {
       'product-offers-wrapper',
       { entityId: visit.storeId, productId: product.id },
       html`<article class="qz-product-offers-wrapper">
-        <div class="sides">
-          <div class="pictures">
-            <div class="large qz-product-page-picture">${picture && html`<img src="${picture}" alt="${name}" />`}</div>
+        <div class="qz-sides">
+          <div class="qz-pictures">
+            <div class="qz-large qz-product-page-picture">
+              ${picture && html`<img src="${picture}" alt="${name}" />`}
+            </div>
           </div>
-          <div class="right-side">
-            <nav class="trail" aria-label="Breadcrumbs"><a href="/shop">All Products</a>&nbsp;›&nbsp;${name}</nav>
-            <h1 class="name">${name}</h1>
-            <div class="qz-product-description"><div class="text">${plainText(description)}</div></div>
-            <div class="offers"></div>
+          <div class="qz-right-side">
+            <nav class="qz-trail" aria-label="Breadcrumbs"><a href="/shop">All Products</a>&nbsp;›&nbsp;${name}</nav>
+            <h1 class="qz-name">${name}</h1>
+            <div class="qz-product-description"><div class="qz-text">${plainText(description)}</div></div>
+            <div class="qz-offers"></div>
             <noscript>
               <p>Go where they have it:</p>
               <ul>

@@ -52,12 +52,12 @@ const describe = (option: ProductOption, hasOthers: boolean): Html => {
   const texts = size
     ? [`${packText(size)} ${quantityText(size)}`.trim(), vintage, titleCase(unitOf(size) ?? ''), availability(option)]
     : [vintage, availability(option)];
-  return html`<div class="line">
+  return html`<div class="qz-line">
     <div class="qz-product-option-label">
-      ${brands.length > 0 && html`<span class="part">${brands.map(brandLink)}</span>`}
-      ${texts.filter(Boolean).map((text) => html`<span class="part">${text}</span> `)}
+      ${brands.length > 0 && html`<span class="qz-part">${brands.map(brandLink)}</span>`}
+      ${texts.filter(Boolean).map((text) => html`<span class="qz-part">${text}</span> `)}
     </div>
-    ${hasOthers && html`<span class="toggle" aria-hidden="true">Hide more options</span>`}
+    ${hasOthers && html`<span class="qz-toggle" aria-hidden="true">Hide more options</span>`}
   </div>`;
 };
 
@@ -68,7 +68,7 @@ const choose = (product: ProductRecord, options: readonly ProductOption[], chose
     ${inOrder.map((option) => {
       const address = `/shop${product.product_url_path}?option-id=${option.option_id}`;
       const isChosen = option === chosen;
-      return html`<div class="tab">
+      return html`<div class="qz-tab">
         <a
           href="${address}"
           id="${isChosen && OPTIONS_PLACE.slice(1)}"
@@ -76,9 +76,9 @@ const choose = (product: ProductRecord, options: readonly ProductOption[], chose
           aria-current="${isChosen}"
         >
           <span class="first">${optionText(option)}</span>
-          <span class="second">
+          <span class="qz-second">
             ${availability(option)} ${option.original_price ? html`<s>$${option.original_price}</s>` : ''}
-            <span class="price">$${option.price}</span>
+            <span class="qz-price">$${option.price}</span>
           </span>
         </a>
       </div>`;
@@ -90,11 +90,11 @@ const priceLine = ({ price, original_price: before, option_params }: ProductOpti
   const isReduced = before !== null && before > price;
   const percent = isReduced ? Math.round(100 * (1 - price / before)) : 0;
   return html`<div class="qz-product-price-discount">
-    <div class="size">${option_params.size ? quantityText(option_params.size) : ''}</div>
-    <div class="amounts">
-      ${isReduced && html`<s class="before">${money(before)}</s>`}
-      <span class="now">${money(price)}</span>
-      ${isReduced && html`<span class="saving">Save ${money(before - price)} (${percent}%)</span>`}
+    <div class="qz-size">${option_params.size ? quantityText(option_params.size) : ''}</div>
+    <div class="qz-amounts">
+      ${isReduced && html`<s class="qz-before">${money(before)}</s>`}
+      <span class="qz-now">${money(price)}</span>
+      ${isReduced && html`<span class="qz-saving">Save ${money(before - price)} (${percent}%)</span>`}
     </div>
   </div>`;
 };
@@ -126,7 +126,7 @@ const buyForm = (product: ProductRecord, option: ProductOption): Html => {
 
 const pictureStrip = (pictures: readonly Picture[]): Html =>
   html`<div class="qz-product-image-slider">
-    <div class="strip">
+    <div class="qz-strip">
       ${pictures.map(
         (picture, place) =>
           html`<a href="${picture['original']}" class="${place === 0 && 'selected'}">
@@ -161,25 +161,25 @@ export const plainProductPage = (product: ProductRecord, option: ProductOption):
     <qz-product-page-breadcrumbs>
       <nav aria-label="Breadcrumbs">
         <a href="/shop?show-search=true">Shop</a> <span>&gt;</span>
-        <a class="all" href="/shop?show-search=true">Explore All</a>
+        <a class="qz-all" href="/shop?show-search=true">Explore All</a>
       </nav>
     </qz-product-page-breadcrumbs>
-    <h1 class="name">${display?.name ?? product.name}</h1>
-    ${display?.subtitle && html`<p class="subtitle">${display.subtitle}</p>`}
+    <h1 class="qz-name">${display?.name ?? product.name}</h1>
+    ${display?.subtitle && html`<p class="qz-subtitle">${display.subtitle}</p>`}
     <div class="product-options-root-container">
       ${describe(option, options.length > 1)} ${options.length > 1 && choose(product, options, option)}
     </div>
-    <div class="sides">
-      <div class="image-side">
+    <div class="qz-sides">
+      <div class="qz-image-side">
         <div class="qz-product-page-picture">${picture && html`<img src="${picture}" alt="${product.name}" />`}</div>
         ${others.length > 0 && pictureStrip([primary!, ...others])}
-        <p class="image-warning">${imageWarning(product)}</p>
+        <p class="qz-image-warning">${imageWarning(product)}</p>
       </div>
-      <div class="right-side">
+      <div class="qz-right-side">
         ${option.price > 0 && html`<section class="qz-product-page-purchase">${priceLine(option)} ${buyForm(product, option)}</section>`}
         <div class="qz-product-page-row">
           <h2>Description:</h2>
-          <div class="qz-product-description"><div class="text">${plainText(product.description)}</div></div>
+          <div class="qz-product-description"><div class="qz-text">${plainText(product.description)}</div></div>
         </div>
         ${propertyTable(product.additional_properties)}
       </div>

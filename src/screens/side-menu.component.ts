@@ -24,7 +24,7 @@ export class SideMenu {
   selector: 'qz-side-menu',
   template: `
     @if (menu.isOpen()) {
-      <button class="shade" type="button" aria-label="Close the menu" (click)="menu.toggle(false)"></button>
+      <button class="qz-shade" type="button" aria-label="Close the menu" (click)="menu.toggle(false)"></button>
     }
     <nav #drawer tabindex="-1" aria-label="Menu" [class.open]="menu.isOpen()" [inert]="!menu.isOpen()">
       <ng-content />

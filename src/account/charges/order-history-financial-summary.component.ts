@@ -14,7 +14,7 @@ export type SummedDocument = Pick<ChargeRecord, 'price_unit' | 'total_amount'> &
   template: `
     <dl>
       @for (row of rows(); track row.name) {
-        <div tabindex="0" [class.total]="row.name === 'Total'" [attr.data-hook]="row.hook">
+        <div tabindex="0" [class.qz-total]="row.name === 'Total'" [attr.data-hook]="row.hook">
           <dt>{{ row.name }}</dt>
           <dd [attr.data-hook]="row.amountHook">{{ row.amount | money }}</dd>
         </div>
@@ -38,7 +38,7 @@ export type SummedDocument = Pick<ChargeRecord, 'price_unit' | 'total_amount'> &
       margin: 0;
       font-variant-numeric: tabular-nums;
     }
-    .total {
+    .qz-total {
       margin-top: var(--qz-space-2);
       padding-top: var(--qz-space-2);
       border-top: 1px solid var(--qz-line-color);

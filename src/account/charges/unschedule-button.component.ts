@@ -15,7 +15,7 @@ import { ScheduledPaymentsService } from './scheduled-payments.service';
     <span qzTooltip="Unschedule Payment" qzTooltipSide="left">
       <button
         type="button"
-        class="round"
+        class="qz-round"
         aria-label="Unschedule Payment"
         [attr.aria-busy]="isBusy() ? true : null"
         [attr.aria-disabled]="isBusy() ? true : null"

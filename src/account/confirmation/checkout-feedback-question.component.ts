@@ -8,14 +8,14 @@ let questions = 0;
   template: `
     <div role="group" [attr.aria-labelledby]="id">
       <p [id]="id">{{ question() }}</p>
-      <div class="scale">
+      <div class="qz-scale">
         @for (option of ratingOptions(); track option) {
           <button type="button" [attr.aria-pressed]="selected() === option" (click)="select(option)">
             {{ option }}
           </button>
         }
       </div>
-      <div class="ends">
+      <div class="qz-ends">
         <small>{{ minLabel() }}</small>
         <small>{{ maxLabel() }}</small>
       </div>
@@ -25,14 +25,14 @@ let questions = 0;
     p {
       margin: 0 0 var(--qz-space-2);
     }
-    .scale,
-    .ends {
+    .qz-scale,
+    .qz-ends {
       display: flex;
       gap: var(--qz-space-2);
       justify-content: space-between;
       max-width: 300px;
     }
-    .ends {
+    .qz-ends {
       color: var(--qz-ink-soft);
     }
     button {

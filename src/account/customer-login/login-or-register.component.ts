@@ -26,7 +26,7 @@ import { CustomerRegisterComponent } from './customer-register.component';
         (onGoToRegister)="showRegister.set(true)"
       />
     }
-    <button type="button" class="link-button" (click)="dialog.close()">Cancel</button>
+    <button type="button" class="qz-link-button" (click)="dialog.close()">Cancel</button>
   `,
   styleUrl: '../../kit/forms/link-button.css',
   styles: `

@@ -119,7 +119,7 @@ export class UnifiedSignupComponent {
   }
 
   private focus(field: HTMLElement | null): void {
-    (field ?? this.host.querySelector<HTMLElement>('.step'))?.focus();
+    (field ?? this.host.querySelector<HTMLElement>('.qz-step'))?.focus();
   }
 
   private sendNewToken(group: FormSubmission): void {

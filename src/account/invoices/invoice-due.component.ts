@@ -12,14 +12,18 @@ import { type Invoice, billingDay } from '../../lines';
     @if (day(); as day) {
       <!-- In a row it stands in a link, which has the focus itself. -->
       @if (!isMarkOnly()) {
-        <span class="day" qzTooltipSide="left" [attr.tabindex]="perserveLayout() ? null : 0" [qzTooltip]="distance()">{{
-          day
-        }}</span>
+        <span
+          class="qz-day"
+          qzTooltipSide="left"
+          [attr.tabindex]="perserveLayout() ? null : 0"
+          [qzTooltip]="distance()"
+          >{{ day }}</span
+        >
       }
       @if (invoice().isOverdue) {
         <strong><qz-icon [icon]="warning" /> OVERDUE</strong>
       } @else if (perserveLayout()) {
-        <span class="no-mark"></span>
+        <span class="qz-no-mark"></span>
       }
     }
   `,
@@ -28,7 +32,7 @@ import { type Invoice, billingDay } from '../../lines';
       display: inline-grid;
       justify-items: start;
     }
-    .day {
+    .qz-day {
       color: var(--qz-ink-soft);
     }
     strong {
@@ -36,15 +40,15 @@ import { type Invoice, billingDay } from '../../lines';
       font-size: var(--qz-text-0);
     }
     strong,
-    .no-mark {
+    .qz-no-mark {
       height: 1.25rem;
     }
     /* A list without columns has no head that would say it. */
     @container qz-list (max-width: 799px) {
-      .day::before {
+      .qz-day::before {
         content: 'Due ';
       }
-      .no-mark {
+      .qz-no-mark {
         display: none;
       }
     }

@@ -12,7 +12,7 @@ import type { LineItem } from '../../lines';
   template: `
     @let line = lineItem();
     <h3>{{ line.description }}</h3>
-    <span class="units">{{ line.number_of_units }} x</span>
+    <span class="qz-units">{{ line.number_of_units }} x</span>
     <span class="amount">{{ line.subtotalAmount | money }}</span>
     @if (line.isOriginalSubtotalDifferentThanTotalAmount) {
       @let original = 'Original amount $' + line.orignalSubtotalAmount;
@@ -42,7 +42,7 @@ import type { LineItem } from '../../lines';
       font-weight: var(--qz-weight-strong);
       overflow-wrap: anywhere;
     }
-    .units {
+    .qz-units {
       color: var(--qz-ink-soft);
     }
   `,

@@ -10,7 +10,7 @@ import { PrintService } from './print.service';
   imports: [IconComponent, TooltipDirective],
   template: `
     <span qzTooltip="Print">
-      <button type="button" class="round" aria-label="Print" (click)="printer.print(nodes())">
+      <button type="button" class="qz-round" aria-label="Print" (click)="printer.print(nodes())">
         <qz-icon [icon]="icon" />
       </button>
     </span>

@@ -56,7 +56,7 @@ interface ShownSection {
   ],
   templateUrl: './profile-page.component.html',
   styleUrl: './profile-page.component.css',
-  host: { '[class.in-app]': 'isMobileApp' },
+  host: { '[class.qz-in-app]': 'isMobileApp' },
   changeDetection: ChangeDetectionStrategy.OnPush,
 })
 export class ProfilePageComponent implements OnInit {

@@ -9,9 +9,9 @@ export interface SubscriptionPopUpData {
 @Component({
   selector: 'qz-my-subscription-pop-up',
   template: `
-    <div class="content" data-hook="popup-container">
+    <div class="qz-own-content" data-hook="popup-container">
       <h2>{{ calledAction[0]!.toUpperCase() + calledAction.slice(1) }} the subscription?</h2>
-      <div class="actions">
+      <div class="qz-actions">
         <button type="button" class="qz-button-outline" (click)="cancelTheAction()">No</button>
         <button
           type="button"
@@ -26,7 +26,7 @@ export interface SubscriptionPopUpData {
     </div>
   `,
   styles: `
-    .content {
+    .qz-own-content {
       padding: var(--qz-space-5);
       text-align: center;
     }
@@ -35,7 +35,7 @@ export interface SubscriptionPopUpData {
       font-size: var(--qz-text-4);
       line-height: var(--qz-line-tight);
     }
-    .actions {
+    .qz-actions {
       display: flex;
       flex-wrap: wrap;
       gap: var(--qz-space-3);

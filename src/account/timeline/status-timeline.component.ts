@@ -23,13 +23,13 @@ function momentText(text = ''): string {
       @for (entry of entries(); track $index) {
         <li>
           @if (entry.action.icon; as icon) {
-            <span class="mark"><qz-icon [icon]="icon" /></span>
+            <span class="qz-mark"><qz-icon [icon]="icon" /></span>
           }
-          <div class="head">
+          <div class="qz-head">
             <b>{{ entry.date }}</b>
             <span>{{ entry.action.user || 'System' }}</span>
           </div>
-          <div class="what">{{ entry.text }}</div>
+          <div class="qz-what">{{ entry.text }}</div>
           <qz-status-action-description [action]="entry.action" />
         </li>
       }
@@ -53,7 +53,7 @@ function momentText(text = ''): string {
       padding-bottom: 0;
       border-color: transparent;
     }
-    .mark {
+    .qz-mark {
       display: grid;
       position: absolute;
       top: -3px;
@@ -66,7 +66,7 @@ function momentText(text = ''): string {
       background: var(--qz-surface);
       font-size: var(--qz-text-0);
     }
-    .head {
+    .qz-head {
       display: flex;
       flex-wrap: wrap;
       gap: 0 var(--qz-space-4);
@@ -75,10 +75,10 @@ function momentText(text = ''): string {
     b {
       font-weight: var(--qz-weight-strong);
     }
-    .head span {
+    .qz-head span {
       color: var(--qz-ink-soft);
     }
-    .what {
+    .qz-what {
       overflow-wrap: anywhere;
     }
     @media print {

@@ -48,7 +48,7 @@ const known = (answer: DeliveryStatus | undefined): DeliveryStatus =>
   ],
   templateUrl: './delivery-tracking-modal.component.html',
   styleUrl: './delivery-tracking-modal.component.css',
-  host: { '[class.in-dialog]': 'dialog !== null' },
+  host: { '[class.qz-in-dialog]': 'dialog !== null' },
   changeDetection: ChangeDetectionStrategy.OnPush,
 })
 export class DeliveryTrackingModalComponent {

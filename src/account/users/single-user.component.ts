@@ -30,7 +30,7 @@ import { UserAccountStatusService } from './user-account-status.service';
     } @else if (load.state() === 'failed') {
       <qz-load-failure [reason]="load.error()" (again)="load.retry()" />
     } @else {
-      <p class="loading" role="status" aria-label="Loading"><qz-spinner /></p>
+      <p class="qz-loading" role="status" aria-label="Loading"><qz-spinner /></p>
     }
   `,
   styles: `
@@ -44,7 +44,7 @@ import { UserAccountStatusService } from './user-account-status.service';
       margin: var(--qz-space-1) 0 0;
       font-size: var(--qz-text-2);
     }
-    .loading {
+    .qz-loading {
       display: grid;
       place-items: center;
       min-height: 420px;

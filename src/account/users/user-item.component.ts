@@ -41,13 +41,13 @@ interface Saving {
           (submitUser)="update($event)"
         >
           @if (problem(); as words) {
-            <p class="error" role="alert">{{ words }}</p>
+            <p class="qz-error" role="alert">{{ words }}</p>
           }
         </qz-new-user-form>
         <hr />
         <button type="button" class="qz-button-outline" [disabled]="updatingUser()" (click)="delete()">Delete</button>
       } @else {
-        <p class="loading" role="status" aria-label="Loading"><qz-spinner /></p>
+        <p class="qz-loading" role="status" aria-label="Loading"><qz-spinner /></p>
       }
     }
   `,
@@ -59,10 +59,10 @@ interface Saving {
     p {
       margin: 0;
     }
-    .error {
+    .qz-error {
       color: var(--qz-bad);
     }
-    .loading {
+    .qz-loading {
       display: grid;
       place-items: center;
       min-height: 320px;

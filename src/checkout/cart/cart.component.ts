@@ -50,7 +50,7 @@ const MOST_PICTURES = 4;
   ],
   templateUrl: './cart.component.html',
   styleUrl: './cart.component.css',
-  host: { '[class.page]': 'isCartPageComponent()', '[class.one-cart]': 'totalNumberOfCarts() <= 1' },
+  host: { '[class.qz-page]': 'isCartPageComponent()', '[class.qz-one-cart]': 'totalNumberOfCarts() <= 1' },
   changeDetection: ChangeDetectionStrategy.OnPush,
 })
 export class CartComponent {

@@ -20,7 +20,7 @@ import { StopEventDirective } from '../../kit/display/qz-stop-event.directive';
   selector: 'qz-coupon-code',
   imports: [IconComponent, StopEventDirective],
   template: `
-    <div class="field" [class.valid]="isValid()" [class.invalid]="isInvalid()">
+    <div class="field" [class.qz-valid]="isValid()" [class.invalid]="isInvalid()">
       <input
         #field
         type="text"
@@ -40,7 +40,7 @@ import { StopEventDirective } from '../../kit/display/qz-stop-event.directive';
         <button
           qzStopEvent
           type="button"
-          class="clear"
+          class="qz-clear"
           aria-label="Remove promo code"
           data-hook="clear-coupon-button"
           (click)="clear()"
@@ -53,7 +53,7 @@ import { StopEventDirective } from '../../kit/display/qz-stop-event.directive';
       <button
         qzStopEvent
         type="button"
-        class="apply"
+        class="qz-apply"
         [attr.aria-label]="fromCart() ? 'Add: Apply coupon' : 'Apply coupon'"
         data-hook="apply-coupon-button"
         [disabled]="!couponCode().trim() || isApplied()"
@@ -95,7 +95,7 @@ export class CouponCodeComponent {
     this.coupons.stowCoupon(code);
     this.applied.set(code);
     this.couponAdded.emit(code);
-    this.goOnAt('.clear');
+    this.goOnAt('.qz-clear');
   }
 
   clear(): void {

@@ -10,7 +10,7 @@ import { PageNavigationDirective } from '../../kit/navigation/page-navigation.di
   selector: 'no-items-in-cart',
   imports: [IconComponent, PageNavigationDirective],
   template: `
-    <qz-icon class="picture" [icon]="cartIcon" />
+    <qz-icon class="qz-picture" [icon]="cartIcon" />
     <p>You have no items in cart,<br />Add something to continue.</p>
     <a
       class="qz-button-solid"

@@ -14,7 +14,7 @@ import { StopEventDirective } from '../../kit/display/qz-stop-event.directive';
     <button
       qzStopEvent
       type="button"
-      class="qz-button-solid main"
+      class="qz-button-solid qz-main"
       [disabled]="mainDisabled()?.()"
       (click)="mainAction()()"
     >
@@ -33,7 +33,7 @@ import { StopEventDirective } from '../../kit/display/qz-stop-event.directive';
       min-height: 48px;
       margin: 0;
     }
-    .main {
+    .qz-main {
       flex: 1;
       font-weight: var(--qz-weight-strong);
     }

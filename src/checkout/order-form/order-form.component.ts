@@ -143,7 +143,7 @@ export class OrderFormComponent implements OnInit {
 
   protected readonly paymentSubmit = (): void => {
     void this.order.paymentSubmit();
-    afterNextRender(() => this.host.querySelector<HTMLElement>('.missing :is(button, input)')?.focus(), {
+    afterNextRender(() => this.host.querySelector<HTMLElement>('.qz-missing :is(button, input)')?.focus(), {
       injector: this.injector,
     });
   };

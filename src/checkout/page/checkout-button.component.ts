@@ -11,7 +11,7 @@ import { IconComponent } from '../../core/display/icon.component';
       type="button"
       class="qz-button-solid"
       data-hook="checkout-button"
-      [class.idle]="isIdle()"
+      [class.qz-idle]="isIdle()"
       [disabled]="isIdle() && !hasFocus()"
       [attr.aria-disabled]="isIdle() || isLoading() || null"
       [attr.aria-label]="isLoading() ? 'Processing' : null"
@@ -20,7 +20,7 @@ import { IconComponent } from '../../core/display/icon.component';
       (click)="isIdle() || isLoading() || placeOrderClicked.emit()"
     >
       @if (isLoading()) {
-        <span class="spinner"></span>
+        <span class="qz-own-spinner"></span>
       } @else {
         @if (showIcon()) {
           <qz-icon data-hook="icon" [icon]="cardIcon" />

@@ -33,7 +33,7 @@ import { SentOrder } from '../framework/sent-order';
       @if (canLook() && hasButton()) {
         <button type="button" class="qz-button-outline" (click)="again.emit()">Look again</button>
       }
-      <button type="button" class="link-button" (click)="placing.giveUp()">It did not arrive: order anew</button>
+      <button type="button" class="qz-link-button" (click)="placing.giveUp()">It did not arrive: order anew</button>
     }
   `,
   styleUrl: '../../kit/forms/link-button.css',

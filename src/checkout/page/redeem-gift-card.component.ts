@@ -24,7 +24,7 @@ import { afterDrawing } from '../../kit/state/after-drawing';
       </div>
       <button
         type="button"
-        class="apply"
+        class="qz-apply"
         data-hook="redeem-button"
         [disabled]="!gift_code().trim() || loading()"
         (click)="redeem()"

@@ -21,7 +21,7 @@ type Suggestion = UpsellSuggestions['upsell_items'][number];
     @if (load.state() === 'loading') {
       <qz-content-loading-placeholder data-hook="upsell-item-loading-animation" [amountOfNodesToRender]="4" />
     } @else if (load.value(); as item) {
-      <div class="card" data-hook="upsell-item-wrap">
+      <div class="qz-card" data-hook="upsell-item-wrap">
         <img data-hook="upsell-item-image_url" [src]="item.image_url || placeholder" [alt]="item.title + ' image'" />
         <div>
           <b data-hook="upsell-item-title">{{ item.title }}</b>
@@ -48,7 +48,7 @@ type Suggestion = UpsellSuggestions['upsell_items'][number];
       display: block;
       font: var(--qz-weight) var(--qz-text-1) / var(--qz-line) var(--qz-font);
     }
-    .card {
+    .qz-card {
       display: flex;
       gap: var(--qz-space-4);
       padding: var(--qz-space-4);
@@ -61,7 +61,7 @@ type Suggestion = UpsellSuggestions['upsell_items'][number];
       height: 96px;
       object-fit: contain;
     }
-    .card > div {
+    .qz-card > div {
       min-width: 0;
     }
     b {

@@ -9,12 +9,12 @@ import { supplierProductPage } from '../../shared/store-pages';
   imports: [ProductImageComponent, ProductPriceComponent],
   template: `@if (model(); as product) {
     <a [attr.href]="address()">
-      <span class="picture"><qz-product-image [product]="product" /></span>
-      <span class="name">{{ product.name }}</span>
+      <span class="qz-picture"><qz-product-image [product]="product" /></span>
+      <span class="qz-name">{{ product.name }}</span>
       @if (showsPrice()) {
         <qz-product-price [product]="product" [focusable]="false" />
       }
-      <span class="buy">Buy Now</span>
+      <span class="qz-buy">Buy Now</span>
     </a>
   }`,
   styles: `
@@ -39,18 +39,18 @@ import { supplierProductPage } from '../../shared/store-pages';
     a:hover {
       box-shadow: var(--qz-shadow-2);
     }
-    .picture {
+    .qz-picture {
       position: relative;
       display: block;
       flex: 0 0 250px;
     }
-    .name {
+    .qz-name {
       display: -webkit-box;
       overflow: hidden;
       -webkit-box-orient: vertical;
       -webkit-line-clamp: 2;
     }
-    .buy {
+    .qz-buy {
       display: grid;
       place-items: center;
       min-height: var(--qz-target);

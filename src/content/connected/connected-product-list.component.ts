@@ -13,7 +13,7 @@ import { ConnectedProductCardComponent } from './connected-product-card.componen
   selector: 'qz-connected-product-list',
   imports: [ConnectedProductCardComponent, LoadFailureComponent, SpinnerComponent],
   template: `@if (found.value(); as answer) {
-      <div class="cards">
+      <div class="qz-cards">
         @for (product of answer.products; track product.id) {
           <qz-connected-product-card [product]="product" />
         }
@@ -29,7 +29,7 @@ import { ConnectedProductCardComponent } from './connected-product-card.componen
       max-width: 1140px;
       margin-inline: auto;
     }
-    .cards {
+    .qz-cards {
       display: grid;
       grid-template-columns: repeat(4, minmax(0, 1fr));
       gap: var(--qz-space-4);
@@ -40,12 +40,12 @@ import { ConnectedProductCardComponent } from './connected-product-card.componen
       font-size: 40px;
     }
     @media (width <= 1140px) {
-      .cards {
+      .qz-cards {
         grid-template-columns: repeat(2, minmax(0, 1fr));
       }
     }
     @media (width <= 768px) {
-      .cards {
+      .qz-cards {
         grid-template-columns: minmax(0, 1fr);
       }
     }

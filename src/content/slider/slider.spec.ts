@@ -26,12 +26,12 @@ function place<T>(component: Type<T>, inputs: Bindings<T>) {
   return element;
 }
 
-const slides = () => Array.from(document.querySelectorAll<HTMLElement>('.slide'));
+const slides = () => Array.from(document.querySelectorAll<HTMLElement>('.qz-slide'));
 const active = () =>
   slides().flatMap((slide, index) => (slide.classList.contains('qz-active-slide-item') ? [index] : []));
-const withPicture = () => slides().map((slide) => slide.querySelector('.picture') !== null);
+const withPicture = () => slides().map((slide) => slide.querySelector('.qz-picture') !== null);
 const swipe = (from: number, to: number) => {
-  const strip = document.querySelector('.strip')!;
+  const strip = document.querySelector('.qz-strip')!;
   for (const [type, screenX] of [
     ['touchstart', from],
     ['touchend', to],

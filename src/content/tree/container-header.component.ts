@@ -24,7 +24,7 @@ import { isLegible } from './legible';
       #heading
       class="container-title qz-primary-color"
       [class.centered]="params.center_container_title"
-      [class.in-page-colour]="isInPageColour()"
+      [class.qz-in-page-colour]="isInPageColour()"
     >
       @let title = look(params.title_color);
       @if (params.center_container_title && params.actions?.length) {
@@ -46,7 +46,12 @@ import { isLegible } from './legible';
         }}</span>
       }
       @if (!params.center_container_title && params.actions?.length) {
-        <button type="button" class="show-all" [attr.aria-label]="'Show All ' + (params.title ?? '')" (click)="open()">
+        <button
+          type="button"
+          class="qz-show-all"
+          [attr.aria-label]="'Show All ' + (params.title ?? '')"
+          (click)="open()"
+        >
           Show All
         </button>
       }

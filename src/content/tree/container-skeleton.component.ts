@@ -28,7 +28,7 @@ const SHAPES: Readonly<Record<string, Shapes>> = {
       margin-bottom: 10px;
       overflow: hidden;
     }
-    :host(.line) {
+    :host(.qz-line) {
       flex-wrap: nowrap;
     }
     div {
@@ -40,7 +40,7 @@ const SHAPES: Readonly<Record<string, Shapes>> = {
   host: {
     role: 'status',
     'aria-label': 'Loading',
-    '[class.line]': 'type() === "horizontal_list" || type() === "slider"',
+    '[class.qz-line]': 'type() === "horizontal_list" || type() === "slider"',
   },
   changeDetection: ChangeDetectionStrategy.OnPush,
 })

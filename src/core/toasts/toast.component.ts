@@ -36,11 +36,11 @@ const LEAVES_WITHIN_MS = 200;
   imports: [IconComponent],
   template: `@let shown = toast();
     @if (shown.icon) {
-      <span class="icon" aria-hidden="true">{{ shown.icon }}</span>
+      <span class="qz-icon" aria-hidden="true">{{ shown.icon }}</span>
     } @else if (icons[shown.kind]; as icon) {
-      <qz-icon class="icon" [icon]="icon" />
+      <qz-icon class="qz-icon" [icon]="icon" />
     }
-    <span class="message">{{ shown.message }}</span>
+    <span class="qz-message">{{ shown.message }}</span>
     @if (shown.dismissible) {
       <button type="button" aria-label="Close message" (mousedown)="$event.preventDefault()" (click)="close()">
         <qz-icon [icon]="cross" />

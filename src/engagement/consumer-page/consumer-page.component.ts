@@ -40,8 +40,8 @@ interface Address {
         <qz-store-markup [markup]="shown.html_container!.html_content" />
       }
     } @else {
-      <div class="placed"><ng-content /></div>
-      <p class="waiting" role="status" aria-label="Loading"><qz-spinner /></p>
+      <div class="qz-placed"><ng-content /></div>
+      <p class="qz-waiting" role="status" aria-label="Loading"><qz-spinner /></p>
     }
   `,
   styleUrl: './consumer-page.component.css',

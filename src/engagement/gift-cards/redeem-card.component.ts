@@ -32,7 +32,7 @@ import { InteractionReminderComponent } from './interaction-reminder.component';
         [attr.aria-invalid]="resErrorValue() ? true : null"
         (input)="type(field.value)"
       />
-      <p class="error" role="alert">{{ resErrorValue() }}</p>
+      <p class="qz-error" role="alert">{{ resErrorValue() }}</p>
       <button class="qz-button-solid" [disabled]="!giftCardCode().trim()" [attr.aria-busy]="isRedeeming()">
         {{ isRedeeming() ? 'Redeeming…' : 'Redeem' }}
       </button>

@@ -10,17 +10,17 @@ const TURNING_MS = 3000;
   selector: 'qz-offline-page',
   imports: [IconComponent],
   template: `
-    <div class="words" role="alert">
-      <qz-icon class="sign" [icon]="icons.offline" />
+    <div class="qz-words" role="alert">
+      <qz-icon class="qz-sign" [icon]="icons.offline" />
       <strong>You are offline</strong>
     </div>
     <button type="button" (click)="checkConnection()">
-      <qz-icon [class.turning]="isCheckingConnection()" [icon]="icons.reload" />&nbsp;&nbsp;Reload
+      <qz-icon [class.qz-turning]="isCheckingConnection()" [icon]="icons.reload" />&nbsp;&nbsp;Reload
     </button>
   `,
   styleUrl: './outage.css',
   styles: `
-    .turning {
+    .qz-turning {
       animation: turn 1s linear infinite;
     }
     @keyframes turn {
@@ -29,7 +29,7 @@ const TURNING_MS = 3000;
       }
     }
     @media (prefers-reduced-motion: reduce) {
-      .turning {
+      .qz-turning {
         animation-duration: 6s;
       }
     }

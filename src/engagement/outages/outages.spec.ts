@@ -17,8 +17,8 @@ it('looks for the network at each press, and shows for a while that it does', as
   const { element } = show(OfflinePageComponent, { checkConnectionCallback });
   const reload = page.getByRole('button', { name: 'Reload' });
   await reload.click();
-  await expect.poll(() => element.querySelector('.turning')).not.toBeNull();
+  await expect.poll(() => element.querySelector('.qz-turning')).not.toBeNull();
   await reload.click();
   expect(checkConnectionCallback).toHaveBeenCalledTimes(2);
-  await expect.poll(() => element.querySelector('.turning'), { timeout: 10_000 }).toBeNull();
+  await expect.poll(() => element.querySelector('.qz-turning'), { timeout: 10_000 }).toBeNull();
 });

@@ -7,7 +7,7 @@ import { IconComponent } from '../../core/display/icon.component';
   selector: 'qz-system-down-page',
   imports: [IconComponent],
   template: `
-    <div class="words" role="alert">
+    <div class="qz-words" role="alert">
       <strong>2+2=5</strong>
       <strong aria-hidden="true">¯\\_(ツ)_/¯</strong>
       <p>We are having some issues.</p>

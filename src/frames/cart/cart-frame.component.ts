@@ -32,7 +32,7 @@ import { CartHost } from './cart-host';
         [doLogout]="logOut"
       />
     }
-    <qz-screens [class.page]="!isCart()" />
+    <qz-screens [class.qz-page]="!isCart()" />
   `,
   styles: `
     :host {
@@ -75,7 +75,7 @@ import { CartHost } from './cart-host';
       min-height: 0;
     }
     /* The cart lays itself out for a panel. */
-    .page {
+    .qz-page {
       margin: var(--qz-space-3) var(--qz-space-4) 0;
     }
   `,

@@ -21,7 +21,7 @@ function lay(field: HTMLElement, layer: HTMLElement, card: HTMLElement): void {
   const height = card.scrollHeight + card.offsetHeight - card.clientHeight;
   const isBelow = height <= below || below >= above;
   const room = isBelow ? below : above;
-  card.classList.toggle('tight', room < TIGHT);
+  card.classList.toggle('qz-tight', room < TIGHT);
   Object.assign(card.style, {
     width: `${width}px`,
     maxHeight: `${room}px`,
@@ -32,7 +32,7 @@ function lay(field: HTMLElement, layer: HTMLElement, card: HTMLElement): void {
 
   // The field itself can still be clicked.
   const hole = `${left}px ${top}px, ${right}px ${top}px, ${right}px ${bottom}px, ${left}px ${bottom}px, ${left}px ${top}px`;
-  const rest = layer.querySelector<HTMLElement>('.dismiss');
+  const rest = layer.querySelector<HTMLElement>('.qz-dismiss');
   if (rest) rest.style.clipPath = `polygon(evenodd, 0 0, 100% 0, 100% 100%, 0 100%, 0 0, ${hole})`;
 }
 

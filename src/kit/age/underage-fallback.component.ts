@@ -6,7 +6,7 @@ import { IconComponent } from '../../core/display/icon.component';
 @Component({
   selector: 'qz-underage-fallback',
   imports: [IconComponent],
-  template: `<div class="page qz-secondary-background">
+  template: `<div class="qz-page qz-secondary-background">
     <div class="under-21-bar qz-primary-color">
       <b>Oh Noes</b>
       <qz-icon [icon]="frown" />
@@ -19,7 +19,7 @@ import { IconComponent } from '../../core/display/icon.component';
       height: 100%;
       min-height: 100vh;
     }
-    .page {
+    .qz-page {
       display: flex;
       box-sizing: border-box;
       height: 100%;

@@ -7,7 +7,7 @@ import { TooltipDirective } from '../display/tooltip.directive';
 @Component({
   selector: 'qz-views-reflector',
   imports: [IconComponent, TooltipDirective],
-  template: `<div class="views" [qzTooltip]="tooltipText()">
+  template: `<div class="qz-views" [qzTooltip]="tooltipText()">
     <qz-icon [icon]="eye" />
     <span>{{ shownViews() }}</span>
     <span class="qz-visually-hidden">{{ tooltipText() }}</span>
@@ -16,7 +16,7 @@ import { TooltipDirective } from '../display/tooltip.directive';
     :host {
       display: inline-block;
     }
-    .views {
+    .qz-views {
       position: relative;
       display: flex;
       align-items: center;

@@ -14,7 +14,7 @@ import { IconComponent } from '../../core/display/icon.component';
         <qz-icon [icon]="cross" />
       </button>
     </header>
-    <div class="content"><ng-content /></div>
+    <div class="qz-own-content"><ng-content /></div>
   `,
   styleUrl: './dialog-head.css',
   styles: `
@@ -27,7 +27,7 @@ import { IconComponent } from '../../core/display/icon.component';
       border-bottom: 1px solid var(--qz-line-color);
       background: var(--qz-surface);
     }
-    .content {
+    .qz-own-content {
       display: grid;
       gap: var(--qz-space-4);
       padding: var(--qz-space-4);

@@ -8,12 +8,12 @@ import { FormFieldDirective } from './form-field.directive';
     <span [class.qz-visually-hidden]="!frame.showFieldName() && !always()"
       >{{ label }}
       @if (frame.isRequired()) {
-        <span class="star" aria-hidden="true">*</span>
+        <span class="qz-star" aria-hidden="true">*</span>
       }
     </span>
   }`,
   styles: `
-    .star {
+    .qz-star {
       color: var(--qz-bad);
     }
   `,

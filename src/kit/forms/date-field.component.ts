@@ -29,7 +29,7 @@ const isWhole = (day: Day) => day === '' || day >= '1000';
       />
     </label>
     @if (message(); as words) {
-      <p class="error" role="alert">{{ words }}</p>
+      <p class="qz-error" role="alert">{{ words }}</p>
     }
   `,
   styleUrl: './text-field.css',

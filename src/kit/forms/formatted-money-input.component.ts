@@ -32,7 +32,7 @@ const format = (amount: unknown) => formatMoney(read(amount));
       (blur)="settle(field)"
     />
     @if (amountLeft() !== undefined && amountLeft() !== null) {
-      <span class="hint" role="status" data-hook="invoice-amount-amount-left" [class.exceeded]="!isValid()">
+      <span class="qz-hint" role="status" data-hook="invoice-amount-amount-left" [class.qz-exceeded]="!isValid()">
         {{ isValid() ? left() + ' left' : 'Exceeds available amount' }}
       </span>
     }`,

@@ -14,7 +14,7 @@ interface ShownStore {
       Shopping From <b>{{ store.name }}</b>
       <small>{{ store.address?.full_address }}</small>
     </p>
-    <button type="button" class="link-button" (click)="onChange.emit()">Change</button>
+    <button type="button" class="qz-link-button" (click)="onChange.emit()">Change</button>
   `,
   styleUrl: '../forms/link-button.css',
   styles: `

@@ -98,7 +98,7 @@ export class PopupService {
       width: '340px',
       maxWidth: '92vw',
       ariaLabel: data.title || 'Message',
-      autoFocus: '.buttons button',
+      autoFocus: '.qz-buttons button',
       ...(isUndimmed && { backdropClass: 'cdk-overlay-transparent-backdrop' }),
     });
   }

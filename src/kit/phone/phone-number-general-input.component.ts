@@ -50,7 +50,7 @@ export function phoneTitle(text: string | undefined, read = reader()): RichText 
   template: `
     <label>
       <span [class.qz-visually-hidden]="!showLabel()">{{ label() }}</span>
-      <span class="line">
+      <span class="qz-line">
         <input
           #field
           type="tel"
@@ -67,12 +67,12 @@ export function phoneTitle(text: string | undefined, read = reader()): RichText 
       </span>
     </label>
     @if (isInvalid()) {
-      <p class="error" role="alert">Invalid phone number</p>
+      <p class="qz-error" role="alert">Invalid phone number</p>
     }
   `,
   styleUrl: '../forms/text-field.css',
   styles: `
-    .line {
+    .qz-line {
       position: relative;
       display: block;
     }

@@ -27,13 +27,13 @@ import type { Product } from '../../core/models/product';
           <dd>{{ modifier.fee | money }}</dd>
         </div>
       }
-      <div class="total">
+      <div class="qz-total">
         <dt>Total:</dt>
         <dd>{{ item.estimated_price ?? item.price | money }}</dd>
       </div>
     </dl>
     @if ((item.quantity ?? 1) > 1) {
-      <span class="each">each</span>
+      <span class="qz-each">each</span>
     }
   `,
   styles: `
@@ -67,7 +67,7 @@ import type { Product } from '../../core/models/product';
     small {
       display: block;
     }
-    .total {
+    .qz-total {
       margin-top: var(--qz-space-1);
       padding-top: var(--qz-space-1);
       border-top: 1px solid var(--qz-line-color);

@@ -14,7 +14,7 @@ import { QuantityControlMode, SingleProductCheckoutItemComponent } from './singl
   imports: [IconComponent, SingleProductCheckoutItemComponent],
   templateUrl: './products-checkout-item.component.html',
   styleUrl: './products-checkout-item.component.css',
-  host: { '[class.flat]': 'isFlat()' },
+  host: { '[class.qz-flat]': 'isFlat()' },
   changeDetection: ChangeDetectionStrategy.OnPush,
 })
 export class ProductsCheckoutItemComponent {

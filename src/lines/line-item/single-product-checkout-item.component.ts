@@ -168,7 +168,7 @@ export class SingleProductCheckoutItemComponent {
 
   /** Back to where the shopper came from, once the cart is empty. The panel lies over that page already. */
   private leaveEmptyCart(): void {
-    if (this.host.closest('qz-cart:not(.page)')) return;
+    if (this.host.closest('qz-cart:not(.qz-page)')) return;
     const product = this.product();
     const stop = this.cartManager.onCartChange(() => {
       stop();

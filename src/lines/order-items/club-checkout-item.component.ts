@@ -15,22 +15,22 @@ export interface ClubOrder {
   selector: 'qz-club-checkout-item',
   template: `
     @let club = order();
-    <span class="picture" role="group" [attr.aria-label]="club?.image ? 'Wine club image' : 'Default club image'">
+    <span class="qz-picture" role="group" [attr.aria-label]="club?.image ? 'Wine club image' : 'Default club image'">
       <img [src]="club?.image || defaultImage" [alt]="club?.image ? club?.name : ''" />
     </span>
-    <div class="what">
+    <div class="qz-what">
       <b role="group" aria-label="Club name">{{ club?.name }}</b>
       <div role="group" aria-label="Club subscription details">
         @if (amount(); as text) {
-          {{ text }} <span class="soft">/ {{ club?.cycle_friendly_name }}</span>
+          {{ text }} <span class="qz-soft">/ {{ club?.cycle_friendly_name }}</span>
         } @else {
-          <span class="soft">{{ club?.cycle_friendly_name }}</span>
+          <span class="qz-soft">{{ club?.cycle_friendly_name }}</span>
         }
       </div>
     </div>
   `,
   styles: `
-    .picture {
+    .qz-picture {
       flex: none;
       width: 88px;
       height: 66px;

@@ -19,10 +19,10 @@ export interface EventOrder {
   template: `
     @let event = order();
     <qz-icon [icon]="ticketIcon" />
-    <div class="what">
+    <div class="qz-what">
       <b role="group" aria-label="Event name">{{ event?.title }}{{ event?.noPaymentRequired ? ' - RSVP' : '' }}</b>
       @if (event?.times; as times) {
-        <div class="soft">{{ times }}</div>
+        <div class="qz-soft">{{ times }}</div>
       }
     </div>
     <qz-quantity-input-field

@@ -22,7 +22,7 @@ export interface ConfirmedLine {
     @if (line.spo) {
       <qz-single-product-checkout-item [product]="line.spo" [confimationPage]="true" [isStatic]="true" />
     } @else {
-      <div class="line">
+      <div class="qz-line">
         <b>{{ line.description }}</b>
         @if (!hideItemQuantity()) {
           <span>{{ quantity() }}{{ line.price | money }}</span>
@@ -36,7 +36,7 @@ export interface ConfirmedLine {
       color: var(--qz-ink);
       font: var(--qz-weight) var(--qz-text-1) / var(--qz-line) var(--qz-font);
     }
-    .line {
+    .qz-line {
       display: flex;
       gap: var(--qz-space-4);
       justify-content: space-between;

@@ -13,9 +13,9 @@ export interface GiftCardOrder {
   imports: [IconComponent],
   template: `
     <qz-icon [icon]="giftIcon" />
-    <div class="what" role="group" aria-label="eGift card details">
+    <div class="qz-what" role="group" aria-label="eGift card details">
       <b role="group" aria-label="eGift card name">eGift Card</b>
-      <div class="soft">{{ order()?.name }}</div>
+      <div class="qz-soft">{{ order()?.name }}</div>
     </div>
   `,
   styleUrl: './order-item.css',

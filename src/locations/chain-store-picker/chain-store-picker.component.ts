@@ -61,7 +61,7 @@ function readPlace(value: PlaceAddress | string | null | undefined): PlaceAddres
   ],
   templateUrl: './chain-store-picker.component.html',
   styleUrl: './chain-store-picker.component.css',
-  host: { '[class.app-map]': 'isAppMapMode()' },
+  host: { '[class.qz-app-map]': 'isAppMapMode()' },
   hostDirectives: [CoveredTopDirective],
   changeDetection: ChangeDetectionStrategy.OnPush,
 })

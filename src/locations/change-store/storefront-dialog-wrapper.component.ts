@@ -34,13 +34,13 @@ import type { RefusedCheckout } from './open-storefront-dialog';
       padding: var(--qz-space-3) 0;
       border-bottom: 1px solid var(--qz-line-color);
     }
-    .buttons {
+    .qz-buttons {
       display: flex;
       flex-wrap: wrap;
       gap: var(--qz-space-3);
       justify-content: flex-end;
     }
-    .buttons > * {
+    .qz-buttons > * {
       margin: 0;
     }
     p[role] {

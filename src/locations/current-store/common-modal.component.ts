@@ -6,12 +6,12 @@ import type { CommonModalData } from './open-common-modal';
 @Component({
   selector: 'qz-common-modal',
   template: `
-    <div class="address-selector-dialog content">
+    <div class="address-selector-dialog qz-own-content">
       @if (data.title) {
         <h2>{{ data.title }}</h2>
       }
-      <p class="body">{{ data.message }}</p>
-      <div class="actions">
+      <p class="qz-body">{{ data.message }}</p>
+      <div class="qz-actions">
         <button type="button" class="qz-button-outline" data-hook="common-modal-close" (click)="onCloseClick()">
           {{ data.closeButtonText }}
         </button>

@@ -18,7 +18,7 @@ const DELIVERY = { type: 'delivery', title: 'Delivery Hours' } as const;
   imports: [IconComponent],
   templateUrl: './store-hours-overview.component.html',
   styleUrl: './store-hours-overview.component.css',
-  host: { role: 'group', 'aria-label': 'Store Hours', '[class.two-columns]': 'orderTypes().length > 1' },
+  host: { role: 'group', 'aria-label': 'Store Hours', '[class.qz-two-columns]': 'orderTypes().length > 1' },
   changeDetection: ChangeDetectionStrategy.OnPush,
 })
 export class StoreHoursOverviewComponent {

@@ -25,7 +25,7 @@ const EDGES = [
   imports: [PageNavigationDirective],
   templateUrl: './store-hours.component.html',
   styleUrl: './store-hours.component.css',
-  host: { '[class.wide]': 'disregardMediaQuery()' },
+  host: { '[class.qz-wide]': 'disregardMediaQuery()' },
   changeDetection: ChangeDetectionStrategy.OnPush,
 })
 export class StoreHoursComponent {

@@ -15,7 +15,7 @@ import { GeoAddressService } from '../address/geo-address.service';
     <button
       type="button"
       [attr.aria-label]="label() ? null : 'Use my current location'"
-      [class.with-text]="label()"
+      [class.qz-with-text]="label()"
       [attr.aria-busy]="isSearching()"
       (click)="find()"
     >
@@ -50,7 +50,7 @@ import { GeoAddressService } from '../address/geo-address.service';
       font-size: var(--qz-text-2);
       cursor: pointer;
     }
-    .with-text {
+    .qz-with-text {
       display: inline-flex;
       gap: var(--qz-space-2);
       align-items: center;

@@ -84,7 +84,7 @@ export class BusinessIconService {
 const named = (label: string, legendIcon: IconDefinition): BusinessType => ({
   label,
   legendIcon,
-  legendClass: 'default-icon',
+  legendClass: 'qz-default-icon',
   mapIcon: '',
   clickedMapIcon: '',
 });

@@ -38,7 +38,7 @@ import { type BusinessKey, BusinessIconService } from './business-icon.service';
       margin: 0;
       accent-color: var(--qz-main-alt, #444);
     }
-    .default-icon {
+    .qz-default-icon {
       color: var(--qz-ink-soft);
     }
   `,

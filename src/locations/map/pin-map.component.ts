@@ -45,7 +45,7 @@ export interface MapView {
   selector: 'qz-pin-map',
   imports: [LoadFailureComponent],
   template: `
-    <div #canvas class="canvas"></div>
+    <div #canvas class="qz-canvas"></div>
     @if (drawn.isSwitchedOff) {
       <p>There is no map here. The list has all stores.</p>
     } @else if (drawn.load.state() === 'failed') {

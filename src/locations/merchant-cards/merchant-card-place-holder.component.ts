@@ -5,10 +5,10 @@ import { ChangeDetectionStrategy, Component } from '@angular/core';
   selector: 'qz-merchant-card-place-holder',
   template: `
     <div class="merchant-draggable-element" aria-hidden="true">
-      <div class="qz-loading-bar name"></div>
+      <div class="qz-loading-bar qz-name"></div>
       <div class="qz-loading-bar"></div>
-      <div class="qz-loading-bar short"></div>
-      <div class="qz-loading-bar short"></div>
+      <div class="qz-loading-bar qz-short"></div>
+      <div class="qz-loading-bar qz-short"></div>
     </div>
   `,
   styles: `
@@ -19,11 +19,11 @@ import { ChangeDetectionStrategy, Component } from '@angular/core';
       height: var(--qz-text-1);
       margin: 0 0 var(--qz-space-3);
     }
-    div .name {
+    div .qz-name {
       width: 60%;
       height: var(--qz-text-4);
     }
-    div .short {
+    div .qz-short {
       width: 40%;
     }
     .merchant-draggable-element {

@@ -49,7 +49,7 @@ it('shows what a store has of the searched products, and changes no cart for it'
   selector: 'qz-card-on-map',
   imports: [MerchantCardDraggerDirective, MerchantCardFullComponent],
   template: `<div style="position: absolute; inset: 120px 0 0; height: 400px; overflow: hidden">
-    <div merchantCardDragger=".merchant-draggable-element" class="card" [(open)]="open">
+    <div merchantCardDragger=".merchant-draggable-element" class="qz-card" [(open)]="open">
       <qz-merchant-card-full
         [merchant]="merchant"
         [canSelectStore]="true"
@@ -59,7 +59,7 @@ it('shows what a store has of the searched products, and changes no cart for it'
     </div>
   </div>`,
   styles: `
-    .card {
+    .qz-card {
       height: 100%;
     }
     .card-closed {

@@ -24,8 +24,8 @@ import { ProductImageComponent, ProductOptionPipe } from '../../product';
     }
     @for (product of load.value(); track product.id) {
       <button type="button" (click)="onOpenProduct.emit(product)">
-        <span class="picture" inert><qz-product-image size="thumbnail" [product]="product" /></span>
-        <span class="what">
+        <span class="qz-picture" inert><qz-product-image size="thumbnail" [product]="product" /></span>
+        <span class="qz-what">
           <b>{{ product.name }}</b>
           <span>{{ product.option | productOption: true }}</span>
         </span>
@@ -60,13 +60,13 @@ import { ProductImageComponent, ProductOptionPipe } from '../../product';
       text-align: start;
       cursor: pointer;
     }
-    .picture {
+    .qz-picture {
       position: relative;
       flex: none;
       width: 40px;
       height: 54px;
     }
-    .what {
+    .qz-what {
       display: grid;
       flex: 1;
       min-width: 0;

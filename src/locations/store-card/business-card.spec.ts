@@ -25,7 +25,7 @@ it('shows at a glance how far a store is, when it opens and what it offers', asy
   await expect.element(page.getByRole('heading', { name: 'Business name: The Pier' })).toBeVisible();
   await expect.element(page.getByText('0.69 mi')).toBeVisible();
   await expect.element(page.getByLabelText(/^Open \w+ 10:00 AM - 9:00 PM$/)).toBeVisible();
-  expect([...element.querySelectorAll('.offers li')].map((offer) => offer.textContent)).toEqual([
+  expect([...element.querySelectorAll('.qz-offers li')].map((offer) => offer.textContent)).toEqual([
     'Pick up',
     'Delivery',
   ]);

@@ -10,13 +10,13 @@ import type { CartItem } from './cart-item';
   imports: [MoneyPipe, ProductImageComponent, ProductOptionPipe],
   template: `
     @let option = itemOption();
-    <span class="picture" inert><qz-product-image size="thumbnail" [product]="item().product" /></span>
-    <span class="quantity">x{{ item().quantity }}</span>
-    <span class="what">
+    <span class="qz-picture" inert><qz-product-image size="thumbnail" [product]="item().product" /></span>
+    <span class="qz-quantity">x{{ item().quantity }}</span>
+    <span class="qz-what">
       <b>{{ item().product.name }}</b>
-      <span class="size">{{ option | productOption: true }}</span>
+      <span class="qz-size">{{ option | productOption: true }}</span>
     </span>
-    <span class="price">{{ option?.price ?? 0 | money }}</span>
+    <span class="qz-price">{{ option?.price ?? 0 | money }}</span>
   `,
   styles: `
     :host {
@@ -26,13 +26,13 @@ import type { CartItem } from './cart-item';
       font-size: var(--qz-text-1);
       font-variant-numeric: tabular-nums;
     }
-    .picture {
+    .qz-picture {
       position: relative;
       flex: none;
       width: 36px;
       height: 48px;
     }
-    .what {
+    .qz-what {
       flex: 1;
       min-width: 0;
       overflow-wrap: anywhere;
@@ -42,8 +42,8 @@ import type { CartItem } from './cart-item';
       font-weight: var(--qz-weight-strong);
       line-height: 1.35;
     }
-    .size,
-    .quantity {
+    .qz-size,
+    .qz-quantity {
       color: var(--qz-ink-soft);
     }
   `,

@@ -14,7 +14,7 @@ import { type CartItem, optionOfItem } from './cart-item';
     <button type="button" [attr.aria-expanded]="isOpen()" (click)="isOpen.set(!isOpen())">
       <qz-icon [icon]="cartIcon" />
       <span>Available items from cart ({{ inStock() }}/{{ items().length }})</span>
-      <qz-icon class="chevron" [icon]="chevronIcon" />
+      <qz-icon class="qz-chevron" [icon]="chevronIcon" />
       <b>{{ total() | money }}</b>
     </button>
     @if (missing(); as names) {
@@ -49,7 +49,7 @@ import { type CartItem, optionOfItem } from './cart-item';
       text-align: start;
       cursor: pointer;
     }
-    button[aria-expanded='true'] .chevron {
+    button[aria-expanded='true'] .qz-chevron {
       rotate: 180deg;
     }
     b {

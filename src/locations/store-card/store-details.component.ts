@@ -18,7 +18,7 @@ export type StoreInfoType = (typeof TABS)[number]['key'];
   selector: 'qz-store-details',
   imports: [IconComponent, StoreHoursComponent, StoreInfoLineComponent],
   template: `
-    <div class="tabs">
+    <div class="qz-tabs">
       @for (tab of tabs; track tab.key) {
         <button
           type="button"
@@ -52,7 +52,7 @@ export type StoreInfoType = (typeof TABS)[number]['key'];
       display: block;
       padding-top: var(--qz-space-2);
     }
-    .tabs {
+    .qz-tabs {
       display: flex;
       gap: var(--qz-space-2);
       margin-bottom: var(--qz-space-3);

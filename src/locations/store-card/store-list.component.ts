@@ -14,7 +14,7 @@ import { LoadFailureComponent } from '../../kit/state/load-failure.component';
     @if (state === 'failed') {
       <qz-load-failure [reason]="load().error()" (again)="load().retry()" />
     }
-    <p class="note" role="status">
+    <p class="qz-note" role="status">
       @if (state === 'loading') {
         <span class="qz-visually-hidden">Loading stores</span>
       } @else if (state !== 'failed' && none()) {
@@ -26,23 +26,23 @@ import { LoadFailureComponent } from '../../kit/state/load-failure.component';
       <div class="qz-loading-bar"></div>
       <div class="qz-loading-bar"></div>
     } @else {
-      <div class="stores" [attr.aria-busy]="state === 'loading'"><ng-content /></div>
+      <div class="qz-stores" [attr.aria-busy]="state === 'loading'"><ng-content /></div>
     }
   `,
   styles: `
     :host,
-    .stores {
+    .qz-stores {
       display: grid;
       gap: var(--qz-space-3);
       align-content: start;
     }
-    .note {
+    .qz-note {
       margin: 0;
     }
-    .note:empty {
+    .qz-note:empty {
       display: none;
     }
-    .note span:not(.qz-visually-hidden) {
+    .qz-note span:not(.qz-visually-hidden) {
       display: block;
       padding: var(--qz-list-note-space, 0);
     }
@@ -50,10 +50,10 @@ import { LoadFailureComponent } from '../../kit/state/load-failure.component';
       height: 150px;
       border-radius: var(--qz-radius-2);
     }
-    .stores {
+    .qz-stores {
       transition: opacity var(--qz-quick) 0.3s;
     }
-    .stores[aria-busy='true'] {
+    .qz-stores[aria-busy='true'] {
       opacity: 0.6;
     }
   `,

@@ -171,7 +171,7 @@ export class ConnectedStoreMapComponent {
   }
 
   private get markedCard(): HTMLElement | null | undefined {
-    return this.scroller()?.nativeElement.querySelector<HTMLElement>('.marked');
+    return this.scroller()?.nativeElement.querySelector<HTMLElement>('.qz-marked');
   }
 
   /** The list is sorted anew when the map has moved: what the shopper looks at stays where it is, and so does the focus. */

@@ -48,7 +48,7 @@ const ROWS_AT_A_TIME = 30;
   ],
   templateUrl: './store-picker-search.component.html',
   styleUrl: './store-picker-search.component.css',
-  host: { '[class.inline]': 'card()' },
+  host: { '[class.qz-inline]': 'card()' },
   changeDetection: ChangeDetectionStrategy.OnPush,
 })
 export class StorePickerSearchComponent {

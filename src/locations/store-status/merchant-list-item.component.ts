@@ -14,7 +14,7 @@ const MILES = new Intl.NumberFormat('en-US', { minimumFractionDigits: 1, maximum
       @if (store.app_info?.feature_path; as picture) {
         <img alt="" loading="lazy" [src]="picture" />
       }
-      <span class="facts">
+      <span class="qz-facts">
         <span>{{ distance() }}</span>
         <qz-merchant-status [merchant]="store" />
       </span>

@@ -19,8 +19,8 @@ import { merchantTypeIcon } from './merchant-type-icon';
       [attr.aria-current]="isSelected() || null"
       (click)="onSelect.emit(store)"
     >
-      <qz-icon class="type" [icon]="typeIcon()" />
-      <span class="what">
+      <qz-icon class="qz-type" [icon]="typeIcon()" />
+      <span class="qz-what">
         <b><qz-highlight [text]="store.name" [phrase]="searchTerm()" /></b>
         <span><qz-highlight [text]="street()" [phrase]="searchTerm()" /></span>
         <span><qz-highlight [text]="place()" [phrase]="searchTerm()" /></span>

@@ -18,10 +18,10 @@ export const availableProducts = (store?: Pick<ListedStore, 'available_products'
     @let store = merchant();
     @let isOpen = hours().isOpenNow();
     @if (items(); as items) {
-      <span class="items">{{ items }}</span>
+      <span class="qz-items">{{ items }}</span>
     }
     @if (hours().hasStoreHours()) {
-      <span class="hours" [class.store-open]="isOpen">
+      <span class="qz-hours" [class.store-open]="isOpen">
         @if (!fullStatus()) {
           {{ isOpen ? 'Open' : 'Opens at ' + next() }}
         } @else if (isOpen) {
@@ -31,7 +31,7 @@ export const availableProducts = (store?: Pick<ListedStore, 'available_products'
         }
       </span>
       @if (fullStatus() && offers().length) {
-        <span class="offers" role="group" aria-label="Available offer types">
+        <span class="qz-offers" role="group" aria-label="Available offer types">
           @for (offer of offers(); track offer) {
             <span>{{ offer }}</span>
           }
@@ -47,12 +47,12 @@ export const availableProducts = (store?: Pick<ListedStore, 'available_products'
       color: var(--qz-ink-soft);
       font-size: var(--qz-text-1);
     }
-    .items,
+    .qz-items,
     .store-open {
       color: var(--qz-ink);
       font-weight: var(--qz-weight-strong);
     }
-    .offers {
+    .qz-offers {
       display: inline-flex;
       gap: var(--qz-space-2);
     }

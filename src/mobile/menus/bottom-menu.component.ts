@@ -9,7 +9,7 @@ import { MenuSwitch } from './menu-switch';
   selector: 'qz-bottom-menu',
   imports: [MenuItemsComponent],
   template: `
-    <qz-menu-items class="bar" [table]="menu.getAllSideMenus()" (chosen)="lines.perform($event, 'BottomMenu')" />
+    <qz-menu-items class="qz-bar" [table]="menu.getAllSideMenus()" (chosen)="lines.perform($event, 'BottomMenu')" />
     <p><img alt="Ostrel Logo" width="16" height="16" [src]="logo" /> Powered by Ostrel</p>
   `,
   styles: `

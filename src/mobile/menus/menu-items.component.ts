@@ -20,7 +20,7 @@ const BELONGS_TO: Readonly<Record<string, string>> = {
     @for (item of items(); track item.name) {
       <button
         type="button"
-        [class.divider]="item.divider"
+        [class.qz-divider]="item.divider"
         [attr.data-hook]="'side-menu-' + item.name"
         [attr.aria-current]="item.name === current() ? 'page' : null"
         (click)="chosen.emit(item)"

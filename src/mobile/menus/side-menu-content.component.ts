@@ -18,7 +18,7 @@ import { MenuSwitch } from './menu-switch';
   template: `
     @if (config.getConfigParam('profile')) {
       @if (customer(); as shown) {
-        <button type="button" class="customer" (click)="open('profile')">
+        <button type="button" class="qz-customer" (click)="open('profile')">
           <img alt="" width="56" height="56" [src]="shown.image || noPicture" />
           <span>
             <b>{{ shown.name }}</b>
@@ -29,15 +29,15 @@ import { MenuSwitch } from './menu-switch';
           </span>
         </button>
       } @else {
-        <button type="button" class="customer" data-hook="sign-in-sign-up-button" (click)="open('login')">
+        <button type="button" class="qz-customer" data-hook="sign-in-sign-up-button" (click)="open('login')">
           <img alt="Profile Default Image" width="56" height="56" [src]="noPicture" />
           <b>Sign In / Sign Up</b>
         </button>
       }
     }
-    <div class="lines">
+    <div class="qz-lines">
       @if (stores.isMultiStoreApp()) {
-        <button type="button" class="store" data-hook="current-store" (click)="open('allStores')">
+        <button type="button" class="qz-store" data-hook="current-store" (click)="open('allStores')">
           <span><b>Current store:</b> {{ merchants.merchantData().name }}</span>
           <qz-icon [icon]="shuffle" />
         </button>

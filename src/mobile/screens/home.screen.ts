@@ -16,7 +16,7 @@ import { InitAppService } from '../shell/init-app.service';
   imports: [ContainerComponent, LateComponentDirective, LoadFailureComponent, SearchBoxComponent, SpinnerComponent],
   template: `
     @if (banner(); as shown) {
-      <div class="banner">
+      <div class="qz-banner">
         @if (shown.useMerchantLogo && hasLogo()) {
           <img [src]="shown.merchantLogo" [alt]="shown.merchantName" (error)="hasLogo.set(false)" />
         } @else {
@@ -26,7 +26,7 @@ import { InitAppService } from '../shell/init-app.service';
     }
     <qz-search-box [merchantId]="config.merchantId" />
     @if (writtenPage(); as page) {
-      <div class="written">
+      <div class="qz-written">
         <ng-container [qzLateComponent]="page" [inputs]="{ pullHomePage: true, merchantId: config.merchantId }" />
       </div>
     } @else if (content.error(); as reason) {

@@ -33,7 +33,7 @@ import { TermsAgreementComponent } from './terms-agreement.component';
         Verify
       </button>
     </span>
-    <p class="error" role="alert">{{ error() }}</p>
+    <p class="qz-error" role="alert">{{ error() }}</p>
   `,
   styleUrl: './verification.css',
   changeDetection: ChangeDetectionStrategy.OnPush,

@@ -27,7 +27,7 @@ const FAILURE_SHOWN_MS = 3000;
   ],
   template: `
     <qz-ach-onboarding-verification-payment-method-preview [paymentMethod]="paymentMethod()" />
-    <div class="progress" role="status">
+    <div class="qz-progress" role="status">
       @switch (progress()) {
         @case ('sending') {
           <qz-spinner /><b>Verifying...</b>
@@ -36,12 +36,12 @@ const FAILURE_SHOWN_MS = 3000;
           <qz-icon [icon]="icons.verified" /><b>Verified</b>
         }
         @case ('failed') {
-          <qz-icon class="error" [icon]="icons.failed" /><b>{{ error() }}</b>
+          <qz-icon class="qz-error" [icon]="icons.failed" /><b>{{ error() }}</b>
         }
       }
     </div>
-    <div class="form" [hidden]="progress() !== 'none'">
-      <div class="entry">
+    <div class="qz-form" [hidden]="progress() !== 'none'">
+      <div class="qz-entry">
         <span aria-hidden="true">Amount</span>
         <qz-formatted-money-general-input
           [value]="0"
@@ -59,26 +59,26 @@ const FAILURE_SHOWN_MS = 3000;
   `,
   styleUrl: './verification.css',
   styles: `
-    .form:not([hidden]) {
+    .qz-form:not([hidden]) {
       display: grid;
       gap: var(--qz-space-3);
     }
-    .entry {
+    .qz-entry {
       display: flex;
       gap: var(--qz-space-3);
       align-items: center;
     }
-    .entry button {
+    .qz-entry button {
       flex: 1;
     }
-    .progress {
+    .qz-progress {
       display: grid;
       gap: var(--qz-space-3);
       justify-items: center;
       text-align: center;
     }
-    .progress qz-icon,
-    .progress qz-spinner {
+    .qz-progress qz-icon,
+    .qz-progress qz-spinner {
       font-size: calc(3 * var(--qz-rem));
     }
   `,

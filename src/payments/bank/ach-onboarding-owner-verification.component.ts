@@ -25,16 +25,16 @@ import { TermsAgreementComponent } from './terms-agreement.component';
   templateUrl: './ach-onboarding-owner-verification.component.html',
   styleUrl: './verification.css',
   styles: `
-    .document {
+    .qz-document {
       display: grid;
       gap: var(--qz-space-2);
     }
-    .document input {
+    .qz-document input {
       max-width: 100%;
       min-height: var(--qz-target);
       font: inherit;
     }
-    .document input::file-selector-button {
+    .qz-document input::file-selector-button {
       min-height: var(--qz-target);
       margin-inline-end: var(--qz-space-3);
       padding: 0 var(--qz-space-4);

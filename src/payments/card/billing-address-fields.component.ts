@@ -28,7 +28,7 @@ const FIELDS: readonly Field[] = [
     }
     @for (field of fields(); track field.key) {
       @let isMissing = showErrors() && missing().includes(field.key);
-      <label [class]="field.key" [class.invalid]="isMissing" [class.wide]="!showApt()">
+      <label [class]="'qz-' + field.key" [class.invalid]="isMissing" [class.qz-wide]="!showApt()">
         {{ field.label }}
         <input
           #box
@@ -52,7 +52,7 @@ const FIELDS: readonly Field[] = [
       gap: var(--qz-space-3);
     }
     p,
-    .streetAddress.wide {
+    .qz-streetAddress.qz-wide {
       grid-column: 1 / -1;
     }
     p {
@@ -62,15 +62,15 @@ const FIELDS: readonly Field[] = [
       grid-column: span 2;
       align-content: end;
     }
-    .streetAddress {
+    .qz-streetAddress {
       grid-column: span 4;
     }
     @media (max-width: 480px) {
-      .city {
+      .qz-city {
         grid-column: 1 / -1;
       }
-      .state,
-      .postalCode {
+      .qz-state,
+      .qz-postalCode {
         grid-column: span 3;
       }
     }

@@ -22,7 +22,7 @@ type Kind = 'Credit Card' | 'Ach';
       <qz-load-failure reason="The payment form could not be loaded." (again)="terms.retry()" />
     }
     @if (kinds().length > 1) {
-      <div class="kinds" role="group" aria-label="Kind of payment method">
+      <div class="qz-kinds" role="group" aria-label="Kind of payment method">
         @for (kind of kinds(); track kind) {
           <button type="button" class="qz-button-outline" [attr.aria-pressed]="kind === shown()" (click)="open(kind)">
             {{ kind }}
@@ -48,12 +48,12 @@ type Kind = 'Credit Card' | 'Ach';
     }
   `,
   styles: `
-    .kinds {
+    .qz-kinds {
       display: flex;
       gap: var(--qz-space-2);
       margin-bottom: var(--qz-space-4);
     }
-    .kinds [aria-pressed='true'] {
+    .qz-kinds [aria-pressed='true'] {
       font-weight: var(--qz-weight-strong);
       text-decoration: underline;
     }

@@ -37,7 +37,7 @@ import { PaymentMethodsManagementItemComponent } from './payment-methods-managem
     @if (hasFailed()) {
       <qz-load-failure reason="Your payment methods could not be loaded." (again)="terms.retry()" />
     } @else {
-      <div class="methods" [class.waiting]="!canInteract()" [attr.aria-busy]="!canInteract()">
+      <div class="qz-methods" [class.qz-waiting]="!canInteract()" [attr.aria-busy]="!canInteract()">
         @for (method of paymentMethods(); track method.identifier) {
           <qz-payment-methods-management-item
             [method]="method"
@@ -47,7 +47,7 @@ import { PaymentMethodsManagementItemComponent } from './payment-methods-managem
           />
         } @empty {
           @if (canInteract()) {
-            <p class="none"><qz-icon [icon]="cardIcon" /> You have no stored payment methods yet</p>
+            <p class="qz-none"><qz-icon [icon]="cardIcon" /> You have no stored payment methods yet</p>
           } @else {
             <qz-content-loading-placeholder amountOfNodesToRender="4" />
           }
@@ -66,17 +66,17 @@ import { PaymentMethodsManagementItemComponent } from './payment-methods-managem
       max-width: 480px;
       margin: 0;
     }
-    .methods {
+    .qz-methods {
       display: grid;
       grid-template-columns: repeat(auto-fill, minmax(min(240px, 100%), 1fr));
       gap: var(--qz-space-3);
       transition: opacity var(--qz-quick);
     }
-    .waiting {
+    .qz-waiting {
       opacity: 0.55;
       pointer-events: none;
     }
-    .none {
+    .qz-none {
       display: grid;
       grid-column: 1 / -1;
       justify-items: center;
@@ -84,7 +84,7 @@ import { PaymentMethodsManagementItemComponent } from './payment-methods-managem
       margin: var(--qz-space-5) 0;
       color: var(--qz-ink-soft);
     }
-    .none qz-icon {
+    .qz-none qz-icon {
       font-size: calc(3 * var(--qz-rem));
     }
   `,

@@ -23,11 +23,11 @@ interface SubscribeData {
       >
         <span>
           <b>{{ plan.discount }} OFF</b>
-          <span class="terms"
+          <span class="qz-terms"
             >Refills delivered on a <b>{{ plan.frequency }}</b> basis | Until Cancelled</span
           >
         </span>
-        <span class="saving">-{{ plan.price }} per item</span>
+        <span class="qz-saving">-{{ plan.price }} per item</span>
       </a>
     }
     <button type="button" class="qz-button-outline" (click)="dialog.close()">Close</button>`,

@@ -44,7 +44,7 @@ it('shows three lines of a long description, and the rest when asked', async () 
   });
   element.style.width = '200px';
   const text = page.getByText('Salt and stone.').first();
-  const height = () => element.querySelector('.text')!.clientHeight;
+  const height = () => element.querySelector('.qz-text')!.clientHeight;
   const more = page.getByRole('button', { name: 'Show More' });
   await expect.element(text).toBeVisible();
   await expect.element(more).toBeVisible();

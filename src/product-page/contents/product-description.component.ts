@@ -20,7 +20,7 @@ import { type ProductInput, productModel } from '../../product';
   template: `@if (description(); as markup) {
     <div
       #text
-      class="text copyable"
+      class="qz-text copyable"
       data-hook="product-description"
       tabindex="0"
       [class.less]="!showMore()"

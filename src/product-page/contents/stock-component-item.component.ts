@@ -15,10 +15,10 @@ export interface MatchedComponent {
   imports: [ProductImageComponent],
   template: `@let part = stockComponent();
     <button type="button" [attr.aria-label]="label()" (click)="open()">
-      <span class="picture"><qz-product-image size="thumbnail" [product]="part.product" /></span>
-      <span class="name">{{ part.product.name }}</span>
-      <span class="option">{{ option() }}</span>
-      <span class="quantity">x{{ part.quantity }}</span>
+      <span class="qz-picture"><qz-product-image size="thumbnail" [product]="part.product" /></span>
+      <span class="qz-name">{{ part.product.name }}</span>
+      <span class="qz-option">{{ option() }}</span>
+      <span class="qz-quantity">x{{ part.quantity }}</span>
     </button>`,
   styleUrl: './stock-component-item.component.css',
   changeDetection: ChangeDetectionStrategy.OnPush,

@@ -19,7 +19,7 @@ const keyOf = (name: string): string => name.replace(/[^a-z0-9]/gi, '_').toLower
       placeholder='e.g. "My Products"'
       (input)="name.set(field.value)"
     />
-    <div class="actions">
+    <div class="qz-actions">
       <button type="button" class="qz-button-outline" (click)="dialog.close()">Cancel</button>
       <button type="submit" class="qz-button-solid" [disabled]="!isNamed()">Create List</button>
     </div>

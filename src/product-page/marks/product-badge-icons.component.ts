@@ -20,9 +20,9 @@ import { BadgeGroupsService, BadgeLabelPipe, type ProductInput, productModel } f
       (click)="open(badge)"
       (keydown.enter)="open(badge)"
     >
-      <span class="icon" aria-hidden="true" [safeHtml]="badge.badge_html"></span>
+      <span class="qz-icon" aria-hidden="true" [safeHtml]="badge.badge_html"></span>
       @if (isHorizontalView()) {
-        <span class="label" aria-hidden="true">{{ label }}</span>
+        <span class="qz-label" aria-hidden="true">{{ label }}</span>
       }
     </div>
   }`,

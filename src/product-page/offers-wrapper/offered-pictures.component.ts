@@ -11,7 +11,7 @@ const SHOWN = 5;
   selector: 'qz-offered-pictures',
   imports: [ProductImageComponent, ProductImageSliderComponent],
   template: `
-    <div class="large">
+    <div class="qz-large">
       <qz-product-image
         size="original"
         preloadImageSize="medium"
@@ -25,7 +25,7 @@ const SHOWN = 5;
       (selectedThumbnailChange)="selectedThumbnail.set($event)"
     />
   `,
-  host: { class: 'pictures' },
+  host: { class: 'qz-pictures' },
   changeDetection: ChangeDetectionStrategy.OnPush,
 })
 export class OfferedPicturesComponent {

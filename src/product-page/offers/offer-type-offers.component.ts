@@ -19,14 +19,14 @@ import { LoadFailureComponent } from '../../kit/state/load-failure.component';
       <ul aria-label="Offers">
         @for (offer of offers.value(); track $index) {
           <li data-hook="product-offer-conatiner">
-            <span class="type" tabindex="0" data-hook="offer-type" [safeHtml]="offer.type_html"></span>
+            <span class="qz-type" tabindex="0" data-hook="offer-type" [safeHtml]="offer.type_html"></span>
             <span
-              class="description"
+              class="qz-description"
               tabindex="0"
               data-hook="offer-description"
               [safeHtml]="offer.description_html"
             ></span>
-            <span class="price" tabindex="0" data-hook="offer-price" [safeHtml]="offer.price_html"></span>
+            <span class="qz-price" tabindex="0" data-hook="offer-price" [safeHtml]="offer.price_html"></span>
           </li>
         }
       </ul>

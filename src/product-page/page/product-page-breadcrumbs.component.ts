@@ -8,7 +8,7 @@ import { ALL_PRODUCTS_PAGE, onStoreSite } from '../../shared/store-pages';
   template: `<nav aria-label="Breadcrumbs">
     <a aria-label="Navigate to the main search page" [href]="address">Shop</a>
     <span aria-hidden="true">&gt;</span>
-    <a class="all" aria-label="Navigate to the main search page" [href]="address">Explore All</a>
+    <a class="qz-all" aria-label="Navigate to the main search page" [href]="address">Explore All</a>
   </nav>`,
   styleUrl: './product-page-breadcrumbs.component.css',
   encapsulation: ViewEncapsulation.None,

@@ -13,7 +13,7 @@ import type { ImageRecord } from '../../product';
 @Component({
   selector: 'qz-product-image-slider',
   template: `@if (productThumbnailImages().length > 1) {
-    <div class="strip" role="group" aria-label="Pictures" [class.vertical]="verticalView()">
+    <div class="qz-strip" role="group" aria-label="Pictures" [class.vertical]="verticalView()">
       @for (image of productThumbnailImages(); track $index) {
         <button
           type="button"

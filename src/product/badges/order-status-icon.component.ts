@@ -30,16 +30,16 @@ const ICONS = new Map<string, IconDefinition>([
     .confirmed {
       color: #00bc98;
     }
-    .backorder {
+    .qz-backorder {
       color: #f8962c;
     }
-    .modified {
+    .qz-own-modified {
       color: #1637c6;
     }
-    .rejected {
+    .qz-rejected {
       color: #e40000;
     }
-    .added {
+    .qz-added {
       color: #007f99;
     }
   `,

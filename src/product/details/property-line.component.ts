@@ -32,7 +32,7 @@ const shouldDisableProperty = (key: string) => key === 'sku' || key === 'upc';
         @if (vertical()) {
           <br />
         } @else {
-          <span class="separator">, </span>
+          <span class="qz-separator">, </span>
         }
       }
     }

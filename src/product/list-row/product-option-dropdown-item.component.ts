@@ -10,7 +10,7 @@ import { ProductOptionPriceComponent } from './product-option-price.component';
 @Component({
   selector: 'qz-product-option-dropdown-item',
   imports: [OptionParamFilterPipe, ProductOptionPriceComponent],
-  template: `<span class="texts">
+  template: `<span class="qz-texts">
       @if (option()?.option_str; as text) {
         <span data-hook="option-description">{{ text }}</span>
       } @else {
@@ -32,7 +32,7 @@ import { ProductOptionPriceComponent } from './product-option-price.component';
       min-width: 0;
       text-align: left;
     }
-    .texts {
+    .qz-texts {
       display: flex;
       flex-wrap: wrap;
       gap: 0 var(--qz-space-2);

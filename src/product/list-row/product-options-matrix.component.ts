@@ -42,8 +42,8 @@ const valuesOf = (options: readonly ParsedOption[], name: string): string[] => [
 @Component({
   selector: 'qz-product-options-matrix',
   imports: [ProductSizeDropdownContainerComponent],
-  template: `<div class="title">Select Size: {{ parsedProductOptions().length }} Options</div>
-    <div class="selectors">
+  template: `<div class="qz-title">Select Size: {{ parsedProductOptions().length }} Options</div>
+    <div class="qz-selectors">
       @for (selector of selectors(); track selector) {
         <qz-product-size-dropdown-container
           [selector]="selector"
@@ -60,17 +60,17 @@ const valuesOf = (options: readonly ParsedOption[], name: string): string[] => [
       color: var(--qz-ink);
       font-family: var(--qz-font);
     }
-    .title {
+    .qz-title {
       margin-bottom: var(--qz-space-2);
       font-size: var(--qz-text-1);
       font-weight: var(--qz-weight-strong);
     }
-    .selectors {
+    .qz-selectors {
       display: flex;
       flex-wrap: wrap;
       gap: var(--qz-space-2);
     }
-    .selectors > * {
+    .qz-selectors > * {
       flex: 1 1 9rem;
       max-width: 16rem;
     }

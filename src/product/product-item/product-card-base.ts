@@ -104,7 +104,7 @@ export abstract class ProductCardBase {
   protected wrapperClicked(event: Event): void {
     const wrapper = event.currentTarget as Element;
     stopEvent(event, wrapper);
-    const isForControl = (event.target as Element).closest('.cart-area, .qz-favorite-button');
+    const isForControl = (event.target as Element).closest('.qz-cart-area, .qz-favorite-button');
     if (!isForControl && !opensElsewhere(event, wrapper)) this.productClicked();
   }
 }

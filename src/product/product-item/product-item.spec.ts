@@ -118,10 +118,10 @@ describe('what the card shows', () => {
     );
     await expect.element(page.getByText('x2 / Cases')).toBeVisible();
     await expect.element(page.getByText('X5')).toBeVisible();
-    expect(part('.options-line')!.textContent.replace(/\s+/g, ' ').trim()).toBe('750 mL Bottle Pellworth');
+    expect(part('.qz-options-line')!.textContent.replace(/\s+/g, ' ').trim()).toBe('750 mL Bottle Pellworth');
 
     give({ product: red(option, { history_count: 0 }) });
-    await expect.element(part('.price-line')).toHaveTextContent('$12.00 / Bottle');
+    await expect.element(part('.qz-price-line')).toHaveTextContent('$12.00 / Bottle');
     give({ product: red({ stock_unit: undefined }, { history_count: 3 }) });
     await expect.element(page.getByText('x3', { exact: true })).toBeVisible();
     give({ product: null });

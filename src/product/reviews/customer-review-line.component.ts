@@ -8,8 +8,8 @@ import { ReviewStarsComponent } from './review-stars.component';
   selector: 'qz-customer-review-line',
   imports: [ReviewStarsComponent, SafeHtmlDirective],
   template: `@let shown = review();
-    <div class="from">
-      <div class="rating">
+    <div class="qz-from">
+      <div class="qz-rating">
         <b class="qz-primary-alt-color" tabindex="0" [attr.aria-label]="'Received ' + shown.rating + ' star rating'">{{
           shown.rating
         }}</b>
@@ -17,11 +17,11 @@ import { ReviewStarsComponent } from './review-stars.component';
       </div>
       <div tabindex="0">{{ convertReviewerName(shown.reviewerName) }}</div>
       @if (longDate(shown.date); as date) {
-        <div class="date" tabindex="0" [attr.aria-label]="date">{{ date }}</div>
+        <div class="qz-date" tabindex="0" [attr.aria-label]="date">{{ date }}</div>
       }
     </div>
     <div
-      class="review"
+      class="qz-review"
       tabindex="0"
       htmlStrength="words"
       [class.empty-review]="shown.isEmpty"

@@ -7,13 +7,13 @@ import type { ProductReview } from './product-review';
   selector: 'qz-external-review-line',
   imports: [SafeHtmlDirective],
   template: `@let shown = review();
-    <div class="from">
-      <div class="rating qz-primary-alt-color">
-        <b>{{ shown.rating }}</b> <span class="acronym">{{ shown.acronym }}</span>
+    <div class="qz-from">
+      <div class="qz-rating qz-primary-alt-color">
+        <b>{{ shown.rating }}</b> <span class="qz-acronym">{{ shown.acronym }}</span>
       </div>
       <div>{{ shown.reviewerName }}</div>
     </div>
-    <div class="review" htmlStrength="words" [safeHtml]="shown.review"></div>`,
+    <div class="qz-review" htmlStrength="words" [safeHtml]="shown.review"></div>`,
   styleUrl: './review-line.css',
   host: { '[id]': '"external-review-line-" + review().acronym' },
   changeDetection: ChangeDetectionStrategy.OnPush,

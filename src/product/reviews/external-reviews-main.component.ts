@@ -14,12 +14,12 @@ import { productReviews } from './product-reviews';
       @if (!headless()) {
         <h2 data-hook="expert-reviews-title">
           Professional Reviews
-          <span class="count">({{ noOfRatings() }} {{ noOfRatings() === 1 ? 'Review' : 'Reviews' }})</span>
+          <span class="qz-count">({{ noOfRatings() }} {{ noOfRatings() === 1 ? 'Review' : 'Reviews' }})</span>
         </h2>
       }
-      <div class="area">
+      <div class="qz-area">
         @for (review of reviews(); track $index) {
-          <qz-external-review-line class="line" data-hook="single-external-review-line" [review]="review" />
+          <qz-external-review-line class="qz-line" data-hook="single-external-review-line" [review]="review" />
         }
       </div>
     </div>

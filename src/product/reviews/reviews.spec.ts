@@ -50,7 +50,7 @@ describe('stars', () => {
     const { element, settled } = show(ReviewStarsComponent, { rating });
     await settled();
     const whole = 'M309.5-18.9';
-    const stars = Array.from(element.querySelectorAll('.stars > *'), (star) => {
+    const stars = Array.from(element.querySelectorAll('.qz-stars > *'), (star) => {
       if (star.classList.contains('empty')) return '-';
       return star.querySelector('qz-icon:last-child path')!.getAttribute('d')!.startsWith(whole) ? '*' : '/';
     });

@@ -13,11 +13,11 @@ const COMPLETION_PAUSE_MS = 50;
   selector: 'qz-multi-store-product-search-box',
   imports: [IconComponent],
   template: `
-    <form class="search-box-form" role="search" (submit)="$event.preventDefault(); onSearchTermChanged(field.value)">
+    <form class="qz-search-box-form" role="search" (submit)="$event.preventDefault(); onSearchTermChanged(field.value)">
       <span class="field">
         <input
           #field
-          class="search-box-input with-own-cross"
+          class="qz-search-box-input qz-with-own-cross"
           type="search"
           aria-label="Search all stores"
           placeholder="Search..."
@@ -31,8 +31,8 @@ const COMPLETION_PAUSE_MS = 50;
           (keyup.escape)="field.value = ''; clearSearch()"
         />
         @if (suggestion(); as rest) {
-          <span class="completion" aria-hidden="true">
-            <span class="typed">{{ field.value }}</span><span class="rest" (click)="complete($event, field)">{{
+          <span class="qz-completion" aria-hidden="true">
+            <span class="qz-typed">{{ field.value }}</span><span class="qz-rest" (click)="complete($event, field)">{{
               rest
             }}</span>
           </span>
@@ -40,7 +40,7 @@ const COMPLETION_PAUSE_MS = 50;
       </span>
       @if (query()) {
         <button
-          class="search-box-button"
+          class="qz-search-box-button"
           type="button"
           aria-label="Clear"
           (click)="field.value = ''; clearSearch(); field.focus()"
@@ -48,7 +48,7 @@ const COMPLETION_PAUSE_MS = 50;
           <qz-icon [icon]="cross" />
         </button>
       }
-      <button class="search-box-button search-box-magnifier" type="submit" aria-label="Search">
+      <button class="qz-search-box-button qz-search-box-magnifier" type="submit" aria-label="Search">
         <qz-icon [icon]="magnifier" />
       </button>
     </form>
@@ -62,7 +62,7 @@ const COMPLETION_PAUSE_MS = 50;
       min-width: 0;
       height: 100%;
     }
-    .completion {
+    .qz-completion {
       position: absolute;
       inset: 0;
       display: flex;
@@ -73,10 +73,10 @@ const COMPLETION_PAUSE_MS = 50;
       white-space: pre;
       pointer-events: none;
     }
-    .typed {
+    .qz-typed {
       visibility: hidden;
     }
-    .rest {
+    .qz-rest {
       color: var(--qz-ink-soft);
       pointer-events: auto;
     }

@@ -18,14 +18,14 @@ const LIMIT = 5;
   imports: [ContainerComponent, LoadFailureComponent, SpinnerComponent],
   template: `
     @if (!query()) {
-      <p class="word qz-primary-color">What can we get for you?</p>
+      <p class="qz-word qz-primary-color">What can we get for you?</p>
     } @else if (found.error(); as reason) {
       <qz-load-failure [reason]="reason" (again)="found.retry()" />
     } @else {
       @if (found.state() === 'loading') {
         <qz-spinner role="status" aria-label="Searching" />
       } @else if (found.state() === 'empty') {
-        <p class="word qz-primary-color" role="status">No matching products :(</p>
+        <p class="qz-word qz-primary-color" role="status">No matching products :(</p>
       }
       @if (container(); as rows) {
         <qz-container [container]="rows" />
@@ -36,7 +36,7 @@ const LIMIT = 5;
     :host {
       display: block;
     }
-    .word {
+    .qz-word {
       margin: var(--qz-space-6) 0;
       font-size: var(--qz-text-3);
       font-weight: var(--qz-weight-strong);

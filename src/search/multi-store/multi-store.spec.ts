@@ -95,5 +95,5 @@ it('completes what is typed, with Tab, and drops an answer for fewer letters', a
   await expect.element(field).toHaveValue('chardonnay');
   await expect.element(field).toHaveFocus();
   await expect.element(page.getByText('coal')).not.toBeInTheDocument();
-  expect(search.element.querySelector('.completion')).toBeNull();
+  expect(search.element.querySelector('.qz-completion')).toBeNull();
 });

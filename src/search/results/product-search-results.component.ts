@@ -50,7 +50,7 @@ export class ProductSearchResultsComponent implements OnChanges {
 
   get getWrapperGridClass(): string {
     const columns = this.isBesideFilters ? 'small-width' : 'full-width';
-    return this.displayType() === 'list' ? `${columns} list` : columns;
+    return this.displayType() === 'list' ? `${columns} qz-list` : columns;
   }
 
   protected get groupImage(): string | undefined {

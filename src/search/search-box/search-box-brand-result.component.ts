@@ -7,22 +7,22 @@ import type { KeywordRow } from './search-preview';
   selector: 'qz-search-box-brand-result',
   imports: [HighlightComponent],
   template: `@let current = brand();
-    <span class="media">
+    <span class="qz-media">
       @if (current.logo_image_url) {
-        <img class="logo" alt="Brand logo" [src]="current.logo_image_url" />
+        <img class="qz-logo" alt="Brand logo" [src]="current.logo_image_url" />
       }
     </span>
-    <span class="texts">
-      <span class="caption">Brand</span>
-      <span class="name"><qz-highlight [text]="current.name" [phrase]="marked()" /></span>
+    <span class="qz-texts">
+      <span class="qz-caption">Brand</span>
+      <span class="qz-name"><qz-highlight [text]="current.name" [phrase]="marked()" /></span>
       @if (current.description) {
-        <span class="description">{{ current.description }}</span>
+        <span class="qz-description">{{ current.description }}</span>
       }
     </span>
     @if (current.number_of_products_for_merchant; as count) {
       @let products = count + (count === 1 ? ' product' : ' products');
       <b
-        class="count"
+        class="qz-count"
         role="note"
         tabindex="-1"
         [id]="detailsId()"

@@ -8,9 +8,9 @@ import type { KeywordRow } from './search-preview';
 @Component({
   selector: 'qz-search-box-keyword-result',
   imports: [HighlightComponent, IconComponent],
-  template: `<span class="media"><qz-icon [icon]="magnifier" /></span>
-    <span class="name"><qz-highlight [text]="result()?.name" [phrase]="marked()" /></span>
-    <span class="type" [id]="detailsId()">{{ result()?.type }}</span>`,
+  template: `<span class="qz-media"><qz-icon [icon]="magnifier" /></span>
+    <span class="qz-name"><qz-highlight [text]="result()?.name" [phrase]="marked()" /></span>
+    <span class="qz-type" [id]="detailsId()">{{ result()?.type }}</span>`,
   styleUrl: './search-row.css',
   changeDetection: ChangeDetectionStrategy.OnPush,
 })

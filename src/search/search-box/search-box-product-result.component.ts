@@ -11,7 +11,7 @@ import type { ProductRow } from './search-preview';
   templateUrl: './search-box-product-result.component.html',
   styleUrl: './search-row.css',
   changeDetection: ChangeDetectionStrategy.OnPush,
-  host: { class: 'product' },
+  host: { class: 'qz-product' },
 })
 export class SearchBoxProductResultComponent {
   readonly result = input<ProductRow>();

@@ -123,16 +123,16 @@ export class SearchBoxResultsComponent implements SuggestionList {
 
   /** Up and down walk in a ring: from row to row, or from tag to tag of a product. */
   protected walkList(event: Event, step: 1 | -1): void {
-    const tags = (event.target as Element).closest('.tags');
-    const ring = stopsIn(tags ?? this.host, tags ? '.tag' : '.search-result');
+    const tags = (event.target as Element).closest('.qz-tags');
+    const ring = stopsIn(tags ?? this.host, tags ? '.qz-tag' : '.search-result');
     const place = ring.indexOf(event.target as HTMLElement);
     this.moveFocus(event, ring.at((place + step) % ring.length));
   }
 
   /** Left and right walk between a product's row and its tags. */
   protected walkRow(event: Event, step: 1 | -1): void {
-    const suggestion = (event.target as Element).closest('.suggestion');
-    const stops = suggestion ? stopsIn(suggestion, '.search-result, .tag') : [];
+    const suggestion = (event.target as Element).closest('.qz-suggestion');
+    const stops = suggestion ? stopsIn(suggestion, '.search-result, .qz-tag') : [];
     this.moveFocus(event, stops[stops.indexOf(event.target as HTMLElement) + step]);
   }
 

@@ -22,7 +22,7 @@ const NAMES: Readonly<Record<SocialProvider, string>> = { google: 'Google', face
         [qzObjection]="words"
       />
     }
-    <div class="band">
+    <div class="qz-band">
       <qz-social-frame
         [providers]="[provider()]"
         (started)="status.set('Login initiated...')"
@@ -38,7 +38,7 @@ const NAMES: Readonly<Record<SocialProvider, string>> = { google: 'Google', face
       position: relative;
       display: block;
     }
-    .band {
+    .qz-band {
       height: 50px;
       overflow: hidden;
     }

@@ -30,7 +30,7 @@ export interface MenuChoice {
     <button
       #opener
       type="button"
-      class="opener"
+      class="qz-opener"
       aria-haspopup="menu"
       [attr.aria-label]="label()"
       [attr.aria-expanded]="isOpen()"

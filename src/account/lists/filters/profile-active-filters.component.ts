@@ -9,10 +9,10 @@ import { type ListFilter, type ListFilterOption, activeOptions, withoutChoices }
   imports: [IconComponent],
   template: `
     @if (chosen().length) {
-      <div class="row" data-hook="active-filters">
+      <div class="qz-row" data-hook="active-filters">
         <span>Active filters</span>
         @for (choice of chosen(); track choice.hook) {
-          <span class="chip" [attr.data-hook]="choice.hook">
+          <span class="qz-chip" [attr.data-hook]="choice.hook">
             {{ choice.option.label }}
             <button
               type="button"
@@ -24,7 +24,7 @@ import { type ListFilter, type ListFilterOption, activeOptions, withoutChoices }
             </button>
           </span>
         }
-        <button type="button" class="clear" (click)="clear()">Clear all filters</button>
+        <button type="button" class="qz-clear" (click)="clear()">Clear all filters</button>
       </div>
     }
   `,

@@ -17,7 +17,7 @@ import { oneActionAtATime } from './one-action';
           <button
             #button
             type="button"
-            class="round"
+            class="qz-round"
             [attr.data-hook]="'resource-action-' + action.name"
             [attr.aria-label]="action.name"
             [disabled]="running.loading() || action.disabled(chosen())"
@@ -31,7 +31,7 @@ import { oneActionAtATime } from './one-action';
     @if (displayed().length > 1) {
       <button
         type="button"
-        class="round"
+        class="qz-round"
         data-hook="toggle-additioanl-actions"
         aria-label="More actions"
         [attr.aria-expanded]="isOpen() || chosen().length > 0"

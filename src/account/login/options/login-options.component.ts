@@ -26,7 +26,7 @@ import { NativeSocialLoginComponent } from './native-social-login.component';
       <qz-icon [icon]="emailIcon" /> Continue with Email
     </button>
     @if (offersGuestCheckout()) {
-      <span class="or">- or -</span>
+      <span class="qz-or">- or -</span>
       <button type="button" class="qz-button-outline" (click)="continueAsGuest.emit()">
         <qz-icon [icon]="guestIcon" /> Continue as Guest
       </button>

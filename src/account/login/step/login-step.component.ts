@@ -42,7 +42,7 @@ let errors = 0;
         }}</span>
       </button>
       @if (error(); as words) {
-        <p class="login-error" role="alert" [id]="ownErrorId">
+        <p class="qz-login-error" role="alert" [id]="ownErrorId">
           {{ words }}
           @if (advice(); as markup) {
             <span [safeHtml]="markup"></span>

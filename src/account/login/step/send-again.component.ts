@@ -7,7 +7,7 @@ import { errorText } from '../../../shared/error-text';
   template: `
     <button
       type="button"
-      class="link-button"
+      class="qz-link-button"
       [attr.data-hook]="hook()"
       [attr.aria-disabled]="isSending()"
       (click)="sendAgain()"

@@ -9,7 +9,7 @@ import { AddressRowComponent, customerAddress } from '../../../locations';
   template: `<article [attr.aria-label]="name()" [class.selected]="isSelected()">
     <qz-address-row [address]="row()" [isSelected]="isSelected()" />
     <div>
-      <button type="button" class="link-button" [attr.aria-label]="'Edit ' + name()" (click)="edited.emit()">
+      <button type="button" class="qz-link-button" [attr.aria-label]="'Edit ' + name()" (click)="edited.emit()">
         Edit
       </button>
       <button

@@ -40,7 +40,7 @@ export interface AddressBookScreen {
   imports: [AddressChoiceComponent, AddressFormComponent, ProfilePageAddressRowComponent],
   template: `
     @if (mode() === 'list') {
-      <div class="rows" [class.waiting]="disabled()" [attr.aria-busy]="disabled()">
+      <div class="qz-rows" [class.qz-waiting]="disabled()" [attr.aria-busy]="disabled()">
         @for (address of addresses(); track address.id) {
           @if (choice(); as screen) {
             <qz-address-choice
@@ -81,11 +81,11 @@ export interface AddressBookScreen {
   `,
   styles: `
     :host,
-    .rows {
+    .qz-rows {
       display: grid;
       gap: var(--qz-space-3);
     }
-    .waiting {
+    .qz-waiting {
       opacity: 0.5;
       pointer-events: none;
     }
@@ -98,15 +98,15 @@ export interface AddressBookScreen {
       justify-self: start;
       margin: 0;
     }
-    :host(.in-app) .rows {
+    :host(.qz-in-app) .qz-rows {
       max-height: calc(100dvh - 200px);
       overflow: auto;
     }
-    :host(.in-app) button {
+    :host(.qz-in-app) button {
       width: 100%;
     }
   `,
-  host: { '[class.in-app]': 'appView()' },
+  host: { '[class.qz-in-app]': 'appView()' },
   changeDetection: ChangeDetectionStrategy.OnPush,
 })
 export class ProfilePageAddressesComponent {
@@ -161,7 +161,7 @@ export class ProfilePageAddressesComponent {
     setTimeout(() => {
       if (document.activeElement !== document.body) return;
       const place = this.addresses().findIndex(({ id }) => sameId(id, this.underEdit()?.id));
-      const row = this.host.querySelector(`.rows > :nth-child(${place + 1})`);
+      const row = this.host.querySelector(`.qz-rows > :nth-child(${place + 1})`);
       (row?.querySelector<HTMLElement>('[aria-label^="Edit "]') ?? this.addButton()?.nativeElement)?.focus();
     });
   }

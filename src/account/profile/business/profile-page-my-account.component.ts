@@ -29,13 +29,13 @@ const shortDays = (days: unknown) => (Array.isArray(days) ? days.map((day) => St
       <qz-load-failure [reason]="account.error()" (again)="account.retry()" />
     } @else if (account.state() === 'ready') {
       @for (field of fields(); track field.label) {
-        <label [class.wide]="field.isWide">
+        <label [class.qz-wide]="field.isWide">
           {{ field.label }}
           <textarea disabled rows="1" [value]="field.text"></textarea>
         </label>
       }
     } @else {
-      <qz-content-loading-placeholder class="wide" amountOfNodesToRender="11" />
+      <qz-content-loading-placeholder class="qz-wide" amountOfNodesToRender="11" />
     }
   `,
   styleUrl: '../../../kit/forms/text-field.css',
@@ -53,7 +53,7 @@ const shortDays = (days: unknown) => (Array.isArray(days) ? days.map((day) => St
       :host {
         grid-template-columns: 1fr 1fr;
       }
-      .wide,
+      .qz-wide,
       qz-load-failure {
         grid-column: 1 / -1;
       }

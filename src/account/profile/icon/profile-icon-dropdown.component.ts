@@ -35,7 +35,7 @@ const USER_TYPES: Readonly<Record<string, string>> = {
   imports: [IconComponent, UserMenuItemComponent],
   templateUrl: './profile-icon-dropdown.component.html',
   styleUrl: './profile-icon-dropdown.component.css',
-  host: { '[class.block]': 'displayAsBlock()', '(document:keydown.escape)': 'close()' },
+  host: { '[class.qz-block]': 'displayAsBlock()', '(document:keydown.escape)': 'close()' },
   changeDetection: ChangeDetectionStrategy.OnPush,
 })
 export class ProfileIconDropdownComponent {

@@ -16,7 +16,7 @@ import { UserMenuItemComponent } from './user-menu-item.component';
   imports: [IconComponent, StopEventDirective, UserMenuItemComponent],
   templateUrl: './profile-page-menu.component.html',
   styleUrl: './profile-page-menu.component.css',
-  host: { '[class.expanded]': 'expandedMenu()' },
+  host: { '[class.qz-expanded]': 'expandedMenu()' },
   changeDetection: ChangeDetectionStrategy.OnPush,
 })
 export class ProfilePageMenuComponent {

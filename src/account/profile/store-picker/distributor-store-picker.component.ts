@@ -45,7 +45,7 @@ const anyOf = (fields: readonly string[], text: string) => ({
     @if (load.state() === 'failed') {
       <qz-load-failure [reason]="load.error()" (again)="load.retry()" />
     } @else if (load.state() === 'ready' || load.state() === 'empty') {
-      <div class="businesses" [class.waiting]="isSwitching()" [attr.aria-busy]="isSwitching()">
+      <div class="qz-businesses" [class.qz-waiting]="isSwitching()" [attr.aria-busy]="isSwitching()">
         @for (business of businesses(); track business.store.id) {
           <qz-business-card
             hideContactActions
@@ -66,17 +66,17 @@ const anyOf = (fields: readonly string[], text: string) => ({
   `,
   styles: `
     :host,
-    .businesses {
+    .qz-businesses {
       display: grid;
       grid-template-columns: minmax(0, 1fr);
       gap: var(--qz-space-4);
     }
-    .businesses {
+    .qz-businesses {
       max-height: 70vh;
       padding: 4px;
       overflow: auto;
     }
-    .waiting {
+    .qz-waiting {
       opacity: 0.5;
       pointer-events: none;
     }

@@ -34,7 +34,7 @@ function refusalText(status = ''): string {
 function facebookButton(): HTMLButtonElement {
   const button = document.createElement('button');
   button.type = 'button';
-  button.className = 'facebook';
+  button.className = 'qz-facebook';
   const [width, height, , , path] = faFacebook.icon;
   button.innerHTML = `<svg viewBox="0 0 ${width} ${height}" aria-hidden="true"><path d="${String(path)}" /></svg>`;
   button.append('Continue with Facebook');
@@ -69,7 +69,7 @@ function offerFacebook(place: HTMLElement, appId: string, tell: Tell): void {
 
 async function offerGoogle(place: HTMLElement, clientId: string, tell: Tell): Promise<void> {
   const container = document.createElement('div');
-  container.className = 'google';
+  container.className = 'qz-google';
   place.append(container);
   const identity = await loadGoogleIdentity(clientId, (token) =>
     tell({ key: 'socialAuthSuccess', provider: 'google', token }),

@@ -19,7 +19,7 @@ import { typedAmount } from '../../steps/tip/typed-amount';
         />
       </label>
       @if (isWrong()) {
-        <p class="error" role="alert">Please enter an amount between $0 and $9999.99</p>
+        <p class="qz-error" role="alert">Please enter an amount between $0 and $9999.99</p>
       }
       <footer>
         <button type="button" class="qz-button-outline" (click)="dialog.close()">Cancel</button>

@@ -30,7 +30,7 @@ const WRONG_EMAIL =
       </label>
       <label>Your note <textarea name="notes" rows="4" [value]="data.notes ?? ''"></textarea></label>
       @if (problem(); as reason) {
-        <p class="error" role="alert">{{ reason }}</p>
+        <p class="qz-error" role="alert">{{ reason }}</p>
       }
       <button class="qz-button-solid">Set</button>
     </form>

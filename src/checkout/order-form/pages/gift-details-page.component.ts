@@ -15,7 +15,7 @@ const PHONE = '1?[.\\- ]?\\(?\\d{3}\\)?[.\\- ]?\\d{3}[.\\- \\)]?\\d{4}';
   selector: 'qz-gift-details-page',
   imports: [ModalPageComponent],
   template: `<qz-modal-page heading="Enter Gift Details">
-    <form #form novalidate [class.tried]="showError()" (submit)="$event.preventDefault(); set(form)">
+    <form #form novalidate [class.qz-tried]="showError()" (submit)="$event.preventDefault(); set(form)">
       <label>
         Recipients Name
         <input name="name" required autocomplete="off" placeholder="Recipients Name (required)" [value]="data.name" />
@@ -43,7 +43,7 @@ const PHONE = '1?[.\\- ]?\\(?\\d{3}\\)?[.\\- ]?\\d{3}[.\\- \\)]?\\d{4}';
         ></textarea>
       </label>
       @if (showError()) {
-        <p class="error" role="alert">Please enter a name and a phone number with its area code.</p>
+        <p class="qz-error" role="alert">Please enter a name and a phone number with its area code.</p>
       }
       <p>
         For gift delivery, ensure someone is available to provide a legal photo ID on the date and time you select.

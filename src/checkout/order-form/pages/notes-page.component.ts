@@ -26,12 +26,12 @@ export interface NotesPageData {
       <small>{{ text().length }}/{{ longest }} characters</small>
     </label>
     @if (data.address; as address) {
-      <label class="check">
+      <label class="qz-check">
         <input #attach type="checkbox" [checked]="isAttached()" (change)="isAttached.set(attach.checked)" />
         <span>
           Attach note to this address:
-          <span class="address">{{ address.title }} {{ address.street_address }}</span>
-          <span class="address">{{ address.city }}, {{ address.state }}, {{ address.zipcode }}</span>
+          <span class="qz-address">{{ address.title }} {{ address.street_address }}</span>
+          <span class="qz-address">{{ address.city }}, {{ address.state }}, {{ address.zipcode }}</span>
         </span>
       </label>
     }

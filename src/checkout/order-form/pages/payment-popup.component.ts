@@ -36,18 +36,18 @@ export interface PaymentWarning {
     <p>{{ warning.subtitle }}</p>
     @for (option of warning.options; track $index) {
       @if (!$first) {
-        <span class="or">Or</span>
+        <span class="qz-or">Or</span>
       }
       <button
         type="button"
-        class="qz-button-outline way"
+        class="qz-button-outline qz-way"
         [attr.data-hook]="'checkout-payment-action-' + option.text.join(' ')"
         (click)="dialog.close(option)"
       >
         <qz-icon [icon]="option.icon" />
         <span>
           @for (line of option.text; track $index) {
-            <span class="line">{{ line }} </span>
+            <span class="qz-line">{{ line }} </span>
           }
         </span>
       </button>

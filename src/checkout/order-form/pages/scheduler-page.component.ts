@@ -22,7 +22,7 @@ const HOUR = 3_600_000;
   template: `<qz-modal-page heading="Select date and time:" closeLabel="close-schedule-selection">
     @if (showAdvancedDatePicker()) {
       <qz-time-scheduler [onTimeSelected]="onTimeSelected" />
-      <button type="button" class="link-button" (click)="showAdvancedDatePicker.set(false)">
+      <button type="button" class="qz-link-button" (click)="showAdvancedDatePicker.set(false)">
         Or go back to dates list
       </button>
     } @else {
@@ -30,7 +30,7 @@ const HOUR = 3_600_000;
         <section [attr.aria-label]="day.name">
           <h3>{{ day.name }}</h3>
           @for (window of day.windows; track $index) {
-            <button type="button" class="row" (click)="dialog.close(window)">
+            <button type="button" class="qz-row" (click)="dialog.close(window)">
               <span>{{ window | scheduleDay: true }}</span> <b>{{ textOf(window) }}</b>
             </button>
           }
@@ -39,7 +39,7 @@ const HOUR = 3_600_000;
         <p>No times are open right now.</p>
       }
       @if (data.allowFutureOrders) {
-        <button type="button" class="link-button" (click)="showAdvancedDatePicker.set(true)">
+        <button type="button" class="qz-link-button" (click)="showAdvancedDatePicker.set(true)">
           Or choose a future date
         </button>
       }

@@ -11,7 +11,7 @@ import { ShippingOptionsFilterPipe } from '../order-texts';
   template: `<qz-modal-page heading="Shipping Method">
     <section>
       @for (option of options; track option.code) {
-        <button type="button" class="row" (click)="dialog.close(option)">
+        <button type="button" class="qz-row" (click)="dialog.close(option)">
           {{ option | shippingOptionsFilter }}
         </button>
       }

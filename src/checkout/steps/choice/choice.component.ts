@@ -8,8 +8,8 @@ import { IconComponent } from '../../../core/display/icon.component';
   selector: 'button[qz-choice]',
   imports: [IconComponent],
   template: `
-    <qz-icon class="mark" [icon]="isSelected() ? chosenIcon : openIcon" />
-    <span class="what"><ng-content /></span>
+    <qz-icon class="qz-mark" [icon]="isSelected() ? chosenIcon : openIcon" />
+    <span class="qz-what"><ng-content /></span>
     <ng-content select="[qz-choice-end]" />
   `,
   styleUrl: './choice.component.css',

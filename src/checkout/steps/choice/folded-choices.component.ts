@@ -34,7 +34,7 @@ import { ChoiceComponent } from './choice.component';
     } @else {
       <button
         type="button"
-        class="current"
+        class="qz-current"
         aria-expanded="false"
         [attr.data-hook]="hooks().current"
         (click)="turn(true)"

@@ -28,7 +28,7 @@ const PAUSE_MS = 300;
   selector: 'qz-contact-details',
   imports: [PhoneNumberGeneralInputComponent],
   template: `
-    <p class="login">Have an account? <a href="/login" (click)="logIn($event)">Log in</a></p>
+    <p class="qz-login">Have an account? <a href="/login" (click)="logIn($event)">Log in</a></p>
     <div class="fields">
       <label>
         Email Address
@@ -45,7 +45,7 @@ const PAUSE_MS = 300;
           (blur)="isLeft.set(true)"
         />
         @if (isEmailMissing()) {
-          <span class="error" role="alert">Please provide a valid email address</span>
+          <span class="qz-error" role="alert">Please provide a valid email address</span>
         }
       </label>
       <qz-phone-number-general-input
@@ -55,16 +55,16 @@ const PAUSE_MS = 300;
       />
     </div>
     @if (errorMessage(); as words) {
-      <p class="error" role="alert" data-hook="contact-details-error">{{ words }}</p>
+      <p class="qz-error" role="alert" data-hook="contact-details-error">{{ words }}</p>
     }
   `,
   styleUrl: '../../../kit/forms/text-field.css',
   styles: `
-    .login {
+    .qz-login {
       margin: 0 0 var(--qz-space-2);
       text-align: end;
     }
-    .login a {
+    .qz-login a {
       display: inline-block;
       padding: var(--qz-space-2) 0;
       color: inherit;

@@ -30,7 +30,7 @@ const distance = new Intl.RelativeTimeFormat('en-US');
       <p>
         @if (initialDate()) {
           {{ hint() }}
-          <button type="button" class="link-button" (click)="dateChanged.emit(undefined)">Pay now instead</button>
+          <button type="button" class="qz-link-button" (click)="dateChanged.emit(undefined)">Pay now instead</button>
         } @else {
           Without a date, you pay now.
         }

@@ -35,10 +35,10 @@ const weekday = (day: string) => new Date(`${day}T12:00:00Z`).getUTCDay();
       [problem]="problemOfDay()"
       (dayChanged)="choose($event)"
     />
-    <p class="note">
+    <p class="qz-note">
       <qz-icon [icon]="infoIcon" /> Please note: Store & delivery hours may differ when selecting a future date.
     </p>
-    <button type="button" class="link-button" (click)="onGoBack.emit()">Or go back to dates list</button>
+    <button type="button" class="qz-link-button" (click)="onGoBack.emit()">Or go back to dates list</button>
   `,
   styleUrls: ['../../../kit/forms/link-button.css', './future-date-selector.component.css'],
   changeDetection: ChangeDetectionStrategy.OnPush,

@@ -21,7 +21,7 @@ const MOST = 50_000;
       (invalidAmount)="type($event)"
     />
     @if (!canCheckout()) {
-      <p class="error" role="alert">Please enter an amount up to $50,000</p>
+      <p class="qz-error" role="alert">Please enter an amount up to $50,000</p>
     }
   `,
   styleUrl: '../../../kit/forms/text-field.css',

@@ -12,7 +12,7 @@ import { chosenPrice } from '../../../kit/sold/chosen-price';
   template: `
     <label>
       Please Select The eGift Card Price
-      <span class="range">
+      <span class="qz-range">
         <span>{{ minPrice() | money }}</span>
         <input
           #field
@@ -28,7 +28,7 @@ import { chosenPrice } from '../../../kit/sold/chosen-price';
         <span>{{ maxPrice() | money }}</span>
       </span>
     </label>
-    <p [class.error]="isTypedWrongly()">Whole dollars, from {{ minPrice() | money }} to {{ maxPrice() | money }}</p>
+    <p [class.qz-error]="isTypedWrongly()">Whole dollars, from {{ minPrice() | money }} to {{ maxPrice() | money }}</p>
   `,
   styleUrls: ['../../../kit/forms/text-field.css', './price-range.component.css'],
   changeDetection: ChangeDetectionStrategy.OnPush,

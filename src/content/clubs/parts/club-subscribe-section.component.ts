@@ -12,7 +12,7 @@ import { SubscriptionButtonComponent } from './subscription-button.component';
     @if (image(); as address) {
       <img id="loaderImg" data-hook="club-image" [src]="address" alt="Club image" />
     } @else {
-      <div class="default" data-hook="wine-club-deafult-image"><img [src]="defaultImage" alt="Default image" /></div>
+      <div class="qz-default" data-hook="wine-club-deafult-image"><img [src]="defaultImage" alt="Default image" /></div>
     }
     <subscription-button [isSubscriber]="isSubscriber()" (subscribeToClub)="subscribeToClub.emit()" />
   `,
@@ -27,12 +27,12 @@ import { SubscriptionButtonComponent } from './subscription-button.component';
       height: 200px;
       object-fit: contain;
     }
-    .default {
+    .qz-default {
       height: 150px;
       border-radius: var(--qz-radius-2);
       background: #f2f2f2;
     }
-    .default img {
+    .qz-default img {
       height: 100%;
     }
   `,

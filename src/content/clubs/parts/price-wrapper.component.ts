@@ -6,7 +6,7 @@ import { ChangeDetectionStrategy, Component, computed, input } from '@angular/co
   // eslint-disable-next-line @angular-eslint/component-selector
   selector: 'price-wrapper',
   template: `
-    <span class="dollars" data-hook="image-section-integer">{{ getPrice() }}</span><span
+    <span class="qz-dollars" data-hook="image-section-integer">{{ getPrice() }}</span><span
       data-hook="image-section-dot-value"
       >{{ getCents() }}</span
     >
@@ -21,7 +21,7 @@ import { ChangeDetectionStrategy, Component, computed, input } from '@angular/co
       font-size: var(--qz-text-1);
       line-height: var(--qz-line-tight);
     }
-    .dollars {
+    .qz-dollars {
       font-size: var(--qz-text-4);
       font-weight: var(--qz-weight-strong);
     }

@@ -10,7 +10,7 @@ import { IconComponent } from '../../../core/display/icon.component';
   imports: [IconComponent],
   template: `
     @if (isSubscriber()) {
-      <span class="member" data-hook="club-subscribed-button" role="button" aria-disabled="true" tabindex="0"
+      <span class="qz-member" data-hook="club-subscribed-button" role="button" aria-disabled="true" tabindex="0"
         ><qz-icon [icon]="check" /> Subscribed</span
       >
     } @else {
@@ -29,7 +29,7 @@ import { IconComponent } from '../../../core/display/icon.component';
       display: block;
     }
     button,
-    .member {
+    .qz-member {
       display: flex;
       gap: var(--qz-space-2);
       align-items: center;
@@ -40,7 +40,7 @@ import { IconComponent } from '../../../core/display/icon.component';
       margin: 0;
       border-radius: var(--qz-radius-pill);
     }
-    .member {
+    .qz-member {
       background: var(--qz-surface-soft);
       color: var(--qz-ink-soft);
     }

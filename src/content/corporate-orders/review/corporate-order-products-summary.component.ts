@@ -15,7 +15,7 @@ const optionText = ({ size, vintage }: OptionParams = {}): string =>
       <li>
         <qz-product-image size="medium" [product]="product" />
         <b class="qz-primary-alt-color">{{ product.name }}</b>
-        <span class="option">{{ product.displayOption }}</span>
+        <span class="qz-option">{{ product.displayOption }}</span>
         <qz-product-price [product]="product" />
         @if (product.quantity > 1) {
           <span>x {{ product.quantity }}qt (\${{ (product.quantity * product.price).toFixed(2) }})</span>
@@ -49,7 +49,7 @@ const optionText = ({ size, vintage }: OptionParams = {}): string =>
       height: 160px;
       margin-bottom: var(--qz-space-2);
     }
-    .option {
+    .qz-option {
       color: var(--qz-ink-soft);
     }
   `,

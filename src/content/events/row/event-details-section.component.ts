@@ -10,7 +10,7 @@ import { OwnLinksDirective } from '../services/own-links.directive';
   template: `
     @if (event().description; as description) {
       <b>Details</b>
-      <div class="description" qzOwnLinks [safeHtml]="description"></div>
+      <div class="qz-description" qzOwnLinks [safeHtml]="description"></div>
     }
   `,
   styles: `
@@ -18,7 +18,7 @@ import { OwnLinksDirective } from '../services/own-links.directive';
       display: block;
       min-width: 0;
     }
-    .description {
+    .qz-description {
       display: -webkit-box;
       max-height: 7.5rem;
       overflow: hidden;

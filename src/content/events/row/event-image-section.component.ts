@@ -14,12 +14,12 @@ import { EventLinkDirective } from './event-link.directive';
   selector: 'qz-event-image-section',
   imports: [BuyOrAttendButtonComponent, EventLinkDirective, IconComponent, StopPropagationDirective],
   template: `
-    <div class="picture" [class]="events.getEventBGClass(event())">
+    <div class="qz-picture" [class]="events.getEventBGClass(event())">
       @if (events.getEventImg(event()); as picture) {
         <img alt="Event image" loading="lazy" [class]="events.getEventImgClass(event())" [src]="picture" />
       } @else {
         <img
-          class="default"
+          class="qz-default"
           alt="Event default image"
           aria-label="Event default page"
           [class]="events.getEventImgClass(event())"
@@ -27,7 +27,7 @@ import { EventLinkDirective } from './event-link.directive';
         />
       }
     </div>
-    <div class="ways">
+    <div class="qz-ways">
       @if (sellsTickets()) {
         <qz-buy-or-attend-button qzStopPropagation [event]="event()" [eventsListView]="true" [fullWidth]="false" />
       }
@@ -42,7 +42,7 @@ import { EventLinkDirective } from './event-link.directive';
       gap: var(--qz-space-3);
       align-content: start;
     }
-    .picture {
+    .qz-picture {
       display: grid;
       place-items: center;
       height: 200px;
@@ -50,7 +50,7 @@ import { EventLinkDirective } from './event-link.directive';
       overflow: hidden;
     }
     .event-gradient-container,
-    .picture:has(.default) {
+    .qz-picture:has(.qz-default) {
       background: var(--qz-surface-soft);
     }
     img {
@@ -58,15 +58,15 @@ import { EventLinkDirective } from './event-link.directive';
       height: 200px;
       object-fit: contain;
     }
-    .default {
+    .qz-default {
       height: 120px;
     }
-    .ways {
+    .qz-ways {
       display: flex;
       flex-wrap: wrap;
       gap: var(--qz-space-2);
     }
-    .ways > * {
+    .qz-ways > * {
       flex: 1 1 9.5em;
     }
     a {

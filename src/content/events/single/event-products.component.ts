@@ -6,7 +6,7 @@ import { EventService } from '../services/event.service';
   selector: 'qz-event-products',
   template: `
     @if (service.hasProducts()) {
-      <section class="card">
+      <section class="qz-card">
         <h2 class="qz-primary-alt-color">Products</h2>
         @if (service.event()?.products_container; as products) {
           <qz-elements.container [container]="products" />

@@ -16,7 +16,7 @@ const ARROW_WIDTH = 64;
   // Containers and their layouts need each other.
   imports: [ContainerHeaderComponent, NodeComponent, ScrollButtonComponent, forwardRef(() => ContainerComponent)],
   template: `<qz-container-header [container]="container()" />
-    <div class="frame">
+    <div class="qz-frame">
       @if (canGoBack()) {
         <qz-scroll-button isBack (buttonClicked)="move(-1)" />
       }
@@ -33,7 +33,7 @@ const ARROW_WIDTH = 64;
       }
     </div>`,
   styles: `
-    .frame {
+    .qz-frame {
       position: relative;
     }
   `,

@@ -27,7 +27,7 @@ import { IconComponent } from '../../../core/display/icon.component';
       width: 64px;
       pointer-events: none;
     }
-    :host(.back) {
+    :host(.qz-back) {
       right: auto;
       left: 0;
     }
@@ -53,7 +53,7 @@ import { IconComponent } from '../../../core/display/icon.component';
       }
     }
   `,
-  host: { '[class.back]': 'isBack()' },
+  host: { '[class.qz-back]': 'isBack()' },
   changeDetection: ChangeDetectionStrategy.OnPush,
 })
 export class ScrollButtonComponent {

@@ -23,14 +23,14 @@ import { FadeInDirective } from './fade-in.directive';
       (visible)="viewed(node)"
       (click)="clicked(node)"
     >
-      <span class="logo">
+      <span class="qz-logo">
         @if (brand.logo_url; as logo) {
           <img [style]="nodeInnerStyle()" [alt]="brand.title || 'Brand Card'" [qzFadeIn]="logo" />
         } @else {
           <b>{{ brand.title }}</b>
         }
       </span>
-      <span class="count">{{ brand.product_count }} Product{{ (brand.product_count ?? 0) > 1 ? 's' : '' }}</span>
+      <span class="qz-count">{{ brand.product_count }} Product{{ (brand.product_count ?? 0) > 1 ? 's' : '' }}</span>
     </button>
   }`,
   styles: `
@@ -57,7 +57,7 @@ import { FadeInDirective } from './fade-in.directive';
     button:hover {
       box-shadow: var(--qz-shadow-2);
     }
-    .logo {
+    .qz-logo {
       display: grid;
       flex: 1;
       place-items: center;
@@ -69,7 +69,7 @@ import { FadeInDirective } from './fade-in.directive';
       max-height: 4.5rem;
       object-fit: contain;
     }
-    .count {
+    .qz-count {
       color: var(--qz-ink-soft);
       font-size: var(--qz-text-1);
     }

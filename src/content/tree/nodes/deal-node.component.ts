@@ -8,9 +8,9 @@ import type { Styles } from '../node-style';
 @Component({
   selector: 'qz-deal-node',
   template: `@if (deal(); as deal) {
-    <div class="card">
-      <div class="head">
-        <span class="sign" aria-hidden="true">{{ deal.percentage ? '%' : '$' }}</span>
+    <div class="qz-card">
+      <div class="qz-head">
+        <span class="qz-sign" aria-hidden="true">{{ deal.percentage ? '%' : '$' }}</span>
         @if (deal.theme_params?.badge; as badge) {
           <span class="badge">{{ badge }}</span>
         }

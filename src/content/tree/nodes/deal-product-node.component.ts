@@ -19,18 +19,18 @@ import type { Styles } from '../node-style';
   imports: [MoneyPipe, ProductImageComponent, ProductItemCartComponent, ProductOptionsPipe],
   template: `@if (product(); as product) {
     <div
-      class="card"
+      class="qz-card"
       role="group"
       tabindex="0"
       [attr.aria-label]="product.name"
       (click)="open($event, product)"
       (keydown.enter)="open($event, product)"
     >
-      <a class="name" tabindex="-1" [attr.href]="product.url">{{ product.name }}</a>
-      <span class="options">{{ product | productOptions: true }}</span>
+      <a class="qz-name" tabindex="-1" [attr.href]="product.url">{{ product.name }}</a>
+      <span class="qz-options">{{ product | productOptions: true }}</span>
       <qz-product-image [product]="product" />
-      <div class="foot">
-        <span class="prices">
+      <div class="qz-foot">
+        <span class="qz-prices">
           @let before = product.originalPrice | money;
           @let now = product.price | money;
           @if (before) {
@@ -46,7 +46,7 @@ import type { Styles } from '../node-style';
     :host {
       display: block;
     }
-    .card {
+    .qz-card {
       display: flex;
       flex-direction: column;
       gap: var(--qz-space-1);
@@ -60,10 +60,10 @@ import type { Styles } from '../node-style';
       font: var(--qz-weight) var(--qz-text-2) / var(--qz-line-tight) var(--qz-font);
       cursor: pointer;
     }
-    .card:hover {
+    .qz-card:hover {
       box-shadow: var(--qz-shadow-2);
     }
-    .name {
+    .qz-name {
       display: -webkit-box;
       overflow: hidden;
       color: inherit;
@@ -72,7 +72,7 @@ import type { Styles } from '../node-style';
       -webkit-box-orient: vertical;
       -webkit-line-clamp: 2;
     }
-    .options {
+    .qz-options {
       color: var(--qz-ink-soft);
       font-size: var(--qz-text-0);
     }
@@ -82,23 +82,23 @@ import type { Styles } from '../node-style';
       flex: 1;
       min-height: 0;
     }
-    .foot {
+    .qz-foot {
       display: flex;
       flex-wrap: wrap;
       align-items: center;
       justify-content: space-between;
       gap: var(--qz-space-1) var(--qz-space-2);
     }
-    .prices {
+    .qz-prices {
       display: flex;
       flex-wrap: wrap;
       align-items: baseline;
       gap: 0 var(--qz-space-2);
     }
-    .prices b {
+    .qz-prices b {
       font-size: var(--qz-text-4);
     }
-    .prices s {
+    .qz-prices s {
       color: var(--qz-ink-soft);
       font-size: var(--qz-text-1);
     }

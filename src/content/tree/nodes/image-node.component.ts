@@ -14,7 +14,7 @@ import { isPhoneWindow, pictureFor, pictureSize } from './picture-choice';
   imports: [FadeInDirective, ObserveVisibilityDirective],
   templateUrl: './image-node.component.html',
   styleUrl: './image-node.component.css',
-  host: { '[class.whole]': 'isInsideSlider() && !isHero()', '[style.height.px]': 'containerHeight() || null' },
+  host: { '[class.qz-whole]': 'isInsideSlider() && !isHero()', '[style.height.px]': 'containerHeight() || null' },
   changeDetection: ChangeDetectionStrategy.OnPush,
 })
 export class ImageNodeComponent {

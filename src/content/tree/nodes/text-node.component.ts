@@ -17,7 +17,7 @@ const CONTROLS = 'a[href], button, input, select, textarea, [tabindex]';
   template: `@if (record(); as node) {
     <div
       #box
-      class="box"
+      class="qz-box"
       [class.actionable]="hasActions()"
       [attr.role]="role()"
       [attr.tabindex]="hasActions() ? 0 : null"
@@ -37,7 +37,7 @@ const CONTROLS = 'a[href], button, input, select, textarea, [tabindex]';
     :host {
       display: block;
     }
-    .box {
+    .qz-box {
       padding-left: 10px;
     }
     .actionable {

@@ -12,8 +12,8 @@ import { ObjectionDirective } from '../objection.directive';
     <legend><qz-field-caption /></legend>
     @if (frame.field().showButtons) {
       <p>
-        <button type="button" class="link-button" (click)="enter(labels())">Select all</button> |
-        <button type="button" class="link-button" (click)="enter([])">Clear all</button>
+        <button type="button" class="qz-link-button" (click)="enter(labels())">Select all</button> |
+        <button type="button" class="qz-link-button" (click)="enter([])">Clear all</button>
       </p>
     }
     @if (frame.field().subtitle; as subtitle) {

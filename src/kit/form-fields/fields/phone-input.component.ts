@@ -12,7 +12,7 @@ import type { InputValidationService } from '../input-validation.service';
   selector: 'qz-phone-input',
   imports: [CountryFlagComponent, FieldFrameComponent, FieldInputDirective, ReactiveFormsModule, TooltipDirective],
   template: `<qz-field-frame>
-    <span class="line">
+    <span class="qz-line">
       <qz-country-flag [country]="country()" />
       <input
         #field
@@ -27,7 +27,7 @@ import type { InputValidationService } from '../input-validation.service';
   </qz-field-frame>`,
   styleUrl: '../../forms/text-field.css',
   styles: `
-    .line {
+    .qz-line {
       position: relative;
       display: block;
     }

@@ -13,7 +13,7 @@ import type { AddressRecord } from '../../../core/models/address';
       <b data-hook="address-title">{{ address().title }}</b>
       <span data-hook="address-full">{{ address().full_address }}</span>
       @if (address().undeliverable) {
-        <span class="reason" data-hook="non-supported-address">Address outside delivery range</span>
+        <span class="qz-reason" data-hook="non-supported-address">Address outside delivery range</span>
       }
     </span>`,
   styles: `
@@ -34,7 +34,7 @@ import type { AddressRecord } from '../../../core/models/address';
     b {
       font-weight: var(--qz-weight-strong);
     }
-    .reason {
+    .qz-reason {
       color: var(--qz-bad);
       font-size: var(--qz-text-1);
     }

@@ -54,8 +54,8 @@ export interface AddressEntry {
     @if (entry().isByHand) {
       <p>
         {{ entry().isForBills ? 'If you’re having trouble finding your billing address or are using a PO Box,' : 'Or' }}
-        <button type="button" class="link-button" (click)="typedByHand.emit(field.value)">click here</button> to enter
-        it manually
+        <button type="button" class="qz-link-button" (click)="typedByHand.emit(field.value)">click here</button> to
+        enter it manually
       </p>
     }
     @if (showCancel()) {
@@ -81,7 +81,7 @@ export interface AddressEntry {
       font-size: var(--qz-text-1);
     }
     /* As high as a finger, without moving the lines around it apart. */
-    .link-button {
+    .qz-link-button {
       min-height: 0;
       margin: -12px 0;
       padding: 12px 0;

@@ -13,18 +13,20 @@ import { MultiStorePickerMain } from './multi-store-picker-main';
   imports: [IconComponent],
   template: `
     @if (main.shouldShowClose()) {
-      <button type="button" class="close" aria-label="Close" (click)="main.close()"><qz-icon [icon]="cross" /></button>
+      <button type="button" class="qz-close" aria-label="Close" (click)="main.close()">
+        <qz-icon [icon]="cross" />
+      </button>
     }
     <section aria-label="multi-store-select">
       <h1>
         <small>Welcome To</small>
         {{ merchantName() }}
       </h1>
-      <button type="button" class="choice" aria-label="product-search" (click)="showProductSearch()">
+      <button type="button" class="qz-choice" aria-label="product-search" (click)="showProductSearch()">
         <qz-icon [icon]="magnifier" />
         Search for a product
       </button>
-      <button type="button" class="choice" aria-label="choose-a-store" (click)="showMerchantList()">
+      <button type="button" class="qz-choice" aria-label="choose-a-store" (click)="showMerchantList()">
         <qz-icon [icon]="store" />
         Choose my store
       </button>
@@ -32,7 +34,7 @@ import { MultiStorePickerMain } from './multi-store-picker-main';
   `,
   styleUrl: './picker.css',
   styles: `
-    .close {
+    .qz-close {
       position: absolute;
       top: 4px;
       right: 4px;

@@ -16,7 +16,7 @@ import { PickerBarComponent } from './picker-bar.component';
     <section aria-label="multi-store-select">
       <h1>How would you like to receive your order?</h1>
       @for (choice of choices; track choice.type) {
-        <button type="button" class="choice" [attr.aria-label]="choice.label" (click)="setOfferType(choice.type)">
+        <button type="button" class="qz-choice" [attr.aria-label]="choice.label" (click)="setOfferType(choice.type)">
           <qz-icon [icon]="choice.icon" />
           {{ choice.text }}
         </button>

@@ -78,7 +78,7 @@ export class RecipientFormComponent {
 
   protected saveOnLeaving({ relatedTarget }: FocusEvent): void {
     // Whoever is about to be removed need not be stored first.
-    const isLeaving = relatedTarget instanceof Element && relatedTarget.matches('.remove');
+    const isLeaving = relatedTarget instanceof Element && relatedTarget.matches('.qz-remove');
     if (!isLeaving) this.onSaveRecipient.emit();
   }
 }

@@ -30,16 +30,16 @@ const ICONS = new Map<string, IconDefinition>([
     .confirmed {
       color: #00bc98;
     }
-    .qz-backorder {
+    .backorder {
       color: #f8962c;
     }
-    .qz-own-modified {
+    .modified {
       color: #1637c6;
     }
-    .qz-rejected {
+    .rejected {
       color: #e40000;
     }
-    .qz-added {
+    .added {
       color: #007f99;
     }
   `,

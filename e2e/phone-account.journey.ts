@@ -62,3 +62,41 @@ test('in the phone app a customer adds, mends, chooses and removes addresses, an
   await expect(page.getByText('Nora Vale').last()).toBeVisible();
   consoleErrors.length = 0;
 });
+
+test('a bar opens an invoice in the app of its distributor, pays it, and finds the list as it left it', async ({
+  page,
+}) => {
+  const invoices = page.locator('[data-hook=invoice-link]');
+  const pay = page.getByRole('link', { name: 'Pay', exact: true });
+  const title = page.getByRole('heading', { name: /invoice #/i });
+  const pressBack = () => page.evaluate(() => document.dispatchEvent(new Event('backbutton')));
+  await signIn(page, 'theo@lanternroom.example');
+  await page.request.post('/api/v1/sample_phone/app.json', { data: { api_key: 'sample-store', app: 'distributor' } });
+  await page.goto('/store_mobile.html');
+  await page.getByRole('button', { name: 'side-menu-button' }).tap();
+  await page.locator('[data-hook="side-menu-profile"]').tap();
+  await page.getByRole('button', { name: 'Billing' }).tap();
+  await page.getByRole('button', { name: 'Invoices' }).tap();
+  await page.getByRole('searchbox').last().fill('INV-22');
+  await expect(invoices).toHaveCount(1);
+  await invoices.tap();
+  await expect(title).toContainText('INV-22');
+
+  await pay.tap();
+  await expect(page.getByRole('textbox', { name: 'Amount to pay for #INV-22' })).toBeVisible();
+  await pressBack();
+  await expect(title).toContainText('INV-22');
+  await pay.tap();
+  await page.getByRole('button', { name: 'Pay Invoice' }).tap();
+  await page.getByRole('link', { name: /view payment/i }).tap();
+  await expect(page.getByRole('heading', { name: /payment #/i })).toBeVisible();
+  await pressBack();
+  await pressBack();
+  await expect(title).toContainText('INV-22');
+  await expect(pay).toBeHidden();
+  await pressBack();
+  await expect(page.getByRole('searchbox').last()).toHaveValue('INV-22');
+  await expect(page.getByText('No search results found')).toBeVisible();
+  await pressBack();
+  await expect(page.getByRole('button', { name: 'Billing' })).toBeVisible();
+});

@@ -107,7 +107,7 @@ export class ScreenOutletComponent {
     this.missing.set(undefined);
     const { state, params, renew } = shown;
     // A screen that holds others is the same one, whichever of them it was opened for.
-    const key = isLast ? screenKey(state.name, params) : state.name;
+    const key = isLast && !state.followsParams ? screenKey(state.name, params) : state.name;
     const kept = renew ? undefined : this.pages.find((page) => page.key === key);
     if (kept && kept === this.active) return;
     const sayMissing = (): void => {

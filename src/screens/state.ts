@@ -41,6 +41,8 @@ export interface State {
   readonly url: string;
   /** The parameters that the screen reads, with their defaults. */
   readonly params?: Params;
+  /** True: with other parameters it is the same screen, which follows them. */
+  readonly followsParams?: boolean;
   /** False: the screen is made anew at each entry. */
   readonly cache?: boolean;
   readonly screen: Screen;

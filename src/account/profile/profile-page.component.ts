@@ -10,6 +10,7 @@ import {
   effect,
   inject,
   input,
+  output,
   signal,
   untracked,
   viewChild,
@@ -24,6 +25,7 @@ import { BrowserUtil } from '../../core/utilities/browser-util';
 import { customerLabel } from '../../kit/display/customer-label';
 import { LateComponentDirective } from '../../kit/display/late-component.directive';
 import { SpinnerComponent } from '../../kit/display/spinner.component';
+import { AccountAddress } from '../../kit/navigation/account-address';
 import { ProfilePageService } from '../../kit/navigation/profile-page.service';
 import { afterDrawing } from '../../kit/state/after-drawing';
 import { latestLoad } from '../../kit/state/latest-load';
@@ -65,12 +67,15 @@ export class ProfilePageComponent implements OnInit {
 
   /** The account stands in a panel of a page that is about something else, whose address it leaves alone. */
   readonly isInPanel = input(false, { transform: booleanAttribute });
-  /** What a panel shows: the address of the account page with a section, as links to it have it. */
+  /** What a panel or the phone app shows: the address of the account page with a section, as links to it have it. */
   readonly address = input<URL>();
+  /** Somebody has gone to another section in the phone app, or to the menu, which has no address. */
+  readonly addressChange = output<URL | undefined>();
 
   private readonly config = inject(ConfigManagerService);
   private readonly customers = inject(CustomerManager);
   protected readonly profile = inject(ProfilePageService);
+  private readonly accountAddress = inject(AccountAddress);
   protected readonly terms = inject(EntityMetadataService);
   private readonly destroyRef = inject(DestroyRef);
   private readonly injector = inject(Injector);
@@ -121,8 +126,8 @@ export class ProfilePageComponent implements OnInit {
   constructor() {
     inject(AnalyticsManager).trackView('profile');
     effect(() => {
-      const [isInPanel, address] = [this.isInPanel(), this.address()];
-      if (isInPanel) untracked(() => this.profile.stayInPanel(address?.href));
+      const [isApart, address] = [this.isInPanel() || this.isMobileApp, this.address()];
+      if (isApart) untracked(() => this.profile.stayInPanel(address));
     });
     effect(() => {
       const section = this.section();
@@ -138,15 +143,29 @@ export class ProfilePageComponent implements OnInit {
       // The form by which he has signed in is gone.
       if (hasCome && this.login.value()) this.title()?.focus();
     });
-    afterDrawing(this.sectionKey, (key) => {
+    // The app shows one record in place of another, where a page would be loaded anew.
+    const place = computed(() => this.sectionKey() + (this.isMobileApp ? (this.profile.itemId ?? '') : ''));
+    afterDrawing(place, (key) => {
       if (key !== this.readKey) this.title()?.focus();
       this.readKey = key;
     });
   }
 
   ngOnInit(): void {
-    if (this.isMobileApp) this.profile.resetSelectedOption();
+    if (this.isMobileApp) this.tellChanges();
     else if (!this.isInPanel()) this.followAddress();
+  }
+
+  private tellChanges(): void {
+    // At first it hears the present option, and from then on the key of each that is chosen.
+    const tell = (chosen: unknown) =>
+      typeof chosen === 'string' && this.addressChange.emit(this.accountAddress.read().url);
+    this.destroyRef.onDestroy(this.profile.onChange(tell));
+  }
+
+  protected backToMenu(): void {
+    this.profile.resetSelectedOption();
+    this.addressChange.emit(undefined);
   }
 
   private followAddress(): void {

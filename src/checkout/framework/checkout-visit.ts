@@ -14,6 +14,8 @@ export interface CheckoutRequest {
   readonly merchant: Signal<Merchant>;
   /** One of several carts. */
   readonly cartId: Signal<Identifier | null | undefined>;
+  /** What the page's address says elsewhere: which invoices are paid, which product a plan sends. */
+  readonly address?: Signal<string | null | undefined>;
   /** What a gift card is to be worth, where its buyer has chosen that already. */
   readonly selectedGiftCardPriceValue: Signal<number | undefined>;
 }
@@ -30,7 +32,20 @@ export class CheckoutVisit {
   readonly merchant = computed(() => this.request.merchant());
 
   /** The option that a plan sends again and again. Many products share a plan. */
-  readonly plannedOptionId = new PageAddress().get('wine-club-product-option-id');
+  get plannedOptionId(): string | undefined {
+    return this.planned();
+  }
+  private readonly planned = computed(() => this.readAddress().get('wine-club-product-option-id'));
+
+  /** Whether the purchase has an address apart from the page's, which is about something else. */
+  get standsApart(): boolean {
+    return Boolean(this.request.address?.());
+  }
+
+  /** A copy of the address that says what is bought. */
+  readAddress(): PageAddress {
+    return new PageAddress(this.request.address?.() ?? undefined);
+  }
 
   /**
    * Tells this purchase from others of the same page: another customer or store begins afresh, and so does a sales

@@ -80,6 +80,7 @@ export class CheckoutFlowComponent implements OnInit {
   readonly contextId = input<Identifier | null>();
   readonly merchant = input.required<Merchant>();
   readonly cartId = input<Identifier | null>();
+  readonly address = input<string | null>();
   readonly showHeading = input(true);
   readonly selectedGiftCardPriceValue = input<number>();
   readonly orderPlacedCallback = input<OrderPlacedCallback>();

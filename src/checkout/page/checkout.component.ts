@@ -32,6 +32,7 @@ import { CheckoutFlowComponent, type OrderPlacedCallback } from './checkout-flow
           [context]="context()"
           [contextId]="contextId()"
           [cartId]="cartId()"
+          [address]="address()"
           [showHeading]="showHeading()"
           [selectedGiftCardPriceValue]="giftCardPrice()"
           [orderPlacedCallback]="orderPlacedCallback()"
@@ -62,6 +63,8 @@ export class CheckoutComponent {
   });
   /** The cart to check out, where there are several. */
   readonly cartId = input<Identifier | null>();
+  /** The checkout page's address for this purchase, where the page has another one, as in the phone app. */
+  readonly address = input<string | null>();
   /** Called with the order that was placed, in place of opening the page of its confirmation. */
   readonly orderPlacedCallback = input<OrderPlacedCallback>();
   /** The shopper wants to go back; the phone app knows where to. */
@@ -76,7 +79,8 @@ export class CheckoutComponent {
   protected readonly isReady = this.loaded.isReady;
   protected readonly giftCardPrice = computed(() => {
     const price =
-      this.selectedGiftCardPriceValue() ?? parseInt(new PageAddress().get('gift-card-selected-price') ?? '');
+      this.selectedGiftCardPriceValue() ??
+      parseInt(new PageAddress(this.address() ?? undefined).get('gift-card-selected-price') ?? '');
     return Number.isNaN(price) ? undefined : price;
   });
 

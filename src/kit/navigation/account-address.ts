@@ -12,6 +12,9 @@ export class AccountAddress {
   private readonly configuration = inject(ConfigManagerService);
   private readonly text = signal(window.location.href);
   private isApart = false;
+  private opened?: URL;
+  /** What somebody opened, with the search that he left there. */
+  private readonly left = new WeakMap<URL, string>();
 
   constructor() {
     window.addEventListener('popstate', () => this.isApart || this.text.set(window.location.href));
@@ -28,9 +31,15 @@ export class AccountAddress {
   }
 
   /** From now on the page's address is left alone. */
-  standApart(address: string): void {
+  standApart(address: string | URL): void {
     this.isApart = true;
-    this.text.set(address);
+    this.opened = typeof address === 'string' ? undefined : address;
+    this.text.set((this.opened && this.left.get(this.opened)) ?? String(address));
+  }
+
+  /** Remembers how a list was searched, for whoever comes back to it. */
+  keepSearch(address: PageAddress): void {
+    if (this.opened) this.left.set(this.opened, String(address));
   }
 
   /** The value of a key. Whoever reads it in a template follows what the account shows. */

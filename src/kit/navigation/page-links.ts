@@ -16,14 +16,14 @@ import type { InvoiceCheckout } from './invoice-checkout-url-builder';
 
 export type PageLinkParams = Readonly<Record<string, unknown>>;
 
-/** A place of the store: its address on the web, and the action that shows it in the phone app. */
+/** A place of the store. */
 export interface PageLink {
   /** Nothing when the parameters do not lead anywhere. */
   readonly address: (
     params: PageLinkParams,
     invoiceAddress: (checkout: InvoiceCheckout) => string,
   ) => string | undefined;
-  /** Links without an action exist on the web only. */
+  /** Shows it in the phone app, which finds the screen of all others by their address. */
   readonly action?: (params: PageLinkParams) => { readonly name: string; readonly params: PageLinkParams } | undefined;
 }
 

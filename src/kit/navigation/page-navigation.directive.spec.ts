@@ -67,9 +67,8 @@ it('takes the content into its link, follows new parameters and leaves the conte
   expect(host.querySelector('a > b')?.textContent).toBe('now');
 });
 
-it('asks the shell of the phone app, also by key, and reports places that only the web has', async () => {
+it('asks the shell of the phone app, also by key, and gives it an address where it knows no action', async () => {
   const perform = vi.spyOn(TestBed.inject(ElementActionsService), 'performAction').mockReturnValue(undefined as never);
-  const log = vi.spyOn(console, 'error').mockImplementation(() => undefined);
   const outer = vi.fn();
   openPage({ isMobileApp: true });
 
@@ -80,10 +79,7 @@ it('asks the shell of the phone app, also by key, and reports places that only t
   expect(perform.mock.calls).toEqual([['goToState', { state: 'events' }]]);
   expect(outer).not.toHaveBeenCalled();
 
-  await place('INVOICE_BALANCE');
-  expect(log.mock.calls.flat()).toEqual([
-    "Requested to navigate to /profile?section=payments&sub_section=balance but we're on the app",
-  ]);
+  expect((await place('INVOICE_BALANCE')).href()).toBe('/profile?section=payments&sub_section=balance');
 });
 
 it('builds the address of an invoice checkout that a filter text can not cut off', () => {

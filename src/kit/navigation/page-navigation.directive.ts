@@ -10,8 +10,8 @@ import { PAGE_LINKS, PageLink, PageLinkKind, PageLinkParams } from './page-links
 const FOCUSABLE = 'a[href], button, input, [tabindex]';
 
 /**
- * Leads to a place of the store that is named, not written as an address: an ordinary link on the web, which opens in
- * new tabs and which crawlers follow, and an action of the shell in the phone app.
+ * Leads to a place of the store that is named, not written as an address: an ordinary link, which opens in new tabs and
+ * which crawlers follow. The phone app has screens for the store's pages, some of which it opens by an action.
  */
 @Directive({ selector: '[qzPageNavigation]' })
 export class PageNavigationDirective implements OnChanges {
@@ -37,9 +37,7 @@ export class PageNavigationDirective implements OnChanges {
       return;
     }
     const address = link.address(params, (checkout) => this.invoices.createCheckoutUrl(checkout));
-    if (address === undefined) return;
-    if (this.configuration.isMobileApp) Logger.error(`Requested to navigate to ${address} but we're on the app`);
-    else this.setAddress(onStoreSite(address));
+    if (address !== undefined) this.setAddress(onStoreSite(address));
   }
 
   private setAddress(address: string): void {

@@ -115,14 +115,14 @@ describe('account page', () => {
     expect(service.getSelectedOption()).toBeUndefined();
   });
 
-  it('stays where it is in the phone app, which has no section addresses', () => {
+  it('stays where it is in the phone app, which finds its sections by their addresses', () => {
     const service = profile('merchant', { isMobileApp: true });
     show('/index.html');
     service.selectOptionByKey('addresses');
     expect([service.getSelectedOption()?.key, address(), service.getSectionHref('addresses')]).toEqual([
       'addresses',
       '/index.html',
-      undefined,
+      `${origin}/profile?section=addresses`,
     ]);
   });
 

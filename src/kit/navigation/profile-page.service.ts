@@ -43,11 +43,11 @@ export class ProfilePageService {
   private readonly listeners = new Set<ProfileListener>();
 
   /**
-   * The account stands in a panel, over a page whose address is about something else.
+   * The account stands in a panel or on a screen of the phone app: the page's address is about something else.
    *
    * @param address that of the account page, with the section to begin with
    */
-  stayInPanel(address = storeOrigin() + PROFILE_PAGE): void {
+  stayInPanel(address: string | URL = storeOrigin() + PROFILE_PAGE): void {
     this.address.standApart(address);
     this.setCurrentOptionFromUrl();
   }
@@ -111,11 +111,13 @@ export class ProfilePageService {
     this.select(key, parentOptionKey, shouldUpdateHistory);
   }
 
-  /** Selects the section that the page's address names, or else the first one. */
+  /** Selects the section that the address names, or else the first one; in the phone app the menu. */
   setCurrentOptionFromUrl(): void {
-    if (this.configuration.isMobileApp) return;
+    const { isMobileApp } = this.configuration;
+    if (isMobileApp && !this.address.standsApart) return;
     const address = this.address.read();
     const [named, part] = [address.get('section'), address.get('sub_section')];
+    if (isMobileApp && !named) return this.resetSelectedOption();
     // A shortened link to a record, without its number, still leads to the list that has it.
     const list = address.get('item_id') ? undefined : (this.listOfItem(part) ?? this.listOfItem(named));
     if (list) return this.select(list[0], list[1], false);
@@ -235,8 +237,7 @@ export class ProfilePageService {
     return this.address.isOfAccount;
   }
 
-  getSectionHref(key: string, parentKey?: string): string | undefined {
-    if (this.configuration.isMobileApp) return undefined;
+  getSectionHref(key: string, parentKey?: string): string {
     if (parentKey === 'my_lists' || key === 'stored_items') {
       const shop = new PageAddress(storeOrigin() + SHOP_PAGE).set('list_name', key);
       return String(key === 'stored_items' ? shop.set('order', 'name asc') : shop);
@@ -246,9 +247,8 @@ export class ProfilePageService {
     return String(this.addInitialParams(address, this.getSubOptionByKey(key)));
   }
 
-  getItemHref(key: string, itemId: string | number, parentKey?: string): string | undefined {
-    const section = this.getSectionHref(key, parentKey);
-    return section && `${section}&item_id=${encodeURIComponent(itemId)}`;
+  getItemHref(key: string, itemId: string | number, parentKey?: string): string {
+    return `${this.getSectionHref(key, parentKey)}&item_id=${encodeURIComponent(itemId)}`;
   }
 
   private select(key: string, parentKey: string | undefined, updateAddress: boolean, itemId?: string | number): void {
@@ -265,7 +265,7 @@ export class ProfilePageService {
     if (before?.key !== key) this.setItemsCount(undefined);
     this.setPageTitle();
     if (!updateAddress) return;
-    if (!isMobileApp) this.showInAddress(key, parentKey, itemId ?? this.item()?.id);
+    if (!isMobileApp || this.address.standsApart) this.showInAddress(key, parentKey, itemId ?? this.item()?.id);
     for (const listener of [...this.listeners]) listener(key);
   }
 

@@ -1,16 +1,30 @@
-import { inject } from '@angular/core';
+import { inject, linkedSignal } from '@angular/core';
 import { CustomerManager } from '../../core/customer/customer-manager';
-import { ScreenHistory, type State, States, screen, elementScreen } from '../../screens';
+import { type Params, ScreenHistory, type State, States, screen, elementScreen } from '../../screens';
+import { leavePage } from '../../shared/leave-page';
+import { PROFILE_PAGE } from '../../shared/store-pages';
 
 /** What belongs to one customer. */
 export const ACCOUNT_SCREENS: readonly State[] = [
   {
     name: 'profile',
     url: '/profile',
+    params: { address: null, canGoBack: false },
+    // Each section is a step of the way back, and the menu is another.
+    followsParams: true,
     cache: false,
     screen: elementScreen('profile-page', () => {
       const history = inject(ScreenHistory);
-      return { inputs: { goBackCallback: () => () => void history.back() } };
+      const address = linkedSignal<{ readonly name: string; readonly params: Params }, URL | undefined>({
+        source: inject(States).current,
+        // It stays as it is while it is being left.
+        computation: ({ name, params }, before) =>
+          name === 'profile' ? (params['address'] as URL | null) || undefined : before?.value,
+      });
+      return {
+        inputs: { goBackCallback: () => () => void history.back(), address },
+        outputs: { addressChange: (section) => void leavePage(section ?? PROFILE_PAGE) },
+      };
     }),
   },
   {

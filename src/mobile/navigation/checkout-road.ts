@@ -4,8 +4,14 @@ import type { Cart } from '../../core/models/cart';
 import type { Identifier } from '../../core/models/product';
 import { States } from '../../screens';
 
-/** What is sold without a cart. */
-type Offer = 'wine-club' | 'gift-card' | 'event';
+/** What is paid without a cart. */
+type Purchase = 'wine-club' | 'gift-card' | 'event' | 'invoice' | 'on-account-payment';
+
+interface PurchaseDetails {
+  readonly selectedGiftCardPriceValue?: number;
+  /** The checkout's address on the web, which says more of some purchases: each invoice with its amount, say. */
+  readonly address?: string;
+}
 
 /** The ways into a checkout. Who is not signed in yet is asked to on the way. */
 @Injectable({ providedIn: 'root' })
@@ -19,8 +25,8 @@ export class CheckoutRoad {
     this.states.go('paymentForm', { merchantId, cartId: cart?.cartId }, { renew: 'screen' });
   }
 
-  buy(context: Offer, contextId: Identifier | undefined, selectedGiftCardPriceValue?: number): void {
+  buy(context: Purchase, contextId?: Identifier, details: PurchaseDetails = {}): void {
     const { merchantId } = this.config;
-    this.states.go('unifiedCheckout', { merchantId, context, contextId, selectedGiftCardPriceValue });
+    this.states.go('unifiedCheckout', { merchantId, context, contextId, ...details });
   }
 }

@@ -37,7 +37,23 @@ it.each<[string, string, object | undefined]>([
     'unifiedCheckout',
     { context: 'gift-card', contextId: '7' },
   ],
+  [
+    '/checkout?wine-club-id=3&wine-club-product-option-id=9',
+    'unifiedCheckout',
+    { context: 'wine-club', contextId: '3', address: expect.stringMatching('product-option-id=9') },
+  ],
+  [
+    '/checkout?checkoutType=invoices&INV-1=40',
+    'unifiedCheckout',
+    { context: 'invoice', address: expect.stringMatching('INV-1=40') },
+  ],
+  ['/checkout?payment-id=on-account-payment', 'unifiedCheckout', { context: 'on-account-payment' }],
   ['/profile?section=order_history_item&item_id=5%26', 'orderHistoryItem', { item_id: '5&' }],
+  [
+    '/profile?section=invoice_item&item_id=INV-1',
+    'profile',
+    { address: expect.objectContaining({ search: '?section=invoice_item&item_id=INV-1' }) },
+  ],
   ['/cart', 'checkout', undefined],
 ])('shows the page at %s as the screen %s', async (address, screen, params) => {
   const [name, given] = (await opened(address)) as [string, object | undefined];

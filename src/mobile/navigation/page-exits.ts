@@ -20,7 +20,14 @@ import { CheckoutRoad } from './checkout-road';
 import { ProductsNavigationService } from './products-navigation.service';
 import { shopQuery } from './shop-query';
 
-type Way = (query: URLSearchParams, id: string) => unknown;
+type Way = (query: URLSearchParams, id: string, address: string) => unknown;
+
+/** What is sold without a cart, by the key that the checkout's address has for it. */
+const OFFERS = [
+  ['event-id', 'event'],
+  ['wine-club-id', 'wine-club'],
+  ['gift-card-id', 'gift-card'],
+] as const;
 
 /** Finds the page of an address; what is written as ":id" can be any part of a path. */
 const pageAt = (address: string): RegExp => {
@@ -47,9 +54,9 @@ export class PageExits {
     // A search leads to whatever page it stands on.
     [pageAt(HOME_PAGE), (query) => this.openShop(query)],
     [pageAt(CART_PAGE), () => this.states.go('checkout')],
-    [pageAt(CHECKOUT_PAGE), (query) => this.openCheckout(query)],
+    [pageAt(CHECKOUT_PAGE), (query, _, address) => this.openCheckout(query, address)],
     [pageAt(LOGIN_PAGE), () => this.states.go('login')],
-    [pageAt(PROFILE_PAGE), (query) => this.openProfile(query)],
+    [pageAt(PROFILE_PAGE), (query, _, address) => this.openProfile(query, address)],
     [pageAt(EVENTS_PAGE), () => this.states.go('events')],
     [pageAt(eventPage(':id')), (_, slug) => this.states.go('singleEvent', { event_slug: slug })],
     [pageAt(contentPage(':id')), (_, slug) => this.openContent(slug)],
@@ -73,7 +80,7 @@ export class PageExits {
     const way = this.ways.find(([page]) => page.test(url.pathname));
     if (!isOutside && way && url.origin === storeOrigin()) {
       const [page, open] = way;
-      open(url.searchParams, decodeURIComponent(page.exec(url.pathname)?.at(-1) ?? ''));
+      open(url.searchParams, decodeURIComponent(page.exec(url.pathname)?.at(-1) ?? ''), target);
       return true;
     }
     return this.openOutside(target, { newWindow: '_system' });
@@ -101,17 +108,19 @@ export class PageExits {
     else this.navigation.goBackToHome();
   }
 
-  private openCheckout(query: URLSearchParams): void {
-    const [event, club, card] = ['event-id', 'wine-club-id', 'gift-card-id'].map((name) => query.get(name));
-    if (event) this.road.buy('event', event);
-    else if (club) this.road.buy('wine-club', club);
-    else if (card) this.road.buy('gift-card', card, Number(query.get('gift-card-selected-price')) || undefined);
+  private openCheckout(query: URLSearchParams, address: string): void {
+    const [key, offer] = OFFERS.find(([name]) => query.get(name)) ?? [];
+    if (key) this.road.buy(offer!, query.get(key)!, { address });
+    else if (query.get('checkoutType') === 'invoices') this.road.buy('invoice', undefined, { address });
+    else if (query.get('payment-id') === 'on-account-payment') this.road.buy('on-account-payment');
     else this.states.go('checkout');
   }
 
-  private openProfile(query: URLSearchParams): void {
-    const order = query.get('section') === 'order_history_item' && query.get('item_id');
-    if (order) this.states.go('orderHistoryItem', { item_id: order });
+  private openProfile(query: URLSearchParams, address: string): void {
+    const [section, item_id] = [query.get('section'), query.get('item_id')];
+    if (section === 'order_history_item' && item_id) this.states.go('orderHistoryItem', { item_id });
+    else if (section === 'order_history') this.states.go('orderHistory');
+    else if (section) this.states.go('profile', { address: new URL(address), canGoBack: true });
     else this.states.go('profile');
   }
 

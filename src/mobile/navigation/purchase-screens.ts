@@ -25,15 +25,16 @@ export const PURCHASE_SCREENS: readonly State[] = [
     url: '/unified-checkout',
     params: {
       ...{ title: 'Checkout', canGoBack: true, merchantId: '', context: '', contextId: '' },
-      selectedGiftCardPriceValue: null,
+      ...{ selectedGiftCardPriceValue: null, address: null },
     },
     cache: false,
-    screen: elementScreen('checkout', ({ merchantId, context, contextId, selectedGiftCardPriceValue }) => ({
+    screen: elementScreen('checkout', ({ merchantId, context, contextId, selectedGiftCardPriceValue, address }) => ({
       inputs: {
         merchantId: () => merchantId as Identifier,
         context: () => context as string,
         contextId: () => contextId as Identifier,
         selectedGiftCardPriceValue: () => selectedGiftCardPriceValue,
+        address: () => address as string | null,
         showHeading: () => false,
       },
       outputs: ways(),
@@ -115,7 +116,7 @@ export const PURCHASE_SCREENS: readonly State[] = [
           buyGiftCardCallback:
             () =>
             ({ id }, amount) =>
-              road.buy('gift-card', id, amount),
+              road.buy('gift-card', id, { selectedGiftCardPriceValue: amount }),
         },
       };
     }),

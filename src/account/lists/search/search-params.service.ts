@@ -22,7 +22,8 @@ interface SearchState {
  */
 export class SearchParamsService {
   private readonly state;
-  private readonly ownAddress = inject(AccountAddress).ofListApart();
+  private readonly account = inject(AccountAddress);
+  private readonly ownAddress = this.account.ofListApart();
 
   /**
    * @param searchBy the predicate by which a text is looked for, unless the user chooses another
@@ -115,7 +116,8 @@ export class SearchParamsService {
       if (text) address.set(key, text);
       else address.remove(key);
     }
-    if (!this.ownAddress) address.replaceState();
+    if (this.ownAddress) this.account.keepSearch(address);
+    else address.replaceState();
     if (reload) this.loadFiltersFromUrl();
   }
 

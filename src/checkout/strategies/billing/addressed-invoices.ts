@@ -1,5 +1,6 @@
-import { Injectable, computed, signal } from '@angular/core';
+import { Injectable, computed, inject, signal } from '@angular/core';
 import { PageAddress } from '../../../shared/page-address';
+import { CheckoutVisit } from '../../framework/checkout-visit';
 
 /** Every other key of the address is the id of an invoice. */
 const OWN_KEYS = ['checkoutType', 'chargeAt', 'ransackCriteria'];
@@ -13,10 +14,11 @@ function readRecord(text: string | undefined): object | undefined {
   }
 }
 
-/** The page's address says which invoices are paid, how much of each, and when. It is the only record of it. */
+/** The checkout's address says which invoices are paid, how much of each, and when. It is the only record of it. */
 @Injectable()
 export class AddressedInvoices {
-  private readonly text = signal(new PageAddress().toString());
+  private readonly visit = inject(CheckoutVisit);
+  private readonly text = signal(this.visit.readAddress().toString());
   private readonly address = computed(() => new PageAddress(this.text()));
 
   readonly amounts = computed<ReadonlyMap<string, string>>(
@@ -44,7 +46,7 @@ export class AddressedInvoices {
   }
 
   private keep(address: PageAddress): void {
-    address.replaceState();
+    if (!this.visit.standsApart) address.replaceState();
     this.text.set(address.toString());
   }
 }

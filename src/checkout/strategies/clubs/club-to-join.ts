@@ -12,7 +12,9 @@ export class ClubToJoin {
 
   readonly id = this.visit.request.contextId();
   /** A chain's clubs belong to the chain, those for one product to the store that sells it. */
-  readonly merchantId = this.visit.merchant().merchantIdForContext('wine-club');
+  readonly merchantId = this.visit.plannedOptionId
+    ? this.visit.merchant().id
+    : this.visit.merchant().merchantIdForContext('wine-club');
 
   private readonly found = loadItem(async () => {
     const record = await this.vornNet.getWineClub(this.merchantId, this.id);

@@ -41,7 +41,7 @@ import { type Invoice, billingDay } from '../../lines';
     }
     strong,
     .qz-no-mark {
-      height: 1.25rem;
+      height: calc(1.25 * var(--qz-rem));
     }
     /* A list without columns has no head that would say it. */
     @container qz-list (max-width: 799px) {

@@ -36,7 +36,7 @@ interface ShownField {
     }
     /* Many pages have a header that stays, and a field without its name says little. */
     qz-form-fields :is(input, select, textarea) {
-      scroll-margin-block: 8rem;
+      scroll-margin-block: calc(8 * var(--qz-rem));
     }
     @media (max-width: 768px) {
       qz-form-fields > .mobile-full-width {

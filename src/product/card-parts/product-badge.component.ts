@@ -31,7 +31,7 @@ import { BadgeLabelPipe, type BadgeRecord, BadgeValuePipe } from '../reviews/bad
       box-sizing: border-box;
       width: fit-content;
       max-width: 100%;
-      padding: 0.15rem 0.5rem;
+      padding: calc(0.15 * var(--qz-rem)) calc(0.5 * var(--qz-rem));
       overflow: hidden;
       border-radius: var(--qz-radius-1);
       font-size: var(--qz-text-0);

@@ -13,7 +13,7 @@ import { type ProductInput, isOffered, productModel } from '../product-model';
     }
     span {
       display: inline-block;
-      padding: 0.1rem 0.5rem;
+      padding: calc(0.1 * var(--qz-rem)) calc(0.5 * var(--qz-rem));
       border: 1px solid;
       border-radius: var(--qz-radius-1);
       background: color-mix(in srgb, var(--qz-main-alt, #444) 10%, #fff);

@@ -71,8 +71,8 @@ const valuesOf = (options: readonly ParsedOption[], name: string): string[] => [
       gap: var(--qz-space-2);
     }
     .qz-selectors > * {
-      flex: 1 1 9rem;
-      max-width: 16rem;
+      flex: 1 1 calc(9 * var(--qz-rem));
+      max-width: calc(16 * var(--qz-rem));
     }
   `,
   changeDetection: ChangeDetectionStrategy.OnPush,

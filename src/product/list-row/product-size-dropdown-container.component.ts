@@ -38,7 +38,7 @@ export interface SelectionChange {
     }
     select {
       width: 100%;
-      min-width: 9rem;
+      min-width: calc(9 * var(--qz-rem));
       height: var(--qz-target);
       padding: 0 var(--qz-space-3);
       border: 1px solid #8c8c98;

@@ -29,7 +29,7 @@ import { openHere } from '../services/open-here';
     qz-single-event-row {
       box-sizing: border-box;
       /* 363 pixels, and more for those who read in a larger type. */
-      max-height: 22.6875rem;
+      max-height: calc(22.6875 * var(--qz-rem));
       border: 1px solid var(--qz-line-color);
       border-radius: var(--qz-radius-3);
       background: var(--qz-surface);
@@ -42,7 +42,7 @@ import { openHere } from '../services/open-here';
     }
     @media (max-width: 1024px) {
       qz-single-event-row {
-        max-height: 50rem;
+        max-height: calc(50 * var(--qz-rem));
       }
     }
   `,

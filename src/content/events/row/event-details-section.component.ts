@@ -20,7 +20,7 @@ import { OwnLinksDirective } from '../services/own-links.directive';
     }
     .qz-description {
       display: -webkit-box;
-      max-height: 7.5rem;
+      max-height: calc(7.5 * var(--qz-rem));
       overflow: hidden;
       overflow-wrap: anywhere;
       /* Styles that the store wrote must not reach beyond the card. */

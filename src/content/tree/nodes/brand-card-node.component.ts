@@ -44,7 +44,7 @@ import { FadeInDirective } from './fade-in.directive';
       gap: var(--qz-space-2);
       width: 100%;
       height: 100%;
-      min-height: 8.5rem;
+      min-height: calc(8.5 * var(--qz-rem));
       padding: var(--qz-space-3);
       border: 1px solid var(--qz-line-color);
       border-radius: var(--qz-radius-2);
@@ -66,7 +66,7 @@ import { FadeInDirective } from './fade-in.directive';
     img {
       width: 100%;
       height: 100%;
-      max-height: 4.5rem;
+      max-height: calc(4.5 * var(--qz-rem));
       object-fit: contain;
     }
     .qz-count {

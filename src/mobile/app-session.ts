@@ -50,15 +50,11 @@ export class AppSession {
     // The browser's history still leads there.
     this.states.guard(({ to }) => (isLogin(to) && this.customers.loggedIn ? false : undefined));
     let shownTo = this.customers.getCustomer().id;
-    this.customers.onChange(
-      ({ id }) => {
-        const isOther = Boolean(shownTo) && !alike(id, shownTo);
-        shownTo = id;
-        if (isOther) this.forget();
-      },
-      false,
-      true,
-    );
+    this.customers.follow(({ id }) => {
+      const isOther = Boolean(shownTo) && !alike(id, shownTo);
+      shownTo = id;
+      if (isOther) this.forget();
+    });
   }
 
   /** Leads somebody who has signed in to the screen that he wanted or came from, unless he has left already. */

@@ -50,13 +50,9 @@ export class CustomerOfPage {
   private credit = Promise.resolve();
 
   constructor() {
-    this.customers.onChange(
-      (customer, _, isInitialCall) => {
-        if (!isInitialCall) void callRemote('Customer_CustomerChanged', customer.isLoggedIn ? customer : null);
-      },
-      false,
-      true,
-    );
+    this.customers.follow((customer, _, isInitialCall) => {
+      if (!isInitialCall) void callRemote('Customer_CustomerChanged', customer.isLoggedIn ? customer : null);
+    });
     if (document.querySelector(OWNERS)) {
       registerRemote('Customer_getCustomer', (_: never, { source }: Sender) =>
         // Frames in the app show pages of others.
@@ -67,7 +63,7 @@ export class CustomerOfPage {
 
   /** Calls back at once, also when nobody is signed in, and at every change for as long as the page lives. */
   onChange(callback: (customer: CustomerModel) => unknown): () => void {
-    return this.customers.onChange((customer) => callback(customer), true, true);
+    return this.customers.follow((customer) => callback(customer), true);
   }
 
   notifyChange(): void {

@@ -34,7 +34,7 @@ export class LoginFlow {
   takeOver?: (user: CustomerSource) => void;
 
   constructor() {
-    this.customers.onChange(({ isLoggedIn }) => !isLoggedIn && this.state() === 'done' && this.begin(), false, true);
+    this.customers.follow(({ isLoggedIn }) => !isLoggedIn && this.state() === 'done' && this.begin());
   }
 
   /** Another view has taken the place of the one before. */

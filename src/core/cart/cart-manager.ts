@@ -79,7 +79,7 @@ export class CartManager {
     this.sync.onChange(() => this.onCartChanged());
     this.sync.onFailureCallbacks.push((failure, product) => this.tellFailedUpdate(failure, product));
     this.session.onLoading = () => this.askAhead();
-    this.session.onChange((customer) => this.followCustomer(customer), false, true);
+    this.session.follow((customer) => this.followCustomer(customer));
   }
 
   get isCartReady(): boolean {

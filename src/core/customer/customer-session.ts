@@ -91,6 +91,11 @@ export class CustomerSession {
     };
   }
 
+  /** The same for the page's own services, which live as long as the page. */
+  follow(callback: CustomerCallback, callNow = false): () => void {
+    return this.onChange(callback, callNow, true);
+  }
+
   /** Drops what the screens registered. The page's own services go on following the customer. */
   clearOnChangeCallbacks(): void {
     this.listeners = this.listeners.filter(({ lasting }) => lasting);

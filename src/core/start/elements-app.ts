@@ -53,7 +53,7 @@ export class ElementsApp {
 
   start(): void {
     this.exposeToTestRunner();
-    this.customers.onChange(({ merchant }) => void (merchant?.id != null && this.followSupplyLink()), true, true);
+    this.customers.follow(({ merchant }) => void (merchant?.id != null && this.followSupplyLink()), true);
     this.publish();
     if (this.alone) this.standIn();
     window.addEventListener(READY, () => this.ready());

@@ -36,7 +36,7 @@ beforeEach(() => {
       { provide: ElementActionsService, useValue: { showMessage } },
       {
         provide: CustomerManager,
-        useValue: { onChange: (callback: CustomerCallback) => (announce = callback), getCustomer: () => customer },
+        useValue: { follow: (callback: CustomerCallback) => (announce = callback), getCustomer: () => customer },
       },
     ],
   });

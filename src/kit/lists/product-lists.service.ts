@@ -43,7 +43,7 @@ export class ProductListsService {
   customer: CustomerModel | undefined;
 
   constructor() {
-    inject(CustomerManager).onChange((customer) => this.customerUpdated(customer), true, true);
+    inject(CustomerManager).follow((customer) => this.customerUpdated(customer), true);
   }
 
   get lists(): readonly ProductListName[] {

@@ -27,7 +27,7 @@ beforeEach(() => {
     providers: [
       {
         provide: CustomerManager,
-        useValue: { onChange: () => undefined, getCustomer: () => ({ merchant: { id: 12 } }) },
+        useValue: { follow: () => undefined, getCustomer: () => ({ merchant: { id: 12 } }) },
       },
     ],
   });

@@ -48,7 +48,7 @@ export class EntityMetadataService {
   readonly metadataUpdated: Observable<SupplyLinkData> = this.updates.asObservable();
 
   constructor() {
-    this.customers.onChange((customer) => this.customerChanged(customer), true, true);
+    this.customers.follow((customer) => this.customerChanged(customer), true);
   }
 
   get linkMetaData(): Readonly<Record<string, unknown>> {

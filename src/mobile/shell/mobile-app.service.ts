@@ -95,16 +95,12 @@ export class MobileAppService {
       }),
     });
     let known = this.customers.getCustomer().id;
-    this.customers.onChange(
-      (customer) => {
-        this.pings.addCustomerData(customer);
-        // From now on the messages for this customer go to this phone.
-        if (customer.isLoggedIn && !alike(customer.id, known)) this.sendAppPing();
-        known = customer.id;
-      },
-      true,
-      true,
-    );
+    this.customers.follow((customer) => {
+      this.pings.addCustomerData(customer);
+      // From now on the messages for this customer go to this phone.
+      if (customer.isLoggedIn && !alike(customer.id, known)) this.sendAppPing();
+      known = customer.id;
+    }, true);
   }
 
   /** Once under each of the phone's two names for push messages. */
@@ -152,14 +148,10 @@ export class MobileAppService {
     const customer = this.customers.getCustomer();
     if (customer.isReady) return Promise.resolve(customer);
     return new Promise((resolve) => {
-      const end = this.customers.onChange(
-        (known) => {
-          end();
-          resolve(known);
-        },
-        false,
-        true,
-      );
+      const end = this.customers.follow((known) => {
+        end();
+        resolve(known);
+      });
     });
   }
 }

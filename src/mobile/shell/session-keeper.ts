@@ -11,15 +11,11 @@ export class SessionKeeper {
   private kept?: { readonly id: unknown };
 
   follow(): void {
-    this.customers.onChange(
-      ({ id }) => {
-        if (this.kept && alike(id, this.kept.id)) return;
-        this.kept = { id };
-        this.phone.persistCookies();
-      },
-      false,
-      true,
-    );
+    this.customers.follow(({ id }) => {
+      if (this.kept && alike(id, this.kept.id)) return;
+      this.kept = { id };
+      this.phone.persistCookies();
+    });
     // A phone may end an app in the background at any time.
     document.addEventListener('visibilitychange', () => {
       if (document.hidden) this.phone.persistCookies();

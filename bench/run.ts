@@ -1,6 +1,7 @@
 import { measureCards } from './cards';
 import { HEADING, lineOf } from './measurement';
 import { measureServices } from './services';
+import { measureSlowLine } from './slow-line';
 import { withStage } from './stage';
 import { measureStart } from './start';
 import { measureSuggestions } from './suggestions';
@@ -13,6 +14,7 @@ const AREAS = {
   services: measureServices,
   suggestions: measureSuggestions,
   frames: measureWidgetFrames,
+  'slow-line': measureSlowLine,
 };
 
 const chosen = process.argv.slice(2);

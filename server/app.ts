@@ -90,6 +90,8 @@ const createPlatform = (settings: PlatformSettings): { platform: Platform; store
   const platform: Platform = { settings, sessions: new Sessions(), statistics: [], embeddingSites };
   const storefront = express();
   storefront.disable('x-powered-by');
+  // A host in front of it, on this machine, says under which address people know the store.
+  storefront.set('trust proxy', 'loopback');
   storefront.set('query parser', readBracketKeys);
   storefront.use(compression());
   storefront.use(joinSlashes);

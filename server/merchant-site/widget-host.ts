@@ -1,5 +1,5 @@
 import { readFile } from 'node:fs/promises';
-import { resolve } from 'node:path';
+import { resolve, sep } from 'node:path';
 import express, { Router } from 'express';
 import { WIDGET_PAGES } from '../../build/classic-scripts';
 import type { Platform } from '../app';
@@ -55,8 +55,9 @@ export const widgetHost = ({ settings, embeddingSites }: Platform): Router => {
       index: false,
       setHeaders: (response, path) => {
         response.set('Access-Control-Allow-Origin', '*');
-        // Another build has another version in its scripts' addresses.
-        const isVersioned = !settings.dev && path.endsWith('.js') && 'v' in response.req.query;
+        // Another build has another version in its scripts' addresses, and other names for changed chunks.
+        const isChunk = path.startsWith(resolve(folder, 'elements') + sep);
+        const isVersioned = !settings.dev && path.endsWith('.js') && (isChunk || 'v' in response.req.query);
         if (isVersioned) response.set('Cache-Control', 'public, max-age=31536000, immutable');
       },
     }),

@@ -1,5 +1,16 @@
-import { ChangeDetectionStrategy, Component, ElementRef, forwardRef, input, signal, viewChild } from '@angular/core';
+import {
+  ChangeDetectionStrategy,
+  Component,
+  ElementRef,
+  afterNextRender,
+  computed,
+  forwardRef,
+  input,
+  signal,
+  viewChild,
+} from '@angular/core';
 import type { ContainerRecord } from '../../../core/rest/answers';
+import { windowWidth } from '../../../core/utilities/window-width';
 import { afterDrawing } from '../../../kit/state/after-drawing';
 import { ContainerHeaderComponent } from '../container-header.component';
 import { ContainerComponent } from '../container.component';
@@ -9,6 +20,8 @@ import { ScrollButtonComponent } from './scroll-button.component';
 
 /** Width of the strip at the edge that an arrow lies over. */
 const ARROW_WIDTH = 64;
+/** Few nodes are narrower, so that a row without the others looks the same. */
+const NARROW_NODE = 140;
 
 /** Nodes and containers in one line, which is moved where it is longer than its place. */
 @Component({
@@ -21,7 +34,7 @@ const ARROW_WIDTH = 64;
         <qz-scroll-button isBack (buttonClicked)="move(-1)" />
       }
       <div #row class="qz-content-row" (scroll)="look()">
-        @for (node of container().nodes; track $index) {
+        @for (node of nodes(); track $index) {
           <qz-node [node]="node" [container]="container()" [nodeIndex]="$index" />
         }
         @for (child of container().containers; track $index) {
@@ -47,8 +60,16 @@ export class HorizontalListComponent {
   protected readonly canGoBack = signal(false);
   protected readonly canGoOn = signal(false);
 
+  private readonly isDrawn = signal(false);
+  /** A slow phone would take a second for those that nobody sees yet: they come once the first ones are there. */
+  protected readonly nodes = computed(() => {
+    const { nodes } = this.container();
+    return this.isDrawn() ? nodes : nodes?.slice(0, Math.ceil(windowWidth() / NARROW_NODE) + 1);
+  });
+
   constructor() {
-    afterDrawing(this.container, () => {
+    afterNextRender(() => requestAnimationFrame(() => setTimeout(() => this.isDrawn.set(true))));
+    afterDrawing(this.nodes, () => {
       const row = this.row().nativeElement;
       const observer = new ResizeObserver(() => this.look());
       for (const part of [row, ...row.children]) observer.observe(part);

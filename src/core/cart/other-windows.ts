@@ -21,12 +21,14 @@ export class OtherWindows {
   private readonly end = new AbortController();
   /** The page and a frame in it know of each other. On most pages nobody would hear. */
   private isFramed = false;
+  private hasChanged = false;
 
   constructor() {
     inject(DestroyRef).onDestroy(() => this.end.abort());
   }
 
   tellChange(): void {
+    this.hasChanged = true;
     localStore.set(LATEST_CHANGE, generateGuid());
     this.tell('changed');
   }
@@ -41,7 +43,8 @@ export class OtherWindows {
       // The phone app, all in one window, hears itself.
       if (source === window || signal.aborted) return;
       this.isFramed = true;
-      if (message === 'opened') this.tell('here');
+      // A frame asks for the carts before it can hear, and may have got those from before a change.
+      if (message === 'opened') this.tell(this.hasChanged ? 'changed' : 'here');
       if (message === 'changed') onNews();
     });
     this.tell('opened');

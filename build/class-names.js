@@ -1,12 +1,12 @@
 /** Names for which merchants' scripts and style sheets, or records of the server, look. */
 const KNOWN_OUTSIDE = new Set(
   `
-    actionable active address-selector-dialog age-check-logo amount app-origin back-btn badge button-ostrel-alt
+    actionable active address-selector-dialog age-check-logo amount app-origin back-btn button-ostrel-alt
     card-closed cart-actions-container centered cf-turnstile changing checkout-quantity-controller connected
     container-subtitle-text container-title container-title-text continue-btn continuous copyable
     current-assortment-group current-item current-price-group customer-reviews-main-root-container declined desktop
     disabled disabled-property displaying-unit-selector empty empty-review external-reviews-main-root-container
-    favorite-product fetching-notifications field fields filter filter-popup filter-wrapper first form-container
+    favorite-product fetching-notifications filter filter-popup filter-wrapper first form-container
     full-width full-width-name has-left-button hidden highlighted horizontal hosted-field--label invalid invoice-pdf
     less loaded logged-in medium merchant-draggable-element merchants-list-wrapper mobile mobile-search-button
     new-notification no-image not-favorite-product old-notification open opened out-of-stock presented

@@ -70,3 +70,20 @@ test('a page that has no configuration, but names a store, sells from that', asy
   await page.getByRole('button', { name: 'Add to cart' }).first().click();
   expect(await (await sold).json()).toMatchObject({ result: 0 });
 });
+
+test('a dark theme over a style kit takes no words away', async ({ page, platform }) => {
+  const [ink, accent] = ['rgb(242, 238, 230)', 'rgb(122, 31, 61)'];
+  await page.goto(`${platform.merchantAddress}/long-table`);
+  const price = page.getByText('$21.00');
+  await expect(price).toHaveCSS('color', ink);
+  const sold = page.waitForResponse((response) => response.url().includes('update_carts'));
+  await page.getByRole('button', { name: 'Add to Cart' }).nth(1).click();
+  await sold;
+
+  await page.goto(`${platform.merchantAddress}/long-table?see=cart`);
+  const checkout = page.getByRole('button', { name: 'Checkout' });
+  await checkout.hover();
+  await expect(checkout).toHaveCSS('background-color', accent);
+  await expect(page.locator('main [qz-element]').getByRole('heading').first()).toHaveCSS('color', ink);
+  await expect(price.first()).toHaveCSS('color', ink);
+});

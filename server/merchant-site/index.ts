@@ -3,6 +3,7 @@ import { resolve } from 'node:path';
 import express from 'express';
 import { textOf } from '../rest/request-data';
 import { cellarPage } from './cellar-page';
+import { kitPage } from './kit-page';
 import { lanternPage } from './lantern-page';
 import { merchantPage, returnsPage } from './page';
 import { storesPage } from './stores-page';
@@ -20,9 +21,12 @@ export const merchantSite = (shop: string): Server => {
   site.get('/cellar', ({ query }, response) => {
     response.type('html').send(cellarPage(shop, textOf(query['as'])));
   });
+  site.get('/long-table', ({ query }, response) => {
+    response.type('html').send(kitPage(shop, textOf(query['see'])));
+  });
   site.get('/your-shop', (_request, response) => void response.type('html').send(yourShopPage(shop)));
   site.get('/returns', (_request, response) => void response.type('html').send(returnsPage()));
-  for (const file of ['site.css', 'lantern.css', 'lantern.js', 'stores.js', 'cellar.js', 'your-shop.js']) {
+  for (const file of ['site.css', 'kit.css', 'lantern.css', 'lantern.js', 'stores.js', 'cellar.js', 'your-shop.js']) {
     site.get(`/${file}`, (_request, response) => response.sendFile(resolve(`server/merchant-site/${file}`)));
   }
   return createServer(site);

@@ -89,7 +89,7 @@ export const merchantPage = (shop: string): string => {
               <li>Leeks, and how long is too long</li>
               <li>The only salad I make in winter</li>
             </ul>
-            <p>Next door: <a href="/lantern">The Lantern Room</a></p>
+            <p>Next door: <a href="/lantern">The Lantern Room</a> and <a href="/long-table">The Long Table</a></p>
           </aside>
         </main>
         <footer>Written in a small kitchen. This is a sample site: nothing is sold here.</footer>

@@ -71,7 +71,8 @@ ${button}.active,${button}.active:hover{color:${filledText};border-color:${colou
 const pill = (name: string, text: string, ground: string, border: string) =>
   `.${name}{display:inline-block;box-sizing:border-box;height:40px;margin:12px 5px;padding:10px 20px;border:1px solid ${border};\
 border-radius:30px!important;background:${ground};color:${text};font-family:inherit;font-size:var(--qz-text-2);font-weight:400;line-height:1!important;\
-text-align:center;white-space:nowrap;-webkit-user-select:none;user-select:none;cursor:pointer;transition:all .2s}`;
+text-align:center;white-space:nowrap;-webkit-user-select:none;user-select:none;cursor:pointer;transition:all .2s}
+html body :where(.${name}):hover{background:${ground};color:${text}}`;
 
 const PILLS = ':is(.qz-button-solid,.qz-button-outline)';
 const OWN_PAGES = ':is(body[id^=ostrel],#starter,#mobile_client,store-front-search,categories-browser)';

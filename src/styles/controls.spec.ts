@@ -29,6 +29,24 @@ it("leaves a page's own header where it is, and ours where that is", () => {
   ]);
 });
 
+it("takes a theme's text rules back from ours, and loses to a component's", () => {
+  const page = document.body.appendChild(document.createElement('main'));
+  page.innerHTML = `<style>
+      main { color: #eee }
+      main b, main h2, main ul li, main a { color: #fff; text-transform: uppercase }
+      main ul li::before { content: '—' }
+      [own] { color: #345 }
+    </style>
+    <div qz-element style="color: #123"><b>$21</b><h2>Cart</h2><ul><li>Gin</li></ul><h2 own>Gifts</h2><a own>Shop</a></div>`;
+  onTestFinished(() => page.remove());
+  const looks = [...page.querySelectorAll('b, h2, li, a')].map((element) => {
+    const { color, textTransform } = getComputedStyle(element);
+    return `${color} ${textTransform} ${getComputedStyle(element, '::before').content}`;
+  });
+  const [inherited, own] = ['rgb(17, 34, 51) none none', 'rgb(51, 68, 85) none none'];
+  expect(looks).toEqual([inherited, inherited, inherited, own, own]);
+});
+
 it.each([
   ['62.5%', '14px'],
   ['100px', '17.5px'],

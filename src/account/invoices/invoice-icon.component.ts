@@ -14,7 +14,7 @@ import type { Invoice } from '../../lines';
     @if (address(); as address) {
       <a
         qzStopPropagation
-        class="badge qz-primary-alt-color invoice-pdf"
+        class="qz-badge qz-primary-alt-color invoice-pdf"
         target="_blank"
         rel="noopener"
         aria-label="Download Invoice PDF"

@@ -28,7 +28,7 @@ const PALE = [GOOD, ON_ITS_WAY, '#ff1c1c', '#00bfe1', '#3c6ffc', '#777777'];
   selector: 'qz-payment-state-badge',
   imports: [BeautifyKeyPipe, IconComponent, TooltipDirective],
   template: `
-    <span class="badge" [style.background]="color()" [style.color]="isPale() ? '#000' : '#fff'">{{
+    <span class="qz-badge" [style.background]="color()" [style.color]="isPale() ? '#000' : '#fff'">{{
       state() | beautifyKey
     }}</span>
     @if (errorMessage(); as message) {
@@ -43,7 +43,7 @@ const PALE = [GOOD, ON_ITS_WAY, '#ff1c1c', '#00bfe1', '#3c6ffc', '#777777'];
       gap: var(--qz-space-1);
       align-items: center;
     }
-    .badge {
+    .qz-badge {
       padding: 2px var(--qz-space-2);
       border-radius: var(--qz-radius-pill);
       font-size: var(--qz-text-0);

@@ -20,7 +20,7 @@ import { StopEventDirective } from '../../kit/display/qz-stop-event.directive';
   selector: 'qz-coupon-code',
   imports: [IconComponent, StopEventDirective],
   template: `
-    <div class="field" [class.qz-valid]="isValid()" [class.invalid]="isInvalid()">
+    <div class="qz-field" [class.qz-valid]="isValid()" [class.invalid]="isInvalid()">
       <input
         #field
         type="text"

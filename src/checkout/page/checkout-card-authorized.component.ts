@@ -12,7 +12,7 @@ import { ChangeDetectionStrategy, Component } from '@angular/core';
       display: block;
       padding: var(--qz-space-2) var(--qz-space-3);
       border-radius: var(--qz-radius-1);
-      background: #ececf0;
+      background: var(--qz-surface-soft);
       font-size: var(--qz-text-0);
     }
   `,

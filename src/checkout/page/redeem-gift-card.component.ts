@@ -8,7 +8,7 @@ import { afterDrawing } from '../../kit/state/after-drawing';
     @if (resp()) {
       <p role="status" data-hook="message">{{ resp() }}</p>
     } @else {
-      <div class="field">
+      <div class="qz-field">
         <input
           #field
           type="text"

@@ -14,7 +14,7 @@ const PAUSE_MS = 750;
   selector: 'qz-business-picker-search',
   imports: [GOOGLE_MAPS_AUTOCOMPLETE, IconComponent, UseMyLocationComponent],
   template: `
-    <div class="field">
+    <div class="qz-field">
       <qz-icon [icon]="searchIcon" />
       @if (searchMode() === 'text') {
         <input

@@ -28,7 +28,7 @@ const BELONGS_TO: Readonly<Record<string, string>> = {
         <qz-icon [icon]="icon(item.icon)" />
         <span>{{ item.title }}</span>
         @if (item.name === 'checkout' && count()) {
-          <span class="badge">{{ count() }}</span>
+          <span class="qz-badge">{{ count() }}</span>
         }
       </button>
     }

@@ -11,7 +11,7 @@ import { BadgeGroupsService, BadgeLabelPipe, type ProductInput, productModel } f
   template: `@for (badge of badges(); track $index) {
     @let label = badge | badgeLabel;
     <div
-      class="badge"
+      class="qz-badge"
       role="note"
       tabindex="0"
       qzTooltipSide="left"

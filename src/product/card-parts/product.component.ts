@@ -32,6 +32,7 @@ const MISSING_FOR_GOOD_MS = 2000;
       color: inherit;
       /* Pages insist on how their links look, but this one is a whole card. */
       border: 0 !important;
+      background: none !important;
       text-decoration: none !important;
     }
   `,

@@ -14,7 +14,7 @@ const COMPLETION_PAUSE_MS = 50;
   imports: [IconComponent],
   template: `
     <form class="qz-search-box-form" role="search" (submit)="$event.preventDefault(); onSearchTermChanged(field.value)">
-      <span class="field">
+      <span class="qz-field">
         <input
           #field
           class="qz-search-box-input qz-with-own-cross"
@@ -55,7 +55,7 @@ const COMPLETION_PAUSE_MS = 50;
   `,
   styleUrl: '../search-box/search-box-input.component.css',
   styles: `
-    .field {
+    .qz-field {
       position: relative;
       display: flex;
       flex: 1;

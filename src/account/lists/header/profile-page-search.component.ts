@@ -18,7 +18,7 @@ import { ChoiceMenuComponent } from '../choice-menu/choice-menu.component';
         (choiceChanged)="searchByChanged.emit($event)"
       />
     }
-    <span class="field">
+    <span class="qz-field">
       <qz-icon [icon]="lens" />
       <input
         #field

@@ -29,7 +29,7 @@ const PAUSE_MS = 300;
   imports: [PhoneNumberGeneralInputComponent],
   template: `
     <p class="qz-login">Have an account? <a href="/login" (click)="logIn($event)">Log in</a></p>
-    <div class="fields">
+    <div class="qz-fields">
       <label>
         Email Address
         <input
@@ -69,7 +69,7 @@ const PAUSE_MS = 300;
       padding: var(--qz-space-2) 0;
       color: inherit;
     }
-    .fields {
+    .qz-fields {
       display: grid;
       grid-template-columns: repeat(auto-fit, minmax(min(100%, 220px), 1fr));
       gap: var(--qz-space-3);

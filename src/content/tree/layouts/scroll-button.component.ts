@@ -36,16 +36,17 @@ import { IconComponent } from '../../../core/display/icon.component';
       height: 54px;
       border: 0;
       border-radius: 50%;
-      background: rgb(255 255 255 / 88%);
+      background: var(--qz-surface);
       box-shadow: var(--qz-shadow-1);
       color: var(--qz-ink);
       font-size: var(--qz-text-2);
       pointer-events: auto;
       cursor: pointer;
-      transition: background var(--qz-quick);
+      opacity: 0.88;
+      transition: opacity var(--qz-quick);
     }
     button:hover {
-      background: #fff;
+      opacity: 1;
     }
     @media (max-width: 700px) {
       :host {

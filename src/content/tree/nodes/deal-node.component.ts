@@ -12,7 +12,7 @@ import type { Styles } from '../node-style';
       <div class="qz-head">
         <span class="qz-sign" aria-hidden="true">{{ deal.percentage ? '%' : '$' }}</span>
         @if (deal.theme_params?.badge; as badge) {
-          <span class="badge">{{ badge }}</span>
+          <span class="qz-badge">{{ badge }}</span>
         }
       </div>
       <h3>{{ deal.title }}</h3>

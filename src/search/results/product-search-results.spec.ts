@@ -13,8 +13,8 @@ let grid: Shown<ProductSearchResultsComponent>;
 /** Products before each banner, and products in all. */
 const placed = () => {
   const cells = Array.from(document.querySelectorAll('[data-hook=search-item]'), ({ className }) => className);
-  const shown = (until?: number) => cells.slice(0, until).filter((type) => type === 'product').length;
-  return [...cells.flatMap((type, index) => (type === 'promoBanner' ? [shown(index)] : [])), `of ${shown()}`];
+  const shown = (until?: number) => cells.slice(0, until).filter((type) => type === 'qz-product').length;
+  return [...cells.flatMap((type, index) => (type === 'qz-promoBanner' ? [shown(index)] : [])), `of ${shown()}`];
 };
 
 beforeEach(() => {

@@ -1,12 +1,11 @@
+import type { Identifier } from './identifier';
 import type { EntityReference } from './rest-path';
-
-type Id = string | number;
 
 /** A store as the configuration carries it. */
 export interface MerchantRecord {
-  readonly id: Id;
+  readonly id: Identifier;
   readonly name?: string;
-  readonly chain?: { readonly id: Id } | null;
+  readonly chain?: { readonly id: Identifier } | null;
   readonly timezone?: string;
   readonly is_marketplace?: boolean;
   /** The entity whose stock the store sells; a distributor makes the page a portfolio. */
@@ -48,8 +47,8 @@ export interface RawGlobalConfig {
   readonly behavior_config?: BehaviorConfig | null;
   readonly notification_preferences?: { readonly available_topics?: unknown } | null;
   readonly storefront_widget_url?: string | null;
-  readonly web_id?: Id;
-  readonly merchant_ids?: readonly Id[];
+  readonly web_id?: Identifier;
+  readonly merchant_ids?: readonly Identifier[];
   readonly body_font?: string;
   readonly heading_font?: string;
   readonly signup_error_message?: string | null;
@@ -68,7 +67,7 @@ export interface PaymentsConfig {
 
 /** The entity that a business user acts for, as it is stored in the browser. */
 export interface ActingAsEntity {
-  readonly id: Id;
+  readonly id: Identifier;
   readonly entity_type: string;
   readonly [key: string]: unknown;
 }
@@ -91,8 +90,8 @@ export interface WebAssets {
  * write fields of it too, some of their own.
  */
 export interface GlobalConfig {
-  merchantId?: Id;
-  webId?: Id;
+  merchantId?: Identifier;
+  webId?: Identifier;
   siteName?: string;
   bodyFont?: string;
   headingFont?: string;
@@ -102,7 +101,7 @@ export interface GlobalConfig {
   actorScope?: string;
   currentMerchant?: MerchantRecord;
   merchantConfigs?: readonly MerchantConfiguration[];
-  merchantIds?: readonly Id[];
+  merchantIds?: readonly Identifier[];
   actualEntity?: EntityReference;
   paymentsConfig?: PaymentsConfig;
   colorScheme?: Record<string, string>;

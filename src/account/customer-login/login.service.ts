@@ -15,8 +15,13 @@ import { SingleSignIn } from '../customer/single-sign-in';
 
 export type Credentials = Readonly<Record<string, unknown>>;
 type Entry = Readonly<Record<string, string>>;
-type Id = Identifier | undefined;
-type Request = (customers: CustomerManager, given: Credentials, store: Id, app?: string) => PromiseLike<CustomerSource>;
+type StoreId = Identifier | undefined;
+type Request = (
+  customers: CustomerManager,
+  given: Credentials,
+  store: StoreId,
+  app?: string,
+) => PromiseLike<CustomerSource>;
 
 const byPassword: Request = (customers, given, store) => {
   const { email, password } = given as Entry;

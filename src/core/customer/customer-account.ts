@@ -15,7 +15,7 @@ import { NewAddress } from './new-address';
 import { withAddresses } from './with-addresses';
 
 type Fields = Readonly<Record<string, unknown>>;
-type Id = Identifier | undefined;
+type StoreId = Identifier | undefined;
 
 export interface NewPaymentMethod {
   readonly paymentGateway?: string;
@@ -43,30 +43,30 @@ export class CustomerAccount {
     () => this.details.userDetails(),
   );
 
-  signIn(email: string, password: string, merchantId?: Id): Promise<CustomerSource> {
+  signIn(email: string, password: string, merchantId?: StoreId): Promise<CustomerSource> {
     const { Customer } = this.vornNet;
     return this.signedIn(
       this.config.portfolioMode ? Customer.signIn(email, password) : Customer.signIn(email, password, merchantId),
     );
   }
 
-  facebookSignIn(accessToken: string, merchantId: Id, bundleId?: string): Promise<CustomerSource> {
+  facebookSignIn(accessToken: string, merchantId: StoreId, bundleId?: string): Promise<CustomerSource> {
     return this.signedIn(this.vornNet.Customer.facebookSignIn(accessToken, merchantId, bundleId));
   }
 
-  googleSignIn(token: string, merchantId: Id, bundleId?: string): Promise<CustomerSource> {
+  googleSignIn(token: string, merchantId: StoreId, bundleId?: string): Promise<CustomerSource> {
     return this.signedIn(this.vornNet.Customer.googleSignIn(token, merchantId, bundleId));
   }
 
-  googleNonJwtSignIn(accessToken: string, merchantId: Id, bundleId?: string): Promise<CustomerSource> {
+  googleNonJwtSignIn(accessToken: string, merchantId: StoreId, bundleId?: string): Promise<CustomerSource> {
     return this.signedIn(this.vornNet.Customer.googleNonJwtSignIn(accessToken, merchantId, bundleId));
   }
 
-  appleSignIn(answer: Fields, merchantId: Id, bundleId?: string): Promise<CustomerSource> {
+  appleSignIn(answer: Fields, merchantId: StoreId, bundleId?: string): Promise<CustomerSource> {
     return this.signedIn(this.vornNet.Customer.appleSignIn(answer, merchantId, bundleId));
   }
 
-  tokenLogIn(phoneNumber: string, token: string, merchantId: Id): Promise<CustomerSource> {
+  tokenLogIn(phoneNumber: string, token: string, merchantId: StoreId): Promise<CustomerSource> {
     return this.signedIn(this.vornNet.Customer.tokenLogIn(phoneNumber, token, merchantId));
   }
 
@@ -75,7 +75,7 @@ export class CustomerAccount {
     identifier: string,
     identifierType: string,
     code: string,
-    merchantId: Id,
+    merchantId: StoreId,
   ): Promise<CustomerSource> {
     return this.signedIn(this.vornNet.Customer.oneTimePasswordVerify(identifier, identifierType, code, merchantId));
   }
@@ -85,7 +85,7 @@ export class CustomerAccount {
     name: string,
     password: string,
     passwordConfirmation: string,
-    merchantId: Id,
+    merchantId: StoreId,
     captchaToken?: string,
   ): Promise<CustomerSource> {
     return this.details.detailsAfter(
@@ -98,7 +98,7 @@ export class CustomerAccount {
     name: string,
     phoneNumber: string,
     token: string,
-    merchantId: Id,
+    merchantId: StoreId,
   ): Promise<CustomerSource> {
     return this.details.detailsAfter(this.vornNet.Customer.tokenSignUp(email, name, phoneNumber, token, merchantId));
   }

@@ -1,5 +1,7 @@
+import type { Identifier } from '../../shared/identifier';
+
 /** Products, their options and what belongs to them, as the server sends them. */
-export type Identifier = string | number;
+export type { Identifier };
 
 export interface StockUnit {
   readonly unit_name?: string;

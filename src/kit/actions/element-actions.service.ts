@@ -22,12 +22,11 @@ import { productAddress } from '../../core/models/product-address';
 import { VornNetService } from '../../core/rest/vorn-net.service';
 import { Outcome } from '../../core/state/outcome';
 import { type ActionRequest, fieldsOf, performInTurn } from '../../shared/action-chain';
+import type { Identifier } from '../../shared/identifier';
 import { latePost } from './late-post';
 import type { PostToUrlPage, PostToUrlParams } from './post-to-url';
 
 export type { ActionRequest };
-
-type Id = string | number;
 
 export interface OpenUrlParams {
   readonly url: string;
@@ -42,9 +41,9 @@ export interface AddToCartParams {
 
 /** Products of a container, or of a search. */
 export interface OpenProductsParams {
-  readonly container_id?: Id;
+  readonly container_id?: Identifier;
   readonly query_params?: {
-    readonly filtered_group_id?: Id;
+    readonly filtered_group_id?: Identifier;
     readonly views?: string | readonly string[];
     readonly [key: string]: unknown;
   } | null;
@@ -97,11 +96,11 @@ export class ElementActionsService {
     openProductsQuery: (params: OpenProductsParams) => this.openProductsQuery(params),
     openCategory: (params: OpenProductsParams) => this.openCategory(params),
     openProducts: (params: OpenProductsParams) => this.openProducts(params),
-    openEvent: (params: { event_slug?: string; event_id?: Id }) => this.openEvent(params, true),
+    openEvent: (params: { event_slug?: string; event_id?: Identifier }) => this.openEvent(params, true),
     showMessage: ({ type, message }: { type: string; message: string }) => this.showMessage(type, message, true),
     addToCart: (params: AddToCartParams) => this.addToCart(params),
-    openConsumerPage: (params: { id: Id; page_slug?: string }) => this.openConsumerPage(params),
-    openProductGroupPage: (params: { id: Id }) => this.openProductGroupPage(params),
+    openConsumerPage: (params: { id: Identifier; page_slug?: string }) => this.openConsumerPage(params),
+    openProductGroupPage: (params: { id: Identifier }) => this.openProductGroupPage(params),
     postToURL: (params: PostToUrlParams) => this.postToURL(params),
     noAction: fieldsOf,
   };
@@ -165,7 +164,7 @@ export class ElementActionsService {
     return void leavePage(onStoreSite(url), { newWindow: !openInSameWindow && !isOwn });
   }
 
-  openEvent(params: { event_slug?: string; event_id?: Id }, inPage = this.standAloneMode): unknown {
+  openEvent(params: { event_slug?: string; event_id?: Identifier }, inPage = this.standAloneMode): unknown {
     if (!inPage) return this.performWidgetAction('openEvent', params);
     return goTo(eventPage(params.event_slug ?? params.event_id));
   }
@@ -218,14 +217,14 @@ export class ElementActionsService {
     this.openProductsQuery(params);
   }
 
-  async openConsumerPage({ id, page_slug: slug }: { id: Id; page_slug?: string }): Promise<void> {
+  async openConsumerPage({ id, page_slug: slug }: { id: Identifier; page_slug?: string }): Promise<void> {
     const merchantId = this.config.mainMerchantId;
     const page =
       id === 'use_slug' ? { page_slug: slug } : await this.vornNet.getPageOrBlogPost({ merchantId, pageId: id });
     goTo(contentPage(page.page_slug));
   }
 
-  async openProductGroupPage({ id }: { id: Id }): Promise<void> {
+  async openProductGroupPage({ id }: { id: Identifier }): Promise<void> {
     try {
       const category = await this.vornNet.getProductGroupCategory({ groupId: id });
       goTo(productGroupPage(category.params?.product_group?.group_name_slug));

@@ -5,6 +5,7 @@ import { liveRecord } from '../../core/state/live-record';
 import { ElementColorScheme } from '../../core/style/element-color-scheme';
 import { isBlank, isObjectBlank } from '../../kit/utilities/blank';
 import { storeFonts } from '../../shared/fonts';
+import type { Identifier } from '../../shared/identifier';
 import { loadScript } from '../../shared/load-once';
 import { Logger } from '../../shared/logger';
 import { nativeBridge } from '../../shared/native-bridge';
@@ -22,8 +23,6 @@ import {
   shortName,
 } from './app-record';
 import { GlobalRecordWriter } from './global-record-writer';
-
-type Id = string | number;
 
 /** A parameter of the page's address, in its hash or before it. */
 function addressParameter(name: string): string | null {
@@ -120,7 +119,7 @@ export class AppConfigService {
   }
 
   /** Makes another of the app's stores the current one, and gives what it has of its own; nothing for other stores. */
-  switchMerchant(storeId: Id): StoreOfApp | undefined {
+  switchMerchant(storeId: Identifier): StoreOfApp | undefined {
     const { multiStoreHash, multiStoreData, appConfigRaw } = this.record;
     const appId = Object.hasOwn(multiStoreHash, storeId) ? multiStoreHash[storeId] : undefined;
     const store = appId && Object.hasOwn(multiStoreData, appId) ? multiStoreData[appId] : undefined;

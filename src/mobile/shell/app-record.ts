@@ -4,10 +4,9 @@ import type {
   MerchantRecord,
   RawGlobalConfig,
 } from '../../shared/global-config';
+import type { Identifier } from '../../shared/identifier';
 import { settings } from '../../shared/settings';
 import type { MenuItem } from '../navigation/menus';
-
-type Id = string | number;
 
 /** One store of the app, as the server's configuration has it. */
 export interface AppStoreConfiguration extends MerchantConfiguration {
@@ -40,7 +39,7 @@ export interface AppBehavior extends BehaviorConfig {
   readonly side_menu_tabs?: readonly MenuItem[] | null;
   readonly bottom_menu_config?: readonly MenuItem[] | null;
   /** Page of the content system that is the store's home page. */
-  readonly active_mobile_home_page_id?: Id | null;
+  readonly active_mobile_home_page_id?: Identifier | null;
 }
 
 /** What a store of the app has of its own. */
@@ -55,9 +54,9 @@ export interface StoreOfApp {
 export interface AppRecord {
   storeType: string;
   /** The store that the app shows. */
-  storeId: Id;
+  storeId: Identifier;
   /** All stores of an app that has several. */
-  storeIds?: readonly Id[];
+  storeIds?: readonly Identifier[];
   /** Names the app to the server; after a change of store, that store's name for its reports. */
   appId: string;
   packageName: string;

@@ -4,11 +4,10 @@ import type { ContainerRecord } from '../../core/rest/answers';
 import { VornNetService } from '../../core/rest/vorn-net.service';
 import { CustomerTurns } from '../../kit/state/customer-turns.service';
 import { latestLoad } from '../../kit/state/latest-load';
+import type { Identifier } from '../../shared/identifier';
 import { Logger } from '../../shared/logger';
 import { restPath } from '../../shared/rest-path';
 import { type AppStore, MerchantsService } from './merchants.service';
-
-type Id = string | number;
 
 /** Drawing the store's shelves keeps a slow phone busy. What was asked for ahead waits until the search can be seen. */
 const FIRST_DRAWING_MS = 30;
@@ -27,8 +26,8 @@ export class InitAppService {
   private readonly network = inject(VornNetService);
   /** Asked for before the configuration has told whose it has to be. */
   private ahead?: { readonly storeId: string; readonly container: Promise<ContainerRecord> };
-  private asked?: Id;
-  private shown?: readonly [Id, StoreOptions];
+  private asked?: Identifier;
+  private shown?: readonly [Identifier, StoreOptions];
   private readonly turns = inject(CustomerTurns);
 
   /** The home page's content, with its states for the screen. */
@@ -46,7 +45,7 @@ export class InitAppService {
   }
 
   /** Asks for what the app most probably needs. What does not fit later is dropped. */
-  expect(storeId: Id): void {
+  expect(storeId: Identifier): void {
     const container = this.loadContainer(storeId);
     container.catch(() => undefined);
     this.ahead = { storeId: String(storeId), container };
@@ -57,7 +56,7 @@ export class InitAppService {
    * For elements: who acts for another business shops at its store. Where that can't be opened, the app shows the former
    * one again, as nobody knows of the other.
    */
-  async initMerchant(storeId: Id, options: StoreOptions = {}): Promise<AppStore | undefined> {
+  async initMerchant(storeId: Identifier, options: StoreOptions = {}): Promise<AppStore | undefined> {
     const { shown: former } = this;
     try {
       return await this.open(storeId, options);
@@ -68,7 +67,7 @@ export class InitAppService {
   }
 
   /** Gives nothing where another store was opened meanwhile, and fails when the store can't be loaded. */
-  async open(storeId: Id, options: StoreOptions = {}): Promise<AppStore | undefined> {
+  async open(storeId: Identifier, options: StoreOptions = {}): Promise<AppStore | undefined> {
     this.asked = storeId;
     const { ahead } = this;
     this.ahead = undefined;
@@ -88,12 +87,12 @@ export class InitAppService {
     return store;
   }
 
-  switchMerchant(storeId: Id): Promise<AppStore | undefined> {
+  switchMerchant(storeId: Identifier): Promise<AppStore | undefined> {
     this.analytics.trackEvent({ category: 'switchMerchant', action: 'switch merchant', label: String(storeId) });
     return this.initMerchant(storeId);
   }
 
-  private loadContainer(storeId: Id): Promise<ContainerRecord> {
+  private loadContainer(storeId: Identifier): Promise<ContainerRecord> {
     return this.network.getJSON<ContainerRecord>(restPath`merchants/${storeId}/app_categories.json`, {
       with_open_category_id: true,
     });

@@ -3,13 +3,12 @@ import type { MerchantRecord } from '../../core/configuration/global-config';
 import { sameId } from '../../core/models/same-id';
 import type { StoreAnswer } from '../../core/rest/answers/store-answers';
 import { VornNetService } from '../../core/rest/vorn-net.service';
+import type { Identifier } from '../../shared/identifier';
 import { Logger } from '../../shared/logger';
 import { type EntityReference, restPath } from '../../shared/rest-path';
 import { SideMenuService } from '../navigation/menus';
 import { AppConfigService } from './app-config.service';
 import { GlobalRecordWriter } from './global-record-writer';
-
-type Id = string | number;
 
 export interface AppStore extends MerchantRecord {
   readonly pickup?: boolean;
@@ -50,7 +49,7 @@ export class MerchantsService {
   /** Whether that record is there. */
   readonly merchantReady = computed(() => this.loaded() !== undefined);
 
-  getMerchant(storeId: Id): Promise<AppStore> {
+  getMerchant(storeId: Identifier): Promise<AppStore> {
     if (!storeId) return Promise.reject(new Error('Merchant ID is blank!'));
     const key = String(storeId);
     const known = this.stores.get(key);
@@ -63,7 +62,7 @@ export class MerchantsService {
   }
 
   /** Makes a store the app's own. Gives nothing where another one was chosen meanwhile, and fails with its request. */
-  async initStoreMerchant(storeId: Id): Promise<AppStore | undefined> {
+  async initStoreMerchant(storeId: Identifier): Promise<AppStore | undefined> {
     const choice = ++this.choice;
     if (!sameId(this.loaded()?.id, storeId)) this.loaded.set(undefined);
     const store = await this.getMerchant(storeId);
@@ -87,7 +86,7 @@ export class MerchantsService {
     return club?.enabled ? club.name : undefined;
   }
 
-  private async load(storeId: Id): Promise<AppStore> {
+  private async load(storeId: Identifier): Promise<AppStore> {
     try {
       const { merchant } = await this.network.getJSON<StoreAnswer>(restPath`merchants/${storeId}.json`, {
         without_root_container: true,

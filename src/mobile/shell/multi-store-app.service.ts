@@ -2,6 +2,7 @@ import { Injectable, inject } from '@angular/core';
 import type { ProductRecord } from '../../core/models/product';
 import { sameId } from '../../core/models/same-id';
 import { ScreenHistory, States } from '../../screens';
+import type { Identifier } from '../../shared/identifier';
 import { localStore } from '../../shared/storage';
 import { OutsideActions } from '../native/outside-actions';
 import { SideMenuService } from '../navigation/menus';
@@ -9,8 +10,6 @@ import { ProductsNavigationService } from '../navigation/products-navigation.ser
 import { AppConfigService } from './app-config.service';
 import { MainController } from './main-controller';
 import { MerchantsService } from './merchants.service';
-
-type Id = string | number;
 
 const CHOSEN = 'current_merchant';
 
@@ -35,7 +34,7 @@ export class MultiStoreAppService {
     return Boolean(this.config.isMobileClient) && !isDistributor && (this.getStoreIds()?.length ?? 0) > 1;
   }
 
-  getStoreIds(): readonly Id[] | undefined {
+  getStoreIds(): readonly Identifier[] | undefined {
     return this.config.getParam('storeIds');
   }
 
@@ -52,13 +51,13 @@ export class MultiStoreAppService {
   }
 
   /** Says whether the store is one of the app's; nothing changes otherwise. */
-  changeStoreId(storeId: Id): boolean {
+  changeStoreId(storeId: Identifier): boolean {
     const isKnown = this.config.switchMerchant(storeId) !== undefined;
     this.hasStore ||= isKnown;
     return isKnown;
   }
 
-  changeAndPersistStoreId(storeId: Id): boolean {
+  changeAndPersistStoreId(storeId: Identifier): boolean {
     const isKnown = this.changeStoreId(storeId);
     if (isKnown) localStore.set(CHOSEN, String(storeId));
     return isKnown;
@@ -70,7 +69,7 @@ export class MultiStoreAppService {
    * @param product what the customer looked at. He goes on with it there, as that store sells it.
    * @returns whether the app shows that store now
    */
-  async changeMerchant(storeId: Id | null | undefined, product?: ProductRecord): Promise<boolean> {
+  async changeMerchant(storeId: Identifier | null | undefined, product?: ProductRecord): Promise<boolean> {
     if (!storeId) return false;
     this.outside.followChoice(storeId);
     if (sameId(this.merchants.merchantData().id, storeId) && this.merchants.merchantReady()) {

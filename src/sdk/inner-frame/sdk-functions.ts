@@ -1,7 +1,7 @@
 import type { Envelope } from '../../shared/result-codes';
 import { remoteFunctions } from '../messaging';
 import { sdkNamespace } from '../namespace';
-import type { Id, Merchant, SearchParams, VornNetClient } from '../rest-client';
+import type { Identifier, Merchant, SearchParams, VornNetClient } from '../rest-client';
 import { log } from '../utilities/values';
 import { sendThroughPage, setNamedHost } from './client-roads';
 import { SharedAnswers, orNull } from './shared-answers';
@@ -100,16 +100,16 @@ export function registerSdkFunctions(client: VornNetClient, preloadAssets: () =>
   );
   remote.register('SDK_getParams', () => parametersOf(client));
   remote.register('SDK_getApiHost', () => client.getAPIHost());
-  remote.register('SDK_getMerchant', async (id: Id) => {
+  remote.register('SDK_getMerchant', async (id: Identifier) => {
     const answer = await merchants.get(id, () => client.merchants.getDetails(id));
     return recordOf(answer, ({ merchant }) => merchant);
   });
-  remote.register('SDK_getSlimMerchant', async (id: Id) => {
+  remote.register('SDK_getSlimMerchant', async (id: Identifier) => {
     const answer = await slimMerchants.get(id, () => client.merchants.getMultipleDetails([id]));
     return recordOf(answer, ([merchant]) => merchant);
   });
   remote.register('queryOfferingStores', async (metadata?: SearchParams) => queryOfferingStores(client, metadata));
-  remote.register('SDK_getMerchantPolicies', (id: Id) =>
+  remote.register('SDK_getMerchantPolicies', (id: Identifier) =>
     policies.get(id, async () => {
       const [returnAndRefundPolicy, privacyPolicy, termsAndConditions] = await Promise.all([
         orNull(() => client.getReturnAndRefundPolicy(id)),
@@ -121,7 +121,7 @@ export function registerSdkFunctions(client: VornNetClient, preloadAssets: () =>
   );
   remote.register('SDK_cookieCheck', (stage: CookieStage) => orNull(() => client.cookieCheck(stage)));
   remote.register('SDK_cookiesApproved', () => orNull(() => client.cookieCheck('approved')));
-  remote.register('SDK_preferredMerchants', (ids: readonly Id[]) =>
+  remote.register('SDK_preferredMerchants', (ids: readonly Identifier[]) =>
     orNull(() => client.merchants.preferredMerchants(ids)),
   );
 }

@@ -1,14 +1,16 @@
+import type { Identifier } from '../../shared/identifier';
+
 /**
  * Records that the server sends to and takes from the older client, under the server's own names. They are plain data
  * and have nothing to do with the models of the same names that the elements use.
  */
-export type Id = string | number;
+export type { Identifier };
 export type OfferType = 'pick_up' | 'delivery' | 'shipping';
 /** The card processor's name for a stored card. */
 export type CreditCardToken = string;
 
 export interface Entity {
-  readonly id: Id;
+  readonly id: Identifier;
   readonly type: string;
 }
 
@@ -18,7 +20,7 @@ export interface Coordinates {
 }
 
 export interface Address {
-  id?: Id;
+  id?: Identifier;
   state?: string;
   city?: string;
   street_address?: string;
@@ -34,7 +36,7 @@ export interface Address {
 }
 
 export interface CustomerInfo {
-  readonly id?: Id;
+  readonly id?: Identifier;
   readonly name?: string;
   readonly image?: string | null;
   readonly phone_number?: string | null;
@@ -58,7 +60,7 @@ export interface CreditCard {
 }
 
 export interface CustomerUser {
-  readonly id: Id;
+  readonly id: Identifier;
   readonly email: string;
   readonly customer_info?: CustomerInfo;
   readonly credit_cards?: readonly CreditCard[];
@@ -80,15 +82,15 @@ export interface CustomerAnswer {
 }
 
 export interface MerchantAppUser {
-  readonly id?: Id;
+  readonly id?: Identifier;
   readonly name?: string;
   readonly email?: string;
   readonly phone?: string;
-  readonly merchant?: { readonly merchant?: { readonly id: Id }; readonly [key: string]: unknown };
+  readonly merchant?: { readonly merchant?: { readonly id: Identifier }; readonly [key: string]: unknown };
 }
 
 export interface DistributorUser {
-  readonly id: Id;
+  readonly id: Identifier;
   readonly name?: string;
   readonly email?: string;
   readonly phone?: string;
@@ -120,7 +122,7 @@ export interface SuccessfulOrder {
     readonly type?: OfferType;
   };
   readonly user?: {
-    readonly id: Id;
+    readonly id: Identifier;
     readonly name?: string;
     readonly phone?: string;
     readonly delivery_address?: Address;
@@ -195,7 +197,7 @@ export interface SearchPage {
 }
 
 export interface Merchant {
-  readonly id: Id;
+  readonly id: Identifier;
   readonly name?: string;
   readonly address?: {
     readonly full_address?: string;

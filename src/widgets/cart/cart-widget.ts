@@ -1,11 +1,11 @@
 import { error_log } from '../../sdk';
+import type { Identifier } from '../../shared/identifier';
 import { leavePage } from '../../shared/leave-page';
 import { buildURL } from '../../shared/page-elements';
 import { BaseWidget } from '../base/base-widget';
 import { constructorFunction } from '../base/constructor-function';
 import type { WidgetArguments } from '../inline/inline-widget';
 
-type Id = string | number;
 type Callback = (data?: never) => unknown;
 
 export interface CartContent {
@@ -16,14 +16,14 @@ export interface CartContent {
 /** What is bought: the cart, or something that does not lie in it. */
 export interface Purchase {
   readonly context: 'gift-card' | 'wine-club' | 'event' | 'products';
-  readonly contextId?: Id;
+  readonly contextId?: Identifier;
   readonly price?: number;
 }
 
 /** A club of a store, and which store that is. */
 interface ClubOfStore {
   readonly club: object;
-  readonly merchantId?: Id;
+  readonly merchantId?: Identifier;
 }
 
 /** What the frame asks of the page, or tells it. For each, `on…` sets who does it. */
@@ -94,14 +94,14 @@ export interface CartWidget extends BaseWidget {
   goToCheckout(purchase?: Purchase): Promise<unknown>;
   goToPayment(): Promise<unknown>;
   goToLogin(): Promise<unknown>;
-  setMerchant(id: Id): Promise<unknown>;
+  setMerchant(id: Identifier): Promise<unknown>;
   customerChanged(customer: object | null): Promise<unknown>;
   customerLoggedOut(): Promise<unknown>;
   customerAddressChanged(address: object): Promise<unknown>;
   offerTypeChanged(type: string): Promise<unknown> | undefined;
   addToCart(product: object, quantity?: number): Promise<CartContent>;
   removeFromCart(product: object): Promise<CartContent>;
-  loadFromRemote(merchantId: Id): void;
+  loadFromRemote(merchantId: Identifier): void;
   wineClubCheckout(club: ClubOfStore): unknown;
   wineClubSubscriptionInfo(club: ClubOfStore): unknown;
   getCartContent(): Promise<CartContent>;

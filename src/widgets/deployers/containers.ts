@@ -1,4 +1,5 @@
 import { getTimePassed, isUnderOstrelHosting } from '../../sdk';
+import type { Identifier } from '../../shared/identifier';
 import { leavePage } from '../../shared/leave-page';
 import { getQueryStringParam } from '../../shared/location-parameters';
 import { jsonText } from '../../shared/plain-data';
@@ -16,12 +17,11 @@ import { nameProduct } from './shown-product';
 import { SIDE_PANELS, addPanels, fillPanel } from './side-panels';
 import { productValues, storefrontPages } from './storefront-pages';
 
-type Id = string | number;
 type Callback = (data?: unknown) => unknown;
 
 /** What a merchant's page says of the content that it shows. */
 export interface ContainersConfig extends PageConfig {
-  containerId?: Id;
+  containerId?: Identifier;
   /** What the products of the content are searched by. */
   queryParams?: object;
   /** Products open on this page, also where there is a storefront page for them. */
@@ -64,8 +64,8 @@ export interface Containers extends ContentDeployer, Callbacks {
   createConfigButtons(shown?: Record<string, boolean>): Record<string, boolean>;
   /** Tells the other parts of the page what it shows. */
   attachGlobalConfigs(config: WebConfig): WebConfig;
-  showProductCard(merchantId?: Id, productId?: Id, optionId?: Id): void;
-  encodeStoreFrontLocationHash(merchantId?: Id, query?: unknown, title?: string): string;
+  showProductCard(merchantId?: Identifier, productId?: Identifier, optionId?: Identifier): void;
+  encodeStoreFrontLocationHash(merchantId?: Identifier, query?: unknown, title?: string): string;
   trackEvent(name: string): void;
 }
 

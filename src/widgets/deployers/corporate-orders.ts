@@ -1,3 +1,4 @@
+import type { Identifier } from '../../shared/identifier';
 import { constructorFunction } from '../base/constructor-function';
 import { CorporateOrdersInlineWidget } from '../inline/containers-widgets';
 import { pageSlots } from '../page/slots';
@@ -8,16 +9,14 @@ import { PATTERNS } from './patterns';
 import { addPanels } from './side-panels';
 import { productValues, storefrontPages } from './storefront-pages';
 
-type Id = string | number;
-
 export interface CorporateOrdersConfig extends PageConfig {
   /** The content of the store that people choose from. */
-  containerId?: Id;
+  containerId?: Identifier;
 }
 
 /** Gifts for many people on a merchant's page, beside what the page has there itself. */
 export interface CorporateOrders extends ContentDeployer {
-  containerId?: Id;
+  containerId?: Identifier;
 }
 
 export const CorporateOrders = constructorFunction<CorporateOrders, [element: Element, config: CorporateOrdersConfig]>(

@@ -1,3 +1,4 @@
+import type { Identifier } from '../../shared/identifier';
 import { PageAddress } from '../../shared/page-address';
 import { leavePage } from '../../shared/leave-page';
 import { SHOP_PAGE } from '../../shared/store-pages';
@@ -12,13 +13,11 @@ import { deployerOperations, fillDeployer } from './deployer';
 import { PATTERNS } from './patterns';
 import { productValues, searchedProducts, storefrontAddress, storefrontPages } from './storefront-pages';
 
-type Id = string | number;
-
 /** Content of the store on a site that has pages for everything that it leads to. */
 export interface ServerlessContainers extends ContentDeployer {
   widgetConfig: Pick<ContainersConfig, 'containerId' | 'queryParams' | 'existingElement'>;
   makeWidgetConfig(page: ContainersConfig): ServerlessContainers['widgetConfig'];
-  openProduct(productId?: Id, optionId?: Id, productUrl?: string): void;
+  openProduct(productId?: Identifier, optionId?: Identifier, productUrl?: string): void;
 }
 
 export const ServerlessContainers = constructorFunction<

@@ -1,31 +1,30 @@
+import type { Identifier } from '../../shared/identifier';
 import { leavePage } from '../../shared/leave-page';
 import { PageAddress } from '../../shared/page-address';
 import { jsonText } from '../../shared/plain-data';
 import { settings } from '../../shared/settings';
 import type { Deployer } from './deployer';
 
-type Id = string | number;
-
 /** What the products of a page are searched by. */
 interface Query {
   readonly views?: string | readonly string[];
-  readonly filtered_group_id?: Id;
+  readonly filtered_group_id?: Identifier;
   /** A banner, which stands for its products. */
-  readonly pb_id?: Id;
+  readonly pb_id?: Identifier;
   readonly [criterion: string]: unknown;
 }
 
 /** What the content on a merchant's page asks for. */
 export interface ContentRequest {
-  readonly merchant_id?: Id;
-  readonly product_id?: Id;
-  readonly option_id?: Id;
+  readonly merchant_id?: Identifier;
+  readonly product_id?: Identifier;
+  readonly option_id?: Identifier;
   readonly productUrl?: string;
-  readonly container_id?: Id;
+  readonly container_id?: Identifier;
   readonly query_params?: Query | null;
   readonly title?: string;
   readonly text?: string;
-  readonly event_id?: Id;
+  readonly event_id?: Identifier;
   readonly basic_category?: string;
 }
 
@@ -51,7 +50,7 @@ export const searchedProducts = ({ query_params, title }: ContentRequest): Value
 ];
 
 /** The way to one product. Only one store of the platform has pages for its options. */
-export const productValues = (merchantId?: Id, productId?: Id, optionId?: Id): Values => [
+export const productValues = (merchantId?: Identifier, productId?: Identifier, optionId?: Identifier): Values => [
   ['product-id', productId],
   ...(settings.optionLinkMerchantId && String(merchantId) === settings.optionLinkMerchantId
     ? [['option-id', optionId] as const]
@@ -68,7 +67,7 @@ export interface StorefrontPages {
   redirectToSearchPageWithQuery(request: ContentRequest): void;
   redirectToSearchPageWithProductGroup(request: ContentRequest): void;
   redirectToSearchPageWithBannerId(request: ContentRequest): void;
-  redirectToEvent(eventId: Id): void;
+  redirectToEvent(eventId: Identifier): void;
   redirectWithBasicCategory(basicCategory: string): void;
 }
 

@@ -1,4 +1,5 @@
 import { error_log, sdkNamespace } from '../../sdk';
+import type { Identifier } from '../../shared/identifier';
 import { buildURL } from '../../shared/page-elements';
 import { addressOnSite } from '../../shared/page-address';
 import { jsonText } from '../../shared/plain-data';
@@ -16,11 +17,9 @@ import {
 } from './inline-widget';
 import { type CouponParams, applyCoupon, performOnPage } from './page-actions';
 
-type Id = string | number;
-
 export interface ContainersParams extends WidgetParams {
-  merchant_id?: Id;
-  container_id?: Id;
+  merchant_id?: Identifier;
+  container_id?: Identifier;
   /** What the products of the container are searched by. */
   query_params?: object;
   store_front_url?: string;
@@ -37,13 +36,13 @@ const MESSAGES = [...NAVIGATION_MESSAGES, 'openUrl', 'innerHeightChanged'];
 
 /** A widget whose content leads to products and pages of the store. */
 interface LeadingWidget extends InlineWidget {
-  merchant_id?: Id;
+  merchant_id?: Identifier;
   openProductCallback?: (product: object) => unknown;
 }
 
 /** What both widgets with content of the store have in common. */
 interface ContentWidget extends LeadingWidget {
-  container_id?: Id;
+  container_id?: Identifier;
   /** What the products of the container are searched by. */
   query_params?: object;
   useCouponCallback?: (params: CouponParams) => unknown;
@@ -57,7 +56,7 @@ function performContentAction(this: LeadingWidget, action: string, params: unkno
       this.openProductCallback?.({
         merchant_id: this.merchant_id,
         product_id: id,
-        option_id: (option as { option_id?: Id } | undefined)?.option_id,
+        option_id: (option as { option_id?: Identifier } | undefined)?.option_id,
         productUrl: url,
       }),
   });
@@ -139,7 +138,7 @@ export const ContainersInlineWidget = constructorFunction<ContainersInlineWidget
 
 /** The same content in a frame, out of reach of the page's own rules. */
 export interface ContainersWidget extends ContentWidget {
-  buildUrlHash(merchant_id?: Id, container_id?: Id, query_params?: object): string;
+  buildUrlHash(merchant_id?: Identifier, container_id?: Identifier, query_params?: object): string;
   showProducts(query_params: object): void;
   performAction(record: ActionRecord): Promise<unknown>;
 }
@@ -193,8 +192,8 @@ export const ContainersWidget = constructorFunction<ContainersWidget, WidgetArgu
 );
 
 export interface CorporateOrdersParams extends WidgetParams {
-  merchantId?: Id;
-  containerId?: Id;
+  merchantId?: Identifier;
+  containerId?: Identifier;
 }
 
 /** Gifts for many people, chosen from content of the store. */

@@ -1,5 +1,6 @@
 import { getTimePassed, isGoogleBot, isUnderOstrelHosting, remoteFunctions, sdkNamespace } from '../../sdk';
 import type { GlobalConfig } from '../../shared/global-config';
+import type { Identifier } from '../../shared/identifier';
 import { reportedAddress } from '../../shared/reported-address';
 import { constructorFunction } from '../base/constructor-function';
 import { sendable } from '../page/sendable';
@@ -14,16 +15,14 @@ import {
   webConfiguration,
 } from './web-configuration';
 
-type Id = string | number;
-
 /** What a merchant's page says about itself. */
 export interface PageConfig {
-  webId?: Id;
+  webId?: Identifier;
   /** As older pages write it. */
-  web_id?: Id;
-  merchantId?: Id;
+  web_id?: Identifier;
+  merchantId?: Identifier;
   /** The same for a page that shows nothing but the customer's account. */
-  currentMerchantId?: Id;
+  currentMerchantId?: Identifier;
   sideMenu?: { buttons?: unknown };
   [key: string]: unknown;
 }
@@ -59,7 +58,7 @@ export interface WebProvider {
   shouldUseGoogleAdsTracking(): boolean;
   shouldUseFacebookAnalytics(): boolean;
   dispatchGlobalConfigAction(request: ConfigRequest): GlobalConfig | undefined;
-  trackEvent(name: string, origin?: Id): void;
+  trackEvent(name: string, origin?: Identifier): void;
   maybeEnableExternalCheckout(path?: string): void;
   cookieCheck(): Promise<unknown>;
   getApiHost(): Promise<unknown>;

@@ -1,4 +1,5 @@
 import { error_log } from '../../sdk';
+import type { Identifier } from '../../shared/identifier';
 import { restPath } from '../../shared/rest-path';
 import { BaseWidget } from '../base/base-widget';
 import { constructorFunction } from '../base/constructor-function';
@@ -6,14 +7,12 @@ import { type WidgetArguments, addElement, fillInline } from '../inline/inline-w
 import { elementsThere } from '../page/elements';
 import { type SideWidget, onItsOwn } from './side-widget';
 
-type Id = string | number;
-
 /** One product of a store, over the page that spoke of it. */
 export interface ProductCardWidget extends SideWidget {
   /** Counts what was asked for: an answer that comes late shows nothing. */
   asked: number;
   /** @param option the size or pack to begin with, also one of another store */
-  showProduct(merchantId: Id | undefined, productId: Id, option?: object): Promise<void>;
+  showProduct(merchantId: Identifier | undefined, productId: Identifier, option?: object): Promise<void>;
 }
 
 /** Says in place of the product how it stands. */
@@ -48,7 +47,7 @@ export const ProductCardWidget = constructorFunction<ProductCardWidget, WidgetAr
           product: { ...product, option },
         });
         page.addEventListener('switchStore', (event) => {
-          const { merchant } = (event as CustomEvent<{ merchant: { id: Id } }>).detail;
+          const { merchant } = (event as CustomEvent<{ merchant: { id: Identifier } }>).detail;
           void this.showProduct(merchant.id, productId, page.option);
         });
       } catch (failure) {

@@ -1,3 +1,4 @@
+import type { Identifier } from '../../shared/identifier';
 import { buildURL } from '../../shared/page-elements';
 import { jsonText } from '../../shared/plain-data';
 import { BaseWidget, type WidgetParams } from '../base/base-widget';
@@ -5,12 +6,11 @@ import { constructorFunction } from '../base/constructor-function';
 import type { WidgetArguments } from '../inline/inline-widget';
 import { withStyleSheet } from '../page/style-sheets';
 
-type Id = string | number;
 type Callback = (data?: unknown) => unknown;
 
 export interface StoreLocatorParams extends WidgetParams {
   query_params?: object;
-  merchant_ids?: readonly Id[];
+  merchant_ids?: readonly Identifier[];
 }
 
 /** A map and a list of stores, in a frame. */

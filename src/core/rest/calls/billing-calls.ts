@@ -12,7 +12,7 @@ import type {
 } from '../answers/billing-answers';
 import type { Identifier } from '../answers/common';
 import type { RequestRoad } from '../request-road';
-import type { Entity, Fields, Id } from './call-types';
+import type { Entity, Fields, MaybeId } from './call-types';
 
 export interface InvoicesQuery {
   readonly ransackCriteria?: unknown;
@@ -40,7 +40,8 @@ export interface OnAccountPayment {
 export const billingCalls = (road: RequestRoad) => {
   const invoicePath = (entity: Entity, call: string) => () =>
     restPath`${entityPath(entity!)}/payments/invoices/` + call;
-  const chargePath = (merchantId: Id, call: string) => () => restPath`merchants/${merchantId}/payments/charges/` + call;
+  const chargePath = (merchantId: MaybeId, call: string) => () =>
+    restPath`merchants/${merchantId}/payments/charges/` + call;
 
   const getInvoicesTotal = (entity: Entity, invoices_and_amounts: unknown, fields?: Fields) =>
     road.postJSON<InvoicesTotal>(invoicePath(entity, 'get_total.json'), { invoices_and_amounts, ...fields });
@@ -62,7 +63,7 @@ export const billingCalls = (road: RequestRoad) => {
           sort,
           new_format: true,
         }),
-      fetchInvoice: (entity: Entity, invoiceId: Id) =>
+      fetchInvoice: (entity: Entity, invoiceId: MaybeId) =>
         road.getJSON<InvoiceRecord>(() => restPath`${entityPath(entity!)}/payments/invoices/sent/${invoiceId}.json`, {
           with_orders: true,
         }),
@@ -91,14 +92,14 @@ export const billingCalls = (road: RequestRoad) => {
     },
     charges: {
       fetchSentCharge: (
-        merchantId: Id,
-        chargeId: Id,
+        merchantId: MaybeId,
+        chargeId: MaybeId,
         { with_orders = false }: { readonly with_orders?: boolean } = {},
       ) =>
         road.getJSON<ChargeRecord>(() => restPath`merchants/${merchantId}/payments/charges/sent/${chargeId}.json`, {
           with_orders,
         }),
-      fetchSentCharges: (merchantId: Id, { ransackCriteria, skip, limit, order, receiver }: ChargesQuery = {}) =>
+      fetchSentCharges: (merchantId: MaybeId, { ransackCriteria, skip, limit, order, receiver }: ChargesQuery = {}) =>
         road.getJSON<ChargeList>(chargePath(merchantId, 'sent.json'), {
           ransack_criteria: ransackCriteria,
           skip,
@@ -106,7 +107,7 @@ export const billingCalls = (road: RequestRoad) => {
           order,
           receiver,
         }),
-      cancelCharge: (merchantId: Id, charge_id: Id) =>
+      cancelCharge: (merchantId: MaybeId, charge_id: MaybeId) =>
         road.postJSON<ChargeRecord>(chargePath(merchantId, 'cancel_scheduled_charge.json'), {
           charge_id,
           direction: 'sender',

@@ -4,7 +4,7 @@ import type { CustomerMerchant, CustomerSource } from '../../models/customer-rec
 import { Outcome } from '../../state/outcome';
 import type { SignUpAvailability, WholesaleSignUp } from '../answers/account-answers';
 import type { RequestRoad } from '../request-road';
-import type { Done, Entity, Fields, Id } from './call-types';
+import type { Done, Entity, Fields, MaybeId } from './call-types';
 import { marketplaceOwnerParams } from './marketplace-owner';
 
 export interface AssociatedMerchantsOptions {
@@ -21,21 +21,21 @@ const associationParameters = (options: AssociatedMerchantsOptions) => ({
   limit: options.limit,
 });
 
-const userPath = (entity: Entity, userId: Id) => () => restPath`${entityPath(entity!)}/users/${userId}.json`;
+const userPath = (entity: Entity, userId: MaybeId) => () => restPath`${entityPath(entity!)}/users/${userId}.json`;
 
 /** Users of a store or supplier who buy for it. */
 export const merchantUserCalls = (road: RequestRoad) => ({
   signIn: (email: string, password: string) =>
     road.postJSON<CustomerSource>('users/sign_in.json', { user: { email, password } }),
   signOut: () => road.postJSON<Done>('users/sign_out.json'),
-  resetPassword: (email: string, sender_id: Id) =>
+  resetPassword: (email: string, sender_id: MaybeId) =>
     road.postJSON<Done>('users/reset_password.json', { email, sender_id }),
-  sendConfirmation: (email: string, sender_id: Id) =>
+  sendConfirmation: (email: string, sender_id: MaybeId) =>
     road.postJSON<Done>('users/send_confirmation.json', { email, sender_id }),
   getCurrentUser: () => road.getJSON<CustomerSource>('users/current_user.json', { hide_associated_merchants: true }),
-  switchToEntity: (userId: Id, merchant_id: Id) =>
+  switchToEntity: (userId: MaybeId, merchant_id: MaybeId) =>
     road.postJSON<Done>(() => restPath`users/${userId}/merchants.json`, { merchant_id }),
-  getAssociatedMerchants: (userId: Id, options: AssociatedMerchantsOptions = {}) =>
+  getAssociatedMerchants: (userId: MaybeId, options: AssociatedMerchantsOptions = {}) =>
     road.getJSON<CustomerMerchant[]>(() => restPath`users/${userId}/merchants.json`, {
       ...associationParameters(options),
       ...marketplaceOwnerParams(road),
@@ -47,12 +47,17 @@ export const merchantUserCalls = (road: RequestRoad) => ({
     road.postJSON<Done>('users/set_new_password.json', {
       user: { reset_password_token, password, password_confirmation },
     }),
-  getMerchantMetadata: (entity: Entity, merchantId: Id, only_fields: readonly string[] = [], to_family_links = false) =>
+  getMerchantMetadata: (
+    entity: Entity,
+    merchantId: MaybeId,
+    only_fields: readonly string[] = [],
+    to_family_links = false,
+  ) =>
     road.getJSON<SupplyLinkData>(() => restPath`merchants/${merchantId}/entities/${entityPath(entity!)}.json`, {
       to_family_links,
       only_fields,
     }),
-  updateMerchantMetadata: ({ merchantId, params }: { merchantId: Id; params: Fields }) =>
+  updateMerchantMetadata: ({ merchantId, params }: { merchantId: MaybeId; params: Fields }) =>
     road.patchJSON<Done>(() => restPath`merchants/${merchantId}/entities/merchants/${merchantId}/metadata`, params),
   signUpAvailability: (email: string) =>
     road.getJSON<SignUpAvailability>(
@@ -61,12 +66,12 @@ export const merchantUserCalls = (road: RequestRoad) => ({
     ),
   updateDetails: (entity_params: Fields) =>
     road.putJSON<CustomerSource>('merchant_users/my_details.json', { entity_params }),
-  updateSingleUserDetails: (entity: Entity, userId: Id, entity_params: Fields) =>
+  updateSingleUserDetails: (entity: Entity, userId: MaybeId, entity_params: Fields) =>
     road.putJSON<CustomerSource>(userPath(entity, userId), { entity_params }),
   takeOwnershipOverMerchant: (fields: Fields) =>
     road.postJSON<string>('merchant_app_users/take_ownership_over_merchant.json', fields),
-  deleteSingleUser: (entity: Entity, userId: Id) => road.deleteJSON<Done>(userPath(entity, userId)),
-  updateSingleUserRole: (entity: Entity, userId: Id, roleId: Id) =>
+  deleteSingleUser: (entity: Entity, userId: MaybeId) => road.deleteJSON<Done>(userPath(entity, userId)),
+  updateSingleUserRole: (entity: Entity, userId: MaybeId, roleId: MaybeId) =>
     road.putJSON<Done>(() => restPath`${entityPath(entity!)}/users/${userId}/update_role.json`, {
       role_ids: [roleId],
     }),
@@ -77,14 +82,19 @@ export const distributorUserCalls = (road: RequestRoad) => ({
   signIn: (email: string, password: string) =>
     road.postJSON<CustomerSource>('distributor_users/sign_in.json', { distributor_user: { email, password } }),
   signOut: () => road.deleteJSON<Done>('distributor_users/sign_out.json'),
-  resetPassword: (email: string, sender_id: Id) =>
+  resetPassword: (email: string, sender_id: MaybeId) =>
     road.postJSON<Done>('distributor_users/reset_password.json', { email, sender_id }),
   getCurrentUser: () => road.getJSON<CustomerSource>('distributor_users.json'),
-  getAssociatedMerchants: (_userId: Id, options: AssociatedMerchantsOptions = {}) =>
+  getAssociatedMerchants: (_userId: MaybeId, options: AssociatedMerchantsOptions = {}) =>
     road.getJSON<CustomerMerchant[]>('distributor_users/associations/merchants.json', associationParameters(options)),
   /** The server keeps no store for a sales representative: which one he acts for is known to this browser only. */
-  switchToEntity: (_userId?: Id, _merchantId?: Id) => new Outcome<Done>(Promise.resolve({})),
-  getMerchantMetadata: (entity: Entity, merchantId: Id, only_fields: readonly string[] = [], to_family_links = false) =>
+  switchToEntity: (_userId?: MaybeId, _merchantId?: MaybeId) => new Outcome<Done>(Promise.resolve({})),
+  getMerchantMetadata: (
+    entity: Entity,
+    merchantId: MaybeId,
+    only_fields: readonly string[] = [],
+    to_family_links = false,
+  ) =>
     road.getJSON<SupplyLinkData>(() => restPath`distributors/${entity?.id}/entities/merchants/${merchantId}.json`, {
       only_fields,
       to_family_links,
@@ -98,7 +108,7 @@ export const distributorUserCalls = (road: RequestRoad) => ({
     road.postJSON<Done>('distributor_users/set_new_password.json', {
       distributor_user: { reset_password_token, password, password_confirmation },
     }),
-  updateSingleUserDetails: (entity: Entity, userId: Id, entity_params: Fields) =>
+  updateSingleUserDetails: (entity: Entity, userId: MaybeId, entity_params: Fields) =>
     road.putJSON<CustomerSource>(userPath(entity, userId), { entity_params }),
   updateDetails: (entity_params: Fields) =>
     road.putJSON<CustomerSource>('distributor_users/my_details.json', { entity_params }),

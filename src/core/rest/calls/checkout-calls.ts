@@ -12,7 +12,7 @@ import type { Identifier } from '../answers/common';
 import type { SentOrder, SentOrders } from '../answers/order-answers';
 import type { CheckoutOptions } from '../answers/store-answers';
 import type { RequestRoad } from '../request-road';
-import type { Entity, Fields, Id } from './call-types';
+import type { Entity, Fields, MaybeId } from './call-types';
 
 type Token = string | null | undefined;
 
@@ -26,7 +26,7 @@ export const checkoutCalls = (road: RequestRoad) => {
     order: unknown,
     transaction_data?: unknown,
     origin_url?: string,
-    cart_id?: Id,
+    cart_id?: MaybeId,
     guest_customer_token?: Token,
   ) =>
     transaction<OrderTotals>('transactions/get_total.json', {
@@ -43,7 +43,7 @@ export const checkoutCalls = (road: RequestRoad) => {
     order: unknown,
     transaction_data?: unknown,
     origin_url?: string,
-    cart_id?: Id,
+    cart_id?: MaybeId,
     guest_customer_token?: Token,
   ) =>
     transaction<PlacedOrder>('transactions', {
@@ -56,7 +56,7 @@ export const checkoutCalls = (road: RequestRoad) => {
       guest_customer_token,
     });
   const getProductOrderOptions = (
-    merchant_id: Id,
+    merchant_id: MaybeId,
     offer_type: string | undefined,
     order: unknown,
     guest_customer_token?: Token,
@@ -68,7 +68,7 @@ export const checkoutCalls = (road: RequestRoad) => {
       guest_customer_token,
     });
   const getProductOrderDeliveryTimes = (
-    merchant_id: Id,
+    merchant_id: MaybeId,
     address: unknown,
     order: unknown,
     guest_customer_token?: Token,
@@ -79,7 +79,7 @@ export const checkoutCalls = (road: RequestRoad) => {
       order,
       guest_customer_token,
     });
-  const getProductOrderPickupDays = (merchant_id: Id, order: unknown, guest_customer_token?: Token) =>
+  const getProductOrderPickupDays = (merchant_id: MaybeId, order: unknown, guest_customer_token?: Token) =>
     transaction<readonly ScheduleWindow[]>('transactions/pickup_days.json', {
       merchant_id,
       order,
@@ -124,8 +124,8 @@ export const checkoutCalls = (road: RequestRoad) => {
       }),
     getCheckoutOptions: (
       cart_content: unknown,
-      current_merchant_id: Id,
-      other_merchant_ids?: readonly Id[],
+      current_merchant_id: MaybeId,
+      other_merchant_ids?: readonly MaybeId[],
       offer_type?: string,
       address?: unknown,
     ) =>
@@ -139,12 +139,12 @@ export const checkoutCalls = (road: RequestRoad) => {
 
     getSentOrders,
     payments: {
-      previewOrder: (merchantId: Id, order_items: unknown) =>
+      previewOrder: (merchantId: MaybeId, order_items: unknown) =>
         road.getJSON<OrderPreview>('payments/customers/orders/preview', {
           payment_receiver: `${merchantId}_merchant`,
           order_items,
         }),
-      placeOrder: (merchantId: Id, payment_method_id: unknown, order_items: unknown, customer: unknown = {}) =>
+      placeOrder: (merchantId: MaybeId, payment_method_id: unknown, order_items: unknown, customer: unknown = {}) =>
         road.postJSON<{ readonly id: Identifier }>('payments/customers/orders', {
           payment_receiver: `${merchantId}_merchant`,
           payment_method_id,
@@ -152,7 +152,7 @@ export const checkoutCalls = (road: RequestRoad) => {
           customer,
         }),
       getSentOrders,
-      getSentOrder: (_entity: Entity, orderId: Id) =>
+      getSentOrder: (_entity: Entity, orderId: MaybeId) =>
         road.getJSON<SentOrder>(() => restPath`payments/customers/orders/${orderId}.json`),
     },
   };

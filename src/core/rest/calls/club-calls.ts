@@ -2,7 +2,7 @@ import { restPath } from '../../../shared/rest-path';
 import type { OrderTotals } from '../answers/checkout-answers';
 import type { ClubRecord, GiftCards, NewSubscription, ProductPlan, SubscriptionRecord } from '../answers/club-answers';
 import type { RequestRoad } from '../request-road';
-import type { Fields, Id } from './call-types';
+import type { Fields, MaybeId } from './call-types';
 
 export interface GiftInfo {
   readonly is_a_gift?: boolean;
@@ -16,10 +16,10 @@ type Contact = string | null | undefined;
 
 /** What joining a club takes; the total is asked for with the same. */
 type ClubSubscription = [
-  merchantId: Id,
-  clubId: Id,
+  merchantId: MaybeId,
+  clubId: MaybeId,
   offerType: string | undefined,
-  addressId?: Id,
+  addressId?: MaybeId,
   phoneNumber?: Contact,
   paymentToken?: Contact,
   fulfiller?: unknown,
@@ -54,24 +54,25 @@ export const clubCalls = (road: RequestRoad) => {
       plan_products,
     });
   };
-  const getGiftCards = (merchant_id: Id) => road.getJSON<GiftCards>('gifts/gift_cards/list.json', { merchant_id });
+  const getGiftCards = (merchant_id: MaybeId) => road.getJSON<GiftCards>('gifts/gift_cards/list.json', { merchant_id });
 
   return {
     getAllSubscriptions: (fields: Fields = {}) =>
       road.getJSON<readonly SubscriptionRecord[]>('payments/customers/subscriptions', fields),
-    getSubscription: (subscriptionId: Id) =>
+    getSubscription: (subscriptionId: MaybeId) =>
       road.getJSON<SubscriptionRecord>(() => restPath`payments/customers/subscriptions/sent/${subscriptionId}`),
-    unsubscribeFromSubscription: (subscriptionId: Id) =>
+    unsubscribeFromSubscription: (subscriptionId: MaybeId) =>
       road.deleteJSON<readonly SubscriptionRecord[]>(
         () => restPath`payments/customers/subscriptions/${subscriptionId}`,
       ),
-    updateSubscription: (subscriptionId: Id, fields: Fields) =>
+    updateSubscription: (subscriptionId: MaybeId, fields: Fields) =>
       road.putJSON<SubscriptionRecord>(() => restPath`payments/customers/subscriptions/${subscriptionId}`, fields),
 
-    getWineClubs: (entityId: Id) => road.getJSON<readonly ClubRecord[]>(() => restPath`wine_clubs/${entityId}.json`),
-    getWineClub: (merchantId: Id, clubId: Id) =>
+    getWineClubs: (entityId: MaybeId) =>
+      road.getJSON<readonly ClubRecord[]>(() => restPath`wine_clubs/${entityId}.json`),
+    getWineClub: (merchantId: MaybeId, clubId: MaybeId) =>
       road.getJSON<ClubRecord>(() => restPath`wine_clubs/${merchantId}/${clubId}.json`),
-    getProductPlans: (merchantId: Id, option_ids: readonly Id[]) =>
+    getProductPlans: (merchantId: MaybeId, option_ids: readonly MaybeId[]) =>
       road.postJSON<readonly ProductPlan[]>(() => restPath`wine_clubs/${merchantId}/get_product_club.json`, {
         option_ids,
       }),
@@ -81,7 +82,7 @@ export const clubCalls = (road: RequestRoad) => {
     getGiftCards,
     GiftCards: {
       fetchAll: getGiftCards,
-      redeem: (gift_code: string, merchant_id: Id) =>
+      redeem: (gift_code: string, merchant_id: MaybeId) =>
         road.postJSON<string>('gifts/gift_cards/redeem.json', { gift_code, merchant_id }),
     },
   };

@@ -11,11 +11,11 @@ import type {
 import type { FormTemplate, SubmittedForm } from '../answers/form-answers';
 import type { SentOrder } from '../answers/order-answers';
 import type { RequestRoad } from '../request-road';
-import type { Done, Entity, Fields, Id } from './call-types';
+import type { Done, Entity, Fields, MaybeId } from './call-types';
 
 export interface PageQuery {
-  readonly merchantId: Id;
-  readonly pageId?: Id;
+  readonly merchantId: MaybeId;
+  readonly pageId?: MaybeId;
   readonly isBlogPost?: boolean;
   readonly pageSlug?: string | null;
 }
@@ -27,7 +27,7 @@ const pageKind = (isBlogPost = false) => (isBlogPost ? 'blog_posts' : 'pages');
 
 /** Pages, containers, popups, promotions, events and forms of a store, and statistics. */
 export const contentCalls = (road: RequestRoad) => {
-  const termsOf = (document: string) => (merchantId: Id) =>
+  const termsOf = (document: string) => (merchantId: MaybeId) =>
     road.getJSON<StoreTerms>(() => restPath`terms/merchant/${merchantId}/${document}`);
   const getTermsOfServicePage = termsOf('terms_and_conditions');
   const getPrivacyPolicyPage = termsOf('privacy_policy');
@@ -55,9 +55,9 @@ export const contentCalls = (road: RequestRoad) => {
         : road.getJSON<ContentPage>(
             () => restPath`merchants/${query.merchantId}/${pageKind(query.isBlogPost)}/${query.pageId}.json`,
           ),
-    getMobileActiveHomePage: ({ merchantId }: { readonly merchantId: Id }) =>
+    getMobileActiveHomePage: ({ merchantId }: { readonly merchantId: MaybeId }) =>
       road.postJSON<ContentPage>(() => restPath`merchants/${merchantId}/pages/active_page`, { platform: 'mobile' }),
-    getProductGroupCategory: ({ groupId }: { readonly groupId: Id }) =>
+    getProductGroupCategory: ({ groupId }: { readonly groupId: MaybeId }) =>
       road.getJSON<ContainerRecord>(
         () =>
           restPath`${entityPath(road.config.actualEntity!)}/product_group_categories/${groupId}.json?with_open_category_id=true`,
@@ -67,7 +67,7 @@ export const contentCalls = (road: RequestRoad) => {
       merchantIds = [],
     }: {
       readonly categoryParams?: object;
-      readonly merchantIds?: readonly Id[];
+      readonly merchantIds?: readonly MaybeId[];
     }) =>
       road.postJSON<ContainerRecord>(
         () => restPath`merchants/${road.config.merchantId}/browse_categories/render.json`,
@@ -76,13 +76,13 @@ export const contentCalls = (road: RequestRoad) => {
           merchant_ids: merchantIds,
         },
       ),
-    getWebContainer: (merchantId: Id, container_id: Id | undefined, search_params?: unknown) =>
+    getWebContainer: (merchantId: MaybeId, container_id: MaybeId | undefined, search_params?: unknown) =>
       road.getJSON<ContainerRecord>(() => restPath`merchants/${merchantId}/web_categories.json`, {
         with_open_category_id: true,
         container_id,
         search_params,
       }),
-    getProductGroupContainerFeed: (merchantId: Id, cursor: unknown, merchant_ids: readonly Id[] = []) =>
+    getProductGroupContainerFeed: (merchantId: MaybeId, cursor: unknown, merchant_ids: readonly MaybeId[] = []) =>
       road.postJSON<ContainerFeed>(() => restPath`/merchants/${merchantId}/dynamic_browse_categories/render`, {
         cursor,
         merchant_ids,
@@ -101,20 +101,20 @@ export const contentCalls = (road: RequestRoad) => {
         skip,
         limit,
       }),
-    getEvent: (entity: Entity, eventId: Id) =>
+    getEvent: (entity: Entity, eventId: MaybeId) =>
       road.getJSON<{ readonly event: EventRecord }>(() => restPath`${entityPath(entity!)}/events/${eventId}.json`),
-    attendToEvent: (entity: Entity, eventId: Id, status: unknown) =>
+    attendToEvent: (entity: Entity, eventId: MaybeId, status: unknown) =>
       road.postJSON<Done>(() => restPath`${entityPath(entity!)}/events/${eventId}/customer_attendance.json`, {
         attendance_status: String(status),
         ...road.campaign,
       }),
-    cancelEventRsvp: (orderId: Id) =>
+    cancelEventRsvp: (orderId: MaybeId) =>
       road.postJSON<SentOrder>(() => restPath`payments/customers/orders/sent/${orderId}/cancel`),
 
     forms: {
-      getForm: (formId: Id, entity: Entity) =>
+      getForm: (formId: MaybeId, entity: Entity) =>
         road.getJSON<FormTemplate>(() => restPath`${entityPath(entity!)}/forms/${formId}/template.json`),
-      submitForm: (formId: Id, data: unknown, captchaToken?: string) =>
+      submitForm: (formId: MaybeId, data: unknown, captchaToken?: string) =>
         road.postJSON<SubmittedForm>(() => restPath`forms/${formId}/submission.json`, {
           data,
           ...(captchaToken && { qz_captcha_token: captchaToken }),

@@ -8,30 +8,30 @@ import type {
   OrderRecord,
 } from '../answers/order-answers';
 import type { RequestRoad } from '../request-road';
-import type { Done, Entity, Fields, Id } from './call-types';
+import type { Done, Entity, Fields, MaybeId } from './call-types';
 
 /** Orders that were placed, and the orders that companies prepare for many recipients. */
 export const orderCalls = (road: RequestRoad) => {
-  const corporatePath = (merchantId: Id, orderId: Id, rest: string) => () =>
+  const corporatePath = (merchantId: MaybeId, orderId: MaybeId, rest: string) => () =>
     restPath`merchants/${merchantId}/corporate_orders/${orderId}` + rest;
-  const recipientPath = (merchantId: Id, orderId: Id, recipientId: Id) => () =>
+  const recipientPath = (merchantId: MaybeId, orderId: MaybeId, recipientId: MaybeId) => () =>
     restPath`merchants/${merchantId}/corporate_orders/${orderId}/recipients/${recipientId}.json`;
 
-  const placeCorporateOrder = (merchantId: Id, orderId: Id) =>
+  const placeCorporateOrder = (merchantId: MaybeId, orderId: MaybeId) =>
     road.postJSON<CorporateOrderRecord>(corporatePath(merchantId, orderId, '/place_order.json'));
-  const getCurrentCorporateOrder = (merchantId: Id) =>
+  const getCurrentCorporateOrder = (merchantId: MaybeId) =>
     road.getJSON<CorporateOrderRecord>(corporatePath(merchantId, 'get_or_create', '.json'));
-  const getCorporateOrder = (merchantId: Id, orderId: Id) =>
+  const getCorporateOrder = (merchantId: MaybeId, orderId: MaybeId) =>
     road.getJSON<CorporateOrderRecord>(corporatePath(merchantId, orderId, '.json'));
-  const updateCorporateOrderProducts = (merchantId: Id, orderId: Id, cart_content: unknown) =>
+  const updateCorporateOrderProducts = (merchantId: MaybeId, orderId: MaybeId, cart_content: unknown) =>
     road.postJSON<CorporateOrderRecord>(corporatePath(merchantId, orderId, '/update_products.json'), { cart_content });
-  const deleteCorporateOrderRecipient = (merchantId: Id, orderId: Id, recipientId: Id) =>
+  const deleteCorporateOrderRecipient = (merchantId: MaybeId, orderId: MaybeId, recipientId: MaybeId) =>
     road.deleteJSON<Done>(recipientPath(merchantId, orderId, recipientId));
-  const updateCorporateOrderRecipient = (merchantId: Id, orderId: Id, recipientId: Id, fields: Fields) =>
+  const updateCorporateOrderRecipient = (merchantId: MaybeId, orderId: MaybeId, recipientId: MaybeId, fields: Fields) =>
     road.postJSON<CorporateRecipient>(recipientPath(merchantId, orderId, recipientId), fields);
-  const createCorporateOrderRecipient = (merchantId: Id, orderId: Id, fields: Fields) =>
+  const createCorporateOrderRecipient = (merchantId: MaybeId, orderId: MaybeId, fields: Fields) =>
     road.postJSON<CorporateRecipient>(corporatePath(merchantId, orderId, '/recipients.json'), fields);
-  const uploadCorporateOrderRecipients = (merchantId: Id, orderId: Id, recipients: readonly unknown[]) =>
+  const uploadCorporateOrderRecipients = (merchantId: MaybeId, orderId: MaybeId, recipients: readonly unknown[]) =>
     road.postJSON<CorporateOrderRecord>(corporatePath(merchantId, orderId, '/recipients/upload_from_file.json'), {
       recipients,
     });
@@ -45,14 +45,14 @@ export const orderCalls = (road: RequestRoad) => {
           query,
           ...(newFormat && { qz_request_flag_order_history_new_format: true }),
         }),
-      fetchOrder: (entity: Entity, orderId: Id, guest_customer_token?: string | null) =>
+      fetchOrder: (entity: Entity, orderId: MaybeId, guest_customer_token?: string | null) =>
         road.getJSON<OrderRecord>(() => restPath`${entityPath(entity!)}/order_history/${orderId}.json`, {
           guest_customer_token,
         }),
       itemStatus: (entity: Entity) =>
         road.getJSON<ItemStatus>(() => restPath`${entityPath(entity!)}/order_history/item_status.json`),
     },
-    getDelivery: (deliveryId: Id) =>
+    getDelivery: (deliveryId: MaybeId) =>
       road.getJSON<DeliveryStatus>(() => restPath`deliveries/delivery_status/${deliveryId}.json`),
 
     placeCorporateOrder,

@@ -2,7 +2,7 @@ import type { PaymentMethod, PaymentMethodRecord } from '../../../shared/payment
 import { restPath } from '../../../shared/rest-path';
 import type { PaymentSessionParams } from '../answers/account-answers';
 import type { RequestRoad } from '../request-road';
-import type { Done, Fields, Id } from './call-types';
+import type { Done, Fields, MaybeId } from './call-types';
 
 /** Who is paid, written as the server reads an entity: `<id>_<type>`. */
 type Receiver = string | undefined;
@@ -42,7 +42,7 @@ export const paymentMethodCalls = (road: RequestRoad, kind: 'customers' | 'merch
         payment_gateway: paymentGateway,
         payment_receiver,
       }),
-    verifyMicroTransaction: (fields: Fields & { readonly merchant_id?: Id }) =>
+    verifyMicroTransaction: (fields: Fields & { readonly merchant_id?: MaybeId }) =>
       road.postJSON<Done>(
         () =>
           restPath`merchants/${fields['merchant_id']}/payments/payment_method_verification/owner_transaction_verification`,

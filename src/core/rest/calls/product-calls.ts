@@ -12,13 +12,13 @@ import type {
 import type { ContainerRecord } from '../answers/content-answers';
 import type { RequestRoad } from '../request-road';
 import { listPath, onBehalfOf } from './catalogue-calls';
-import type { Done, Fields, Id } from './call-types';
+import type { Done, Fields, MaybeId } from './call-types';
 
 /** What the calls about one product read of it. */
 export interface ReviewedProduct {
-  readonly id?: Id;
-  readonly currentOptionId?: Id;
-  readonly merchants?: readonly { readonly merchant_id?: Id }[] | null;
+  readonly id?: MaybeId;
+  readonly currentOptionId?: MaybeId;
+  readonly merchants?: readonly { readonly merchant_id?: MaybeId }[] | null;
 }
 
 interface Completion {
@@ -44,7 +44,7 @@ export const productCalls = (road: RequestRoad) => {
   const search = (criteria: Fields) => road.getJSON<FoundProducts>('products/search.json', criteria);
 
   return {
-    searchAutocomplete: (term: string, merchantId?: Id) =>
+    searchAutocomplete: (term: string, merchantId?: MaybeId) =>
       // The server spells this one key with a capital.
       road.getJSON<Completion>('products/search_autocomplete.json', {
         term,
@@ -61,30 +61,30 @@ export const productCalls = (road: RequestRoad) => {
         limit: 6,
         ...apiTrackingData,
       }),
-    searchByProductID: ({ productID, lat, lng, apiTrackingData }: NearbyQuery & { readonly productID: Id }) =>
+    searchByProductID: ({ productID, lat, lng, apiTrackingData }: NearbyQuery & { readonly productID: MaybeId }) =>
       search({ ids: [productID], lat, lng, new_style: true, limit: 6, ...apiTrackingData }),
     /** What is sold around a place, with the whole records of the stores that have it. */
     searchAround: (place: { readonly lat: number; readonly lng: number }, radius: number, criteria: Fields) =>
       search({ ...criteria, full_merchant_data: true, radius, new_style: true, ...place }),
-    productDetails: (productId: Id) =>
+    productDetails: (productId: MaybeId) =>
       road.getJSON<ProductRecord>(() => restPath`products/${productId}/details.json`, {
         merchant_id: road.config.merchantId,
       }),
     products: {
-      merchantsSearch: (merchant_ids: readonly Id[], criteria: Fields) =>
+      merchantsSearch: (merchant_ids: readonly MaybeId[], criteria: Fields) =>
         road.getJSON<ProductRows>('products/search.json', { ...criteria, merchant_ids }),
-      getProductContainer: (categoryId: Id, merchantId: Id, fields?: Fields) =>
+      getProductContainer: (categoryId: MaybeId, merchantId: MaybeId, fields?: Fields) =>
         road.getJSON<ContainerRecord>(() => restPath`merchants/${merchantId}/product_categories/${categoryId}`, fields),
-      getProduct: (productId: Id) =>
+      getProduct: (productId: MaybeId) =>
         road.getJSON<ProductRecord[]>('products/list.json', { ids: [productId], new_style: true }),
     },
-    getPriceEstimation: (productId: Id) =>
+    getPriceEstimation: (productId: MaybeId) =>
       road.getJSON<unknown>(() => restPath`products/${productId}/price_estimation.json`),
-    getLastOrderDetails: (merchantId: Id, optionId: Id) =>
+    getLastOrderDetails: (merchantId: MaybeId, optionId: MaybeId) =>
       road.getJSON<LastOrder>(
         () => restPath`merchants/${merchantId}/product_option/${optionId}/last_order_details.json`,
       ),
-    getProductPriceRules: (merchantId: Id, optionId: Id, pricing_period?: unknown, actingAsEntity?: string) =>
+    getProductPriceRules: (merchantId: MaybeId, optionId: MaybeId, pricing_period?: unknown, actingAsEntity?: string) =>
       road.getJSON<readonly PriceRuleRecord[]>(
         () => restPath`merchants/${merchantId}/product_option/${optionId}/prices.json`,
         {
@@ -103,13 +103,13 @@ export const productCalls = (road: RequestRoad) => {
       }),
     externalReviews: (product: ReviewedProduct) =>
       road.getJSON<ExternalReviews>(reviewPath(product, 'external_reviews'), { option_id: product.currentOptionId }),
-    submitGeneralReview: (merchantId: Id, review: Fields) =>
+    submitGeneralReview: (merchantId: MaybeId, review: Fields) =>
       road.postJSON<Done>(() => restPath`merchants/${merchantId}/reviews.json`, review),
 
     updateProductListItem: (
       entityType: string,
-      entityId: Id,
-      product: { readonly id?: Id },
+      entityId: MaybeId,
+      product: { readonly id?: MaybeId },
       add: boolean,
       list_name: string,
     ) =>
@@ -117,7 +117,7 @@ export const productCalls = (road: RequestRoad) => {
         list_name,
         product_id: product.id,
       }),
-    deleteProductList: (entityType: string, entityId: Id, list_name: string) =>
+    deleteProductList: (entityType: string, entityId: MaybeId, list_name: string) =>
       road.deleteJSON<ProductListName[]>(listPath(entityType, entityId, 'remove_product_list.json'), false, {
         list_name,
       }),

@@ -5,14 +5,14 @@ import type { ServerCart } from '../../models/cart-record';
 import type { CustomerSource } from '../../models/customer-record';
 import type { StoreAnswer } from '../answers/store-answers';
 import type { RequestRoad } from '../request-road';
-import type { Done, Entity, Fields, Id } from './call-types';
+import type { Done, Entity, Fields, MaybeId } from './call-types';
 
 export interface CartUpdate {
   readonly actualEntity: Entity;
   readonly actions: unknown;
   readonly cartContent: unknown;
-  readonly cartId?: Id;
-  readonly merchantId?: Id;
+  readonly cartId?: MaybeId;
+  readonly merchantId?: MaybeId;
   readonly cartType?: unknown;
 }
 
@@ -39,12 +39,12 @@ export const startCalls = (road: RequestRoad) => {
       cart_type: update.cartType,
     });
 
-  const merchant = (id: Id, fields?: Fields) =>
+  const merchant = (id: MaybeId, fields?: Fields) =>
     road.getJSON<StoreAnswer>(() => restPath`merchants/${id}.json`, {
       without_root_container: true,
       ...fields,
     });
-  const getMerchant = (merchantId: Id) => merchant(merchantId);
+  const getMerchant = (merchantId: MaybeId) => merchant(merchantId);
 
   return {
     getCart,
@@ -53,7 +53,7 @@ export const startCalls = (road: RequestRoad) => {
     getMerchant,
     merchants: {
       getMerchant,
-      getSlimMerchant: (merchantId: Id, only_fields: readonly string[]) => merchant(merchantId, { only_fields }),
+      getSlimMerchant: (merchantId: MaybeId, only_fields: readonly string[]) => merchant(merchantId, { only_fields }),
     },
     sendEventStat: (widget_name: string, event_name: string, event_params?: unknown) =>
       road.postJSON<Done>('widget_stat.json', {

@@ -10,22 +10,22 @@ import type {
   UpsellSuggestions,
 } from '../answers/store-answers';
 import type { RequestRoad } from '../request-road';
-import type { Done, Entity, Fields, Id } from './call-types';
+import type { Done, Entity, Fields, MaybeId } from './call-types';
 
 export interface PreferredMerchantsQuery {
-  readonly entityId?: Id;
+  readonly entityId?: MaybeId;
   /** Stores may carry one product under several ids. */
-  readonly productId?: Id | readonly Id[];
+  readonly productId?: MaybeId | readonly MaybeId[];
   readonly address?: unknown;
   readonly offerTypes?: unknown;
   readonly optionParams?: unknown;
-  readonly currentMerchantId?: Id;
-  readonly merchantIds?: readonly Id[];
+  readonly currentMerchantId?: MaybeId;
+  readonly merchantIds?: readonly MaybeId[];
   readonly limit?: number;
   readonly uniqueChain?: boolean;
   readonly merchantTypes?: unknown;
   readonly exactProductIdMatch?: boolean;
-  readonly exemptedMerchantIds?: readonly Id[];
+  readonly exemptedMerchantIds?: readonly MaybeId[];
   readonly slimMerchantData?: boolean;
 }
 
@@ -35,18 +35,24 @@ type Where = AddressRecord | string | null | undefined;
 /** What stores offer at an address, and leads for them. */
 export const storeCalls = (road: RequestRoad) => {
   return {
-    getOffers: (address: Where, productId: Id, option_id: Id, merchantId: Id) =>
+    getOffers: (address: Where, productId: MaybeId, option_id: MaybeId, merchantId: MaybeId) =>
       road.getJSON<Offer[]>(() => restPath`merchants/${merchantId}/product/${productId}/offers.json`, {
         address,
         option_id,
       }),
-    getMerchantOffers: (address: Where, productId: Id, option_id: Id, merchantId: Id, merchant_ids: readonly Id[]) =>
+    getMerchantOffers: (
+      address: Where,
+      productId: MaybeId,
+      option_id: MaybeId,
+      merchantId: MaybeId,
+      merchant_ids: readonly MaybeId[],
+    ) =>
       road.postJSON<OffersByStore>(() => restPath`merchants/${merchantId}/product/${productId}/merchants_offers.json`, {
         address,
         option_id,
         merchant_ids,
       }),
-    getAllOffers: (address: Where, options: unknown, merchantId: Id) =>
+    getAllOffers: (address: Where, options: unknown, merchantId: MaybeId) =>
       road.postJSON<PlainOffer[]>(() => restPath`merchants/${merchantId}/multiple_product_offers.json`, {
         address,
         options,
@@ -68,7 +74,7 @@ export const storeCalls = (road: RequestRoad) => {
         exempted_merchant_ids: query.exemptedMerchantIds ?? [],
       }),
     getConnectedStores: (
-      entity_id: Id,
+      entity_id: MaybeId,
       products_params?: unknown,
       entities_params?: unknown,
       merchant_fields?: unknown,
@@ -82,17 +88,17 @@ export const storeCalls = (road: RequestRoad) => {
         ...page,
       }),
     /** The given stores, in their order. */
-    getMultipleDetails: (ids: readonly Id[], offer_type?: string, coordinates?: unknown) =>
+    getMultipleDetails: (ids: readonly MaybeId[], offer_type?: string, coordinates?: unknown) =>
       road.getJSON<readonly MerchantRecord[]>('merchants/list.json', { ids, offer_type, coordinates }),
     getLocationData: (fields?: Fields) => road.getJSON<LocationData>('users/location_data.json', fields),
-    loyaltyProgramDetails: (store: { readonly id?: Id }) =>
+    loyaltyProgramDetails: (store: { readonly id?: MaybeId }) =>
       road.getJSON<LoyaltyProgram>(() => restPath`merchants/${store.id}/loyalty_program_details.json`),
-    postProspectiveCustomer: (store: { readonly id?: Id }, fields: Fields) =>
+    postProspectiveCustomer: (store: { readonly id?: MaybeId }, fields: Fields) =>
       road.postJSON<Done>(() => restPath`merchants/${store.id}/prospective_customer.json`, fields),
     createAvailabilityNotification: (
-      product_id: Id,
+      product_id: MaybeId,
       product_query: unknown,
-      sender_entity_id: Id,
+      sender_entity_id: MaybeId,
       address: Where,
       receiver_channel_identifier: string,
       event_action_name = 'sms',

@@ -9,10 +9,10 @@ import type {
   UserList,
 } from '../answers/account-answers';
 import type { RequestRoad } from '../request-road';
-import type { Done, Entity, Fields, Id } from './call-types';
+import type { Done, Entity, Fields, MaybeId } from './call-types';
 
 export interface WholesaleUsersQuery {
-  readonly entityId: Id;
+  readonly entityId: MaybeId;
   readonly limit?: number;
   readonly skip?: number;
   readonly target_entity?: unknown;
@@ -22,7 +22,7 @@ export interface WholesaleUsersQuery {
 
 /** The users that a business manages, and what stores tell their customers. */
 export const userCalls = (road: RequestRoad) => ({
-  getMerchantMessages: (merchantId: Id, skip = 0, limit = 10, more: Fields = {}) =>
+  getMerchantMessages: (merchantId: MaybeId, skip = 0, limit = 10, more: Fields = {}) =>
     road.getJSON<MerchantMessages>(() => restPath`users/customer/merchant/${merchantId}/messages.json`, {
       ...more,
       skip,
@@ -31,9 +31,17 @@ export const userCalls = (road: RequestRoad) => ({
   getEntityInfo: (entity: Entity) => road.getJSON<EntityInfo>(() => restPath`${entityPath(entity!)}/info`),
   getEntityUsers: (entity: Entity, limit?: number, skip?: number, ransack_criteria: Fields = {}) =>
     road.getJSON<UserList>(() => restPath`${entityPath(entity!)}/users.json`, { skip, limit, ransack_criteria }),
-  getEntityUser: (entity: Entity, userId: Id) =>
+  getEntityUser: (entity: Entity, userId: MaybeId) =>
     road.getJSON<SingleUser>(() => restPath`${entityPath(entity!)}/users/${userId}.json`),
-  getMyWholesaleUser: ({ entityId, userId, targetEntity }: { entityId: Id; userId: Id; targetEntity?: unknown }) =>
+  getMyWholesaleUser: ({
+    entityId,
+    userId,
+    targetEntity,
+  }: {
+    entityId: MaybeId;
+    userId: MaybeId;
+    targetEntity?: unknown;
+  }) =>
     road.getJSON<BusinessUser>(() => restPath`merchants/${entityId}/entities/merchant_app_users/${userId}.json`, {
       target_resource: targetEntity,
     }),
@@ -45,10 +53,11 @@ export const userCalls = (road: RequestRoad) => ({
       target_entity: query.target_entity,
       order: query.order,
     }),
-  getRoles: (merchantId: Id) => road.getJSON<readonly Role[]>(() => restPath`merchants/${merchantId}/users/roles.json`),
-  addUser: (merchantId: Id, entity_params: Fields) =>
+  getRoles: (merchantId: MaybeId) =>
+    road.getJSON<readonly Role[]>(() => restPath`merchants/${merchantId}/users/roles.json`),
+  addUser: (merchantId: MaybeId, entity_params: Fields) =>
     road.postJSON<BusinessUser>(() => restPath`merchants/${merchantId}/users.json`, { entity_params }),
-  updateUserMetadata: ({ merchantId, userId, params }: { merchantId: Id; userId: Id; params: Fields }) =>
+  updateUserMetadata: ({ merchantId, userId, params }: { merchantId: MaybeId; userId: MaybeId; params: Fields }) =>
     road.patchJSON<Done>(
       () => restPath`merchants/${merchantId}/entities/merchant_app_users/${userId}/metadata`,
       params,

@@ -7,7 +7,7 @@ import type {
   CreditCardToken,
   CustomerAnswer,
   DistributorUser,
-  Id,
+  Identifier,
   MerchantAppUser,
   UserDetails,
 } from '../records';
@@ -19,12 +19,12 @@ const signInRoutes = (client: RestCore) => {
   const openId = (data: object) => client.postJSON<CustomerAnswer>('users/customer/openid_sign_in.json', data);
   const customer = (data: object) => client.postJSON<CustomerAnswer>('users/customer/sign_in.json', data);
   return {
-    facebook: (accessToken: string, merchant_id?: Id, date_of_birth?: string, bundleId?: string) =>
+    facebook: (accessToken: string, merchant_id?: Identifier, date_of_birth?: string, bundleId?: string) =>
       openId({ provider: 'facebook', accessToken, merchant_id, date_of_birth, bundle_id: bundleId }),
-    google: (access_token: string, merchant_id?: Id, date_of_birth?: string, bundleId?: string) =>
+    google: (access_token: string, merchant_id?: Identifier, date_of_birth?: string, bundleId?: string) =>
       openId({ provider: 'google', access_token, merchant_id, date_of_birth, bundle_id: bundleId }),
     /** `data` is what the sign-in with Apple gave. */
-    apple: (data: object, merchantId?: Id, bundleId?: string) =>
+    apple: (data: object, merchantId?: Identifier, bundleId?: string) =>
       openId({ ...data, provider: 'apple', merchant_id: merchantId, bundle_id: bundleId }),
     emailPass: (email: string, password: string, bundleId?: string) =>
       customer({ email, password, bundle_id: bundleId }),
@@ -50,7 +50,7 @@ export const sessionCalls = (client: RestCore) => ({
     date_of_birth: string | undefined,
     password: string,
     password_confirmation: string,
-    merchant_id?: Id,
+    merchant_id?: Identifier,
   ) =>
     client.postJSON<CustomerAnswer>('users/customer/sign_up.json', {
       email,
@@ -71,7 +71,7 @@ export const sessionCalls = (client: RestCore) => ({
     country_code: string,
     date_of_birth: string | undefined,
     token: string,
-    merchant_id?: Id,
+    merchant_id?: Identifier,
   ) =>
     client.postJSON<CustomerAnswer>('users/customer/token_sign_up.json', {
       email,
@@ -97,7 +97,7 @@ export const sessionCalls = (client: RestCore) => ({
   ifLoggedIn: () => dataOf(client.getJSON<CustomerAnswer>(CURRENT_CUSTOMER)),
 
   /** Mails a consumer the way to a new password. */
-  sendPassword: (email: string, merchant_id?: Id) =>
+  sendPassword: (email: string, merchant_id?: Identifier) =>
     client.getJSON('users/customer/send_password.json', { email, merchant_id }),
   /** The same for a business user. */
   forgotPassword: (email: string) =>
@@ -116,22 +116,22 @@ export const currentUserCalls = (client: RestCore) => ({
   getCurrentDistributorUser: () => dataOf(client.getJSON<DistributorUser>('distributor_users.json')),
 });
 
-const atMerchant = (merchant: Id) => apiPath`users/customer/merchant/${merchant}.json`;
+const atMerchant = (merchant: Identifier) => apiPath`users/customer/merchant/${merchant}.json`;
 
 export const customerCalls = (client: RestCore) => ({
   userDetails: () => client.getJSON<UserDetails>('users/customer/full_info.json'),
 
   /** Store credit and the like. The order history has a call of its own. */
-  getMerchantRelatedInfo: (merchant_id: Id) =>
+  getMerchantRelatedInfo: (merchant_id: Identifier) =>
     client.getJSON<{ readonly store_credits?: unknown; readonly referral_coupon?: unknown } | null>(
       atMerchant(merchant_id),
       { omit_history: true },
     ),
-  associateToMerchant: (merchant_id: Id, push_token?: string) =>
+  associateToMerchant: (merchant_id: Identifier, push_token?: string) =>
     client.postJSON(atMerchant(merchant_id), { push_token }),
   updateCustomer: (field: string, value: unknown) =>
     client.postJSON<CustomerAnswer>('users/customer.json', { [field]: value }),
-  deleteCustomer: (merchant_id: Id) => client.deleteJSON(atMerchant(merchant_id), { id: merchant_id }),
+  deleteCustomer: (merchant_id: Identifier) => client.deleteJSON(atMerchant(merchant_id), { id: merchant_id }),
 
   /** Stores the card behind the card processor's one-time reference. */
   addCreditCard: (nonce: string) => client.postJSON<CustomerAnswer>('users/customer/credit_card.json', { nonce }),
@@ -152,7 +152,7 @@ export interface NewPaymentMethod {
 }
 
 export const paymentMethodCalls = (client: RestCore) => ({
-  list: (merchantId: Id) =>
+  list: (merchantId: Identifier) =>
     client.getJSON<PaymentMethodRecord[]>('payments/customers/payment_methods.json', {
       payment_receiver: `${merchantId}_merchant`,
     }),
@@ -173,9 +173,9 @@ type AddressKind = 'address' | 'billing_address';
 export const addressCalls = (client: RestCore) => {
   const add = (kind: AddressKind) => (address: Address, params?: object) =>
     client.postJSON<AddressList>(`users/customer/${kind}.json`, { ...params, address });
-  const edit = (kind: AddressKind) => (id: Id, params: Partial<Address>) =>
+  const edit = (kind: AddressKind) => (id: Identifier, params: Partial<Address>) =>
     client.postJSON<AddressList>(apiPath`users/customer/${kind}/${id}.json`, params);
-  const remove = (kind: AddressKind) => (address_id: Id) =>
+  const remove = (kind: AddressKind) => (address_id: Identifier) =>
     client.deleteJSON<AddressList>(apiPath`users/customer/${kind}/${address_id}.json`);
   return {
     addDeliveryAddress: add('address'),

@@ -6,7 +6,7 @@ import type {
   Address,
   ContainerRecord,
   Coordinates,
-  Id,
+  Identifier,
   Merchant,
   OfferType,
   Product,
@@ -49,7 +49,7 @@ export const productCalls = (client: RestCore) => ({
     return dataOf(client.getJSON<Preview>('products/search_preview.json', data), (envelope) => envelope);
   },
 
-  searchAutocomplete(term: string, merchant_id?: Id) {
+  searchAutocomplete(term: string, merchant_id?: Identifier) {
     const data = { term, ...(merchant_id ? { merchant_Id: merchant_id } : {}) };
     return dataOf(
       client.getJSON<{ readonly input: string; readonly suggestion: string }>(
@@ -61,33 +61,33 @@ export const productCalls = (client: RestCore) => ({
   },
 
   /** The properties of a store's matching products, each with its values. */
-  getAdditionalProperties: (merchant_id: Id, params?: Params) =>
+  getAdditionalProperties: (merchant_id: Identifier, params?: Params) =>
     client.getJSON<{ readonly additional_properties: Readonly<Record<string, unknown>> }>(
       'products/additional_properties.json',
       laidOver(params, { merchant_id }),
     ),
 
   /** The same, with the number of products behind each value. */
-  getAdditionalPropertiesStats: (merchant_id: Id, params?: Params) =>
+  getAdditionalPropertiesStats: (merchant_id: Identifier, params?: Params) =>
     client.getJSON<{ readonly additional_properties: Readonly<Record<string, Readonly<Record<string, number>>>> }>(
       'products/additional_properties_stats.json',
       laidOver(params, { merchant_id }),
     ),
 
-  related: (product_id: Id, merchant_id: Id, offer_type?: OfferType) =>
+  related: (product_id: Identifier, merchant_id: Identifier, offer_type?: OfferType) =>
     client.SkippableMethod(apiPath`products/${product_id}/related.json`)<SearchPage>({
       new_style: true,
       offer_type,
       merchant: merchant_id,
     }),
 
-  getProductContainer: (product_id: Id, merchant_id: Id, params?: object) =>
+  getProductContainer: (product_id: Identifier, merchant_id: Identifier, params?: object) =>
     client.getJSON<ContainerRecord>(apiPath`merchants/${merchant_id}/product_categories/${product_id}`, params),
 
   nameSuggestion: (query: string) => client.getJSON<Product[]>('products/name_suggestion.json', { text: query }),
 
   /** The product with that barcode, or similar ones. */
-  by_barcode: (product_barcode: string, merchant_id: Id, offer_type?: OfferType) =>
+  by_barcode: (product_barcode: string, merchant_id: Identifier, offer_type?: OfferType) =>
     client.SkippableMethod('products/by_barcode.json')<SearchPage>({
       new_style: true,
       barcode: product_barcode,
@@ -99,7 +99,7 @@ export const productCalls = (client: RestCore) => ({
 const SUPPLY_KEYS = ['entity_id', 'products_params', 'entities_params'];
 
 export interface SupplyQuery {
-  readonly entity_id?: Id;
+  readonly entity_id?: Identifier;
   readonly products_params?: object;
   readonly entities_params?: object;
 }
@@ -107,19 +107,19 @@ export interface SupplyQuery {
 /** What a store sells and what is said about it. */
 export const merchantCatalogueCalls = (client: RestCore) => ({
   /** One store's products. */
-  search(merchant_id: Id, params?: SearchParams) {
+  search(merchant_id: Identifier, params?: SearchParams) {
     if (!merchant_id) throw new Error('merchnat id must be specified.');
     return client.SkippableMethod('products/search.json')<SearchPage>(
       laidOver(params, { new_style: true, merchant_id }),
     );
   },
 
-  merchantsSearch(merchant_ids: readonly Id[], params?: SearchParams) {
+  merchantsSearch(merchant_ids: readonly Identifier[], params?: SearchParams) {
     if (!merchant_ids) throw new Error('merchnat ids must be specified.');
     return client.SkippableMethod('products/search.json')<SearchPage>(laidOver(params, { merchant_ids }));
   },
 
-  fetchProduct: (merchant_id: Id, product_id: Id, params?: object) =>
+  fetchProduct: (merchant_id: Identifier, product_id: Identifier, params?: object) =>
     client.getJSON<Product>(apiPath`products/${product_id}/details.json`, laidOver(params, { merchant_id })),
 
   /** Stores that hold matching products. */
@@ -135,24 +135,24 @@ export const merchantCatalogueCalls = (client: RestCore) => ({
     );
   },
 
-  discountInfo: (merchantId: Id, productId: Id) =>
+  discountInfo: (merchantId: Identifier, productId: Identifier) =>
     client.getJSON(apiPath`merchants/${merchantId}/product/${productId}/discount_info.json`),
 
-  offers: (address: Address | string, productId: Id, productOption: Id, merchantId: Id) =>
+  offers: (address: Address | string, productId: Identifier, productOption: Identifier, merchantId: Identifier) =>
     client.getJSON<unknown[]>(apiPath`merchants/${merchantId}/product/${productId}/offers.json`, {
       address,
       option_id: productOption,
     }),
 
-  externalReviews: (merchantId: Id, productId: Id, optionId?: Id) =>
+  externalReviews: (merchantId: Identifier, productId: Identifier, optionId?: Identifier) =>
     client.getJSON(apiPath`merchants/${merchantId}/product/${productId}/external_reviews.json`, {
       option_id: optionId,
     }),
 
-  customerReviews: (merchantId: Id, productId: Id) =>
+  customerReviews: (merchantId: Identifier, productId: Identifier) =>
     client.getJSON(apiPath`merchants/${merchantId}/product/${productId}/customer_reviews.json`),
 
-  customerReview: (merchantId: Id, productId: Id, review: string, rating: number) =>
+  customerReview: (merchantId: Identifier, productId: Identifier, review: string, rating: number) =>
     client.postJSON(apiPath`merchants/${merchantId}/product/${productId}/customer_review.json`, {
       merchant_id: merchantId,
       product_id: productId,
@@ -161,22 +161,25 @@ export const merchantCatalogueCalls = (client: RestCore) => ({
     }),
 });
 
-const favoritePath = (merchant: Id, product: Id) =>
+const favoritePath = (merchant: Identifier, product: Identifier) =>
   apiPath`users/customer/merchant/${merchant}/favorite_product/${product}.json`;
 
 /** The signed-in customer's favourites in one store. */
 export const favoriteCalls = (client: RestCore) => ({
-  getFavorites: (merchant_id: Id) =>
+  getFavorites: (merchant_id: Identifier) =>
     client.getJSON<Product[]>(apiPath`users/customer/merchant/${merchant_id}/favorite_products.json`),
-  addFavorite: (merchant_id: Id, product_id: Id) => client.postJSON(favoritePath(merchant_id, product_id)),
-  removeFavorite: (merchant_id: Id, product_id: Id) => client.deleteJSON(favoritePath(merchant_id, product_id)),
+  addFavorite: (merchant_id: Identifier, product_id: Identifier) =>
+    client.postJSON(favoritePath(merchant_id, product_id)),
+  removeFavorite: (merchant_id: Identifier, product_id: Identifier) =>
+    client.deleteJSON(favoritePath(merchant_id, product_id)),
 });
 
 export const inspirationCalls = (client: RestCore) => ({
-  getRecipes: (merchant_id: Id) => client.getJSON<unknown[]>('products/recipes', { merchant_id, new_style: true }),
+  getRecipes: (merchant_id: Identifier) =>
+    client.getJSON<unknown[]>('products/recipes', { merchant_id, new_style: true }),
   /** From 1 to 5. */
-  postRecipeRating: (recipe_id: Id, rating: number) =>
+  postRecipeRating: (recipe_id: Identifier, rating: number) =>
     client.postJSON<{ readonly recipe_rating: number }>(apiPath`products/recipes/${recipe_id}/rating.json`, { rating }),
-  getBasicCategories: (allViews: readonly string[] | string, merchId: Id) =>
+  getBasicCategories: (allViews: readonly string[] | string, merchId: Identifier) =>
     client.getJSON(apiPath`merchants/${merchId}/basic_categories.json`, { views: allViews }),
 });

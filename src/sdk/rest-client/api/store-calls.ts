@@ -8,7 +8,7 @@ import type {
   ContainerRecord,
   Coordinates,
   Entity,
-  Id,
+  Identifier,
   LocationData,
   Merchant,
   MerchantMessage,
@@ -19,8 +19,8 @@ import type {
 
 type ContainerCall = (
   type: 'web' | 'app',
-  merchant_id: Id,
-  container_id?: Id | null,
+  merchant_id: Identifier,
+  container_id?: Identifier | null,
   search_params?: object | null,
 ) => PendingAnswer<Envelope<ContainerRecord>>;
 
@@ -29,21 +29,21 @@ export type ContainerClient = RestCore & { readonly merchants: { __getContainer:
 
 /** Stores, what they say to their customers, and their content. */
 export const merchantCalls = (client: ContainerClient) => ({
-  getDetails: (merchant_id: Id) =>
+  getDetails: (merchant_id: Identifier) =>
     client.getJSON<{ readonly merchant: Merchant }>(apiPath`merchants/${merchant_id}.json`, {
       without_root_container: true,
     }),
 
-  getMultipleDetails: (merchant_ids: readonly Id[], offerType?: OfferType, coordinates?: Coordinates) =>
+  getMultipleDetails: (merchant_ids: readonly Identifier[], offerType?: OfferType, coordinates?: Coordinates) =>
     client.getJSON<Merchant[]>('merchants/list.json', { ids: merchant_ids, offer_type: offerType, coordinates }),
 
   /** Those of the given stores that suit the product and the address best. */
   preferredMerchants: (
-    merchantIds: readonly Id[],
+    merchantIds: readonly Identifier[],
     address?: Address | string,
-    productId?: Id,
+    productId?: Identifier,
     optionParams?: object,
-    currentMerchantId?: Id,
+    currentMerchantId?: Identifier,
   ) =>
     client.getJSON<{ readonly merchants: unknown[] }>('merchants/preferred_merchants.json', {
       merchant_ids: merchantIds,
@@ -53,19 +53,19 @@ export const merchantCalls = (client: ContainerClient) => ({
       current_merchant_id: currentMerchantId,
     }),
 
-  redeemGiftCard: (merchant_id: Id, gift_code: string) =>
+  redeemGiftCard: (merchant_id: Identifier, gift_code: string) =>
     client.postJSON<string>('gifts/gift_cards/redeem.json', { merchant_id, gift_code }),
 
-  getGiftCards: (merchant_id: Id) =>
+  getGiftCards: (merchant_id: Identifier) =>
     client.getJSON<{ readonly gift_cards: unknown[]; readonly enabled: boolean }>('gifts/gift_cards/list.json', {
       merchant_id,
     }),
 
   /** The customer has read the store's last notice. */
-  appNotificationViewed: (merchant_id: Id) =>
+  appNotificationViewed: (merchant_id: Identifier) =>
     client.deleteJSON<string>(apiPath`merchants/${merchant_id}/app_notification.json`, {}),
 
-  getMessages: (merchant_id: Id) =>
+  getMessages: (merchant_id: Identifier) =>
     client.SkippableMethod(apiPath`users/customer/merchant/${merchant_id}/messages.json`)<{
       readonly messages: MerchantMessage[];
     }>(),
@@ -75,7 +75,7 @@ export const merchantCalls = (client: ContainerClient) => ({
     current: messages.filter(({ active }) => active),
   }),
 
-  getHeaderContainer: (merchant_id: Id) =>
+  getHeaderContainer: (merchant_id: Identifier) =>
     client.getJSON<ContainerRecord[]>(apiPath`merchants/${merchant_id}/web_header_categories.json`),
 
   __getContainer: ((type, merchant_id, container_id, search_params) =>
@@ -85,17 +85,17 @@ export const merchantCalls = (client: ContainerClient) => ({
       ...(search_params ? { search_params } : {}),
     })) satisfies ContainerCall as ContainerCall,
 
-  getWebContainer: (merchant_id: Id, container_id?: Id | null, search_params?: object | null) =>
+  getWebContainer: (merchant_id: Identifier, container_id?: Identifier | null, search_params?: object | null) =>
     client.merchants.__getContainer('web', merchant_id, container_id, search_params),
 
   /** Without a container: the root of the store's app screens. */
-  getAppContainer: (merchant_id: Id, container_id?: Id | null, search_params?: object | null) =>
+  getAppContainer: (merchant_id: Identifier, container_id?: Identifier | null, search_params?: object | null) =>
     client.merchants.__getContainer('app', merchant_id, container_id, search_params),
 });
 
 type LegalPage = 'terms_and_conditions' | 'privacy_policy' | 'return_and_refund_policy';
 
-function legalPage(client: RestCore, page: LegalPage, merchant: Id, asHtml = false): PendingAnswer<string> {
+function legalPage(client: RestCore, page: LegalPage, merchant: Identifier, asHtml = false): PendingAnswer<string> {
   const answer = client.getJSON<{ readonly url: string } | null>(apiPath`terms/merchant/${merchant}/${page}.json`);
   return readAnswer(answer, ({ data, description }) => {
     if (!data) return Promise.reject<string>(description);
@@ -111,10 +111,11 @@ export const platformCalls = (client: RestCore) => ({
   getWidgetManifest: () => client.getJSON<WidgetManifest>('widget_manifest.json'),
 
   /** Address of the page, or its markup, which the caller must clean before it shows it. */
-  getTermsAndConditions: (merchant_id: Id, as_html?: boolean) =>
+  getTermsAndConditions: (merchant_id: Identifier, as_html?: boolean) =>
     legalPage(client, 'terms_and_conditions', merchant_id, as_html),
-  getPrivacyPolicy: (merchant_id: Id, as_html?: boolean) => legalPage(client, 'privacy_policy', merchant_id, as_html),
-  getReturnAndRefundPolicy: (merchant_id: Id, as_html?: boolean) =>
+  getPrivacyPolicy: (merchant_id: Identifier, as_html?: boolean) =>
+    legalPage(client, 'privacy_policy', merchant_id, as_html),
+  getReturnAndRefundPolicy: (merchant_id: Identifier, as_html?: boolean) =>
     legalPage(client, 'return_and_refund_policy', merchant_id, as_html),
   getContentClaim: () =>
     client._getHTTP(new URL(assetAddress('terms/customers/content_claim.html'), document.baseURI).href),
@@ -135,7 +136,7 @@ export const appConfigCalls = (client: RestCore) => ({
 });
 
 export const storeFrontConfigCalls = (client: RestCore) => ({
-  getData: (webId: Id) =>
+  getData: (webId: Identifier) =>
     client.getJSON<{ readonly merchant_configs: { readonly merchant: Merchant }[] }>(apiPath`web_data/${webId}.json`),
 });
 
@@ -147,18 +148,19 @@ export const urlDataCalls = (client: RestCore) => ({
 });
 
 export const eventCalls = (client: RestCore) => ({
-  getEvent: (entity: Entity, event_id: Id) => client.getJSON(apiPath`${entity}/events/${event_id}.json`),
-  attendToEvent: (entity: Entity, event_id: Id, attendanceStatus: string) =>
+  getEvent: (entity: Entity, event_id: Identifier) => client.getJSON(apiPath`${entity}/events/${event_id}.json`),
+  attendToEvent: (entity: Entity, event_id: Identifier, attendanceStatus: string) =>
     client.postJSON(apiPath`${entity}/events/${event_id}/customer_attendance.json`, {
       attendance_status: attendanceStatus,
     }),
 });
 
-const preferencePath = (merchant: Id) => apiPath`users/customer/merchant/${merchant}/notification_preference.json`;
+const preferencePath = (merchant: Identifier) =>
+  apiPath`users/customer/merchant/${merchant}/notification_preference.json`;
 
 /** By which ways a store may write to the customer. */
 export const settingsCalls = (client: RestCore) => ({
-  getNotificationPreference: (merchant_id: Id) => client.getJSON(preferencePath(merchant_id)),
-  updateNotificationPreference: (preference: readonly string[], merchant_id: Id) =>
+  getNotificationPreference: (merchant_id: Identifier) => client.getJSON(preferencePath(merchant_id)),
+  updateNotificationPreference: (preference: readonly string[], merchant_id: Identifier) =>
     client.postJSON(preferencePath(merchant_id), { promotional_channels: preference }),
 });

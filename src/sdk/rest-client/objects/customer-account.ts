@@ -2,7 +2,7 @@ import { PaymentMethod, type CardRecord, type PaymentMethodRecord } from '../../
 import type { Envelope } from '../../../shared/result-codes';
 import type { AddressList, NewPaymentMethod } from '../api/account-calls';
 import { restClient } from '../published-client';
-import type { Address, CustomerAnswer, Id } from '../records';
+import type { Address, CustomerAnswer, Identifier } from '../records';
 import { CustomerRecord } from './customer-record';
 
 export const paymentMethods = (
@@ -24,19 +24,19 @@ export class CustomerAccount extends CustomerRecord {
     return this.withBillingAddresses(restClient().addBillingAddress(address, params));
   }
 
-  editDeliveryAddress(id: Id, changes: Partial<Address>): Promise<AddressAnswer> {
+  editDeliveryAddress(id: Identifier, changes: Partial<Address>): Promise<AddressAnswer> {
     return this.withDeliveryAddresses(restClient().editDeliveryAddress(id, changes));
   }
 
-  editBillingAddress(id: Id, changes: Partial<Address>): Promise<AddressAnswer> {
+  editBillingAddress(id: Identifier, changes: Partial<Address>): Promise<AddressAnswer> {
     return this.withBillingAddresses(restClient().editBillingAddress(id, changes));
   }
 
-  deleteDeliveryAddress(id: Id): Promise<AddressAnswer> {
+  deleteDeliveryAddress(id: Identifier): Promise<AddressAnswer> {
     return this.withDeliveryAddresses(restClient().deleteDeliveryAddress(id));
   }
 
-  deleteBillingAddress(id: Id): Promise<AddressAnswer> {
+  deleteBillingAddress(id: Identifier): Promise<AddressAnswer> {
     return this.withBillingAddresses(restClient().deleteBillingAddress(id));
   }
 
@@ -96,7 +96,7 @@ export class CustomerAccount extends CustomerRecord {
     return true;
   }
 
-  async getMerchantRelatedInfo(merchantId: Id) {
+  async getMerchantRelatedInfo(merchantId: Identifier) {
     const { data } = await restClient().getMerchantRelatedInfo(merchantId);
     this.storeCredits = data?.store_credits;
     this.referralProgram = data?.referral_coupon;
@@ -104,7 +104,7 @@ export class CustomerAccount extends CustomerRecord {
   }
 
   /** Lets the store send messages to this phone. */
-  async associateToMerchant(merchantId: Id, pushToken?: string): Promise<unknown> {
+  async associateToMerchant(merchantId: Identifier, pushToken?: string): Promise<unknown> {
     return (await restClient().associateToMerchant(merchantId, pushToken)).data;
   }
 

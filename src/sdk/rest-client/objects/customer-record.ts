@@ -1,5 +1,5 @@
 import { PaymentMethod } from '../../../shared/payment-method';
-import type { Address, CustomerUser, Id, MerchantAppUser } from '../records';
+import type { Address, CustomerUser, Identifier, MerchantAppUser } from '../records';
 
 /** The card that pays for the current checkout: a stored one by its token, or a new one by its nonce. */
 export interface CardChoice {
@@ -20,7 +20,7 @@ export type EntityType = 'customer' | 'retailer' | 'distributor';
 export class CustomerRecord {
   name: string | null = null;
   /** The login account. The person behind it is `customer_id`. */
-  id: Id | null = null;
+  id: Identifier | null = null;
   image: string | null = null;
   default_address: Address = {};
   billing_address: Address = {};
@@ -32,7 +32,7 @@ export class CustomerRecord {
   email: string | null = null;
   phone_number: string | null = null;
   date_of_birth: string | null = null;
-  customer_id: Id | null = null;
+  customer_id: Identifier | null = null;
   /** The ways by which the customer is signed in; ways not named here are added when they are used. */
   loggedIn: Record<string, boolean> = { user: false, facebook: false, google: false };
   /** Authorises the card processor's fields. */

@@ -2,7 +2,7 @@ import type { PaymentMethodRecord } from '../../../shared/payment-method';
 import type { PendingAnswer } from '../../../shared/request';
 import type { Envelope } from '../../../shared/result-codes';
 import { restClient } from '../published-client';
-import type { CustomerAnswer, CustomerUser, Id, MerchantAppUser, UserDetails } from '../records';
+import type { CustomerAnswer, CustomerUser, Identifier, MerchantAppUser, UserDetails } from '../records';
 import { CustomerAccount, paymentMethods } from './customer-account';
 import type { EntityType } from './customer-record';
 import { orderCustomer, type FinalCustomer, type OrderingCustomer } from './order-customer';
@@ -49,7 +49,11 @@ function demand(user: object, fields: readonly string[]): void {
 /** Sign-ups and code requests count an answer without a result as accepted. */
 const accepted = ({ result }: Envelope): boolean => (result ?? 0) === 0;
 
-type SignIn = (credentials: Credentials, merchantId?: Id, bundleId?: string) => PendingAnswer<Envelope<CustomerAnswer>>;
+type SignIn = (
+  credentials: Credentials,
+  merchantId?: Identifier,
+  bundleId?: string,
+) => PendingAnswer<Envelope<CustomerAnswer>>;
 
 const text = (value: unknown) => value as string;
 
@@ -94,7 +98,12 @@ export class Customer extends CustomerAccount {
     return answer.data;
   }
 
-  static logIn(route: SignInRoute, credentials: Credentials, merchantId?: Id, packageName?: string): Promise<Customer> {
+  static logIn(
+    route: SignInRoute,
+    credentials: Credentials,
+    merchantId?: Identifier,
+    packageName?: string,
+  ): Promise<Customer> {
     const known = route === 'universal' || Object.hasOwn(ROUTES, route);
     if (!known || !credentials) {
       throw new Error('type must be user, token, facebook, apple, google or universal and have data');
@@ -107,7 +116,7 @@ export class Customer extends CustomerAccount {
   private static async consumerLogIn(
     route: string,
     request: Promise<Envelope<CustomerAnswer>>,
-    merchantId?: Id,
+    merchantId?: Identifier,
   ): Promise<Customer> {
     const answer = await request;
     if (answer.result !== 0) throw answer;
@@ -126,7 +135,7 @@ export class Customer extends CustomerAccount {
     });
   }
 
-  static createUser(user: NewPasswordUser, merchantId?: Id): Promise<Customer> {
+  static createUser(user: NewPasswordUser, merchantId?: Identifier): Promise<Customer> {
     demand(user, PASSWORD_USER);
     const { email, name, phone_number, date_of_birth, password, password_confirmation } = user;
     return this.signedUp(
@@ -144,7 +153,7 @@ export class Customer extends CustomerAccount {
     );
   }
 
-  static createUserWithToken(user: NewPhoneUser, token: string, merchantId?: Id): Promise<Customer> {
+  static createUserWithToken(user: NewPhoneUser, token: string, merchantId?: Identifier): Promise<Customer> {
     demand(user, PHONE_USER);
     const { email, name, phone_number, country_code, date_of_birth } = user;
     return this.signedUp(
@@ -153,14 +162,17 @@ export class Customer extends CustomerAccount {
     );
   }
 
-  private static async signedUp(request: Promise<Envelope<CustomerAnswer>>, merchantId?: Id): Promise<Customer> {
+  private static async signedUp(
+    request: Promise<Envelope<CustomerAnswer>>,
+    merchantId?: Identifier,
+  ): Promise<Customer> {
     const answer = await request;
     if (!accepted(answer)) throw `Failed creating a new user: ${answer.description}`;
     return new Customer().getUserDetails(answer.data.customer_user, 'user', merchantId);
   }
 
   /** Whoever is still signed in by the browser's cookies; fails with null when nobody is. */
-  static async fromCookie(merchantId?: Id): Promise<Customer> {
+  static async fromCookie(merchantId?: Identifier): Promise<Customer> {
     const answer = await restClient().Customer.getCurrentCustomerUser();
     if (answer.result !== 0) throw null;
     return new Customer().getUserDetails(answer.data.customer_user, 'user', merchantId);
@@ -171,12 +183,12 @@ export class Customer extends CustomerAccount {
     return Object.assign(new Customer(), { name, email, phone_number: phone, entityType, rawEntity: entity });
   }
 
-  static forgotPassword(email: string, merchantId?: Id): PendingAnswer<Envelope> {
+  static forgotPassword(email: string, merchantId?: Identifier): PendingAnswer<Envelope> {
     return restClient().sendPassword(email, merchantId);
   }
 
   /** The customer's means of payment at a store, as the server sends them. */
-  static async getPaymentMethods(merchantId: Id): Promise<PaymentMethodRecord[]> {
+  static async getPaymentMethods(merchantId: Identifier): Promise<PaymentMethodRecord[]> {
     const answer = await restClient().paymentMethods.list(merchantId);
     if (answer.result !== 0) throw `Failed getting payment methods: ${answer.description}`;
     return answer.data;
@@ -187,7 +199,7 @@ export class Customer extends CustomerAccount {
   }
 
   /** Fills the customer with all that the server knows, or else with the record at hand, and marks him signed in. */
-  async getUserDetails(record: CustomerUser, route: string, merchantId?: Id): Promise<this> {
+  async getUserDetails(record: CustomerUser, route: string, merchantId?: Identifier): Promise<this> {
     const details = await this.userDetails();
     if (details.result === 0) {
       const cards = await this.cardsAt(merchantId);
@@ -201,7 +213,7 @@ export class Customer extends CustomerAccount {
   }
 
   /** Cards that can't be had are no reason to refuse a sign-in. */
-  private async cardsAt(merchantId?: Id) {
+  private async cardsAt(merchantId?: Identifier) {
     if (merchantId == null) return [];
     try {
       const answer = await restClient().paymentMethods.list(merchantId);
@@ -216,7 +228,7 @@ export class Customer extends CustomerAccount {
   }
 
   /** Fills the customer when the browser's cookies still hold a sign-in. */
-  currentUser(merchantId?: Id): void {
+  currentUser(merchantId?: Identifier): void {
     const load = async () => {
       const answer = await restClient().Customer.getCurrentCustomerUser();
       if (answer.result === 0) await this.getUserDetails(answer.data.customer_user, 'user', merchantId);
@@ -229,7 +241,7 @@ export class Customer extends CustomerAccount {
     return restClient().signOut();
   }
 
-  deleteCustomer(merchantId: Id): PendingAnswer<Envelope> {
+  deleteCustomer(merchantId: Identifier): PendingAnswer<Envelope> {
     return restClient().deleteCustomer(merchantId);
   }
 }

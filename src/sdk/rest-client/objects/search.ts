@@ -1,12 +1,12 @@
 import type { PagedRequest } from '../paged-request';
 import { restClient } from '../published-client';
-import type { Coordinates, Id, OfferType, Product, SearchPage, SearchParams } from '../records';
+import type { Coordinates, Identifier, OfferType, Product, SearchPage, SearchParams } from '../records';
 
 /** What is searched: a store, what is around a product or a barcode in a store, or the stores that serve a place. */
 export type SearchTarget =
   | string
-  | { readonly merchant: Id; readonly product: Id }
-  | { readonly merchant: Id; readonly barcode: string }
+  | { readonly merchant: Identifier; readonly product: Identifier }
+  | { readonly merchant: Identifier; readonly barcode: string }
   | Coordinates;
 
 type Found = Product | readonly Product[];
@@ -61,7 +61,7 @@ export class Search {
   }
 
   /** The item with that id, or the list of items that holds it; an empty record when there is none. */
-  getResult(id: Id): Found | Record<string, never> {
+  getResult(id: Identifier): Found | Record<string, never> {
     const matches = (product: Product) => String(product.id) === String(id);
     const found = this.items.findLast((item) => (isList(item) ? item.some(matches) : matches(item)));
     return found ?? {};
@@ -102,7 +102,7 @@ export class Search {
   async getAllAdditionalProperties(params: SearchParams = {}): Promise<Readonly<Record<string, unknown>>> {
     const target = this.initParams;
     const store = typeof target === 'object' && 'merchant' in target ? target.merchant : target;
-    const { data } = await restClient().products.getAdditionalProperties(store as Id, params);
+    const { data } = await restClient().products.getAdditionalProperties(store as Identifier, params);
     this.additional_properties = data.additional_properties;
     return this.additional_properties;
   }

@@ -2,11 +2,11 @@
  * The classes by which screens and merchants' pages take the store's colours. The words with "$QZ" stand for the colours
  * and are filled in when these are known.
  */
-export const WHITE = '$QZ-white';
+const WHITE = '$QZ-white';
 const HEADER = '$QZ-header';
-export const SECONDARY = '$QZ-black';
-export const PRIMARY = '$QZ-yellow';
-export const ACCENT = '$QZ-main-alt';
+const SECONDARY = '$QZ-black';
+const PRIMARY = '$QZ-yellow';
+const ACCENT = '$QZ-main-alt';
 const ACCENT_TWO = '$QZ-background-alt';
 
 /** Classes that colour one thing. Those with "!" win over the page's own rules. */
@@ -56,7 +56,7 @@ const SINGLE: ColouredClasses = {
 
 type ColouredClasses = Readonly<Record<string, Readonly<Record<string, string>>>>;
 
-export const singles = (coloured: ColouredClasses): string =>
+const singles = (coloured: ColouredClasses): string =>
   Object.entries(coloured)
     .flatMap(([property, classes]) =>
       Object.entries(classes).map(([name, colour]) => `.${name}{${property}:${colour.replace('!', '!important')}}`),
@@ -64,7 +64,7 @@ export const singles = (coloured: ColouredClasses): string =>
     .join('\n');
 
 /** A button that is filled while it is chosen, and keeps either look when a mouse passes over it. */
-export const toggle = (button: string, colour: string, filledText: string, ground?: string) =>
+const toggle = (button: string, colour: string, filledText: string, ground?: string) =>
   `${button},${button}:hover{color:${colour};border-color:${colour}${ground ? `;background:${ground}` : ''}}
 ${button}.active,${button}.active:hover{color:${filledText};border-color:${colour};background:${colour}}`;
 
@@ -76,6 +76,9 @@ html body :where(.${name}):hover{background:${ground};color:${text}}`;
 
 const PILLS = ':is(.qz-button-solid,.qz-button-outline)';
 const OWN_PAGES = ':is(body[id^=ostrel],#starter,#mobile_client,store-front-search,categories-browser)';
+
+/** On a merchant's own page, which has the hidden frame, the list of suggested places is the merchant's. */
+const PLACE = ':where(:root:not(:has(>body>#ostrel-widget-iframe-container))) .pac-item';
 
 /** The rules that the elements and the widget layer share. */
 export const colourRules = (): string => `/* Every class that uses a colour variable belongs in this \
@@ -105,6 +108,8 @@ ${PILLS}:disabled{border-color:#ddd!important;background:#ddd!important;color:#9
 @media (min-width:800px){${OWN_PAGES} ::-webkit-scrollbar{width:5px;background:transparent}
 ${OWN_PAGES} ::-webkit-scrollbar-thumb{background:${PRIMARY}}}
 .pac-container{z-index:9999999999!important}
+${PLACE}{border-top:1px solid #ddd}
+${PLACE}:hover{background:#ddd;color:#000}
 .cdk-overlay-container{z-index:1000000000}
 .cdk-dialog-container{position:relative}
 .list-name-dialog-container{position:relative!important;z-index:9999;margin:auto;border-radius:8px;background:#fff;\

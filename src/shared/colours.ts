@@ -80,8 +80,6 @@ export function colourScheme(defaults: Readonly<Record<string, string>>, templat
       Object.entries(defaults).map(([key, value]) => [key, { name: `$QZ${key.slice(2).replace(/_/g, '-')}`, value }]),
     );
   let colours = getDefaultColors();
-  /** The elements and the widget layer write the same sheet. Whoever knows no colours of the store leaves it alone. */
-  let isShown = false;
 
   const getColor = (key: string): string | undefined => (Object.hasOwn(colours, key) ? colours[key]!.value : undefined);
 
@@ -103,7 +101,6 @@ export function colourScheme(defaults: Readonly<Record<string, string>>, templat
       properties += ` --${key.replace(/_/g, '-')}: ${value};\n`;
     }
     schemeSheet().textContent = `${rules}\n:root {\n${properties}}`;
-    isShown = true;
   };
 
   return {
@@ -111,12 +108,6 @@ export function colourScheme(defaults: Readonly<Record<string, string>>, templat
     convertColorScheme: convertColours,
     getColor,
     update,
-
-    /** Rules that arrive later, also when the page has its colours already. */
-    addRules(rules: string): void {
-      template += rules;
-      if (isShown) update();
-    },
 
     updateFromConfig(given?: Readonly<Record<string, unknown>> | null) {
       const converted = convertColours(given);

@@ -1,5 +1,4 @@
 import { afterEach, expect, it, vi } from 'vitest';
-import { colourScheme } from '../../shared/colours';
 import { ElementColorScheme } from './element-color-scheme';
 import { StyleUtil } from './style-util';
 
@@ -28,12 +27,6 @@ it("writes the store's colours into one sheet, derived ones included", () => {
   button.remove();
 });
 
-it('gives rules that come later the colours that the page has by then', () => {
-  ElementColorScheme.update({ qz_main_alt: '#336699' });
-  ElementColorScheme.addRules('footer{outline-color:$QZ-main-alt}');
-  expect(getComputedStyle(document.querySelector('footer')!).outlineColor).toBe('rgb(51, 102, 153)');
-});
-
 it("keeps out of the footer of a merchant's page, which he may write anew", () => {
   const footer = document.body.appendChild(document.createElement('footer'));
   window.ostrelWidget = { iframe: {} };
@@ -43,13 +36,6 @@ it("keeps out of the footer of a merchant's page, which he may write anew", () =
   expect(property('--qz-main-alt')).toBe('#336699');
   document.getElementById('ostrel-color-scheme')!.remove();
   delete window.ostrelWidget;
-});
-
-it('leaves the sheet alone when the widget layer knows the colours', () => {
-  const defaults = { qz_main_alt: 'gray', qz_transparent_main_alt: '' };
-  colourScheme(defaults, '').update({ qz_main_alt: '#336699' });
-  colourScheme(defaults, '').addRules('footer{color:$QZ-main-alt}');
-  expect(property('--qz-main-alt')).toBe('#336699');
 });
 
 it('reports keys and values that are no colours, and goes on with the rest', () => {

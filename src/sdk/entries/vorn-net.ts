@@ -6,7 +6,6 @@ import { Customer } from '../rest-client/objects/customer';
 import { publishObjectLayer } from '../rest-client/objects/object-layer';
 import { Search } from '../rest-client/objects/search';
 import { publishRestClient } from '../rest-client/vorn-net';
-import { olderScreens } from '../style/color-scheme';
 import { installStyle } from '../style/install-style';
 import { installUtilities } from '../utilities/sdk-utilities';
 
@@ -15,7 +14,7 @@ installUtilities();
 installFrames();
 installMessaging();
 installInnerFrameAccess();
-installStyle(olderScreens());
+installStyle();
 installPositionStubs();
 publishRestClient();
 publishObjectLayer({ Customer, Search, PaymentMethod });

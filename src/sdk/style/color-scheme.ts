@@ -1,6 +1,5 @@
 import { colourRules } from '../../shared/colour-rules';
 import { colourScheme } from '../../shared/colours';
-import { olderScreenRules } from '../../shared/older-screen-rules';
 
 /** The names are older than the colours: "black" is the background, and "yellow" the main colour. */
 const DEFAULTS = {
@@ -15,17 +14,7 @@ const DEFAULTS = {
   qz_background_alt: '#CC8A00',
 };
 
-/** Screens in frames and in the phone app. A merchant's page shows none and is spared their rules. */
-export const olderScreens = () =>
-  olderScreenRules(
-    '$QZ-main-alt',
-    `#messageData .title-row hr{border-color:$QZ-main-alt}
-:is(.registration-form,.login-form,.share-container,[name$=-login-form],[name=token-verify-form]) li{border-bottom-color:#444}
-`,
-  );
-
 const LINKS_IN_BUTTONS = '.button-ostrel-alt a{color:$QZ-white!important}\n';
 
 /** The store's colours for the widgets of this window. */
-export const widgetColorScheme = (olderScreens = '') =>
-  colourScheme(DEFAULTS, LINKS_IN_BUTTONS + colourRules() + olderScreens);
+export const widgetColorScheme = () => colourScheme(DEFAULTS, LINKS_IN_BUTTONS + colourRules());

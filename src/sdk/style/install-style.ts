@@ -4,10 +4,10 @@ import { sdkNamespace } from '../namespace';
 import { widgetColorScheme } from './color-scheme';
 
 /** Lets the widgets of this window take over the store's colours and fonts. */
-export function installStyle(olderScreens?: string): void {
+export function installStyle(): void {
   Object.assign((sdkNamespace().utils ??= {}), {
     ...storeFonts,
-    color_scheme: widgetColorScheme(olderScreens),
+    color_scheme: widgetColorScheme(),
     convertColorScheme: convertColours,
   });
 }

@@ -1,5 +1,5 @@
 export { CartCheckout } from './cart/cart-checkout';
 export { CartComponent } from './cart/cart.component';
 export { PaymentFormComponent } from './order-form/payment-form.component';
-export type { PlacedOrder } from './page/checkout-flow.component';
+export type { PlacedPurchase } from './page/checkout-flow.component';
 export { OrderSource } from './framework/order-source';

@@ -39,5 +39,5 @@ export { StorePickerComponent } from './store-picker/store-picker.component';
 export { measuredStores } from './store-lists/measured-stores';
 export { type SupplyQuery } from './store-lists/stores-list.service';
 export { type ListedStore, listedStore } from './store/listed-store';
-export { type OfferType, offerTypeLabel, offerTypesOf } from './store/offer-types';
+export { offerTypeLabel, offerTypesOf } from './store/offer-types';
 export type { StoreRecord } from './store/store-record';

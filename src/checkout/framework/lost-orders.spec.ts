@@ -5,7 +5,7 @@ import { Product } from '../../core/models/product';
 import { STORE, openPage, recordRequests, sampleProduct, success } from '../../core/testing';
 import { Merchant } from '../../kit/merchant/merchant';
 import { CartToBuy } from '../strategies/cart/cart-to-buy';
-import { PlacedOrder } from '../strategies/cart/placed-order';
+import { OrderedCart } from '../strategies/cart/ordered-cart';
 import { openStore } from '../testing/open-checkout';
 import { CheckoutVisit, type CheckoutRequest } from './checkout-visit';
 import { OrderPlacing } from './order-placing';
@@ -17,7 +17,7 @@ afterEach(() => vi.useRealTimers());
 /** What a checkout has to place orders with. Each load of a page makes its own. */
 function openCheckout(contextId = '') {
   const injector = Injector.create({
-    providers: [CartToBuy, CheckoutVisit, OrderPlacing, PlacedOrder, SentOrder],
+    providers: [CartToBuy, CheckoutVisit, OrderPlacing, OrderedCart, SentOrder],
     parent: TestBed.inject(Injector),
   });
   const merchant = new Merchant({ id: STORE });
@@ -77,7 +77,7 @@ it.each<[string, Course]>([
   let orders: readonly object[] | undefined = history?.slice(-1);
   server.answers[`merchants/${STORE}/order_history.json`] = () => success({ orders });
   const { injector, placing } = openCheckout();
-  const placed = injector.get(PlacedOrder);
+  const placed = injector.get(OrderedCart);
 
   const found = await outcomeOf(() =>
     placing.place({

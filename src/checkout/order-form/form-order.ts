@@ -4,7 +4,7 @@ import { CartOrders } from '../../core/cart/cart-orders';
 import { OrderDraft } from '../../core/cart/order-draft';
 import { OrderState } from '../../core/cart/order-state';
 import type { Identifier } from '../../core/models/product';
-import type { OrderTotals, PlacedOrder as PlacedOrderAnswer } from '../../core/rest/answers';
+import type { OrderTotals, PlacedOrder } from '../../core/rest/answers';
 import { isEnvelope, isRefusal } from '../../core/rest/request-outcome';
 import { jsonText } from '../../shared/plain-data';
 import { API_ERROR, apiCodeMatch } from '../../shared/result-codes';
@@ -17,7 +17,7 @@ import { OrderSource } from '../framework/order-source';
 import { CartToBuy } from '../strategies/cart/cart-to-buy';
 import { orderLines } from '../strategies/cart/order-lines';
 import { paymentData } from '../strategies/cart/payment-data';
-import { PlacedOrder } from '../strategies/cart/placed-order';
+import { OrderedCart } from '../strategies/cart/ordered-cart';
 import { TermsLoader } from '../strategies/products/order-terms';
 import { FormPayment, SHEET_CLOSED } from './form-payment';
 import { OrderForm } from './order-form';
@@ -43,7 +43,7 @@ export class FormOrder implements Priced, Orderable {
   private readonly orders = inject(CartOrders);
   private readonly orderState = inject(OrderState);
   private readonly payment = inject(FormPayment);
-  private readonly placedOrder = inject(PlacedOrder);
+  private readonly orderedCart = inject(OrderedCart);
   private readonly placing = inject(OrderPlacing);
   private readonly source = inject(OrderSource);
   private readonly termsLoader = inject(TermsLoader);
@@ -51,7 +51,7 @@ export class FormOrder implements Priced, Orderable {
   private readonly total = inject(CheckoutTotal);
 
   /** Missing when the line broke, and the order was found later. */
-  private answer?: PlacedOrderAnswer;
+  private answer?: PlacedOrder;
 
   readonly estimate = this.cartToBuy.estimate;
   readonly concern = signal<Concern | undefined>(undefined);
@@ -150,24 +150,24 @@ export class FormOrder implements Priced, Orderable {
       payment_method: paymentData(payment),
       storeCredits,
     };
-    return this.placedOrder.place(async () => {
+    return this.orderedCart.place(async () => {
       // The cart may have changed in another window since the tap.
       if (!this.isReady()) throw TOTAL_CHANGED;
       const { credit, conditions } = this.settled();
       const answer = await this.orders.generateOrder(customer, this.source.sourceURL, credit, ...conditions);
       // Some refusals come as a success without an order.
-      if (!(answer as Partial<PlacedOrderAnswer>).order) throw parseErrorMessage(answer).message;
-      this.answer = answer as PlacedOrderAnswer;
+      if (!(answer as Partial<PlacedOrder>).order) throw parseErrorMessage(answer).message;
+      this.answer = answer as PlacedOrder;
       return this.answer.order.id;
     });
   }
 
   findPlacedOrder(): Promise<Identifier | undefined> {
-    return this.placedOrder.find();
+    return this.orderedCart.find();
   }
 
   beginNext(): Promise<boolean> {
-    return this.placedOrder.beginNext(() => this.form.finish());
+    return this.orderedCart.beginNext(() => this.form.finish());
   }
 
   /** Trackers learn what was missing, and the rows tell the customer. */

@@ -33,7 +33,7 @@ import { OrderInDoubtComponent } from '../page/order-in-doubt.component';
 import { CheckoutCardAuthorizedComponent } from '../page/checkout-card-authorized.component';
 import { CheckoutErrorComponent } from '../page/checkout-error.component';
 import { CartToBuy } from '../strategies/cart/cart-to-buy';
-import { PlacedOrder } from '../strategies/cart/placed-order';
+import { OrderedCart } from '../strategies/cart/ordered-cart';
 import { TermsLoader } from '../strategies/products/order-terms';
 import { FormFooterComponent } from './form-footer.component';
 import { FormOrder } from './form-order';
@@ -75,7 +75,7 @@ const MAIN_TEXTS: Readonly<Record<string, string>> = {
   ],
   providers: [
     ...[CartToBuy, CheckoutTotal, CheckoutVisit, FormOrder, FormPayment, OrderForm, OrderPages, OrderPlacing],
-    ...[OrderTimes, OrderWarnings, PlacedOrder, SentOrder, StoreChange, TermsLoader],
+    ...[OrderTimes, OrderWarnings, OrderedCart, SentOrder, StoreChange, TermsLoader],
   ],
   templateUrl: './order-form.component.html',
   styleUrls: ['../../kit/forms/text-field.css', '../../kit/forms/link-button.css', './order-form.component.css'],

@@ -45,14 +45,14 @@ import { OrderInDoubtComponent } from './order-in-doubt.component';
 import { PayPanelComponent } from './pay-panel.component';
 import { UpsellItemComponent } from './upsell-item.component';
 
-export interface PlacedOrder {
+export interface PlacedPurchase {
   readonly id: Identifier;
   readonly context: string;
   /** Lets a guest see it. */
   readonly guestToken?: string;
   readonly coupon?: string;
 }
-export type OrderPlacedCallback = (order: PlacedOrder) => unknown;
+export type OrderPlacedCallback = (order: PlacedPurchase) => unknown;
 
 /** The page of every checkout. What is bought, and how, is the business of the strategy that fits the context. */
 @Component({

@@ -1,8 +1,6 @@
 import { Injectable } from '@angular/core';
 import { liveRecord } from '../state/live-record';
 
-export type OfferType = 'pick_up' | 'delivery' | 'shipping';
-
 export interface TimeWindow {
   /** A delivery may start "Now". */
   start?: Date | string | number | null;

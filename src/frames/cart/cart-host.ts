@@ -1,6 +1,6 @@
 import { Injectable, inject, untracked } from '@angular/core';
 import { keepGuestToken } from '../../account';
-import { CartCheckout, OrderSource, type PlacedOrder } from '../../checkout';
+import { CartCheckout, OrderSource, type PlacedPurchase } from '../../checkout';
 import { CartManager } from '../../core/cart/cart-manager';
 import { CartService } from '../../core/cart/cart.service';
 import { guestMode } from '../../core/cart/guest-mode';
@@ -118,7 +118,7 @@ export class CartHost {
     void this.widget.makeCall('wentToCheckout');
   }
 
-  readonly orderPlaced = (placed: PlacedOrder): void => {
+  readonly orderPlaced = (placed: PlacedPurchase): void => {
     const { id, context, guestToken } = placed;
     this.carts.initialLoad();
     if (guestToken) keepGuestToken(id, guestToken);
@@ -128,7 +128,7 @@ export class CartHost {
   };
 
   /** Pages count their sales with it. Where it can't be had, they still hear of the order. */
-  private async summaryOf({ id, context, guestToken, coupon }: PlacedOrder) {
+  private async summaryOf({ id, context, guestToken, coupon }: PlacedPurchase) {
     if (context !== 'products') return undefined;
     try {
       const order = await this.network.orderHistory.fetchOrder(this.config.actualEntity, id, guestToken);

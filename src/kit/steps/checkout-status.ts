@@ -2,11 +2,12 @@ import type { AddressRecord } from '../../core/models/address';
 import type { CustomerModel } from '../../core/models/customer';
 import type { Identifier } from '../../core/models/product';
 import type { OrderOption, ScheduleWindow, ShippingOption } from '../../core/rest/answers';
+import type { OfferType } from '../../shared/offer-types';
 import type { PaymentMethod } from '../../shared/payment-method';
 import type { Merchant } from '../merchant/merchant';
 
 /** "delivery" and "shipping" are one choice for the shopper: the address decides between them. */
-export type OfferType = 'pick_up' | 'delivery' | 'shipping' | 'purchase_order';
+export type CheckoutOfferType = OfferType | 'purchase_order';
 
 /** Who checks out without an account. The token stands for him; without one there is no total and no order. */
 export interface GuestCustomerDetails {
@@ -38,7 +39,7 @@ export interface TipLevel {
  * it, and tell the checkout what the shopper chooses. What only one kind of checkout knows is added by its strategy.
  */
 export interface CheckoutData {
-  readonly offer_type?: OfferType;
+  readonly offer_type?: CheckoutOfferType;
   readonly store_credit?: boolean;
   readonly address?: AddressRecord;
   readonly billingAddress?: AddressRecord;

@@ -2,7 +2,8 @@ import type { Identifier } from '../../core/models/product-record';
 import { sameId } from '../../core/models/same-id';
 import type { PreferredMerchants } from '../../core/rest/answers';
 import type { MerchantRecord } from '../../shared/global-config';
-import { OFFER_TYPES, type OfferType, offerTypesOf } from '../store/offer-types';
+import { OFFER_TYPES, type OfferType } from '../../shared/offer-types';
+import { offerTypesOf } from '../store/offer-types';
 import type { StoreRecord } from '../store/store-record';
 
 /** One store of the chain, with the ways in which it hands goods over. */

@@ -1,6 +1,6 @@
 import { ChangeDetectionStrategy, Component, input, output } from '@angular/core';
 import { QzTitlecasePipe } from '../../kit/display/qz-titlecase.pipe';
-import { OFFER_TYPES } from '../store/offer-types';
+import { OFFER_TYPES } from '../../shared/offer-types';
 
 /** Buttons by which one picks stores that deliver, ship or let one pick up. */
 @Component({

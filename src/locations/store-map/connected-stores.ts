@@ -8,9 +8,10 @@ import type { Position } from '../../kit/maps/maps.service';
 import { positionOf } from '../../kit/maps/position-of';
 import { latestLoad } from '../../kit/state/latest-load';
 import { Logger } from '../../shared/logger';
+import type { OfferType } from '../../shared/offer-types';
 import { AddressManager } from '../address/address-manager';
 import { BARS, type BusinessKey, LIQUOR_STORE } from '../map/business-icon.service';
-import { type OfferType, offerTypesOf } from '../store/offer-types';
+import { offerTypesOf } from '../store/offer-types';
 import type { StoreRecord } from '../store/store-record';
 import { productUrlsByStore } from './product-urls';
 

@@ -1,11 +1,11 @@
 import type { Identifier } from '../../shared/identifier';
+import type { OfferType } from '../../shared/offer-types';
 
 /**
  * Records that the server sends to and takes from the older client, under the server's own names. They are plain data
  * and have nothing to do with the models of the same names that the elements use.
  */
-export type { Identifier };
-export type OfferType = 'pick_up' | 'delivery' | 'shipping';
+export type { Identifier, OfferType };
 /** The card processor's name for a stored card. */
 export type CreditCardToken = string;
 

@@ -3,7 +3,7 @@ import { faStore } from '@fortawesome/free-solid-svg-icons/faStore';
 import { faTruck } from '@fortawesome/free-solid-svg-icons/faTruck';
 import { IconComponent } from '../../../core/display/icon.component';
 import type { CheckoutStepComponent, NextButtonState } from '../../../kit/steps/checkout-step';
-import type { CheckoutStatus, OfferType } from '../../../kit/steps/checkout-status';
+import type { CheckoutStatus, CheckoutOfferType } from '../../../kit/steps/checkout-status';
 import { richText } from '../../../kit/steps/rich-text';
 import { localStore } from '../../../shared/storage';
 import { ChoiceComponent } from '../choice/choice.component';
@@ -21,7 +21,7 @@ const QUESTION = 'How would you like to get your order?';
 })
 export class OfferTypeSelectorComponent implements CheckoutStepComponent {
   readonly checkoutStatus = input.required<CheckoutStatus>();
-  readonly availableOfferTypes = input<readonly OfferType[]>([]);
+  readonly availableOfferTypes = input<readonly CheckoutOfferType[]>([]);
   readonly offerTypeSelected = input<(type: 'pick_up' | 'delivery') => void>();
   /** Whether several stores could hand the order over, so that none is named. */
   readonly hasManyFulfillers = input(false);

@@ -1,5 +1,5 @@
 import type { Merchant } from '../../../kit/merchant/merchant';
-import type { OfferType, TipLevel } from '../../../kit/steps/checkout-status';
+import type { CheckoutOfferType, TipLevel } from '../../../kit/steps/checkout-status';
 
 export const CASH_TIP = 'Cash tip';
 export const CUSTOM_TIP = 'Custom tip';
@@ -19,8 +19,8 @@ export function tipLevels(merchant: Merchant, subtotal: number, typed: string | 
 }
 
 /** The key of the level that the store suggests. */
-export function defaultTip(merchant: Merchant, offerType: OfferType | undefined): string | undefined {
-  const percents: Partial<Record<OfferType, number>> = {
+export function defaultTip(merchant: Merchant, offerType: CheckoutOfferType | undefined): string | undefined {
+  const percents: Partial<Record<CheckoutOfferType, number>> = {
     pick_up: merchant.defaultPickupTip,
     delivery: merchant.defaultDeliveryTip,
     shipping: merchant.defaultShippingTip,
@@ -29,8 +29,8 @@ export function defaultTip(merchant: Merchant, offerType: OfferType | undefined)
   return percent == null ? undefined : percentKey(percent);
 }
 
-export function isTipAllowed(merchant: Merchant, offerType: OfferType | undefined): boolean {
-  const allowed: Partial<Record<OfferType, boolean>> = {
+export function isTipAllowed(merchant: Merchant, offerType: CheckoutOfferType | undefined): boolean {
+  const allowed: Partial<Record<CheckoutOfferType, boolean>> = {
     pick_up: merchant.allowPickupTip,
     delivery: merchant.allowDeliveryTip,
     shipping: merchant.allowShippingTip,

@@ -1,7 +1,7 @@
 import { type Signal, computed, inject } from '@angular/core';
 import { Address, type AddressRecord } from '../../../core/models/address';
 import type { Merchant } from '../../../kit/merchant/merchant';
-import type { OfferType } from '../../../kit/steps/checkout-status';
+import type { CheckoutOfferType } from '../../../kit/steps/checkout-status';
 import { localStore } from '../../../shared/storage';
 import { CheckoutVisit } from '../../framework/checkout-visit';
 import { LAST_OFFER_TYPE } from '../../steps/offer-type/last-offer-type';
@@ -65,7 +65,7 @@ export function handover({ choices, merchant, canBePickedUp, ways }: HandoverTer
     availableOfferTypes,
     offerChoice,
     address,
-    offerType: computed<OfferType | undefined>(() =>
+    offerType: computed<CheckoutOfferType | undefined>(() =>
       offerChoice() === 'delivery' && way() === 'shipping' ? 'shipping' : offerChoice(),
     ),
     undeliverableAddresses: computed<ReadonlySet<unknown>>(() => {

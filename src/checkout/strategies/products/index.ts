@@ -1,7 +1,7 @@
 import type { StrategyModule } from '../../framework/checkout-strategy';
 import { CartToBuy } from '../cart/cart-to-buy';
 import { CheckoutStore } from '../cart/checkout-store';
-import { PlacedOrder } from '../cart/placed-order';
+import { OrderedCart } from '../cart/ordered-cart';
 import { AddressReach } from '../common/address-reach';
 import { TermsLoader } from './order-terms';
 import { PriceReductions } from './price-reductions';
@@ -16,7 +16,7 @@ export const products: StrategyModule = {
     AddressReach,
     CartToBuy,
     CheckoutStore,
-    PlacedOrder,
+    OrderedCart,
     PriceReductions,
     ProductCheckout,
     ProductOrder,

@@ -2,19 +2,19 @@ import { Injectable, inject } from '@angular/core';
 import type { Identifier } from '../../../core/models/product';
 import type { OrderOption, ScheduleWindow } from '../../../core/rest/answers';
 import { VornNetService } from '../../../core/rest/vorn-net.service';
-import type { OfferType } from '../../../kit/steps/checkout-status';
+import type { CheckoutOfferType } from '../../../kit/steps/checkout-status';
 import { jsonText } from '../../../shared/plain-data';
 
 /** What the store offers with an order: extras, and times for its delivery or pick-up. */
 export interface OrderTerms {
-  readonly offerType: OfferType;
+  readonly offerType: CheckoutOfferType;
   readonly options: readonly OrderOption[];
   readonly windows: readonly ScheduleWindow[];
 }
 
 export interface TermsQuestion {
   readonly receiverId: Identifier | undefined;
-  readonly offerType: OfferType;
+  readonly offerType: CheckoutOfferType;
   readonly address: unknown;
   readonly order: { readonly products: unknown };
   readonly guestToken: string | undefined;

@@ -13,7 +13,7 @@ import { CheckoutTotal } from '../../framework/checkout-total';
 import { OrderSource } from '../../framework/order-source';
 import { CartToBuy } from '../cart/cart-to-buy';
 import { CheckoutStore } from '../cart/checkout-store';
-import { PlacedOrder } from '../cart/placed-order';
+import { OrderedCart } from '../cart/ordered-cart';
 import { formatCustomer, formatOrder } from './order-request';
 import { TermsLoader } from './order-terms';
 import { PriceReductions } from './price-reductions';
@@ -32,7 +32,7 @@ export class ProductCheckout implements CheckoutStrategy {
   private readonly coupons = inject(CouponStoreService);
   private readonly cartToBuy = inject(CartToBuy);
   private readonly termsLoader = inject(TermsLoader);
-  private readonly placedOrder = inject(PlacedOrder);
+  private readonly orderedCart = inject(OrderedCart);
   private readonly order = inject(ProductOrder);
   private readonly payment = inject(ProductPayment);
   private readonly steps = inject(ProductSteps);
@@ -120,15 +120,15 @@ export class ProductCheckout implements CheckoutStrategy {
     ] as const;
     // A refusal may mean that these no longer hold.
     this.termsLoader.forget();
-    return this.placedOrder.place(async () => (await this.vornNet.transactions.placeOrder(...request)).order.id);
+    return this.orderedCart.place(async () => (await this.vornNet.transactions.placeOrder(...request)).order.id);
   }
 
   findPlacedOrder(): Promise<Identifier | undefined> {
-    return this.placedOrder.find();
+    return this.orderedCart.find();
   }
 
   beginNext(): Promise<boolean> {
-    return this.placedOrder.beginNext(() => this.finish());
+    return this.orderedCart.beginNext(() => this.finish());
   }
 
   finish(): void {

@@ -1,4 +1,4 @@
-import type { GuestCustomerDetails, OfferType, TipLevel } from '../../../kit/steps/checkout-status';
+import type { GuestCustomerDetails, CheckoutOfferType, TipLevel } from '../../../kit/steps/checkout-status';
 import type { CommonChoices } from '../common/common-steps';
 import type { ChosenWindow } from './chosen-window';
 
@@ -15,7 +15,7 @@ export interface ProductChoices extends CommonChoices {
   readonly transaction_options: readonly string[];
   /** False once it was declined. */
   readonly curbside_pickup: boolean;
-  readonly tips: Partial<Record<OfferType, TipLevel>>;
+  readonly tips: Partial<Record<CheckoutOfferType, TipLevel>>;
   readonly order_note: string;
   readonly sms_marketing: boolean;
   readonly date_of_birth: string;

@@ -1,7 +1,7 @@
 import { Injectable, computed, inject } from '@angular/core';
 import { ConfigManagerService } from '../../../core/configuration/config-manager.service';
 import { type CheckoutSection, type CheckoutStepConfig, checkoutStep } from '../../../kit/steps/checkout-step';
-import type { OfferType } from '../../../kit/steps/checkout-status';
+import type { CheckoutOfferType } from '../../../kit/steps/checkout-status';
 import type { PaymentMethod } from '../../../shared/payment-method';
 import { StepPosition } from '../../framework/step-position';
 import { ContactDetailsComponent } from '../../steps/contact-details/contact-details.component';
@@ -182,7 +182,7 @@ export class ProductSteps {
 
   private readonly addNote = (order_note: string): void => this.order.choose({ order_note });
 
-  private handoverSteps(offerType: OfferType | undefined): readonly CheckoutStepConfig[] {
+  private handoverSteps(offerType: CheckoutOfferType | undefined): readonly CheckoutStepConfig[] {
     const [gift, note] = [this.common.gift(), this.orderNoteStep()];
     if (offerType === 'shipping') return [this.common.address(), gift, this.shippingMethodStep()];
     if (offerType === 'delivery') return [this.common.address(), this.timesStep('delivery_times'), gift, note];

@@ -14,7 +14,7 @@ import { CheckoutVisit } from '../../framework/checkout-visit';
 import { OrderSource } from '../../framework/order-source';
 import { CartToBuy } from '../cart/cart-to-buy';
 import { CheckoutStore } from '../cart/checkout-store';
-import { PlacedOrder } from '../cart/placed-order';
+import { OrderedCart } from '../cart/ordered-cart';
 import { PurchaseOrder } from './purchase-order';
 import { PurchaseOrderSteps } from './purchase-order-steps';
 
@@ -34,7 +34,7 @@ export class PurchaseOrderCheckout implements CheckoutStrategy {
   private readonly visit = inject(CheckoutVisit);
   private readonly choices = inject(CheckoutChoices);
   private readonly cartToBuy = inject(CartToBuy);
-  private readonly placedOrder = inject(PlacedOrder);
+  private readonly orderedCart = inject(OrderedCart);
   private readonly order = inject(PurchaseOrder);
   private readonly steps = inject(PurchaseOrderSteps);
 
@@ -97,15 +97,15 @@ export class PurchaseOrderCheckout implements CheckoutStrategy {
       this.source.sourceURL,
       this.cartToBuy.cart()?.cartId,
     ] as const;
-    return this.placedOrder.place(async () => (await this.vornNet.transactions.placeOrder(...request)).order.id);
+    return this.orderedCart.place(async () => (await this.vornNet.transactions.placeOrder(...request)).order.id);
   }
 
   findPlacedOrder(): Promise<Identifier | undefined> {
-    return this.placedOrder.find();
+    return this.orderedCart.find();
   }
 
   beginNext(): Promise<boolean> {
-    return this.placedOrder.beginNext(() => this.finish());
+    return this.orderedCart.beginNext(() => this.finish());
   }
 
   finish(): void {

@@ -2,10 +2,9 @@ import { Injectable, inject, signal } from '@angular/core';
 import type { Identifier } from '../../../core/models/product-record';
 import { sameId } from '../../../core/models/same-id';
 import { States } from '../../../screens';
+import type { OfferType } from '../../../shared/offer-types';
 import { AppConfigService } from '../../shell/app-config.service';
 import { MultiStoreAppService, rememberedStore } from '../../shell/multi-store-app.service';
-
-export type PickedOfferType = 'pick_up' | 'delivery' | 'shipping';
 
 /** What the shopper has said on the way to his store. Each entry into the picker begins afresh. */
 @Injectable()
@@ -16,7 +15,7 @@ export class MultiStorePickerMain {
 
   readonly skipped = signal(false);
   readonly userAddress = signal<string | undefined>('');
-  readonly offerType = signal<PickedOfferType | undefined>('delivery');
+  readonly offerType = signal<OfferType | undefined>('delivery');
   readonly merchantsIds = this.stores.getStoreIds() ?? [];
   /** Where the shopper buys now; nothing while he still has to choose. */
   readonly storeId = this.stores.needsStore() ? undefined : this.config.getParam('storeId');

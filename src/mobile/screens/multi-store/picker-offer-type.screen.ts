@@ -4,7 +4,8 @@ import { faStore } from '@fortawesome/free-solid-svg-icons/faStore';
 import { faTruck } from '@fortawesome/free-solid-svg-icons/faTruck';
 import { IconComponent } from '../../../core/display/icon.component';
 import { States } from '../../../screens';
-import { MultiStorePickerMain, type PickedOfferType } from './multi-store-picker-main';
+import type { OfferType } from '../../../shared/offer-types';
+import { MultiStorePickerMain } from './multi-store-picker-main';
 import { PickerBarComponent } from './picker-bar.component';
 
 /** Asks how the order is to reach the shopper: not every store does all of it. */
@@ -36,7 +37,7 @@ export class PickerOfferTypeScreenComponent {
     { type: 'shipping', text: 'Shipping', label: 'Shipping', icon: faBox },
   ] as const;
 
-  protected setOfferType(type: PickedOfferType): void {
+  protected setOfferType(type: OfferType): void {
     this.main.offerType.set(type);
     this.states.go('multistore.merchantList');
   }

@@ -34,7 +34,7 @@ const linesOf = (
 
 /** Orders a cart, and finds out what became of that when the answer gets lost. */
 @Injectable()
-export class PlacedOrder {
+export class OrderedCart {
   private readonly vornNet = inject(VornNetService);
   private readonly config = inject(ConfigManagerService);
   private readonly cartManager = inject(CartManager);

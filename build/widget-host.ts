@@ -1,5 +1,6 @@
-import { mkdir, writeFile } from 'node:fs/promises';
-import { build as bundle } from 'esbuild';
+import { mkdir, readFile, writeFile } from 'node:fs/promises';
+import { type Plugin, build as bundle } from 'esbuild';
+import { PANELS, SIDE_PANELS, buttonId } from '../src/widgets/panel/panels';
 import { CLASSIC_SCRIPTS, PRELOADED_SCRIPTS, WIDGET_PAGES, WIDGET_STYLES } from './classic-scripts';
 import { settingsDefinition } from './settings';
 import { BUILD_TARGET } from './supported-browsers.js';
@@ -14,6 +15,19 @@ const sources = (outputs: Readonly<Record<string, string>>, folder: string, endi
       `${entry.includes('/') ? entry : `src/sdk/${folder}/${entry}`}.${ending}`,
     ]),
   );
+
+/** The side menu's buttons get their pictures from the table of panels. */
+const panelIcons: Plugin = {
+  name: 'panel-icons',
+  setup(styles) {
+    styles.onLoad({ filter: /buy-button\.css$/ }, async ({ path }) => {
+      const icons = SIDE_PANELS.map(
+        (name) => `#${buttonId(name)}-icon:not(#_#_){background-image:url('../../images/${PANELS[name].icon}.svg')}`,
+      );
+      return { contents: [await readFile(path, 'utf8'), ...icons].join('\n'), loader: 'css' };
+    });
+  },
+};
 
 /**
  * Everything that merchants' pages and the frames in them load: classic scripts, their style sheets and pages. The pages
@@ -36,7 +50,12 @@ export async function buildWidgetHost(folder: string, { settings = settingsDefin
       },
     }),
     // Icons come along: a request for each would keep a phone waiting.
-    bundle({ ...shared, entryPoints: sources(WIDGET_STYLES, 'style', 'css'), loader: { '.svg': 'dataurl' } }),
+    bundle({
+      ...shared,
+      entryPoints: sources(WIDGET_STYLES, 'style', 'css'),
+      loader: { '.svg': 'dataurl' },
+      plugins: [panelIcons],
+    }),
     ...Object.entries(WIDGET_PAGES).map(([name, page]) =>
       writeFile(`${folder}/${name}.html`, pageText(page, version, fromSources)),
     ),

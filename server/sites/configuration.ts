@@ -1,4 +1,5 @@
 import { ASSETS } from '../assets';
+import { SIDE_PANELS } from '../../src/widgets/panel/panels';
 import { SECOND_CHAIN, SECOND_CHAIN_STORES } from '../stores/second-chain';
 import { SINGLE_STORES } from '../stores/single-stores';
 import { CHAIN, DISTRIBUTOR, findStore, STORES, tradeStore, type StoreRecord } from '../stores/stores';
@@ -154,9 +155,7 @@ export const SITES: readonly Site[] = [
   { ...chainSite('stripe', 3122, 'Cards through another processor'), payments: { gateway: 'stripe' } },
   { ...chainSite('no-cards', 3123, 'No new cards'), payments: { gateway: 'test' } },
   chainSite('own-site', 3151, 'What a merchant’s own site shows beside its pages', {
-    side_buttons: ['cart', 'customerProfile', 'orderHistory', 'wineClub', 'giftCards', 'events', 'notifications'].map(
-      (name) => ({ name, show: true }),
-    ),
+    side_buttons: SIDE_PANELS.map((name) => ({ name, show: true })),
     dynamic_height: true,
     // The checkout is in a panel.
     enable_products_checkout_redirection: false,

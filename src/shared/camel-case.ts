@@ -1,3 +1,5 @@
+export const capitalized = (text: string): string => text.charAt(0).toUpperCase() + text.slice(1);
+
 /** `show_quantity_control` as `showQuantityControl`: how the client names what the server names in snake case. */
 export function camelCase(text: string): string {
   return text.toLowerCase().replace(/[^a-z\d]+([^])/g, (_, next: string) => next.toUpperCase());

@@ -1,4 +1,5 @@
 import { sdkNamespace } from '../sdk';
+import { capitalized } from '../shared/camel-case';
 import { BaseWidget } from './base/base-widget';
 import { BuyButton } from './buttons/buy-button';
 import { CartButton } from './buttons/cart-button';
@@ -9,7 +10,6 @@ import { Containers } from './deployers/containers';
 import { CorporateOrders } from './deployers/corporate-orders';
 import { CustomerProfileIcon } from './deployers/profile-icon';
 import { ServerlessContainers } from './deployers/serverless-containers';
-import { CartWidget } from './cart/cart-widget';
 import { CartDropdownWidget, CartPageInlineWidget, CheckoutInlineWidget } from './inline/cart-widgets';
 import { ContainersInlineWidget, ContainersWidget, CorporateOrdersInlineWidget } from './inline/containers-widgets';
 import { WebStorageProvider } from './page/web-storage-provider';
@@ -17,15 +17,7 @@ import { Container } from './panel/container';
 import { Cube } from './panel/cube';
 import { pageProviders } from './providers/page-providers';
 import { WebProvider } from './providers/web-provider';
-import { ProductCardWidget } from './side/product-card-widget';
-import { CustomerProfileWidget } from './side/profile-widget';
-import {
-  EventsWidget,
-  GiftCardsWidget,
-  NotificationsWidget,
-  OrderHistoryWidget,
-  WineClubWidget,
-} from './side/side-widget';
+import { PANEL_WIDGETS } from './side/panel-widgets';
 import { MultiStorePickerCurrentStoreWidget } from './stores/current-store-widget';
 import { StoreLocatorWidget } from './stores/store-locator-widget';
 
@@ -43,14 +35,6 @@ const WIDGETS = {
   MultiStorePickerCurrentStoreWidget,
   StoreLocatorWidget,
   CartButton,
-  CartWidget,
-  CustomerProfileWidget,
-  ProductCardWidget,
-  WineClubWidget,
-  OrderHistoryWidget,
-  GiftCardsWidget,
-  NotificationsWidget,
-  EventsWidget,
   Container,
   Cube,
   CartPage,
@@ -66,5 +50,6 @@ const WIDGETS = {
 
 /** Puts the widgets on the page. */
 export function publishWidgets(): void {
-  Object.assign(sdkNamespace(), WIDGETS, { webStorageProvider: WebStorageProvider.getInstance() });
+  const namespace = Object.assign(sdkNamespace(), WIDGETS, { webStorageProvider: WebStorageProvider.getInstance() });
+  for (const [name, Widget] of Object.entries(PANEL_WIDGETS)) namespace[`${capitalized(name)}Widget`] = Widget;
 }

@@ -1,4 +1,5 @@
 import { type RemoteHandler, type WidgetFrame, log, noAnswer, remoteFunctions, sdkNamespace } from '../../sdk';
+import { capitalized } from '../../shared/camel-case';
 import { addQueryStringParam, getQueryStringParam, hashWith } from '../../shared/location-parameters';
 import { type ColourScheme, colourPage, pageColours, widgets } from '../page/page-colours';
 import { type ConstructorFunction, constructorFunction } from './constructor-function';
@@ -131,7 +132,7 @@ const operations: Partial<BaseWidget> & ThisType<BaseWidget> = {
   registerMessages(messages) {
     for (const message of messages) {
       this.registerWithCallback(message);
-      this[`on${message.charAt(0).toUpperCase()}${message.slice(1)}`] = (callback: Callback) => {
+      this[`on${capitalized(message)}`] = (callback: Callback) => {
         this[callbackOf(message)] = callback;
         // The content says it once, often before anybody listens.
         if (message === HEIGHT && this.lastInnerHeight) callback(this.lastInnerHeight as never);

@@ -1,5 +1,6 @@
 import { createElement } from '../../shared/page-elements';
 import { constructorFunction } from '../base/constructor-function';
+import { panelOfButton } from '../panel/panels';
 import { BuyButton } from './buy-button';
 
 export interface MenuButtonParams {
@@ -17,16 +18,6 @@ export interface MenuButton extends BuyButton {
   icon: HTMLElement;
 }
 
-const TOOLTIPS: Readonly<Record<string, string>> = {
-  cartButton: 'Cart',
-  customerProfileButton: 'Profile',
-  orderHistoryButton: 'Order History',
-  eventsButton: 'Events',
-  wineClubButton: 'Our Clubs',
-  notificationsButton: 'Notifications',
-  giftCardsButton: 'Gift Cards',
-};
-
 /** A part of a button: it has no id of its own, and starts without any rule of the page. */
 export function buttonPart(...classes: readonly string[]): HTMLElement {
   const part = document.createElement('span');
@@ -38,11 +29,11 @@ function fill(this: MenuButton, element: Element, params: MenuButtonParams): voi
   BuyButton.call(this, element);
   const { button } = this;
   button.classList.add('ostrel-menu-button');
-  const words = Object.hasOwn(TOOLTIPS, params.button_key) ? TOOLTIPS[params.button_key] : undefined;
-  if (words) {
+  const panel = panelOfButton(params.button_key);
+  if (panel?.icon) {
     this.addClass('qz-tooltip');
     this.tooltip = buttonPart('qz-tooltiptext');
-    this.tooltip.textContent = words;
+    this.tooltip.textContent = panel.label ?? panel.title;
     button.append(this.tooltip);
   }
   this.icon = createElement('span', params.icon_id);

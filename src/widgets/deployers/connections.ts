@@ -5,10 +5,8 @@ import type { CartWidget, Purchase } from '../cart/cart-widget';
 import { elementsThere } from '../page/elements';
 import { pageSlots } from '../page/slots';
 import type { Container } from '../panel/container';
+import type { PanelName } from '../panel/panels';
 import type { Deployer } from './deployer';
-
-export type PanelName =
-  'cart' | 'customerProfile' | 'productCard' | 'wineClub' | 'orderHistory' | 'giftCards' | 'notifications' | 'events';
 
 /** A filled panel among the others of the page. */
 export interface Neighbours {

@@ -7,14 +7,15 @@ import { constructorFunction } from '../base/constructor-function';
 import { ContainersInlineWidget, type ContainersParams, ContainersWidget } from '../inline/containers-widgets';
 import { pageSlots } from '../page/slots';
 import { withStyleSheet } from '../page/style-sheets';
+import { ALL_PANELS, panelsWhere } from '../panel/panels';
 import type { PageConfig, WebConfig } from '../providers/web-provider';
 import { type ContentDeployer, answerContent, followHeight } from './content-requests';
 import { showContent } from './content-place';
 import { type Deployer, deployerOperations, fillDeployer } from './deployer';
-import { type PanelName, shareCustomer } from './connections';
+import { shareCustomer } from './connections';
 import { PATTERNS } from './patterns';
 import { nameProduct } from './shown-product';
-import { SIDE_PANELS, addPanels, fillPanel } from './side-panels';
+import { addPanels, fillPanel } from './side-panels';
 import { productValues, storefrontPages } from './storefront-pages';
 
 type Callback = (data?: unknown) => unknown;
@@ -33,10 +34,10 @@ export interface ContainersConfig extends PageConfig {
 }
 
 /** Buttons that a page gets which does not speak of them. */
-const SIDE_BUTTONS = ['cart', 'customerProfile', 'orderHistory', 'events', 'wineClub', 'notifications'];
+const SIDE_BUTTONS = panelsWhere(({ icon, isOnRequest }) => icon && !isOnRequest);
 
 /** Everything else has a page on sites of the platform. */
-const HOSTED_PANELS: readonly PanelName[] = ['productCard', 'cart', 'customerProfile'];
+const HOSTED_PANELS = panelsWhere(({ isHosted }) => isHosted);
 
 /** Merchants' scripts expect what these panels hold on the page, but the content comes first. */
 const PANEL_DELAY = 1000;
@@ -115,7 +116,7 @@ export const Containers = constructorFunction<Containers, [element: Element, con
     async _deploy() {
       this.attachGlobalConfigs(this.config);
       withStyleSheet('styles/manifests/containers/containers', () => undefined);
-      addPanels(this as Deployer, isUnderOstrelHosting() ? HOSTED_PANELS : ['productCard', ...SIDE_PANELS]);
+      addPanels(this as Deployer, isUnderOstrelHosting() ? HOSTED_PANELS : ALL_PANELS);
       this._deployMenu();
       const page = this.initConfig;
       const { storeFrontUrl, enableDynamicHeight } = this.config;

@@ -1,3 +1,4 @@
+import { capitalized } from '../../shared/camel-case';
 import type { BaseWidget } from '../base/base-widget';
 import type { Deployer } from './deployer';
 import type { ContentRequest, StorefrontPages } from './storefront-pages';
@@ -47,7 +48,7 @@ const ANSWERS: Readonly<Record<string, Answer>> = {
 
 /** Registers with the widget as a merchant's own script would. */
 function listenTo<Data>(widget: BaseWidget, message: string, callback: (data: Data) => void): void {
-  const register = widget[`on${message.charAt(0).toUpperCase()}${message.slice(1)}`];
+  const register = widget[`on${capitalized(message)}`];
   (register as (callback: (data: Data) => void) => void)(callback);
 }
 

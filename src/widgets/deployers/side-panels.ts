@@ -1,48 +1,18 @@
-import type { WidgetParams } from '../base/base-widget';
 import { accountLink, eventLink } from '../../shared/account-link';
 import { createElement } from '../../shared/page-elements';
 import { isStoreSite } from '../../shared/store-pages';
 import { createStage } from '../../shared/top-layer';
-import { CartWidget } from '../cart/cart-widget';
 import { colourElements } from '../inline/inline-widget';
 import { keepOnPage } from '../page/keep-on-page';
 import { buttons } from '../page/page-colours';
 import { pageSlots } from '../page/slots';
 import { Container } from '../panel/container';
 import { offerAgain, panelLine } from '../panel/panel-line';
-import { camelCaseToDash } from '../providers/side-menu';
-import { ProductCardWidget } from '../side/product-card-widget';
-import { CustomerProfileWidget } from '../side/profile-widget';
-import {
-  EventsWidget,
-  GiftCardsWidget,
-  NotificationsWidget,
-  OrderHistoryWidget,
-  WineClubWidget,
-} from '../side/side-widget';
-import { CONNECTIONS, type PanelName, showAccount, showEvent } from './connections';
+import { PANELS, type PanelName, camelCaseToDash } from '../panel/panels';
+import { PANEL_WIDGETS } from '../side/panel-widgets';
+import { CONNECTIONS, showAccount, showEvent } from './connections';
 import type { Deployer } from './deployer';
 import { forgetProduct } from './shown-product';
-
-interface PanelKind {
-  readonly title: string;
-  readonly Widget: new (element: Element, params: WidgetParams, onReady: () => void) => object;
-  /** It stands at the side of the window, as high as that. */
-  readonly isSideMenu?: boolean;
-  /** How visits to it are counted. */
-  readonly view?: string;
-}
-
-const PANELS: Readonly<Record<PanelName, PanelKind>> = {
-  cart: { title: 'Shopping Cart', Widget: CartWidget, isSideMenu: true, view: 'cart' },
-  customerProfile: { title: 'Profile', Widget: CustomerProfileWidget, isSideMenu: true, view: 'profile' },
-  productCard: { title: 'Product', Widget: ProductCardWidget },
-  wineClub: { title: 'Our Clubs', Widget: WineClubWidget, view: 'wineClub' },
-  orderHistory: { title: 'Order History', Widget: OrderHistoryWidget, view: 'orderHistory' },
-  giftCards: { title: 'Gift Cards', Widget: GiftCardsWidget },
-  notifications: { title: 'Notifications', Widget: NotificationsWidget },
-  events: { title: 'Events', Widget: EventsWidget },
-};
 
 /** What merchants' scripts wait for. */
 type ReadyCallbacks = Deployer &
@@ -65,14 +35,13 @@ export function fillPanel(deployer: Deployer, name: PanelName): void {
   const slots = pageSlots();
   const panel = slots[`${name}Container`];
   if (slots[name] || !panel) return;
-  const { title, Widget } = PANELS[name];
-  const line = panelLine(panel, name === 'cart' ? 'Loading your cart...' : title);
+  const line = panelLine(panel, name === 'cart' ? 'Loading your cart...' : PANELS[name].title);
   const place = document.createElement('div');
   place.id = placeIn(name);
   place.className = 'ostrel-panel-content';
   panel.element.append(line, place);
   const params = { merchant_id: deployer.merchantId, disable_location_hash_sync: true };
-  const widget = new Widget(place, params, () => {
+  const widget = new PANEL_WIDGETS[name](place, params, () => {
     // The cart brings a line of its own.
     if (name === 'cart') line.remove();
     (deployer as ReadyCallbacks)[`${name}ReadyCallback`]?.(slots[name]);
@@ -98,17 +67,6 @@ function followLink(deployer: Deployer, click: MouseEvent): void {
   else showEvent(event!, fill);
 }
 
-/** What the buttons of the side menu open. */
-export const SIDE_PANELS: readonly PanelName[] = [
-  'cart',
-  'customerProfile',
-  'wineClub',
-  'orderHistory',
-  'giftCards',
-  'notifications',
-  'events',
-];
-
 /**
  * Adds closed panels to the end of the page, for the buttons of the side menu and for each other. A page has one of each,
  * whoever deploys first.
@@ -121,8 +79,9 @@ export function addPanels(deployer: Deployer, names: readonly PanelName[]): void
   holder.id = `ostrel-${missing.map(camelCaseToDash).join('-')}-panels`;
   const slots = pageSlots();
   for (const name of missing) {
-    const { title, isSideMenu, view } = PANELS[name];
+    const { title, isSideMenu, isWide, view } = PANELS[name];
     const element = createElement('div', `${placeIn(name)}-container`);
+    if (isWide) element.classList.add('ostrel-container-wide');
     element.role = 'dialog';
     element.ariaLabel = title;
     holder.append(element);

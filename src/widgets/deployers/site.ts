@@ -1,10 +1,11 @@
 import { isStoreSite } from '../../shared/store-pages';
 import { constructorFunction } from '../base/constructor-function';
 import { colourElements } from '../inline/inline-widget';
+import { SIDE_PANELS } from '../panel/panels';
 import type { PageConfig } from '../providers/web-provider';
 import { type Deployer, deployerOperations, fillDeployer } from './deployer';
 import { PATTERNS } from './patterns';
-import { SIDE_PANELS, addPanels } from './side-panels';
+import { addPanels } from './side-panels';
 
 /** The shop on a page that only names its configuration: the buttons that it asks for, and the cart behind them. */
 export const Site = constructorFunction<Deployer, [config: PageConfig]>(

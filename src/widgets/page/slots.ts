@@ -1,12 +1,9 @@
 import { sdkNamespace } from '../../sdk';
 import type { CartButton } from '../buttons/cart-button';
 import type { MenuButton } from '../buttons/menu-button';
-import type { CartWidget } from '../cart/cart-widget';
 import type { CartPageInlineWidget, CheckoutInlineWidget } from '../inline/cart-widgets';
 import type { Container } from '../panel/container';
-import type { ProductCardWidget } from '../side/product-card-widget';
-import type { CustomerProfileWidget } from '../side/profile-widget';
-import type { SideWidget } from '../side/side-widget';
+import type { PanelWidgets } from '../side/panel-widgets';
 
 /** Who shows the store's content on the page does what other widgets ask for, too. */
 interface ContentOfPage {
@@ -17,15 +14,7 @@ interface ContentOfPage {
  * What a page has one of. It lies on `ostrelWidget`, where the page's own scripts look for it too: the buttons of the side
  * menu under their keys, and the panels that they open as `cartContainer`, `eventsContainer` and so on.
  */
-export interface PageSlots {
-  cart?: CartWidget;
-  customerProfile?: CustomerProfileWidget;
-  productCard?: ProductCardWidget;
-  wineClub?: SideWidget;
-  orderHistory?: SideWidget;
-  giftCards?: SideWidget;
-  notifications?: SideWidget;
-  events?: SideWidget;
+export interface PageSlots extends PanelWidgets {
   containersWidget?: ContentOfPage;
   CorporateOrdersWidget?: object;
   CartPageWidget?: CartPageInlineWidget;

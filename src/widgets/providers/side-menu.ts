@@ -6,6 +6,7 @@ import { CartButton } from '../buttons/cart-button';
 import { MenuButton } from '../buttons/menu-button';
 import { keepOnPage } from '../page/keep-on-page';
 import { pageSlots } from '../page/slots';
+import { buttonId, camelCaseToDash, panelOfButton } from '../panel/panels';
 import type { WebProvider } from './web-provider';
 
 /** One button of the side menu, as the configuration names it. */
@@ -15,19 +16,7 @@ export interface SideButton {
   position?: number;
 }
 
-export const camelCaseToDash = (text: string): string => text.replace(/[A-Za-z](?=[A-Z])/g, '$&-').toLowerCase();
-
-/** Pages of a store's site whose names are not those of their buttons. */
-const PAGES: Readonly<Record<string, string>> = {
-  'gift-cards': 'buy-gift-cards',
-  'wine-club': 'wine-clubs',
-  'customer-profile': 'profile',
-};
-
-function pageOf(button: string): string {
-  const word = camelCaseToDash(button.replace('Button', ''));
-  return `/${PAGES[word] ?? word}`;
-}
+const pageOf = (key: string): string => `/${panelOfButton(key)?.page ?? camelCaseToDash(key.replace('Button', ''))}`;
 
 /** The cart's button is always there: hidden, it can still be shown by the page. */
 function isShown({ name, show }: SideButton, { LIMIT_SIDE_BUTTONS: limit, config }: WebProvider): boolean {
@@ -73,7 +62,7 @@ export function deploySideButton(provider: WebProvider, menu: Element, button: S
   if (provider.HIDE_SIDE_BUTTONS.includes(button.name)) button.show = false;
   if (button.name === 'cart') return deployCartButton(provider, menu, button);
   const key = `${button.name}Button` as const;
-  const id = `ostrel-${camelCaseToDash(key)}`;
+  const id = buttonId(button.name);
   const params = { icon_id: `${id}-icon`, button_id: id, button_key: key, position: button.position };
   const made = (pageSlots()[key] ??= new MenuButton(menu, params));
   made.onClick(() => {

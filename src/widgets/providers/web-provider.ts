@@ -5,8 +5,9 @@ import { reportedAddress } from '../../shared/reported-address';
 import { constructorFunction } from '../base/constructor-function';
 import { sendable } from '../page/sendable';
 import { pageSlots } from '../page/slots';
+import { camelCaseToDash, panelsWhere } from '../panel/panels';
 import { reportConfiguration, startTrackers } from './page-analytics';
-import { type SideButton, camelCaseToDash, deploySideButton, deploySideMenu, sideMenuButtons } from './side-menu';
+import { type SideButton, deploySideButton, deploySideMenu, sideMenuButtons } from './side-menu';
 import {
   type ConfigRequest,
   configurationFor,
@@ -185,13 +186,7 @@ export const WebProvider = constructorFunction<WebProvider, [{ config: PageConfi
     LIMIT_SIDE_BUTTONS: [],
     HIDE_SIDE_BUTTONS: [],
     SHOW_SIDE_BUTTONS: true,
-    SUPPORTED_REDIRECT_BUTTONS: [
-      'notificationsButton',
-      'eventsButton',
-      'orderHistoryButton',
-      'giftCardsButton',
-      'wineClubButton',
-    ],
+    SUPPORTED_REDIRECT_BUTTONS: panelsWhere(({ isHosted }) => !isHosted).map((name) => `${name}Button`),
     analytics: { initAnalytics: () => startTrackers(this) },
   } satisfies Partial<WebProvider>);
   serveConfiguration((request) => this.dispatchGlobalConfigAction(request));

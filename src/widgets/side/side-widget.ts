@@ -32,7 +32,7 @@ interface Definition {
   readonly inputs?: (widget: SideWidget, merchantId: unknown) => object;
 }
 
-const sideWidget = ({ name, element, messages = [], isPersonal, inputs }: Definition) =>
+export const sideWidget = ({ name, element, messages = [], isPersonal, inputs }: Definition) =>
   constructorFunction<SideWidget, WidgetArguments>(
     function (...given) {
       fillInline(this, name, given);
@@ -55,47 +55,3 @@ const sideWidget = ({ name, element, messages = [], isPersonal, inputs }: Defini
     },
     BaseWidget,
   );
-
-interface Club {
-  readonly id: string | number;
-}
-
-export const WineClubWidget = sideWidget({
-  name: 'WineClub',
-  element: 'wine-clubs',
-  messages: ['goToCheckout', 'showDetails', 'openUs'],
-  inputs: (widget, merchantId) => ({
-    merchantId,
-    subscribeToClubCallback: (club: Club) => passOn(widget, 'goToCheckout')({ club, merchantId }),
-    clubSelectedCallback: ({ id }: Club) => passOn(widget, 'showDetails')({ club: { id }, merchantId }),
-  }),
-});
-
-export const OrderHistoryWidget = sideWidget({
-  name: 'OrderHistory',
-  element: 'qz-order-history',
-  messages: ['openProduct', 'openViews', 'openUs'],
-  isPersonal: true,
-});
-
-export const GiftCardsWidget = sideWidget({
-  name: 'GiftCards',
-  element: 'gift-cards',
-  messages: ['goToCheckout'],
-  inputs: (widget) => ({
-    buyGiftCardCallback: ({ id: contextId }: Club, price?: number) =>
-      passOn(widget, 'goToCheckout')({ context: 'gift-card', contextId, price }),
-  }),
-});
-
-export const NotificationsWidget = sideWidget({
-  name: 'Notifications',
-  element: 'qz-notifications',
-  isPersonal: true,
-});
-
-export const EventsWidget = sideWidget({
-  name: 'Events',
-  element: 'qz-events',
-  inputs: () => ({ isInPanel: true }),
-});

@@ -1,3 +1,4 @@
+import { type PurchaseKind, knownKind } from '../../src/shared/purchase-kinds';
 import { ownerOf } from '../accounts/who';
 import { sentCodes } from '../accounts/accounts';
 import { paymentReceiptFor } from '../billing/receipt';
@@ -6,7 +7,7 @@ import { keptOrders, type OrderRecord } from '../orders/order-records';
 import { liveElement } from '../pages/elements';
 import { heading, html, type Html } from '../pages/html';
 import type { PageRoute, Visit } from '../pages/page';
-import { itemReceiptFor } from '../payments/order-receipt';
+import { cardReceiptFor, ticketReceiptFor } from '../payments/order-receipt';
 import { listOf, recordOf, textOf } from '../rest/request-data';
 
 const findOrder = ({ session, query }: Visit): OrderRecord | undefined => {
@@ -42,16 +43,14 @@ const orderReceiptFor = (visit: Visit): Html | undefined => {
     <p><a class="store-button" href="/shop">Back to the shelves</a></p>`;
 };
 
-type Receipt = (visit: Visit) => Html | undefined;
-
-const RECEIPTS: ReadonlyMap<string | null, Receipt> = new Map([
-  ['products', orderReceiptFor],
-  ['event', itemReceiptFor],
-  ['gift-card', itemReceiptFor],
-  ['invoice', paymentReceiptFor],
-  ['on-account-payment', paymentReceiptFor],
-  ['wine-club', joinedReceiptFor],
-]);
+const RECEIPTS: Readonly<Record<PurchaseKind, (visit: Visit) => Html | undefined>> = {
+  products: orderReceiptFor,
+  'gift-card': cardReceiptFor,
+  'wine-club': joinedReceiptFor,
+  event: ticketReceiptFor,
+  invoice: paymentReceiptFor,
+  'on-account-payment': paymentReceiptFor,
+};
 
 /** Also for guests who come back: their token has left the address, and only their browser knows it. */
 const plainNotice = html`${heading('Thank you')}
@@ -62,11 +61,15 @@ export const confirmationPages: readonly PageRoute[] = [
   {
     paths: ['/order-confirmation'],
     page: (visit) => {
-      const orderContextType = visit.query.get('order-context-type');
+      const orderContextType = knownKind(visit.query.get('order-context-type'));
       const inputs = { orderId: visit.query.get('order-id'), orderContextType };
       return {
         title: 'Thank you',
-        main: liveElement('checkout-confirmation', inputs, RECEIPTS.get(orderContextType)?.(visit) ?? plainNotice),
+        main: liveElement(
+          'checkout-confirmation',
+          inputs,
+          (orderContextType && RECEIPTS[orderContextType](visit)) ?? plainNotice,
+        ),
       };
     },
   },

@@ -20,26 +20,32 @@ const giftWords = (order: SentOrder): Html => {
     <p><a href="/gift-cards">Another gift card</a></p>`;
 };
 
-/** Confirms tickets and gift cards, which were bought without a cart. */
-export const itemReceiptFor = (visit: Visit): Html | undefined => {
-  const order = sentOrdersOf({ session: visit.session, data: {} }).find(({ id }) => id === visit.query.get('order-id'));
-  if (!order) return undefined;
-  const context = visit.query.get('order-context-type');
-  const method = recordOf(order.payment_method)['friendly_info'];
-  return html`${heading(isFree(order) ? 'See you there' : 'Thank you for your order')}
-    <p>Order ${order.id}${method ? `, paid with ${textOf(method)}` : ''}.</p>
-    <section class="plain-cart" aria-label="Your order">
-      ${order.order_items.map(
-        ({ description, number_of_units: units }) =>
-          html`<p class="plain-cart-sum">${description} <span>× ${units}</span></p>`,
-      )}
-      ${
-        isFree(order)
-          ? ''
-          : html`<p class="plain-cart-sum">
-              Total <strong>${order.payment_details?.price_descriptors?.at(-1)?.value}</strong>
-            </p>`
-      }
-    </section>
-    ${context === 'event' ? ticketWords(order) : giftWords(order)}`;
-};
+/** Confirms what was bought without a cart. */
+const receiptWith =
+  (words: (order: SentOrder) => Html) =>
+  (visit: Visit): Html | undefined => {
+    const order = sentOrdersOf({ session: visit.session, data: {} }).find(
+      ({ id }) => id === visit.query.get('order-id'),
+    );
+    if (!order) return undefined;
+    const method = recordOf(order.payment_method)['friendly_info'];
+    return html`${heading(isFree(order) ? 'See you there' : 'Thank you for your order')}
+      <p>Order ${order.id}${method ? `, paid with ${textOf(method)}` : ''}.</p>
+      <section class="plain-cart" aria-label="Your order">
+        ${order.order_items.map(
+          ({ description, number_of_units: units }) =>
+            html`<p class="plain-cart-sum">${description} <span>× ${units}</span></p>`,
+        )}
+        ${
+          isFree(order)
+            ? ''
+            : html`<p class="plain-cart-sum">
+                Total <strong>${order.payment_details?.price_descriptors?.at(-1)?.value}</strong>
+              </p>`
+        }
+      </section>
+      ${words(order)}`;
+  };
+
+export const ticketReceiptFor = receiptWith(ticketWords);
+export const cardReceiptFor = receiptWith(giftWords);

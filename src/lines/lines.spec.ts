@@ -2,7 +2,13 @@ import { describe, expect, it, vi } from 'vitest';
 import { page, userEvent } from 'vitest/browser';
 import { Product } from '../core/models/product';
 import { openCart, sampleProduct, show, stockUnit } from '../core/testing';
-import { CheckoutItemComponent, GenericCheckoutItemComponent, ProductsCheckoutItemComponent } from '.';
+import {
+  CheckoutItemComponent,
+  type CheckoutOrder,
+  GenericCheckoutItemComponent,
+  type OrderKind,
+  ProductsCheckoutItemComponent,
+} from '.';
 
 const units = [
   { ...stockUnit('Bottle', 1), quantity: 1 },
@@ -79,7 +85,7 @@ describe('what a checkout sells', () => {
     expect(quantityChanged.mock.calls).toEqual([[2], [3]]);
   });
 
-  it.each([
+  it.each<[OrderKind, CheckoutOrder, string]>([
     ['gift-card', { name: '$50 eGift Card' }, '$50 eGift Card'],
     ['wine-club', { name: 'Fireside Two', display_amount: '48', cycle_friendly_name: 'Monthly' }, '$48.00 / Monthly'],
     ['products', [new Product(sampleProduct('House Red'))], 'House Red'],
@@ -92,7 +98,11 @@ describe('what a checkout sells', () => {
 it.each([
   [{ description: 'Fireside Two', quantity: 'Monthly', price: '48' }, {}, 'Fireside Two Monthly x $48.00'],
   [{ description: 'Tasting', quantity: 1, price: 0 }, { hideItemQuantity: true }, 'Tasting'],
-  [{ description: 'Payment', quantity: 1, price: 12.5 }, { contextType: 'on-account-payment' }, 'Payment $12.50'],
+  [
+    { description: 'Payment', quantity: 1, price: 12.5 },
+    { contextType: 'on-account-payment' as const },
+    'Payment $12.50',
+  ],
 ])('a line of a confirmed order reads %s', async (item, inputs, text) => {
   const { element } = show(GenericCheckoutItemComponent, { item, ...inputs });
   await expect.poll(() => element.innerText.replace(/\s+/g, ' ')).toBe(text);

@@ -3,6 +3,8 @@
  * page has one address and a misspelt key does not compile.
  */
 
+import type { BillQuery, PurchaseKind, ThingQuery } from './purchase-kinds';
+
 type Value = string | number | null | undefined;
 
 /**
@@ -67,28 +69,23 @@ export const cartPage = (cartId?: Value): string => address(CART_PAGE, { 'cart-i
 
 export const CHECKOUT_PAGE = '/checkout';
 
-export interface CheckoutQuery {
+/** Invoices are named by further keys: each id with its amount. */
+export interface CheckoutQuery extends BillQuery {
   readonly 'cart-id'?: Value;
-  readonly 'payment-id'?: 'on-account-payment';
   readonly 'wine-club-id'?: Value;
   readonly 'wine-club-product-option-id'?: Value;
-  /** Invoices are named by further keys: each id with its amount. */
-  readonly checkoutType?: 'invoices';
 }
 
 export const checkoutPage = (query: CheckoutQuery = {}): string => address(CHECKOUT_PAGE, query);
 
 /** What is sold without a cart. */
-export type OfferQuery =
-  | { readonly 'event-id': Value }
-  | { readonly 'wine-club-id': Value }
-  | { readonly 'gift-card-id': Value; readonly 'gift-card-selected-price'?: Value };
+export type OfferQuery = ThingQuery<Value> & { readonly 'gift-card-selected-price'?: Value };
 
 export const offerCheckoutPage = (query: OfferQuery): string => address(`${CHECKOUT_PAGE}/`, query);
 
 export interface ConfirmationQuery {
   readonly 'order-id': Value;
-  readonly 'order-context-type': string;
+  readonly 'order-context-type': PurchaseKind;
   /** Lets a guest see the order that he has just placed. */
   readonly 'guest-customer-token'?: Value;
 }

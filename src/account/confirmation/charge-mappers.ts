@@ -1,13 +1,14 @@
 import type { ChargeRecord } from '../../core/rest/answers';
 import { PaymentMethod } from '../../shared/payment-method';
+import type { BillKind } from '../../shared/purchase-kinds';
 import { Charge, chargeItemsTotal } from '../charges/charge';
 import { ConfirmationDetails, type ConfirmationLineItem } from './confirmation-details';
 import { receiverFields } from './purchase-mappers';
 
-export type PaymentContext = 'charge' | 'on-account-payment';
+type PaymentKind = Exclude<BillKind, 'invoice'> | 'charge';
 
 /** A payment onto the account has lines of its own; one of invoices has a line for each of them. */
-export function chargeConfirmationLineItems(record: ChargeRecord, context: PaymentContext): ConfirmationLineItem[] {
+export function chargeConfirmationLineItems(record: ChargeRecord, context: PaymentKind): ConfirmationLineItem[] {
   if (context === 'on-account-payment') {
     return (record.charge_items ?? []).map((item) => ({
       description: item.description,
@@ -23,7 +24,7 @@ export function chargeConfirmationLineItems(record: ChargeRecord, context: Payme
   }));
 }
 
-export function confirmationFromCharge(contextType: PaymentContext, charge: ChargeRecord): ConfirmationDetails {
+export function confirmationFromCharge(contextType: PaymentKind, charge: ChargeRecord): ConfirmationDetails {
   return new ConfirmationDetails({
     purchaseId: charge.id,
     contextType,

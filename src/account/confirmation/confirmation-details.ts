@@ -1,11 +1,9 @@
 import type { Product } from '../../core/models/product';
 import type { OrderRecord, PriceDescriptor, ScheduleWindow } from '../../core/rest/answers';
 import type { PaymentMethod } from '../../shared/payment-method';
+import { type ConfirmedKind, isBill } from '../../shared/purchase-kinds';
 import { recordModel } from '../../shared/record-model';
 import type { Charge } from '../charges/charge';
-
-/** What a confirmation is about. Invoices are paid by a charge. */
-export type PurchaseContext = 'products' | 'gift-card' | 'event' | 'wine-club' | 'charge' | 'on-account-payment';
 
 export interface ConfirmationLineItem {
   readonly description?: string;
@@ -26,7 +24,7 @@ export interface GiftDetails {
 
 export interface ConfirmationFields {
   readonly purchaseId: string;
-  readonly contextType: PurchaseContext;
+  readonly contextType: ConfirmedKind;
   /** How products are handed over: "pick_up", "delivery", "scheduled", "shipping" or "purchase_order". */
   readonly offerType?: string;
   readonly createdAt?: string;
@@ -69,7 +67,8 @@ interface Names {
 
 const PAYMENT: Names = { header: 'Payment', title: 'Payment' };
 
-const BY_CONTEXT: Readonly<Partial<Record<string, Names>>> = {
+/** Products are named by the way in which they are handed over. */
+const BY_KIND: Readonly<Record<Exclude<ConfirmedKind, 'products'>, Names>> = {
   'gift-card': { header: 'eGift Card', title: 'eGift Card Order' },
   event: { header: 'Event Ticket', title: 'Event Ticket Order' },
   'wine-club': { header: 'Subscription', title: 'Subscription Order' },
@@ -94,7 +93,7 @@ export class ConfirmationDetails extends recordModel<ConfirmationFields>() {
   }
 
   get isChargeOrOnAccountPaymentContext(): boolean {
-    return this.isChargeContext || this.contextType === 'on-account-payment';
+    return this.contextType === 'charge' || isBill(this.contextType);
   }
 
   get isPurchaseOrder(): boolean {
@@ -219,7 +218,7 @@ export class ConfirmationDetails extends recordModel<ConfirmationFields>() {
   }
 
   private get names(): Names | undefined {
-    return BY_CONTEXT[this.contextType] ?? BY_OFFER_TYPE[this.offerType ?? ''];
+    return this.contextType === 'products' ? BY_OFFER_TYPE[this.offerType ?? ''] : BY_KIND[this.contextType];
   }
 
   private hasStorageAction(action: string): boolean {

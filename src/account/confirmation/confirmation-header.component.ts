@@ -7,7 +7,7 @@ import { IconComponent } from '../../core/display/icon.component';
 import { SafeHtmlDirective } from '../../kit/html/safe-html.directive';
 import { PageNavigationDirective } from '../../kit/navigation/page-navigation.directive';
 import type { ConfirmationDetails } from './confirmation-details';
-import { purchaseList } from './purchase-lists';
+import { PURCHASE_LISTS } from './purchase-lists';
 
 /** The thanks for a purchase, and the way to where the buyer finds it later. */
 @Component({
@@ -22,7 +22,7 @@ export class ConfirmationHeaderComponent {
 
   protected readonly appMode = inject(ConfigManagerService).isMobileApp;
   protected readonly list = computed(() =>
-    this.appMode ? undefined : purchaseList(this.confirmationDetails().contextType),
+    this.appMode ? undefined : PURCHASE_LISTS[this.confirmationDetails().contextType],
   );
   protected readonly checkIcon = faCircleCheck;
   protected readonly linkIcon = faArrowUpRightFromSquare;

@@ -7,11 +7,12 @@ import { PageNavigationDirective } from '../../kit/navigation/page-navigation.di
 import { latestLoad } from '../../kit/state/latest-load';
 import { LoadFailureComponent } from '../../kit/state/load-failure.component';
 import { sameData } from '../../shared/equal';
+import { type PurchaseKind, isBill, knownKind } from '../../shared/purchase-kinds';
 import { LOGIN_PAGE, onStoreSite } from '../../shared/store-pages';
 import { CheckoutConfirmationComponent } from './checkout-confirmation.component';
 import type { ConfirmationDetails } from './confirmation-details';
 import { guestTokenFor, takeGuestToken } from './guest-token';
-import { purchaseList } from './purchase-lists';
+import { PURCHASE_LISTS } from './purchase-lists';
 import { PurchaseSources } from './purchase-sources';
 
 /** What a buyer sees after any kind of purchase. What the page places inside it shows until the purchase is there. */
@@ -25,8 +26,8 @@ import { PurchaseSources } from './purchase-sources';
 export class DynamicConfirmationPageComponent {
   /** The purchase: an order, a subscription or a payment. */
   readonly orderId = input<Identifier | null>();
-  /** What was bought: "products", "gift-card", "event", "wine-club", "invoice" or "on-account-payment". */
-  readonly orderContextType = input<string | null>();
+  /** What was bought. */
+  readonly orderContextType = input<PurchaseKind | null>();
 
   private readonly customers = inject(CustomerManager);
   private readonly sources = inject(PurchaseSources);
@@ -37,21 +38,23 @@ export class DynamicConfirmationPageComponent {
   protected readonly confirmationDetails = this.load.value;
   protected readonly isSignedIn = computed(() => this.customers.getCustomer().isLoggedIn);
 
+  private readonly kind = computed(() => knownKind(this.orderContextType()));
   /** The page was opened without naming a purchase. */
   protected readonly errorMessage = computed(() => {
     if (!this.orderId()) return 'Invalid order ID parameter provided';
-    return this.sources.knows(this.orderContextType() ?? '') ? undefined : 'Invalid order type parameter provided';
+    return this.kind() ? undefined : 'Invalid order type parameter provided';
   });
-  protected readonly list = computed(() => purchaseList(this.orderContextType()) ?? 'USER_PROFILE');
-  protected readonly isPayment = computed(() =>
-    ['invoice', 'on-account-payment'].includes(this.orderContextType() ?? ''),
-  );
+  protected readonly list = computed(() => {
+    const kind = this.kind();
+    return (kind && PURCHASE_LISTS[kind]) ?? 'USER_PROFILE';
+  });
+  protected readonly isPayment = computed(() => isBill(this.kind()));
 
   /** Who asks for which purchase. Whatever else becomes known of the customer later is no reason to ask again. */
   private readonly question = computed(
     () => {
       if (this.errorMessage()) return undefined;
-      const purchase = { id: String(this.orderId()), context: this.orderContextType()! };
+      const purchase = { id: String(this.orderId()), kind: this.kind()! };
       if (guestTokenFor(purchase.id)) return purchase;
       const { isReady, id, merchant } = this.customers.getCustomer();
       return isReady ? { ...purchase, customer: id, merchant: merchant?.id } : undefined;
@@ -67,9 +70,9 @@ export class DynamicConfirmationPageComponent {
     });
   }
 
-  private fetchOrderData(purchase: { readonly id: string; readonly context: string } | undefined): void {
+  private fetchOrderData(purchase: { readonly id: string; readonly kind: PurchaseKind } | undefined): void {
     // Another customer must not see what this one bought.
     this.load.clear();
-    if (purchase) void this.load.run(() => this.sources.find(purchase.context, purchase.id));
+    if (purchase) void this.load.run(() => this.sources.find(purchase.kind, purchase.id));
   }
 }

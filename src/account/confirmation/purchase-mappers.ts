@@ -62,9 +62,14 @@ function giftFrom({ order_item_metadata: gift, sender }: SentOrder): GiftDetails
   return note || (email && email !== sender?.email) ? { name: to, email, note } : undefined;
 }
 
-/** Tickets and gift cards. */
+/** What is bought by itself, and what its order says of it. */
+const THINGS = {
+  'gift-card': (order: SentOrder) => ({ giftDetails: giftFrom(order) }),
+  event: (order: SentOrder) => ({ eventTimes: eventTimes((order.order_item_metadata ?? {}) as EventRecord) }),
+};
+
 export function confirmationFromPaymentSystemOrder(
-  contextType: 'gift-card' | 'event',
+  contextType: keyof typeof THINGS,
   order: SentOrder,
 ): ConfirmationDetails {
   return new ConfirmationDetails({
@@ -79,8 +84,7 @@ export function confirmationFromPaymentSystemOrder(
     priceDescriptors: order.payment_details!.price_descriptors,
     ...receiverFields(order.receiver!),
     paymentSenderEmail: order.sender!.email,
-    giftDetails: contextType === 'gift-card' ? giftFrom(order) : undefined,
-    eventTimes: contextType === 'event' ? eventTimes((order.order_item_metadata ?? {}) as EventRecord) : undefined,
+    ...THINGS[contextType](order),
   });
 }
 

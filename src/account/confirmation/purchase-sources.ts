@@ -6,6 +6,7 @@ import type { ChargeRecord, OrderRecord, SentOrder, SubscriptionRecord } from '.
 import { VornNetService } from '../../core/rest/vorn-net.service';
 import { CustomerManager } from '../../core/customer/customer-manager';
 import { answerWithin } from '../../shared/answer-within';
+import type { PurchaseKind } from '../../shared/purchase-kinds';
 import { confirmationFromCharge } from './charge-mappers';
 import type { ConfirmationDetails } from './confirmation-details';
 import { guestTokenFor } from './guest-token';
@@ -28,7 +29,7 @@ interface PurchaseSource<R> {
 
 const source = <R>(kind: PurchaseSource<R>) => kind as PurchaseSource<unknown>;
 
-/** Finds purchases of every kind, by the names that the confirmation page's address has for them. */
+/** Finds purchases of every kind. */
 @Injectable({ providedIn: 'root' })
 export class PurchaseSources {
   private readonly vornNet = inject(VornNetService);
@@ -72,7 +73,7 @@ export class PurchaseSources {
       total_amount: subscription.invoice_for_current_period?.payment_details?.total_amount?.units,
     });
 
-  private readonly sources: Readonly<Record<string, PurchaseSource<unknown>>> = {
+  private readonly sources: Readonly<Record<PurchaseKind, PurchaseSource<unknown>>> = {
     products: source({
       fetch: this.fetchOrderHistory,
       toDetails: confirmationFromProductOrder,
@@ -103,15 +104,11 @@ export class PurchaseSources {
     }),
   };
 
-  knows(context: string): boolean {
-    return Object.hasOwn(this.sources, context);
-  }
-
   /** The purchase, which counts as a sale the first time. */
-  async find(context: string, id: string): Promise<ConfirmationDetails> {
-    const { fetch, toDetails, report } = this.sources[context]!;
+  async find(kind: PurchaseKind, id: string): Promise<ConfirmationDetails> {
+    const { fetch, toDetails, report } = this.sources[kind];
     const record = await fetch(id);
-    if (report) reportOnce(`${context} ${id}`, () => report(record));
+    if (report) reportOnce(`${kind} ${id}`, () => report(record));
     return toDetails(record);
   }
 }

@@ -5,6 +5,7 @@ import { CustomerManager } from '../../core/customer/customer-manager';
 import { CustomerModel } from '../../core/models/customer';
 import type { LoyaltyProgram, OrderRecord } from '../../core/rest/answers';
 import { openPage, recordRequests, refusal, show, success } from '../../core/testing';
+import type { PurchaseKind } from '../../shared/purchase-kinds';
 import { ConfirmationFeedbackComponent } from './confirmation-feedback.component';
 import { DynamicConfirmationPageComponent } from './dynamic-confirmation-page.component';
 import { earnedCredit } from './earned-credit';
@@ -42,7 +43,7 @@ const subscription = {
   plan_details: { friendly_name: 'Red of the month', display_amount: units(24) },
 };
 
-it.each([
+it.each<[PurchaseKind, object, string, string, string]>([
   ['products', order('shipping'), "THANK YOU! WE'VE RECEIVED YOUR SHIPPING ORDER #123456789", 'Shipping', '1 Item'],
   [
     'products',

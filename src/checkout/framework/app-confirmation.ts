@@ -3,6 +3,7 @@ import { CartManager } from '../../core/cart/cart-manager';
 import type { Identifier } from '../../core/models/product';
 import type { PlacedOrder } from '../../core/rest/answers';
 import { ElementActionsService } from '../../kit/actions/element-actions.service';
+import type { PurchaseKind } from '../../shared/purchase-kinds';
 
 /** All that is known of an order whose answer got lost. */
 interface FoundOrder {
@@ -15,7 +16,7 @@ export class AppConfirmation {
   private readonly actions = inject(ElementActionsService);
   private readonly carts = inject(CartManager);
 
-  open(order_id: Identifier, order_context_type: string): void {
+  open(order_id: Identifier, order_context_type: PurchaseKind): void {
     this.goTo('unifiedConfirmation', { order_id, order_context_type });
   }
 

@@ -3,12 +3,13 @@ import { CustomerManager } from '../../core/customer/customer-manager';
 import type { Identifier } from '../../core/models/product';
 import { PageAddress } from '../../shared/page-address';
 import { jsonText } from '../../shared/plain-data';
+import type { PurchaseKind } from '../../shared/purchase-kinds';
 import type { Merchant } from '../../kit/merchant/merchant';
 
 /** What the page was asked to check out. */
 export interface CheckoutRequest {
-  /** The kind of purchase: "products", "event", "invoice" … */
-  readonly context: Signal<string | null | undefined>;
+  /** What is bought. Without it, the products of a cart. */
+  readonly context: Signal<PurchaseKind | undefined>;
   /** What is bought in that context, where it is one thing: an event, a club. */
   readonly contextId: Signal<Identifier | null | undefined>;
   readonly merchant: Signal<Merchant>;

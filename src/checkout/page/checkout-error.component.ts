@@ -4,6 +4,7 @@ import { LoadFailureComponent } from '../../kit/state/load-failure.component';
 import type { Obstacle } from '../framework/checkout-strategy';
 import { type RichText, richText, wordsOf } from '../../kit/steps/rich-text';
 import { RichTextComponent } from '../../kit/steps/rich-text.component';
+import type { PurchaseKind } from '../../shared/purchase-kinds';
 
 /** Stands in the place of the steps when there is nothing to check out. */
 @Component({
@@ -45,7 +46,7 @@ import { RichTextComponent } from '../../kit/steps/rich-text.component';
 })
 export class CheckoutErrorComponent {
   readonly text = input<string | RichText>('');
-  readonly context = input<string | null>();
+  readonly context = input<PurchaseKind>();
   readonly canRetry = input(false);
   readonly way = input<Obstacle['way']>();
   readonly again = output<void>();

@@ -25,6 +25,7 @@ import type { Merchant } from '../../kit/merchant/merchant';
 import { LoadFailureComponent } from '../../kit/state/load-failure.component';
 import { ShownSteps } from '../../kit/steps/shown-steps';
 import { leavePage, reloadPage } from '../../shared/leave-page';
+import type { PurchaseKind } from '../../shared/purchase-kinds';
 import { HOME_PAGE, orderConfirmationPage } from '../../shared/store-pages';
 import { AppConfirmation } from '../framework/app-confirmation';
 import { CheckoutChoices } from '../framework/checkout-choices';
@@ -36,7 +37,7 @@ import { CHECKING, OrderPlacing } from '../framework/order-placing';
 import { SentOrder } from '../framework/sent-order';
 import { StepPosition } from '../framework/step-position';
 import { StepsConfig } from '../framework/steps-config';
-import { strategyOf } from '../strategies/strategy-table';
+import { STRATEGIES } from '../strategies/strategy-table';
 import { CheckoutErrorComponent } from './checkout-error.component';
 import { CheckoutLoginComponent } from './checkout-login.component';
 import { CheckoutStepsComponent } from './checkout-steps.component';
@@ -47,7 +48,7 @@ import { UpsellItemComponent } from './upsell-item.component';
 
 export interface PlacedPurchase {
   readonly id: Identifier;
-  readonly context: string;
+  readonly context: PurchaseKind;
   /** Lets a guest see it. */
   readonly guestToken?: string;
   readonly coupon?: string;
@@ -76,7 +77,8 @@ export type OrderPlacedCallback = (order: PlacedPurchase) => unknown;
   changeDetection: ChangeDetectionStrategy.OnPush,
 })
 export class CheckoutFlowComponent implements OnInit {
-  readonly context = input<string | null>();
+  /** Without it, the products of a cart. */
+  readonly context = input<PurchaseKind>();
   readonly contextId = input<Identifier | null>();
   readonly merchant = input.required<Merchant>();
   readonly cartId = input<Identifier | null>();
@@ -218,7 +220,7 @@ export class CheckoutFlowComponent implements OnInit {
   }
 
   private async chooseStrategy(): Promise<void> {
-    const { strategy: type, providers } = await loadPatiently(strategyOf(this.context()));
+    const { strategy: type, providers } = await loadPatiently(STRATEGIES[this.context() ?? 'products']);
     const injector = Injector.create({ providers: [...providers], parent: this.injector });
     this.destroyRef.onDestroy(() => injector.destroy());
     this.strategy.set(injector.get(type));
@@ -233,7 +235,7 @@ export class CheckoutFlowComponent implements OnInit {
   private leaveFor(orderId: Identifier, strategy: CheckoutStrategy): void {
     const { coupon, guestCustomerDetails } = strategy.status().checkoutData;
     const token = guestCustomerDetails?.guestCustomerToken;
-    const context = this.context() || 'products';
+    const context = this.context() ?? 'products';
     strategy.finish();
     const tellHost = this.orderPlacedCallback();
     // A number that came with the order is the store's from now on. A page that is left asks by itself.

@@ -1,6 +1,7 @@
 import { ChangeDetectionStrategy, Component, computed, inject, input } from '@angular/core';
 import { ConfigManagerService } from '../../core/configuration/config-manager.service';
 import { storeTerms } from '../../kit/merchant/store-terms';
+import type { PurchaseKind } from '../../shared/purchase-kinds';
 
 /** What the shopper agrees to by ordering, with links to the store's own terms. */
 @Component({
@@ -29,7 +30,7 @@ import { storeTerms } from '../../kit/merchant/store-terms';
 })
 export class CheckoutTermsAndConditionsComponent {
   readonly customTerms = input('');
-  readonly context = input<string | null>();
+  readonly context = input<PurchaseKind>();
 
   private readonly config = inject(ConfigManagerService);
   /** An app has no site: there the store speaks for itself. */

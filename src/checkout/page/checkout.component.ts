@@ -12,24 +12,28 @@ import {
 import type { Identifier } from '../../core/models/product';
 import { LoadFailureComponent } from '../../kit/state/load-failure.component';
 import { PageAddress } from '../../shared/page-address';
+import { type PurchaseKind, knownKind } from '../../shared/purchase-kinds';
 import { loadedStore } from '../framework/loaded-store';
 import { StepsConfig } from '../framework/steps-config';
-import { strategyOf } from '../strategies/strategy-table';
+import { STRATEGIES } from '../strategies/strategy-table';
+import { CheckoutErrorComponent } from './checkout-error.component';
 import { CheckoutFlowComponent, type OrderPlacedCallback } from './checkout-flow.component';
 
 /** A checkout: of a cart, an event, a gift card, a club, or of invoices. */
 @Component({
   selector: 'qz-checkout',
-  imports: [CheckoutFlowComponent, LoadFailureComponent],
+  imports: [CheckoutErrorComponent, CheckoutFlowComponent, LoadFailureComponent],
   template: `
-    @if (store.state() === 'failed') {
+    @if (isUnknown()) {
+      <qz-checkout-error text="This can’t be bought here." />
+    } @else if (store.state() === 'failed') {
       <qz-load-failure [reason]="store.error()" (again)="store.retry()" />
     } @else if (isReady() && store.value(); as merchant) {
       <!-- Another purchase is another checkout. -->
       @for (purchase of [{ key: merchant.id + ' ' + context() + ' ' + contextId() }]; track purchase.key) {
         <qz-checkout-flow
           [merchant]="merchant"
-          [context]="context()"
+          [context]="kind()"
           [contextId]="contextId()"
           [cartId]="cartId()"
           [address]="address()"
@@ -51,8 +55,8 @@ import { CheckoutFlowComponent, type OrderPlacedCallback } from './checkout-flow
 export class CheckoutComponent {
   /** The store to buy from. */
   readonly merchantId = input<Identifier | null>();
-  /** What is bought: "products", "gift-card", "event", "wine-club", "invoice" or "on-account-payment". */
-  readonly context = input<string | null>();
+  /** What is bought. Without it, the products of a cart. */
+  readonly context = input<PurchaseKind | null>();
   /** The event, gift card or club that is bought. */
   readonly contextId = input<Identifier | null>();
   /** False leaves out the title and the ways back. */
@@ -74,6 +78,8 @@ export class CheckoutComponent {
   /** Never sent: the checkout itself leads to the sign-in. It is there for hosts that listen to it. */
   readonly goToLogin = output<void>();
 
+  protected readonly kind = computed(() => knownKind(this.context()));
+  protected readonly isUnknown = computed(() => Boolean(this.context()) && !this.kind());
   private readonly loaded = loadedStore(this.merchantId);
   protected readonly store = this.loaded.store;
   protected readonly isReady = this.loaded.isReady;
@@ -87,6 +93,6 @@ export class CheckoutComponent {
   constructor() {
     // All that the checkout needs is on its way at once: on a slow line each wait is long.
     inject(StepsConfig).load();
-    effect(() => void strategyOf(this.context())().catch(() => undefined));
+    effect(() => void STRATEGIES[this.kind() ?? 'products']().catch(() => undefined));
   }
 }

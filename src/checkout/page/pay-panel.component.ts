@@ -14,6 +14,7 @@ import { PriceDescriptorsComponent } from '../../kit/price-lines/price-descripto
 import { wordsOf } from '../../kit/steps/rich-text';
 import { ShownSteps } from '../../kit/steps/shown-steps';
 import type { PaymentMethod } from '../../shared/payment-method';
+import type { PurchaseKind } from '../../shared/purchase-kinds';
 import { CheckoutMessages } from '../framework/checkout-messages';
 import type { CheckoutStrategy } from '../framework/checkout-strategy';
 import { CheckoutTotal } from '../framework/checkout-total';
@@ -41,7 +42,7 @@ import { TermsCcAuthorizedContainerComponent } from './terms-cc-authorized-conta
 })
 export class PayPanelComponent {
   readonly strategy = input.required<CheckoutStrategy>();
-  readonly context = input<string | null>();
+  readonly context = input<PurchaseKind>();
   /** Whether it is known who buys. */
   readonly mayOrder = input(false);
   readonly canPlaceOrder = input(false);

@@ -1,4 +1,5 @@
 import { ChangeDetectionStrategy, Component, input } from '@angular/core';
+import type { PurchaseKind } from '../../shared/purchase-kinds';
 import { CheckoutCardAuthorizedComponent } from './checkout-card-authorized.component';
 import { CheckoutTermsAndConditionsComponent } from './checkout-terms-and-conditions.component';
 
@@ -24,5 +25,5 @@ import { CheckoutTermsAndConditionsComponent } from './checkout-terms-and-condit
 export class TermsCcAuthorizedContainerComponent {
   readonly distributor = input(false);
   readonly customTerms = input('');
-  readonly context = input<string | null>();
+  readonly context = input<PurchaseKind>();
 }

@@ -1,4 +1,5 @@
 import { configReader } from '../../core/configuration/config-reader';
+import type { PurchaseKind } from '../../shared/purchase-kinds';
 import type { StrategyModule } from '../framework/checkout-strategy';
 
 type Load = () => Promise<StrategyModule>;
@@ -9,8 +10,8 @@ const products: Load = () =>
     ? import('./purchase-order').then((module) => module.purchaseOrder)
     : import('./products').then((module) => module.products);
 
-/** Each kind of purchase with its strategy, which is loaded when used. A further kind is a further row. */
-const STRATEGIES: Readonly<Record<string, Load>> = {
+/** How each kind of purchase is checked out. Its code is loaded when used. */
+export const STRATEGIES: Readonly<Record<PurchaseKind, Load>> = {
   products,
   event: () => import('./events').then((module) => module.events),
   'gift-card': () => import('./gift-cards').then((module) => module.giftCards),
@@ -18,6 +19,3 @@ const STRATEGIES: Readonly<Record<string, Load>> = {
   'on-account-payment': () => import('./billing').then((module) => module.onAccount),
   'wine-club': () => import('./clubs').then((module) => module.clubs),
 };
-
-export const strategyOf = (context: string | null | undefined): Load =>
-  (context && Object.hasOwn(STRATEGIES, context) && STRATEGIES[context]) || products;

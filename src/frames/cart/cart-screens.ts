@@ -3,6 +3,7 @@ import { CartComponent } from '../../checkout';
 import { ConfigManagerService } from '../../core/configuration/config-manager.service';
 import type { Identifier } from '../../core/models/product';
 import { type Params, type State, elementScreen, screen } from '../../screens';
+import type { PurchaseKind } from '../../shared/purchase-kinds';
 import { CartHost } from './cart-host';
 
 const text = (value: unknown): string | null => (value == null || value === '' ? null : String(value as Identifier));
@@ -34,7 +35,7 @@ export const CART_SCREENS: readonly State[] = [
       return {
         inputs: {
           merchantId: () => text(merchantId) ?? config.merchantId,
-          context: () => text(context),
+          context: () => text(context) as PurchaseKind,
           contextId: () => text(contextId),
           cartId: () => text(cartId),
           selectedGiftCardPriceValue: () => price,
@@ -50,7 +51,7 @@ export const CART_SCREENS: readonly State[] = [
     params: { title: 'Your order' },
     cache: false,
     screen: elementScreen('checkout-confirmation', ({ order_id, order_context_type }) => ({
-      inputs: { orderId: () => text(order_id), orderContextType: () => text(order_context_type) },
+      inputs: { orderId: () => text(order_id), orderContextType: () => text(order_context_type) as PurchaseKind },
     })),
   },
   {

@@ -1,6 +1,7 @@
 import type { StoreWithCredit } from '../../core/models/customer';
 import type { Identifier } from '../../core/models/product';
 import { PageAddress } from '../../shared/page-address';
+import type { PurchaseKind } from '../../shared/purchase-kinds';
 import { recordModel } from '../../shared/record-model';
 
 export interface TipConfiguration {
@@ -36,7 +37,7 @@ interface MerchantFields extends StoreCreditRules {
 
 /** A store as carts and checkouts see it. */
 export class Merchant extends recordModel<MerchantFields>() {
-  readonly #idsByContext = new Map<string, Identifier | undefined>();
+  readonly #idsByContext = new Map<PurchaseKind, Identifier | undefined>();
 
   get allowPickupTip() {
     return this.tip_config?.allow_pickup_tip;
@@ -96,7 +97,7 @@ export class Merchant extends recordModel<MerchantFields>() {
   }
 
   /** The store that a checkout of this kind goes to. It stays the same while the checkout changes the page's address. */
-  merchantIdForContext(context: string): Identifier | undefined {
+  merchantIdForContext(context: PurchaseKind): Identifier | undefined {
     if (!this.#idsByContext.has(context)) {
       const isClubOfChain = context === 'wine-club' && !this.isProductWineClub();
       this.#idsByContext.set(context, isClubOfChain ? this.chainMerchantId : this.id);

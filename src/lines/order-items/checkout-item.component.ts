@@ -1,5 +1,6 @@
 import { ChangeDetectionStrategy, Component, computed, input, output } from '@angular/core';
 import type { Product } from '../../core/models/product';
+import type { BillKind, PurchaseKind } from '../../shared/purchase-kinds';
 import { ProductsCheckoutItemComponent } from '../line-item/products-checkout-item.component';
 import { ClubCheckoutItemComponent, type ClubOrder } from './club-checkout-item.component';
 import { EventCheckoutItemComponent, type EventOrder } from './event-checkout-item.component';
@@ -7,6 +8,12 @@ import { GiftCheckoutItemComponent, type GiftCardOrder } from './gift-checkout-i
 
 /** What a checkout sells: the products of a cart, or the one thing that it is about. */
 export type CheckoutOrder = readonly Product[] | ClubOrder | EventOrder | GiftCardOrder;
+
+/**
+ * The kinds of purchase that show here what is bought; "portfolio" is what a business orders from its supplier. Bills
+ * have steps of their own for it.
+ */
+export type OrderKind = Exclude<PurchaseKind, BillKind> | 'portfolio';
 
 /** What is being bought, whatever kind of checkout it is. */
 @Component({
@@ -18,7 +25,8 @@ export type CheckoutOrder = readonly Product[] | ClubOrder | EventOrder | GiftCa
     ProductsCheckoutItemComponent,
   ],
   template: `
-    @switch (type()) {
+    @let kind = type() ?? 'products';
+    @switch (kind) {
       @case ('gift-card') {
         <qz-gift-checkout-item [order]="thing()" />
       }
@@ -32,16 +40,17 @@ export type CheckoutOrder = readonly Product[] | ClubOrder | EventOrder | GiftCa
       @case ('wine-club') {
         <qz-club-checkout-item [order]="thing()" />
       }
-      @default {
+      @case ('products')
+      @case ('portfolio') {
         <qz-products-checkout-item [order]="products()" [isFlat]="isFlat()" />
       }
+      @default never;
     }
   `,
   changeDetection: ChangeDetectionStrategy.OnPush,
 })
 export class CheckoutItemComponent {
-  /** The kind of checkout. */
-  readonly type = input<string | null>();
+  readonly type = input<OrderKind | null>();
   readonly order = input<CheckoutOrder | null>();
   /** How many tickets the checkout counts with. */
   readonly currentQuantity = input<number | null>();

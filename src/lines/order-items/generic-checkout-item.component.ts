@@ -1,6 +1,7 @@
 import { ChangeDetectionStrategy, Component, computed, input } from '@angular/core';
 import type { Product } from '../../core/models/product';
 import { MoneyPipe } from '../../kit/display/money.pipe';
+import type { ConfirmedKind } from '../../shared/purchase-kinds';
 import { SingleProductCheckoutItemComponent } from '../line-item/single-product-checkout-item.component';
 
 /** One line of a confirmed order. */
@@ -56,8 +57,8 @@ export interface ConfirmedLine {
 export class GenericCheckoutItemComponent {
   readonly item = input.required<ConfirmedLine>();
   readonly hideItemQuantity = input(false);
-  /** What kind of purchase was confirmed. */
-  readonly contextType = input<string | null>();
+  /** What was bought. */
+  readonly contextType = input<ConfirmedKind | null>();
 
   /** A payment on account has none. */
   protected readonly quantity = computed(() => {

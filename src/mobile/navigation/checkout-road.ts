@@ -3,9 +3,7 @@ import { ConfigManagerService } from '../../core/configuration/config-manager.se
 import type { Cart } from '../../core/models/cart';
 import type { Identifier } from '../../core/models/product';
 import { States } from '../../screens';
-
-/** What is paid without a cart. */
-type Purchase = 'wine-club' | 'gift-card' | 'event' | 'invoice' | 'on-account-payment';
+import type { PurchaseKind } from '../../shared/purchase-kinds';
 
 interface PurchaseDetails {
   readonly selectedGiftCardPriceValue?: number;
@@ -25,7 +23,7 @@ export class CheckoutRoad {
     this.states.go('paymentForm', { merchantId, cartId: cart?.cartId }, { renew: 'screen' });
   }
 
-  buy(context: Purchase, contextId?: Identifier, details: PurchaseDetails = {}): void {
+  buy(context: Exclude<PurchaseKind, 'products'>, contextId?: Identifier, details: PurchaseDetails = {}): void {
     const { merchantId } = this.config;
     this.states.go('unifiedCheckout', { merchantId, context, contextId, ...details });
   }

@@ -1,6 +1,7 @@
 import { DestroyRef, Injectable, inject } from '@angular/core';
 import { States } from '../../screens';
 import { pageExit, safeAddress } from '../../shared/leave-page';
+import { askedPurchase } from '../../shared/purchase-kinds';
 import {
   CART_PAGE,
   CHECKOUT_PAGE,
@@ -21,13 +22,6 @@ import { ProductsNavigationService } from './products-navigation.service';
 import { shopQuery } from './shop-query';
 
 type Way = (query: URLSearchParams, id: string, address: string) => unknown;
-
-/** What is sold without a cart, by the key that the checkout's address has for it. */
-const OFFERS = [
-  ['event-id', 'event'],
-  ['wine-club-id', 'wine-club'],
-  ['gift-card-id', 'gift-card'],
-] as const;
 
 /** Finds the page of an address; what is written as ":id" can be any part of a path. */
 const pageAt = (address: string): RegExp => {
@@ -109,11 +103,9 @@ export class PageExits {
   }
 
   private openCheckout(query: URLSearchParams, address: string): void {
-    const [key, offer] = OFFERS.find(([name]) => query.get(name)) ?? [];
-    if (key) this.road.buy(offer!, query.get(key)!, { address });
-    else if (query.get('checkoutType') === 'invoices') this.road.buy('invoice', undefined, { address });
-    else if (query.get('payment-id') === 'on-account-payment') this.road.buy('on-account-payment');
-    else this.states.go('checkout');
+    const { context, contextId } = askedPurchase((key) => query.get(key));
+    if (context === 'products') this.states.go('checkout');
+    else this.road.buy(context, contextId, { address });
   }
 
   private openProfile(query: URLSearchParams, address: string): void {

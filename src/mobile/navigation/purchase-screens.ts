@@ -2,6 +2,7 @@ import { inject } from '@angular/core';
 import { configReader } from '../../core/configuration/config-reader';
 import type { Identifier } from '../../core/models/product';
 import { type State, ScreenHistory, States, screen, elementScreen } from '../../screens';
+import type { PurchaseKind } from '../../shared/purchase-kinds';
 import type { AppRecord } from '../shell/app-record';
 import type { OrderAnswer } from '../screens/confirmation.screen';
 import { MerchantsService } from '../shell/merchants.service';
@@ -31,7 +32,7 @@ export const PURCHASE_SCREENS: readonly State[] = [
     screen: elementScreen('checkout', ({ merchantId, context, contextId, selectedGiftCardPriceValue, address }) => ({
       inputs: {
         merchantId: () => merchantId as Identifier,
-        context: () => context as string,
+        context: () => context as PurchaseKind,
         contextId: () => contextId as Identifier,
         selectedGiftCardPriceValue: () => selectedGiftCardPriceValue,
         address: () => address as string | null,
@@ -48,7 +49,7 @@ export const PURCHASE_SCREENS: readonly State[] = [
     screen: elementScreen('checkout-confirmation', ({ order_id, order_context_type }) => ({
       inputs: {
         orderId: () => order_id as Identifier,
-        orderContextType: () => order_context_type as string,
+        orderContextType: () => order_context_type as PurchaseKind,
       },
     })),
   },

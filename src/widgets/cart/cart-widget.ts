@@ -2,6 +2,7 @@ import { error_log } from '../../sdk';
 import type { Identifier } from '../../shared/identifier';
 import { leavePage } from '../../shared/leave-page';
 import { buildURL } from '../../shared/page-elements';
+import type { PurchaseKind } from '../../shared/purchase-kinds';
 import { BaseWidget } from '../base/base-widget';
 import { constructorFunction } from '../base/constructor-function';
 import type { WidgetArguments } from '../inline/inline-widget';
@@ -15,7 +16,7 @@ export interface CartContent {
 
 /** What is bought: the cart, or something that does not lie in it. */
 export interface Purchase {
-  readonly context: 'gift-card' | 'wine-club' | 'event' | 'products';
+  readonly context: PurchaseKind;
   readonly contextId?: Identifier;
   readonly price?: number;
 }

@@ -1,10 +1,9 @@
-import type { CheckoutOrder } from '../../../lines';
+import type { CheckoutOrder, OrderKind } from '../../../lines';
 import { type CheckoutSection, checkoutStep } from '../../../kit/steps/checkout-step';
 import { OrderSummaryStepComponent } from './order-summary-step.component';
 
 interface Summary extends Pick<CheckoutSection, 'subtitle' | 'warningMessage'> {
-  /** The kind of checkout. */
-  readonly context: string;
+  readonly context: OrderKind;
   readonly items: CheckoutOrder | undefined;
   readonly currentQuantity?: number;
   readonly onQuantityChange?: (quantity: number) => void;

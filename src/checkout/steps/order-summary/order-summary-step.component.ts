@@ -1,5 +1,5 @@
 import { ChangeDetectionStrategy, Component, input } from '@angular/core';
-import { CheckoutItemComponent, type CheckoutOrder } from '../../../lines';
+import { CheckoutItemComponent, type CheckoutOrder, type OrderKind } from '../../../lines';
 
 /** What is being bought, of every kind. The lines of a cart change it directly. */
 @Component({
@@ -17,8 +17,7 @@ import { CheckoutItemComponent, type CheckoutOrder } from '../../../lines';
 export class OrderSummaryStepComponent {
   /** The products of a cart, or the one thing that the checkout is about. */
   readonly items = input<CheckoutOrder>();
-  /** The kind of checkout. */
-  readonly context = input('products');
+  readonly context = input<OrderKind>('products');
   /** The number that the checkout counts with, where the summary has a counter of its own. */
   readonly currentQuantity = input<number>();
   readonly onQuantityChange = input<(quantity: number) => void>();

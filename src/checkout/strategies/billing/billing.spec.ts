@@ -5,6 +5,7 @@ import { CustomerManager } from '../../../core/customer/customer-manager';
 import type { InvoiceRecord } from '../../../core/rest/answers';
 import { STORE, type SentRequest, openPage, recordRequests, show, success } from '../../../core/testing';
 import { pageExit } from '../../../shared/leave-page';
+import type { BillKind } from '../../../shared/purchase-kinds';
 import { CheckoutComponent } from '../../page/checkout.component';
 import { card } from '../../testing/open-checkout';
 // Loaded ahead: the first checkout would wait for it while it is compiled, which takes its time here.
@@ -61,7 +62,7 @@ const button = (name: string | RegExp) => page.getByRole('button', { name });
 const field = (id: string) => page.getByRole('textbox', { name: `Amount to pay for #${id}`, exact: true });
 const pay = button('Pay Invoice');
 
-async function open(address: string, context = 'invoice', charge = () => success({ id: '77' })) {
+async function open(address: string, context: BillKind = 'invoice', charge = () => success({ id: '77' })) {
   localStorage.setItem('qz_currentEntityUserType', 'merchant_app_user');
   openPage(
     {

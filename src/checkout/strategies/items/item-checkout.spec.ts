@@ -2,6 +2,7 @@ import { beforeEach, expect, it, vi } from 'vitest';
 import { page } from 'vitest/browser';
 import { type SentRequest, STORE, show, success } from '../../../core/testing';
 import { pageExit } from '../../../shared/leave-page';
+import type { PurchaseKind } from '../../../shared/purchase-kinds';
 import { CheckoutComponent } from '../../page/checkout.component';
 import { card, openStore } from '../../testing/open-checkout';
 // Loaded ahead: the first checkout would wait for them while they are compiled, which takes its time here.
@@ -50,7 +51,7 @@ const priceOf = ({ query }: SentRequest): number => {
 };
 
 async function open(inputs: {
-  readonly context: string;
+  readonly context: PurchaseKind;
   readonly contextId: string;
   readonly [more: string]: unknown;
 }) {
@@ -104,7 +105,7 @@ it('reserves a seat without a price, and pays for the next event with a card', a
   expect(orders().map(({ payment_method_id }) => payment_method_id)).toEqual(['free_token', 'card-4242']);
 });
 
-it.each([
+it.each<[PurchaseKind, string, string]>([
   ['event', 'gala', 'Gala is sold out.'],
   ['event', 'gone', 'Event does not exist'],
   ['gift-card', '3', 'eGift card does not exist'],
@@ -112,6 +113,13 @@ it.each([
   await open({ context, contextId });
   await expect.element(page.getByText(words)).toBeVisible();
   await expect.element(pay).not.toBeInTheDocument();
+});
+
+it('never takes the cart for a kind of purchase that it does not know', async () => {
+  const complain = vi.spyOn(console, 'error').mockReturnValue();
+  await open({ context: 'tour' as PurchaseKind, contextId: 'vineyard' });
+  await expect.element(page.getByText('This can’t be bought here.')).toBeVisible();
+  expect(complain).toHaveBeenCalledWith(expect.stringContaining('"tour" is no kind of purchase'));
 });
 
 it('sends a gift card to its buyer unless it has a recipient who can be reached', async () => {

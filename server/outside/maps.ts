@@ -6,7 +6,7 @@ import { distanceBetween } from '../stores/places';
 import { coordinatesOf, LatLng, MapObject, type LatLngLike } from './map-events';
 import { Bounds, SampleMap } from './map-view';
 import { InfoWindow, Marker, OverlayView, Size } from './markers';
-import { AutocompleteService, Geocoder } from './places';
+import { AutocompleteService, Geocoder } from './place-search';
 import { Polygon } from './polygon';
 
 const computeDistanceBetween = (first: LatLngLike, second: LatLngLike): number => {

@@ -33,7 +33,7 @@ import { OfflineService } from './shell/offline.service';
 const WITHOUT_BOTTOM_BAR =
   /^(checkout|paymentForm|confirmation|unified(Confirmation|Checkout)|multistore(\..+)?|offline|systemDown|under21|addressForm)$/;
 
-const loadMenus = () => import('./menus/menus');
+const loadMenus = () => import('./menus/menu-components');
 
 /** The frame of every screen: the header, the menu at the side, and between them the screen itself. */
 @Component({

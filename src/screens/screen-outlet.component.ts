@@ -22,7 +22,7 @@ import { SpinnerComponent } from '../kit/display/spinner.component';
 import { LoadFailureComponent } from '../kit/state/load-failure.component';
 import { Logger } from '../shared/logger';
 import { type Params, type State, screenKey } from './state';
-import { type Shown, States } from './states';
+import { type ShownState, States } from './states';
 
 /** The screen that a component lies in. */
 export interface OpenScreen {
@@ -75,7 +75,7 @@ export class ScreenOutletComponent {
   /** The oldest visit first. */
   private pages: Page[] = [];
   private active?: Page;
-  private opened?: Shown;
+  private opened?: ShownState;
   /** Counts the openings: what an earlier one still loads is ignored. */
   private turn = 0;
   /** Whether the keyboard was in here. With its button gone, or waiting, it would start over at the top of the page. */
@@ -100,7 +100,7 @@ export class ScreenOutletComponent {
   }
 
   /** The present screen stays until the code of the next one is there. */
-  private async open(shown: Shown, place: ViewContainerRef, isLast: boolean): Promise<void> {
+  private async open(shown: ShownState, place: ViewContainerRef, isLast: boolean): Promise<void> {
     if (this.opened === shown) return;
     this.opened = shown;
     const turn = ++this.turn;

@@ -21,7 +21,7 @@ export interface Transition {
   readonly params: Params;
 }
 /** One state on the screen; a parent stays the same while its children change. */
-export interface Shown {
+export interface ShownState {
   readonly state: State;
   readonly params: Params;
   readonly renew?: GoOptions['renew'];
@@ -38,7 +38,7 @@ export class States {
   private readonly ends = inject(DestroyRef);
   private readonly guards: Guard[] = [];
   private readonly listeners: ((transition: Transition) => void)[] = [];
-  private readonly shown = signal<readonly Shown[]>([]);
+  private readonly shown = signal<readonly ShownState[]>([]);
   private readonly titles = signal<Readonly<Record<string, string>>>({});
 
   /** What the entries of the browser's history have opened. */

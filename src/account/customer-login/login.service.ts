@@ -10,7 +10,7 @@ import { SpinnerService } from '../../kit/dialogs/spinner.service';
 import { MessageService } from '../../kit/messages/message.service';
 import { errorText } from '../../shared/error-text';
 import { Logger } from '../../shared/logger';
-import { CustomerOfPage, type LoginType } from '../customer/customer-session';
+import { CustomerOfPage, type LoginType } from '../customer/customer-of-page';
 import { SingleSignIn } from '../customer/single-sign-in';
 
 export type Credentials = Readonly<Record<string, unknown>>;

@@ -3,7 +3,7 @@ import type { CustomerModel } from '../../core/models/customer';
 import type { Identifier } from '../../core/models/product';
 import { VornNetService } from '../../core/rest/vorn-net.service';
 import { SpinnerService } from '../../kit/dialogs/spinner.service';
-import type { LoginType } from './customer-session';
+import type { LoginType } from './customer-of-page';
 import { SingleSignIn } from './single-sign-in';
 
 export interface NewCustomer {

@@ -2,7 +2,7 @@ import { InjectionToken, inject } from '@angular/core';
 import { type Members, membersOf } from '../../core/state/members-of';
 import { CustomerAddresses } from './customer-addresses';
 import { CustomerPages } from './customer-pages';
-import { CustomerOfPage } from './customer-session';
+import { CustomerOfPage } from './customer-of-page';
 import { CustomerSignUp } from './customer-sign-up';
 import { PaymentChoice } from './payment-choice';
 import { ProfileEditing } from './profile-editing';

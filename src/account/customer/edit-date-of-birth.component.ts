@@ -1,6 +1,6 @@
 import { DIALOG_DATA, DialogRef } from '@angular/cdk/dialog';
 import { ChangeDetectionStrategy, Component, computed, inject, signal } from '@angular/core';
-import type { Day } from '../../kit/forms/date-field.component';
+import type { CalendarDate } from '../../kit/forms/date-field.component';
 import { InputBirthdayComponent } from '../../kit/forms/input-birthday.component';
 import { ProfileEditFormComponent } from './profile-edit-form.component';
 
@@ -14,8 +14,8 @@ import { ProfileEditFormComponent } from './profile-edit-form.component';
   changeDetection: ChangeDetectionStrategy.OnPush,
 })
 export class EditDateOfBirthComponent {
-  private readonly dialog = inject<DialogRef<Day>>(DialogRef);
-  protected readonly date = signal(inject<Day>(DIALOG_DATA));
+  private readonly dialog = inject<DialogRef<CalendarDate>>(DialogRef);
+  protected readonly date = signal(inject<CalendarDate>(DIALOG_DATA));
   private readonly isTried = signal(false);
   protected readonly problem = computed(() =>
     this.isTried() && !this.date() ? 'Please choose a day, a month and a year' : '',

@@ -4,7 +4,7 @@ import { MessageService } from '../../kit/messages/message.service';
 import { APPLE_PAY, ApplePayNativeService, PaymentMethodsService } from '../../payments';
 import { errorText } from '../../shared/error-text';
 import type { PaymentMethod } from '../../shared/payment-method';
-import { CustomerOfPage } from './customer-session';
+import { CustomerOfPage } from './customer-of-page';
 
 /** With what the customer wants to pay: a stored means of payment, or Apple Pay, which has yet to give a payment. */
 export interface CardChoice {

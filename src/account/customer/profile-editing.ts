@@ -6,7 +6,7 @@ import { ToastService } from '../../core/toasts/toast.service';
 import { MessageService } from '../../kit/messages/message.service';
 import { PopupManagerService } from '../../kit/dialogs/popup-manager.service';
 import { SpinnerService } from '../../kit/dialogs/spinner.service';
-import type { Day } from '../../kit/forms/date-field.component';
+import type { CalendarDate } from '../../kit/forms/date-field.component';
 import { StorageService } from '../../kit/storage/storage.service';
 import { answerWithin } from '../../shared/answer-within';
 import { errorText } from '../../shared/error-text';
@@ -47,7 +47,7 @@ export class ProfileEditing {
 
   /** A birthday is a day of the calendar, the same wherever the phone is. */
   async editDateOfBirth(): Promise<void> {
-    const date_of_birth = await this.dialogs.open<Day>(
+    const date_of_birth = await this.dialogs.open<CalendarDate>(
       () => import('./edit-date-of-birth.component').then((module) => module.EditDateOfBirthComponent),
       { data: this.customers.getCustomer().date_of_birth?.slice(0, 10) ?? '', panelClass: 'profile-edit-popup' },
     );

@@ -4,7 +4,7 @@ import { isBlank } from '../../kit/utilities/blank';
 import { Logger } from '../../shared/logger';
 
 /** What a store's record says about the use of credit. */
-export interface StoreWithCredit {
+export interface StoreCreditFields {
   readonly store_credit_points_mode?: boolean | null;
   readonly allow_store_credit_use?: boolean | null;
   /** The customer decides whether to use it. */
@@ -13,7 +13,7 @@ export interface StoreWithCredit {
   readonly minimum_store_credit_amount?: number | null;
 }
 
-type Store = StoreWithCredit | null | undefined;
+type Store = StoreCreditFields | null | undefined;
 
 /** What a customer can do with his credit at a store, and his choice to do so. */
 export class StoreCredit {

@@ -22,7 +22,7 @@ import type { ConfirmationFields } from '../confirmation/confirmation-details';
 import { DeliveryInfoComponent } from './delivery-info.component';
 import { locatedAddress } from './located-address';
 import { mapReadiness } from './map-readiness';
-import { type MapPlace, PlacesMapComponent } from './places-map.component';
+import { type MarkedPlace, PlacesMapComponent } from './places-map.component';
 
 const REPEAT_MS = 30_000;
 
@@ -97,7 +97,7 @@ export class DeliveryTrackingModalComponent {
     this.delivered() ? undefined : positionOf(this.delivery()?.current_location),
   );
   private readonly destination = locatedAddress(() => this.delivery()?.delivery_address?.full_address);
-  protected readonly places = computed((): readonly MapPlace[] => {
+  protected readonly places = computed((): readonly MarkedPlace[] => {
     const [store, driver, destination] = [this.storePosition, this.driver(), this.destination()];
     return [
       ...(store ? [{ marker: 'mapMarkerStore', title: 'The store', position: store } as const] : []),

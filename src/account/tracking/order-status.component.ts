@@ -14,7 +14,7 @@ import { recordFrom } from '../../kit/state/record-input';
 import type { ConfirmationFields } from '../confirmation/confirmation-details';
 import { locatedAddress } from './located-address';
 import { mapReadiness } from './map-readiness';
-import { type MapPlace, PlacesMapComponent } from './places-map.component';
+import { type MarkedPlace, PlacesMapComponent } from './places-map.component';
 
 /** What the element reads of an order. */
 export type TrackedOrder = Pick<
@@ -68,7 +68,7 @@ export class OrderStatusComponent {
     const { offerType = '', deliveryAddress } = this.order() ?? {};
     return TRAVELLING.includes(offerType) && !this.config.portfolioMode ? deliveryAddress : undefined;
   });
-  protected readonly places = computed((): readonly MapPlace[] => {
+  protected readonly places = computed((): readonly MarkedPlace[] => {
     if (this.config.portfolioMode || this.isMapReady() === false) return [];
     const store = positionOf({ coordinates: this.order()?.paymentReceiverCoordinates });
     const address = this.address();

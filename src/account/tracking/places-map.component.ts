@@ -17,7 +17,7 @@ import { MAP_STYLE, mapMarkerIcons } from '../../locations';
 import { sameData } from '../../shared/equal';
 import { mapReadiness } from './map-readiness';
 
-export interface MapPlace {
+export interface MarkedPlace {
   readonly marker: keyof typeof mapMarkerIcons;
   readonly title: string;
   readonly position: Position;
@@ -40,7 +40,7 @@ const MARGIN = 56;
   changeDetection: ChangeDetectionStrategy.OnPush,
 })
 export class PlacesMapComponent {
-  readonly places = input.required<readonly MapPlace[]>();
+  readonly places = input.required<readonly MarkedPlace[]>();
   /** What has to be seen of them; without it all. */
   readonly view = input<readonly Position[]>();
   /** How many pixels at its left side lie under something else. */
@@ -92,7 +92,7 @@ export class PlacesMapComponent {
     this.map.set(map);
   }
 
-  private mark(map: google.maps.Map, places: readonly MapPlace[]): void {
+  private mark(map: google.maps.Map, places: readonly MarkedPlace[]): void {
     for (const marker of this.markers) marker.setMap(null);
     const color = encodeURIComponent(this.colors?.['qz_main_alt'] ?? '#444');
     this.markers = places.map(({ marker, title, position }) => {

@@ -13,7 +13,7 @@ import { localStore } from '../../shared/storage';
 import { CheckoutChoices } from '../framework/checkout-choices';
 import { CheckoutTotal } from '../framework/checkout-total';
 import { CheckoutVisit } from '../framework/checkout-visit';
-import { offeredPayments, paymentInForce } from '../steps/payment-method/payment-choice';
+import { offeredPayments, paymentInForce } from '../steps/payment-method/offered-payments';
 import { defaultTip, isTipAllowed, tipLevels } from '../steps/tip/tip-levels';
 import { CartToBuy } from '../strategies/cart/cart-to-buy';
 import type { OrderTerms } from '../strategies/products/order-terms';

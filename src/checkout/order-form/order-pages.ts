@@ -11,7 +11,7 @@ import { CUSTOM_TIP } from '../steps/tip/tip-levels';
 import { OrderForm } from './order-form';
 import { OrderTimes } from './order-times';
 import type { GiftCardRecipient } from './pages/gift-card-page.component';
-import type { GiftDetails } from './pages/gift-details-page.component';
+import type { GiftRecipient } from './pages/gift-details-page.component';
 import type { NotesPageData, OrderNote } from './pages/notes-page.component';
 import type { SchedulerPageData } from './pages/scheduler-page.component';
 
@@ -63,14 +63,14 @@ export class OrderPages {
     const { cart } = this.form;
     cart.is_a_gift = isGift;
     const gift = isGift
-      ? await this.open<GiftDetails>(
+      ? await this.open<GiftRecipient>(
           'Payment_Gift_Details',
           () => import('./pages/gift-details-page.component').then((module) => module.GiftDetailsPageComponent),
           {
             name: cart.gift_name ?? '',
             phoneNumber: cart.gift_phone_number ?? '',
             notes: cart.gift_note ?? '',
-          } satisfies GiftDetails,
+          } satisfies GiftRecipient,
         )
       : undefined;
     Object.assign(cart, {

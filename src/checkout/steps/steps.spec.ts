@@ -12,7 +12,7 @@ import { laterDay, storeDay } from '../../shared/store-time';
 import { windowInForce } from '../strategies/products/chosen-window';
 import { ContactDetailsComponent } from './contact-details/contact-details.component';
 import { DeliveryTimesComponent } from './delivery-times/delivery-times.component';
-import { paymentInForce } from './payment-method/payment-choice';
+import { paymentInForce } from './payment-method/offered-payments';
 import { PaymentMethodStepComponent } from './payment-method/payment-method-step.component';
 import { EditPhoneNumberComponent } from './phone-number/edit-phone-number.component';
 import { PromotionalSmsOptInComponent } from './sms-marketing/promotional-sms-opt-in.component';

@@ -9,7 +9,7 @@ export interface AgeQuestion {
   readonly onVerification?: (verified: boolean) => void;
 }
 
-export interface StoreChange {
+export interface StoreChangeDialogData {
   readonly cartContent?: unknown;
   readonly merchant?: unknown;
   readonly merchantIds?: unknown;
@@ -44,11 +44,11 @@ export class ModalInitiatorService {
     return this.openAgeVerificationModal(question);
   }
 
-  openChangeStoreModal(change: StoreChange): Promise<unknown> {
+  openChangeStoreModal(change: StoreChangeDialogData): Promise<unknown> {
     return this.open((modals) => modals.changeStore(change));
   }
 
-  openChangeStoreModalExternal(change: StoreChange): Promise<unknown> {
+  openChangeStoreModalExternal(change: StoreChangeDialogData): Promise<unknown> {
     return this.openChangeStoreModal(change);
   }
 

@@ -1,7 +1,7 @@
 import type { Type } from '@angular/core';
 import type { DialogOptions } from '../dialogs/dialog-opener';
 import type { ConfirmationPopupData } from '../../kit/dialogs/confirmation-popup.component';
-import type { AgeQuestion, SearchDialogRequest, StoreChange } from './modal-initiator.service';
+import type { AgeQuestion, SearchDialogRequest, StoreChangeDialogData } from './modal-initiator.service';
 
 /** What a dialog shows, and how. */
 export type Modal = readonly [component: () => Promise<Type<unknown>>, options: DialogOptions];
@@ -16,7 +16,7 @@ export const ageVerification = ({ header, description, onVerification }: AgeQues
   },
 ];
 
-export const changeStore = (change: StoreChange): Modal => [
+export const changeStore = (change: StoreChangeDialogData): Modal => [
   () =>
     import('../../locations/change-store/change-store-modal.component').then(
       (module) => module.ChangeStoreModalComponent,

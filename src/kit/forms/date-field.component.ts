@@ -1,10 +1,10 @@
 import { ChangeDetectionStrategy, Component, computed, input, linkedSignal, output, signal } from '@angular/core';
 
 /** A day of the calendar as YYYY-MM-DD; empty for none. */
-export type Day = string;
+export type CalendarDate = string;
 
 /** While a year is typed, it has one digit after the other. */
-const isWhole = (day: Day) => day === '' || day >= '1000';
+const isWhole = (day: CalendarDate) => day === '' || day >= '1000';
 
 /**
  * The browser's own field for a date. It tells its host only what is a date or empty; half of one is neither, and shows
@@ -45,13 +45,13 @@ const isWhole = (day: Day) => day === '' || day >= '1000';
 })
 export class DateFieldComponent {
   readonly label = input('Date');
-  readonly day = input<Day>('');
-  readonly earliest = input<Day>('');
-  readonly latest = input<Day>('');
+  readonly day = input<CalendarDate>('');
+  readonly earliest = input<CalendarDate>('');
+  readonly latest = input<CalendarDate>('');
   readonly hook = input<string>();
   /** What is wrong with the date, when its host can't take it. */
   readonly problem = input('');
-  readonly dayChanged = output<Day>();
+  readonly dayChanged = output<CalendarDate>();
 
   protected readonly shown = linkedSignal(() => this.day());
   readonly isUnfinished = linkedSignal({ source: this.day, computation: () => false });

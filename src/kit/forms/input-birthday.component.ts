@@ -1,5 +1,5 @@
 import { ChangeDetectionStrategy, Component, computed, linkedSignal, model } from '@angular/core';
-import type { Day } from './date-field.component';
+import type { CalendarDate } from './date-field.component';
 
 const YEARS = 130;
 const monthName = new Intl.DateTimeFormat('en-US', { month: 'long', timeZone: 'UTC' });
@@ -47,13 +47,13 @@ const daysIn = (month: number, year: number) => new Date(Date.UTC(year || 2000, 
 })
 export class InputBirthdayComponent {
   /** The chosen day of the calendar. */
-  readonly date = model<Day>('');
+  readonly date = model<CalendarDate>('');
 
   protected readonly months = MONTHS;
   protected readonly years = Array.from({ length: YEARS }, (_, ago) => new Date().getFullYear() - ago);
 
   /** Year, month and day as far as they are chosen; 0 for none. */
-  private readonly parts = linkedSignal<Day, readonly [number, number, number]>({
+  private readonly parts = linkedSignal<CalendarDate, readonly [number, number, number]>({
     source: this.date,
     computation: (date, previous) => {
       if (!date && previous) return previous.value;

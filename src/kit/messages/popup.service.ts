@@ -92,15 +92,18 @@ export class PopupService {
   }
 
   private open(data: ShownPopup, isUndimmed = false): Promise<unknown> {
-    return this.dialogs.open(() => import('./notification.component').then((module) => module.NotificationComponent), {
-      data,
-      panelClass: 'popup',
-      width: '340px',
-      maxWidth: '92vw',
-      ariaLabel: data.title || 'Message',
-      autoFocus: '.qz-buttons button',
-      ...(isUndimmed && { backdropClass: 'cdk-overlay-transparent-backdrop' }),
-    });
+    return this.dialogs.open(
+      () => import('./app-notification.component').then((module) => module.AppNotificationComponent),
+      {
+        data,
+        panelClass: 'popup',
+        width: '340px',
+        maxWidth: '92vw',
+        ariaLabel: data.title || 'Message',
+        autoFocus: '.qz-buttons button',
+        ...(isUndimmed && { backdropClass: 'cdk-overlay-transparent-backdrop' }),
+      },
+    );
   }
 
   /** Trackers of others hear only of which campaign it was. */

@@ -1,7 +1,7 @@
 import { Injectable } from '@angular/core';
 import { checkoutPage } from '../../shared/store-pages';
 
-export interface InvoiceCheckout {
+export interface InvoicePayment {
   /** The amount to pay for each invoice id. */
   readonly invoicesIdsAndAmounts?: Readonly<Record<string, string | number>>;
   /** Date of a scheduled charge. */
@@ -13,7 +13,7 @@ export interface InvoiceCheckout {
 /** Builds the address under which a set of invoices is paid. */
 @Injectable({ providedIn: 'root' })
 export class InvoiceCheckoutUrlBuilder {
-  createCheckoutUrl({ invoicesIdsAndAmounts = {}, chargeAt, ransackCriteria }: InvoiceCheckout): string {
+  createCheckoutUrl({ invoicesIdsAndAmounts = {}, chargeAt, ransackCriteria }: InvoicePayment): string {
     return checkoutPage({
       checkoutType: 'invoices',
       ...invoicesIdsAndAmounts,

@@ -12,7 +12,7 @@ import {
   policyPage,
   profilePage,
 } from '../../shared/store-pages';
-import type { InvoiceCheckout } from './invoice-checkout-url-builder';
+import type { InvoicePayment } from './invoice-checkout-url-builder';
 
 export type PageLinkParams = Readonly<Record<string, unknown>>;
 
@@ -21,7 +21,7 @@ export interface PageLink {
   /** Nothing when the parameters do not lead anywhere. */
   readonly address: (
     params: PageLinkParams,
-    invoiceAddress: (checkout: InvoiceCheckout) => string,
+    invoiceAddress: (checkout: InvoicePayment) => string,
   ) => string | undefined;
   /** Shows it in the phone app, which finds the screen of all others by their address. */
   readonly action?: (params: PageLinkParams) => { readonly name: string; readonly params: PageLinkParams } | undefined;

@@ -4,7 +4,7 @@ import { faChevronRight } from '@fortawesome/free-solid-svg-icons/faChevronRight
 import { IconComponent } from '../../core/display/icon.component';
 import { StopEventDirective } from '../../kit/display/qz-stop-event.directive';
 import { PageAddress } from '../../shared/page-address';
-import { pageLinks } from './page-links';
+import { paginationLinks } from './pagination-links';
 
 /** The links to the pages of a list. Pages are counted from 0; shoppers see them counted from 1. */
 @Component({
@@ -35,7 +35,7 @@ export class PaginationPagesComponent {
   };
 
   protected readonly links = computed(() =>
-    pageLinks({
+    paginationLinks({
       pages: Math.ceil(this.maxCount() / this.limit()) || 0,
       current: this.pageNumber(),
       isOpenEnded: this.showInfiniteMarker(),

@@ -1,7 +1,7 @@
 import { expect, it, vi } from 'vitest';
 import { page } from 'vitest/browser';
 import { openPage, show } from '../../core/testing';
-import { pageLinks } from './page-links';
+import { paginationLinks } from './pagination-links';
 import { PaginationPagesComponent } from './pagination-pages.component';
 
 it.each([
@@ -18,7 +18,7 @@ it.each([
   ['1 2 … >', 2, 0, true],
 ])('shows "%s"', (row, pages, current, isOpenEnded = false) => {
   const signs: Record<string, string> = { 'previous-page': '<', 'next-page': '>' };
-  const links = pageLinks({ pages, current, isOpenEnded });
+  const links = paginationLinks({ pages, current, isOpenEnded });
   expect(links.map((link) => (link ? (signs[link.name] ?? link.page + 1) : '…')).join(' ')).toBe(row);
 });
 

@@ -2,12 +2,12 @@ import { ChangeDetectionStrategy, Component, computed, input, output } from '@an
 import type { Product } from '../../core/models/product';
 import type { BillKind, PurchaseKind } from '../../shared/purchase-kinds';
 import { ProductsCheckoutItemComponent } from '../line-item/products-checkout-item.component';
-import { ClubCheckoutItemComponent, type ClubOrder } from './club-checkout-item.component';
+import { ClubCheckoutItemComponent, type ClubLine } from './club-checkout-item.component';
 import { EventCheckoutItemComponent, type EventOrder } from './event-checkout-item.component';
 import { GiftCheckoutItemComponent, type GiftCardOrder } from './gift-checkout-item.component';
 
 /** What a checkout sells: the products of a cart, or the one thing that it is about. */
-export type CheckoutOrder = readonly Product[] | ClubOrder | EventOrder | GiftCardOrder;
+export type CheckoutOrder = readonly Product[] | ClubLine | EventOrder | GiftCardOrder;
 
 /**
  * The kinds of purchase that show here what is bought; "portfolio" is what a business orders from its supplier. Bills
@@ -64,7 +64,5 @@ export class CheckoutItemComponent {
     return Array.isArray(order) ? (order as readonly Product[]) : [];
   });
   /** The type says which of them it is. */
-  protected readonly thing = computed(
-    () => this.order() as (ClubOrder & EventOrder & GiftCardOrder) | null | undefined,
-  );
+  protected readonly thing = computed(() => this.order() as (ClubLine & EventOrder & GiftCardOrder) | null | undefined);
 }

@@ -2,7 +2,7 @@ import { ChangeDetectionStrategy, Component, computed, input } from '@angular/co
 import { formatMoney } from '../../kit/display/money.pipe';
 import { assetAddress } from '../../shared/assets';
 
-export interface ClubOrder {
+export interface ClubLine {
   readonly name?: string;
   readonly image?: string | null;
   /** What each cycle costs: in dollars, or in words. A club for one product has none: it costs what the product does. */
@@ -49,7 +49,7 @@ export interface ClubOrder {
   changeDetection: ChangeDetectionStrategy.OnPush,
 })
 export class ClubCheckoutItemComponent {
-  readonly order = input<ClubOrder | null>();
+  readonly order = input<ClubLine | null>();
   protected readonly amount = computed(() => {
     const { display_amount } = this.order() ?? {};
     return formatMoney(display_amount) || display_amount;

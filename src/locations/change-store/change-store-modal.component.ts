@@ -16,7 +16,7 @@ import type { Identifier } from '../../core/models/product-record';
 import { cartsOf } from '../../kit/state/carts-of';
 import { CartMover } from '../current-store/cart-mover';
 import { CurrentStoreService } from '../current-store/current-store.service';
-import type { CartOption } from './cart-option';
+import type { CartAtStore } from './cart-at-store';
 import { type CartContentLine, CheckoutOptionsComponent } from './checkout-options.component';
 
 /** What a caller of the dialog gives. */
@@ -28,7 +28,7 @@ export interface ChangeStoreData {
   readonly addressObject?: { readonly full_address?: string | null } | null;
   readonly closeCallback?: () => void;
   /** Gets the chosen store, in place of shopping there from now on. */
-  readonly selectCallback?: (option: CartOption) => void;
+  readonly selectCallback?: (option: CartAtStore) => void;
 }
 
 /** Shows what each store of the chain has of the cart, and takes the cart to the one that is chosen. */
@@ -88,7 +88,7 @@ export class ChangeStoreModalComponent {
     afterNextRender(() => this.title().nativeElement.focus());
   }
 
-  protected async onSelectCart(option: CartOption): Promise<void> {
+  protected async onSelectCart(option: CartAtStore): Promise<void> {
     const select = this.selectCallback();
     if (select) {
       select(option);

@@ -5,7 +5,7 @@ import { latestLoad } from '../../kit/state/latest-load';
 import { Logger } from '../../shared/logger';
 import { BusinessCardComponent } from '../store-card/business-card.component';
 import { StoreListComponent } from '../store-card/store-list.component';
-import { type CartOption, withOfferTypes } from './cart-option';
+import { type CartAtStore, withOfferTypes } from './cart-at-store';
 
 /** A line of the cart that the stores are asked about. */
 export interface CartContentLine {
@@ -43,10 +43,10 @@ export class CheckoutOptionsComponent implements OnInit {
   readonly otherMerchantIds = input<readonly Identifier[]>();
   readonly offerType = input<string>();
   readonly addressObject = input<{ readonly full_address?: string | null } | null>();
-  readonly selectBranch = output<CartOption>();
+  readonly selectBranch = output<CartAtStore>();
 
   private readonly network = inject(VornNetService);
-  protected readonly load = latestLoad<{ readonly current?: CartOption; readonly others: readonly CartOption[] }>(
+  protected readonly load = latestLoad<{ readonly current?: CartAtStore; readonly others: readonly CartAtStore[] }>(
     ({ current, others }) => !current && !others.length,
   );
   protected readonly hasCurrent = computed(() => this.load.value()?.current !== undefined);

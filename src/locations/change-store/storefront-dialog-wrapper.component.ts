@@ -8,7 +8,7 @@ import { IconComponent } from '../../core/display/icon.component';
 import { ProductListsService } from '../../kit/lists/product-lists.service';
 import { Logger } from '../../shared/logger';
 import { CartContentProductDisplayLineComponent } from '../store-card/cart-content-product-display-line.component';
-import { optionOfItem } from '../store-card/cart-item';
+import { optionOfItem } from '../store-card/item-at-store';
 import { ChangeStoreModalComponent } from './change-store-modal.component';
 import type { RefusedCheckout } from './open-storefront-dialog';
 

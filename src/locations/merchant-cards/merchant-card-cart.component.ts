@@ -1,5 +1,5 @@
 import { ChangeDetectionStrategy, Component, input, output } from '@angular/core';
-import type { CartItem } from '../store-card/cart-item';
+import type { ItemAtStore } from '../store-card/item-at-store';
 import { StoreCartComponent } from '../store-card/store-cart.component';
 import type { ListedStore } from '../store/listed-store';
 import { MerchantCardBaseComponent } from './merchant-card-base.component';
@@ -23,7 +23,7 @@ export class MerchantCardCartComponent {
   readonly merchant = input.required<ListedStore>();
   readonly isCurrent = input(false);
   readonly canSelectStore = input(false);
-  readonly cartContent = input<readonly CartItem[]>([]);
+  readonly cartContent = input<readonly ItemAtStore[]>([]);
 
   readonly onSelectStore = output<ListedStore>();
 }

@@ -35,7 +35,7 @@ import { isOpen } from '../hours/weekly-hours';
 import { BusinessIconService } from '../map/business-icon.service';
 import { offerTypeLabel } from '../store/offer-types';
 import type { StoreRecord } from '../store/store-record';
-import type { CartItem } from './cart-item';
+import type { ItemAtStore } from './item-at-store';
 import { StoreCartComponent } from './store-cart.component';
 import { StoreDetailsComponent, type StoreInfoType } from './store-details.component';
 
@@ -76,7 +76,7 @@ export class BusinessCardComponent implements OnChanges {
   /** The store sells through the platform. */
   readonly isIntegrated = input(true, { transform: booleanAttribute });
   /** The shopper's cart as this store would fill it. */
-  readonly cartProducts = input<readonly CartItem[] | null>();
+  readonly cartProducts = input<readonly ItemAtStore[] | null>();
   readonly withImage = input(false, { transform: booleanAttribute });
   readonly hideContactActions = input(false, { transform: booleanAttribute });
   /** What one does with "this Store". */

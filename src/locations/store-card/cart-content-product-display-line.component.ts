@@ -2,7 +2,7 @@ import { ChangeDetectionStrategy, Component, input } from '@angular/core';
 import type { ProductOptionRecord } from '../../core/models/product-record';
 import { MoneyPipe } from '../../kit/display/money.pipe';
 import { ProductImageComponent, ProductOptionPipe } from '../../product';
-import type { CartItem } from './cart-item';
+import type { ItemAtStore } from './item-at-store';
 
 /** One line of a cart, to be read only. */
 @Component({
@@ -50,6 +50,6 @@ import type { CartItem } from './cart-item';
   changeDetection: ChangeDetectionStrategy.OnPush,
 })
 export class CartContentProductDisplayLineComponent {
-  readonly item = input.required<CartItem>();
+  readonly item = input.required<ItemAtStore>();
   readonly itemOption = input<ProductOptionRecord>();
 }

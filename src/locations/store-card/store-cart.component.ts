@@ -4,7 +4,7 @@ import { faChevronDown } from '@fortawesome/free-solid-svg-icons/faChevronDown';
 import { IconComponent } from '../../core/display/icon.component';
 import { MoneyPipe } from '../../kit/display/money.pipe';
 import { CartContentProductDisplayLineComponent } from './cart-content-product-display-line.component';
-import { type CartItem, optionOfItem } from './cart-item';
+import { type ItemAtStore, optionOfItem } from './item-at-store';
 
 /** How much of the shopper's cart a store has, and what that costs there. */
 @Component({
@@ -72,7 +72,7 @@ import { type CartItem, optionOfItem } from './cart-item';
   changeDetection: ChangeDetectionStrategy.OnPush,
 })
 export class StoreCartComponent {
-  readonly items = input.required<readonly CartItem[]>();
+  readonly items = input.required<readonly ItemAtStore[]>();
 
   protected readonly isOpen = signal(false);
   protected readonly optionOf = optionOfItem;

@@ -1,9 +1,15 @@
 import { ChangeDetectionStrategy, Component, computed, effect, input, output, signal } from '@angular/core';
 import type { AddressRecord } from '../../core/models/address';
-import { type BillingAddressUpdate, type FormAddress, formAddress, missingKeys, shapedFor } from './billing-address';
+import {
+  type BillingAddressUpdate,
+  type BillingFormAddress,
+  formAddress,
+  missingKeys,
+  shapedFor,
+} from './billing-address';
 
 interface Field {
-  readonly key: keyof FormAddress;
+  readonly key: keyof BillingFormAddress;
   readonly label: string;
   readonly autocomplete: string;
   readonly isOptional?: boolean;
@@ -94,7 +100,7 @@ export class BillingAddressFieldsComponent {
   readonly onAddressUpdated = output<BillingAddressUpdate>();
 
   /** What was typed stays, whatever address the form learns of meanwhile. */
-  private readonly typed = signal<Partial<FormAddress>>({});
+  private readonly typed = signal<Partial<BillingFormAddress>>({});
   protected readonly address = computed(() => ({ ...formAddress(this.initialBillingAddress()), ...this.typed() }));
   protected readonly missing = computed(() => missingKeys(this.address()));
   protected readonly fields = computed(() => FIELDS.filter(({ key }) => this.showApt() || key !== 'apt'));
@@ -106,7 +112,7 @@ export class BillingAddressFieldsComponent {
     });
   }
 
-  protected change(key: keyof FormAddress, text: string): void {
+  protected change(key: keyof BillingFormAddress, text: string): void {
     this.typed.update((typed) => ({ ...typed, [key]: text }));
   }
 }

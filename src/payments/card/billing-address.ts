@@ -1,6 +1,6 @@
 import type { AddressRecord } from '../../core/models/address';
 
-export interface FormAddress {
+export interface BillingFormAddress {
   readonly streetAddress: string;
   readonly apt: string;
   readonly city: string;
@@ -10,7 +10,7 @@ export interface FormAddress {
   readonly countryCode?: string;
 }
 
-type Key = keyof FormAddress;
+type Key = keyof BillingFormAddress;
 
 /** An address as the selected payment processor expects it, and what is missing in it. */
 export interface BillingAddressUpdate {
@@ -18,7 +18,7 @@ export interface BillingAddressUpdate {
   readonly billingAddress: Readonly<Record<string, unknown>>;
 }
 
-const EMPTY: FormAddress = { streetAddress: '', apt: '', city: '', state: '', postalCode: '', countryCode: '' };
+const EMPTY: BillingFormAddress = { streetAddress: '', apt: '', city: '', state: '', postalCode: '', countryCode: '' };
 const REQUIRED = ['streetAddress', 'state', 'city', 'postalCode'] as const satisfies readonly Key[];
 
 const NAMES: Readonly<Record<string, Readonly<Record<Key, string>>>> = {
@@ -40,7 +40,7 @@ const NAMES: Readonly<Record<string, Readonly<Record<Key, string>>>> = {
   },
 };
 
-export function formAddress(initial: AddressRecord | null | undefined): FormAddress {
+export function formAddress(initial: AddressRecord | null | undefined): BillingFormAddress {
   if (!initial || !Object.keys(initial).length) return EMPTY;
   return {
     streetAddress: initial.street_address ?? '',
@@ -52,14 +52,15 @@ export function formAddress(initial: AddressRecord | null | undefined): FormAddr
   };
 }
 
-export const missingKeys = (address: FormAddress): readonly Key[] => REQUIRED.filter((key) => address[key] === '');
+export const missingKeys = (address: BillingFormAddress): readonly Key[] =>
+  REQUIRED.filter((key) => address[key] === '');
 
 /** The processors know the fields under other names, and take no empty ones. */
-export function shapedFor(gateway: string, address: FormAddress): BillingAddressUpdate['billingAddress'] {
+export function shapedFor(gateway: string, address: BillingFormAddress): BillingAddressUpdate['billingAddress'] {
   const names = Object.hasOwn(NAMES, gateway) ? NAMES[gateway] : undefined;
   if (!names) return { ...address };
   const isAdyen = gateway === 'adyen';
-  const values: FormAddress = isAdyen ? { ...address, countryCode: address.countryCode ?? 'ZZ' } : address;
+  const values: BillingFormAddress = isAdyen ? { ...address, countryCode: address.countryCode ?? 'ZZ' } : address;
   const always: readonly Key[] = isAdyen ? ['postalCode', 'countryCode'] : ['postalCode'];
   return Object.fromEntries(
     (Object.keys(names) as Key[])

@@ -5,7 +5,7 @@ import type { PreferredMerchant } from '../../core/rest/answers';
 import type { ConnectedOption } from '../connected-options/connected-option';
 
 /** A product whose offers are shown in a dialog, and what is known of the shopper's wishes. */
-export interface OfferedProduct {
+export interface OffersDialogData {
   readonly productId: Identifier;
   readonly entityId?: Identifier;
   readonly availableMerchants?: readonly PreferredMerchant[];
@@ -13,7 +13,7 @@ export interface OfferedProduct {
   readonly passedAddressObject?: AddressRecord;
 }
 
-export const openProductOffers = (dialogs: DialogOpener, data: OfferedProduct): Promise<unknown> =>
+export const openProductOffers = (dialogs: DialogOpener, data: OffersDialogData): Promise<unknown> =>
   dialogs.open(
     () =>
       import('./product-offers-wrapper-modal.component').then((module) => module.ProductOffersWrapperModalComponent),

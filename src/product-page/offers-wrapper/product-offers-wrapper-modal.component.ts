@@ -2,7 +2,7 @@ import { DIALOG_DATA, DialogRef } from '@angular/cdk/dialog';
 import { ChangeDetectionStrategy, Component, inject } from '@angular/core';
 import { faXmark } from '@fortawesome/free-solid-svg-icons/faXmark';
 import { IconComponent } from '../../core/display/icon.component';
-import type { OfferedProduct } from './open-product-offers';
+import type { OffersDialogData } from './open-product-offers';
 import { ProductOffersWrapperComponent } from './product-offers-wrapper.component';
 
 /** The offers of a product in a dialog, over whatever led to it. */
@@ -43,7 +43,7 @@ import { ProductOffersWrapperComponent } from './product-offers-wrapper.componen
   changeDetection: ChangeDetectionStrategy.OnPush,
 })
 export class ProductOffersWrapperModalComponent {
-  protected readonly data = inject<OfferedProduct>(DIALOG_DATA);
+  protected readonly data = inject<OffersDialogData>(DIALOG_DATA);
   protected readonly cross = faXmark;
   private readonly dialog = inject(DialogRef);
 

@@ -17,7 +17,7 @@ import { Cart } from '../../core/models/cart';
 import { sameId } from '../../core/models/same-id';
 import { type ProductInput, productModel } from '../product-model';
 import { cartsOf } from '../../kit/state/carts-of';
-import { keepFocusIn } from './keep-focus';
+import { focusNextButton } from './focus-next-button';
 
 let lastId = 0;
 
@@ -112,7 +112,7 @@ export class ProductItemCartQuantityControlComponent {
     const product = this.productOfLine();
     if (!product) return;
     this.cartManager.decreaseQuantityBy(product, this.unitOfMeasureOverallQuantity());
-    keepFocusIn(this.host.closest('qz-product-item-cart'), this.injector);
+    focusNextButton(this.host.closest('qz-product-item-cart'), this.injector);
   }
 
   /** The product in the unit of its line; in another one the cart would begin a second line. */

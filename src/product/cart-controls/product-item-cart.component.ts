@@ -20,7 +20,7 @@ import { OnePress } from '../../kit/state/one-press';
 import { OPTIONS_PLACE } from '../../shared/store-pages';
 import { Logger } from '../../shared/logger';
 import { type ProductInput, isOffered, productModel } from '../product-model';
-import { keepFocusIn } from './keep-focus';
+import { focusNextButton } from './focus-next-button';
 import { ProductItemCartQuantityControlComponent } from './product-item-cart-quantity-control.component';
 
 /** How long a tap waits for the shop's configuration, which a page may have to fetch first. */
@@ -129,7 +129,7 @@ export class ProductItemCartComponent {
       return;
     }
     this.cartManager.addOrRemoveProduct(product, this.productQuantity);
-    keepFocusIn(this.host, this.injector);
+    focusNextButton(this.host, this.injector);
   }
 
   /** On a slow line the first tap may come before the cart, which would take no notice of it. */
@@ -142,7 +142,7 @@ export class ProductItemCartComponent {
       if (!product || this.cartManager.isInCart(product)) return;
       this.cartManager.addToCart({ product, quantity: this.productQuantity });
       this.press.changed();
-      keepFocusIn(this.host, this.injector);
+      focusNextButton(this.host, this.injector);
     });
     const patience = setInterval(() => {
       if (this.config.actualEntity || window.ostrelWidget?.isShopComing?.()) return;

@@ -20,7 +20,7 @@ import { ProfileActiveFiltersComponent } from '../filters/profile-active-filters
 import type { ProfileFiltersData } from '../filters/profile-filters.component';
 import type { ResourceListDefinition } from '../list-definition';
 import type { ListRecord } from '../list-selection';
-import { writeFilter } from '../search/filter-address';
+import { writeFilter } from '../search/list-filter-address';
 import type { ListFilter } from '../search/list-filter';
 import { oneActionAtATime } from './one-action';
 import { ProfilePageSearchComponent } from './profile-page-search.component';

@@ -1,7 +1,7 @@
 import { computed, inject, signal } from '@angular/core';
 import { AccountAddress } from '../../../kit/navigation/account-address';
 import { PageAddress } from '../../../shared/page-address';
-import { readFilter } from './filter-address';
+import { readFilter } from './list-filter-address';
 import { type Criteria, type ListFilter, activeOptions, criteriaOf, withoutChoices } from './list-filter';
 
 export const PAGE_SIZES = [10, 25, 50, 100] as const;

@@ -4,7 +4,7 @@ import { cdp } from 'vitest/browser';
 import { openPage } from '../../../core/testing';
 import { AccountAddress } from '../../../kit/navigation/account-address';
 import { daysOf, withDays } from './day-range';
-import { writeFilter } from './filter-address';
+import { writeFilter } from './list-filter-address';
 import type { ListFilter } from './list-filter';
 import { SearchParamsService } from './search-params.service';
 

@@ -8,7 +8,7 @@ import { ToastService } from '../../../core/toasts/toast.service';
 import { isOfAge, latestBirthday } from '../../../kit/age/of-age';
 import { PopupManagerService } from '../../../kit/dialogs/popup-manager.service';
 import { SpinnerComponent } from '../../../kit/display/spinner.component';
-import { DateFieldComponent, type Day } from '../../../kit/forms/date-field.component';
+import { DateFieldComponent, type CalendarDate } from '../../../kit/forms/date-field.component';
 import {
   type PhoneEntry,
   PhoneNumberGeneralInputComponent,
@@ -55,7 +55,7 @@ export class ProfilePageMyDetailsComponent {
 
   private readonly typedName = signal<string | undefined>(undefined);
   private readonly typedPhone = signal<PhoneEntry | undefined>(undefined);
-  private readonly typedBirthday = signal<Day | undefined>(undefined);
+  private readonly typedBirthday = signal<CalendarDate | undefined>(undefined);
   private nameBefore = '';
 
   protected readonly name = computed(() => this.typedName() ?? this.customer().name ?? '');
@@ -93,7 +93,7 @@ export class ProfilePageMyDetailsComponent {
     this.phoneProblem.set('');
   }
 
-  protected typeBirthday(day: Day): void {
+  protected typeBirthday(day: CalendarDate): void {
     this.typedBirthday.set(day);
   }
 

@@ -2,7 +2,7 @@ import { DIALOG_DATA, DialogRef } from '@angular/cdk/dialog';
 import { ChangeDetectionStrategy, Component, inject, signal } from '@angular/core';
 import { ModalPageComponent } from '../../../kit/dialogs/modal-page.component';
 
-export interface GiftDetails {
+export interface GiftRecipient {
   readonly name: string;
   readonly phoneNumber: string;
   readonly notes: string;
@@ -56,8 +56,8 @@ const PHONE = '1?[.\\- ]?\\(?\\d{3}\\)?[.\\- ]?\\d{3}[.\\- \\)]?\\d{4}';
   changeDetection: ChangeDetectionStrategy.OnPush,
 })
 export class GiftDetailsPageComponent {
-  protected readonly data = inject<GiftDetails>(DIALOG_DATA);
-  private readonly dialog = inject<DialogRef<GiftDetails>>(DialogRef);
+  protected readonly data = inject<GiftRecipient>(DIALOG_DATA);
+  private readonly dialog = inject<DialogRef<GiftRecipient>>(DialogRef);
 
   protected readonly phonePattern = PHONE;
   protected readonly showError = signal(false);

@@ -7,7 +7,7 @@ import { NewCreditCardFormComponent } from '../../../payments';
 import { PaymentMethod } from '../../../shared/payment-method';
 import { ChoiceComponent } from '../choice/choice.component';
 import { CardLogosComponent } from './card-logos.component';
-import { chosenPayment, isNewCard, offeredPayments } from './payment-choice';
+import { chosenPayment, isNewCard, offeredPayments } from './offered-payments';
 
 /** How a guest pays: with a wallet, or with a card that is charged once and stored nowhere. */
 @Component({

@@ -6,7 +6,7 @@ import type { CheckoutStatus } from '../../../kit/steps/checkout-status';
 import { richText } from '../../../kit/steps/rich-text';
 import { PaymentMethodsService, StoredMethodsService } from '../../../payments';
 import { PaymentMethod } from '../../../shared/payment-method';
-import { chosenPayment, offeredPayments } from './payment-choice';
+import { chosenPayment, offeredPayments } from './offered-payments';
 
 /** How a signed-in customer pays. He chooses in a dialog, where he can also add a new card. */
 @Component({ selector: 'qz-payment-method', template: '', changeDetection: ChangeDetectionStrategy.OnPush })

@@ -3,7 +3,7 @@ import { ConfigManagerService } from '../../../core/configuration/config-manager
 import { checkoutStep } from '../../../kit/steps/checkout-step';
 import { CheckoutChoices } from '../../framework/checkout-choices';
 import { CheckoutVisit } from '../../framework/checkout-visit';
-import { offeredPayments, paymentInForce } from '../../steps/payment-method/payment-choice';
+import { offeredPayments, paymentInForce } from '../../steps/payment-method/offered-payments';
 import { PaymentMethodStepComponent } from '../../steps/payment-method/payment-method-step.component';
 
 interface Choice {

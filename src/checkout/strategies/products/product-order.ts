@@ -8,7 +8,7 @@ import { CheckoutChoices } from '../../framework/checkout-choices';
 import { CheckoutTotal } from '../../framework/checkout-total';
 import { CheckoutVisit } from '../../framework/checkout-visit';
 import { StepsConfig } from '../../framework/steps-config';
-import { offeredPayments, paymentInForce } from '../../steps/payment-method/payment-choice';
+import { offeredPayments, paymentInForce } from '../../steps/payment-method/offered-payments';
 import { defaultTip, isTipAllowed, tipLevels } from '../../steps/tip/tip-levels';
 import { CartToBuy } from '../cart/cart-to-buy';
 import { orderLines } from '../cart/order-lines';

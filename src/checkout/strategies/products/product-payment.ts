@@ -6,7 +6,7 @@ import { PaymentMethod } from '../../../shared/payment-method';
 import { CheckoutTotal } from '../../framework/checkout-total';
 import { CheckoutVisit } from '../../framework/checkout-visit';
 import { GuestPaymentMethodStepComponent } from '../../steps/payment-method/guest-payment-method-step.component';
-import { isNewCard } from '../../steps/payment-method/payment-choice';
+import { isNewCard } from '../../steps/payment-method/offered-payments';
 import { ProductOrder } from './product-order';
 
 /** Turns what stands for a means of payment into one that can be charged: just before the order, and once. */

@@ -6,7 +6,7 @@ import { jsonText } from '../../../shared/plain-data';
 import { CheckoutChoices } from '../../framework/checkout-choices';
 import { CheckoutVisit } from '../../framework/checkout-visit';
 import { StepsConfig } from '../../framework/steps-config';
-import { offeredPayments, paymentInForce } from '../../steps/payment-method/payment-choice';
+import { offeredPayments, paymentInForce } from '../../steps/payment-method/offered-payments';
 import { tipLevels } from '../../steps/tip/tip-levels';
 import { CartToBuy } from '../cart/cart-to-buy';
 import { orderLines } from '../cart/order-lines';

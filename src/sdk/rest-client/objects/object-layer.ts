@@ -1,7 +1,7 @@
 import type { PaymentMethod } from '../../../shared/payment-method';
 import { CartManagerDispatcher } from './cart-manager-dispatcher';
 import type { Customer } from './customer';
-import { MultipleMerchantsError, OutOfStockError } from './errors';
+import { MultipleMerchantsError, OutOfStockError } from './cart-errors';
 import type { Search } from './search';
 
 /** What the window member `VornNetObjects` holds. The page's script decides which of the larger classes it carries. */

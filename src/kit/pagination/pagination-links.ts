@@ -1,4 +1,4 @@
-export interface PageLink {
+export interface PaginationLink {
   /** Counted from 0. */
   readonly page: number;
   readonly name: 'previous-page' | 'next-page' | 'first-page' | 'last-page' | `pages-page-${number}`;
@@ -12,7 +12,7 @@ export interface PagedList {
   readonly isOpenEnded: boolean;
 }
 
-const numbered = (number: number, name: PageLink['name'] = `pages-page-${number}`): PageLink => ({
+const numbered = (number: number, name: PaginationLink['name'] = `pages-page-${number}`): PaginationLink => ({
   page: number - 1,
   name,
   label: `Page ${number}`,
@@ -27,7 +27,7 @@ function neighbours({ pages, current, isOpenEnded }: PagedList): number[] {
 }
 
 /** What stands in the row of page links, in order; nothing stands for a gap. */
-export function pageLinks(list: PagedList): (PageLink | undefined)[] {
+export function paginationLinks(list: PagedList): (PaginationLink | undefined)[] {
   const { pages, current, isOpenEnded } = list;
   if (pages <= 0) return [];
   const hasMore = current < pages - 1;

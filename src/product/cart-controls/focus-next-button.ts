@@ -4,7 +4,7 @@ import { EnvironmentInjector, afterNextRender } from '@angular/core';
  * A control that adds the first of a product, or takes the last one out, makes way for another one in its place. Who
  * works by keyboard goes on there and not at the top of the page.
  */
-export function keepFocusIn(place: Element | null, injector: EnvironmentInjector): void {
+export function focusNextButton(place: Element | null, injector: EnvironmentInjector): void {
   // Moving the focus makes the browser lay out the page at once, so nobody pays for it without need.
   if (!place?.contains(document.activeElement)) return;
   const write = () => {

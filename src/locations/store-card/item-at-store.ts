@@ -2,7 +2,7 @@ import type { Identifier, ProductOptionRecord, ProductRecord } from '../../core/
 import { sameId } from '../../core/models/same-id';
 
 /** A line of the shopper's cart as some store would fill it. */
-export interface CartItem {
+export interface ItemAtStore {
   readonly product: ProductRecord;
   readonly option_id?: Identifier;
   readonly quantity?: number;
@@ -10,5 +10,5 @@ export interface CartItem {
 }
 
 /** The option that the line is about; one that the store doesn't know costs nothing. */
-export const optionOfItem = ({ product, option_id }: CartItem): ProductOptionRecord =>
+export const optionOfItem = ({ product, option_id }: ItemAtStore): ProductOptionRecord =>
   product.merchants?.[0]?.product_options?.find((option) => sameId(option.option_id, option_id)) ?? { price: 0 };

@@ -10,11 +10,11 @@ import type { PopupButton, ShownPopup } from './popup.service';
 @Component({
   selector: 'qz-app-notification',
   imports: [IconComponent],
-  templateUrl: './notification.component.html',
-  styleUrl: './notification.component.css',
+  templateUrl: './app-notification.component.html',
+  styleUrl: './app-notification.component.css',
   changeDetection: ChangeDetectionStrategy.OnPush,
 })
-export class NotificationComponent {
+export class AppNotificationComponent {
   protected readonly message = inject<ShownPopup>(DIALOG_DATA);
   private readonly dialog = inject<DialogRef<unknown>>(DialogRef);
 

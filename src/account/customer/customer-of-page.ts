@@ -12,10 +12,10 @@ import { jsonText, plainData } from '../../shared/plain-data';
 import { callRemote, registerRemote } from '../../shared/remote-functions';
 import type { Sender } from '../../shared/window';
 import { ProfileEditing } from './profile-editing';
-import type { StoreWithCredit } from './store-credit';
+import type { StoreCreditFields } from './store-credit';
 
 /** The store that the customer's page is about. */
-export interface CurrentStore extends StoreWithCredit {
+export interface PageStore extends StoreCreditFields {
   readonly id?: Identifier;
   readonly inventory_owner?: { readonly type?: string } | null;
 }
@@ -45,7 +45,7 @@ export class CustomerOfPage {
   private readonly messages = inject(MessageService);
   private readonly vornNet = inject(VornNetService);
 
-  private readonly merchant = signal<CurrentStore>({});
+  private readonly merchant = signal<PageStore>({});
   /** One store after the other, so that the last one's credit stays. */
   private credit = Promise.resolve();
 
@@ -109,18 +109,18 @@ export class CustomerOfPage {
     return this.customerLoggedIn(customer, type);
   }
 
-  getCurrentMerchant(): CurrentStore {
+  getCurrentMerchant(): PageStore {
     return this.merchant();
   }
 
-  setMerchant(merchant: CurrentStore): void {
+  setMerchant(merchant: PageStore): void {
     if (alike(merchant.id, this.merchant().id)) return;
     this.merchant.set(merchant);
     void this.getMerchantRelatedInfo(merchant);
   }
 
   /** Loads what the store owes the customer and announces him when that is news. A distributor keeps no credit. */
-  getMerchantRelatedInfo(merchant: CurrentStore): Promise<void> {
+  getMerchantRelatedInfo(merchant: PageStore): Promise<void> {
     this.credit = this.credit.then(async () => {
       const customer = this.getCustomer();
       const hasCredit = customer.isCustomer && merchant.inventory_owner?.type !== 'distributor';

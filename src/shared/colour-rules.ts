@@ -77,9 +77,6 @@ html body :where(.${name}):hover{background:${ground};color:${text}}`;
 const PILLS = ':is(.qz-button-solid,.qz-button-outline)';
 const OWN_PAGES = ':is(body[id^=ostrel],#starter,#mobile_client,store-front-search,categories-browser)';
 
-/** On a merchant's own page, which has the hidden frame, the list of suggested places is the merchant's. */
-const PLACE = ':where(:root:not(:has(>body>#ostrel-widget-iframe-container))) .pac-item';
-
 /** The rules that the elements and the widget layer share. */
 export const colourRules = (): string => `/* Every class that uses a colour variable belongs in this \
 sheet. It is plain CSS, injected into the page. */
@@ -108,8 +105,6 @@ ${PILLS}:disabled{border-color:#ddd!important;background:#ddd!important;color:#9
 @media (min-width:800px){${OWN_PAGES} ::-webkit-scrollbar{width:5px;background:transparent}
 ${OWN_PAGES} ::-webkit-scrollbar-thumb{background:${PRIMARY}}}
 .pac-container{z-index:9999999999!important}
-${PLACE}{border-top:1px solid #ddd}
-${PLACE}:hover{background:#ddd;color:#000}
 .cdk-overlay-container{z-index:1000000000}
 .cdk-dialog-container{position:relative}
 .list-name-dialog-container{position:relative!important;z-index:9999;margin:auto;border-radius:8px;background:#fff;\

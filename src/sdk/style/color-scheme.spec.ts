@@ -7,19 +7,9 @@ it("colours widgets with the layer's own defaults until the store's colours are 
   expect(document.getElementById('ostrel-color-scheme')).toBeNull();
 
   colours.updateFromConfig({ alt_color: '#336699' });
-  const place = document.body.appendChild(document.createElement('div'));
-  place.className = 'pac-item';
-  expect(getComputedStyle(place).borderTopWidth).toBe('1px');
-
-  const hiddenFrame = document.body.appendChild(document.createElement('div'));
-  hiddenFrame.id = 'ostrel-widget-iframe-container';
-  expect(getComputedStyle(place).borderTopWidth, "on a merchant's own page").toBe('0px');
-  hiddenFrame.remove();
-
   expect(colours.getColorScheme()).toMatchObject({
     qz_transparent_main_alt: '#3366992a',
     qz_header: '#CC8A00',
   });
-  place.remove();
   document.querySelector('footer')?.remove();
 });

@@ -20,12 +20,7 @@ export class ShippingOptionsFilterPipe implements PipeTransform {
 }
 
 /** An amount without its dollar sign: "12.50". */
-@Pipe({ name: 'priceInt' })
-export class PriceIntPipe implements PipeTransform {
-  transform(amount: number | string | null | undefined): string {
-    return formatMoney(amount).replace('$', '');
-  }
-}
+export const priceInt = (amount: number | string | null | undefined): string => formatMoney(amount).replace('$', '');
 
 interface PlacedStore {
   readonly name?: string;
@@ -33,11 +28,8 @@ interface PlacedStore {
 }
 
 /** A store in one line: "Harbor Street: 18 Harbor Street, Ellery Harbor, NY 10987". */
-@Pipe({ name: 'addressFormat' })
-export class AddressFormatPipe implements PipeTransform {
-  transform(store: PlacedStore | null | undefined): string | null {
-    const { name, address } = store ?? {};
-    if (!address) return name ?? null;
-    return `${name}: ${address.street_address}, ${address.city}, ${address.state} ${address.zipcode}`;
-  }
+export function addressFormat(store: PlacedStore | null | undefined): string | null {
+  const { name, address } = store ?? {};
+  if (!address) return name ?? null;
+  return `${name}: ${address.street_address}, ${address.city}, ${address.state} ${address.zipcode}`;
 }

@@ -4,7 +4,6 @@ import { type Members, membersOf } from '../state/members-of';
 import type { CustomerAccount } from './customer-account';
 import { CustomerDetails } from './customer-details';
 import { CustomerSession } from './customer-session';
-import { GoogleOneTapAuthService } from './google-one-tap-auth.service';
 
 export type { CustomerCallback, EntityUserType } from './customer-session';
 
@@ -15,11 +14,8 @@ export interface CustomerManager extends Members<CustomerSession>, Members<Custo
 function customerManager(): CustomerManager {
   const injector = inject(Injector);
   const session = inject(CustomerSession);
-  const oneTapSignIn = inject(GoogleOneTapAuthService);
   const account = later<AccountCalls>(async () => injector.get((await import('./customer-account')).CustomerAccount));
-  const manager = membersOf(session, inject(CustomerDetails), account);
-  session.onNobody = () => oneTapSignIn.init(manager);
-  return manager;
+  return membersOf(session, inject(CustomerDetails), account);
 }
 
 /** The page's customer: who he is, and what he does with his account. */

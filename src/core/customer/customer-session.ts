@@ -59,9 +59,6 @@ export class CustomerSession {
   /** The user whose extra data have been asked for, whatever the answer was. */
   private completedId: unknown;
 
-  /** Called whenever a load finds nobody signed in. */
-  onNobody: () => void = () => undefined;
-
   /** Called whenever the server is asked who is signed in: what belongs to him can be asked for in the same moment. */
   onLoading: () => void = () => undefined;
   /** Whether the customer who is being announced is the one whom that load found. */
@@ -129,7 +126,6 @@ export class CustomerSession {
       this.mark.acceptCustomer();
       // The older screens may have signed somebody in meanwhile.
       this.announceLoaded(!this.loggedIn);
-      this.onNobody();
       return;
     }
     if (session !== this.session || this.isReplaced(before, loaded)) return;

@@ -12,6 +12,7 @@ import type { ElementColorScheme } from '../style/element-color-scheme';
 import type { StyleUtil } from '../style/style-util';
 import type { BrowserUtil } from '../utilities/browser-util';
 import type { ModalInitiatorService } from './modal-initiator.service';
+import type { PublishedParts } from './published-parts';
 
 /*
  * What merchants' scripts, the widgets and the older screens call on the window, by name and without a compiler that
@@ -163,6 +164,7 @@ export interface PublishedElements {
   readonly customerManager: PublishedCustomerManager;
   readonly customerService: Later<PublishedCustomerService>;
   readonly vornNet: VornNetService;
+  readonly load: <Name extends keyof PublishedParts>(name: Name) => Promise<PublishedParts[Name]>;
   readonly triggerStandaloneAction: (request: { readonly action: string; readonly params?: unknown }) => void;
 }
 

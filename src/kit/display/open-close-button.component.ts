@@ -1,19 +1,25 @@
-import { ChangeDetectionStrategy, Component, type OnInit, input, signal } from '@angular/core';
+import { ChangeDetectionStrategy, Component, effect, input, signal } from '@angular/core';
 import { callRemote, registerRemote } from '../../shared/remote-functions';
 
 /** Opens and closes a widget of the page around the frame. What it says follows the widget, not the click. */
 @Component({
   selector: 'qz-open-close-button',
-  template: `<button type="button" (click)="toggle()">{{ isOpen() ? 'Close' : 'Open' }}</button>`,
+  template: `<button type="button" class="qz-button-outline" (click)="toggle()">
+    {{ isOpen() ? 'Close' : 'Open' }}
+  </button>`,
   changeDetection: ChangeDetectionStrategy.OnPush,
 })
-export class OpenCloseButtonComponent implements OnInit {
-  readonly widgetName = input.required<string>();
+export class OpenCloseButtonComponent {
+  readonly widgetName = input<string>();
   protected readonly isOpen = signal(false);
 
-  ngOnInit(): void {
-    registerRemote(`${this.widgetName()}_opened`, () => this.isOpen.set(true));
-    registerRemote(`${this.widgetName()}_closed`, () => this.isOpen.set(false));
+  constructor() {
+    effect(() => {
+      const name = this.widgetName();
+      if (!name) return;
+      registerRemote(`${name}_opened`, () => this.isOpen.set(true));
+      registerRemote(`${name}_closed`, () => this.isOpen.set(false));
+    });
   }
 
   protected toggle(): void {

@@ -1,5 +1,5 @@
 import { expect, it } from 'vitest';
-import { contains, flattenObj, format, isBlank, isObjectBlank } from './blank';
+import { flattenObj, format, isBlank, isObjectBlank } from './blank';
 
 const nothing: unknown[] = [undefined, null, '', [], {}, 0, 42, true, new Date(), { a: null, b: 0, c: '' }];
 const something: unknown[] = ['0', ' ', () => 0, [0, ''], { a: [] }, { a: {} }];
@@ -15,10 +15,9 @@ it('knows what says nothing, on the first level and on all', () => {
   expect(isObjectBlank({ a: { b: 'x' } })).toBe(false);
 });
 
-it('flattens, fills and finds', () => {
+it('flattens and fills', () => {
   expect(flattenObj({ a: 1, b: { c: [2, [3, {}]] } })).toEqual([1, 2, 3]);
   expect(flattenObj(7)).toEqual([7]);
   expect(format('{0}-{1}-{2}', 2024, null, ['a', '{0}'])).toBe('2024-null-a,{0}');
   expect(format('{0} {1} {01} {00}', 'one')).toBe('one {1} {01} {00}');
-  expect([contains([1], 1), contains([1], '1'), contains([NaN], NaN)]).toEqual([true, false, false]);
 });

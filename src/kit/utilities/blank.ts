@@ -31,6 +31,3 @@ export const format = (template: string, ...values: readonly unknown[]): string 
     const value = Object.hasOwn(values, position) ? values[Number(position)] : undefined;
     return value === undefined ? place : String(value as string);
   });
-
-/** By strict equality, so "1" is not 1. */
-export const contains = (list: readonly unknown[], element: unknown): boolean => list.indexOf(element) >= 0;

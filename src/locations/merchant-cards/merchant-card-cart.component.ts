@@ -9,18 +9,20 @@ import { MerchantCardBaseComponent } from './merchant-card-base.component';
   selector: 'qz-merchant-card-cart',
   imports: [MerchantCardBaseComponent, StoreCartComponent],
   template: `
-    <qz-merchant-card-base
-      [merchant]="merchant()"
-      [isCurrent]="isCurrent()"
-      [canSelectStore]="canSelectStore()"
-      (onSelectStore)="onSelectStore.emit($event)"
-    />
-    <qz-store-cart [items]="cartContent()" />
+    @if (merchant(); as merchant) {
+      <qz-merchant-card-base
+        [merchant]="merchant"
+        [isCurrent]="isCurrent()"
+        [canSelectStore]="canSelectStore()"
+        (onSelectStore)="onSelectStore.emit($event)"
+      />
+      <qz-store-cart [items]="cartContent()" />
+    }
   `,
   changeDetection: ChangeDetectionStrategy.OnPush,
 })
 export class MerchantCardCartComponent {
-  readonly merchant = input.required<ListedStore>();
+  readonly merchant = input<ListedStore>();
   readonly isCurrent = input(false);
   readonly canSelectStore = input(false);
   readonly cartContent = input<readonly ItemAtStore[]>([]);

@@ -12,7 +12,7 @@ import { ProductItemBuyAgainComponent } from './product-item-buy-again.component
 import { ProductItemFavoriteComponent } from './product-item-favorite.component';
 import { ProductItemStaffPickComponent } from './product-item-staff-pick.component';
 import { ProductPriceComponent } from './product-price.component';
-import { ProductRatingPipe } from './product-rating.pipe';
+import { ratingText } from './rating-text';
 import { ProductComponent } from './product.component';
 
 const red = (options?: ProductOptionRecord | ProductOptionRecord[], fields?: ProductRecord) =>
@@ -87,8 +87,7 @@ describe('badges and labels', () => {
     [{ product_rating: 0 }, '0.0', 'No Reviews'],
     [undefined, '0.0', 'No Reviews'],
   ])('%j is rated %s', (product, short, long) => {
-    const pipe = new ProductRatingPipe();
-    expect([pipe.transform(product), pipe.transform(product, true)]).toEqual([short, long]);
+    expect([ratingText(product), ratingText(product, true)]).toEqual([short, long]);
   });
 });
 

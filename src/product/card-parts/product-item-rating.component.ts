@@ -2,7 +2,7 @@ import { ChangeDetectionStrategy, Component, ViewEncapsulation, computed, input 
 import { faStar } from '@fortawesome/free-regular-svg-icons/faStar';
 import { IconComponent } from '../../core/display/icon.component';
 import { type ProductInput, productModel } from '../product-model';
-import { ratingText } from './product-rating.pipe';
+import { ratingText } from './rating-text';
 
 /** A star with the average of all ratings. Cards draw the same by themselves. */
 @Component({

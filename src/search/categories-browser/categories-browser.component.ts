@@ -17,7 +17,7 @@ interface CategoryQuery {
 
 /** What to search for, and the way that led there. */
 export interface CategoryChoice {
-  readonly merchant_id: Identifier;
+  readonly merchant_id?: Identifier;
   readonly query: CategoryQuery;
   readonly query_path: readonly { readonly title: string; readonly query: CategoryQuery }[];
 }
@@ -37,7 +37,7 @@ const OWN_PAGE = 'explore';
   changeDetection: ChangeDetectionStrategy.OnPush,
 })
 export class CategoriesBrowserComponent {
-  readonly merchantId = input.required<Identifier>();
+  readonly merchantId = input<Identifier>();
   readonly onSubMenuOpen = output();
   readonly onSubMenuClose = output();
   readonly onMenuItemClick = output<CategoryChoice>();
@@ -50,7 +50,9 @@ export class CategoriesBrowserComponent {
   constructor() {
     const network = inject(VornNetService);
     effect(() => {
-      const path = restPath`merchants/${this.merchantId()}/web_header_categories.json`;
+      const store = this.merchantId();
+      if (!store) return;
+      const path = restPath`merchants/${store}/web_header_categories.json`;
       void this.load.run(() => network.getJSON<readonly HeaderCategory[]>(path));
     });
   }

@@ -1,0 +1,224 @@
+import type { CustomerLoginService } from '../../account/customer-login/customer-login.service';
+import type { LoginService } from '../../account/customer-login/login.service';
+import type { CustomerWidgetService } from '../../account/customer/customer-widget.service';
+import type { GoogleOneTapAuthService } from '../../account/social/google-one-tap-auth.service';
+import type { addressFormat, priceInt } from '../../checkout/order-form/order-texts';
+import type { PaymentWidgetService } from '../../frames/cart/payment-widget.service';
+import type { ModalService } from '../../kit/dialogs/modal.service';
+import type { OpenCloseButtonComponent } from '../../kit/display/open-close-button.component';
+import type { SkippableScroller } from '../../kit/lists/skippable-scroller';
+import type { PopupService } from '../../kit/messages/popup.service';
+import type { StorageService } from '../../kit/storage/storage.service';
+import type { limitWithNumber } from '../../kit/utilities/limit-with-number';
+import type { AddressService } from '../../locations/address/address.service';
+import type { GeoAddressService } from '../../locations/address/geo-address.service';
+import type { GeolocationService } from '../../locations/address/geolocation.service';
+import type { StoreHours } from '../../locations/hours/store-hours';
+import type { TimeService } from '../../locations/hours/time.service';
+import type { StoresListService } from '../../locations/store-lists/stores-list.service';
+import type { MapPropertiesService } from '../../locations/map/map-properties.service';
+import type { MerchantCardCartComponent } from '../../locations/merchant-cards/merchant-card-cart.component';
+import type { CustomerController } from '../../mobile/customer-controller';
+import type { PushManagerService } from '../../mobile/native/push-manager.service';
+import type { PushService } from '../../mobile/native/push.service';
+import type { ShareService } from '../../mobile/native/share.service';
+import type { MobileAppService } from '../../mobile/shell/mobile-app.service';
+import type { SendPingService } from '../../mobile/shell/send-ping.service';
+import type { ratingText } from '../../product/card-parts/rating-text';
+import type { additionalProperties, nameWithOption } from '../../product/options/product-texts';
+import type { CategoriesBrowserComponent } from '../../search/categories-browser/categories-browser.component';
+
+/** The class of an element: its inputs are members, its outputs events. */
+type PublishedElement<Members> = new () => HTMLElement & { -readonly [Name in keyof Members]?: unknown };
+
+/**
+ * Parts that scripts of others and older screens ask for by name: services, classes, texts and elements. No page of ours
+ * needs them at its start, so each loads when it is asked for, with `await ostrelElements.load('AddressService')`.
+ */
+export interface PublishedParts {
+  readonly AddressService: Pick<
+    AddressService,
+    | 'autocompleteFormat'
+    | 'extractLatLngFromGoogle'
+    | 'isAddressValid'
+    | 'addressCheck'
+    | 'allPaymentInfo'
+    | 'toFullAddress'
+    | 'formatKeys'
+  >;
+  readonly GeoAddressService: Pick<
+    GeoAddressService,
+    | 'distance'
+    | 'distanceInMiles'
+    | 'distanceBetweenAddresses'
+    | 'autocompleteFormat'
+    | 'extractLatLngFromGoogle'
+    | 'formatAddress'
+    | 'geocodeAddress'
+    | 'getPlacePredictions'
+    | 'getCurrentPosition'
+    | 'parsedCurrentLocation'
+  >;
+  readonly GeolocationService: Pick<
+    GeolocationService,
+    | 'getLocation'
+    | 'getStoredLocation'
+    | 'getGeoIPLocation'
+    | 'getOfficeLocation'
+    | 'getAddress'
+    | 'fetchAll'
+    | 'getPlaces'
+    | 'geocodeAddress'
+    | 'geocodePlace'
+    | 'geocodeLocation'
+    | 'distanceBetweenPoints'
+    | 'distanceFromMerchant'
+  >;
+  readonly MapPropertiesService: Pick<MapPropertiesService, 'mapStyles'>;
+
+  /** `new StoreHours(merchant)` */
+  readonly StoreHours: new (
+    ...given: ConstructorParameters<typeof StoreHours>
+  ) => Pick<
+    StoreHours,
+    | 'original_data'
+    | 'work_hours'
+    | 'delivery_hours'
+    | 'hasNoStoreHours'
+    | 'hasStoreHours'
+    | 'toMoment'
+    | 'storeHoursFor'
+    | 'getClosedDays'
+    | 'getOpenDays'
+    | 'getOpenSchedule'
+    | 'isOpen'
+    | 'isOpenNow'
+    | 'getNextOpenTime'
+    | 'getNextOpenTimeString'
+    | 'getFutureWorkHours'
+  >;
+  /** Stores as their cards want them. */
+  readonly StoresListService: Pick<StoresListService, 'getByIds' | 'getByLocation' | 'getByProductsSupply'>;
+  readonly TimeService: Pick<
+    TimeService,
+    | 'DAYS'
+    | 'getSortedStoreHours'
+    | 'getCurrentDay'
+    | 'getDateObject'
+    | 'isOpenToday'
+    | 'getOpenDaysIndexes'
+    | 'getOpenTime'
+    | 'getAmPmTime'
+  >;
+
+  readonly CustomerController: Pick<
+    CustomerController,
+    | 'customer'
+    | 'customerDeltedRes'
+    | 'merchant'
+    | 'isReady'
+    | 'logout'
+    | 'bundleId'
+    | 'resetPassword'
+    | 'showAddresses'
+    | 'showDeleteCustomer'
+    | 'hideDeleteCustomer'
+    | 'hideActiveModal'
+    | 'deleteCustomer'
+  >;
+  readonly CustomerLoginService: Pick<CustomerLoginService, 'initiateLogin'>;
+  readonly CustomerWidgetService: Pick<
+    CustomerWidgetService,
+    | 'onChange'
+    | 'getCustomer'
+    | 'loggedIn'
+    | 'initCustomer'
+    | 'updateCustomer'
+    | 'customerLoggedIn'
+    | 'logout'
+    | 'addDeliveryAddress'
+    | 'addBillingAddress'
+    | 'changeDeliveryAddress'
+    | 'changeBillingAddress'
+    | 'removeDeliveryAddress'
+    | 'removeBillingAddress'
+    | 'changePhoneNumber'
+    | 'getProfileImage'
+    | 'getInviteMessage'
+    | 'getStoreCredits'
+    | 'getStoreCreditProgress'
+    | 'showModal'
+    | 'showAddress'
+    | 'hideAddress'
+    | 'hideDeleteCustomer'
+  >;
+  readonly GoogleOneTapAuthService: Pick<GoogleOneTapAuthService, 'injectIframe'>;
+  readonly LoginService: Pick<
+    LoginService,
+    'cookieLogin' | 'loginWith' | 'loginWithToken' | 'checkSignUpAvailability' | 'sendLoginToken' | 'forgotPassword'
+  >;
+  readonly PaymentWidgetService: Pick<
+    PaymentWidgetService,
+    'getDefaultToken' | 'createCreditCardToken' | 'removeCreditCard' | 'setDefaultCard'
+  >;
+
+  readonly ModalService: Pick<ModalService, 'showModal' | 'showNonDissmisableModal' | 'hide' | 'isVisible'>;
+  readonly PopupService: Pick<
+    PopupService,
+    'Alert' | 'Info' | 'Confirm' | 'AppNotificationPermission' | 'AppNotification' | 'WebNotification'
+  >;
+  readonly StorageService: Pick<StorageService, 'initMobile' | 'initWebMobile' | 'store' | 'fetch' | 'remove'>;
+
+  /** What only the phone app has. */
+  readonly MobileAppService: Pick<MobileAppService, 'sendAppPing' | 'sendAppError' | 'showAppNotification'>;
+  readonly PushManagerService: Pick<PushManagerService, 'getPushToken' | 'resetBadge' | 'setPush' | 'unregister'>;
+  readonly PushService: Pick<PushService, 'supportedActions' | 'actionToFunction'>;
+  readonly SendPingService: Pick<SendPingService, 'init' | 'addCustomerData' | 'sendEventPing'>;
+  readonly ShareService: Pick<
+    ShareService,
+    | 'isPluginAvaliable'
+    | 'setCustomerMessage'
+    | 'getCustomerMessage'
+    | 'social'
+    | 'sendSms'
+    | 'email'
+    | 'getCustomer'
+    | 'getCode'
+    | 'getTitle'
+    | 'getMessage'
+  >;
+
+  /** `new SkippableScroller(call)` */
+  readonly SkippableScroller: new <T>(
+    ...given: ConstructorParameters<typeof SkippableScroller<T>>
+  ) => Pick<
+    SkippableScroller<T>,
+    | 'getResults'
+    | 'hasMoreResults'
+    | 'isCallInProgress'
+    | 'hasResults'
+    | 'hasNoResults'
+    | 'onFetching'
+    | 'onDoneFetching'
+    | 'onErrorFetching'
+    | 'fetchResults'
+  >;
+  /** Texts for records of the server. */
+  readonly filters: {
+    readonly additionalProperties: typeof additionalProperties;
+    readonly addressFormat: typeof addressFormat;
+    readonly limitWithNumber: typeof limitWithNumber;
+    readonly nameWithOption: typeof nameWithOption;
+    readonly priceInt: typeof priceInt;
+    readonly productRating: typeof ratingText;
+  };
+
+  /** From then on, `<qz-elements.categories-browser>` can stand on the page. */
+  readonly 'categories-browser': PublishedElement<
+    Pick<CategoriesBrowserComponent, 'merchantId' | 'onSubMenuOpen' | 'onSubMenuClose' | 'onMenuItemClick'>
+  >;
+  readonly 'merchant-card-cart': PublishedElement<
+    Pick<MerchantCardCartComponent, 'merchant' | 'isCurrent' | 'canSelectStore' | 'cartContent' | 'onSelectStore'>
+  >;
+  readonly 'open-close-button': PublishedElement<Pick<OpenCloseButtonComponent, 'widgetName'>>;
+}

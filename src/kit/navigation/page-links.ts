@@ -63,7 +63,13 @@ export const PAGE_LINKS = {
   INVOICE_DETAILS: { address: item('invoice_item', 'invoiceId') },
   CHARGE_DETAILS: { address: (params) => `${item('payment_item', 'chargeId')(params)}#profile-content` },
   USER_DETAILS: { address: item('user', 'userId') },
-  USER_STORE_CREDIT: { address: () => section('store_credit'), action: goToState('profile') },
+  USER_STORE_CREDIT: {
+    address: () => section('store_credit'),
+    action: () => ({
+      name: 'goToState',
+      params: { state: 'profile', state_params: { address: section('store_credit'), canGoBack: true } },
+    }),
+  },
   PRODUCT_SEARCH: {
     address: ({ propertyName, propertyValue }) =>
       filteredShopPage({ [propertyName === 'brands' ? 'brand' : String(propertyName)]: String(propertyValue) }),

@@ -2,7 +2,7 @@ import { inject, linkedSignal } from '@angular/core';
 import { CustomerManager } from '../../core/customer/customer-manager';
 import { type Params, ScreenHistory, type State, States, screen, elementScreen } from '../../screens';
 import { leavePage } from '../../shared/leave-page';
-import { PROFILE_PAGE } from '../../shared/store-pages';
+import { PROFILE_PAGE, storeOrigin } from '../../shared/store-pages';
 
 /** What belongs to one customer. */
 export const ACCOUNT_SCREENS: readonly State[] = [
@@ -18,8 +18,11 @@ export const ACCOUNT_SCREENS: readonly State[] = [
       const address = linkedSignal<{ readonly name: string; readonly params: Params }, URL | undefined>({
         source: inject(States).current,
         // It stays as it is while it is being left.
-        computation: ({ name, params }, before) =>
-          name === 'profile' ? (params['address'] as URL | null) || undefined : before?.value,
+        computation: ({ name, params }, before) => {
+          if (name !== 'profile') return before?.value;
+          const address = params['address'] as string | null;
+          return address ? new URL(address, storeOrigin()) : undefined;
+        },
       });
       return {
         inputs: { goBackCallback: () => () => void history.back(), address },

@@ -52,8 +52,9 @@ it.each<[string, string, object | undefined]>([
   [
     '/profile?section=invoice_item&item_id=INV-1',
     'profile',
-    { address: expect.objectContaining({ search: '?section=invoice_item&item_id=INV-1' }) },
+    { address: expect.stringMatching(/\?section=invoice_item&item_id=INV-1$/) },
   ],
+  ['/checkout?cart-id=81', 'paymentForm', { cartId: '81' }],
   ['/cart', 'checkout', undefined],
 ])('shows the page at %s as the screen %s', async (address, screen, params) => {
   const [name, given] = (await opened(address)) as [string, object | undefined];

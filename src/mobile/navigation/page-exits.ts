@@ -104,15 +104,17 @@ export class PageExits {
 
   private openCheckout(query: URLSearchParams, address: string): void {
     const { context, contextId } = askedPurchase((key) => query.get(key));
-    if (context === 'products') this.states.go('checkout');
-    else this.road.buy(context, contextId, { address });
+    const cartId = query.get('cart-id');
+    if (context !== 'products') this.road.buy(context, contextId, { address });
+    else if (cartId) this.road.toPaymentFormOf(cartId);
+    else this.states.go('checkout');
   }
 
   private openProfile(query: URLSearchParams, address: string): void {
     const [section, item_id] = [query.get('section'), query.get('item_id')];
     if (section === 'order_history_item' && item_id) this.states.go('orderHistoryItem', { item_id });
     else if (section === 'order_history') this.states.go('orderHistory');
-    else if (section) this.states.go('profile', { address: new URL(address), canGoBack: true });
+    else if (section) this.states.go('profile', { address, canGoBack: true });
     else this.states.go('profile');
   }
 

@@ -19,7 +19,7 @@ import { OpenCarts } from './open-carts';
   imports: [CouponCodeComponent, LateCartOffersComponent, MoneyPipe, TooltipDirective, UnlinkedStoreComponent],
   templateUrl: './cart-footer.component.html',
   styleUrl: './cart-footer.component.css',
-  host: { '[class.qz-other-cart]': 'isOtherCart()' },
+  host: { '[class.qz-other-cart]': 'isOtherCart()', '[class.qz-on-page]': 'isOnPage()' },
   changeDetection: ChangeDetectionStrategy.OnPush,
 })
 export class CartFooterComponent {

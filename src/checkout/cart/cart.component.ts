@@ -2,7 +2,11 @@ import {
   ChangeDetectionStrategy,
   Component,
   DestroyRef,
+  ElementRef,
+  Injector,
+  afterNextRender,
   computed,
+  effect,
   inject,
   input,
   linkedSignal,
@@ -133,6 +137,19 @@ export class CartComponent {
     };
     inject(DestroyRef).onDestroy(this.cartManager.onCartChange(report));
     if (this.cartManager.isCartReady) report();
+
+    const injector = inject(Injector);
+    const host = inject<ElementRef<HTMLElement>>(ElementRef).nativeElement;
+    // The last line takes the focus along. So does its cart, which the server may take away a little later.
+    effect(() => {
+      this.shownCarts();
+      if (!host.contains(document.activeElement)) return;
+      const write = () => {
+        if (host.contains(document.activeElement)) return;
+        host.querySelector<HTMLElement>('no-items-in-cart p')?.focus({ preventScroll: true });
+      };
+      afterNextRender({ write }, { injector });
+    });
   }
 
   protected cartTitle(cart: Cart): string {

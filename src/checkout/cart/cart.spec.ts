@@ -246,8 +246,8 @@ describe('a line', () => {
     ).toEqual(['', 'Save for later']);
   });
 
-  it('hands the focus on to the next line when it is deleted by key', async () => {
-    await openShop([
+  it('hands the focus on when it is deleted by key: to the next line, and at last to what an empty cart says', async () => {
+    const { server } = await openShop([
       [red, 1],
       [ale, 1],
     ]);
@@ -257,6 +257,9 @@ describe('a line', () => {
     await userEvent.keyboard('{Enter}');
     await expect.element(lines()).toHaveAccessibleName('Ale product in your cart');
     await expect.poll(() => document.activeElement).toBe(hook('delete-line')[0]);
+    await userEvent.keyboard('{Enter}');
+    await server.calm();
+    await expect.poll(() => document.activeElement?.textContent).toMatch(/^You have no items in cart/);
   });
 
   it('goes into the storage that the store keeps for a business, and comes back', async () => {

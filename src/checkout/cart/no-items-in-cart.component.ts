@@ -11,7 +11,7 @@ import { PageNavigationDirective } from '../../kit/navigation/page-navigation.di
   imports: [IconComponent, PageNavigationDirective],
   template: `
     <qz-icon class="qz-picture" [icon]="cartIcon" />
-    <p>You have no items in cart,<br />Add something to continue.</p>
+    <p tabindex="-1">You have no items in cart,<br />Add something to continue.</p>
     <a
       class="qz-button-solid"
       qzPageNavigation="SHOP"

@@ -1,6 +1,6 @@
 import { Injectable, Injector, inject } from '@angular/core';
 import { AnalyticsManager } from '../core/analytics/analytics-manager';
-import { CouponStoreService } from '../core/cart/coupon.service';
+import { CouponStoreService } from '../core/cart/coupon-store.service';
 import { OrderState } from '../core/cart/order-state';
 import { CustomerManager } from '../core/customer/customer-manager';
 import { alike } from '../core/models/customer';

@@ -6,7 +6,7 @@ import { SpinnerComponent } from '../../kit/display/spinner.component';
 import { PageNavigationDirective } from '../../kit/navigation/page-navigation.directive';
 import { latestLoad } from '../../kit/state/latest-load';
 import { LoadFailureComponent } from '../../kit/state/load-failure.component';
-import { sameData } from '../../shared/equal';
+import { sameData } from '../../shared/same-data';
 import { type PurchaseKind, isBill, knownKind } from '../../shared/purchase-kinds';
 import { LOGIN_PAGE, onStoreSite } from '../../shared/store-pages';
 import { CheckoutConfirmationComponent } from './checkout-confirmation.component';

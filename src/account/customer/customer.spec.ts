@@ -9,7 +9,7 @@ import { MessageService } from '../../kit/messages/message.service';
 import { PaymentMethod } from '../../shared/payment-method';
 import type { RemoteFunctions } from '../../shared/window';
 import { CustomerStore } from '../../kit/window-classes/customer-store';
-import { CustomerWidgetService } from './customer-widget.service';
+import { CustomerWidgetService } from './customer-of-host';
 import { CustomerService } from './customer.service';
 import { StoreCredit } from './store-credit';
 

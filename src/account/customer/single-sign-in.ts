@@ -1,7 +1,7 @@
 import { Injectable, inject } from '@angular/core';
 import type { CustomerModel } from '../../core/models/customer';
 import { SpinnerService } from '../../kit/dialogs/spinner.service';
-import { LoginFlow, type SignIn } from '../login/login-flow.service';
+import { LoginFlow, type SignIn } from '../login/login-flow';
 import { CustomerOfPage, type LoginType } from './customer-of-page';
 
 /** Signs in or up from the older screens, one at a time: a second tap gets the first one's customer. */

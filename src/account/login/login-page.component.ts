@@ -15,7 +15,7 @@ import { CustomerModel, alike } from '../../core/models/customer';
 import { NavigationUtil } from '../../core/utilities/navigation-util';
 import { SpinnerComponent } from '../../kit/display/spinner.component';
 import { reloadPage } from '../../shared/leave-page';
-import { SupplyLinkCheck } from './business/supply-link-check.service';
+import { SupplyLinkCheck } from './business/supply-link-check';
 import { LoginSelectorComponent } from './login-selector.component';
 
 /** Signs a visitor in and leads him back to where he came from. */

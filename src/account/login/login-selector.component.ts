@@ -24,7 +24,7 @@ import { SafeHtmlDirective } from '../../kit/html/safe-html.directive';
 import { afterDrawing } from '../../kit/state/after-drawing';
 import { latestLoad } from '../../kit/state/latest-load';
 import { LoadFailureComponent } from '../../kit/state/load-failure.component';
-import { LoginFlow } from './login-flow.service';
+import { LoginFlow } from './login-flow';
 import { LOGIN_VIEWS, type LoginSelectorMode } from './login-views';
 
 interface ShownView {

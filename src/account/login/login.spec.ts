@@ -6,7 +6,7 @@ import { CustomerManager } from '../../core/customer/customer-manager';
 import { CustomerModel } from '../../core/models/customer';
 import { type Answer, type SentRequest, openPage, recordRequests, refusal, show, success } from '../../core/testing';
 import { pageExit } from '../../shared/leave-page';
-import { LoginFlow } from './login-flow.service';
+import { LoginFlow } from './login-flow';
 import { LoginPageComponent } from './login-page.component';
 import { LoginSelectorComponent } from './login-selector.component';
 

@@ -14,7 +14,7 @@ import {
 import { ConfigManagerService } from '../../core/configuration/config-manager.service';
 import type { Position } from '../../kit/maps/maps.service';
 import { MAP_STYLE, mapMarkerIcons } from '../../locations';
-import { sameData } from '../../shared/equal';
+import { sameData } from '../../shared/same-data';
 import { mapReadiness } from './map-readiness';
 
 export interface MarkedPlace {

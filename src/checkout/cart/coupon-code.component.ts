@@ -11,9 +11,9 @@ import {
   output,
 } from '@angular/core';
 import { faXmark } from '@fortawesome/free-solid-svg-icons/faXmark';
-import { CouponStoreService } from '../../core/cart/coupon.service';
+import { CouponStoreService } from '../../core/cart/coupon-store.service';
 import { IconComponent } from '../../core/display/icon.component';
-import { StopEventDirective } from '../../kit/display/qz-stop-event.directive';
+import { StopEventDirective } from '../../kit/display/stop-event.directive';
 
 /** Takes a promo code, and keeps it for the checkout. */
 @Component({

@@ -1,7 +1,7 @@
 import { ChangeDetectionStrategy, Component, input } from '@angular/core';
 import type { IconDefinition } from '@fortawesome/fontawesome-common-types';
 import { IconComponent } from '../../core/display/icon.component';
-import { StopEventDirective } from '../../kit/display/qz-stop-event.directive';
+import { StopEventDirective } from '../../kit/display/stop-event.directive';
 
 /** The bar at the end of a form: what it is for, and where there is one, the way back. */
 @Component({

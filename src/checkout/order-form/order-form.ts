@@ -1,6 +1,6 @@
 import { Injectable, computed, effect, inject, signal, untracked } from '@angular/core';
 import { CustomerService } from '../../account';
-import { CouponStoreService } from '../../core/cart/coupon.service';
+import { CouponStoreService } from '../../core/cart/coupon-store.service';
 import { isWholeAddress } from '../../core/cart/order-draft';
 import { OrderState } from '../../core/cart/order-state';
 import { ConfigManagerService } from '../../core/configuration/config-manager.service';

@@ -14,7 +14,7 @@ import {
 import type { ContainerParams, ContainerRecord, ProductGroup } from '../../core/rest/answers';
 import { VornNetService } from '../../core/rest/vorn-net.service';
 import { MarketplaceService } from '../../kit/merchant/marketplace.service';
-import { CustomerTurns } from '../../kit/state/customer-turns.service';
+import { CustomerTurns } from '../../kit/state/customer-turns';
 import { latestLoad } from '../../kit/state/latest-load';
 import { LoadFailureComponent } from '../../kit/state/load-failure.component';
 import { recordFrom } from '../../kit/state/record-input';

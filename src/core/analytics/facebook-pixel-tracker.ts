@@ -1,4 +1,4 @@
-import { loadScript } from '../../shared/load-once';
+import { loadScript } from '../../shared/load-script';
 import { Logger } from '../../shared/logger';
 import { reportedAddress } from '../../shared/reported-address';
 import { settings } from '../../shared/settings';

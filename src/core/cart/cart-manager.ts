@@ -22,7 +22,7 @@ import { CartReader } from './cart-reader';
 import { CartSync } from './cart-sync';
 import { CartService } from './cart.service';
 import { caseSize } from './case-size';
-import { CouponStoreService } from './coupon.service';
+import { CouponStoreService } from './coupon-store.service';
 import { UnfinishedChanges } from './unfinished-changes';
 
 /** A product and how much of it the cart is to hold. */

@@ -1,4 +1,4 @@
-import { sameData } from '../../shared/equal';
+import { sameData } from '../../shared/same-data';
 import type { OptionParams } from './product-record';
 
 type Values = Readonly<Record<string, unknown>>;

@@ -20,6 +20,6 @@ export function startLate(injector: Injector): void {
 /** Only whoever was signed in can have lost his session. */
 async function offerLogin(injector: Injector): Promise<void> {
   if (!injector.get(CustomerManager).loggedIn) return;
-  const { SessionRenewal } = await loadPatiently(() => import('../../account/login/renewal/session-renewal.service'));
+  const { SessionRenewal } = await loadPatiently(() => import('../../account/login/renewal/session-renewal'));
   await injector.get(SessionRenewal).offer();
 }

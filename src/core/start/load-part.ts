@@ -39,7 +39,7 @@ const PARTS: { readonly [Name in keyof PublishedParts]: Load<PublishedParts[Name
     async () => (await import('../../account/customer-login/customer-login.service')).CustomerLoginService,
   ),
   CustomerWidgetService: service(
-    async () => (await import('../../account/customer/customer-widget.service')).CustomerWidgetService,
+    async () => (await import('../../account/customer/customer-of-host')).CustomerWidgetService,
   ),
   GoogleOneTapAuthService: service(
     async () => (await import('../../account/social/google-one-tap-auth.service')).GoogleOneTapAuthService,

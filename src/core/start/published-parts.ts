@@ -1,6 +1,6 @@
 import type { CustomerLoginService } from '../../account/customer-login/customer-login.service';
 import type { LoginService } from '../../account/customer-login/login.service';
-import type { CustomerWidgetService } from '../../account/customer/customer-widget.service';
+import type { CustomerWidgetService } from '../../account/customer/customer-of-host';
 import type { GoogleOneTapAuthService } from '../../account/social/google-one-tap-auth.service';
 import type { addressFormat, priceInt } from '../../checkout/order-form/order-texts';
 import type { PaymentWidgetService } from '../../frames/cart/payment-widget.service';

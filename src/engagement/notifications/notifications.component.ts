@@ -9,7 +9,7 @@ import { VornNetService } from '../../core/rest/vorn-net.service';
 import { LoginHintComponent } from '../../kit/display/login-hint.component';
 import { SpinnerComponent } from '../../kit/display/spinner.component';
 import { afterDrawing } from '../../kit/state/after-drawing';
-import { CustomerTurns } from '../../kit/state/customer-turns.service';
+import { CustomerTurns } from '../../kit/state/customer-turns';
 import { latestLoad } from '../../kit/state/latest-load';
 import { LoadFailureComponent } from '../../kit/state/load-failure.component';
 import { whenKnown } from '../../kit/state/when-known';

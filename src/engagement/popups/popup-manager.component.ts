@@ -1,6 +1,6 @@
 import { ChangeDetectionStrategy, Component, computed, effect, inject, input, untracked } from '@angular/core';
 import { ConfigManagerService } from '../../core/configuration/config-manager.service';
-import { PopupSchedule } from './popup-schedule.service';
+import { PopupSchedule } from './popup-schedule';
 
 /**
  * Shows nothing itself: as long as it is on the page, the store's popups open there. A page opens one by its key with the

@@ -9,7 +9,7 @@ import { ProductDescriptionComponent } from '../../product-page';
 import { assetAddress } from '../../shared/assets';
 import { jsonText } from '../../shared/plain-data';
 import type { ShowcaseProductOffer } from './showcase-offer';
-import { FIRST, ShowcaseOffers } from './showcase-offers.service';
+import { FIRST, ShowcaseOffers } from './showcase-offers';
 
 /** What stands below the stores. */
 export interface SnippetPreferences {

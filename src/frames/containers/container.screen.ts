@@ -13,7 +13,7 @@ import type { ContainerRecord } from '../../core/rest/answers/content-answers';
 import { VornNetService } from '../../core/rest/vorn-net.service';
 import { SpinnerComponent } from '../../kit/display/spinner.component';
 import { afterDrawing } from '../../kit/state/after-drawing';
-import { CustomerTurns } from '../../kit/state/customer-turns.service';
+import { CustomerTurns } from '../../kit/state/customer-turns';
 import { latestLoad } from '../../kit/state/latest-load';
 import { LoadFailureComponent } from '../../kit/state/load-failure.component';
 import { BaseWidgetController, OPEN_SCREEN } from '../../screens';

@@ -6,7 +6,7 @@ import { storeDay, storeHour } from '../../shared/store-time';
 import '../../styles/controls.css';
 import { BeautifyKeyPipe } from './beautify-key.pipe';
 import { OpenCloseButtonComponent } from './open-close-button.component';
-import { StopEventDirective } from './qz-stop-event.directive';
+import { StopEventDirective } from './stop-event.directive';
 import { ScheduleDayPipe } from './schedule-day.pipe';
 import { ScheduleTimePipe } from './schedule-time.pipe';
 import { TooltipDirective, type TooltipSide } from './tooltip.directive';

@@ -2,7 +2,7 @@ import { ChangeDetectionStrategy, Component, input } from '@angular/core';
 import { faChevronLeft } from '@fortawesome/free-solid-svg-icons/faChevronLeft';
 import { faXmark } from '@fortawesome/free-solid-svg-icons/faXmark';
 import { IconComponent } from '../../core/display/icon.component';
-import { StopEventDirective } from './qz-stop-event.directive';
+import { StopEventDirective } from './stop-event.directive';
 
 type Operation<R = unknown> = () => R;
 

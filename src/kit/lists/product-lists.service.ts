@@ -8,7 +8,7 @@ import { type CustomerModel, alike } from '../../core/models/customer';
 import type { ProductListName, ProductListStatus } from '../../core/rest/answers/catalogue-answers';
 import { VornNetService } from '../../core/rest/vorn-net.service';
 import { liveRecord } from '../../core/state/live-record';
-import { OwnMarks } from './own-marks.service';
+import { OwnMarks } from './own-marks';
 
 type ProductId = string | number | undefined;
 

@@ -1,6 +1,6 @@
 import { Injectable } from '@angular/core';
 import { Outcome } from '../../core/state/outcome';
-import { loadScript } from '../../shared/load-once';
+import { loadScript } from '../../shared/load-script';
 import { Logger } from '../../shared/logger';
 import { settings } from '../../shared/settings';
 import { onStoreSite } from '../../shared/store-pages';

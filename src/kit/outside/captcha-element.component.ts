@@ -8,7 +8,7 @@ import {
   model,
   signal,
 } from '@angular/core';
-import { loadScript } from '../../shared/load-once';
+import { loadScript } from '../../shared/load-script';
 import { settings } from '../../shared/settings';
 import { LoadFailureComponent } from '../state/load-failure.component';
 

@@ -2,7 +2,7 @@ import { ChangeDetectionStrategy, Component, booleanAttribute, computed, input, 
 import { faChevronLeft } from '@fortawesome/free-solid-svg-icons/faChevronLeft';
 import { faChevronRight } from '@fortawesome/free-solid-svg-icons/faChevronRight';
 import { IconComponent } from '../../core/display/icon.component';
-import { StopEventDirective } from '../../kit/display/qz-stop-event.directive';
+import { StopEventDirective } from '../../kit/display/stop-event.directive';
 import { PageAddress } from '../../shared/page-address';
 import { paginationLinks } from './pagination-links';
 

@@ -20,7 +20,7 @@ import { faWarehouse } from '@fortawesome/free-solid-svg-icons/faWarehouse';
 import { CartError, CartManager } from '../../core/cart/cart-manager';
 import { IconComponent } from '../../core/display/icon.component';
 import { MoneyPipe } from '../../kit/display/money.pipe';
-import { StopEventDirective } from '../../kit/display/qz-stop-event.directive';
+import { StopEventDirective } from '../../kit/display/stop-event.directive';
 import { ToastService } from '../../core/toasts/toast.service';
 import { ProductListsService } from '../../kit/lists/product-lists.service';
 import { Product } from '../../core/models/product';

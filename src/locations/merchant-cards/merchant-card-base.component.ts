@@ -2,7 +2,7 @@ import { ChangeDetectionStrategy, Component, computed, input, output } from '@an
 import { faArrowRight } from '@fortawesome/free-solid-svg-icons/faArrowRight';
 import { faPhone } from '@fortawesome/free-solid-svg-icons/faPhone';
 import { IconComponent } from '../../core/display/icon.component';
-import { StopEventDirective } from '../../kit/display/qz-stop-event.directive';
+import { StopEventDirective } from '../../kit/display/stop-event.directive';
 import { address2ndLine } from '../address/address-text';
 import { PhoneFormatPipe } from '../info-page/phone-format.pipe';
 import { MerchantStatusComponent } from '../store-status/merchant-status.component';

@@ -6,7 +6,7 @@ import { ElementColorScheme } from '../../core/style/element-color-scheme';
 import { isBlank, isObjectBlank } from '../../kit/utilities/blank';
 import { storeFonts } from '../../shared/fonts';
 import type { Identifier } from '../../shared/identifier';
-import { loadScript } from '../../shared/load-once';
+import { loadScript } from '../../shared/load-script';
 import { Logger } from '../../shared/logger';
 import { nativeBridge } from '../../shared/native-bridge';
 import { readUrl } from '../../shared/read-url';

@@ -2,7 +2,7 @@ import { Injectable, effect, inject, untracked } from '@angular/core';
 import { AnalyticsManager } from '../../core/analytics/analytics-manager';
 import type { ContainerRecord } from '../../core/rest/answers';
 import { VornNetService } from '../../core/rest/vorn-net.service';
-import { CustomerTurns } from '../../kit/state/customer-turns.service';
+import { CustomerTurns } from '../../kit/state/customer-turns';
 import { latestLoad } from '../../kit/state/latest-load';
 import type { Identifier } from '../../shared/identifier';
 import { Logger } from '../../shared/logger';

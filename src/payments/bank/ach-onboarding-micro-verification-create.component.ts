@@ -5,7 +5,7 @@ import { errorText } from '../../shared/error-text';
 import type { PaymentMethod } from '../../shared/payment-method';
 import { PaymentMethodsService } from '../payment-methods.service';
 import { AchOnboardingVerificationPaymentMethodPreviewComponent } from './ach-onboarding-verification-payment-method-preview.component';
-import { BankVerification } from './bank-verification.service';
+import { BankVerification } from './bank-verification';
 import { storeNameOf } from './store-name';
 import { TermsAgreementComponent } from './terms-agreement.component';
 

@@ -11,7 +11,7 @@ import { errorText } from '../../shared/error-text';
 import type { PaymentMethod } from '../../shared/payment-method';
 import { PaymentMethodsService } from '../payment-methods.service';
 import { AchOnboardingVerificationPaymentMethodPreviewComponent } from './ach-onboarding-verification-payment-method-preview.component';
-import { BankVerification } from './bank-verification.service';
+import { BankVerification } from './bank-verification';
 
 const SUCCESS_SHOWN_MS = 1000;
 const FAILURE_SHOWN_MS = 3000;

@@ -9,7 +9,7 @@ import type { PaymentMethod } from '../../shared/payment-method';
 import { AchOnboardingVerificationPaymentMethodPreviewComponent } from './ach-onboarding-verification-payment-method-preview.component';
 import { AchOnboardingVerificationStepComponent } from './ach-onboarding-verification-step.component';
 import { LARGEST_DOCUMENT_MB, readDocument, type UploadedDocument } from '../../kit/forms/read-document';
-import { BankVerification } from './bank-verification.service';
+import { BankVerification } from './bank-verification';
 import { storeNameOf } from './store-name';
 import { TermsAgreementComponent } from './terms-agreement.component';
 

@@ -1,4 +1,4 @@
-import { loadScript } from '../../shared/load-once';
+import { loadScript } from '../../shared/load-script';
 import { settings } from '../../shared/settings';
 
 /** What the server knows of the processor's session with this shopper. */

@@ -1,4 +1,4 @@
-import { loadScript } from '../../shared/load-once';
+import { loadScript } from '../../shared/load-script';
 import { settings } from '../../shared/settings';
 
 /** The parts of the processor Braintree's library 3.85.3 that the client calls. */

@@ -1,4 +1,4 @@
-import { loadScript } from '../../shared/load-once';
+import { loadScript } from '../../shared/load-script';
 import { settings } from '../../shared/settings';
 
 export interface StripeElement {

@@ -3,7 +3,7 @@ import { ConfigManagerService } from '../../core/configuration/config-manager.se
 import type { Identifier, ProductRecord } from '../../core/models/product';
 import { sameId } from '../../core/models/same-id';
 import { assetAddress } from '../../shared/assets';
-import { sameData } from '../../shared/equal';
+import { sameData } from '../../shared/same-data';
 import { Logger } from '../../shared/logger';
 import { restPath } from '../../shared/rest-path';
 import { type ConnectedOption, DEFAULT_CONNECTED_OPTION, connectedOptionsOf } from './connected-option';

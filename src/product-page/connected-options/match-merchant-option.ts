@@ -6,7 +6,7 @@ import type {
   ProductRecord,
 } from '../../core/models/product';
 import { sameId } from '../../core/models/same-id';
-import { sameData } from '../../shared/equal';
+import { sameData } from '../../shared/same-data';
 import { Logger } from '../../shared/logger';
 import { jsonText } from '../../shared/plain-data';
 import type { ConnectedOption } from './connected-option';

@@ -24,7 +24,7 @@ import type { ProductListStatus } from '../../core/rest/answers';
 import { ElementActionsService } from '../../kit/actions/element-actions.service';
 import { BeautifyKeyPipe } from '../../kit/display/beautify-key.pipe';
 import { ClickOutsideDirective } from '../../kit/display/click-outside.directive';
-import { OwnMarks } from '../../kit/lists/own-marks.service';
+import { OwnMarks } from '../../kit/lists/own-marks';
 import { ProductListsService } from '../../kit/lists/product-lists.service';
 import { latestLoad } from '../../kit/state/latest-load';
 import { LoadFailureComponent } from '../../kit/state/load-failure.component';

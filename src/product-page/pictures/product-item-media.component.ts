@@ -3,7 +3,7 @@ import { faExpand } from '@fortawesome/free-solid-svg-icons/faExpand';
 import { DialogOpener } from '../../core/dialogs/dialog-opener';
 import { IconComponent } from '../../core/display/icon.component';
 import type { Product } from '../../core/models/product';
-import { StopEventDirective } from '../../kit/display/qz-stop-event.directive';
+import { StopEventDirective } from '../../kit/display/stop-event.directive';
 import { openProductMedia } from '../../product';
 
 /** Opens all pictures of a product over the page. */

@@ -1,7 +1,7 @@
 import { ChangeDetectionStrategy, Component, computed, effect, inject, input, untracked } from '@angular/core';
 import type { Carts } from '../../core/models/carts';
 import type { Product } from '../../core/models/product';
-import { sameData } from '../../shared/equal';
+import { sameData } from '../../shared/same-data';
 import { assortmentNote, quantityNote } from './discount-note';
 import type { PriceGroup } from './price-rules-groups';
 import { PriceRulesHelper } from './price-rules-helper';

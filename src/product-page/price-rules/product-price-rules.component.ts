@@ -28,7 +28,7 @@ import { latestLoad } from '../../kit/state/latest-load';
 import { LoadFailureComponent } from '../../kit/state/load-failure.component';
 import { recordFrom } from '../../kit/state/record-input';
 import { type ProductInput, productModel } from '../../product';
-import { sameData } from '../../shared/equal';
+import { sameData } from '../../shared/same-data';
 import { NextMonthPricingPipe, type PricingPeriod } from './next-month-pricing.pipe';
 import { PriceRulesGroups } from './price-rules-groups';
 import { ProductPriceRuleCartActionComponent } from './product-price-rule-cart-action.component';

@@ -1,7 +1,7 @@
 import { ChangeDetectionStrategy, Component, computed, input, linkedSignal, output, signal } from '@angular/core';
 import { faCaretDown } from '@fortawesome/free-solid-svg-icons/faCaretDown';
 import { IconComponent } from '../../core/display/icon.component';
-import { StopEventDirective } from '../../kit/display/qz-stop-event.directive';
+import { StopEventDirective } from '../../kit/display/stop-event.directive';
 import { cartRefusals } from '../../kit/state/cart-refusals';
 import { type ProductInput, productModel } from '../../product';
 

@@ -1,5 +1,5 @@
 import { ChangeDetectionStrategy, Component, ViewEncapsulation, computed, inject, input } from '@angular/core';
-import { StopEventDirective } from '../../kit/display/qz-stop-event.directive';
+import { StopEventDirective } from '../../kit/display/stop-event.directive';
 import { TooltipDirective } from '../../kit/display/tooltip.directive';
 import { SafeHtmlDirective } from '../../kit/html/safe-html.directive';
 import type { BadgeIcon } from '../../core/models/product';

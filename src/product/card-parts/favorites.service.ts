@@ -1,6 +1,6 @@
 import { Injectable, Injector, inject } from '@angular/core';
 import type { Product } from '../../core/models/product';
-import { OwnMarks } from '../../kit/lists/own-marks.service';
+import { OwnMarks } from '../../kit/lists/own-marks';
 import { ProductListsService } from '../../kit/lists/product-lists.service';
 import { Logger } from '../../shared/logger';
 

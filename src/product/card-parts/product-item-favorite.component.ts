@@ -2,8 +2,8 @@ import { ChangeDetectionStrategy, Component, ViewEncapsulation, computed, inject
 import { faHeart as faHeartOutline } from '@fortawesome/free-regular-svg-icons/faHeart';
 import { faHeart } from '@fortawesome/free-solid-svg-icons/faHeart';
 import { IconComponent } from '../../core/display/icon.component';
-import { StopEventDirective } from '../../kit/display/qz-stop-event.directive';
-import { OwnMarks } from '../../kit/lists/own-marks.service';
+import { StopEventDirective } from '../../kit/display/stop-event.directive';
+import { OwnMarks } from '../../kit/lists/own-marks';
 import { type ProductInput, productModel } from '../product-model';
 import { FavoritesService } from './favorites.service';
 

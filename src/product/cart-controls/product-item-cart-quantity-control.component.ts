@@ -11,7 +11,7 @@ import { faTrash } from '@fortawesome/free-solid-svg-icons/faTrash';
 import { CartManager } from '../../core/cart/cart-manager';
 import { ConfigManagerService } from '../../core/configuration/config-manager.service';
 import { IconComponent } from '../../core/display/icon.component';
-import { StopEventDirective } from '../../kit/display/qz-stop-event.directive';
+import { StopEventDirective } from '../../kit/display/stop-event.directive';
 import { TooltipDirective } from '../../kit/display/tooltip.directive';
 import { Cart } from '../../core/models/cart';
 import { sameId } from '../../core/models/same-id';

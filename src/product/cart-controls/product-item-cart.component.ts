@@ -14,7 +14,7 @@ import { ElementActionsService } from '../../kit/actions/element-actions.service
 import { CartManager } from '../../core/cart/cart-manager';
 import { ConfigManagerService } from '../../core/configuration/config-manager.service';
 import { IconComponent } from '../../core/display/icon.component';
-import { stopEvent } from '../../kit/display/qz-stop-event.directive';
+import { stopEvent } from '../../kit/display/stop-event.directive';
 import { TooltipDirective } from '../../kit/display/tooltip.directive';
 import { OnePress } from '../../kit/state/one-press';
 import { OPTIONS_PLACE } from '../../shared/store-pages';

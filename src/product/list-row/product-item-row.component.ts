@@ -1,5 +1,5 @@
 import { ChangeDetectionStrategy, Component, computed, effect, input, untracked } from '@angular/core';
-import { StopEventDirective } from '../../kit/display/qz-stop-event.directive';
+import { StopEventDirective } from '../../kit/display/stop-event.directive';
 import { SafeHtmlDirective } from '../../kit/html/safe-html.directive';
 import { ProductItemBadgeIconsComponent } from '../badges/product-item-badge-icons.component';
 import { ProductBadgeComponent } from '../card-parts/product-badge.component';

@@ -13,7 +13,7 @@ import {
 import { faChevronDown } from '@fortawesome/free-solid-svg-icons/faChevronDown';
 import { ClickOutsideDirective } from '../../kit/display/click-outside.directive';
 import { IconComponent } from '../../core/display/icon.component';
-import { StopEventDirective } from '../../kit/display/qz-stop-event.directive';
+import { StopEventDirective } from '../../kit/display/stop-event.directive';
 import type { Product, ProductOptionRecord } from '../../core/models/product';
 import { ProductOptionDropdownItemComponent } from './product-option-dropdown-item.component';
 

@@ -2,9 +2,9 @@ import { Directive, computed, inject, input, linkedSignal, output, untracked } f
 import { ElementActionsService } from '../../kit/actions/element-actions.service';
 import { CartManager } from '../../core/cart/cart-manager';
 import { ConfigManagerService } from '../../core/configuration/config-manager.service';
-import { opensElsewhere, stopEvent } from '../../kit/display/qz-stop-event.directive';
+import { opensElsewhere, stopEvent } from '../../kit/display/stop-event.directive';
 import { Product, type ProductRecord } from '../../core/models/product';
-import { OwnMarks } from '../../kit/lists/own-marks.service';
+import { OwnMarks } from '../../kit/lists/own-marks';
 import { readRecord } from '../../kit/state/record-input';
 import { OptionParamsHandlerService } from '../options/option-params-handler.service';
 import { ProductOptionsPipe } from '../options/product-options.pipe';

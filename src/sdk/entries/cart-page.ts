@@ -1,4 +1,4 @@
-import { loadScript } from '../../shared/load-once';
+import { loadScript } from '../../shared/load-script';
 import { Logger } from '../../shared/logger';
 import { settings } from '../../shared/settings';
 import { startFramedPage } from '../inner-frame/start-framed-page';

@@ -8,7 +8,7 @@ import { LoginHintComponent } from '../../kit/display/login-hint.component';
 import { latestLoad } from '../../kit/state/latest-load';
 import { LoadFailureComponent } from '../../kit/state/load-failure.component';
 import { recordFrom } from '../../kit/state/record-input';
-import { sameData } from '../../shared/equal';
+import { sameData } from '../../shared/same-data';
 import { ObserveVisibilityDirective } from '../../product';
 import { ProductSearchResultsComponent } from '../results/product-search-results.component';
 import { MISSING_FROM_FULL_PAGE, type SearchResults } from '../results/search-records';

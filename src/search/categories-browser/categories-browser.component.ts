@@ -6,7 +6,7 @@ import type { HeaderCategory } from '../../core/rest/answers/content-answers';
 import { VornNetService } from '../../core/rest/vorn-net.service';
 import { BeautifyKeyPipe } from '../../kit/display/beautify-key.pipe';
 import { ClickOutsideDirective } from '../../kit/display/click-outside.directive';
-import { StopEventDirective } from '../../kit/display/qz-stop-event.directive';
+import { StopEventDirective } from '../../kit/display/stop-event.directive';
 import { latestLoad } from '../../kit/state/latest-load';
 import { restPath } from '../../shared/rest-path';
 

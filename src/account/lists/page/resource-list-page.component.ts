@@ -22,7 +22,7 @@ import { IconComponent } from '../../../core/display/icon.component';
 import { SpinnerComponent } from '../../../kit/display/spinner.component';
 import { TooltipDirective } from '../../../kit/display/tooltip.directive';
 import { ProfilePageService } from '../../../kit/navigation/profile-page.service';
-import { CustomerTurns } from '../../../kit/state/customer-turns.service';
+import { CustomerTurns } from '../../../kit/state/customer-turns';
 import { debounced } from '../../../kit/state/debounced';
 import { latestLoad } from '../../../kit/state/latest-load';
 import { LoadFailureComponent } from '../../../kit/state/load-failure.component';

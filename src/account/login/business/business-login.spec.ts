@@ -7,7 +7,7 @@ import { type Answer, type SentRequest, openPage, recordRequests, refusal, show,
 import { ElementActionsService } from '../../../kit/actions/element-actions.service';
 import { sampleMaps } from '../../../kit/maps/testing/sample-maps';
 import { pageExit } from '../../../shared/leave-page';
-import { LoginFlow } from '../login-flow.service';
+import { LoginFlow } from '../login-flow';
 import { LoginSelectorComponent } from '../login-selector.component';
 import type { SignupParams } from './signup-params';
 import { WholesaleSignupFormComponent } from './wholesale-signup-form.component';

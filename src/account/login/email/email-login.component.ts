@@ -2,7 +2,7 @@ import { ChangeDetectionStrategy, Component, inject, output, signal } from '@ang
 import { ConfigManagerService } from '../../../core/configuration/config-manager.service';
 import type { SignUpAvailability } from '../../../core/rest/answers';
 import { VornNetService } from '../../../core/rest/vorn-net.service';
-import { LoginFlow } from '../login-flow.service';
+import { LoginFlow } from '../login-flow';
 import { type FieldReader, LoginStepComponent } from '../step/login-step.component';
 import { SendAgainComponent } from '../step/send-again.component';
 

@@ -12,7 +12,7 @@ import {
 import { ConfigManagerService } from '../../../core/configuration/config-manager.service';
 import { CaptchaElementComponent } from '../../../kit/outside/captcha-element.component';
 import { settings } from '../../../shared/settings';
-import { LoginFlow } from '../login-flow.service';
+import { LoginFlow } from '../login-flow';
 import { type FieldReader, LoginStepComponent } from '../step/login-step.component';
 
 const FIELDS = ['name', 'email', 'password', 'password_confirmation'];

@@ -6,7 +6,7 @@ import { AppShellService } from '../../../core/customer/app-shell.service';
 import { IconComponent } from '../../../core/display/icon.component';
 import { SocialFrameComponent } from '../../social/social-frame.component';
 import type { SocialProvider } from '../../social/social-messages';
-import { LoginFlow } from '../login-flow.service';
+import { LoginFlow } from '../login-flow';
 import { NativeSocialLoginComponent } from './native-social-login.component';
 
 /** All the ways in for shoppers. */

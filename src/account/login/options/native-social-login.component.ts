@@ -5,7 +5,7 @@ import { faGoogle } from '@fortawesome/free-brands-svg-icons/faGoogle';
 import { ConfigManagerService } from '../../../core/configuration/config-manager.service';
 import { AppShellService } from '../../../core/customer/app-shell.service';
 import { IconComponent } from '../../../core/display/icon.component';
-import { LoginFlow } from '../login-flow.service';
+import { LoginFlow } from '../login-flow';
 
 type SignInKind = 'facebookSignIn' | 'googleNonJwtSignIn' | 'appleSignIn';
 

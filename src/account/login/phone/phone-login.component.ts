@@ -1,6 +1,6 @@
 import { ChangeDetectionStrategy, Component, type OnInit, inject, input, signal } from '@angular/core';
 import { VornNetService } from '../../../core/rest/vorn-net.service';
-import { LoginFlow } from '../login-flow.service';
+import { LoginFlow } from '../login-flow';
 import { type FieldReader, LoginStepComponent } from '../step/login-step.component';
 import { SendAgainComponent } from '../step/send-again.component';
 

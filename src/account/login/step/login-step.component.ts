@@ -13,7 +13,7 @@ import {
 import { SpinnerComponent } from '../../../kit/display/spinner.component';
 import { SafeHtmlDirective } from '../../../kit/html/safe-html.directive';
 import { errorText } from '../../../shared/error-text';
-import { LoginFlow } from '../login-flow.service';
+import { LoginFlow } from '../login-flow';
 import { AdvisedFailure } from './advised-failure';
 
 /** Gives what stands in the field of that name now. Password managers fill fields without telling anybody. */

@@ -5,7 +5,7 @@ import { faXmark } from '@fortawesome/free-solid-svg-icons/faXmark';
 import { CustomerManager } from '../../../core/customer/customer-manager';
 import { IconComponent } from '../../../core/display/icon.component';
 import type { CustomerModel } from '../../../core/models/customer';
-import { StopEventDirective, opensElsewhere } from '../../../kit/display/qz-stop-event.directive';
+import { StopEventDirective, opensElsewhere } from '../../../kit/display/stop-event.directive';
 import { ProfilePageService } from '../../../kit/navigation/profile-page.service';
 import { ProfileMenu } from './profile-menu';
 import { UserMenuItemComponent } from './user-menu-item.component';

@@ -18,7 +18,7 @@ import { ToastService } from '../../../core/toasts/toast.service';
 import { ElementActionsService } from '../../../kit/actions/element-actions.service';
 import { PopupManagerService } from '../../../kit/dialogs/popup-manager.service';
 import { BeautifyKeyPipe } from '../../../kit/display/beautify-key.pipe';
-import { StopEventDirective, opensElsewhere } from '../../../kit/display/qz-stop-event.directive';
+import { StopEventDirective, opensElsewhere } from '../../../kit/display/stop-event.directive';
 import { ProductListsService } from '../../../kit/lists/product-lists.service';
 import { type ProfileOption, ProfilePageService } from '../../../kit/navigation/profile-page.service';
 import { errorText } from '../../../shared/error-text';

@@ -1,5 +1,5 @@
 import { faFacebook } from '@fortawesome/free-brands-svg-icons/faFacebook';
-import { loadScript } from '../../../shared/load-once';
+import { loadScript } from '../../../shared/load-script';
 import { Logger } from '../../../shared/logger';
 import { settings } from '../../../shared/settings';
 import type { SocialMessage } from '../social-messages';

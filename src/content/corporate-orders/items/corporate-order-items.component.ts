@@ -9,7 +9,7 @@ import { latestLoad } from '../../../kit/state/latest-load';
 import { LoadFailureComponent } from '../../../kit/state/load-failure.component';
 import { ContainerComponent } from '../../tree/container.component';
 import type { CorporateOrder } from '../order/corporate-order';
-import { OrderGoods } from '../order/order-goods.service';
+import { OrderGoods } from '../order/order-goods';
 import { NavigationButtonsComponent } from '../wizard/navigation-buttons.component';
 
 /** The first step: what everybody gets. It is chosen into the ordinary cart, and the order follows that. */

@@ -21,12 +21,12 @@ import type { Identifier } from '../../../core/models/product';
 import type { CorporateOrderRecord, CorporateRecipient } from '../../../core/rest/answers';
 import { afterDrawing } from '../../../kit/state/after-drawing';
 import { type CorporateOrder, CorporateOrderRecipient } from '../order/corporate-order';
-import { SavesUnderWay } from '../order/saves-under-way.service';
+import { SavesUnderWay } from '../order/saves-under-way';
 import { NavigationButtonsComponent } from '../wizard/navigation-buttons.component';
 import { RecipientFormComponent } from './form/recipient-form.component';
 import { NearViewDirective } from './near-view.directive';
 import { type RecipientField, fieldsOf, isBlank, withText } from './recipient-fields';
-import { RecipientSaves } from './recipient-saves.service';
+import { RecipientSaves } from './recipient-saves';
 import type { UploadDialogData } from './upload/upload-recipients-file-dialog.component';
 
 /** So many forms are there at once. The others are drawn when they come near: a file brings hundreds. */

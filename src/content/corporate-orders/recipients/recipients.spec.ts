@@ -3,13 +3,13 @@ import { expect, it, vi } from 'vitest';
 import { page, userEvent } from 'vitest/browser';
 import { type Answer, type SentRequest, openPage, recordRequests, refusal, show, success } from '../../../core/testing';
 import { CorporateOrder } from '../order/corporate-order';
-import { SavesUnderWay } from '../order/saves-under-way.service';
+import { SavesUnderWay } from '../order/saves-under-way';
 // Loaded ahead: the calls and the dialogs would wait for them while they are compiled.
 import '../../../core/dialogs/dialog-kit';
 import '../../../core/rest/calls/later-calls';
 import '../../../kit/dialogs/confirmation-popup.component';
 import { CorporateOrdersRecipientsComponent } from './corporate-orders-recipients.component';
-import { RecipientSaves } from './recipient-saves.service';
+import { RecipientSaves } from './recipient-saves';
 import './upload/upload-recipients-file-dialog.component';
 
 interface Stored {

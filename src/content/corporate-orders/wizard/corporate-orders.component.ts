@@ -24,11 +24,11 @@ import { TabListComponent } from '../../../kit/tabs/tab-list.component';
 import { leavePage } from '../../../shared/leave-page';
 import { onStoreSite } from '../../../shared/store-pages';
 import { CorporateOrderItemsComponent } from '../items/corporate-order-items.component';
-import { CurrentCorporateOrder } from '../order/current-corporate-order.service';
-import { OrderGoods } from '../order/order-goods.service';
-import { SavesUnderWay } from '../order/saves-under-way.service';
+import { CurrentCorporateOrder } from '../order/current-corporate-order';
+import { OrderGoods } from '../order/order-goods';
+import { SavesUnderWay } from '../order/saves-under-way';
 import { CorporateOrdersRecipientsComponent } from '../recipients/corporate-orders-recipients.component';
-import { RecipientSaves } from '../recipients/recipient-saves.service';
+import { RecipientSaves } from '../recipients/recipient-saves';
 import { CorporateOrdersReviewComponent } from '../review/corporate-orders-review.component';
 
 const TABS = [

@@ -1,4 +1,4 @@
-import { opensElsewhere } from '../../../kit/display/qz-stop-event.directive';
+import { opensElsewhere } from '../../../kit/display/stop-event.directive';
 
 /** Leaves a click on a link to the host that shows the page by itself. Without one, the browser follows the link. */
 export function openHere(click: Event, open: (() => unknown) | undefined): void {

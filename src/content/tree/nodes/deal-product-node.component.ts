@@ -3,7 +3,7 @@ import type { Product } from '../../../core/models/product';
 import type { NodeRecord } from '../../../core/rest/answers';
 import { ElementActionsService } from '../../../kit/actions/element-actions.service';
 import { MoneyPipe } from '../../../kit/display/money.pipe';
-import { opensElsewhere } from '../../../kit/display/qz-stop-event.directive';
+import { opensElsewhere } from '../../../kit/display/stop-event.directive';
 import { recordFrom } from '../../../kit/state/record-input';
 import {
   ProductImageComponent,

@@ -3,7 +3,7 @@ import type { NodeRecord } from '../../../core/rest/answers';
 import { ElementActionsService } from '../../../kit/actions/element-actions.service';
 import { recordFrom } from '../../../kit/state/record-input';
 import { ObserveVisibilityDirective } from '../../../product/index';
-import { NodeReports } from '../node-reports.service';
+import { NodeReports } from '../node-reports';
 import type { Styles } from '../node-style';
 import { FadeInDirective } from './fade-in.directive';
 import { isPhoneWindow, pictureFor, pictureSize } from './picture-choice';

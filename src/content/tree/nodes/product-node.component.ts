@@ -4,7 +4,7 @@ import type { NodeRecord } from '../../../core/rest/answers';
 import { recordFrom } from '../../../kit/state/record-input';
 import { ObserveVisibilityDirective, ProductItemComponent } from '../../../product/index';
 import { ConnectedProductCardComponent } from '../../connected/connected-product-card.component';
-import { NodeReports } from '../node-reports.service';
+import { NodeReports } from '../node-reports';
 import type { Styles } from '../node-style';
 
 /** The card of a product within the store's content. */

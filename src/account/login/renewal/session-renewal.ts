@@ -7,7 +7,7 @@ import { isRefusal } from '../../../core/rest/request-outcome';
 import { VornNetService } from '../../../core/rest/vorn-net.service';
 import { ToastService } from '../../../core/toasts/toast.service';
 import { reloadPage } from '../../../shared/leave-page';
-import { LoginFlow } from '../login-flow.service';
+import { LoginFlow } from '../login-flow';
 
 /**
  * Lets somebody whose session has ended sign in above the page, so that what he has typed there stays. The page is his:

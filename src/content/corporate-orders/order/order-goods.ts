@@ -8,7 +8,7 @@ import { type ToastHandle, ToastService } from '../../../core/toasts/toast.servi
 import { cartsOf } from '../../../kit/state/carts-of';
 import { saveInTurn } from '../../../kit/state/save-in-turn';
 import type { CorporateOrder } from './corporate-order';
-import { CurrentCorporateOrder } from './current-corporate-order.service';
+import { CurrentCorporateOrder } from './current-corporate-order';
 
 interface Goods {
   readonly option_id?: Identifier;

@@ -3,7 +3,7 @@ import { CustomerManager } from '../../core/customer/customer-manager';
 import { alike } from '../../core/models/customer';
 import type { Identifier, Product } from '../../core/models/product';
 import { localStore } from '../../shared/storage';
-import { CustomerTurns } from '../state/customer-turns.service';
+import { CustomerTurns } from '../state/customer-turns';
 
 const KEY = 'qz_changedHearts';
 /** Older than any page that a browser still shows. */

@@ -6,7 +6,7 @@ import { VornNetService } from '../../../core/rest/vorn-net.service';
 import { type ToastHandle, ToastService } from '../../../core/toasts/toast.service';
 import { type SaveInTurn, saveInTurn } from '../../../kit/state/save-in-turn';
 import type { CorporateOrder, CorporateOrderRecipient } from '../order/corporate-order';
-import { SavesUnderWay } from '../order/saves-under-way.service';
+import { SavesUnderWay } from '../order/saves-under-way';
 import { type RecipientFields, fieldsOf, isBlank, isSame } from './recipient-fields';
 
 export interface OrderAtStore {

@@ -8,7 +8,7 @@ import { isRefusal } from '../../core/rest/request-outcome';
 import { ElementActionsService } from '../../kit/actions/element-actions.service';
 import { errorText } from '../../shared/error-text';
 import { reloadPage } from '../../shared/leave-page';
-import { SupplyLinkCheck } from './business/supply-link-check.service';
+import { SupplyLinkCheck } from './business/supply-link-check';
 
 export type SignIn = (customers: CustomerManager, entityId: Identifier | undefined) => PromiseLike<CustomerSource>;
 

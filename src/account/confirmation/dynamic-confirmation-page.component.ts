@@ -50,7 +50,7 @@ export class DynamicConfirmationPageComponent {
   });
   protected readonly isPayment = computed(() => isBill(this.kind()));
 
-  /** Who asks for which purchase. Whatever else becomes known of the customer later is no reason to ask again. */
+  /** The customer and the purchase. Whatever else becomes known of the customer later is no reason to ask again. */
   private readonly question = computed(
     () => {
       if (this.errorMessage()) return undefined;

@@ -56,7 +56,7 @@ export function confirmationFromProductOrder(order: OrderRecord): ConfirmationDe
   });
 }
 
-/** Who gets a gift card; nobody when its buyer keeps it. */
+/** The recipient of a gift card; nobody when its buyer keeps it. */
 function giftFrom({ order_item_metadata: gift, sender }: SentOrder): GiftDetails | undefined {
   const { to, email, note } = (gift ?? {}) as { to?: string; email?: string; note?: string | null };
   return note || (email && email !== sender?.email) ? { name: to, email, note } : undefined;

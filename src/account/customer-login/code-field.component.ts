@@ -2,7 +2,7 @@ import { ChangeDetectionStrategy, Component, type ElementRef, viewChild } from '
 import { ValidationMessagesComponent } from '../../kit/forms/validation-messages.component';
 import type { FieldReader } from '../login/step/login-step.component';
 
-/** Whoever copies a code takes blanks along. */
+/** Copied codes have blanks around and in them. */
 export const codeIn = (field: FieldReader): string => field('code').replace(/\s/g, '');
 
 /** Where the code of a text message goes. */

@@ -69,7 +69,7 @@ export class LoginService {
   private readonly vornNet = inject(VornNetService);
   private isAsking = false;
 
-  /** Whoever the browser's cookies still know. Fails without a word when they know nobody. */
+  /** Signs the customer in whom the browser's cookies still know. Without one it fails and shows no message. */
   async cookieLogin(): Promise<CustomerModel | undefined> {
     const customer = await this.customers.userDetails();
     this.track('Cookie');

@@ -77,7 +77,7 @@ export class ProviderLoginComponent {
     );
   }
 
-  /** Whoever closes Facebook's window knows that he did. */
+  /** A closed Facebook window needs no message: the customer has closed it. */
   protected logInToFacebook(): void {
     this.shell.socialLoginWith('facebook', ({ authResponse }: { readonly authResponse?: Credentials }) => {
       if (authResponse) void this.logIn('facebook', authResponse);

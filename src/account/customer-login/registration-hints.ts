@@ -36,7 +36,7 @@ export class RegistrationHints {
     return { referrer: referrer || 'signup', email, phoneNumber };
   }
 
-  /** They stay after a registration, and end with the session: whoever comes next is somebody else. */
+  /** The hints stay after a registration, and end with the session: the next customer is somebody else. */
   async forget(): Promise<void> {
     await Promise.allSettled(Object.values(KEYS).map((key) => this.storage.remove(key)));
   }

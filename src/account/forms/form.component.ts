@@ -141,7 +141,7 @@ export class FormComponent {
     }
   }
 
-  /** Who asks for it is looked up at the same time: both are needed before anything can be filled in. */
+  /** The form and its user load at the same time: both are needed before anything can be filled in. */
   private async loadForm(): Promise<FormTemplate> {
     const user = this.vornNet.Customer.getCurrentUser().then(
       (record) => this.customer.set(new CustomerModel(record)),

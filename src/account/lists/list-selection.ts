@@ -53,7 +53,7 @@ export class ListSelection<R extends ListRecord> {
     this.isAll.set(true);
   }
 
-  /** Whoever chose all that one search found did not choose what another one finds. */
+  /** "All" means what one search has found, not what the next one finds. */
   startSearch(): void {
     if (this.isAll()) this.choose([]);
   }

@@ -68,7 +68,7 @@ export class LoginPageComponent implements OnInit {
     afterNextRender(() => this.look());
   }
 
-  /** Whoever is signed in already is handed over at once, hence not before the inputs are there. */
+  /** A customer who is signed in already is handed over at once, hence not before the inputs are there. */
   ngOnInit(): void {
     const isKnown = this.isMobileApp || this.customers.getCustomer().isReady;
     const stop = this.customers.onChange((customer) => void this.customerUpdated(customer), isKnown);
@@ -88,7 +88,7 @@ export class LoginPageComponent implements OnInit {
       this.ready.set(true);
       return;
     }
-    // He is announced again at each change of his details.
+    // The customer is announced again at each change of his details.
     if (alike(this.answeredId, customer.id)) return;
     this.answeredId = customer.id;
     const callback = this.onLoginCallback();

@@ -42,7 +42,7 @@ interface ShownView {
   changeDetection: ChangeDetectionStrategy.OnPush,
 })
 export class LoginSelectorComponent {
-  /** Who is signed in already: a business whose store the distributor doesn't know yet. */
+  /** A customer who is signed in already, for a store that the distributor doesn't know yet. */
   readonly customer = input<CustomerModel>();
   /** The selector stands in a checkout that may do without an account. */
   readonly checkingOut = input(false, { transform: booleanAttribute });

@@ -45,7 +45,7 @@ export function itemPage<R extends ProfileItem>({ itemId, isWanted, fetch }: Ite
     { equal: (one, other) => one?.item === other?.item && one?.customer === other?.customer },
   );
 
-  /** Who has signed in on the page of another customer's record sees his own ones in its place. */
+  /** A customer who signs in on the page of another one's record sees his own list in its place. */
   const lookUp = async ({ item }: Question, isOfAnother: boolean): Promise<R> => {
     try {
       return await fetch(item);
@@ -75,7 +75,7 @@ export function itemPage<R extends ProfileItem>({ itemId, isWanted, fetch }: Ite
   inject(DestroyRef).onDestroy(() => {
     load.clear();
     if (!isOpen) return;
-    // Who signs in again goes on with the same record: the page's address still names it.
+    // A customer who signs in again goes on with the same record: the page's address still names it.
     if (customers.getCustomer().isLoggedIn) profile.clearActiveItem();
     else profile.setActiveItem(undefined);
   });

@@ -13,7 +13,7 @@ export interface StatusTimelineEntry {
   readonly date?: string;
   /** A state's key, or the server's words. */
   readonly msg?: string;
-  /** Who did it, and by what. */
+  /** The person who did it, and by what means. */
   readonly user?: string;
   readonly additional_info?: unknown;
 }

@@ -26,7 +26,7 @@ import { UserForm } from './user-form';
 const ROLES_TO_DISPLAY: readonly string[] = ['Admin', 'Buyer', 'Payer', 'Manager'];
 
 /**
- * Who a user of the business is and what he may do. What is typed stays until the host has saved it; what the host puts
+ * A user of the business: name, contacts and rights. What is typed stays until the host has saved it; what the host puts
  * inside the element stands above the button.
  */
 @Component({

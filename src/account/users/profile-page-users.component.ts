@@ -24,7 +24,7 @@ const SEARCH = {
 };
 const SEARCH_OF_REPRESENTATIVES = { email_cont: 'Email', name_cont: 'Name', phone_number_cont: 'Phone' };
 
-/** Who buys for the business. Sales representatives see the people of their distributor in its place. */
+/** The people who buy for the business. Sales representatives see those of their distributor in its place. */
 @Component({
   selector: 'qz-profile-page-users',
   imports: [ProfileUserLineComponent, ResourceListPageComponent],

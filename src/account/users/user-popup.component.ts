@@ -84,7 +84,7 @@ export class UserPopupComponent {
     return this.customers.getCustomer().merchant?.id;
   }
 
-  /** Who closes the dialog meanwhile would not learn what has become of it. */
+  /** The dialog can't be closed meanwhile: nobody would learn what has become of the new user. */
   private setCreating(isCreating: boolean): void {
     this.isCreating.set(isCreating);
     this.dialog.disableClose = isCreating;

@@ -63,7 +63,7 @@ export class CartCheckout {
     try {
       const [isTaken, { CartStoreSwitcher }] = await Promise.all([
         this.carts.allTaken(),
-        // Whoever only looks into his cart does not need it.
+        // Shoppers who only look into their cart don't need it.
         loadPatiently(() => import('./cart-store-switcher')),
       ]);
       if (!isTaken) return;

@@ -34,7 +34,7 @@ export class CartStoreSwitcher {
     return moves ? this.move(cart, here) : cart;
   }
 
-  /** He hears what the store lacks before anything happens. */
+  /** The shopper hears what the store lacks before anything happens. */
   private async wantsToMove({ cart_friendly_type: name, products }: Cart, here: CurrentStore): Promise<boolean> {
     const missing = await this.mover.missingAt(here.id, products);
     const question = {

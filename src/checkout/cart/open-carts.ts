@@ -7,7 +7,7 @@ import { sameId } from '../../core/models/same-id';
 import { cartsOf } from '../../kit/state/carts-of';
 import { EntityMetadataService } from '../../kit/supply-link/entity-metadata.service';
 
-/** Whoever wants to go on waits no longer than this. */
+/** The shopper waits no longer than this to go on. */
 const LONGEST_WAIT_MS = 8_000;
 
 /** The customer's carts as the panel and the cart page show them. */

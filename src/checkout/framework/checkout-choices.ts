@@ -4,7 +4,7 @@ import { sessionStore } from '../../shared/storage';
 const KEY = 'qz_checkoutChoices';
 
 interface Kept {
-  /** Who buys what, and where. */
+  /** The shopper, the goods and the store, as one text. */
   readonly purchase: string;
   readonly choices: object;
 }

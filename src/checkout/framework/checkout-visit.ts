@@ -21,7 +21,7 @@ export interface CheckoutRequest {
   readonly selectedGiftCardPriceValue: Signal<number | undefined>;
 }
 
-/** Who checks out what, and where. Each checkout page provides its own. */
+/** The shopper, the purchase and the store of a checkout. Each checkout page provides its own. */
 @Injectable()
 export class CheckoutVisit {
   private readonly customers = inject(CustomerManager);

@@ -33,7 +33,7 @@ export function purchaseList<Purchase extends object, Kept extends { readonly id
   return {
     /** Gives the purchase's id. One that was looked for in vain and has come late is not made again. */
     async place(purchase: Purchase, send: () => Promise<Identifier>, seller?: Merchant): Promise<Identifier> {
-      // Whoever could not look now could not tell later whether it was made.
+      // Without the list as it is now, nobody could tell later whether the purchase was made.
       const before = await latest().catch((failure: unknown) => {
         if (isRefusal(failure)) return undefined;
         Logger.warn('Nothing was ordered, since it could not be found again', failure);

@@ -57,7 +57,7 @@ export class FormOrder implements Priced, Orderable {
   readonly concern = signal<Concern | undefined>(undefined);
   /** Once he has agreed to pay it, nobody asks again. */
   readonly acceptsDeliveryFee = signal(false);
-  /** Whoever has tried to order is shown what is missing. */
+  /** The form shows what is missing once the shopper has tried to order. */
   readonly formSubmitted = signal(false);
 
   /** Only what the shopper and the cart decide: what an answer brings along must not ask for the next. */

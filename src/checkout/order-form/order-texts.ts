@@ -3,7 +3,7 @@ import type { OrderFields } from '../../core/cart/order-state';
 import type { ShippingOption } from '../../core/rest/answers';
 import { formatMoney } from '../../kit/display/money.pipe';
 
-/** Who gets a gift card. */
+/** The name of a gift card's recipient. */
 @Pipe({ name: 'giftCardName' })
 export class GiftCardNamePipe implements PipeTransform {
   transform(details: OrderFields['giftCardData'] | null | undefined): string {

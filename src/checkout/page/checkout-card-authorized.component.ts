@@ -1,6 +1,6 @@
 import { ChangeDetectionStrategy, Component } from '@angular/core';
 
-/** Whoever sees another amount on his card for a day should know why. */
+/** Says why the card shows another amount for a day. */
 @Component({
   selector: 'qz-checkout-card-authorized',
   template: `

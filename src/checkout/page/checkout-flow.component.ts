@@ -158,7 +158,7 @@ export class CheckoutFlowComponent implements OnInit {
     effect(() => {
       if (this.isReady() && this.strategy()?.obstacle() && this.customer().isLoggedIn) void this.renewSession();
     });
-    // Whoever was refused because his session had ended has signed in above the page.
+    // The session had ended, the order was refused, and the shopper has signed in above the page.
     this.destroyRef.onDestroy(
       this.customers.onChange(() => {
         this.messages.clear();

@@ -159,7 +159,7 @@ export class CheckoutStepsComponent {
     this.visited.update((visited) => new Set(visited).add(step));
   }
 
-  /** Whoever works by key goes on where the checkout does: what he has just chosen from is closed. */
+  /** The focus goes on with the checkout: the step in which the shopper has just chosen is closed. */
   private followFocus(step: string | undefined): void {
     const focused = document.activeElement;
     const isLost = !focused || focused === document.body || focused.closest('[hidden]');

@@ -69,7 +69,7 @@ it('asks for one total, and for no further one because of what it brings along',
   await expect.element(page.getByPlaceholder(/^Order notes/)).toHaveValue('<b>Ring</b> twice');
   await expect.element(button(/^Air/)).toHaveFocus();
 
-  // Whoever loads the page again finds his choice, and its price.
+  // After a reload the shopper finds his choice, and its price.
   remove();
   server.requests.length = 0;
   show(CheckoutComponent, { merchantId: STORE, context: 'products' });

@@ -99,7 +99,7 @@ export class ConsumerPageComponent {
     if (this.page.state() !== 'failed') this.shell.setAppTitle(this.page.value()?.page_title ?? '');
   }
 
-  /** Whoever leads to another page names the store with it: a page's number alone belongs to the store before. */
+  /** A link to another page names the store with it: a page's number alone belongs to the store before. */
   private follow(address: Address): void {
     const before = this.address;
     const isOther = (part: keyof Address) => address[part] !== before?.[part];

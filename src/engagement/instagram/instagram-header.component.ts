@@ -1,6 +1,6 @@
 import { ChangeDetectionStrategy, Component, input, linkedSignal } from '@angular/core';
 
-/** Who posts: the face and a few words. */
+/** The store that posts: its picture and a few words. */
 @Component({
   selector: 'qz-instagram-header',
   template: `

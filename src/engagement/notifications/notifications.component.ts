@@ -61,7 +61,7 @@ export class NotificationsComponent {
         void this.getMessages();
       },
     );
-    // Whoever asked for them by key stood on the button that is gone now.
+    // The button that had the focus is gone now.
     afterDrawing(this.lastArrived, (message) =>
       this.drawn()
         .find((shown) => message && shown.notification() === message)

@@ -89,7 +89,7 @@ export class PopupSchedule {
       else Logger.log(`Couldn't find popup for key: ${key}`);
     };
 
-    // Who the visitor is may be known only later, and another one may sign in.
+    // The visitor may become known only later, and another one may sign in.
     let plannedFor: unknown = null;
     const forget = this.customers.onChange(({ id }) => {
       if (id === plannedFor) return;
@@ -122,7 +122,7 @@ export class PopupSchedule {
 
   /** Those that may open by themselves, in the store's order. */
   private async due(popups: readonly PopupRecord[], channels?: readonly string[]): Promise<readonly PopupRecord[]> {
-    // Whoever has just said that he is too young is not asked again.
+    // A visitor who has just said that he is too young is not asked again.
     if (window.location.pathname === UNDERAGE_PAGE) return [];
     const shown = await this.popups.getInvocationTimes();
     const approved = await this.popups.getApprovalTimes();
@@ -140,7 +140,7 @@ export class PopupSchedule {
     const name = this.nameOf(popup);
     try {
       const opener = await openerFor(popup, this.injector);
-      // Whoever clicks twice wants it once.
+      // Two clicks open it once.
       if (this.open.has(name) || (mayOpen && !(await mayOpen()))) return;
       if (mayOpen) this.cameUp.push(popup.key);
       this.open.add(name);

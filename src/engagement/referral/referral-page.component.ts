@@ -34,7 +34,7 @@ interface ReferralProgram {
 export class ReferralPageComponent {
   /** Called when somebody has to log in first, in place of opening the login page. */
   readonly goToLoginCallback = input<() => void>();
-  /** Who invites; otherwise the customer of the page. */
+  /** The customer who invites; by default the one of the page. */
   readonly customer = input<{ readonly referralProgram?: unknown } | null>();
 
   private readonly config = inject(ConfigManagerService);

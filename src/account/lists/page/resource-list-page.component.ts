@@ -144,7 +144,7 @@ export class ResourceListPageComponent<R extends ListRecord> {
 
   async changePage(index: number): Promise<void> {
     if (!(await this.openPage(index))) return;
-    // Who went on with the links below the rows wants to read from the top, and a screen reader has to say so.
+    // A new page is read from the top, also when its link was below the rows, and a screen reader has to say so.
     const write = () => {
       this.focusResults();
       this.results().nativeElement.scrollIntoView();

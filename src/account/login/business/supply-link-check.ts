@@ -12,7 +12,7 @@ export class SupplyLinkCheck {
 
   /** Only the server's refusal says no. A lost line must not ask a known customer for his licence. */
   async isLinked(merchantId: Identifier | null | undefined): Promise<boolean> {
-    // Who has no store yet can't buy here either.
+    // A customer without a store can't buy here either.
     if (merchantId == null) return false;
     return this.vornNet.Customer.getMerchantMetadata(this.config.actualEntity, merchantId).then(
       () => true,

@@ -1,7 +1,7 @@
 import { errorText } from '../../../shared/error-text';
 import { AdvisedFailure } from '../step/advised-failure';
 
-/** Who is told this only has to sign in: the store's advice for those who can't sign up would mislead him. */
+/** These customers only have to sign in: the store's advice for those who can't sign up would mislead them. */
 const HAS_ACCOUNT = ['account already exists', 'has already signed up'];
 
 /** Why a business could not sign up or be verified, with the store's advice where it helps. */

@@ -75,7 +75,7 @@ export class WholesaleSignupFormComponent implements OnInit {
     if (digits.length === 10) field.value = digits;
   }
 
-  /** Whoever edits the address has not chosen that one any more. Without a map there is nothing but the typed text. */
+  /** An edited address is no longer the chosen one. Without a map there is nothing but the typed text. */
   protected typeAddress(text: string, isMapMissing = this.isMapMissing): void {
     this.isMapMissing = isMapMissing;
     this.chosenAddress = isMapMissing ? text : '';

@@ -41,7 +41,7 @@ export class NativeSocialLoginComponent {
 
   protected loginWithFacebook(): void {
     this.shell.socialLoginWith('facebook', ({ authResponse }: { authResponse?: { accessToken: string } | null }) => {
-      // Whoever closes its window is answered, too.
+      // A closed window is answered, too, without a token.
       if (authResponse) this.onLoginCompleted(authResponse.accessToken, 'facebookSignIn');
     });
   }

@@ -64,5 +64,5 @@ export class PhoneLoginComponent implements OnInit {
   };
 }
 
-/** Whoever copies a code takes blanks along. */
+/** Copied codes have blanks around and in them. */
 const codeIn = (field: FieldReader): string => field('code').replace(/\s/g, '');

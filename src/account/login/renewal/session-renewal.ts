@@ -54,12 +54,12 @@ export class SessionRenewal {
       }
       dialog.close();
       this.toasts.success('You are signed in again. Please go on where you were.');
-      // His carts are read again, and whatever else follows him.
+      // The customer's carts are read again, and whatever else follows him.
       this.customers.updateCustomer();
     };
     await new Promise<void>((closed) => dialog.closed.subscribe(() => closed()));
     this.flow.takeOver = undefined;
-    // He may have looked at the login for another kind of user.
+    // The customer may have looked at the login for another kind of user.
     if (kind) this.customers.storeUserType(kind as EntityUserType);
   }
 }

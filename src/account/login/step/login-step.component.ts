@@ -64,7 +64,7 @@ export class LoginStepComponent {
   readonly hook = input<string>();
   /** Whether all is there that the browser can't ask for by itself, such as the answer to a challenge. */
   readonly isReady = input(true);
-  /** Whoever sends it covers the page meanwhile, which says enough. */
+  /** The page is covered while the form is sent, so its button need not show that too. */
   readonly isCovered = input(false, { transform: booleanAttribute });
   /** Sends the form. What it fails with is shown. */
   readonly send = input.required<(field: FieldReader) => PromiseLike<unknown>>();

@@ -73,7 +73,7 @@ export class ProfilePageMyDetailsComponent {
 
   protected readonly isSaving = signal(false);
   protected readonly isMobileApp = this.config.isMobileApp;
-  /** Whoever buys for a business has his account from it. */
+  /** The accounts of business users belong to their business. */
   protected readonly canDelete = computed(() => !this.config.portfolioMode);
 
   protected beginName(): void {

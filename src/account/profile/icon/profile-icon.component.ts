@@ -54,7 +54,7 @@ export class ProfileIconComponent {
 
   protected readonly listeners = { closeEvent: () => this.visible.set(false) };
 
-  /** Whoever signs in at the shop's own page is not signed in on a merchant's page, which has a panel for that. */
+  /** A sign-in on the shop's own page does not count on a merchant's page, which has a panel for that. */
   private goToLogin(): void {
     const { customerProfileContainer: panel } = (window.ostrelWidget ?? {}) as PageWithAccount;
     if (panel && !isStoreSite()) panel.open(true);

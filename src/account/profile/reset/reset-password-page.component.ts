@@ -49,7 +49,7 @@ export class ResetPasswordPageComponent implements OnInit {
     this.isLoading.set(false);
   }
 
-  /** Whoever sees the address or the browser's history could choose a password too. */
+  /** Anybody who sees the address, or the browser's history, could choose a password too. */
   private clearAddress(): void {
     const address = new PageAddress();
     const secrets = [...address.url.searchParams].filter(([, value]) => value && value === this.token());

@@ -10,7 +10,7 @@ export interface GiftRecipient {
 
 const PHONE = '1?[.\\- ]?\\(?\\d{3}\\)?[.\\- ]?\\d{3}[.\\- \\)]?\\d{4}';
 
-/** Who gets the gift. It closes with the recipient; however else it is closed, there is none. */
+/** Asks for the recipient of the gift, with whom it closes; however else it is closed, there is none. */
 @Component({
   selector: 'qz-gift-details-page',
   imports: [ModalPageComponent],

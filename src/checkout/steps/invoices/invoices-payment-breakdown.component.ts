@@ -37,7 +37,7 @@ export class InvoicesPaymentBreakdownComponent implements CheckoutStepComponent 
   }
 
   protected remove({ id }: Invoice, row: HTMLElement): void {
-    // Whoever works by key goes on in the next row.
+    // The focus goes on in the next row.
     const next = row.nextElementSibling ?? row.previousElementSibling;
     next?.querySelector<HTMLElement>('.qz-remove')?.focus();
     this.onAmountChanged.emit(new Map([...this.invoicesIdsAndAmounts()].filter(([key]) => key !== id)));

@@ -116,7 +116,7 @@ export class ClubOrder {
       this.toJoin.merchantId,
       this.club()?.id,
       offer_type ?? 'pick_up',
-      // Who picks his goods up need not say where he lives.
+      // A pickup needs no address.
       offer_type === 'pick_up' ? undefined : address?.id,
       phone_number,
       (credit_card as PaymentMethod | undefined)?.token,

@@ -22,7 +22,7 @@ export class ClubToJoin {
   }, 'Wine club does not exist');
 
   readonly club = this.found.item;
-  /** Whoever gets one product by a plan can get others by the same. */
+  /** A customer who gets one product by a plan can get others by the same. */
   readonly isMember = computed(() => Boolean(this.club()?.isSubscribed) && !this.visit.plannedOptionId);
   readonly isLoaded = this.found.isLoaded;
   readonly obstacle = this.found.obstacle;

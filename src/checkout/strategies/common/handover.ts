@@ -15,7 +15,7 @@ export interface HandoverChoices {
 
 interface HandoverTerms {
   readonly choices: Signal<Partial<HandoverChoices>>;
-  /** Who hands the goods over. */
+  /** The store that hands the goods over. */
   readonly merchant: Signal<Merchant>;
   readonly canBePickedUp: () => boolean | undefined;
   /** The ways to an address that are open to these goods, if the store goes there. */

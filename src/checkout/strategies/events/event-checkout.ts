@@ -59,7 +59,7 @@ export class EventCheckoutService implements ItemToBuy {
     checkoutData: this.data(),
   }));
 
-  /** Whoever pays for tickets sees for which day. */
+  /** The summary of the tickets names their day. */
   private readonly summary = computed(() => {
     const event = this.event();
     if (!event) return undefined;

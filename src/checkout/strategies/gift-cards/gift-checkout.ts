@@ -129,7 +129,7 @@ export class GiftCheckoutService implements ItemToBuy {
   readonly isComplete = computed(() => !this.card()?.isPriceRange() || this.giftPrice() !== undefined);
 
   constructor() {
-    // Whoever comes with a price has done that step.
+    // A price that the shopper brings along completes that step.
     effect(() => {
       if (this.broughtPrice() !== undefined) untracked(() => this.position.open(undefined));
     });

@@ -28,7 +28,7 @@ export function formatOrder(data: CheckoutData, products: readonly Product[], sh
   };
 }
 
-/** Who buys, how he pays and where the goods go. */
+/** The buyer, the payment and where the goods go. */
 export function formatCustomer(data: CheckoutData): Readonly<Record<string, unknown>> {
   const { address, guestCustomerDetails } = data;
   // The id of a guest's address means something on this page only.

@@ -139,7 +139,7 @@ export class PurchaseOrder {
     };
   }
 
-  /** Who has no means of payment here, or chooses none, gets a bill. */
+  /** A business that has no means of payment here, or chooses none, gets a bill. */
   formatCustomer() {
     const { credit_card, phone_number } = this.data();
     const id = this.buyer()?.id;

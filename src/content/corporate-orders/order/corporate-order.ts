@@ -8,7 +8,7 @@ let lastKey = 0;
 /** A recipient as he is being entered, or as he came from the server. */
 type RecipientRecord = Partial<CorporateRecipient & Pick<CorporateOrderRecipient, 'key' | 'stored'>>;
 
-/** Who gets a gift, and where. Without an `id` the server does not know him yet. */
+/** The recipient of a gift, and the address. Without an `id` the server does not know him yet. */
 export class CorporateOrderRecipient extends recordModel<CorporateRecipient>() {
   /** Tells him from the others, whatever changes about him or the list. */
   readonly key: number;

@@ -114,7 +114,7 @@ export class OrderGoods {
   }
 
   private async send({ order, text, cart }: ChosenGoods): Promise<void> {
-    // He has signed out since.
+    // The buyer has signed out since.
     if (order !== this.current.order()) return;
     try {
       const known = await this.current.read(order);

@@ -111,7 +111,7 @@ export class CorporateOrdersRecipientsComponent implements OnInit {
   }
 
   protected async remove({ key }: CorporateOrderRecipient, place: number): Promise<void> {
-    // Whoever types elsewhere by then stays there.
+    // The focus stays where the buyer has gone by then.
     const isGone = (await this.saves.remove(this.at(), key)) && this.cardOf(key)?.contains(document.activeElement);
     const next = this.corporateOrder().recipients[place] ?? this.corporateOrder().recipients.at(-1);
     if (isGone && next) this.goal.set({ key: next.key });

@@ -36,7 +36,7 @@ const current = (order: CorporateOrder, key: number): CorporateOrderRecipient | 
 function adopt(order: CorporateOrder, key: number, stored: CorporateRecipient): void {
   order.setRecipients(
     order.recipients
-      // Whoever was read from the server meanwhile is the same person.
+      // The recipient may have been read from the server meanwhile.
       .filter((recipient) => recipient.key === key || recipient.id !== stored.id)
       .map((recipient) => (recipient.key === key ? { ...recipient, id: stored.id, stored } : recipient)),
   );

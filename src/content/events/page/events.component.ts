@@ -75,7 +75,7 @@ export class EventsComponent {
   );
   protected readonly associatedMerchants = computed(() => this.config.config?.merchantConfigs ?? []);
 
-  /** Who keeps the events: the owner of the store's stock, else its chain, else the store. */
+  /** The entity that keeps the events: the owner of the store's stock, else its chain, else the store. */
   private readonly owner = computed<EntityReference | undefined>(
     () => {
       const { currentMerchant: store, actualEntity } = this.config;

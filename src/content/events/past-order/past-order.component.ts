@@ -57,7 +57,7 @@ export class PastOrderComponent {
     if (this.canCancel()) return 'Cancel RSVP';
     return this.isRefunded() && !this.isFree() ? 'Buy Again' : 'RSVP Again';
   });
-  /** Who has a place in an event that is sold out can still give it back. */
+  /** A place in an event that is sold out can still be given back. */
   protected readonly isOffered = computed(
     () => !this.data.event.hasSaleEnded && (this.canCancel() || !this.data.event.isSoldOut),
   );

@@ -116,7 +116,7 @@ export class BuyOrAttendButtonComponent {
     const seller = this.config.actualEntity;
     let ticket: SentOrder | undefined;
     if (this.customers.getCustomer().isLoggedIn && loose_reference && seller) {
-      // Who has no tickets is answered like a failure, and can buy some either way.
+      // The server answers a customer without tickets like a failure. He can buy some either way.
       ticket = await this.events.gotEventsTickets(seller.id, loose_reference).catch(() => undefined);
     }
     if (wanted !== this.wanted()) return;

@@ -26,7 +26,7 @@ export class SmsOptinPopupService implements PopupOpener {
       entry = await this.askForDetails(entry?.formVals);
       if (!entry) return;
     } while (!(await this.signUp(entry)));
-    // Whoever has signed up is not asked again.
+    // A visitor who has signed up is not asked again.
     void this.popups.setApprovalTime(key, id);
     await this.dialog.open(() => SmsOptinSuccessPopupComponent, { panelClass: 'popup' });
   }

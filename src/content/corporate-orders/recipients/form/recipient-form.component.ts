@@ -77,7 +77,7 @@ export class RecipientFormComponent {
   }
 
   protected saveOnLeaving({ relatedTarget }: FocusEvent): void {
-    // Whoever is about to be removed need not be stored first.
+    // A recipient who is about to be removed need not be stored first.
     const isLeaving = relatedTarget instanceof Element && relatedTarget.matches('.qz-remove');
     if (!isLeaving) this.onSaveRecipient.emit();
   }

@@ -20,7 +20,7 @@ const LARGEST_MB = 2;
 /** How the files of spreadsheet programs begin, newer and older ones. */
 const SPREADSHEETS = ['504b', 'd0cf11e0'];
 
-/** Whoever sees more of them has made the same mistake in each row. */
+/** More of them are the same mistake in each row. */
 const ROWS_NAMED = 50;
 
 /** Without them nothing can be delivered. */

@@ -176,6 +176,17 @@ describe('the cart button', () => {
     await expect.element(count()).toHaveTextContent('1 Bottle');
   });
 
+  it('remembers it also when the page draws its cards anew before the cart comes', async () => {
+    const { remove } = show(CardComponent);
+    manager.notifyLoading();
+    await button('Add to Cart').click();
+    remove();
+    product.set(new Product(ale));
+    manager.notifyReady();
+    await server.calm();
+    expect(inCart()).toEqual({ r: 1 });
+  });
+
   it('says that there is no shop on a page that gets no configuration, until it comes after all', async () => {
     vi.spyOn(console, 'warn').mockReturnValue();
     const { qzGlobalConfig } = window;

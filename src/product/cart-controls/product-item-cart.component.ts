@@ -12,6 +12,7 @@ import {
 import { faCartShopping } from '@fortawesome/free-solid-svg-icons/faCartShopping';
 import { ElementActionsService } from '../../kit/actions/element-actions.service';
 import { CartManager } from '../../core/cart/cart-manager';
+import type { Product } from '../../core/models/product';
 import { ConfigManagerService } from '../../core/configuration/config-manager.service';
 import { IconComponent } from '../../core/display/icon.component';
 import { stopEvent } from '../../kit/display/stop-event.directive';
@@ -125,22 +126,26 @@ export class ProductItemCartComponent {
       return;
     }
     if (!this.cartManager.isCartReady) {
-      this.addWhenReady();
+      this.addWhenReady(product);
       return;
     }
     this.cartManager.addOrRemoveProduct(product, this.productQuantity);
     focusNextButton(this.host, this.injector);
   }
 
-  /** On a slow line the first tap may come before the cart, which would take no notice of it. */
-  private addWhenReady(): void {
+  /**
+   * On a slow line the first tap may come before the cart, which would take no notice of it. It counts for what was
+   * tapped, also when the page draws its cards anew meanwhile.
+   */
+  private addWhenReady(product: Product): void {
     if (this.isWaiting()) return;
     this.isWaiting.set(true);
+    const quantity = this.productQuantity;
     const stopListening = this.cartManager.onCartReady(() => {
       stop();
-      const product = this.model();
-      if (!product || this.cartManager.isInCart(product)) return;
-      this.cartManager.addToCart({ product, quantity: this.productQuantity });
+      if (this.cartManager.isInCart(product)) return;
+      this.cartManager.addToCart({ product, quantity });
+      if (this.destroyRef.destroyed) return;
       this.press.changed();
       focusNextButton(this.host, this.injector);
     });
@@ -155,6 +160,6 @@ export class ProductItemCartComponent {
       clearInterval(patience);
       this.isWaiting.set(false);
     };
-    this.destroyRef.onDestroy(stop);
+    this.destroyRef.onDestroy(() => clearInterval(patience));
   }
 }

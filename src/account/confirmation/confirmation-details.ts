@@ -100,10 +100,6 @@ export class ConfirmationDetails extends recordModel<ConfirmationFields>() {
     return this.offerType === 'purchase_order';
   }
 
-  get isDistributor(): boolean {
-    return this.isPurchaseOrder;
-  }
-
   get isDeliveryOrPurchaseOrder(): boolean {
     return DELIVERED.includes(this.offerType ?? '');
   }

@@ -63,16 +63,12 @@ it.each([
   expect(utils).toEqual({});
 });
 
-it('gives scripts what they ask for by name, and elements that can stand on the page from then on', async () => {
+it('gives scripts services and classes by name', async () => {
   application().start();
   const { load } = window.ostrelElements!;
   const addresses = await load('AddressService');
   expect(addresses).toBe(await load('AddressService'));
   expect(addresses.toFullAddress({ street_address: '1 Quay', city: 'Port' })).toBe('1 Quay, Port, , ');
-
-  const button = document.body.appendChild(new (await load('open-close-button'))());
-  button.widgetName = 'Cart';
-  await expect.poll(() => button.textContent).toBe('Open');
-  button.remove();
+  expect(new (await load('Club'))({ id: 1, fulfillers: [] }).hasFulfiller).toBe(false);
   await expect(load('toString' as never)).rejects.toThrow('There is nothing named toString');
 });

@@ -160,7 +160,7 @@ export class ElementsApp {
         this.injector.get((await import('../../account/customer/customer.service')).CustomerService),
       ),
       vornNet: this.network,
-      load: async (name) => (await import('./load-part')).loadPart(name, this.injector),
+      load: async (name) => (await import('./load-part')).loadPart(name, this.injector) as never,
       triggerStandaloneAction: (request: StandaloneAction) => {
         if (Object.keys(request).length) this.perform(request);
       },

@@ -1,95 +1,86 @@
-import type { EnvironmentInjector, ProviderToken, Type } from '@angular/core';
-import { ELEMENT_PREFIX, defineElement } from '../elements/element-registry';
-import type { PublishedParts } from './published-parts';
+import type { EnvironmentInjector, ProviderToken } from '@angular/core';
+import { ELEMENT_PREFIX, componentOf, defineElement } from '../elements/element-registry';
+import type { PublishedElements, PublishedParts, PublishedServices } from './published-parts';
+import type { PublishedClasses } from './published-classes';
 
-type Load<T> = (injector: EnvironmentInjector) => Promise<T>;
+type Loads<Parts> = { readonly [Name in keyof Parts]: () => Promise<Readonly<Record<Name, Parts[Name]>>> };
 
 /** The page has one of each. */
-const service =
-  <T>(load: () => Promise<ProviderToken<T>>): Load<T> =>
-  async (injector) =>
-    injector.get(await load());
-
-const element =
-  <T>(name: string, load: () => Promise<Type<unknown>>): Load<T> =>
-  async (injector) => {
-    defineElement(await load(), name, injector);
-    return customElements.get(ELEMENT_PREFIX + name) as T;
-  };
-
-const PARTS: { readonly [Name in keyof PublishedParts]: Load<PublishedParts[Name]> } = {
-  AddressService: service(async () => (await import('../../locations/address/address.service')).AddressService),
-  GeoAddressService: service(
-    async () => (await import('../../locations/address/geo-address.service')).GeoAddressService,
-  ),
-  GeolocationService: service(
-    async () => (await import('../../locations/address/geolocation.service')).GeolocationService,
-  ),
-  MapPropertiesService: service(
-    async () => (await import('../../locations/map/map-properties.service')).MapPropertiesService,
-  ),
-  StoreHours: async () => (await import('../../locations/hours/store-hours')).StoreHours,
-  StoresListService: service(
-    async () => (await import('../../locations/store-lists/stores-list.service')).StoresListService,
-  ),
-  TimeService: service(async () => (await import('../../locations/hours/time.service')).TimeService),
-
-  CustomerController: service(async () => (await import('../../mobile/customer-controller')).CustomerController),
-  CustomerLoginService: service(
-    async () => (await import('../../account/customer-login/customer-login.service')).CustomerLoginService,
-  ),
-  CustomerWidgetService: service(
-    async () => (await import('../../account/customer/customer-of-host')).CustomerWidgetService,
-  ),
-  GoogleOneTapAuthService: service(
-    async () => (await import('../../account/social/google-one-tap-auth.service')).GoogleOneTapAuthService,
-  ),
-  LoginService: service(async () => (await import('../../account/customer-login/login.service')).LoginService),
-  PaymentWidgetService: service(
-    async () => (await import('../../frames/cart/payment-widget.service')).PaymentWidgetService,
-  ),
-
-  ModalService: service(async () => (await import('../../kit/dialogs/modal.service')).ModalService),
-  PopupService: service(async () => (await import('../../kit/messages/popup.service')).PopupService),
-  StorageService: service(async () => (await import('../../kit/storage/storage.service')).StorageService),
-
-  MobileAppService: service(async () => (await import('../../mobile/shell/mobile-app.service')).MobileAppService),
-  PushManagerService: service(
-    async () => (await import('../../mobile/native/push-manager.service')).PushManagerService,
-  ),
-  PushService: service(async () => (await import('../../mobile/native/push.service')).PushService),
-  SendPingService: service(async () => (await import('../../mobile/shell/send-ping.service')).SendPingService),
-  ShareService: service(async () => (await import('../../mobile/native/share.service')).ShareService),
-
-  SkippableScroller: async () => (await import('../../kit/lists/skippable-scroller')).SkippableScroller,
-  filters: async () => {
-    const { addressFormat, priceInt } = await import('../../checkout/order-form/order-texts');
-    const { ratingText: productRating } = await import('../../product/card-parts/rating-text');
-    const { additionalProperties, nameWithOption } = await import('../../product/options/product-texts');
-    const { limitWithNumber } = await import('../../kit/utilities/limit-with-number');
-    return { additionalProperties, addressFormat, limitWithNumber, nameWithOption, priceInt, productRating };
-  },
-
-  'categories-browser': element(
-    'categories-browser',
-    async () =>
-      (await import('../../search/categories-browser/categories-browser.component')).CategoriesBrowserComponent,
-  ),
-  'merchant-card-cart': element(
-    'merchant-card-cart',
-    async () => (await import('../../locations/merchant-cards/merchant-card-cart.component')).MerchantCardCartComponent,
-  ),
-  'open-close-button': element(
-    'open-close-button',
-    async () => (await import('../../kit/display/open-close-button.component')).OpenCloseButtonComponent,
-  ),
+const SERVICES: Loads<{ readonly [Name in keyof PublishedServices]: ProviderToken<PublishedServices[Name]> }> = {
+  AddressManager: () => import('../../locations/address/address-manager'),
+  AddressService: () => import('../../locations/address/address.service'),
+  AppShellService: () => import('../customer/app-shell.service'),
+  ConditionResolverService: () => import('../../kit/form-fields/condition-resolver.service'),
+  ConnectedService: () => import('../../locations/current-store/connected.service'),
+  CustomerController: () => import('../../mobile/customer-controller'),
+  CustomerLoginService: () => import('../../account/customer-login/customer-login.service'),
+  CustomerService: () => import('../../account/customer/customer.service'),
+  CustomerWidgetService: () => import('../../account/customer/customer-of-host'),
+  ElementActionsService: () => import('../../kit/actions/element-actions.service'),
+  GeoAddressService: () => import('../../locations/address/geo-address.service'),
+  GeolocationService: () => import('../../locations/address/geolocation.service'),
+  GoogleOneTapAuthService: () => import('../../account/social/google-one-tap-auth.service'),
+  InitAppService: () => import('../../mobile/shell/init-app.service'),
+  InputValidationService: () => import('../../kit/form-fields/input-validation.service'),
+  LoginService: () => import('../../account/customer-login/login.service'),
+  MapLocationService: () => import('../../locations/map/map-location.service'),
+  MapPropertiesService: () => import('../../locations/map/map-properties.service'),
+  MerchantLoaderService: () => import('../../kit/merchant/merchant-loader.service'),
+  MerchantsService: () => import('../../mobile/shell/merchants.service'),
+  MobileAppService: () => import('../../mobile/shell/mobile-app.service'),
+  ModalService: () => import('../../kit/dialogs/modal.service'),
+  OptionParamsHandlerService: () => import('../../product/options/option-params-handler.service'),
+  PaymentGatewayService: () => import('../../payments/gateways/payment-gateway.service'),
+  PaymentWidgetService: () => import('../../frames/cart/payment-widget.service'),
+  PopupService: () => import('../../kit/messages/popup.service'),
+  ProfilePageService: () => import('../../kit/navigation/profile-page.service'),
+  PushManagerService: () => import('../../mobile/native/push-manager.service'),
+  PushService: () => import('../../mobile/native/push.service'),
+  SendPingService: () => import('../../mobile/shell/send-ping.service'),
+  ShareService: () => import('../../mobile/native/share.service'),
+  StorageService: () => import('../../kit/storage/storage.service'),
+  StoresListService: () => import('../../locations/store-lists/stores-list.service'),
+  TimeService: () => import('../../locations/hours/time.service'),
 };
 
+const CLASSES: Loads<PublishedClasses> = {
+  Carts: () => import('../models/carts'),
+  Club: () => import('../../kit/sold/club'),
+  CustomerModel: () => import('../models/customer'),
+  Event: () => import('../../kit/sold/event'),
+  Invoice: () => import('../../lines/billing/invoice'),
+  Merchant: () => import('../../kit/merchant/merchant'),
+  PaymentMethod: () => import('../../shared/payment-method'),
+  Product: () => import('../models/product'),
+  ProductReview: () => import('../../product/reviews/product-review'),
+  SkippableScroller: () => import('../../kit/lists/skippable-scroller'),
+  StoreHours: () => import('../../locations/hours/store-hours'),
+  SupplyLinkPaymentConfig: () => import('../models/supply-link-payment-config'),
+};
+
+const ELEMENTS: Readonly<Record<keyof PublishedElements, () => Promise<object>>> = {
+  'categories-browser': () => import('../../search/categories-browser/categories-browser.component'),
+  'merchant-card-cart': () => import('../../locations/merchant-cards/merchant-card-cart.component'),
+  'open-close-button': () => import('../../kit/display/open-close-button.component'),
+};
+
+async function loadFilters(): Promise<PublishedParts['filters']> {
+  const { addressFormat, priceInt } = await import('../../checkout/order-form/order-texts');
+  const { ratingText: productRating } = await import('../../product/card-parts/rating-text');
+  const { additionalProperties, nameWithOption } = await import('../../product/options/product-texts');
+  const { limitWithNumber } = await import('../../kit/utilities/limit-with-number');
+  return { additionalProperties, addressFormat, limitWithNumber, nameWithOption, priceInt, productRating };
+}
+
+const has = <Table extends object>(table: Table, name: PropertyKey): name is keyof Table => Object.hasOwn(table, name);
+const memberOf = async (module: Promise<object>, name: string): Promise<unknown> => Reflect.get(await module, name);
+
 /** Gives what scripts ask for by name. */
-export async function loadPart<Name extends keyof PublishedParts>(
-  name: Name,
-  injector: EnvironmentInjector,
-): Promise<PublishedParts[Name]> {
-  if (!Object.hasOwn(PARTS, name)) throw new Error(`There is nothing named ${name}`);
-  return PARTS[name](injector);
+export async function loadPart(name: keyof PublishedParts, injector: EnvironmentInjector): Promise<unknown> {
+  if (name === 'filters') return loadFilters();
+  if (has(CLASSES, name)) return memberOf(CLASSES[name](), name);
+  if (has(SERVICES, name)) return injector.get((await memberOf(SERVICES[name](), name)) as ProviderToken<unknown>);
+  if (!has(ELEMENTS, name)) throw new Error(`There is nothing named ${String(name)}`);
+  defineElement(componentOf(await ELEMENTS[name]()), name, injector);
+  return customElements.get(ELEMENT_PREFIX + name);
 }

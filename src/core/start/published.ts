@@ -39,6 +39,13 @@ export type PublishedCartService = Pick<
   | 'onChange'
   | 'onLoading'
   | 'getCompressedCart'
+  | 'compressCarts'
+  | '_getProductKey'
+  | '_resetData'
+  | 'numberOfOptions'
+  | 'getSelectedProductModifiers'
+  | 'calculateSelectedModifiersPrice'
+  | 'setCartContentFromResponse'
   | 'addProduct'
   | 'incrementQuantity'
   | 'decrementQuantity'
@@ -86,6 +93,9 @@ export type PublishedCartManager = Pick<
   | 'numberOfItemsInCart'
   | 'totalNumberOfItemsInCart'
   | 'useCoupon'
+  | 'isOptionIdInCart'
+  | 'requiredCaseQuantity'
+  | 'calculateModifiersPrice'
 >;
 
 export type PublishedCustomerManager = Pick<
@@ -117,6 +127,8 @@ export type PublishedCustomerService = Pick<
 export type PublishedAnalyticsManager = Pick<
   AnalyticsManager,
   | 'trackEvent'
+  | 'trackTiming'
+  | 'switchToMobile'
   | 'trackView'
   | 'trackException'
   | 'trackRaw'
@@ -131,7 +143,7 @@ export type PublishedAnalyticsManager = Pick<
   | 'addFacebookPixels'
 >;
 
-export type PublishedConfigManager = Pick<ConfigManagerService, 'fromRaw'>;
+export type PublishedConfigManager = Pick<ConfigManagerService, 'fromRaw' | 'getConfig' | 'appId'>;
 
 export type PublishedPaymentMethods = Pick<
   PaymentMethodsService,
@@ -160,10 +172,13 @@ export interface PublishedElements {
   >;
   readonly analyticsManager: PublishedAnalyticsManager;
   /** Spelled as the phone app's shell calls it. */
-  readonly initializeConfigManger: Pick<GlobalConfigInitializer, 'initializeIfPossible'>;
+  readonly initializeConfigManger: Pick<
+    GlobalConfigInitializer,
+    'initializeIfPossible' | 'convertColorScheme' | 'currentGlobalConfig' | 'actingAsEntity' | 'actorScope'
+  >;
   readonly customerManager: PublishedCustomerManager;
   readonly customerService: Later<PublishedCustomerService>;
-  readonly vornNet: VornNetService;
+  readonly vornNet: VornNetService & Pick<VornNetService, 'marketplaceOwnerParams'>;
   readonly load: <Name extends keyof PublishedParts>(name: Name) => Promise<PublishedParts[Name]>;
   readonly triggerStandaloneAction: (request: { readonly action: string; readonly params?: unknown }) => void;
 }

@@ -6,6 +6,7 @@ import { publishWindowClasses } from './window-classes';
 
 interface Actions {
   openURL?: (params: object) => unknown;
+  defineAction(name: string, title: string, aliases: readonly string[]): void;
   performAction(name: string, params: object): Promise<unknown>;
   registerAction(name: string, operation: () => unknown): void;
 }
@@ -20,6 +21,9 @@ it('lets scripts derive from the actions: what they put there is done here, and 
   const own = { openURL: vi.fn(() => 'opened') } as unknown as Actions;
   WidgetActionsService.call(own, 'Shelf');
   own.registerAction('openEvent', () => 'seen');
+  own.defineAction('decant', 'Decant', ['pour']);
+  own.registerAction('decant', () => 'poured');
+  expect(await own.performAction('pour', {})).toBe('poured');
   const chain = [{ type: 'url', params: { url: '/a' } }, { type: 'product_page' }];
   expect(await own.performAction('event_page', {})).toBe('seen');
   await own.performAction('performNestedActions', { actions: chain });

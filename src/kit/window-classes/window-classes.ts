@@ -8,11 +8,16 @@ type Owner = Record<string, unknown>;
 
 /** Whatever the owner has under the name of an action performs it. */
 function lendActions(actions: BaseActionsService, owner: Owner): void {
-  for (const { name } of actions.getAllActions()) {
+  const lend = (name: string): void => {
     owner[name] ??= actions.operations.get(name);
     actions.registerAction(name, (params, widget) => (owner[name] as ActionOperation | undefined)?.(params, widget));
-  }
+  };
+  for (const { name } of actions.getAllActions()) lend(name);
   Object.assign(owner, {
+    defineAction: (name: string, title: string, aliases: readonly string[] = []) => {
+      actions.defineAction(name, title, aliases);
+      lend(name);
+    },
     getAllActions: () => actions.getAllActions(),
     performAction: actions.performAction.bind(actions),
     performActions: actions.performActions.bind(actions),

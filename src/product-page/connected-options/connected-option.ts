@@ -35,9 +35,6 @@ const picturesOf = (option: ProductOptionRecord): number => imagesToArray(option
 const byPictures = (group: readonly ProductOptionRecord[]): readonly ProductOptionRecord[] =>
   [...group].sort((one, other) => picturesOf(other) - picturesOf(one));
 
-export const getBestOption = (group: readonly ProductOptionRecord[]): ProductOptionRecord | undefined =>
-  byPictures(group)[0];
-
 /** A unit that all sizes share tells nothing, and other stores may leave it out: "750 ml" and "750 ml bottle" are one. */
 function withoutCommonUnit(options: readonly ProductOptionRecord[]): readonly ProductOptionRecord[] {
   const units = new Set(options.flatMap(({ option_params }) => option_params?.size?.unit || []));

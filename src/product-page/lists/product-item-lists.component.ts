@@ -74,7 +74,9 @@ export class ProductItemListsComponent {
   protected readonly relevantLists = computed(() =>
     this.productLists().filter(({ read_only, in_list }) => !read_only || in_list),
   );
-  protected readonly inLists = computed(() => this.productLists().some(({ in_list }) => in_list));
+  protected readonly inLists = computed(
+    () => this.productLists().length > 0 && this.lists.isProductInLists(this.productLists()),
+  );
   protected readonly showProductLists = signal(false);
   /** The list that the server is changing. */
   protected readonly changing = signal<string | undefined>(undefined);

@@ -51,7 +51,7 @@ export class PriceGroup {
   }
 
   get currentAssortment(): string | undefined {
-    return this.assortments[this.selectedAssortment()];
+    return this.assortments[this.selectedAssortmentIndex];
   }
 
   get currentAssortmentRules(): readonly PriceRule[] {
@@ -75,7 +75,7 @@ export class PriceGroup {
   }
 
   isCurrentAssortment(index: number): boolean {
-    return this.selectedAssortment() === index;
+    return this.selectedAssortmentIndex === index;
   }
 
   selectAssortment(index: number): void {

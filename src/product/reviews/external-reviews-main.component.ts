@@ -9,7 +9,7 @@ import { productReviews } from './product-reviews';
 @Component({
   selector: 'qz-external-reviews-main',
   imports: [ExternalReviewLineComponent],
-  template: `@if (noOfRatings() > 0) {
+  template: `@if (hasReviews()) {
     <div class="external-reviews-main-root-container" data-hook="external-reviews-main-root-container">
       @if (!headless()) {
         <h2 data-hook="expert-reviews-title">

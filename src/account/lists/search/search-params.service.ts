@@ -2,7 +2,7 @@ import { computed, inject, signal } from '@angular/core';
 import { AccountAddress } from '../../../kit/navigation/account-address';
 import { PageAddress } from '../../../shared/page-address';
 import { readFilter } from './list-filter-address';
-import { type Criteria, type ListFilter, activeOptions, criteriaOf, withoutChoices } from './list-filter';
+import { type Criteria, type ListFilter, activeOptions, criteriaOf } from './list-filter';
 
 export const PAGE_SIZES = [10, 25, 50, 100] as const;
 
@@ -80,7 +80,7 @@ export class SearchParamsService {
 
   /** What the server is asked to look for. */
   get ransackCriteria(): Criteria {
-    return { m: 'and', [this.searchBy]: this.query, ...this.filterCriteria() };
+    return { m: 'and', [this.searchBy]: this.query, ...this.activeFilterOptionsByKey };
   }
 
   private readonly filterCriteria = computed<Criteria>(() =>
@@ -119,14 +119,6 @@ export class SearchParamsService {
     if (this.ownAddress) this.account.keepSearch(address);
     else address.replaceState();
     if (reload) this.loadFiltersFromUrl();
-  }
-
-  resetFilters(): void {
-    this.change({ query: '', sortParams: '', page: 0, filters: withoutChoices(this.filters) });
-  }
-
-  clearAllFilters(): void {
-    this.change({ filters: withoutChoices(this.filters) });
   }
 
   private change(values: Partial<SearchState>): void {

@@ -1,4 +1,4 @@
-import { type PurchaseKind, knownKind } from '../../src/shared/purchase-kinds';
+import type { PurchaseKind } from '../../src/shared/purchase-kinds';
 import { ownerOf } from '../accounts/who';
 import { sentCodes } from '../accounts/accounts';
 import { paymentReceiptFor } from '../billing/receipt';
@@ -43,14 +43,18 @@ const orderReceiptFor = (visit: Visit): Html | undefined => {
     <p><a class="store-button" href="/shop">Back to the shelves</a></p>`;
 };
 
-const RECEIPTS: Readonly<Record<PurchaseKind, (visit: Visit) => Html | undefined>> = {
-  products: orderReceiptFor,
-  'gift-card': cardReceiptFor,
-  'wine-club': joinedReceiptFor,
-  event: ticketReceiptFor,
-  invoice: paymentReceiptFor,
-  'on-account-payment': paymentReceiptFor,
-};
+type Receipt = (visit: Visit) => Html | undefined;
+
+const RECEIPTS: ReadonlyMap<string | null, Receipt> = new Map(
+  Object.entries({
+    products: orderReceiptFor,
+    'gift-card': cardReceiptFor,
+    'wine-club': joinedReceiptFor,
+    event: ticketReceiptFor,
+    invoice: paymentReceiptFor,
+    'on-account-payment': paymentReceiptFor,
+  } satisfies Record<PurchaseKind, Receipt>),
+);
 
 /** Also for guests who come back: their token has left the address, and only their browser knows it. */
 const plainNotice = html`${heading('Thank you')}
@@ -61,15 +65,11 @@ export const confirmationPages: readonly PageRoute[] = [
   {
     paths: ['/order-confirmation'],
     page: (visit) => {
-      const orderContextType = knownKind(visit.query.get('order-context-type'));
+      const orderContextType = visit.query.get('order-context-type');
       const inputs = { orderId: visit.query.get('order-id'), orderContextType };
       return {
         title: 'Thank you',
-        main: liveElement(
-          'checkout-confirmation',
-          inputs,
-          (orderContextType && RECEIPTS[orderContextType](visit)) ?? plainNotice,
-        ),
+        main: liveElement('checkout-confirmation', inputs, RECEIPTS.get(orderContextType)?.(visit) ?? plainNotice),
       };
     },
   },

@@ -39,9 +39,6 @@ interface ServedRequest {
   readonly data?: unknown;
   readonly bypass_key?: boolean;
 }
-interface Tickets {
-  readonly contextId: string | number;
-}
 
 /** The phone's picture stands before the app until there is something to see, and no longer than this. */
 const LONGEST_SPLASH_MS = 3000;
@@ -148,7 +145,7 @@ export class PhoneApp {
       goBack: () => this.navigation.goBack(),
       setAppTitle: (title) => this.setTitle(title),
     } satisfies AppServices);
-    widget.getTickets = (event) => this.road.buy('event', (event as Tickets).contextId);
+    widget.getTickets = ({ context, contextId }) => this.road.buy(context, contextId);
     widget.appConfigService = this.config as WidgetNamespace['appConfigService'];
     widget.initAppService = this.initApp;
     registerRemote('SDK_doJSON', ({ method, url, data, bypass_key }: ServedRequest, { source }: Sender) =>

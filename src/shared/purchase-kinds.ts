@@ -1,4 +1,4 @@
-import { Logger } from './logger';
+import type { Identifier } from './identifier';
 
 /**
  * The kinds of purchase, and what the address of a checkout says of each: a key that names the one thing to buy, or words
@@ -30,14 +30,20 @@ export type BillKind = {
 /** What a confirmation is about. Invoices are paid by a charge. */
 export type ConfirmedKind = Exclude<PurchaseKind, 'invoice'> | 'charge';
 
-/** What a checkout's query says of one thing. */
-export type ThingQuery<Value> = { [K in ThingKind]: Readonly<Record<Kinds[K][0], Value>> }[ThingKind];
+/** The keys of a checkout's query that name the thing. */
+export type ThingKey = Kinds[ThingKind][0];
 /** What a checkout's query may say of a bill. */
 export type BillQuery = {
   readonly [
     W in Kinds[BillKind][0] as W extends `${infer Key}=${string}` ? Key : never
   ]?: W extends `${string}=${infer Word}` ? Word : never;
 };
+
+export interface ThingToBuy {
+  readonly merchantId?: Identifier;
+  readonly context: ThingKind;
+  readonly contextId: Identifier;
+}
 
 /** What a checkout is for. */
 export interface AskedPurchase {
@@ -67,20 +73,4 @@ export function askedPurchase(
     }
   }
   return { context: 'products' };
-}
-
-/** Whether it pays what is owed already. */
-export const isBill = (kind: PurchaseKind | undefined): boolean =>
-  kind !== undefined && PURCHASE_KINDS[kind].some((words) => words.includes('='));
-
-const isKind = (word: string): word is PurchaseKind => Object.hasOwn(PURCHASE_KINDS, word);
-
-/**
- * The kind that somebody outside names: a merchant's page, an address, an app of last year. A word that is none must not
- * pass for a purchase of something else.
- */
-export function knownKind(word: string | null | undefined): PurchaseKind | undefined {
-  if (word && isKind(word)) return word;
-  if (word) Logger.error(`"${word}" is no kind of purchase. There are: ${Object.keys(PURCHASE_KINDS).join(', ')}`);
-  return undefined;
 }

@@ -3,7 +3,7 @@
  * page has one address and a misspelt key does not compile.
  */
 
-import type { BillQuery, PurchaseKind, ThingQuery } from './purchase-kinds';
+import type { BillQuery, PurchaseKind, ThingKey } from './purchase-kinds';
 
 type Value = string | number | null | undefined;
 
@@ -70,16 +70,16 @@ export const cartPage = (cartId?: Value): string => address(CART_PAGE, { 'cart-i
 export const CHECKOUT_PAGE = '/checkout';
 
 /** Invoices are named by further keys: each id with its amount. */
-export interface CheckoutQuery extends BillQuery {
+export interface CheckoutQuery extends BillQuery, Readonly<Partial<Record<ThingKey, Value>>> {
   readonly 'cart-id'?: Value;
-  readonly 'wine-club-id'?: Value;
+  readonly 'gift-card-selected-price'?: Value;
   readonly 'wine-club-product-option-id'?: Value;
 }
 
 export const checkoutPage = (query: CheckoutQuery = {}): string => address(CHECKOUT_PAGE, query);
 
 /** What is sold without a cart. */
-export type OfferQuery = ThingQuery<Value> & { readonly 'gift-card-selected-price'?: Value };
+export type OfferQuery = CheckoutQuery & { [K in ThingKey]: Readonly<Record<K, Value>> }[ThingKey];
 
 export const offerCheckoutPage = (query: OfferQuery): string => address(`${CHECKOUT_PAGE}/`, query);
 

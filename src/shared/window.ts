@@ -1,4 +1,5 @@
 import type { GlobalConfig, RawGlobalConfig } from './global-config';
+import type { ThingToBuy } from './purchase-kinds';
 
 /**
  * The members that the client, the pages that embed it and the older screens share through the window.
@@ -55,7 +56,7 @@ export interface WidgetNamespace {
   hostName?: string;
   utils?: WidgetUtilities;
   appServices?: AppServices;
-  getTickets?: (params: unknown) => void;
+  getTickets?: (wanted: ThingToBuy) => void;
   appConfigService?: { setParam(key: string, value: unknown): void };
   initAppService?: { initMerchant(id: unknown, options: object): unknown };
   __currentWidgetName?: string;

@@ -1,7 +1,7 @@
 import type { Product } from '../../core/models/product';
 import type { OrderRecord, PriceDescriptor, ScheduleWindow } from '../../core/rest/answers';
 import type { PaymentMethod } from '../../shared/payment-method';
-import { type ConfirmedKind, isBill } from '../../shared/purchase-kinds';
+import type { ConfirmedKind } from '../../shared/purchase-kinds';
 import { recordModel } from '../../shared/record-model';
 import type { Charge } from '../charges/charge';
 
@@ -93,7 +93,7 @@ export class ConfirmationDetails extends recordModel<ConfirmationFields>() {
   }
 
   get isChargeOrOnAccountPaymentContext(): boolean {
-    return this.contextType === 'charge' || isBill(this.contextType);
+    return this.names === PAYMENT;
   }
 
   get isPurchaseOrder(): boolean {

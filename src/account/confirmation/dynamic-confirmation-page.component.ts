@@ -6,8 +6,8 @@ import { SpinnerComponent } from '../../kit/display/spinner.component';
 import { PageNavigationDirective } from '../../kit/navigation/page-navigation.directive';
 import { latestLoad } from '../../kit/state/latest-load';
 import { LoadFailureComponent } from '../../kit/state/load-failure.component';
+import type { PurchaseKind } from '../../shared/purchase-kinds';
 import { sameData } from '../../shared/same-data';
-import { type PurchaseKind, isBill, knownKind } from '../../shared/purchase-kinds';
 import { LOGIN_PAGE, onStoreSite } from '../../shared/store-pages';
 import { CheckoutConfirmationComponent } from './checkout-confirmation.component';
 import type { ConfirmationDetails } from './confirmation-details';
@@ -38,7 +38,10 @@ export class DynamicConfirmationPageComponent {
   protected readonly confirmationDetails = this.load.value;
   protected readonly isSignedIn = computed(() => this.customers.getCustomer().isLoggedIn);
 
-  private readonly kind = computed(() => knownKind(this.orderContextType()));
+  private readonly kind = computed(() => {
+    const kind = this.orderContextType();
+    return kind && this.sources.knows(kind) ? kind : undefined;
+  });
   /** The page was opened without naming a purchase. */
   protected readonly errorMessage = computed(() => {
     if (!this.orderId()) return 'Invalid order ID parameter provided';
@@ -48,7 +51,7 @@ export class DynamicConfirmationPageComponent {
     const kind = this.kind();
     return (kind && PURCHASE_LISTS[kind]) ?? 'USER_PROFILE';
   });
-  protected readonly isPayment = computed(() => isBill(this.kind()));
+  protected readonly isPayment = computed(() => this.list() === 'ORDER_HISTORY_INVOICES');
 
   /** The customer and the purchase. Whatever else becomes known of the customer later is no reason to ask again. */
   private readonly question = computed(

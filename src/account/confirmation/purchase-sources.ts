@@ -23,8 +23,8 @@ const BUSINESS_MS = 5000;
 interface PurchaseSource<R> {
   readonly fetch: (id: string) => PromiseLike<R>;
   readonly toDetails: (record: R) => ConfirmationDetails;
-  /** Payments of bills are no sales. */
-  readonly report?: (record: R) => void;
+  /** Counts the sale. Payments of bills are none. */
+  readonly report: ((record: R) => void) | undefined;
 }
 
 const source = <R>(kind: PurchaseSource<R>) => kind as PurchaseSource<unknown>;
@@ -97,12 +97,19 @@ export class PurchaseSources {
     invoice: source({
       fetch: this.fetchFromCharge,
       toDetails: (charge: ChargeRecord) => confirmationFromCharge('charge', charge),
+      report: undefined,
     }),
     'on-account-payment': source({
       fetch: this.fetchFromCharge,
       toDetails: (charge: ChargeRecord) => confirmationFromCharge('on-account-payment', charge),
+      report: undefined,
     }),
   };
+
+  /** The page's address may say anything. */
+  knows(kind: string): boolean {
+    return Object.hasOwn(this.sources, kind);
+  }
 
   /** The purchase, which counts as a sale the first time. */
   async find(kind: PurchaseKind, id: string): Promise<ConfirmationDetails> {

@@ -12,10 +12,10 @@ import {
 import type { Identifier } from '../../core/models/product';
 import { LoadFailureComponent } from '../../kit/state/load-failure.component';
 import { PageAddress } from '../../shared/page-address';
-import { type PurchaseKind, knownKind } from '../../shared/purchase-kinds';
+import type { PurchaseKind } from '../../shared/purchase-kinds';
 import { loadedStore } from '../framework/loaded-store';
 import { StepsConfig } from '../framework/steps-config';
-import { STRATEGIES } from '../strategies/strategy-table';
+import { STRATEGIES, knownKind } from '../strategies/strategy-table';
 import { CheckoutErrorComponent } from './checkout-error.component';
 import { CheckoutFlowComponent, type OrderPlacedCallback } from './checkout-flow.component';
 

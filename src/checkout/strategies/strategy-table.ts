@@ -1,4 +1,5 @@
 import { configReader } from '../../core/configuration/config-reader';
+import { Logger } from '../../shared/logger';
 import type { PurchaseKind } from '../../shared/purchase-kinds';
 import type { StrategyModule } from '../framework/checkout-strategy';
 
@@ -19,3 +20,13 @@ export const STRATEGIES: Readonly<Record<PurchaseKind, Load>> = {
   'on-account-payment': () => import('./billing').then((module) => module.onAccount),
   'wine-club': () => import('./clubs').then((module) => module.clubs),
 };
+
+/**
+ * The kind that somebody outside names: a merchant's page, or an app of last year. A word that is none must not pass for
+ * a purchase of something else.
+ */
+export function knownKind(word: PurchaseKind | null | undefined): PurchaseKind | undefined {
+  if (!word || Object.hasOwn(STRATEGIES, word)) return word || undefined;
+  Logger.error(`[Checkout] There is no context "${word}", only ${Object.keys(STRATEGIES).join(', ')}.`);
+  return undefined;
+}

@@ -1,6 +1,7 @@
 import { Injectable, inject } from '@angular/core';
 import { Logger } from '../../shared/logger';
 import { nativeBridge } from '../../shared/native-bridge';
+import type { ThingToBuy } from '../../shared/purchase-kinds';
 import type { AppServices } from '../../shared/window';
 import { ConfigManagerService } from '../configuration/config-manager.service';
 import { mobileAppOnly } from './mobile-app-only';
@@ -49,7 +50,7 @@ export class AppShellService {
     },
   );
 
-  getTickets(params: unknown): void {
-    if (this.config.isMobileApp) window.ostrelWidget?.getTickets?.(params);
+  getTickets(wanted: ThingToBuy): void {
+    if (this.config.isMobileApp) window.ostrelWidget?.getTickets?.(wanted);
   }
 }

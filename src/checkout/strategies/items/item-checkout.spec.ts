@@ -119,7 +119,7 @@ it('never takes the cart for a kind of purchase that it does not know', async ()
   const complain = vi.spyOn(console, 'error').mockReturnValue();
   await open({ context: 'tour' as PurchaseKind, contextId: 'vineyard' });
   await expect.element(page.getByText('This can’t be bought here.')).toBeVisible();
-  expect(complain).toHaveBeenCalledWith(expect.stringContaining('"tour" is no kind of purchase'));
+  expect(complain).toHaveBeenCalledWith(expect.stringContaining('no context "tour"'));
 });
 
 it('sends a gift card to its buyer unless it has a recipient who can be reached', async () => {

@@ -3,14 +3,14 @@ import type { Plugin, Rolldown } from 'vite';
 import { FEATURES } from './room-borders.js';
 
 /** What as many chunks need as this, nearly every page needs. With a lower number, pages load much that they don't use. */
-const NEEDED_BY_MANY = 20;
+const NEEDED_BY_MANY = 30;
 /** Icons, and what is drawn with them. */
 const BASICS = /[\\/](@fortawesome|core[\\/]display)[\\/]/;
 /** What every page gets once it is shown: messages, means of payment, what older screens look for. */
 const AFTER_PAGE =
   /[\\/]core[\\/].*[\\/](toasts\.component|customer-payments|older-screens|late-start|returned-page)\.ts$/;
-/** The kit behind all dialogs, which wait until they are opened. */
-const DIALOGS = /[\\/]@angular[\\/]cdk[\\/]/;
+/** The kit behind all dialogs, which wait until they are opened. Pages copy links without one. */
+const DIALOGS = /[\\/]@angular[\\/]cdk[\\/](?!.*clipboard)/;
 /** Packages and rooms, lowest first. */
 const ROOMS = [
   /[\\/]node_modules[\\/](?!@fortawesome)/,
@@ -34,7 +34,7 @@ export const chunkGroups: Rolldown.CodeSplittingGroup[] = [
   { name: 'start', tags: ['$initial'], includeDependenciesRecursively: false },
   { name: 'parts', test: BASICS, minShareCount: NEEDED_BY_MANY },
   { name: 'parts', test: AFTER_PAGE },
-  { name: 'parts', test: DIALOGS, minShareCount: 2 },
+  { name: 'parts', test: DIALOGS, minShareCount: 2, includeDependenciesRecursively: false },
   ...ROOMS.map((test) => ({ name: 'parts', test, minShareCount: NEEDED_BY_MANY })),
   { name: 'parts', minShareCount: 2, entriesAware: true },
 ];

@@ -3,7 +3,7 @@ import { resolve } from 'node:path';
 import type { Plugin, Rolldown } from 'vite';
 
 const TABLE = resolve('src/core/elements/element-table.ts');
-const NAME = 'element-files.json';
+export const ELEMENT_FILES = 'element-files.json';
 
 /** Every element that pages may place, with the file of its component. */
 export const elementSources = (): { readonly tag: string; readonly file: string }[] =>
@@ -15,7 +15,7 @@ export const elementSources = (): { readonly tag: string; readonly file: string 
 export type ElementFiles = Readonly<Record<string, readonly string[]>>;
 
 export const readElementFiles = (folder: string): ElementFiles =>
-  JSON.parse(readFileSync(`${folder}/${NAME}`, 'utf8')) as ElementFiles;
+  JSON.parse(readFileSync(`${folder}/${ELEMENT_FILES}`, 'utf8')) as ElementFiles;
 
 /** Writes which files each element needs beside the entry, so that a page can ask for them in its head. */
 export const listElementFiles = (): Plugin => ({
@@ -35,6 +35,6 @@ export const listElementFiles = (): Plugin => ({
       return [...withImports(fileName)].filter((file) => !start.has(file));
     };
     const files = Object.fromEntries(elementSources().map(({ tag, file }) => [tag, filesOf(file)]));
-    this.emitFile({ type: 'asset', fileName: NAME, source: JSON.stringify(files) });
+    this.emitFile({ type: 'asset', fileName: ELEMENT_FILES, source: JSON.stringify(files) });
   },
 });

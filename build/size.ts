@@ -22,13 +22,13 @@ interface WaitedFor {
 
 /** All script that people wait for until they can use a page, in kB. */
 const PAGES: Readonly<Record<string, WaitedFor>> = {
-  'cart page': { elements: [...HEADER, 'cart-page'], limit: 203 },
-  results: { elements: [...HEADER, 'search-results'], limit: 240 },
-  'product page': { elements: [...HEADER, 'product.page'], limit: 254 },
+  'cart page': { elements: [...HEADER, 'cart-page'], limit: 171 },
+  results: { elements: [...HEADER, 'search-results'], limit: 214 },
+  'product page': { elements: [...HEADER, 'product.page'], limit: 245 },
   "merchant's page with one card": {
     elements: ['product'],
     scripts: [WIDGETS, 'scripts/widget_iframe_bundle.js'],
-    limit: 235,
+    limit: 205,
   },
 };
 /** The largest chunk knows the phone numbers of all countries. */

@@ -1,6 +1,7 @@
 import { isTrade, SITE_COLORS, webConfiguration } from '../sites/configuration';
 import { findStore } from '../stores/stores';
 import { businessUserOf, consumerOf } from '../accounts/who';
+import { clientFiles } from './client-files';
 import { liveElement } from './elements';
 import { html, rawHtml, scriptValue, type Html } from './html';
 import type { Page, Visit } from './page';
@@ -111,14 +112,6 @@ const requestedAction = html`<script>
     }
   }
 </script>`;
-
-const clientFiles = (visit: Visit): Html =>
-  visit.platform.settings.dev
-    ? html`<link rel="stylesheet" href="/src/styles/elements.css" />
-        <script type="module" src="/@vite/client"></script>
-        <script type="module" src="/src/core/main.ts"></script>`
-    : html`<link rel="stylesheet" href="/ostrel-elements-styles.css" />
-        <script type="module" src="/ostrel-elements-es2015.js"></script>`;
 
 const storeColors = rawHtml(
   `<style>:root{--qz-main-alt:${SITE_COLORS.alt_color};--qz-alt-main:${SITE_COLORS.alt_color};--store-accent-deep:${SITE_COLORS.alt_back_color};--store-tint:${SITE_COLORS.background_color};--qz-site_header_color:#1d1d24;--qz-site_header_background_color:#ffffff;--qz-site_content_color:#1d1d24}</style>`,
@@ -235,8 +228,9 @@ const mainClasses = ({ width, main }: Page): string =>
     .join(' ');
 
 /** A whole document of the hosted storefront: header, navigation, one main element, footer. */
-export const layout = (visit: Visit, page: Page): Html =>
-  html`<!doctype html>
+export const layout = (visit: Visit, page: Page): Html => {
+  const top = header(visit);
+  return html`<!doctype html>
     <html lang="en">
       <head>
         <meta charset="utf-8" />
@@ -252,12 +246,13 @@ export const layout = (visit: Visit, page: Page): Html =>
         ${storeColors}
         <link rel="stylesheet" href="/storefront.css" />
         ${visit.session.site.behavior['allow_apple_pay'] ? APPLE_PAY : ''} ${windowMembers(visit)}
-        ${visit.query.has('performAction') ? requestedAction : ''} ${clientFiles(visit)}
+        ${visit.query.has('performAction') ? requestedAction : ''} ${clientFiles(visit, html`${page.main}${top}`)}
       </head>
       <body>
         <a class="store-skip" href="#content">Skip to the content</a>
-        ${header(visit)}
+        ${top}
         <main id="content" class="${mainClasses(page)}" tabindex="-1">${page.main}</main>
         ${footer(visit)} ${liveElement('popup-manager', { popups: page.popups })}
       </body>
     </html>`;
+};

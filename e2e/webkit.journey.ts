@@ -1,5 +1,6 @@
 import { writeFile } from 'node:fs/promises';
 import { findWebKitDriver } from '../build/browser';
+import { DAYS } from '../server/stores/store-record';
 import { findStore } from '../server/stores/stores';
 import { storeDay } from '../src/shared/store-time';
 import { storeTest } from './store';
@@ -28,7 +29,7 @@ test.slow();
 test.describe('once the last time of today is gone', () => {
   const { business_hours: hours, timezone } = findStore('4101')!;
   const now = new Date(`${storeDay(new Date(), timezone)}T12:00:00Z`);
-  const today = hours[['sun', 'mon', 'tue', 'wed', 'thu', 'fri', 'sat'][now.getUTCDay()]!]!;
+  const today = hours[DAYS[now.getUTCDay()]!]!;
   const { closing } = today;
 
   test.beforeAll(() => void Object.assign(today, { closing: today.opening }));

@@ -68,7 +68,7 @@ export class PeerCard extends PlainElement {
   protected override willUpdate(changed: PropertyValues<this>): void {
     if (!changed.has('product')) return;
     this.texts = cardTexts(this.product);
-    this.isFavorite = Boolean(this.product['customer_favorite']);
+    this.isFavorite = Boolean(this.product.customer_favorite);
   }
 
   protected override render(): TemplateResult {

@@ -7,7 +7,7 @@ const used = perVisit(() => new Set<string>());
 
 /** Where the site protects its sign-up, visitors have to pass a challenge. */
 export const checkCaptcha = (call: ApiCall): void => {
-  if (call.session.site.behavior['enable_signup_captcha']) takeCaptcha(call);
+  if (call.session.site.behavior.enable_signup_captcha) takeCaptcha(call);
 };
 
 /** Each try needs a challenge of its own. */

@@ -1,6 +1,7 @@
 import { laterDay, storeDay, storeHour } from '../../src/shared/store-time';
 import type * as Answers from '../../src/core/rest/answers';
 import { listOf, recordOf, textOf, type RequestData } from '../rest/request-data';
+import { DAYS } from '../stores/store-record';
 import { findStore, type StoreRecord } from '../stores/stores';
 
 interface Extra extends Answers.OrderOption {
@@ -65,13 +66,11 @@ export const feeForExtras = (order: RequestData, storeId: string, offerType: str
   );
 };
 
-const DAYS = ['sun', 'mon', 'tue', 'wed', 'thu', 'fri', 'sat'];
-
 /** Times of the coming days, on the store's clock. What has begun is gone. */
 const windowsFor = ({ timezone }: StoreRecord, hours: StoreRecord['business_hours'], length: number) =>
   Array.from({ length: 6 }, (_, days) => laterDay(storeDay(new Date(), timezone), days))
     .flatMap((day) => {
-      const { opening = '', closing = '' } = hours[DAYS[new Date(`${day}T12:00:00Z`).getUTCDay()] ?? ''] ?? {};
+      const { opening = '', closing = '' } = hours[DAYS[new Date(`${day}T12:00:00Z`).getUTCDay()]!] ?? {};
       const [from, until] = [Number(opening.slice(0, 2)), Number(closing.slice(0, 2))];
       return Array.from({ length: Math.floor((until - from) / length) }, (_, index) => ({
         start: storeHour(day, from + index * length, timezone),

@@ -156,7 +156,7 @@ const header = (visit: Visit): Html => {
       </div>
       <div class="store-tools">
         ${liveElement('customer-login-status', {}, signInStatus(visit))}
-        ${visit.session.site.behavior['marketplace'] ? liveElement('global-location-picker') : ''}
+        ${visit.session.site.isMarketplace ? liveElement('global-location-picker') : ''}
         ${liveElement('profile-icon', {}, html`<a class="store-tool" href="/profile" aria-label="Your account">${icon(PERSON)}</a>`)}
         ${liveElement('cart-icon', {}, html`<a class="store-tool" href="/cart" aria-label="Your cart">${icon(CART)}</a>`)}
       </div>
@@ -245,7 +245,7 @@ export const layout = (visit: Visit, page: Page): Html => {
         <link rel="icon" href="/pictures/brands/mark.svg" type="image/svg+xml" />
         ${storeColors}
         <link rel="stylesheet" href="/storefront.css" />
-        ${visit.session.site.behavior['allow_apple_pay'] ? APPLE_PAY : ''} ${windowMembers(visit)}
+        ${visit.session.site.behavior.allow_apple_pay ? APPLE_PAY : ''} ${windowMembers(visit)}
         ${visit.query.has('performAction') ? requestedAction : ''} ${clientFiles(visit, html`${page.main}${top}`)}
       </head>
       <body>

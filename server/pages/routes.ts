@@ -29,7 +29,7 @@ const storeOf = (request: Request, session: Session, query: URLSearchParams): st
 
 /** Links of makers and marketplaces lead to stores of other sites. A marketplace sells for all of its stores itself. */
 const siteOfLink = (site: Site, storeId: string | null): Site | undefined =>
-  !storeId || site.storeIds.includes(storeId) || site.behavior['marketplace'] ? undefined : siteOfStore(storeId);
+  !storeId || site.storeIds.includes(storeId) || site.isMarketplace ? undefined : siteOfStore(storeId);
 
 const visitOf = (platform: Platform, request: Request, response: Response): Visit => {
   const session = platform.sessions.of(request, response);

@@ -1,3 +1,4 @@
+import type { AppBehavior, AppConfiguration } from '../../src/mobile/shell/app-record';
 import { appConfiguration, findSite, type Site } from '../sites/configuration';
 import { ASSETS } from '../assets';
 import { perVisit } from '../per-visit';
@@ -9,9 +10,9 @@ interface SampleApp {
   readonly site: string;
   /** How many of the site's stores the app has; all when nothing is said. */
   readonly stores?: number;
-  readonly more?: Readonly<Record<string, unknown>>;
+  readonly more?: Partial<AppConfiguration>;
   /** What the app itself does otherwise. */
-  readonly behavior?: Readonly<Record<string, unknown>>;
+  readonly behavior?: AppBehavior;
 }
 
 const tab = (position: number, name: string, title: string, icon: string) => ({
@@ -78,7 +79,7 @@ export const messageOf = (session: Session) =>
   chosen(session).app === 'message' && !seen(session).message ? { app_notification: MESSAGE } : {};
 
 /** The one app that the sample phone has is configured as the visitor has chosen; other sites have an app of their own. */
-export const appData = (session: Session, asked: Site) => {
+export const appData = (session: Session, asked: Site): AppConfiguration => {
   const app = SAMPLE_APPS[asked.key === 'store' ? chosen(session).app : '']!;
   const configuration = appConfiguration(app ? findSite(app.site)! : asked);
   const stores = configuration.app_configs.slice(0, app?.stores);

@@ -25,7 +25,7 @@ export interface CardTexts {
 }
 
 const sizeOf = (option: ProductOption): string => {
-  const size = option.option_params['size'];
+  const size = option.option_params.size;
   return size ? sizeText({ ...size, pack: undefined }) : '';
 };
 
@@ -42,12 +42,12 @@ export function cardTexts(product: ProductRecord): CardTexts {
   const option = options.find(({ default_option }) => default_option) ?? options[0]!;
   const prices = options.map(({ price }) => price).filter((price) => price > 0);
   const [lowest, highest] = [Math.min(...prices), Math.max(...prices)].map((price) => dollars.format(price));
-  const badges = options.find(({ product_badges }) => product_badges)?.['product_badges'];
+  const badges = options.find(({ product_badges }) => product_badges)?.product_badges;
   const images = product.images as { primary?: Record<string, string> } | undefined;
-  const offer = options.find(({ badge }) => badge)?.['badge'] as { label: string } | undefined;
-  const icons = options.flatMap((each) => (each['product_badge_icons'] ?? []) as readonly Award[]);
+  const offer = options.find(({ badge }) => badge)?.badge as { label: string } | undefined;
+  const icons = options.flatMap((each) => (each.product_badge_icons ?? []) as readonly Award[]);
   const awards = [...new Map(icons.map((award) => [award.group_name, award])).values()].slice(0, 3);
-  const display = option['option_display_data'] as { name?: string; subtitle?: string } | undefined;
+  const display = option.option_display_data as { name?: string; subtitle?: string } | undefined;
   return {
     name: display?.name ?? product.name,
     subtitle: display?.subtitle ?? '',

@@ -36,7 +36,7 @@ export const plainText = (description: string): string =>
 const isSoldOut = ({ quantity, max_purchase_quantity: most }: ProductOption): boolean => quantity === 0 && most !== 0;
 
 const availability = (option: ProductOption): string => {
-  if (option['preorder_details']) return 'Special Order';
+  if (option.preorder_details) return 'Special Order';
   if (option.quantity > 0) return 'Available';
   return isSoldOut(option) ? 'Out of Stock' : 'Allocated';
 };
@@ -153,7 +153,7 @@ const propertyTable = ({ brands: _, ...properties }: ProductRecord['additional_p
 /** One product with everything that one needs to buy it, before any script runs and also without. */
 export const plainProductPage = (product: ProductRecord, option: ProductOption): Html => {
   const options = product.merchants[0]!.product_options;
-  const display = option['option_display_data'] as DisplayData | undefined;
+  const display = option.option_display_data as DisplayData | undefined;
   const { primary, more_images: others = [] } = display?.images ?? (product.images as Pictures | undefined) ?? {};
   // The live page begins with the same size.
   const picture = primary?.['medium'] ?? primary?.['large'];

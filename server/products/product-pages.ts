@@ -57,11 +57,11 @@ export const productPage = (visit: Visit): Page => {
     };
   }
   const isSoldHere = sold.merchants.some(({ merchant_id }) => merchant_id === visit.storeId);
-  if (visit.session.site.behavior['marketplace'] || !isSoldHere) return offersPage(visit, sold);
+  if (visit.session.site.isMarketplace || !isSoldHere) return offersPage(visit, sold);
   const visitor = { session: visit.session, data: {} };
   const product = forVisitor(visitor, sold);
   // What a business pays is between it and the store.
-  const hasOwnPrices = visit.session.site.behavior['display_only_price_rules'] === true;
+  const hasOwnPrices = visit.session.site.behavior.display_only_price_rules === true;
   const named = namedOption(visit, known, product.merchants[0]!.product_options);
   const option = named ?? firstOption(product)!;
   return {

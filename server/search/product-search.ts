@@ -82,7 +82,7 @@ const usualEntry = ({ id, merchants }: ProductRecord, storeId: string): StoreEnt
     ...option,
     option_id: `${option.option_id}-${storeId}`,
     merchant_id: storeId,
-    product_url: String(option['product_url']).replace(/\d+$/, storeId),
+    product_url: String(option.product_url).replace(/\d+$/, storeId),
   }));
   return { ...model, merchant_id: storeId, merchant_name: name, full_address: address?.full_address, product_options };
 };

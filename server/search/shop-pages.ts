@@ -131,7 +131,7 @@ const plainPages = (visit: Visit, skip: number, size: number, count: number): Ht
 const shop = (visit: Visit): Page => {
   const steps = searchSteps(visit.query);
   const current = steps.at(-1)?.query ?? { order: visit.query.get('order') ?? '' };
-  const hasFilters = visit.session.site.behavior['show_search_filters'] === true;
+  const hasFilters = visit.session.site.behavior.show_search_filters === true;
   const size = hasFilters ? 18 : 20;
   const skip = numberFrom(visit.query.get('skip'));
   const visitor = { session: visit.session, data: {} };

@@ -1,3 +1,4 @@
+import type { BehaviorConfig, RawGlobalConfig } from '../../src/core/rest/answers';
 import { ASSETS } from '../assets';
 import { SIDE_PANELS } from '../../src/widgets/panel/panels';
 import { SECOND_CHAIN, SECOND_CHAIN_STORES } from '../stores/second-chain';
@@ -16,7 +17,9 @@ export interface Site {
   /** Headline and first sentence of the home page. */
   readonly welcome: readonly [headline: string, text: string];
   readonly storeIds: readonly string[];
-  readonly behavior: Readonly<Record<string, unknown>>;
+  readonly behavior: BehaviorConfig;
+  /** Its stores sell each on their own account, also those of other chains. */
+  readonly isMarketplace?: boolean;
   /** What it wants of businesses that sign up: numbers, in the words by which the client knows them, and an address. */
   readonly signUp: { readonly method: string; readonly needsAddress: boolean };
   /** Who processes its payments, where the stores' own processor doesn't. */
@@ -79,12 +82,7 @@ const BEHAVIOR = {
 
 const WALLETS = { allow_google_pay: true, allow_apple_pay: true };
 
-const chainSite = (
-  key: string,
-  number: number,
-  shows: string,
-  behavior: Readonly<Record<string, unknown>> = {},
-): Site => ({
+const chainSite = (key: string, number: number, shows: string, behavior: BehaviorConfig = {}): Site => ({
   key,
   webId: String(number),
   bundleId: `example.pellworth.${key}`,
@@ -143,7 +141,7 @@ export const SITES: readonly Site[] = [
   chainSite('store', 3101, 'The store as its customers see it'),
   chainSite('no-filters', 3102, 'Search without the filter panel', { show_search_filters: false }),
   chainSite('list', 3103, 'Search results as a list', { use_list_as_default_view_type: true }),
-  chainSite('marketplace', 3104, 'One shop window for several sellers', { marketplace: true }),
+  { ...chainSite('marketplace', 3104, 'One shop window for several sellers'), isMarketplace: true },
   {
     ...chainSite('guests', 3107, 'Orders without an account', WALLETS),
     payments: { gateway: 'adyen', needsBillingAddress: true },
@@ -216,7 +214,7 @@ export const withAssets = (store: StoreRecord) => ({
 const merchantConfig = (site: Site, store: StoreRecord) => ({
   merchant: {
     ...withAssets(store),
-    ...(site.behavior['marketplace'] ? { is_marketplace: true } : {}),
+    ...(site.isMarketplace ? { is_marketplace: true } : {}),
   },
   colors: COLORS,
   current_payment_gateway_name: site.payments?.gateway ?? store.current_payment_gateway_name,
@@ -228,35 +226,36 @@ const merchantConfig = (site: Site, store: StoreRecord) => ({
 });
 
 /** What the server sends as `web_data/<id>.json`, and what the hosted pages hand to the client before it starts. */
-export const webConfiguration = (site: Site) => ({
-  web_id: site.webId,
-  bundle_id: site.bundleId,
-  merchant_ids: site.storeIds,
-  merchant_configs: site.storeIds.flatMap((id) => {
-    const store = findStore(id);
-    return store ? [merchantConfig(site, store)] : [];
-  }),
-  behavior_config: site.behavior,
-  body_font: 'system-ui',
-  heading_font: 'Georgia',
-  storefront_widget_url: `${ASSETS}/shop`,
-  signup_error_message: 'Please <a href="/store-info">call us</a>, we are glad to help.',
-  store_credit_nickname: 'Cellar Credit',
-  enable_oos_popup: true,
-  product_clubs_enabled: true,
-  min_order_item_qty: 1,
-  web_assets: { logo: isTrade(site) ? `${ASSETS}/pictures/brands/northgate.svg` : LOGO },
-  notification_preferences: {
-    available_topics: [
-      { tag: 'new-arrivals', name: 'New arrivals' },
-      { tag: 'tastings', name: 'Tastings and events' },
-      { tag: 'offers', name: 'Monthly offers' },
-    ],
-  },
-  ...(!isTrade(site) && { first_purchase_promotion: { description: '5% off your first order' } }),
-  analytics: {},
-  theme_config: THEME,
-});
+export const webConfiguration = (site: Site) =>
+  ({
+    web_id: site.webId,
+    bundle_id: site.bundleId,
+    merchant_ids: site.storeIds,
+    merchant_configs: site.storeIds.flatMap((id) => {
+      const store = findStore(id);
+      return store ? [merchantConfig(site, store)] : [];
+    }),
+    behavior_config: site.behavior,
+    body_font: 'system-ui',
+    heading_font: 'Georgia',
+    storefront_widget_url: `${ASSETS}/shop`,
+    signup_error_message: 'Please <a href="/store-info">call us</a>, we are glad to help.',
+    store_credit_nickname: 'Cellar Credit',
+    enable_oos_popup: true,
+    product_clubs_enabled: true,
+    min_order_item_qty: 1,
+    web_assets: { logo: isTrade(site) ? `${ASSETS}/pictures/brands/northgate.svg` : LOGO },
+    notification_preferences: {
+      available_topics: [
+        { tag: 'new-arrivals', name: 'New arrivals' },
+        { tag: 'tastings', name: 'Tastings and events' },
+        { tag: 'offers', name: 'Monthly offers' },
+      ],
+    },
+    ...(!isTrade(site) && { first_purchase_promotion: { description: '5% off your first order' } }),
+    analytics: {},
+    theme_config: THEME,
+  }) satisfies RawGlobalConfig;
 
 /** What the phone app asks for as `app_data/<bundle>.json`. */
 export const appConfiguration = (site: Site) => {
@@ -264,7 +263,6 @@ export const appConfiguration = (site: Site) => {
   return {
     ...configuration,
     app_configs: configuration.merchant_configs,
-    app_name: site.name,
     merchant_topics: configuration.notification_preferences.available_topics,
   };
 };

@@ -82,7 +82,7 @@ const oneOfEach = <Entry extends { readonly merchant: StoreRecord }>(entries: re
 const storesOf = ({ data, session: { site } }: ApiCall): readonly string[] => {
   const chains = [...STORES, ...SECOND_CHAIN_STORES];
   if (findSupplier(textOf(data['entity_id']))) return [...chains, ...SINGLE_STORES].map(({ id }) => id);
-  return site.behavior['marketplace'] ? chains.map(({ id }) => id) : site.storeIds;
+  return site.isMarketplace ? chains.map(({ id }) => id) : site.storeIds;
 };
 
 /** With what a page shows beside its name: only one of the chains has a sign of its own. */

@@ -27,7 +27,7 @@ export const SINGLE_STORES: readonly StoreRecord[] = SHOPS.map(([name, street, l
       offers: { shipping: false },
       chain: { id, name },
     }),
-    aggregation_type: 'single',
+    aggregation_type: 'single_store',
     email,
     display_email: email,
   };

@@ -6,15 +6,15 @@ import { findSupplier, SUPPLIERS } from './suppliers';
 import { money } from '../checkout/order-total';
 import { findProduct, PRODUCTS } from '../products/shelf';
 
-const DAY_NAMES: Readonly<Record<string, string>> = {
-  mon: 'Monday',
-  tue: 'Tuesday',
-  wed: 'Wednesday',
-  thu: 'Thursday',
-  fri: 'Friday',
-  sat: 'Saturday',
-  sun: 'Sunday',
-};
+const DAY_NAMES = [
+  ['mon', 'Monday'],
+  ['tue', 'Tuesday'],
+  ['wed', 'Wednesday'],
+  ['thu', 'Thursday'],
+  ['fri', 'Friday'],
+  ['sat', 'Saturday'],
+  ['sun', 'Sunday'],
+] as const;
 
 const clock = (time: string): string => {
   const hour = Number(time.slice(0, 2));
@@ -23,7 +23,7 @@ const clock = (time: string): string => {
 
 const hours = (store: StoreRecord): Html =>
   html`<dl class="store-hours">
-    ${Object.entries(DAY_NAMES).map(([day, name]) => {
+    ${DAY_NAMES.map(([day, name]) => {
       const { opening = '', closing = '' } = store.business_hours[day] ?? {};
       return html`<div>
         <dt>${name}</dt>

@@ -1,4 +1,4 @@
-import type { DeliveryArea } from '../../src/core/rest/answers';
+import type { DeliveryArea, MerchantRecord } from '../../src/core/rest/answers';
 import { ASSETS } from '../assets';
 
 export interface StoreAddress {
@@ -45,7 +45,7 @@ interface DayHours {
 export const DAYS = ['sun', 'mon', 'tue', 'wed', 'thu', 'fri', 'sat'] as const;
 
 /** A closed day opens and closes at the same time. */
-const hoursOf = (week: Week): Readonly<Record<string, DayHours>> =>
+const hoursOf = (week: Week): Readonly<Partial<Record<(typeof DAYS)[number], DayHours>>> =>
   Object.fromEntries(
     DAYS.map((day, index) => {
       const [opening, closing] = week[index] ?? ['00:00', '00:00'];
@@ -102,6 +102,18 @@ const REFERRAL_PROGRAMME = {
   percentage: 5,
 };
 
+/** What only the platform counts with. */
+interface Terms {
+  /** In miles. */
+  readonly delivery_radius: number;
+  readonly delivery_minimum: number;
+  readonly delivery_fee: number;
+  readonly shipping_fee: number;
+  readonly tax_rate: number;
+}
+
+type Kind = NonNullable<MerchantRecord['aggregation_type']>;
+
 export const storeOf = ({
   id,
   name,
@@ -115,63 +127,62 @@ export const storeOf = ({
   areas = () => [],
   shipsTo = [],
   chain = CHAIN,
-}: StoreDraft) => ({
-  id,
-  name,
-  display_name: name,
-  nickname,
-  aggregation_type: 'branch',
-  chain,
-  address: { ...address, address_properties: positionTexts(address) },
-  phone_number: phone,
-  email: `${nickname.toLowerCase().replaceAll(' ', '.')}@pellworth.example`,
-  display_email: `${nickname.toLowerCase().replaceAll(' ', '.')}@pellworth.example`,
-  website: 'https://pellworth.example',
-  social_links: {},
-  timezone: 'America/New_York',
-  merchant_type: 'Beer, Wine, and Liquor Stores',
-  is_marketplace: false,
-  accept_orders: true,
-  allow_future_orders: offers.delivery ?? true,
-  pickup: offers.pickup ?? true,
-  delivery: offers.delivery ?? true,
-  shipping: offers.shipping ?? true,
-  business_hours: hoursOf(hours),
-  delivery_hours: hoursOf(hours.map((day) => day && (['12:00', '20:00'] as const))),
-  delivery_radius: 8,
-  delivery_minimum: 25,
-  delivery_fee: 6.95,
-  shipping_fee: 14.5,
-  tax_rate: 0.08375,
-  tip_config: {
-    allow_pickup_tip: false,
-    default_pickup_tip: 0,
-    allow_delivery_tip: true,
-    default_delivery_tip: 15,
-    allow_shipping_tip: false,
-    default_shipping_tip: 0,
-    tip_levels: ['10', '15', '20'],
-    allow_custom_tip: true,
-    allow_cash_tip: true,
-  },
-  validate_date_of_birth_on_checkout: asksBirthday,
-  minimum_store_credit_amount: 5,
-  allow_store_credit_use: true,
-  user_defined_store_credit: true,
-  allow_store_credit_use_with_discount: true,
-  allow_manual_address: true,
-  personalized_merchant_message: message,
-  app_info: {
-    unified_link: 'https://pellworth.example/app',
-    feature_path: chain.id === CHAIN.id ? `${ASSETS}/pictures/banners/storefront.svg` : null,
-  },
-  current_payment_gateway_name: 'braintree',
-  require_billing_address: false,
-  shipping_information: { locations: shipsTo },
-  delivery_areas: { areas: areas(address) },
-  wine_club: chain.id === CHAIN.id ? CLUB_PROGRAMME : null,
-  referral_program: chain.id === CHAIN.id ? REFERRAL_PROGRAMME : null,
-  reviews_services: {} as { readonly google_map_url?: string },
-});
+}: StoreDraft) =>
+  ({
+    id,
+    name,
+    display_name: name,
+    nickname,
+    aggregation_type: 'branch' as Kind,
+    chain,
+    address: { ...address, address_properties: positionTexts(address) },
+    phone_number: phone,
+    email: `${nickname.toLowerCase().replaceAll(' ', '.')}@pellworth.example`,
+    display_email: `${nickname.toLowerCase().replaceAll(' ', '.')}@pellworth.example`,
+    website: 'https://pellworth.example',
+    timezone: 'America/New_York',
+    merchant_type: 'Beer, Wine, and Liquor Stores',
+    is_marketplace: false,
+    accept_orders: true as boolean,
+    allow_future_orders: offers.delivery ?? true,
+    pickup: offers.pickup ?? true,
+    delivery: offers.delivery ?? true,
+    shipping: offers.shipping ?? true,
+    business_hours: hoursOf(hours),
+    delivery_hours: hoursOf(hours.map((day) => day && (['12:00', '20:00'] as const))),
+    delivery_radius: 8,
+    delivery_minimum: 25,
+    delivery_fee: 6.95,
+    shipping_fee: 14.5,
+    tax_rate: 0.08375,
+    tip_config: {
+      allow_pickup_tip: false,
+      default_pickup_tip: 0,
+      allow_delivery_tip: true,
+      default_delivery_tip: 15,
+      allow_shipping_tip: false,
+      default_shipping_tip: 0,
+      tip_levels: ['10', '15', '20'],
+      allow_custom_tip: true,
+      allow_cash_tip: true,
+    },
+    validate_date_of_birth_on_checkout: asksBirthday,
+    minimum_store_credit_amount: 5,
+    allow_store_credit_use: true,
+    user_defined_store_credit: true,
+    allow_manual_address: true,
+    personalized_merchant_message: message,
+    app_info: {
+      unified_link: 'https://pellworth.example/app',
+      feature_path: chain.id === CHAIN.id ? `${ASSETS}/pictures/banners/storefront.svg` : null,
+    },
+    current_payment_gateway_name: 'braintree',
+    require_billing_address: false,
+    shipping_information: { locations: shipsTo },
+    delivery_areas: { areas: areas(address) },
+    wine_club: chain.id === CHAIN.id ? CLUB_PROGRAMME : null,
+    referral_program: chain.id === CHAIN.id ? REFERRAL_PROGRAMME : null,
+    reviews_services: {} as { readonly google_map_url?: string },
+  }) satisfies MerchantRecord & Terms;
 
 export type StoreRecord = ReturnType<typeof storeOf>;

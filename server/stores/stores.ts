@@ -68,7 +68,7 @@ export const tradeStore: StoreRecord & { inventory_owner: typeof DISTRIBUTOR } =
     offers: { shipping: false },
     chain: { id: '7100', name: DISTRIBUTOR.name },
   }),
-  aggregation_type: 'single',
+  aggregation_type: 'single_store',
   inventory_owner: DISTRIBUTOR,
 };
 

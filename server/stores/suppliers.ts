@@ -1,13 +1,13 @@
+import type { MerchantRecord } from '../../src/core/rest/answers';
 import { addressOf, type StoreAddress } from './store-record';
 import { STORES } from './stores';
 
 /** A business that sells a supplier's goods, on the platform or only over its own counter. */
-export interface Outlet {
+export interface Outlet extends MerchantRecord {
   readonly id: string;
   readonly name: string;
   readonly address: StoreAddress;
   readonly merchant_type: string | null;
-  readonly [field: string]: unknown;
 }
 
 export interface Supplier {

@@ -1,5 +1,5 @@
 /** The server's colour keys with the names that style sheets and elements know them by. */
-export const COLOR_KEY_MAPPING: Readonly<Record<string, string>> = {
+export const COLOR_KEY_MAPPING = {
   alt_back_color: 'qz_background_alt',
   alt_color: 'qz_main_alt',
   alt_header: 'qz_header',
@@ -8,14 +8,23 @@ export const COLOR_KEY_MAPPING: Readonly<Record<string, string>> = {
   main_color: 'qz_yellow',
   merch_name_color: 'qz_merchant_name_color',
   merchant_name_color: 'qz_merchant_name_color',
-};
+} as const;
+
+type StoreColour = keyof typeof COLOR_KEY_MAPPING;
+
+/** A store's colours as the server names them. */
+export type StoreColours = Readonly<Partial<Record<StoreColour, string | null>>>;
+
+/** The same for style sheets and elements. */
+export type ColourScheme = Readonly<Partial<Record<(typeof COLOR_KEY_MAPPING)[StoreColour], string>>>;
 
 /** Colours from a configuration under their scheme keys; empty ones are left out, unknown keys stay. */
-export function convertColours(colours: Readonly<Record<string, unknown>> | null | undefined) {
+export function convertColours(colours: object | null | undefined): ColourScheme | undefined {
   if (!colours) return undefined;
   const converted: Record<string, string> = {};
   for (const [key, value] of Object.entries(colours)) {
-    if (value) converted[Object.hasOwn(COLOR_KEY_MAPPING, key) ? COLOR_KEY_MAPPING[key]! : key] = String(value);
+    if (value)
+      converted[Object.hasOwn(COLOR_KEY_MAPPING, key) ? COLOR_KEY_MAPPING[key as StoreColour] : key] = String(value);
   }
   return converted;
 }
@@ -89,7 +98,7 @@ export function colourScheme(defaults: Readonly<Record<string, string>>, templat
     else if (value !== undefined) console.error(`The color for ${key} was not taken over: it is no color`, value);
   };
 
-  const update = (given?: Readonly<Record<string, unknown>> | null): void => {
+  const update = (given?: object | null): void => {
     for (const [key, value] of Object.entries(given ?? {})) if (key !== 'id') take(key, value);
     for (const [key, { base_color_key, color_appendix }] of Object.entries(COLOR_APPENDIX_MAP)) {
       colours[key]!.value = colours[base_color_key]!.value + color_appendix;
@@ -109,7 +118,7 @@ export function colourScheme(defaults: Readonly<Record<string, string>>, templat
     getColor,
     update,
 
-    updateFromConfig(given?: Readonly<Record<string, unknown>> | null) {
+    updateFromConfig(given?: object | null) {
       const converted = convertColours(given);
       update(converted);
       return converted;

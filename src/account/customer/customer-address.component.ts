@@ -79,7 +79,7 @@ export class CustomerAddressComponent implements AddressBookScreen {
 
   entryOf(address: Address | undefined): AddressEntry {
     const isForBills = this.isBilling() && !(address && this.isDeliveryAddress(address));
-    const isByHand = isForBills || this.config.currentMerchant?.['allow_manual_address'] === true;
+    const isByHand = isForBills || this.config.currentMerchant?.allow_manual_address === true;
     return { hasPosition: true, isByHand, isForBills };
   }
 

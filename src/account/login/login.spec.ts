@@ -138,10 +138,7 @@ it('asks who is signed in when the answer to a code got lost, since a code works
 
 it('announces a representative together with the store that he acts for', async () => {
   localStorage.setItem('qz_currentEntityUserType', 'distributor_user');
-  openPage(
-    { portfolioMode: true, businessType: 'distributor', actualEntity: { id: 9, type: 'distributor' } },
-    '/login',
-  );
+  openPage({ portfolioMode: true, actualEntity: { id: 9, type: 'distributor' } }, '/login');
   openServer({ 'associations/merchants.json': () => success([{ id: 5, name: 'The Bar' }]) });
   const announced: unknown[] = [];
   TestBed.inject(CustomerManager).onChange(({ name, merchant }) => announced.push([name, merchant?.name]));

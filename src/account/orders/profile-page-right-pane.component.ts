@@ -25,9 +25,7 @@ export class ProfilePageRightPaneComponent {
   private readonly toasts = inject(ToastService);
   protected readonly portfolioMode = inject(ConfigManagerService).portfolioMode;
 
-  protected readonly paymentTerms = computed(
-    () => this.link.linkMetaData['payment_terms'] as string | null | undefined,
-  );
+  protected readonly paymentTerms = computed(() => this.link.linkMetaData.payment_terms);
   protected readonly isShipped = computed(() => this.item()?.offerType === 'shipping');
   protected readonly windowTitle = computed(() =>
     this.item()?.offerType === 'pick_up' ? 'Scheduled Pick Up' : 'Scheduled Delivery',

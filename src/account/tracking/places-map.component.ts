@@ -94,7 +94,7 @@ export class PlacesMapComponent {
 
   private mark(map: google.maps.Map, places: readonly MarkedPlace[]): void {
     for (const marker of this.markers) marker.setMap(null);
-    const color = encodeURIComponent(this.colors?.['qz_main_alt'] ?? '#444');
+    const color = encodeURIComponent(this.colors?.qz_main_alt ?? '#444');
     this.markers = places.map(({ marker, title, position }) => {
       const url = mapMarkerIcons[marker].replaceAll('{qz-main-alt}', color);
       return new google.maps.Marker({ map, title, position, icon: { url } });

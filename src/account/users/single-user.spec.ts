@@ -16,10 +16,7 @@ const save = page.getByRole('button', { name: 'Save Changes' });
 function open(userType: string) {
   localStorage.setItem('qz_currentEntityUserType', userType);
   const actualEntity = { id: 9, type: 'distributor' as const };
-  openPage(
-    { portfolioMode: true, actualEntity, businessType: 'distributor' },
-    '/profile?section=users&single-user=7&other=1',
-  );
+  openPage({ portfolioMode: true, actualEntity }, '/profile?section=users&single-user=7&other=1');
   const rita: SingleUser = { id: 7, name: 'Rita', email: 'rita@bar.test', confirmed_at: '2024-01-05' };
   const server = { refused: '', rita };
   const requests = recordRequests(({ method, path, body }) => {

@@ -53,7 +53,6 @@ function open(address: string, userType = 'merchant_app_user'): void {
     {
       portfolioMode: true,
       actualEntity,
-      businessType: 'distributor',
       supplyLinkData: { entity_metadata: { can_pay_invoices: true } },
     },
     address,

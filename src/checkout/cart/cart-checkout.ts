@@ -26,7 +26,7 @@ export class CartCheckout {
 
   /** Without it, the host that shows the cart opens its checkout. */
   get newCheckoutEnabled(): boolean {
-    return Boolean(this.config.config?.['enableProductsCheckoutRedirection']);
+    return Boolean(this.config.config?.enableProductsCheckoutRedirection);
   }
 
   /** A cart that is new may have got its id since it was shown. */

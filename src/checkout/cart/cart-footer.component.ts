@@ -49,7 +49,7 @@ export class CartFooterComponent {
   }
 
   protected get minOrderItemQty(): unknown {
-    return this.config.config?.['minOrderItemQty'];
+    return this.config.config?.minOrderItemQty;
   }
 
   protected get showCartOffers(): boolean {

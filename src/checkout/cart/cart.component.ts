@@ -98,7 +98,7 @@ export class CartComponent {
   /** Whether the carts of a chain's stores are listed within the one block. */
   protected readonly isListing = computed(() => {
     const store = this.config.currentMerchant;
-    const type = store?.['aggregation_type'];
+    const type = store?.aggregation_type;
     const isOneOfSeveral = Boolean(type) && (type !== 'single_store' || Boolean(store?.inventory_owner));
     return !this.isCartPageComponent() && this.carts.multipleCartsEnabled() && isOneOfSeveral;
   });
@@ -127,7 +127,7 @@ export class CartComponent {
   /** What the fullest cart lacks to the smallest order that the store takes. */
   protected readonly missingItems = computed(() => {
     const most = Math.max(0, ...this.currentCarts().map((cart) => cart.totalNumberOfItemsInCart));
-    return Math.max(0, Math.trunc(Number(this.config.config?.['minOrderItemQty']) || 0) - most);
+    return Math.max(0, Math.trunc(Number(this.config.config?.minOrderItemQty) || 0) - most);
   });
 
   constructor() {

@@ -98,7 +98,7 @@ describe('the cart page', () => {
 
 describe('the panel', () => {
   it('lists the carts of a chain: the current store with its lines, the others with pictures', async () => {
-    const currentMerchant = { id: 412, name: 'Store 412', aggregation_type: 'branch' };
+    const currentMerchant = { id: 412, name: 'Store 412', aggregation_type: 'branch' as const };
     await openShop(
       [
         [red, 1],
@@ -123,7 +123,7 @@ describe('the panel', () => {
 
     const goToCheckout = vi.fn();
     panel.give({ goToCheckout });
-    window.qzGlobalConfig!['enableProductsCheckoutRedirection'] = false;
+    window.qzGlobalConfig!.enableProductsCheckoutRedirection = false;
     await button('Checkout').click();
     expect(goToCheckout).toHaveBeenCalledTimes(1);
     panel.remove();

@@ -38,7 +38,7 @@ export class CheckoutMessages {
   /** Products that are missing get a dialog of their own where the store wants it. */
   readonly isAboutStock = computed(
     () =>
-      Boolean(this.config.config?.['enable_oos_popup']) &&
+      Boolean(this.config.config?.enable_oos_popup) &&
       Boolean(this.total.error()?.message.includes('is out of stock.')),
   );
 

@@ -28,7 +28,7 @@ export class SentOrder {
 
   /** With what it takes to find it again. */
   remember(details: object, { display_name, name, phone_number }: Merchant = this.visit.merchant()): void {
-    this.keep({ details, seller: { name: display_name || name, phone: phone_number } });
+    this.keep({ details, seller: { name: display_name || name, phone: phone_number ?? undefined } });
   }
 
   /** Nothing when no such order of this purchase is waiting for its answer. */

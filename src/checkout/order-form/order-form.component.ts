@@ -106,7 +106,7 @@ export class OrderFormComponent implements OnInit {
 
   private readonly hasPreorder = computed(() =>
     this.cartToBuy.products().some(({ option }) => {
-      const { till_available = 0 } = (option?.['preorder_details'] ?? {}) as { readonly till_available?: number };
+      const { till_available = 0 } = (option?.preorder_details ?? {}) as { readonly till_available?: number };
       return till_available > 0;
     }),
   );

@@ -3,7 +3,14 @@ import { settings } from '../../shared/settings';
 import { SupplyLinkPaymentConfig } from '../models/supply-link-payment-config';
 import { BrowserUtil } from '../utilities/browser-util';
 import { windowWidth } from '../utilities/window-width';
-import type { ActingAsEntity, BehaviorConfig, GlobalConfig, MerchantRecord, SupplyLinkData } from './global-config';
+import type {
+  ActingAsEntity,
+  BehaviorConfig,
+  GlobalConfig,
+  MerchantRecord,
+  SupplyLinkData,
+  SupplyLinkMetadata,
+} from './global-config';
 import './global-config';
 import { scopeOf, storedActingAsEntity, storedUserType } from '../../shared/stored-entity';
 
@@ -72,7 +79,7 @@ export class ConfigReader {
     return Boolean(this.config?.allowStoredItems);
   }
 
-  get merchants(): ((MerchantRecord & { app_info?: unknown }) | undefined)[] {
+  get merchants(): (MerchantRecord | undefined)[] {
     return (this.config?.merchantConfigs ?? []).map(
       ({ merchant, assets }) => merchant && { ...merchant, app_info: assets },
     );
@@ -82,11 +89,11 @@ export class ConfigReader {
     return this.config?.storeFrontUrl;
   }
 
-  get productPageDisplayConfig(): Record<string, unknown> {
+  get productPageDisplayConfig(): NonNullable<GlobalConfig['productPageDisplayConfig']> {
     return this.config?.productPageDisplayConfig ?? {};
   }
 
-  get productItemDisplayConfig(): Record<string, unknown> {
+  get productItemDisplayConfig(): NonNullable<GlobalConfig['productItemDisplayConfig']> {
     return this.config?.productItemDisplayConfig ?? {};
   }
 
@@ -222,7 +229,7 @@ export class ConfigReader {
     return this.config?.supplyLinkData ?? undefined;
   }
 
-  get supplyLinkMetadata(): Readonly<Record<string, unknown>> {
+  get supplyLinkMetadata(): SupplyLinkMetadata {
     return this.supplyLinkData?.entity_metadata ?? {};
   }
 

@@ -6,17 +6,17 @@ import { localStore } from '../../shared/storage';
 import { show } from '../testing';
 import { ConfigManagerService } from './config-manager.service';
 import { configReader } from './config-reader';
-import type { RawGlobalConfig } from './global-config';
+import type { MerchantConfiguration, RawGlobalConfig } from './global-config';
 import { GlobalConfigInitializer } from './global-config-initializer';
 
-const stores = [
+const stores: readonly MerchantConfiguration[] = [
   {
     merchant: { id: 1, name: 'Corner Wines', chain: { id: 9 }, timezone: 'America/New_York' },
     colors: { main_color: '#111', alt_color: '' },
     current_payment_gateway_name: 'stripe',
     require_billing_address: false,
   },
-  { merchant: { id: 2, name: 'Dock Wines' }, current_payment_gateway_name: 'adyen', assets: { logo: 'dock.png' } },
+  { merchant: { id: 2, name: 'Dock Wines' }, current_payment_gateway_name: 'adyen', assets: { icon_path: 'dock.png' } },
 ];
 
 const read = (raw: RawGlobalConfig) => {
@@ -30,7 +30,7 @@ describe('the record made from the server configuration', () => {
     expect(read({})).toMatchObject({ merchantId: 2, siteName: 'Dock Wines', colorScheme: undefined });
     localStore.set('qz_currentMerchantId', '77');
     expect(read({})).toMatchObject({ merchantId: 1, siteName: 'Corner Wines', colorScheme: { qz_yellow: '#111' } });
-    expect(window.qzGlobalConfig!['colors']).toEqual(stores[0]!.colors);
+    expect(window.qzGlobalConfig!.colors).toEqual(stores[0]!.colors);
   });
 
   it('keeps the gateway of the session when another store is read', () => {

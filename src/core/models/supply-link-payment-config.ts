@@ -1,8 +1,8 @@
-import type { SupplyLinkData } from '../../shared/global-config';
+import type { B2bPaymentSettings, SupplyLinkData, SupplyLinkMetadata } from '../../shared/global-config';
 
 /** Which means of payment a business customer may use and store, by the terms of its supply link with the store. */
 export class SupplyLinkPaymentConfig {
-  readonly supplyLinkMetadata: Readonly<Record<string, unknown>>;
+  readonly supplyLinkMetadata: SupplyLinkMetadata;
 
   constructor(readonly supplyLinkData: SupplyLinkData | null | undefined) {
     this.supplyLinkMetadata = supplyLinkData?.entity_metadata ?? {};
@@ -11,7 +11,7 @@ export class SupplyLinkPaymentConfig {
   get requiresAchVerification(): boolean {
     return (
       this.hasSetting('require_payment_method_verification') &&
-      !this.supplyLinkMetadata['allow_adding_ach_without_verification']
+      !this.supplyLinkMetadata.allow_adding_ach_without_verification
     );
   }
 
@@ -20,7 +20,7 @@ export class SupplyLinkPaymentConfig {
   }
 
   get allowedPaymentMethodsTypes(): ReadonlySet<string> {
-    return new Set((this.supplyLinkMetadata['allowed_payment_method_types'] as readonly string[] | null) ?? []);
+    return new Set(this.supplyLinkMetadata.allowed_payment_method_types ?? []);
   }
 
   get canVaultAch(): boolean {
@@ -47,14 +47,14 @@ export class SupplyLinkPaymentConfig {
   }
 
   get approvedForPayments(): boolean {
-    return Boolean(this.supplyLinkMetadata['approved_for_payments']);
+    return Boolean(this.supplyLinkMetadata.approved_for_payments);
   }
 
   get invoicePaymentAllowed(): boolean {
     return this.allowedPaymentMethodsTypes.size > 0;
   }
 
-  private hasSetting(name: string): boolean {
+  private hasSetting(name: keyof B2bPaymentSettings): boolean {
     return Boolean(this.supplyLinkData?.b2b_payment_settings?.[name]);
   }
 }

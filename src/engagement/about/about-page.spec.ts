@@ -25,8 +25,8 @@ const row = (name: string) => page.getByRole('button', { name });
 
 it('fills the store into a document, as text, and leaves what it can not tell', async () => {
   answers['accessibility.html'] =
-    '<p>{{name}}, {{ phone_number }}, {{ fax }}, {{ constructor }}</p><a href="{{ site }}">Site</a><img src="x" onerror="alert(1)">';
-  openPage({ currentMerchant: { ...STORE, name: '<b>Pier</b>', site: 'javascript:alert(1)' } });
+    '<p>{{name}}, {{ phone_number }}, {{ fax }}, {{ constructor }}</p><a href="{{ website }}">Site</a><img src="x" onerror="alert(1)">';
+  openPage({ currentMerchant: { ...STORE, name: '<b>Pier</b>', website: 'javascript:alert(1)' } });
   const { element } = show(AboutPageComponent);
   await row('Accessibility').click();
   await expect.element(page.getByText('<b>Pier</b>, 9145550141, {{ fax }}, {{ constructor }}')).toBeVisible();

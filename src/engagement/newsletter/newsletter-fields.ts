@@ -1,9 +1,5 @@
+import type { NotificationTopic } from '../../core/configuration/global-config';
 import type { FormField } from '../../core/rest/answers/form-answers';
-
-/** What a store writes about. */
-export interface Topic {
-  readonly name: string;
-}
 
 const half = { width: '49%' };
 const quarter = { width: '24%' };
@@ -16,7 +12,7 @@ const forTexts = {
   style: half,
 };
 
-export const newsletterFields = (topics: readonly Topic[]): readonly FormField[] => [
+export const newsletterFields = (topics: readonly NotificationTopic[]): readonly FormField[] => [
   { id: 'email', type: 'email', label: 'Email', placeholder: 'example@gmail.com', required: true, style: half },
   {
     id: 'given_name',

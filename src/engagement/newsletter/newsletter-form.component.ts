@@ -18,7 +18,7 @@ import { SpinnerComponent } from '../../kit/display/spinner.component';
 import { FormFieldsComponent } from '../../kit/form-fields/form-fields.component';
 import { buildFormSubmission } from '../../kit/form-fields/form-submission';
 import { errorText } from '../../shared/error-text';
-import { type Topic, newsletterFields } from './newsletter-fields';
+import { newsletterFields } from './newsletter-fields';
 
 interface Entered {
   readonly email: string;
@@ -47,10 +47,8 @@ export class NewsletterFormComponent {
 
   protected readonly isSupplier = computed(() => this.config.businessType === 'supplier');
   protected readonly titleClass = computed(() => (this.titleColor()?.includes('qz-') ? this.titleColor()! : ''));
-  protected readonly promotion = computed(
-    () => (this.config.config?.['firstPurchasePromotion'] as { readonly description?: string } | null)?.description,
-  );
-  private readonly topics = computed(() => (this.config.availableTopics as readonly Topic[] | undefined) ?? []);
+  protected readonly promotion = computed(() => this.config.config?.firstPurchasePromotion?.description);
+  private readonly topics = computed(() => this.config.availableTopics ?? []);
   protected readonly fields = computed(() => newsletterFields(this.topics()));
   /** Its controls are the same whatever the store writes about. */
   protected readonly formSubmission = buildFormSubmission(newsletterFields([{ name: '' }]));
@@ -121,8 +119,6 @@ export class NewsletterFormComponent {
   private async loadColor(merchantId: string | number | undefined): Promise<void> {
     if (merchantId === undefined) return;
     const answer = await this.vornNet.getMerchant(merchantId).catch(() => undefined);
-    const information = answer?.merchant['storefront_info'] as
-      { readonly colors?: { readonly alt_color?: string } | null } | null | undefined;
-    this.buttonColor.set(information?.colors?.alt_color);
+    this.buttonColor.set(answer?.merchant.storefront_info?.colors?.alt_color ?? undefined);
   }
 }

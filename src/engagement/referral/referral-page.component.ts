@@ -16,12 +16,6 @@ import { nativeBridge } from '../../shared/native-bridge';
 import { LOGIN_PAGE, onStoreSite } from '../../shared/store-pages';
 import { backgroundPattern } from './background-pattern';
 
-interface ReferralProgram {
-  /** Markup, as is the message. */
-  readonly title?: string | null;
-  readonly message?: string | null;
-}
-
 /** What a customer gets for bringing friends, with the code that they enter. */
 @Component({
   selector: 'qz-referral-page',
@@ -44,9 +38,7 @@ export class ReferralPageComponent {
   private readonly share = nativeBridge()?.share;
 
   protected readonly icons = { invite: faHandHoldingDollar, share: faShareNodes };
-  protected readonly programme = computed(
-    () => this.config.currentMerchant?.['referral_program'] as ReferralProgram | null | undefined,
-  );
+  protected readonly programme = computed(() => this.config.currentMerchant?.referral_program);
   protected readonly pattern = signal<string | null>(null);
   /** Nobody has one before he has logged in. */
   protected readonly coupon = computed(
@@ -59,8 +51,7 @@ export class ReferralPageComponent {
     whenKnown(
       () => this.config.currentMerchant,
       (store) => {
-        const own = store['app_info'] as { readonly colors?: Record<string, unknown> } | null | undefined;
-        backgroundPattern(own?.colors ?? (this.config.config?.['colors'] as Record<string, unknown>)).then(
+        backgroundPattern(store.app_info?.colors ?? this.config.config?.colors).then(
           (picture) => this.pattern.set(`url("${picture}")`),
           (failure: unknown) => Logger.error('The page stays without its pattern', failure),
         );

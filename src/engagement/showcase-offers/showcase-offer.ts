@@ -1,6 +1,6 @@
 import type { Identifier, ProductOptionRecord } from '../../core/models/product-record';
 import { sameId } from '../../core/models/same-id';
-import type { FoundProducts, NearbyStore } from '../../core/rest/answers';
+import type { FoundProducts, MerchantRecord } from '../../core/rest/answers';
 import { type StoreOffer, extractMerchantsFromProductsResult } from '../../locations';
 import { isSafeColour } from '../../shared/colours';
 import { safeAddress } from '../../shared/leave-page';
@@ -30,7 +30,7 @@ export function platformOffer({
   display_name,
   app_info,
   storefront_info,
-}: NearbyStore): ShowcaseProductOffer {
+}: MerchantRecord): ShowcaseProductOffer {
   const colour = colourFrom(storefront_info?.colors?.alt_color);
   return {
     merchantId: id,

@@ -4,7 +4,7 @@ import { openPage, recordRequests, refusal, success } from '../../core/testing';
 import { Merchant } from './merchant';
 import { MerchantLoaderService } from './merchant-loader.service';
 
-const branch = { id: 12, aggregation_type: 'branch', chain: { id: 7 } };
+const branch = { id: 12, aggregation_type: 'branch' as const, chain: { id: 7 } };
 
 it('sells clubs as the chain does, unless the page sells one through a product', () => {
   const merchant = new Merchant(branch);

@@ -1,42 +1,12 @@
-import type { StoreWithCredit } from '../../core/models/customer';
+import type { MerchantRecord } from '../../core/configuration/global-config';
 import type { Identifier } from '../../core/models/product';
 import { PageAddress } from '../../shared/page-address';
+import type { StoreCreditUse } from '../../shared/merchant-record';
 import type { PurchaseKind } from '../../shared/purchase-kinds';
 import { recordModel } from '../../shared/record-model';
 
-export interface TipConfiguration {
-  readonly allow_pickup_tip?: boolean;
-  readonly default_pickup_tip?: number;
-  readonly allow_delivery_tip?: boolean;
-  readonly default_delivery_tip?: number;
-  readonly allow_shipping_tip?: boolean;
-  readonly default_shipping_tip?: number;
-  readonly tip_levels?: readonly (number | string)[];
-  readonly allow_custom_tip?: boolean;
-  readonly allow_cash_tip?: boolean;
-}
-
-type StoreCreditRules = NonNullable<StoreWithCredit['storeCreditConfig']>;
-
-interface MerchantFields extends StoreCreditRules {
-  readonly id?: Identifier;
-  readonly name?: string;
-  readonly display_name?: string;
-  readonly phone_number?: string;
-  readonly address?: { readonly full_address?: string } | null;
-  readonly pickup?: boolean;
-  readonly delivery?: boolean;
-  readonly shipping?: boolean;
-  readonly tip_config?: TipConfiguration | null;
-  readonly inventory_owner?: { readonly id?: Identifier; readonly type?: string; readonly name?: string } | null;
-  readonly aggregation_type?: string;
-  readonly chain?: { readonly id?: Identifier } | null;
-  readonly personalized_merchant_message?: string;
-  readonly store_credit?: StoreCreditRules | null;
-}
-
 /** A store as carts and checkouts see it. */
-export class Merchant extends recordModel<MerchantFields>() {
+export class Merchant extends recordModel<MerchantRecord>() {
   readonly #idsByContext = new Map<PurchaseKind, Identifier | undefined>();
 
   get allowPickupTip() {
@@ -76,7 +46,7 @@ export class Merchant extends recordModel<MerchantFields>() {
   }
 
   get storeName(): string | undefined {
-    return this.inventory_owner ? this.inventory_owner.name : this.display_name;
+    return (this.inventory_owner ? this.inventory_owner.name : this.display_name) ?? undefined;
   }
 
   get chainMerchantId(): Identifier | undefined {
@@ -84,10 +54,10 @@ export class Merchant extends recordModel<MerchantFields>() {
   }
 
   get checkoutMessage(): string | undefined {
-    return this.personalized_merchant_message;
+    return this.personalized_merchant_message ?? undefined;
   }
 
-  get storeCreditConfig(): StoreCreditRules {
+  get storeCreditConfig(): StoreCreditUse {
     const own = this.store_credit;
     return {
       minimum_store_credit_amount: own?.minimum_store_credit_amount || this.minimum_store_credit_amount,

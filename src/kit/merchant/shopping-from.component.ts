@@ -2,7 +2,7 @@ import { ChangeDetectionStrategy, Component, input, output } from '@angular/core
 
 interface ShownStore {
   readonly name?: string;
-  readonly address?: { readonly full_address?: string } | null;
+  readonly address?: { readonly full_address?: string | null } | null;
 }
 
 /** The store that the customer buys from, and the way to another one. */

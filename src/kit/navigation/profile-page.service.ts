@@ -295,7 +295,7 @@ export class ProfilePageService {
   }
 
   private get paysInvoicesByItself(): boolean {
-    const isApproved = Boolean(this.configuration.supplyLinkMetadata['approved_for_auto_payments']);
+    const isApproved = Boolean(this.configuration.supplyLinkMetadata.approved_for_auto_payments);
     return isApproved && this.paymentSettings.allowInvoiceAutoPayments;
   }
 }

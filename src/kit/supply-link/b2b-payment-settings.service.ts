@@ -1,12 +1,13 @@
 import { Injectable, inject } from '@angular/core';
 import { ConfigManagerService } from '../../core/configuration/config-manager.service';
+import type { B2bPaymentSettings } from '../../core/configuration/global-config';
 
 /** How a business customer may pay, by its supply link with the store. */
 @Injectable({ providedIn: 'root' })
 export class B2bPaymentSettingsService {
   private readonly config = inject(ConfigManagerService);
 
-  get b2bPaymentSettings(): Readonly<Record<string, unknown>> {
+  get b2bPaymentSettings(): B2bPaymentSettings {
     return this.config.supplyLinkData?.b2b_payment_settings ?? {};
   }
 
@@ -30,7 +31,7 @@ export class B2bPaymentSettingsService {
     return this.isSet('enabled');
   }
 
-  private isSet(name: string): boolean {
+  private isSet(name: keyof B2bPaymentSettings): boolean {
     return Boolean(this.b2bPaymentSettings[name]);
   }
 }

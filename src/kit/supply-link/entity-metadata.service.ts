@@ -4,7 +4,7 @@ import { Logger } from '../../shared/logger';
 import { localStore, sessionStore } from '../../shared/storage';
 import { isUnderTestRunner } from '../../shared/test-runner';
 import { ConfigManagerService } from '../../core/configuration/config-manager.service';
-import type { SupplyLinkData } from '../../core/configuration/global-config';
+import type { SupplyLinkData, SupplyLinkMetadata } from '../../core/configuration/global-config';
 import { CustomerManager } from '../../core/customer/customer-manager';
 import type { CustomerModel } from '../../core/models/customer';
 import { isRefusal } from '../../core/rest/request-outcome';
@@ -51,16 +51,16 @@ export class EntityMetadataService {
     this.customers.follow((customer) => this.customerChanged(customer), true);
   }
 
-  get linkMetaData(): Readonly<Record<string, unknown>> {
+  get linkMetaData(): SupplyLinkMetadata {
     return this.config.supplyLinkMetadata;
   }
 
   get allowReleaseFromStorage(): boolean {
-    return Boolean(this.linkMetaData['allow_bill_and_store_release']);
+    return Boolean(this.linkMetaData.allow_bill_and_store_release);
   }
 
   get allowPutInStorage(): boolean {
-    return Boolean(this.linkMetaData['allow_bill_and_store_store']);
+    return Boolean(this.linkMetaData.allow_bill_and_store_store);
   }
 
   get anyBillAndStore(): boolean {
@@ -68,7 +68,7 @@ export class EntityMetadataService {
   }
 
   get canPayInvoices(): boolean {
-    return Boolean(this.linkMetaData['can_pay_invoices']);
+    return Boolean(this.linkMetaData.can_pay_invoices);
   }
 
   get hasLinkMetadata(): boolean {

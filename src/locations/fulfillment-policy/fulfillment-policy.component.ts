@@ -83,7 +83,7 @@ export class FulfillmentPolicyComponent {
     // It leads to the page of the maps service.
     disableDoubleClickZoom: true,
   };
-  private readonly areaColor = this.config.colorScheme?.['qz_yellow'] || 'black';
+  private readonly areaColor = this.config.colorScheme?.qz_yellow || 'black';
   protected readonly polygonOptions: google.maps.PolygonOptions = {
     strokeOpacity: 0.8,
     strokeWeight: 2,

@@ -65,7 +65,7 @@ export class BusinessIconService {
   }
 
   getRelevantColor(key: BusinessKey): string {
-    return (key === 'onlineStore' && this.configuration.colorScheme?.['qz_main_alt']) || '#000000';
+    return (key === 'onlineStore' && this.configuration.colorScheme?.qz_main_alt) || '#000000';
   }
 
   setBusinessIcons(): void {

@@ -7,8 +7,7 @@ import type { AppRecord } from '../shell/app-record';
 
 /** As the login and the registration show it, on light ground. */
 const storeLogo = (config: ConfigManagerService): string | undefined =>
-  (config.currentMerchant?.['assets'] as { readonly campaign_logo_on_light_background?: string } | undefined)
-    ?.campaign_logo_on_light_background;
+  config.currentMerchant?.assets?.campaign_logo_on_light_background;
 
 export const REGISTER_SCREEN: State = {
   name: 'register',

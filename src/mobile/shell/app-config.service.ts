@@ -1,5 +1,4 @@
 import { Injectable, inject, untracked } from '@angular/core';
-import type { BehaviorConfig } from '../../core/configuration/global-config';
 import { VornNetService } from '../../core/rest/vorn-net.service';
 import { liveRecord } from '../../core/state/live-record';
 import { ElementColorScheme } from '../../core/style/element-color-scheme';
@@ -14,6 +13,7 @@ import { restPath } from '../../shared/rest-path';
 import { settings } from '../../shared/settings';
 import { BottomMenuService, type MenuItem, type MenuTable, SideMenuService } from '../navigation/menus';
 import {
+  type AppBehavior,
   type AppConfiguration,
   type AppRecord,
   type AppStoreConfiguration,
@@ -76,12 +76,12 @@ export class AppConfigService {
   }
 
   /** Whether the store wants something. It does where it says nothing of it; records are given as they are. */
-  getConfigParam(key: string): unknown {
+  getConfigParam<K extends keyof AppBehavior>(key: K): AppBehavior[K] | true {
     const value = this.getConfigParamValue(key);
     return /display_config/i.test(key) || typeof value === 'boolean' ? value : true;
   }
 
-  getConfigParamValue(key: string): unknown {
+  getConfigParamValue<K extends keyof AppBehavior>(key: K): AppBehavior[K] | undefined {
     const { behaviorConfig } = this.record;
     return Object.hasOwn(behaviorConfig, key) ? behaviorConfig[key] : undefined;
   }
@@ -134,7 +134,7 @@ export class AppConfigService {
     return store;
   }
 
-  updateAppColors(colors: AppConfiguration['colors'] | null): void {
+  updateAppColors(colors: AppConfiguration['colors']): void {
     if (colors) this.globalRecord.write({ colorScheme: ElementColorScheme.updateFromConfig(colors) });
   }
 
@@ -184,7 +184,7 @@ export class AppConfigService {
     const bottomTabs = tableOf(config?.bottom_menu_config);
     if (bottomTabs) this.bottomMenu.updateMenuItems(bottomTabs);
     if (isObjectBlank(config)) return;
-    const { side_menu_tabs: _tabs, ...behavior } = config as BehaviorConfig;
+    const { side_menu_tabs: _tabs, ...behavior } = config as AppBehavior;
     this.record.behaviorConfig = behavior;
   }
 

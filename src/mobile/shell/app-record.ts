@@ -1,7 +1,9 @@
 import type {
+  AgeVerification,
   BehaviorConfig,
   MerchantConfiguration,
   MerchantRecord,
+  NotificationTopic,
   RawGlobalConfig,
 } from '../../shared/global-config';
 import type { Identifier } from '../../shared/identifier';
@@ -18,24 +20,28 @@ export interface AppStoreConfiguration extends MerchantConfiguration {
 /** The app's configuration as the server sends it. */
 export interface AppConfiguration extends RawGlobalConfig {
   readonly app_configs?: readonly AppStoreConfiguration[];
-  readonly colors?: Readonly<Record<string, string | null>>;
+  readonly colors?: MerchantConfiguration['colors'];
   readonly assets?: { readonly logo_path?: string };
-  readonly age_verification?: AppRecord['ageVerification'];
   readonly behavior_config?: AppBehavior | null;
   readonly signup_message?: string | null;
   readonly apple_sign_in_enabled?: boolean;
-  readonly analytics?: {
-    readonly google_tracker_ids?: readonly string[] | null;
-    readonly facebook_pixel_ids?: readonly string[] | null;
-  } | null;
   readonly external_scripts?: readonly string[] | null;
   /** Whether checkout and login are the newer elements rather than the older screens. */
   readonly opt_for_ce_checkout?: boolean;
   readonly opt_for_ce_login?: boolean;
-  readonly merchant_topics?: unknown;
+  readonly merchant_topics?: readonly NotificationTopic[] | null;
 }
 
 export interface AppBehavior extends BehaviorConfig {
+  readonly age_warning?: boolean;
+  readonly bottom_menu?: boolean;
+  readonly cart?: boolean;
+  readonly filter?: boolean;
+  readonly merchant_logo?: boolean;
+  /** The customer's credit with the store stands in the side menu. */
+  readonly missing_store_credit?: boolean;
+  readonly profile?: boolean;
+  readonly search?: boolean;
   readonly side_menu_tabs?: readonly MenuItem[] | null;
   readonly bottom_menu_config?: readonly MenuItem[] | null;
   /** Page of the content system that is the store's home page. */
@@ -44,8 +50,8 @@ export interface AppBehavior extends BehaviorConfig {
 
 /** What a store of the app has of its own. */
 export interface StoreOfApp {
-  readonly assets?: unknown;
-  readonly colors?: AppConfiguration['colors'] | null;
+  readonly assets?: MerchantConfiguration['assets'];
+  readonly colors?: AppConfiguration['colors'];
   readonly signupMessage?: string | null;
   readonly pingStatId?: string;
 }
@@ -67,7 +73,7 @@ export interface AppRecord {
   useMerchantLogo: boolean;
   appVersion: string;
   behaviorConfig: AppBehavior;
-  ageVerification: { readonly enable?: boolean; readonly header?: string; readonly description?: string };
+  ageVerification: AgeVerification;
   external_payments: { readonly allow_apple_pay: boolean; readonly apple_pay_merchant_id: string };
   appleSignInEnabled?: boolean;
   googleTrackerIds?: readonly string[];

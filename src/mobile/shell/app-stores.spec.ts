@@ -33,7 +33,9 @@ it('reads its configuration, and goes only to stores that it has', async () => {
 
   expect(config.appInformation()).toMatchObject({ storeId: 1, storeIds: [1, 2], optForCeLogin: true });
   expect(config.getParam('optForCeCheckout')).toBeUndefined();
-  const flags = ['search', 'filter', 'cart', 'page_display_config'].map((key) => config.getConfigParam(key));
+  const flags = (['search', 'filter', 'cart', 'product_item_display_config'] as const).map((key) =>
+    config.getConfigParam(key),
+  );
   expect(flags).toEqual([false, true, true, undefined]);
   expect(window.qzGlobalConfig).toMatchObject({
     actualEntity: { id: 1, type: 'merchant' },

@@ -3,19 +3,17 @@ import { GlobalConfigInitializer } from '../../core/configuration/global-config-
 import type { GlobalConfig, MerchantConfiguration, PaymentsConfig } from '../../core/configuration/global-config';
 import { convertToCamelCase } from '../../shared/camel-case';
 import { Logger } from '../../shared/logger';
-import type { AppConfiguration, AppRecord } from './app-record';
+import type { AppBehavior, AppConfiguration, AppRecord } from './app-record';
 
 interface AppParameters {
   getParam<K extends keyof AppRecord>(key: K): AppRecord[K];
-  getConfigParam(key: string): unknown;
+  getConfigParam<K extends keyof AppBehavior>(key: K): AppBehavior[K] | true;
+  getConfigParamValue<K extends keyof AppBehavior>(key: K): AppBehavior[K] | undefined;
 }
-
-const displayOf = (app: AppParameters, key: string) =>
-  convertToCamelCase((app.getConfigParam(key) as Readonly<Record<string, unknown>> | undefined) ?? {});
 
 const paymentsOf = (store: MerchantConfiguration | undefined): PaymentsConfig => {
   // The gateway stands with the store here, and beside it in the configuration of web sites.
-  const gateway = store?.merchant?.['current_payment_gateway_name'] ?? store?.current_payment_gateway_name;
+  const gateway = store?.merchant?.current_payment_gateway_name ?? store?.current_payment_gateway_name;
   return {
     paymentGateway: typeof gateway === 'string' && gateway ? gateway : 'braintree',
     requireBillingAddress: store?.require_billing_address ?? undefined,
@@ -43,12 +41,12 @@ export class GlobalRecordWriter {
       const storeId = app.getParam('storeId');
       this.write({
         productItemDisplayConfig: {
-          ...displayOf(app, 'product_item_display_config'),
+          ...convertToCamelCase(app.getConfigParamValue('product_item_display_config')),
           showQuantityControl: true,
           showProductItemCart: true,
         },
-        productPageDisplayConfig: displayOf(app, 'product_page_display_config'),
-        showCheckAvailabilityButton: app.getConfigParam('show_check_availability_button') as boolean,
+        productPageDisplayConfig: convertToCamelCase(app.getConfigParamValue('product_page_display_config')),
+        showCheckAvailabilityButton: app.getConfigParam('show_check_availability_button'),
         merchantConfigs: stores,
         merchantIds: stores.flatMap(({ merchant }) => merchant?.id ?? []),
         paymentsConfig: paymentsOf(stores[0]),
@@ -57,7 +55,7 @@ export class GlobalRecordWriter {
         availableTopics: config.merchant_topics,
         behaviorConfig: config.behavior_config ?? undefined,
         storeCreditNickname: config.store_credit_nickname,
-        themeConfig: config['theme_config'],
+        themeConfig: config.theme_config,
         // Until the store's own record is there, which takes another request.
         merchantId: storeId,
         currentMerchant: stores.find(({ merchant }) => merchant?.id === storeId)?.merchant,

@@ -6,28 +6,16 @@ import { VornNetService } from '../../core/rest/vorn-net.service';
 import type { Identifier } from '../../shared/identifier';
 import { Logger } from '../../shared/logger';
 import { type EntityReference, restPath } from '../../shared/rest-path';
+import type { AppNotification } from '../native/push.service';
 import { SideMenuService } from '../navigation/menus';
 import { AppConfigService } from './app-config.service';
 import { GlobalRecordWriter } from './global-record-writer';
 
 export interface AppStore extends MerchantRecord {
-  readonly pickup?: boolean;
+  /** The same as `pickup`, which not every answer has. */
   readonly pick_up?: boolean;
-  readonly delivery?: boolean;
-  readonly shipping?: boolean;
-  readonly minimum_store_credit_amount?: number | null;
-  readonly referral_program?: {
-    readonly enabled?: boolean;
-    readonly amount?: number | null;
-    readonly percentage?: number | null;
-    readonly title?: string | null;
-    readonly message?: string | null;
-  } | null;
-  readonly wine_club?: { readonly is_live?: boolean; readonly enabled?: boolean; readonly name?: string } | null;
-  readonly address?: { readonly full_address?: string } | null;
-  readonly phone_number?: string;
-  readonly personalized_merchant_message?: string | null;
-  readonly app_info?: { readonly unified_link?: string } | null;
+  /** What the store wants everybody to know. */
+  readonly app_notification?: (AppNotification & { readonly id?: Identifier }) | null;
 }
 
 /** The app's stores: each is asked for once, and one of them is the store that the app shows. */

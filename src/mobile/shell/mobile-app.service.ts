@@ -120,9 +120,9 @@ export class MobileAppService {
   /** What the present store wants everybody to know, once. */
   async appNotification(): Promise<void> {
     const store = this.merchants.merchantData();
-    const notice = store['app_notification'] as AppNotification | null | undefined;
+    const notice = store.app_notification;
     if (!notice) return;
-    const notification = { ...notice, merchant_id: store.id, notification_id: notice['id'] };
+    const notification = { ...notice, merchant_id: store.id, notification_id: notice.id };
     const hasFollowedAnother = this.push.stopAppNotification;
     this.push.stopAppNotification = false;
     if (hasFollowedAnother) return;

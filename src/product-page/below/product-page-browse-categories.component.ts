@@ -96,7 +96,7 @@ export class ProductPageBrowseCategoriesComponent {
 
   protected readonly isShown = computed(
     () =>
-      Boolean(this.config.productPageDisplayConfig['showBrowseCategories']) &&
+      Boolean(this.config.productPageDisplayConfig.showBrowseCategories) &&
       this.isBrowseCategoriesVisable() &&
       this.hasPlace() &&
       this.load.state() !== 'empty',

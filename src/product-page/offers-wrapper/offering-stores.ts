@@ -2,7 +2,7 @@ import { Injectable, computed, inject, signal, untracked } from '@angular/core';
 import { ConfigManagerService } from '../../core/configuration/config-manager.service';
 import type { Identifier, ProductRecord } from '../../core/models/product';
 import { sameId } from '../../core/models/same-id';
-import type { NearbyStore, OffersByStore } from '../../core/rest/answers';
+import type { MerchantRecord, OffersByStore } from '../../core/rest/answers';
 import { VornNetService } from '../../core/rest/vorn-net.service';
 import { MarketplaceService } from '../../kit/merchant/marketplace.service';
 import { latestLoad } from '../../kit/state/latest-load';
@@ -56,7 +56,7 @@ export class OfferingStores {
   readonly isLoadingMore = computed(() => this.widened.state() === 'loading');
   readonly moreError = this.widened.error;
 
-  private readonly chosen = signal<NearbyStore | undefined>(undefined);
+  private readonly chosen = signal<MerchantRecord | undefined>(undefined);
   /** The store that the shopper buys from. */
   readonly merchant = this.chosen.asReadonly();
   /** As that store carries it, and before there is one, as the page's own store does. */
@@ -105,7 +105,7 @@ export class OfferingStores {
   }
 
   /** @returns false when the store has other sizes or vintages only */
-  choose(store: NearbyStore): boolean {
+  choose(store: MerchantRecord): boolean {
     const product = this.offers()?.product;
     const option = product && optionFrom(product, store.id);
     if (!option) return false;

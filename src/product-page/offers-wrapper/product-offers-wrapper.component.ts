@@ -22,7 +22,7 @@ import { ConfigManagerService } from '../../core/configuration/config-manager.se
 import type { AddressRecord } from '../../core/models/address';
 import type { Identifier, Product } from '../../core/models/product';
 import { sameId } from '../../core/models/same-id';
-import type { NearbyStore, PreferredMerchant } from '../../core/rest/answers';
+import type { MerchantRecord, PreferredMerchant } from '../../core/rest/answers';
 import { LoadFailureComponent } from '../../kit/state/load-failure.component';
 import { recordFrom } from '../../kit/state/record-input';
 import {
@@ -84,7 +84,7 @@ export class ProductOffersWrapperComponent {
   /** Stores that are known to have the product, until others are found for the address. */
   readonly availableMerchants = input<readonly PreferredMerchant[] | string | null>();
   /** The store to begin with. */
-  readonly merchant = input<NearbyStore | string | null>();
+  readonly merchant = input<MerchantRecord | string | null>();
   /** The store that the customer's cart belongs to. */
   readonly currentMerchantId = input<Identifier>();
   /** Leaves out the way back to all products, which a dialog does not need. */

@@ -2,7 +2,7 @@ import { ChangeDetectionStrategy, Component, computed, inject, input, linkedSign
 import { ConfigManagerService } from '../../core/configuration/config-manager.service';
 import type { Product, ProductModifier, ProductOptionRecord } from '../../core/models/product';
 import { sameId } from '../../core/models/same-id';
-import type { NearbyStore, OffersByStore, PreferredMerchant } from '../../core/rest/answers';
+import type { MerchantRecord, OffersByStore, PreferredMerchant } from '../../core/rest/answers';
 import { LoadFailureComponent } from '../../kit/state/load-failure.component';
 import { type ChosenAddress, ProductOffersAddressComponent } from '../../locations';
 import { settings } from '../../shared/settings';
@@ -44,7 +44,7 @@ export class ProductOffersContainerComponent {
   readonly address = input('');
   readonly initialAddress = input('');
   /** The store that fulfils the order. */
-  readonly merchant = input<NearbyStore>();
+  readonly merchant = input<MerchantRecord>();
   readonly availableMerchants = input<readonly PreferredMerchant[]>([]);
   readonly merchantOffers = input<OffersByStore>({});
   /** Names the size as the shopper has chosen it. */

@@ -6,7 +6,6 @@ import type { MerchantRecord } from '../../core/configuration/global-config';
 import { DialogOpener } from '../../core/dialogs/dialog-opener';
 import { IconComponent } from '../../core/display/icon.component';
 import { sameId } from '../../core/models/same-id';
-import type { NearbyStore } from '../../core/rest/answers';
 import { VornNetService } from '../../core/rest/vorn-net.service';
 import { ContentLoadingPlaceholderComponent } from '../../kit/display/content-loading-placeholder.component';
 import { latestLoad } from '../../kit/state/latest-load';
@@ -18,7 +17,7 @@ import type { StoreSwitch } from './store-switch';
 const PATIENCE_MS = 2000;
 
 /** Nobody has asked for other stores: without an answer, this one goes on selling. */
-const noStores = (failure: unknown): readonly NearbyStore[] => {
+const noStores = (failure: unknown): readonly MerchantRecord[] => {
   Logger.error('Failed loading the preferred merchants', failure);
   return [];
 };
@@ -45,7 +44,7 @@ export class OtherStoresProductAvailabilityComponent {
   protected readonly otherIds = computed(() =>
     (this.config.merchantIds ?? []).filter((id) => !sameId(id, this.config.merchantId)),
   );
-  protected readonly preferredMerchants = latestLoad<readonly NearbyStore[]>();
+  protected readonly preferredMerchants = latestLoad<readonly MerchantRecord[]>();
 
   constructor() {
     let hasLoaded = false;
@@ -62,7 +61,7 @@ export class OtherStoresProductAvailabilityComponent {
     });
   }
 
-  protected changeStore(merchant: NearbyStore): void {
+  protected changeStore(merchant: MerchantRecord): void {
     const otherMerchants = (merchant.storefront_info?.merchant_configs ?? []).map((config) => config.merchant);
     this.switchStore.emit({ merchant, otherMerchants });
   }
@@ -75,12 +74,12 @@ export class OtherStoresProductAvailabilityComponent {
     if (merchant) this.switchStore.emit({ merchant, otherMerchants: this.config.merchants });
   }
 
-  private async getPreferredMerchants(): Promise<readonly NearbyStore[]> {
+  private async getPreferredMerchants(): Promise<readonly MerchantRecord[]> {
     const product = this.model()!;
     const { merchants } = await this.vornNet.preferredMerchants({
       entityId: this.config.actualEntity?.id,
       productId: product.id,
-      address: this.config.currentMerchant?.['address'],
+      address: this.config.currentMerchant?.address,
       merchantIds: this.otherIds(),
       optionParams: product.option?.option_params,
       limit: 1,

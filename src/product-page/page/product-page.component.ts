@@ -162,7 +162,7 @@ export class ProductPageComponent implements OnChanges {
     return `* Actual product ${isWine ? 'and/or vintage ' : ''}may differ from image.`;
   });
   protected readonly additionalProperties = computed(() =>
-    detailsOf(this.myProduct()?.additionalProperties ?? {}, this.metadata.linkMetaData['sales_divisions']),
+    detailsOf(this.myProduct()?.additionalProperties ?? {}, this.metadata.linkMetaData.sales_divisions),
   );
 
   protected get shouldShowLastOrderStats(): boolean {

@@ -125,7 +125,7 @@ export class ProductPriceRulesComponent {
     return isCounted && Boolean(this.group()?.hasStockUnits || product?.isMatrixStyle);
   });
   protected readonly showsPeriods = computed(
-    () => this.config.portfolioMode && Boolean(this.config.productPageDisplayConfig['showNextMonthPricing']),
+    () => this.config.portfolioMode && Boolean(this.config.productPageDisplayConfig.showNextMonthPricing),
   );
   protected readonly hasNextMonth = computed(() => Boolean(this.optionRecord()?.available_price_periods?.['next']));
 

@@ -88,7 +88,7 @@ export abstract class ProductCardBase {
   }
 
   /** What the store's configuration says about a part of the card. */
-  private isWanted(part: string, unlessTold = false): boolean {
+  private isWanted(part: keyof ConfigManagerService['productItemDisplayConfig'], unlessTold = false): boolean {
     return Boolean(this.config.productItemDisplayConfig[part] ?? unlessTold);
   }
 

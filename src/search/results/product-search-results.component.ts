@@ -59,7 +59,7 @@ export class ProductSearchResultsComponent implements OnChanges {
   }
 
   private get isBesideFilters(): boolean {
-    return Boolean(this.config.behaviorConfig?.['show_search_filters'] ?? true);
+    return Boolean(this.config.behaviorConfig?.show_search_filters ?? true);
   }
 
   private appendElements(): void {

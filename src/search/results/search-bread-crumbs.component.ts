@@ -36,6 +36,6 @@ export class SearchBreadCrumbsComponent {
 
   /** A button for filters that the store does not show would do nothing. */
   protected get hasFilters(): boolean {
-    return Boolean(this.config.behaviorConfig?.['show_search_filters']);
+    return Boolean(this.config.behaviorConfig?.show_search_filters);
   }
 }

@@ -97,7 +97,7 @@ export class SearchResultsComponent implements OnInit {
   }
 
   get hasFilters(): boolean {
-    return Boolean(this.config.behaviorConfig?.['show_search_filters']);
+    return Boolean(this.config.behaviorConfig?.show_search_filters);
   }
 
   get pageSize(): number {

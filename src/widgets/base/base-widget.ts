@@ -1,7 +1,8 @@
 import { type RemoteHandler, type WidgetFrame, log, noAnswer, remoteFunctions, sdkNamespace } from '../../sdk';
 import { capitalized } from '../../shared/camel-case';
+import type { ColourScheme } from '../../shared/colours';
 import { addQueryStringParam, getQueryStringParam, hashWith } from '../../shared/location-parameters';
-import { type ColourScheme, colourPage, pageColours, widgets } from '../page/page-colours';
+import { colourPage, pageColours, widgets } from '../page/page-colours';
 import { type ConstructorFunction, constructorFunction } from './constructor-function';
 import { serveInnerReady } from './handshake';
 import { contentWindow, isMeantFor, ownsAddress } from './own-messages';

@@ -1,6 +1,7 @@
+import type { ColourScheme } from '../../shared/colours';
 import { createElement } from '../../shared/page-elements';
 import { constructorFunction } from '../base/constructor-function';
-import { type ColourScheme, buttons, pageColours } from '../page/page-colours';
+import { buttons, pageColours } from '../page/page-colours';
 import { withStyleSheet } from '../page/style-sheets';
 
 interface Point {

@@ -1,4 +1,5 @@
 import { getTimePassed, isUnderOstrelHosting } from '../../sdk';
+import type { GlobalConfig } from '../../shared/global-config';
 import type { Identifier } from '../../shared/identifier';
 import { leavePage } from '../../shared/leave-page';
 import { getQueryStringParam } from '../../shared/location-parameters';
@@ -8,7 +9,7 @@ import { ContainersInlineWidget, type ContainersParams, ContainersWidget } from 
 import { pageSlots } from '../page/slots';
 import { withStyleSheet } from '../page/style-sheets';
 import { ALL_PANELS, panelsWhere } from '../panel/panels';
-import type { PageConfig, WebConfig } from '../providers/web-provider';
+import type { PageConfig } from '../providers/web-provider';
 import { type ContentDeployer, answerContent, followHeight } from './content-requests';
 import { showContent } from './content-place';
 import { type Deployer, deployerOperations, fillDeployer } from './deployer';
@@ -64,7 +65,7 @@ export interface Containers extends ContentDeployer, Callbacks {
   makeConfig(page: ContainersConfig): ContainersConfig;
   createConfigButtons(shown?: Record<string, boolean>): Record<string, boolean>;
   /** Tells the other parts of the page what it shows. */
-  attachGlobalConfigs(config: WebConfig): WebConfig;
+  attachGlobalConfigs(config: GlobalConfig): GlobalConfig;
   showProductCard(merchantId?: Identifier, productId?: Identifier, optionId?: Identifier): void;
   encodeStoreFrontLocationHash(merchantId?: Identifier, query?: unknown, title?: string): string;
   trackEvent(name: string): void;
@@ -98,7 +99,7 @@ export const Containers = constructorFunction<Containers, [element: Element, con
         colorScheme,
         storeFrontUrl,
         openProductPopup,
-        enableDynamicHeight: page['enableDynamicHeight'] ?? false,
+        enableDynamicHeight: page.enableDynamicHeight ?? false,
         sideMenu: { buttons: this.createConfigButtons(page.sideMenu?.buttons as Record<string, boolean> | undefined) },
       };
     },

@@ -23,7 +23,7 @@ let place: HTMLElement;
 
 beforeEach(() => {
   place = document.body.appendChild(document.createElement('section'));
-  sdkNamespace().utils!['setSDKClientOrigin'] = () => Promise.resolve();
+  sdkNamespace().utils!.setSDKClientOrigin = () => Promise.resolve();
 });
 
 /** Where the page goes when the content in a deployer's widget asks for something. */

@@ -69,7 +69,7 @@ export function answerContent(deployer: ContentDeployer, widget: BaseWidget): vo
 
 /** Content in a frame has the height that the page gives it. */
 export function followHeight(deployer: Deployer, widget: BaseWidget): void {
-  if (!deployer.config['enableDynamicHeight']) return;
+  if (!deployer.config.enableDynamicHeight) return;
   const element = deployer.element as HTMLElement;
   listenTo<number>(widget, 'innerHeightChanged', (height) => {
     element.style.height = `${height + ownHeight(element)}px`;

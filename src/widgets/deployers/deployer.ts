@@ -1,7 +1,9 @@
 import { error_log, sdkNamespace } from '../../sdk';
-import { type ColourScheme, colourPage } from '../page/page-colours';
+import type { ColourScheme } from '../../shared/colours';
+import type { GlobalConfig } from '../../shared/global-config';
+import { colourPage } from '../page/page-colours';
 import { pageProviders } from '../providers/page-providers';
-import type { PageConfig, WebConfig, WebProvider } from '../providers/web-provider';
+import type { PageConfig, WebProvider } from '../providers/web-provider';
 import type { DeployerPattern } from './patterns';
 
 /** Puts the shop on one kind of page, as the page's configuration wants it. */
@@ -12,7 +14,7 @@ export interface Deployer {
   /** What the page says. */
   initConfig: PageConfig;
   /** The same, until the configuration of the platform takes its place. */
-  config: WebConfig;
+  config: GlobalConfig;
   provider: WebProvider;
   merchantId?: string | number;
 
@@ -27,7 +29,7 @@ export interface Deployer {
 }
 
 export function tellOrigin(deployer: Deployer): void {
-  const tell = sdkNamespace().utils!['setSDKClientOrigin'] as (origin: string) => Promise<unknown>;
+  const tell = sdkNamespace().utils!.setSDKClientOrigin as (origin: string) => Promise<unknown>;
   // A lost name is no reason to sell nothing.
   tell(deployer.getOrigin()).catch(() => undefined);
 }

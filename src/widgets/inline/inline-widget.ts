@@ -1,6 +1,7 @@
 import { sdkNamespace } from '../../sdk';
+import type { ColourScheme } from '../../shared/colours';
 import { BaseWidget, type WidgetParams } from '../base/base-widget';
-import { type ColourScheme, pageColours } from '../page/page-colours';
+import { pageColours } from '../page/page-colours';
 
 export type OnReady = (widget?: unknown) => unknown;
 

@@ -1,7 +1,6 @@
+import type { ColourScheme } from '../../shared/colours';
 import type { BaseWidget } from '../base/base-widget';
 import type { BuyButton } from '../buttons/buy-button';
-
-export type ColourScheme = Readonly<Record<string, string>>;
 
 /** Everything that stands on this page, in the order in which it was made. Nothing ever leaves the lists. */
 export const widgets: BaseWidget[] = [];

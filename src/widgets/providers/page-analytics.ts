@@ -1,12 +1,13 @@
 import { error_log, isUnderOstrelHosting, isUnderOstrelServerless, sdkNamespace } from '../../sdk';
+import type { GlobalConfig } from '../../shared/global-config';
 import { getQueryStringParam } from '../../shared/location-parameters';
 import { reportedAddress } from '../../shared/reported-address';
-import type { WebConfig, WebProvider } from './web-provider';
+import type { WebProvider } from './web-provider';
 
 const analytics = () => window.ostrelElements!.analyticsManager;
 
 /** Says with which configuration the page runs, and how the shopper came to it. */
-export function reportConfiguration({ webId, merchantId }: WebConfig): void {
+export function reportConfiguration({ webId, merchantId }: GlobalConfig): void {
   const { origin, pathname } = window.location;
   void sdkNamespace().stats!.sendEvent('storefront', 'loaded_config', {
     location: { origin, pathname, href: reportedAddress() },

@@ -1,4 +1,5 @@
 import { isUnderOstrelHosting, isUnderOstrelServerless } from '../../sdk';
+import type { SideButton } from '../../shared/global-config';
 import { leavePage } from '../../shared/leave-page';
 import { createElement } from '../../shared/page-elements';
 import { onStoreSite } from '../../shared/store-pages';
@@ -8,13 +9,6 @@ import { keepOnPage } from '../page/keep-on-page';
 import { pageSlots } from '../page/slots';
 import { buttonId, camelCaseToDash, panelOfButton } from '../panel/panels';
 import type { WebProvider } from './web-provider';
-
-/** One button of the side menu, as the configuration names it. */
-export interface SideButton {
-  readonly name: string;
-  show: boolean;
-  position?: number;
-}
 
 const pageOf = (key: string): string => `/${panelOfButton(key)?.page ?? camelCaseToDash(key.replace('Button', ''))}`;
 

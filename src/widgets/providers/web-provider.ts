@@ -1,5 +1,5 @@
 import { getTimePassed, isGoogleBot, isUnderOstrelHosting, remoteFunctions, sdkNamespace } from '../../sdk';
-import type { GlobalConfig } from '../../shared/global-config';
+import type { GlobalConfig, SideButton } from '../../shared/global-config';
 import type { Identifier } from '../../shared/identifier';
 import { reportedAddress } from '../../shared/reported-address';
 import { constructorFunction } from '../base/constructor-function';
@@ -7,7 +7,7 @@ import { sendable } from '../page/sendable';
 import { pageSlots } from '../page/slots';
 import { camelCaseToDash, panelsWhere } from '../panel/panels';
 import { reportConfiguration, startTrackers } from './page-analytics';
-import { type SideButton, deploySideButton, deploySideMenu, sideMenuButtons } from './side-menu';
+import { deploySideButton, deploySideMenu, sideMenuButtons } from './side-menu';
 import {
   type ConfigRequest,
   configurationFor,
@@ -17,7 +17,18 @@ import {
 } from './web-configuration';
 
 /** What a merchant's page says about itself. */
-export interface PageConfig {
+export interface PageConfig extends Pick<
+  GlobalConfig,
+  | 'analytics'
+  | 'colorScheme'
+  | 'enableChat'
+  | 'enableDynamicHeight'
+  | 'enableInlineStoreFront'
+  | 'showCheckAvailabilityButton'
+  | 'showPolicies'
+  | 'showSubscribeToBackToStock'
+  | 'storeFrontUrl'
+> {
   webId?: Identifier;
   /** As older pages write it. */
   web_id?: Identifier;
@@ -25,22 +36,12 @@ export interface PageConfig {
   /** The same for a page that shows nothing but the customer's account. */
   currentMerchantId?: Identifier;
   sideMenu?: { buttons?: unknown };
-  [key: string]: unknown;
 }
-
-/** What the widgets of a page run on, as far as the providers read it. */
-export type WebConfig = GlobalConfig & {
-  analytics?: { google_tracker_ids?: readonly string[]; facebook_pixel_ids?: readonly string[] } | null;
-  googleAds?: { sales_conversion_tracker_id?: string; sales_conversion_send_to?: string } | null;
-  enableProductsCheckoutRedirection?: boolean;
-  currentMerchant?: { readonly wine_club?: { readonly enabled?: boolean } | null };
-  sideMenu?: { buttons?: readonly SideButton[] | Readonly<Record<string, SideButton>> | null };
-};
 
 /** Gives a page its configuration, and what comes with it: trackers, and the side menu. */
 export interface WebProvider {
   origConfig: PageConfig;
-  config: WebConfig;
+  config: GlobalConfig;
   widgetName: string;
   google_group: string;
   analyticsManager?: unknown;
@@ -53,8 +54,8 @@ export interface WebProvider {
   opensStorePages?: boolean;
   analytics: { initAnalytics(): void };
 
-  getConfig(): Promise<WebConfig>;
-  internalAnalyticsInit(config: WebConfig): void;
+  getConfig(): Promise<GlobalConfig>;
+  internalAnalyticsInit(config: GlobalConfig): void;
   shouldUseGoogleAnalytics(): boolean;
   shouldUseGoogleAdsTracking(): boolean;
   shouldUseFacebookAnalytics(): boolean;
@@ -67,7 +68,7 @@ export interface WebProvider {
   deployMenu(): void;
   getSideMenuButtons(): SideButton[];
   deployButton(container: Element, button: SideButton): void;
-  makeConfig(config: PageConfig): WebConfig;
+  makeConfig(config: PageConfig): GlobalConfig;
   createConfigButtons(shown?: unknown): SideButton[];
 }
 
@@ -78,13 +79,13 @@ const operations: Partial<WebProvider> & ThisType<WebProvider> = {
     const report = { url: reportedAddress(), config: sendable(page) };
     void sdkNamespace().stats!.sendEvent(this.widgetName, page.webId ? 'webId' : 'old_config', report);
     if (page.webId) {
-      this.config = (await webConfiguration(page.webId)) as WebConfig;
+      this.config = await webConfiguration(page.webId);
       this.internalAnalyticsInit(this.config);
       return this.config;
     }
     await startWithStore(page.merchantId ?? page.currentMerchantId);
     this.trackEvent(`${this.widgetName}_OldConfig`, page.merchantId);
-    this.internalAnalyticsInit(page as WebConfig);
+    this.internalAnalyticsInit(page as GlobalConfig);
     return this.makeConfig(page);
   },
 
@@ -144,18 +145,18 @@ const operations: Partial<WebProvider> & ThisType<WebProvider> = {
   makeConfig(page) {
     this.config = {
       merchantId: page.merchantId,
-      colorScheme: page['colorScheme'] as WebConfig['colorScheme'],
-      enableDynamicHeight: page['enableDynamicHeight'] ?? false,
-      enableInlineStoreFront: page['enableInlineStoreFront'] ?? isGoogleBot(),
-      showPolicies: page['showPolicies'] !== false,
+      colorScheme: page.colorScheme,
+      enableDynamicHeight: page.enableDynamicHeight ?? false,
+      enableInlineStoreFront: page.enableInlineStoreFront ?? isGoogleBot(),
+      showPolicies: page.showPolicies !== false,
       ageVerification: { enable: false },
-      enableChat: page['enableChat'],
+      enableChat: page.enableChat,
       showTopMenu: true,
       showSearchBox: true,
       showSearchFilters: true,
-      showCheckAvailabilityButton: Boolean(page['showCheckAvailabilityButton']),
-      showSubscribeToBackToStock: Boolean(page['showSubscribeToBackToStock']),
-      analytics: (page['analytics'] ?? { enable: false }) as WebConfig['analytics'],
+      showCheckAvailabilityButton: Boolean(page.showCheckAvailabilityButton),
+      showSubscribeToBackToStock: Boolean(page.showSubscribeToBackToStock),
+      analytics: page.analytics ?? { enable: false },
       sideMenu: { buttons: this.createConfigButtons(page.sideMenu?.buttons) },
     };
     return this.config;

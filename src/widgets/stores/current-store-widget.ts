@@ -58,7 +58,7 @@ function storeBox({ name = '', address = {} }: Store): HTMLElement {
     part('span', 'shopping-from-address-second', `${city}, ${state} ${zipcode}, ${country_code}`),
   );
   const box = part('div', 'shopping-from-widget', style, left, part('div', 'shopping-from-right-side', change));
-  box.style.setProperty(COLOUR, pageColours()?.['qz_main_alt'] ?? null);
+  box.style.setProperty(COLOUR, pageColours()?.qz_main_alt ?? null);
   return box;
 }
 

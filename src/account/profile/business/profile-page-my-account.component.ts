@@ -75,28 +75,28 @@ export class ProfilePageMyAccountComponent {
     const account = this.account.value() ?? {};
     const terms = account.entity_metadata ?? {};
     const address = merchant.address as { readonly full_address?: string } | undefined;
-    const next = terms['next_delivery_date_before_eod'];
+    const next = terms.next_delivery_date_before_eod;
     const field = (label: string, value: unknown, isWide = false) => ({ label, text: String(value ?? ''), isWide });
     return [
-      field('Account Name', terms['external_account_name']),
-      field('DBA Name', merchant.dba_name || account['dba_name']),
+      field('Account Name', terms.external_account_name),
+      field('DBA Name', merchant.dba_name || account.dba_name),
       field('Full Address', address?.full_address, true),
-      field('Liquor License', merchant.license_number || account['license_number']),
+      field('Liquor License', merchant.license_number || account.license_number),
       field(
         'Liquor License Expiration',
-        dayText(merchant.license_expiration_date || account['license_expiration_date'], LONG),
+        dayText(merchant.license_expiration_date || account.license_expiration_date, LONG),
       ),
-      field('Internal Account Number', terms['external_account_id']),
-      field('Delivery Days', shortDays(terms['delivery_days'])),
+      field('Internal Account Number', terms.external_account_id),
+      field('Delivery Days', shortDays(terms.delivery_days)),
       ...(next
         ? [
             field('Next Delivery Date (when ordered before EOD)', dayText(next, FULL)),
-            field('Next Delivery Date (when ordered after EOD)', dayText(terms['next_delivery_date_after_eod'], FULL)),
+            field('Next Delivery Date (when ordered after EOD)', dayText(terms.next_delivery_date_after_eod, FULL)),
           ]
         : []),
-      field('Price Group', terms['price_group']),
-      field('Payment Terms', terms['payment_terms']),
-      field('Credit Limit', terms['credit_limit']),
+      field('Price Group', terms.price_group),
+      field('Payment Terms', terms.payment_terms),
+      field('Credit Limit', terms.credit_limit),
       field('Premise Type', merchant.premise_type),
     ];
   });

@@ -46,7 +46,7 @@ export class NotificationPreferencesComponent {
   protected readonly channels = signal<readonly string[]>([]);
   protected readonly topics = signal<NonNullable<NotificationPreferences['topics']>>([]);
   protected readonly isForWholeChain = signal(true);
-  protected readonly isBranch = computed(() => this.config.currentMerchant?.['aggregation_type'] === 'branch');
+  protected readonly isBranch = computed(() => this.config.currentMerchant?.aggregation_type === 'branch');
   protected readonly isSaving = signal(false);
   /** Pressed while an earlier choice was on its way. The last one counts. */
   private isSaveAskedFor = false;

@@ -70,7 +70,7 @@ export class DateHandlerComponent implements CheckoutStepComponent {
   });
 
   /** Whether the store takes no order without a birthday. */
-  private readonly isRequired = Boolean(this.config.currentMerchant?.['validate_date_of_birth_on_checkout']);
+  private readonly isRequired = Boolean(this.config.currentMerchant?.validate_date_of_birth_on_checkout);
 
   readonly hasValue = computed(() => {
     if (this.initialDate() !== '') return this.problem() === '';

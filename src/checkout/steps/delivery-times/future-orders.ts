@@ -1,6 +1,6 @@
 import { Injectable, inject } from '@angular/core';
 import { ConfigManagerService } from '../../../core/configuration/config-manager.service';
-import { TimeService, type WeeklyHours } from '../../../locations';
+import { TimeService } from '../../../locations';
 
 /** Whether and on which weekdays the store takes orders for a day far ahead. */
 @Injectable({ providedIn: 'root' })
@@ -10,10 +10,10 @@ export class FutureOrders {
 
   /** Sunday is 0. */
   get openDays(): readonly number[] {
-    return this.time.getOpenDaysIndexes(this.config.currentMerchant?.['delivery_hours'] as WeeklyHours | undefined);
+    return this.time.getOpenDaysIndexes(this.config.currentMerchant?.delivery_hours);
   }
 
   get areTaken(): boolean {
-    return Boolean(this.config.currentMerchant?.['allow_future_orders']) && this.openDays.length > 0;
+    return Boolean(this.config.currentMerchant?.allow_future_orders) && this.openDays.length > 0;
   }
 }

@@ -1,10 +1,9 @@
+import type { SupplyLinkMetadata } from '../../../core/configuration/global-config';
 import { isDay, laterDay, storeClock, storeDay, storeHour } from '../../../shared/store-time';
 
 const WEEKDAYS = ['Sunday', 'Monday', 'Tuesday', 'Wednesday', 'Thursday', 'Friday', 'Saturday'];
 /** Nobody looks further ahead than two weeks from the Sunday of this week. */
 const LAST_DAY = 14;
-
-type Metadata = Readonly<Record<string, unknown>>;
 
 const isWorkday = (weekday: number): boolean => weekday >= 1 && weekday <= 5;
 
@@ -34,13 +33,12 @@ export class DeliveryDateInfo {
     this.availability = WEEKDAYS.map((name, weekday) => isWorkday(weekday) && deliveryDays.includes(name));
   }
 
-  static fromEntityMetadata(metadata: Metadata, timeZone?: string, now = new Date()): DeliveryDateInfo {
-    const text = (key: string) => (metadata[key] as string | null | undefined) || undefined;
+  static fromEntityMetadata(metadata: SupplyLinkMetadata, timeZone?: string, now = new Date()): DeliveryDateInfo {
     return new DeliveryDateInfo(
-      (metadata['delivery_days'] as readonly string[] | null | undefined) ?? [],
-      text('next_delivery_date_before_eod'),
-      text('next_delivery_date_after_eod'),
-      text('cutoff_time') ?? '17:00',
+      metadata.delivery_days ?? [],
+      metadata.next_delivery_date_before_eod || undefined,
+      metadata.next_delivery_date_after_eod || undefined,
+      metadata.cutoff_time || '17:00',
       timeZone,
       now,
     );

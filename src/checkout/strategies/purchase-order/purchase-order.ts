@@ -1,5 +1,6 @@
 import { Injectable, computed, inject, signal } from '@angular/core';
 import { ConfigManagerService } from '../../../core/configuration/config-manager.service';
+import type { SupplyLinkMetadata } from '../../../core/configuration/global-config';
 import type { CheckoutData, CheckoutStatus, TipLevel } from '../../../kit/steps/checkout-status';
 import { EntityMetadataService } from '../../../kit/supply-link/entity-metadata.service';
 import { jsonText } from '../../../shared/plain-data';
@@ -42,7 +43,7 @@ export class PurchaseOrder {
   private readonly cartToBuy = inject(CartToBuy);
 
   /** On what terms the supplier sells, as he said with the latest total. */
-  readonly latestTerms = signal<Readonly<Record<string, unknown>> | undefined>(undefined);
+  readonly latestTerms = signal<SupplyLinkMetadata | undefined>(undefined);
   private readonly terms = computed(() => this.latestTerms() ?? this.link.linkMetaData);
 
   /** The store that the goods are for. */
@@ -63,7 +64,7 @@ export class PurchaseOrder {
   /** Whether the goods may stay with the supplier once they are paid. */
   readonly canBeStored = computed(
     () =>
-      (this.config.allowStoredItems || Boolean(this.terms()['allow_bill_and_store_store'])) &&
+      (this.config.allowStoredItems || Boolean(this.terms().allow_bill_and_store_store)) &&
       !this.products().some((line) => line.fromStorage || line.toStorage || line.isBottle),
   );
 
@@ -77,7 +78,7 @@ export class PurchaseOrder {
     return this.steps.isEnabled('tip') ? levels.find(({ key }) => key === tip?.key) : undefined;
   });
 
-  readonly paymentTerms = computed(() => this.terms()['payment_terms'] as string | undefined);
+  readonly paymentTerms = computed(() => this.terms().payment_terms ?? undefined);
 
   readonly data = computed<PurchaseOrderData>(() => {
     const choices = this.choices();

@@ -18,13 +18,6 @@ import { ClubsListComponent } from '../list/clubs-list.component';
 import { joinClub } from '../parts/join-club';
 import { WineClubInformationComponent } from './wine-club-information.component';
 
-interface ClubProgramme {
-  readonly name?: string;
-  readonly image?: string | null;
-  /** Markup. */
-  readonly information?: string | null;
-}
-
 /** The clubs of a store, with what it tells of them. */
 @Component({
   selector: 'qz-wine-clubs',
@@ -53,9 +46,9 @@ export class WineClubsComponent {
   private readonly stores = inject(MerchantLoaderService);
   private readonly vornNet = inject(VornNetService);
 
-  private readonly fetched = signal<Partial<MerchantRecord> | undefined>(undefined);
+  private readonly fetched = signal<MerchantRecord | undefined>(undefined);
   private readonly merchant = computed(() => this.config.currentMerchant ?? this.fetched());
-  protected readonly programme = computed(() => this.merchant()?.['wine_club'] as ClubProgramme | null | undefined);
+  protected readonly programme = computed(() => this.merchant()?.wine_club);
   protected readonly clubs = latestLoad<readonly Club[]>();
 
   constructor() {
@@ -77,7 +70,7 @@ export class WineClubsComponent {
 
   private async load(merchantId: Identifier): Promise<readonly Club[]> {
     const merchant = this.config.currentMerchant ?? (await this.stores.getMerchant(merchantId));
-    this.fetched.set(merchant as Partial<MerchantRecord>);
+    this.fetched.set(merchant);
     const records = await this.vornNet.getWineClubs(merchant.chain?.id ?? merchant.id);
     return (records ?? []).map((record) => new Club(record));
   }

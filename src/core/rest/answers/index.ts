@@ -4,6 +4,7 @@ export type * from '../../models/cart-record';
 export type * from '../../models/customer-record';
 export type * from '../../models/product-record';
 export type * from '../../../shared/global-config';
+export type * from '../../../shared/merchant-record';
 export type * from '../../../shared/payment-method';
 export type * from './account-answers';
 export type * from './billing-answers';

@@ -1,5 +1,4 @@
-import type { MerchantRecord } from '../../../shared/global-config';
-import type { AddressRecord } from '../../models/address';
+import type { MerchantRecord } from '../../../shared/merchant-record';
 import type { ProductRecord } from '../../models/product-record';
 import type { ActionRecord, Identifier } from './common';
 
@@ -7,26 +6,9 @@ export interface StoreAnswer {
   readonly merchant: MerchantRecord;
 }
 
-export interface NearbyStore extends MerchantRecord {
-  readonly display_name?: string | null;
-  readonly website?: string | null;
-  readonly address?: AddressRecord | null;
-  readonly app_info?: {
-    readonly icon_path?: string | null;
-    readonly name?: string | null;
-    /** The record stands for all stores of a chain, which then has the name. */
-    readonly multi_store_parent?: boolean | null;
-  } | null;
-  readonly assets?: { readonly raw_logo?: string | null } | null;
-  readonly storefront_info?: {
-    readonly colors?: { readonly alt_color?: string | null } | null;
-    readonly merchant_configs?: readonly { readonly merchant?: MerchantRecord }[] | null;
-  } | null;
-}
-
 /** A store for an address, with the ways in which it hands goods over there. */
 export interface PreferredMerchant {
-  readonly merchant: NearbyStore;
+  readonly merchant: MerchantRecord;
   readonly offer_types?: Readonly<Record<string, boolean>>;
 }
 
@@ -93,18 +75,4 @@ export interface UpsellSuggestions {
     readonly disclaimer?: string | null;
     readonly app_action?: ActionRecord;
   }[];
-}
-
-/** A part of the map that a store delivers to, as the server sends it. Amounts are in the store's money. */
-export interface DeliveryArea {
-  readonly id: Identifier;
-  /** Rings of places, the longitude first. Only the first ring counts. */
-  readonly coordinates?: readonly (readonly (readonly unknown[])[])[] | null;
-  readonly delivery_fee_type?: string | null;
-  readonly base_fee?: number | string | null;
-  readonly delivery_fee?: number | string | null;
-  /** The fee is due whatever one orders. */
-  readonly force_delivery_fee?: boolean | null;
-  /** Above this amount delivery is free; with 0 it always is. */
-  readonly minimum_delivery?: number | string | null;
 }

@@ -45,7 +45,7 @@ export const paymentMethodCalls = (road: RequestRoad, kind: 'customers' | 'merch
     verifyMicroTransaction: (fields: Fields & { readonly merchant_id?: MaybeId }) =>
       road.postJSON<Done>(
         () =>
-          restPath`merchants/${fields['merchant_id']}/payments/payment_method_verification/owner_transaction_verification`,
+          restPath`merchants/${fields.merchant_id}/payments/payment_method_verification/owner_transaction_verification`,
         fields,
       ),
   };

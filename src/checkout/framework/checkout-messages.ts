@@ -51,8 +51,12 @@ export class CheckoutMessages {
   constructor() {
     effect(() => {
       const error = this.total.error();
+      const isSettled = this.total.isSettled();
       if (error) untracked(() => this.tell(error));
-      else if (this.total.isSettled() && !untracked(this.refusal)) this.clearLater();
+      else if (untracked(this.refusal)) return;
+      else if (isSettled) this.clearLater();
+      // What has not been said yet is about a total that nobody wants any more.
+      else if (!this.shown?.toast) clearTimeout(this.shown?.timer);
     });
     effect(() => {
       if (this.refusal()?.isSettled()) untracked(() => this.clear());

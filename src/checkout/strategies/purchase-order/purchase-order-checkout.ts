@@ -54,7 +54,8 @@ export class PurchaseOrderCheckout implements CheckoutStrategy {
   readonly status = this.order.status;
   readonly sections = this.steps.sections;
   readonly orderSummarySection = this.steps.orderSummarySection;
-  readonly priceQuestion = this.order.priceQuestion;
+  /** To a store that nobody knows, the answer would say once more what the obstacle does. */
+  readonly priceQuestion = computed(() => (this.link.isRefused() ? undefined : this.order.priceQuestion()));
   readonly estimate = this.cartToBuy.estimate;
   readonly isComplete = computed(() => !this.cartToBuy.isUpdating() && !this.order.isMixed());
 

@@ -2,7 +2,7 @@ import { Injectable, computed, inject, signal } from '@angular/core';
 import type { NewPaymentMethod } from '../core/customer/customer-account';
 import { CustomerManager } from '../core/customer/customer-manager';
 import { alike } from '../core/models/customer';
-import { isRefusal } from '../core/rest/request-outcome';
+import { Refusal, isRefusal } from '../core/rest/request-outcome';
 import type { PaymentMethod } from '../shared/payment-method';
 
 /**
@@ -68,7 +68,7 @@ export class StoredMethodsService {
       this.unanswered = { typed, customerId, before };
       const saved = await this.findSaved(before);
       if (saved) return saved;
-      throw NOT_SAVED;
+      throw new Refusal(NOT_SAVED);
     }
   }
 

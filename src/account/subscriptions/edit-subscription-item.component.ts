@@ -134,7 +134,7 @@ export class EditSubscriptionItemComponent {
   }
 
   private async fetch(id: string | undefined): Promise<Loaded> {
-    if (!id) throw 'Failed to load due to missing subscription id';
+    if (!id) throw new Error('Failed to load due to missing subscription id');
     const subscription = await this.vornNet.getSubscription(id);
     const { plan_id, offerer } = subscription;
     const plan = plan_id == null ? undefined : await this.vornNet.getWineClub(offerer?.id, plan_id);

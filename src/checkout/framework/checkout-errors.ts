@@ -20,12 +20,12 @@ const KNOWN: readonly (readonly [words: string, message: string, step: string])[
   ['Gift name is missing', 'Please enter the gift recipient name', 'gift_data'],
 ];
 
-interface Refusal {
+interface RefusedAnswer {
   readonly errors?: string | readonly string[];
 }
 
 function wordsOf(failure: unknown): string {
-  const { errors } = (typeof failure === 'object' && failure ? failure : {}) as Refusal;
+  const { errors } = (typeof failure === 'object' && failure ? failure : {}) as RefusedAnswer;
   const first = typeof errors === 'string' ? errors : errors?.[0];
   return first || errorText(failure);
 }

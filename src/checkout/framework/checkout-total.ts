@@ -1,5 +1,6 @@
 import { Injectable, computed, effect, signal, untracked } from '@angular/core';
 import type { OrderTotals, PriceDescriptor } from '../../core/rest/answers';
+import { Refusal } from '../../core/rest/request-outcome';
 import { type PriceLine, buildDescriptors } from '../../kit/price-lines/price-lines';
 import { type CheckoutError, parseErrorMessage } from './checkout-errors';
 import type { Priced } from './checkout-strategy';
@@ -69,10 +70,10 @@ export class CheckoutTotal {
   /** Lets a wallet ask its owner for the total. What he agreed to pays nothing else. */
   async agreedBy<T>(ask: (total: PriceDescriptor) => Promise<T>): Promise<T> {
     const total = this.totalLine();
-    if (!total) throw 'Order details are not ready yet, please try again';
+    if (!total) throw new Refusal('Order details are not ready yet, please try again');
     const payment = await ask(total);
     if (this.isSettled() && this.totalLine()?.value === total.value) return payment;
-    throw TOTAL_CHANGED;
+    throw new Refusal(TOTAL_CHANGED);
   }
 
   follow(strategy: Priced | undefined): void {

@@ -38,7 +38,9 @@ async function outcomeOf(attempt: () => Promise<unknown>): Promise<unknown> {
   return outcome;
 }
 
-const NOT_PLACED = expect.stringContaining('did not reach the store') as string;
+const NOT_PLACED = expect.objectContaining({
+  message: expect.stringContaining('did not reach the store') as string,
+}) as Error;
 
 const order = (id: string, option_id: string) => ({
   id,

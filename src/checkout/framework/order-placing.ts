@@ -1,6 +1,6 @@
 import { Injectable, computed, inject, signal } from '@angular/core';
 import type { Identifier } from '../../core/models/product';
-import { isRefusal } from '../../core/rest/request-outcome';
+import { Refusal, isRefusal } from '../../core/rest/request-outcome';
 import { ToastService } from '../../core/toasts/toast.service';
 import { Logger } from '../../shared/logger';
 import type { Orderable } from './checkout-strategy';
@@ -19,7 +19,7 @@ export const UNTRACEABLE = new Error('Nothing tells what became of the order.');
 /** The server may still be at work on an order whose answer got lost. */
 const LOOKS_MS = [1_000, 3_000, 6_000];
 
-const NOT_PLACED = 'Your order did not reach the store, and nothing was charged. Please try again.';
+const NOT_PLACED = new Refusal('Your order did not reach the store, and nothing was charged. Please try again.');
 
 const FOUND = 'Your earlier order has reached the store. You find it in your order history.';
 

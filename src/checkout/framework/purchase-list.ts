@@ -1,6 +1,6 @@
 import { inject } from '@angular/core';
 import type { Identifier } from '../../core/rest/answers';
-import { isRefusal } from '../../core/rest/request-outcome';
+import { Refusal, isRefusal } from '../../core/rest/request-outcome';
 import type { Merchant } from '../../kit/merchant/merchant';
 import { Logger } from '../../shared/logger';
 import { UNTRACEABLE } from './order-placing';
@@ -37,7 +37,7 @@ export function purchaseList<Purchase extends object, Kept extends { readonly id
       const before = await latest().catch((failure: unknown) => {
         if (isRefusal(failure)) return undefined;
         Logger.warn('Nothing was ordered, since it could not be found again', failure);
-        throw NOT_SENT;
+        throw new Refusal(NOT_SENT);
       });
       const late = newerThan(sentOrder.missed<Sent>(), before)?.find((kept) => isOf(purchase, kept));
       if (late) return late.id;

@@ -5,7 +5,7 @@ import { OrderDraft } from '../../core/cart/order-draft';
 import { OrderState } from '../../core/cart/order-state';
 import type { Identifier } from '../../core/models/product';
 import type { OrderTotals, PlacedOrder } from '../../core/rest/answers';
-import { isEnvelope, isRefusal } from '../../core/rest/request-outcome';
+import { Refusal, isEnvelope, isRefusal } from '../../core/rest/request-outcome';
 import { jsonText } from '../../shared/plain-data';
 import { API_ERROR, apiCodeMatch } from '../../shared/result-codes';
 import { AppConfirmation } from '../framework/app-confirmation';
@@ -152,11 +152,11 @@ export class FormOrder implements Priced, Orderable {
     };
     return this.orderedCart.place(async () => {
       // The cart may have changed in another window since the tap.
-      if (!this.isReady()) throw TOTAL_CHANGED;
+      if (!this.isReady()) throw new Refusal(TOTAL_CHANGED);
       const { credit, conditions } = this.settled();
       const answer = await this.orders.generateOrder(customer, this.source.sourceURL, credit, ...conditions);
       // Some refusals come as a success without an order.
-      if (!(answer as Partial<PlacedOrder>).order) throw parseErrorMessage(answer).message;
+      if (!(answer as Partial<PlacedOrder>).order) throw new Refusal(parseErrorMessage(answer).message);
       this.answer = answer as PlacedOrder;
       return this.answer.order.id;
     });
@@ -198,7 +198,7 @@ export class FormOrder implements Priced, Orderable {
     try {
       return await this.termsLoader.load({ ...question, guestToken: undefined });
     } catch (failure) {
-      throw isRefusal(failure) ? failure : NO_TERMS;
+      throw isRefusal(failure) ? failure : new Refusal(NO_TERMS);
     }
   }
 

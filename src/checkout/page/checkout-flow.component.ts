@@ -16,6 +16,7 @@ import {
 import { AnalyticsManager } from '../../core/analytics/analytics-manager';
 import { ConfigManagerService } from '../../core/configuration/config-manager.service';
 import { CustomerManager } from '../../core/customer/customer-manager';
+import { Refusal } from '../../core/rest/request-outcome';
 import { loadPatiently } from '../../shared/load-patiently';
 import type { Identifier } from '../../core/models/product';
 import { NavigationUtil } from '../../core/utilities/navigation-util';
@@ -196,7 +197,7 @@ export class CheckoutFlowComponent implements OnInit {
   private ensureIsReady(strategy: CheckoutStrategy): void {
     strategy.ensureCanInitiatePlaceOrder?.();
     // The steps hand over what was typed up to this moment, which may have another price.
-    if (!this.canPlaceOrder()) throw 'Order details are not ready yet, please try again';
+    if (!this.canPlaceOrder()) throw new Refusal('Order details are not ready yet, please try again');
   }
 
   protected signOut(): void {

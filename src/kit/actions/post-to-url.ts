@@ -80,6 +80,7 @@ export async function postToUrl(params: PostToUrlParams, page: PostToUrlPage): P
     if (!isRefused) Logger.error('[postToURL] The request failed:', failure);
     const message = isRefused ? errorText(failure) : FAILED;
     page.showError(message);
+    // eslint-disable-next-line no-restricted-syntax -- pages and frames get it as it is
     throw `Failed posting the request: ${message}`;
   }
   const next = Object.entries(params.transform_success ?? {}).map(([key, value]) => [key, filledIn(value, answer)]);

@@ -4,6 +4,7 @@ import { ConfigManagerService } from '../../core/configuration/config-manager.se
 import { CustomerManager } from '../../core/customer/customer-manager';
 import type { CustomerModel } from '../../core/models/customer';
 import type { PriceDescriptor } from '../../core/rest/answers';
+import { Refusal } from '../../core/rest/request-outcome';
 import { errorText } from '../../shared/error-text';
 import { Logger } from '../../shared/logger';
 import { type ApplePayPlugin, nativeBridge } from '../../shared/native-bridge';
@@ -41,11 +42,11 @@ export class ApplePayNativeService {
   ): Promise<string | undefined> {
     const plugin = nativeBridge()?.applePay;
     try {
-      if (!plugin) throw 'This phone has no Apple Pay';
+      if (!plugin) throw new Error('This phone has no Apple Pay');
       await this.start(plugin, customer);
     } catch (failure) {
       Logger.error("Can't initialize apple pay", errorText(failure));
-      throw 'This device cannot make apple pay payments.';
+      throw new Refusal('This device cannot make apple pay payments.');
     }
     const request = {
       itemName: title,
@@ -59,7 +60,9 @@ export class ApplePayNativeService {
       plugin.paymentRequest(request, done, (failure) => {
         if ((failure as { readonly cancelled?: boolean } | undefined)?.cancelled) return done(undefined);
         Logger.error('Error getting nonce from braintree', errorText(failure));
-        fail('Unable to complete the transaction using apple pay. Try to use a regular credit card instead.');
+        fail(
+          new Refusal('Unable to complete the transaction using apple pay. Try to use a regular credit card instead.'),
+        );
       }),
     );
   }
@@ -81,7 +84,7 @@ export class ApplePayNativeService {
       return newMethodIn(methods, before);
     } catch (failure) {
       // Keeping it charges nothing: whatever became of it, the order was not sent.
-      throw `We couldn't complete the apple pay payment: ${errorText(failure)}`;
+      throw new Refusal(`We couldn't complete the apple pay payment: ${errorText(failure)}`);
     }
   }
 

@@ -2,6 +2,7 @@ import { Injectable, inject } from '@angular/core';
 import { ConfigManagerService } from '../../core/configuration/config-manager.service';
 import type { CustomerModel } from '../../core/models/customer';
 import type { PriceDescriptor } from '../../core/rest/answers';
+import { Refusal } from '../../core/rest/request-outcome';
 import { widgetHost } from '../../shared/assets';
 import { errorText } from '../../shared/error-text';
 import { Logger } from '../../shared/logger';
@@ -57,13 +58,13 @@ export class WalletPaymentsService {
     guestToken?: string,
   ): Promise<PaymentMethod> {
     const gateway = this.config.currentPaymentGatewayName ?? '';
-    if (!PaymentMethod.WALLET_GATEWAYS.includes(gateway)) throw 'Current payment gateway is not supported';
-    if (!lines?.length) throw 'Order details are not ready yet, please try again';
+    if (!PaymentMethod.WALLET_GATEWAYS.includes(gateway)) throw new Refusal('Current payment gateway is not supported');
+    if (!lines?.length) throw new Refusal('Order details are not ready yet, please try again');
 
     const data = encodePaymentData(this.paymentData(lines, walletType));
     const address = `${widgetHost()}/unified_payments_${gateway}.html?${PAYMENT_DATA}=${data}`;
     const popup = window.open(address, 'Complete your Order', place());
-    if (!popup) throw 'Your browser did not open the payment window. Please allow it to, and try again';
+    if (!popup) throw new Refusal('Your browser did not open the payment window. Please allow it to, and try again');
     const session = () => this.gateways.getGatewaySessionParams(customer, gateway, guestToken);
     const { type, nonce } = await this.follow(popup, session);
     const sender = customer.isGuestCustomerCheckout ? { id: 'guest-checkout-payment-sender-id' } : customer;
@@ -91,7 +92,7 @@ export class WalletPaymentsService {
     const end = new AbortController();
     return new Promise<{ type: WalletType; nonce: string }>((resolve, reject) => {
       const looking = setInterval(() => {
-        if (popup.closed) reject('Payment window was closed, please try again');
+        if (popup.closed) reject(new Refusal('Payment window was closed, please try again'));
       }, LOOK_MS);
       end.signal.addEventListener('abort', () => clearInterval(looking));
 
@@ -100,7 +101,7 @@ export class WalletPaymentsService {
           const message: WalletPopupMessage = { type: 'gateway_client_token', data: await session() };
           popup.postMessage(JSON.stringify(message), host);
         } catch (failure) {
-          reject(errorText(failure));
+          reject(new Refusal(errorText(failure)));
         }
       };
       const hear = ({ origin, source, data }: MessageEvent) => {
@@ -112,7 +113,7 @@ export class WalletPaymentsService {
         if (type === 'ready') return void answer();
         const { result } = (message.data ?? {}) as { readonly result?: { readonly nonce?: string } };
         if ((type === 'google_pay' || type === 'apple_pay') && result?.nonce) resolve({ type, nonce: result.nonce });
-        else reject(ENDINGS[type] ?? 'Received an unknown payment result, please try again');
+        else reject(new Refusal(ENDINGS[type] ?? 'Received an unknown payment result, please try again'));
       };
       window.addEventListener('message', hear, { signal: end.signal });
     }).finally(() => {

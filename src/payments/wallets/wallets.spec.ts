@@ -39,7 +39,7 @@ it('tells the payment window from whom one buys, without the details of a line, 
     { title: '• Bottle deposit', value: '$0.05' },
   ];
   const payment = TestBed.inject(WalletPaymentsService).initiateWalletPayment(lines, new CustomerModel(), 'apple_pay');
-  await expect(payment).rejects.toBe('Payment window was closed, please try again');
+  await expect(payment).rejects.toThrow('Payment window was closed, please try again');
   const address = new URL(String(open.mock.calls[0]![0]));
   expect(address.pathname).toBe('/unified_payments_adyen.html');
   expect(decodePaymentData(address.search)).toMatchObject({

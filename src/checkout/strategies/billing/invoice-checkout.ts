@@ -1,6 +1,7 @@
 import { Injectable, computed, inject } from '@angular/core';
 import { ConfigManagerService } from '../../../core/configuration/config-manager.service';
 import type { Identifier, InvoicesTotal } from '../../../core/rest/answers';
+import { Refusal } from '../../../core/rest/request-outcome';
 import { VornNetService } from '../../../core/rest/vorn-net.service';
 import { jsonText } from '../../../shared/plain-data';
 import type { Obstacle } from '../../framework/checkout-strategy';
@@ -62,7 +63,7 @@ export class InvoiceCheckout implements Bill {
       ...this.payment.fields,
       charge_at: this.chargeAt(),
     });
-    if (answer.error_message) throw `Payment failed: ${answer.error_message}`;
+    if (answer.error_message) throw new Refusal(`Payment failed: ${answer.error_message}`);
     return answer.id!;
   }
 }

@@ -1,4 +1,5 @@
 import { Injectable, inject } from '@angular/core';
+import { Refusal } from '../../../core/rest/request-outcome';
 import type { CheckoutData } from '../../../kit/steps/checkout-status';
 import { ShownSteps } from '../../../kit/steps/shown-steps';
 import { WalletPaymentsService } from '../../../payments';
@@ -40,7 +41,7 @@ export class ProductPayment {
   private async readNewCard(): Promise<PaymentMethod> {
     const step = this.shownSteps.find('credit_card');
     const card = step instanceof GuestPaymentMethodStepComponent && (await step.retrieveCurrentPaymentMethod());
-    if (!card) throw 'Please enter the payment method details';
+    if (!card) throw new Refusal('Please enter the payment method details');
     return card;
   }
 }

@@ -167,6 +167,7 @@ export class Customer extends CustomerAccount {
     merchantId?: Identifier,
   ): Promise<Customer> {
     const answer = await request;
+    // eslint-disable-next-line no-restricted-syntax -- older screens show what they get
     if (!accepted(answer)) throw `Failed creating a new user: ${answer.description}`;
     return new Customer().getUserDetails(answer.data.customer_user, 'user', merchantId);
   }
@@ -190,6 +191,7 @@ export class Customer extends CustomerAccount {
   /** The customer's means of payment at a store, as the server sends them. */
   static async getPaymentMethods(merchantId: Identifier): Promise<PaymentMethodRecord[]> {
     const answer = await restClient().paymentMethods.list(merchantId);
+    // eslint-disable-next-line no-restricted-syntax -- older screens show what they get
     if (answer.result !== 0) throw `Failed getting payment methods: ${answer.description}`;
     return answer.data;
   }

@@ -10,6 +10,7 @@ const SERVICES: Loads<{ readonly [Name in keyof PublishedServices]: ProviderToke
   AddressManager: () => import('../../locations/address/address-manager'),
   AddressService: () => import('../../locations/address/address.service'),
   AppShellService: () => import('../customer/app-shell.service'),
+  BaseWidgetController: () => import('../../screens/widget/base-widget-controller'),
   ConditionResolverService: () => import('../../kit/form-fields/condition-resolver.service'),
   ConnectedService: () => import('../../locations/current-store/connected.service'),
   CustomerController: () => import('../../mobile/customer-controller'),
@@ -61,6 +62,8 @@ const CLASSES: Loads<PublishedClasses> = {
 const ELEMENTS: Readonly<Record<keyof PublishedElements, () => Promise<object>>> = {
   'categories-browser': () => import('../../search/categories-browser/categories-browser.component'),
   'merchant-card-cart': () => import('../../locations/merchant-cards/merchant-card-cart.component'),
+  'multi-store-product-search-results': () =>
+    import('../../search/multi-store/multi-store-product-search-results.component'),
   'open-close-button': () => import('../../kit/display/open-close-button.component'),
 };
 

@@ -37,7 +37,9 @@ import type { PaymentGatewayService } from '../../payments/gateways/payment-gate
 import type { ratingText } from '../../product/card-parts/rating-text';
 import type { OptionParamsHandlerService } from '../../product/options/option-params-handler.service';
 import type { additionalProperties, nameWithOption } from '../../product/options/product-texts';
+import type { BaseWidgetController } from '../../screens/widget/base-widget-controller';
 import type { CategoriesBrowserComponent } from '../../search/categories-browser/categories-browser.component';
+import type { MultiStoreProductSearchResultsComponent } from '../../search/multi-store/multi-store-product-search-results.component';
 import type { AppShellService } from '../customer/app-shell.service';
 import type { PublishedClasses } from './published-classes';
 
@@ -180,6 +182,10 @@ export interface PublishedServices {
     'menuOptions' | 'activeParentSectionKey' | 'listsContainFavorites' | 'selectOptionByKey' | 'goToItem'
   >;
 
+  readonly BaseWidgetController: Pick<
+    BaseWidgetController,
+    'getWidgetParam' | 'hasWidgetParam' | 'makeCall' | 'performWidgetAction' | 'registerCall'
+  >;
   readonly ConditionResolverService: Pick<ConditionResolverService, 'resolveCondition'>;
   readonly ElementActionsService: Pick<ElementActionsService, 'defineAction' | 'performAction' | 'performActions'>;
   readonly InputValidationService: Pick<
@@ -225,6 +231,9 @@ export interface PublishedElements {
   >;
   readonly 'merchant-card-cart': PublishedElement<
     Pick<MerchantCardCartComponent, 'merchant' | 'isCurrent' | 'canSelectStore' | 'cartContent' | 'onSelectStore'>
+  >;
+  readonly 'multi-store-product-search-results': PublishedElement<
+    Pick<MultiStoreProductSearchResultsComponent, 'merchantIds' | 'query' | 'onProductSelect' | 'selectProduct'>
   >;
   readonly 'open-close-button': PublishedElement<Pick<OpenCloseButtonComponent, 'widgetName'>>;
 }

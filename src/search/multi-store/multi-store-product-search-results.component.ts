@@ -55,6 +55,8 @@ const LIMIT = 5;
   changeDetection: ChangeDetectionStrategy.OnPush,
 })
 export class MultiStoreProductSearchResultsComponent {
+  static readonly readable = ['selectProduct'];
+
   readonly merchantIds = input<readonly Identifier[] | null>();
   readonly query = input<string | null>();
   /** Takes the store at which a product was chosen, and the product. */
@@ -79,7 +81,7 @@ export class MultiStoreProductSearchResultsComponent {
   }
 
   /** For screens with cards of their own: those of the rows open their product by themselves. */
-  selectProduct(product: ProductRecord & { readonly merchant_id: Identifier }): void {
+  readonly selectProduct = (product: ProductRecord & { readonly merchant_id: Identifier }): void => {
     const { merchant_id } = product;
     this.analytics.trackEvent({
       category: 'MultiStorePicker',
@@ -87,7 +89,7 @@ export class MultiStoreProductSearchResultsComponent {
       label: merchant_id,
     });
     this.onProductSelect()?.(merchant_id, product);
-  }
+  };
 
   private serachProducts(text: string, stores: readonly Identifier[]): Promise<boolean> {
     return this.found.run(async () => {

@@ -1,7 +1,7 @@
 /**
- * Pages start the older screens by the name of their module, through `ostrelWidget.startModule`. The screens lie in the
- * component build, which may arrive before or after the script that publishes the name: so a start is put on a list, and
- * the component build takes it from there.
+ * The phone app's page and those of frames start their screens by the name of a module, through
+ * `ostrelWidget.startModule`. The screens lie in the component build, which may arrive before or after the script that
+ * publishes the name: so a start is put on a list, and the component build takes it from there.
  */
 interface Start {
   readonly name: string;
@@ -18,7 +18,7 @@ declare module './window' {
 
 const ASKED = 'QZ-StartModule';
 
-/** The door: the whole content of a page's script of older screens. */
+/** The door: all that the page's own script holds. */
 export function publishModule(name: string): void {
   const widget = (window.ostrelWidget ??= {});
   (widget.startModule ??= {})[name] = () =>

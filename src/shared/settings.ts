@@ -94,7 +94,7 @@ export interface ClientSettings {
 
   /** Its version, as its users and their mails name it. */
   readonly appVersion: string;
-  /** Who gets the mails of users whom something in the app has failed. */
+  /** Address for the mails of users whom something in the app has failed. */
   readonly feedbackMail: string;
   /** Where shoppers reach the platform itself. */
   readonly supportMail: string;

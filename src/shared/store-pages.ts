@@ -1,5 +1,5 @@
 /*
- * Where the pages of a store's own site lie, and what their addresses may say. Whoever leads to one asks here, so that a
+ * Where the pages of a store's own site lie, and what their addresses may say. All links to them ask here, so that a
  * page has one address and a misspelt key does not compile.
  */
 

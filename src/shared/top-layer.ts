@@ -20,7 +20,7 @@ export function createStage(): HTMLDialogElement {
   const stage = document.createElement('dialog');
   stage.role = 'none';
   stage.className = 'ostrel-stage';
-  // Whoever stands in it closes by himself.
+  // The content of the stage closes itself.
   stage.oncancel = (event) => event.preventDefault();
   return stage;
 }

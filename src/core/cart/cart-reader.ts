@@ -35,7 +35,7 @@ export class CartReader {
     return this.known();
   }
 
-  /** Whose carts these are; the stores of a chain share theirs. */
+  /** The entity that has these carts; the stores of a chain share theirs. */
   get actualEntity(): EntityReference | undefined {
     const entity = configReader.actualEntity;
     return entity?.type === 'merchant' ? { type: 'merchant', id: configReader.mainMerchantId ?? entity.id } : entity;

@@ -3,7 +3,7 @@ import { DestroyRef, inject } from '@angular/core';
 const NAME = 'qz-carts';
 /** A page that sleeps in the background in the middle of its turn would keep all others waiting. */
 const LONGEST_TURN_MS = 8_000;
-/** Others hear of a change a moment after it. Who asks for a turn before that has to know that he came second. */
+/** Others hear of a change a moment after it. A window that asks for a turn before that must learn that it was second. */
 const TELLING_MS = 100;
 
 /** Lets the shopper's windows change the carts one after the other. */

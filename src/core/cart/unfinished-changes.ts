@@ -9,7 +9,7 @@ import { CartSync } from './cart-sync';
 import { ConfirmedCarts } from './confirmed-carts';
 
 const KEY = 'qz_unfinished_cart_changes';
-/** Whoever comes back later than this may have changed his carts elsewhere. */
+/** After this time the shopper may have changed his carts elsewhere. */
 const STILL_MEANT_MS = 600_000;
 
 interface KeptChanges {

@@ -20,7 +20,7 @@ type StoreId = Identifier | undefined;
 export interface NewPaymentMethod {
   readonly paymentGateway?: string;
   readonly paymentMethodNonce?: unknown;
-  /** Who is paid, written `<id>_<type>`; by default the store of this page. */
+  /** The entity that is paid, written `<id>_<type>`; by default the store of this page. */
   readonly receiver?: string;
   readonly merchant_id?: Identifier;
 }

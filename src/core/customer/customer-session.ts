@@ -267,7 +267,7 @@ export class CustomerSession {
   private changedElsewhere(record?: CustomerSource | null): void {
     const customer = new CustomerModel(record);
     const current = this.getCustomer();
-    // They don't know which store a representative acts for.
+    // Older screens don't know which store a representative acts for.
     const isKnown = current.isSame(customer) || (!customer.merchant && current.isSameCustomer(customer));
     if (isKnown) return;
     if (!customer.isLoggedIn) {

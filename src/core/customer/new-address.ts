@@ -6,7 +6,7 @@ import { isRefusal } from '../rest/request-outcome';
 
 const FIELDS = ['street_address', 'apt', 'city', 'zipcode', 'title', 'recipient_name'] as const;
 
-/** Adds to one of the customer's lists. Whoever tries again after a lost answer gets what was saved then, not a second one. */
+/** Adds to one of the customer's lists. Another try after a lost answer gives what was saved then, not a second one. */
 export class NewAddress {
   /** The address that was to be saved when the line broke. */
   private unanswered?: string;

@@ -9,7 +9,7 @@ import { CustomerManager } from './customer-manager';
 import { CustomerSession } from './customer-session';
 import { SHOPPER, ShopperMark } from './shopper-mark';
 
-/** Who looks at a window again after this time may have signed out where no mark tells of it: on another site. */
+/** After this time a customer may have signed out where no mark tells of it: on another site. */
 const SURE_FOR_MS = 20_000;
 const BEHIND = 'This page has changed in another window. Please try again.';
 
@@ -61,7 +61,7 @@ export class SameShopper {
     if (customer) void this.ask();
   }
 
-  /** Whoever has left is gone at once, also without a line, with all that he was writing. */
+  /** Takes a customer who has left off the page at once, also without a line, with all that he was writing. */
   private endSession(): void {
     if (!this.customers.loggedIn) return;
     this.dialogs.closeAll();
@@ -88,7 +88,7 @@ export class SameShopper {
   private async followServer(): Promise<boolean> {
     this.sureSince = Date.now();
     const before = this.customers.getCustomer().id;
-    // Whoever signs in or out here meanwhile is newer than the answer.
+    // A sign-in or sign-out here is newer than the answer.
     const isAsBefore = () => alike(before, this.customers.getCustomer().id);
     try {
       const { id } = new CustomerModel(await this.vornNet.Customer.getCurrentUser());

@@ -1,7 +1,7 @@
 import type { EntityReference } from '../../shared/rest-path';
 import type { Identifier, ProductModifier, ProductRecord, StockUnit, StoredItemAction } from './product-record';
 
-/** Who is paid for a cart; entities of a supply link carry the id of the store behind them. */
+/** The entity that is paid for a cart; those of a supply link carry the id of the store behind them. */
 export interface PaymentReceiver extends EntityReference {
   readonly node_id?: Identifier;
 }

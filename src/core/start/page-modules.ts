@@ -4,7 +4,7 @@ import { loadPatiently } from '../../shared/load-patiently';
 /** Starts the screens of a page in the application that serves its elements too. */
 export type StartModule = (injector: EnvironmentInjector) => Promise<void>;
 
-/** The older screens, by the names under which pages start them. Each is a chunk of its own. */
+/** The screens of the phone app and of frames, by the names under which their pages start them: a chunk each. */
 const PAGE_MODULES: Readonly<Record<string, () => Promise<{ readonly start: StartModule }>>> = {
   starter: () => import('../../mobile/start'),
   ostrelCart: () => import('../../frames/cart/start'),

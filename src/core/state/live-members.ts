@@ -29,7 +29,7 @@ function accessorOf(name: string): PropertyDescriptor {
 /**
  * Gives an object, once, plain members that anyone may assign and whatever reads them follows.
  *
- * They belong to the object itself, so that a spread, JSON and a message to another window carry them like all others.
+ * The members belong to the object itself, so that a spread, JSON and a message to another window carry them too.
  * Those of one object share a signal, since a page may hold a thousand products: what an effect acts on is best a
  * `computed()` of its own.
  */

@@ -107,7 +107,7 @@ export class ToastComponent {
     if (this.toast().dismissible && !event.defaultPrevented) this.close();
   }
 
-  /** Whoever came by key goes back to where he was. */
+  /** Gives the focus back to the control that had it. */
   protected close(): void {
     if (this.focused() && this.cameFrom instanceof HTMLElement) this.cameFrom.focus();
     this.toast().close();

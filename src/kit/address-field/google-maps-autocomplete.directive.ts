@@ -65,7 +65,7 @@ export class GoogleMapsAutocompleteDirective implements OnInit, OnChanges, Contr
     this.reportToForm(value);
   }
 
-  /** Whoever types on does not want the place that is still being looked up. */
+  /** Typing on drops the place that is still being looked up. */
   protected forgetChoice(): void {
     this.latest = undefined;
   }

@@ -14,7 +14,7 @@ export interface AgeVerificationData {
   readonly isAppOrigin?: boolean;
 }
 
-/** The question in the store's own name. Whoever opens the dialog with data replaces all of it. */
+/** The question in the store's own name. Data for the dialog replace all of it. */
 export const standardQuestion = ({ siteLogo, config, isMobileApp }: ConfigManagerService): AgeVerificationData => ({
   header: 'ARE YOU AT LEAST 21 YEARS OF AGE?',
   logo: siteLogo,
@@ -23,7 +23,7 @@ export const standardQuestion = ({ siteLogo, config, isMobileApp }: ConfigManage
 });
 
 /**
- * Asks whether the visitor may drink. Who says no leaves for the page that tells him why he can't come in.
+ * Asks whether the visitor may drink. "No" leads to the page that tells him why he can't come in.
  *
  * Its style reaches the dialog around it, which lends it neither ground nor shadow.
  */

@@ -11,7 +11,7 @@ export function isOfAge(birthday: string | undefined, today = storeDay(new Date(
 export const isSlip = (birthday: string, today = storeDay(new Date())): boolean =>
   birthday !== '' && (birthday > today || birthday <= yearsBefore(today, 150));
 
-/** The latest birthday of people who are of age today. Who was born on a leap day comes of age with February's last. */
+/** The latest birthday of people who are of age today. People born on a leap day come of age with February's last. */
 export function latestBirthday(today = storeDay(new Date())): string {
   const day = yearsBefore(today, 21);
   return day.endsWith('-02-29') ? day.replace(/29$/, '28') : day;

@@ -32,7 +32,7 @@ it('opens one page at a time, and the next one after the first was dismissed', a
   await expect.element(page.getByRole('dialog')).not.toBeInTheDocument();
   expect(modals.isVisible()).toBe(false);
 
-  // He changed his mind before its code was there.
+  // The shopper changed his mind before its code was there.
   modals.showModal(() => Promise.resolve(GiftComponent), {}, 'Gift');
   modals.hide();
   modals.showModal(() => Promise.resolve(TimesComponent), {}, 'Times');

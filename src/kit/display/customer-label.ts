@@ -1,5 +1,5 @@
 import type { CustomerModel } from '../../core/models/customer';
 
-/** Who is signed in. Whoever buys for several businesses has to see for which one he does now. */
+/** The signed-in customer, and the business that he buys for now: he may have several. */
 export const customerLabel = ({ merchant, name, email }: CustomerModel): string =>
   [merchant?.name, name, email].filter(Boolean).join(' / ');

@@ -56,7 +56,7 @@ export class TooltipDirective {
     this.awaitEnd();
   }
 
-  /** Who clicks a control that can do nothing more asks why. Some browsers give a clicked button no focus. */
+  /** A click on a control that can do nothing more asks why. Some browsers give a clicked button no focus. */
   protected answer(): void {
     if (this.host.ariaDisabled !== 'true') return;
     this.host.focus({ preventScroll: true });

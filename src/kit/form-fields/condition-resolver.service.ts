@@ -25,7 +25,7 @@ export class ConditionResolverService {
     if (!control) return;
     if (isShown) control.addValidators(rulesOf(field));
     else control.removeValidators(rulesOf({ ...field, required: true }));
-    // Whoever follows the form's values is asking this very question.
+    // An event would ask this very question again: the values' listeners do.
     control.updateValueAndValidity({ emitEvent: false });
   }
 }

@@ -69,7 +69,7 @@ export class InputBirthdayComponent {
     return Array.from({ length }, (_, before) => before + 1);
   });
 
-  /** Who was on the 31st and chooses a shorter month comes to its last day. */
+  /** From the 31st, the choice of a shorter month leads to its last day. */
   protected choose(change: { readonly year?: string; readonly month?: string; readonly day?: string }): void {
     const year = Number(change.year ?? this.year());
     const month = Number(change.month ?? this.month());

@@ -4,9 +4,9 @@ import { keepNamesApart } from './own-names';
 import { isOwnPage, isOwnPicture } from './own-sites';
 
 /**
- * Who wrote the markup: customers, whose words may be stressed and set in lines; a language model, whose answers also
- * have headings, and links and pictures of the shop; the store, for badges and descriptions; or its content pages, which
- * also hold our own elements.
+ * The author of the markup: customers, whose words may be stressed and set in lines; a language model, whose answers
+ * also have headings, and links and pictures of the shop; the store, for badges and descriptions; or its content pages,
+ * which also hold our own elements.
  */
 export type HtmlStrength = 'words' | 'answer' | 'strict' | 'content';
 

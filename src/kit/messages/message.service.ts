@@ -4,12 +4,12 @@ import { type ToastHandle, type ToastKind, type ToastOptions, ToastService } fro
 import { Logger } from '../../shared/logger';
 import { type PopupButton, PopupService } from './popup.service';
 
-/** Who shows notices and questions: the client, or the phone with its own dialogs. */
+/** Shows notices and questions: the client does, or the phone with its own dialogs. */
 export type MessageBackEnd = Pick<PopupService, 'Alert' | 'Info' | 'Confirm'>;
 
 const DURATION_MS = 7000;
 
-/** The messages of the older screens: short ones, one at a time, notices and questions. */
+/** The messages of the phone app's and the frames' screens: short ones, one at a time, notices and questions. */
 @Injectable({ providedIn: 'root' })
 export class MessageService {
   private readonly analytics = inject(AnalyticsManager);

@@ -42,7 +42,7 @@ export class AccountAddress {
     if (this.opened) this.left.set(this.opened, String(address));
   }
 
-  /** The value of a key. Whoever reads it in a template follows what the account shows. */
+  /** The value of a key. A template that reads it follows what the account shows. */
   get(key: string): string | undefined {
     return new PageAddress(this.text()).get(key);
   }

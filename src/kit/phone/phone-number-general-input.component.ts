@@ -135,7 +135,7 @@ export class PhoneNumberGeneralInputComponent {
   protected type(field: HTMLInputElement): void {
     const { value } = field;
     if (BARE_AREA.test(value)) return;
-    // Whoever mends a digit in the middle goes on typing there.
+    // A digit that is mended in the middle must not move the cursor to the end.
     const isAtEnd = field.selectionStart === value.length;
     const text = (isAtEnd && reader()?.(value).formatted) || value;
     this.text.set(text);

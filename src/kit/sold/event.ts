@@ -13,7 +13,7 @@ export class Event extends recordModel<EventRecord>() {
     return this.event_tickets_config?.available_tickets;
   }
 
-  /** Who comes only says so. */
+  /** Guests of a free event only say that they come. */
   get noPaymentRequired(): boolean | undefined {
     return this.event_tickets_config?.free_event;
   }

@@ -50,7 +50,7 @@ export function saveInTurn<T>(send: (values: T) => Promise<unknown>): SaveInTurn
     hasFailed: hasFailed.asReadonly(),
     save(values) {
       next = { values };
-      // Whoever saves within an effect is not to follow this.
+      // An effect that saves must not follow this signal.
       untracked(() => work() ?? work.set(Promise.resolve().then(sendAll)));
       return settled();
     },

@@ -9,7 +9,7 @@ import type { Merchant } from '../merchant/merchant';
 /** "delivery" and "shipping" are one choice for the shopper: the address decides between them. */
 export type CheckoutOfferType = OfferType | 'purchase_order';
 
-/** Who checks out without an account. The token stands for him; without one there is no total and no order. */
+/** A guest, who has no account. The token stands for him; without one there is no total and no order. */
 export interface GuestCustomerDetails {
   readonly emailAddress?: string;
   readonly phoneNumber?: string;

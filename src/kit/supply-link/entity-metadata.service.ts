@@ -75,7 +75,7 @@ export class EntityMetadataService {
     return !this.config.portfolioMode || Object.keys(this.linkMetaData).length > 0;
   }
 
-  /** Resolves once it is known on what terms the business buys here. Whoever waits after a failure asks again. */
+  /** Resolves once it is known on what terms the business buys here. To wait after a failure asks again. */
   async whenKnown(): Promise<void> {
     if (!this.config.portfolioMode || this.config.hasSupplyLinkMetadata) return;
     const failed = firstValueFrom(this.failures).then((failure) => {

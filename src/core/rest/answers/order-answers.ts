@@ -43,7 +43,7 @@ export interface OrderRecord {
     } | null;
   } | null;
   readonly payment_sender?: { readonly email?: string } | null;
-  /** Who ordered for a business. */
+  /** The person who ordered for a business. */
   readonly payment_sender_actor?: { readonly email?: string } | null;
   readonly order_note?: string | null;
   readonly gift_details?: {

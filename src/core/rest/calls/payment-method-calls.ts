@@ -4,7 +4,7 @@ import type { PaymentSessionParams } from '../answers/account-answers';
 import type { RequestRoad } from '../request-road';
 import type { Done, Fields, MaybeId } from './call-types';
 
-/** Who is paid, written as the server reads an entity: `<id>_<type>`. */
+/** The entity that is paid, as the server reads it: `<id>_<type>`. */
 type Receiver = string | undefined;
 type StoredMethod = Pick<PaymentMethod, 'token' | 'paymentGateway'>;
 

@@ -19,7 +19,7 @@ export interface CartUpdate {
 /** Nothing when the server keeps no carts for the visitor. */
 type OpenCarts = readonly ServerCart[] | null;
 
-/** Who is signed in, and as whom. */
+/** The signed-in user, and the business that he acts for. */
 export const sessionCalls = (road: RequestRoad) => ({
   getCurrentUser: () => road.getJSON<CustomerSource>('users/customer/current.json'),
   userDetails: () => road.getJSON<CustomerSource>('users/customer/full_info.json'),

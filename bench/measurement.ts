@@ -37,7 +37,7 @@ export async function inTurns<S extends string, K extends string>(
   for (let round = -warmUps; round < rounds; round++) {
     for (const [step, contenders] of Object.entries(steps) as [S, Step<K>][]) {
       const entries = Object.entries(contenders) as [K, () => Promise<number>][];
-      // Whoever begins may pay for what all of them need.
+      // The first contender may pay for what all of them need.
       for (const [name, measure] of round % 2 ? entries : entries.toReversed()) {
         const value = await measure();
         if (round >= 0) ((samples[step] ??= {} as Record<K, number[]>)[name] ??= []).push(value);

@@ -7,7 +7,7 @@ export const settingsDefinition = {
   __OSTREL_SETTINGS__: settingsFile ? readFileSync(settingsFile, 'utf8') : '{}',
 };
 
-/** Whose scripts may run beside the phone's plugins: the page's own files, and what the installation itself names. */
+/** The scripts that may run beside the phone's plugins: the page's own files, and what the installation names. */
 export function appScriptPolicy(text = settingsDefinition.__OSTREL_SETTINGS__): string {
   const { appScriptHosts = [] } = JSON.parse(text) as { readonly appScriptHosts?: readonly string[] };
   const named = [...text.matchAll(/https:\/\/[\w.-]+(:\d+)?/g)].map(([origin]) => origin);

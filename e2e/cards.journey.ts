@@ -50,7 +50,7 @@ const newMethod = (page: Page) => page.getByRole('dialog', { name: 'Add New Paym
 const expectChosen = (page: Page) =>
   expect(selection(page).getByRole('button', { name: /ending in 4242/ })).toHaveAttribute('aria-pressed', 'true');
 
-/** Who has nothing to pay with is asked for a card at once. Where there are wallets, he chooses first. */
+/** A customer with nothing to pay with is asked for a card at once. Where there are wallets, he chooses first. */
 async function openForm(page: Page, hasWallets = false): Promise<void> {
   await paymentStep(page).click();
   if (hasWallets) await selection(page).getByRole('button', { name: 'Add New Payment Method' }).click();

@@ -67,7 +67,7 @@ test('a shopper buys without leaving the merchant’s page, which shows the same
   await inside.getByRole('button', { name: 'Increase quantity' }).click();
   await expect(cart).toContainText('2');
 
-  // Whoever closes the sign-in is left alone, also when he signs in later for another reason.
+  // A shopper who closes the sign-in is left alone, also when he signs in later for another reason.
   await inside.getByRole('button', { name: 'Checkout' }).click();
   await account.getByRole('button', { name: 'Close', exact: true }).click();
   await page.getByRole('button', { name: 'Profile' }).click();
@@ -147,7 +147,7 @@ test('pages of a merchant’s site are a shelf, a cart and a till, under a butto
   await page.getByRole('heading', { name: /Orrowby Estate Pinot Noir/ }).click();
   const card = page.getByRole('dialog', { name: 'Product' });
   await expect(page).toHaveURL(/#.*product-id=/);
-  // Whoever gets this address sees the same product.
+  // The address shows the same product to anybody.
   await page.reload();
   await card.getByRole('button', { name: 'Add to cart' }).first().click();
   await card.getByRole('button', { name: 'Close', exact: true }).click();

@@ -19,7 +19,7 @@ export function watchSecrets(page: Page, { platform }: RunningPlatform) {
   return {
     tokens,
     async expectKept() {
-      // Whoever has signed in there is led away.
+      // A sign-in leads away from there.
       await page.waitForURL(({ pathname }) => pathname !== '/login');
       const kept = await page.evaluate(() => JSON.stringify([{ ...localStorage }, { ...sessionStorage }]));
       const cookies = JSON.stringify(await page.context().cookies());

@@ -36,7 +36,7 @@ test.describe('on a small phone', () => {
 
     await expect(page).toHaveURL(/\/checkout\?cart-id=/);
     await page.goto('/cart');
-    // He had put another bottle of the same wine into the new cart.
+    // The shopper had put another bottle of the same wine into the new cart.
     await expect(page.getByRole('region', { name: `${MILL} (1 Item)` }).getByRole('status')).toHaveText('2');
     // A visitor has no list for later, so what is missing stays where it was.
     await expect(page.getByRole('region', { name: HARBOR }).getByRole('listitem').first()).toContainText('Wine Crate');

@@ -52,7 +52,7 @@ test('an administrator finds, invites, promotes and deletes users, and stays one
   await expect(dialog.getByRole('alert')).toHaveText('Only an administrator of your business may change its users.');
   await expect(dialog.getByRole('textbox', { name: 'Name' })).toHaveValue('Lou Fenn');
 
-  // He buys for another bar.
+  // This user buys for another bar.
   await page.goto('/profile?section=user&item_id=9220');
   await expect(page.getByText('There is no such user in your business.')).toBeVisible();
 });

@@ -10,7 +10,7 @@ const COOKIE = 'qz_sample_session';
 const COOKIE_IN_FRAMES = 'qz_sample_session_framed';
 const MOST_SESSIONS = 2000;
 
-/** Who is signed in. A browser may hold a consumer and a business user at the same time, as on the real platform. */
+/** The signed-in users. A browser may hold a consumer and a business user at the same time, as on the real platform. */
 export interface SignedIn {
   consumer?: string;
   storeUser?: string;

@@ -45,7 +45,7 @@ const colleagueIn = (call: ApiCall): Colleague =>
 const change = (call: ApiCall, { userId }: Member, changes: Partial<Member>): void => {
   const team = keptTeams(call.session).get(call.entity.id) ?? [];
   const changed = team.map((member) => (member.userId === userId ? { ...member, ...changes } : member));
-  // Who has not even confirmed his address can't help anybody.
+  // An administrator who has not even confirmed his address can't help anybody.
   if (!changed.some((member) => member.role === ADMIN && member.confirmed_at && isAtWork(member))) {
     refuse('Your business needs an administrator. Make somebody else one first.', ResultCode.invalidTransition);
   }
@@ -89,7 +89,7 @@ const wholesaleUsers = (call: ApiCall): Answers.UserList => {
   return { user_count: found.length, users: pageOf(found, call.data, 10).map(rowOf) };
 };
 
-/** Who he is and how far he has come, without his rights. */
+/** A colleague's details and how far his sign-up has come, without his rights. */
 const singleUser = (call: ApiCall): Answers.SingleUser => {
   requireOwnBusiness(call);
   const colleague = colleagueIn(call);
@@ -155,7 +155,7 @@ const deleteUser = (call: ApiCall): Answers.Done => {
   return {};
 };
 
-/** Who buys for a business, and what each of them may do. */
+/** The people who buy for a business, and what each of them may do. */
 export const teamCalls = (api: ApiRoutes): void => {
   api.get<Answers.UserList>('merchants/:entityId/my_wholesale_users', wholesaleUsers);
   api.get<readonly Answers.Role[]>('merchants/:entityId/users/roles', (call) => {

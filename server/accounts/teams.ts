@@ -87,7 +87,10 @@ export const teamAccount = (
 
 const isIn = ({ blocked, deleted }: Pick<Member, 'blocked' | 'deleted'>): boolean => !blocked && !deleted;
 
-/** They sign in with the password of the settings, once they have confirmed their address. Who is blocked has no business left to act for. */
+/**
+ * The people of the sample businesses sign in with the password of the settings, once they have confirmed their address.
+ * A blocked one has no business left to act for.
+ */
 export const TEAM_ACCOUNTS: readonly Account[] = [
   ...PEOPLE.map(([id, name, phone_number, , more]) => {
     const email = `${name.split(' ')[0]!.toLowerCase()}@lanternroom.example`;

@@ -4,7 +4,7 @@ import type { ApiCall } from '../rest/api';
 import type { Session } from '../sessions';
 import { textOf, type RequestData } from '../rest/request-data';
 
-/** Who asks: a call of the REST server, or a page that is being built. */
+/** The source of a question: a call of the REST server, or a page that is being built. */
 export type Visitor = Pick<ApiCall, 'session' | 'data'>;
 
 const accountOf = (session: Session, id: string | undefined): Account | undefined =>

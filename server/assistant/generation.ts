@@ -7,7 +7,7 @@ import { makeTrouble } from '../trouble/troubles';
 import { hostileAnswer } from './hostile-answer';
 import { recommend } from './recommendations';
 
-/** Who asks for tricks gets an answer that tries them. */
+/** A question about tricks gets an answer that tries them. */
 const TRICKS = /\btricks?\b/i;
 
 /**

@@ -73,7 +73,7 @@ const invoiceFrom = (place: number, draft: Draft): InvoiceRecord => {
   const goods = Object.entries(ordered).flatMap(([order, pieces]) => linesOfOrder(id, order, pieces));
   const total = Math.round((draft.total + sumOf(goods)) * 100) / 100;
   const { open = total } = draft;
-  // Who sells on pays no tax on the goods.
+  // A business that sells the goods on pays no tax on them.
   const net = goods.length ? total : Math.round((total / (1 + TAX_RATE)) * 100) / 100;
   const descriptors = { Subtotal: net, Tax: total - net, Total: total };
   return {

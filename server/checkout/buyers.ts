@@ -10,7 +10,7 @@ import { businessBuying } from './purchase-orders';
 /** Guests that opened a session, by token. The token is the key to their orders. */
 export const guestKey = (token: string): string => `guest-token:${token}`;
 
-/** Who buys; nobody for a guest with a token. */
+/** The account that buys; none for a guest with a token. */
 export const requireBuyer = (call: ApiCall): Account | undefined => {
   const account = businessUserOf(call) ?? consumerOf(call.session);
   const token = textOf(call.data['guest_customer_token']);

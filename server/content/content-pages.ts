@@ -7,7 +7,7 @@ import { productsById } from '../search/product-search';
 import { STORES } from '../stores/stores';
 import { encoded } from './written-pages';
 
-/** Whoever writes content may not change more than its own place: only the button does something. */
+/** Content may not change more than its own place, whoever has written it: only the button does something. */
 const writtenByAnyone = html`<script>
     document.title = 'Taken over';
   </script>

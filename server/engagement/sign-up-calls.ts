@@ -14,7 +14,7 @@ export interface Subscriber {
   readonly tags: readonly string[];
 }
 
-/** Who has signed up during the visit, newest first. */
+/** The people who have signed up during the visit, newest first. */
 export const keptSubscribers = perVisit((): Subscriber[] => []);
 
 const EMAIL = /^[^\s@]+@[^\s@]+\.[^\s@]+$/;

@@ -47,7 +47,7 @@ const giftFrom = (order: RequestData) =>
       }
     : null;
 
-/** The stores' own drivers can be followed. Whoever knows the delivery's id may do so, hence nobody can guess it. */
+/** The stores' own drivers can be followed. To know the delivery's id is enough, hence nobody can guess it. */
 const sendOut = (session: Session, orderId: string, { store, lines }: OrderDraft, address: string, note: string) => {
   const id = randomUUID();
   startDelivery(session, id, {

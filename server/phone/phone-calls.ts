@@ -4,7 +4,7 @@ import type { ApiRoutes } from '../rest/api';
 import type { SignedIn } from '../sessions';
 import { chooseApp } from './sample-apps';
 
-/** Who was signed in when the phone last kept its cookies. */
+/** The users who were signed in when the phone last kept its cookies. */
 const kept = perVisit(() => ({ signedIn: {} as SignedIn }));
 
 /**

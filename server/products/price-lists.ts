@@ -1,7 +1,7 @@
 import type { ProductOption, Unit } from './shelf/product-record';
 import { BOTTLE, CASE, KEG } from './shelf/units';
 
-/** Whoever takes this many pieces of an option pays so much less for each. */
+/** From this many pieces of an option on, each costs so much less. */
 export interface Tier {
   readonly from: number;
   readonly off: number;

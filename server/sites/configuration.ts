@@ -22,7 +22,7 @@ export interface Site {
   readonly isMarketplace?: boolean;
   /** What it wants of businesses that sign up: numbers, in the words by which the client knows them, and an address. */
   readonly signUp: { readonly method: string; readonly needsAddress: boolean };
-  /** Who processes its payments, where the stores' own processor doesn't. */
+  /** The processor of its payments, where it is not the stores' own. */
   readonly payments?: { readonly gateway: string; readonly needsBillingAddress?: boolean };
 }
 

@@ -45,7 +45,7 @@ export const storesLike = <Store extends Located>(
     .map(({ store }) => store);
 };
 
-/** Who sells a supplier's goods around a place. Only stores of the platform sell them online. */
+/** The stores that sell a supplier's goods around a place. Only stores of the platform sell them online. */
 const outletsOf = ({ outlets, productIds }: Supplier, { data }: ApiCall): Answers.ConnectedStore[] => {
   const criteria = recordOf(data['entities_params']);
   if (!criteria['text'] && !criteria['lat']) refuse('Where shall we look for stores?', ResultCode.invalidParameter);

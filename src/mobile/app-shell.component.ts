@@ -98,7 +98,7 @@ export class AppShellComponent {
     this.states.onTransition(() => {
       // A message or a link may have led here, and the menu would cover it.
       this.menu.toggle(false);
-      // Who went on with a button of the frame goes on reading in the screen that it opened.
+      // After a button of the frame, the focus goes on in the screen that it opened.
       const { activeElement } = document;
       const screens = this.screens().nativeElement;
       if (this.shell.contains(activeElement) && !screens.contains(activeElement))

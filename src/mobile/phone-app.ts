@@ -124,7 +124,7 @@ export class PhoneApp {
     const drawn = this.hideSplash();
     this.main.onOpened = () => void drawn.then(() => this.afterFirstScreen());
     if (!isConfigured) return this.offline.systemIsDown();
-    // Whoever still has to pick a store sees what he has at the first one meanwhile.
+    // A customer who still has to pick a store sees what he has at the first one meanwhile.
     const opened = hasStore ? this.main.init() : writeLoaderConfiguration(this.config.appInformation());
     window.dispatchEvent(new Event('QZ_ostrelWidgetReady'));
     // A tapped message may have picked the store.
@@ -136,7 +136,7 @@ export class PhoneApp {
   private publish(): void {
     const widget = (window.ostrelWidget ??= {});
     Object.assign((widget.appServices ??= {}), {
-      // They cover the app while somebody signs in.
+      // Scripts cover the app with it while somebody signs in.
       appSpinner: this.spinner,
       googleClientId: settings.googleAuthClientId,
       isAppPlatform: (name) => this.phone.isPlatform(name),

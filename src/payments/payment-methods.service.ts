@@ -12,7 +12,7 @@ import type { PaymentMethod } from '../shared/payment-method';
 import type { CardReceiver } from './card/new-credit-card-form.component';
 import { StoredMethodsService, newMethodIn } from './stored-methods.service';
 
-/** Whose means of payment a dialog shows: the customer, or the older screens' own record of him. */
+/** The customer whose means of payment a dialog shows, or the record that older screens have of him. */
 export type PaymentSender = Pick<
   CustomerModel,
   'usablePaymentMethods' | 'canVaultPaymentMethodsAtCheckout' | 'creditCards'
@@ -23,7 +23,7 @@ export interface ManagementRequest {
 }
 
 export interface NewMethodRequest extends ManagementRequest {
-  /** Who is paid. */
+  /** The store, or other business, that is paid. */
   readonly receiver: CardReceiver;
   /** The billing address to start from. */
   readonly address?: AddressRecord | null;
@@ -93,7 +93,7 @@ export class PaymentMethodsService {
     return methods;
   }
 
-  /** The method to pay with. Who has none yet, and may add one, is asked for it at once. */
+  /** The method to pay with. A customer who has none yet, and may add one, is asked for it at once. */
   async openPaymentMethodSelectionModal(request: SelectionRequest): Promise<PaymentMethod | undefined> {
     const { sender, useWalletPayments = true, phoneWallet } = request;
     await Promise.all([loadPayments(), this.stored.load()]);

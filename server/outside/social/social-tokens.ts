@@ -19,7 +19,7 @@ interface SignedIn {
   readonly person: SocialPerson;
 }
 
-/** They belong to the providers, whatever store the visitor is at. */
+/** Tokens belong to the providers, whatever store the visitor is at. */
 const given = new Map<string, SignedIn>();
 
 export const giveSocialToken = (provider: string, client: string, personKey: string): string | undefined => {

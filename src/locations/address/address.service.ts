@@ -22,7 +22,7 @@ const NAMES = new Map([
 ]);
 const NOT_VALID = "Can't add your address. Please make sure that the street and the zipcode are valid";
 
-/** Reads and judges addresses, and whole forms, for the older screens of the app and of frames. */
+/** Reads and judges addresses, and whole forms, for the screens of the phone app and of frames. */
 @Injectable({ providedIn: 'root' })
 export class AddressService {
   /** Nothing when the place can't be read. */

@@ -21,8 +21,8 @@ export type LocatedPlace = google.maps.GeocoderResult & Position & { readonly st
 const NOTHING_FOUND = 'ZERO_RESULTS';
 
 /**
- * Positions and places as the older screens of the app and of frames ask for them: what is not found is a failure here.
- * They decide what to do without the device's position, and say so themselves.
+ * Positions and places for the screens of the phone app and of frames: what is not found is a failure here. The screen
+ * decides what to do without the device's position, and says so.
  */
 @Injectable({ providedIn: 'root' })
 export class GeolocationService {

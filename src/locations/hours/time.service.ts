@@ -20,7 +20,7 @@ const minutesOf = (time: string | null | undefined): number => {
   return hours * 60 + minutes;
 };
 
-/** Whether the end of a day's hours lies ahead. Who closes at two does so on the next day. */
+/** Whether the end of a day's hours lies ahead. A store that closes at two does so on the next day. */
 function isStillToCome(day: DayHours | null | undefined, isToday: boolean, now: number): boolean {
   if (!isOpen(day)) return false;
   const closing = minutesOf(day.closing);

@@ -105,7 +105,7 @@ export class GlobalLocationPickerPopupComponent {
     return undefined;
   }
 
-  /** Whoever can't choose a place must still get past the question. */
+  /** A shopper who can't choose a place must still get past the question. */
   private fail(reason: string): void {
     this.failure.set(reason);
     this.dialog.disableClose = false;

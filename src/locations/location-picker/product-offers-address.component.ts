@@ -67,7 +67,7 @@ export class ProductOffersAddressComponent implements OnInit {
   private readonly field = viewChild<ElementRef<HTMLInputElement>>('field');
 
   private readonly settled = signal<ChosenAddress | undefined>(undefined);
-  /** Whoever is typing wants none of the addresses that are still being looked for. */
+  /** While the shopper types, addresses that are still being looked for come too late. */
   private isTyping = false;
 
   protected readonly loading = signal(false);

@@ -3,7 +3,7 @@ import { color, rule } from './map-style';
 
 const visibility = (value: 'on' | 'off' | 'simplified') => ({ visibility: value });
 
-/** How the older screens of the app and of frames draw their maps: grey roads, muted water, neither sights nor trains. */
+/** How the phone app and frames draw their maps: grey roads, muted water, neither sights nor trains. */
 @Injectable({ providedIn: 'root' })
 export class MapPropertiesService {
   readonly mapStyles: google.maps.MapTypeStyle[] = [

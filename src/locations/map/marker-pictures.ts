@@ -1,5 +1,5 @@
 /*
- * Pictures of map markers as addresses. Whoever shows one puts the store's colour in the place of "{qz-main-alt}", as it
+ * Pictures of map markers as addresses. The map puts the store's colour in the place of "{qz-main-alt}", as it
  * stands in an address: "%23" for "#".
  */
 const COLOR = '{qz-main-alt}';

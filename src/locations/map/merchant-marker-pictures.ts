@@ -39,7 +39,7 @@ export interface MarkerLook {
 export const integratedProducts = ({ available_products = [] }: ListedStore): number =>
   available_products.filter(({ integrated }) => integrated).length;
 
-/** Whoever made the page's address may have written the picture's: it must not lead to anything but a picture. */
+/** The page's address may name the picture, and anybody can write that: it must lead to nothing but a picture. */
 export const isPicture = (address: unknown): address is string => {
   if (typeof address !== 'string' || !address) return false;
   if (/^data:image\//i.test(address)) return true;

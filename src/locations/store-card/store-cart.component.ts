@@ -79,7 +79,7 @@ export class StoreCartComponent {
   protected readonly cartIcon = faCartShopping;
   protected readonly chevronIcon = faChevronDown;
 
-  /** Whoever is about to switch stores has to see it without opening the list. */
+  /** Before a switch of stores the shopper has to see this without opening the list. */
   protected readonly missing = computed(() =>
     this.items()
       .flatMap(({ out_of_stock, product }) => (out_of_stock && product.name) || [])

@@ -32,7 +32,7 @@ const IDS_AT_A_TIME = 100;
 
 const FAILED = "Failed fetching merchant's list";
 
-/** The lists of stores for pickers. Whoever asks again before the answer has come uses a `latestLoad`. */
+/** The lists of stores for pickers. A screen that asks again before the answer has come uses a `latestLoad`. */
 @Injectable({ providedIn: 'root' })
 export class StoresListService {
   private readonly network = inject(VornNetService);

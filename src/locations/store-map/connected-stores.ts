@@ -91,7 +91,7 @@ export class ConnectedStores {
     await this.load.run(async () => {
       const before = this.center;
       const place = await this.locate();
-      // Whoever asks for others meanwhile gets only those.
+      // A newer request gets only its own stores.
       if (request !== this.request) return { stores: [], urls: new Map() };
       // The shopper may have chosen one meanwhile.
       if (this.center === before) this.lookAround(place);

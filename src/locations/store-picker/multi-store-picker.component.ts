@@ -174,7 +174,7 @@ export class MultiStorePickerComponent {
 
   protected selectMerchant({ id, name }: ListedStore): void {
     this.picker.report('storeSelectedFromCard', name);
-    // Whoever comes back for another store begins with the list.
+    // The next choice begins with the list.
     this.showStorePickerList.set(true);
     this.onSelect()?.(id);
   }

@@ -209,7 +209,7 @@ export class StorePickerComponent implements OnInit {
     if (isOwnMove || !followsMap(this.type())) return;
     const way = (before && metresBetween(before, center)) ?? Infinity;
     if (before?.zoom === zoom && way < SMALL_MOVE) return;
-    // Whoever reads the reports need not know the shopper's doorstep.
+    // Reports must not tell the shopper's doorstep.
     const rounded = { lat: Number(center.lat.toFixed(2)), lng: Number(center.lng.toFixed(2)), zoom, radius };
     this.picker.report('mapCenterChanged', JSON.stringify(rounded));
     this.search.area.set(now);

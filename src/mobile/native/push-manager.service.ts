@@ -43,7 +43,7 @@ export class PushManagerService {
   private apnsToken?: string;
   private receive?: (notification: AppNotification) => void;
   private release!: () => void;
-  /** Whoever has refused messages does not see the store's own either, until he starts the app again. */
+  /** A customer who has refused messages does not see the store's own either, until he starts the app again. */
   readonly afterPushInit = new Promise<void>((resolve) => (this.release = resolve));
 
   /** Calls back with each token that the phone reports, or once when there are no messages. */

@@ -22,7 +22,7 @@ function withoutPoints(value: unknown): unknown {
   );
 }
 
-/** Who follows which message. Trackers of others hear only of which campaign it was. */
+/** Reports which customer follows which message. Trackers of others hear only of which campaign it was. */
 @Injectable({ providedIn: 'root' })
 export class PushReports {
   private readonly analytics = inject(AnalyticsManager);

@@ -32,7 +32,7 @@ export class PushService {
   private readonly injector = inject(Injector);
   private readonly outside = inject(OutsideActions);
 
-  /** Whoever has just followed a message need not see the store's own. Whoever reads it clears it. */
+  /** After a followed message, the store's own is left out once: the reader of this flag clears it. */
   stopAppNotification = false;
 
   publish(): void {

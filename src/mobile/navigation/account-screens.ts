@@ -58,7 +58,7 @@ export const ACCOUNT_SCREENS: readonly State[] = [
     name: 'messages',
     url: '/messages',
     params: { title: 'Notifications', canGoBack: true },
-    // Whoever signs in meanwhile has others.
+    // Another customer has other messages.
     cache: false,
     screen: elementScreen('qz-notifications'),
   },

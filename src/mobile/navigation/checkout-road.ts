@@ -13,7 +13,7 @@ interface PurchaseDetails {
   readonly address?: string;
 }
 
-/** The ways into a checkout. Who is not signed in yet is asked to on the way. */
+/** The ways into a checkout. A customer who is not signed in yet is asked to on the way. */
 @Injectable({ providedIn: 'root' })
 export class CheckoutRoad {
   private readonly carts = inject(CartManager);

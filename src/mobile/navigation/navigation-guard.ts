@@ -7,10 +7,10 @@ import { isPickerScreen } from './picker-screens';
 
 /** Screens with long forms: there the page itself has to keep the field in view that somebody types into. */
 const WITH_FORMS = ['profile', 'singleEvent'];
-/** They say why nothing else can be shown, and so from anywhere, also where there is no store yet. */
+/** These screens say why nothing else can be shown. They open from anywhere, also where there is no store yet. */
 const OUT_OF_USE = ['offline', 'systemDown'];
 
-/** What holds for every change of screen. Who has to sign in first is the session's business. */
+/** What holds for every change of screen. Whether one has to sign in first is the session's business. */
 @Injectable({ providedIn: 'root' })
 export class NavigationGuard {
   private readonly dialogs = inject(DialogOpener);
@@ -33,7 +33,7 @@ export class NavigationGuard {
       return from === 'confirmation' && to !== 'core.views' ? { name: 'core.views', renew: 'all' } : undefined;
     });
     this.states.onTransition(({ from, to }) => {
-      // They belong to the screen that opened them.
+      // Dialogs belong to the screen that opened them.
       this.dialogs.closeAll();
       if (from === 'confirmation') this.history.startWithNext();
       const isForm = WITH_FORMS.includes(to);

@@ -26,7 +26,7 @@ export interface AppConfiguration extends RawGlobalConfig {
   readonly signup_message?: string | null;
   readonly apple_sign_in_enabled?: boolean;
   readonly external_scripts?: readonly string[] | null;
-  /** Whether checkout and login are the newer elements rather than the older screens. */
+  /** Whether checkout and login are those of the web site, or the app's own older ones. */
   readonly opt_for_ce_checkout?: boolean;
   readonly opt_for_ce_login?: boolean;
   readonly merchant_topics?: readonly NotificationTopic[] | null;

@@ -27,7 +27,7 @@ export class MerchantsService {
   private readonly globalRecord = inject(GlobalRecordWriter);
   private readonly stores = new Map<string, Promise<AppStore>>();
   private readonly loaded = signal<AppStore | undefined>(undefined);
-  /** Whose stock the app sells: a chain's stores share it. */
+  /** The entity whose stock the app sells: a chain's stores share it. */
   private owner?: EntityReference;
   /** Counts the choices of a store: the last one holds, in whatever order their records arrive. */
   private choice = 0;

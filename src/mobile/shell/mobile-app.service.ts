@@ -143,7 +143,7 @@ export class MobileAppService {
     return true;
   }
 
-  /** Whoever was signed in when the app was closed, or nobody. */
+  /** The customer who was signed in when the app was closed, or nobody. */
   private knownCustomer(): Promise<CustomerModel> {
     const customer = this.customers.getCustomer();
     if (customer.isReady) return Promise.resolve(customer);

@@ -92,7 +92,7 @@ const FIELDS: readonly Field[] = [
 export class BillingAddressFieldsComponent {
   readonly initialBillingAddress = input<AddressRecord | null>();
   readonly showErrors = input(false);
-  /** Whose shape the address gets; without one it keeps the form's own. */
+  /** The gateway in whose shape the address is told; without one it keeps the form's own. */
   readonly paymentGateway = input('');
   readonly sectionTitle = input('Please fill the billing address used with the card above:');
   readonly showApt = input(true);

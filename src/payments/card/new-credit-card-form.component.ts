@@ -35,7 +35,7 @@ import { type CardDetails, type CardEntry, CardFault } from './card-entry';
 import { CARD_FIELDS, type CardField, forEachField } from './card-fields';
 import { type LocalCard, NO_CARD, formatCardNumber, formatExpiry, formatWhileTyping } from './local-card';
 
-/** Who is paid: a store, or another business with its kind. */
+/** The store that is paid, or another business with its kind. */
 export interface CardReceiver {
   readonly id?: Identifier;
   readonly node_type?: string;
@@ -176,7 +176,7 @@ export class NewCreditCardFormComponent {
       if (!isCurrent()) return entry.destroy?.();
       this.entry = entry;
       this.state.set('ready');
-      // Whoever has begun to type goes on.
+      // The focus stays where the customer has begun to type.
       const isAtWork = this.form()!.nativeElement.contains(document.activeElement);
       if (!this.inlineForm() && !isAtWork) entry.focus?.('number');
     } catch (failure) {
@@ -203,7 +203,7 @@ export class NewCreditCardFormComponent {
       const methods = isForOnce
         ? [PaymentMethod.createCreditCardNonce(this.gateway, card as { readonly brand?: string })]
         : await this.store(card);
-      // Whoever stored a card is done with this form; a guest may still change his order.
+      // With a stored card this form is done; a guest may still change his order.
       if (isForOnce) this.state.set('ready');
       else this.local.set(NO_CARD);
       return methods;

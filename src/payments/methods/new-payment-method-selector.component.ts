@@ -61,9 +61,9 @@ type Kind = 'Credit Card' | 'Ach';
   changeDetection: ChangeDetectionStrategy.OnPush,
 })
 export class NewPaymentMethodSelectorComponent {
-  /** Whose method it will be. */
+  /** The customer whose method it will be. */
   readonly customer = input<PaymentSender>();
-  /** Who is paid. */
+  /** The store, or other business, that is paid. */
   readonly merchant = input<CardReceiver>({});
   /** The billing address from which a new card starts. */
   readonly address = input<AddressRecord | null>();

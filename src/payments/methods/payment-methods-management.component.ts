@@ -91,7 +91,7 @@ import { PaymentMethodsManagementItemComponent } from './payment-methods-managem
   changeDetection: ChangeDetectionStrategy.OnPush,
 })
 export class PaymentMethodsManagementComponent {
-  /** Whose methods are shown. */
+  /** The customer whose methods are shown. */
   readonly customer = input<PaymentSender>();
 
   private readonly config = inject(ConfigManagerService);

@@ -31,9 +31,9 @@ import { PaymentMethodMarkComponent } from './payment-method-mark.component';
   changeDetection: ChangeDetectionStrategy.OnPush,
 })
 export class PaymentMethodsSelectorComponent {
-  /** Whose methods are listed. */
+  /** The customer whose methods are listed. */
   readonly customer = input<PaymentSender>();
-  /** Who is paid. */
+  /** The store, or other business, that is paid. */
   readonly merchant = input<CardReceiver>({});
   /** The method that is chosen at first. */
   readonly paymentMethod = input<PaymentMethod>();

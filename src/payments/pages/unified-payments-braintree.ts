@@ -59,7 +59,7 @@ const prepareGooglePay: PrepareWallet = async (page) => {
       buttonColor: 'default',
       buttonType: 'buy',
       buttonSizeMode: 'fill',
-      // Whoever closes the sheet finds the button again.
+      // After the sheet is closed, the button is there again.
       onClick: () => void pay().catch(() => undefined),
     }),
   );

@@ -11,7 +11,7 @@ import { storeOf } from '../../core/models/option-choice';
 import { sameId } from '../../core/models/same-id';
 import { sameOptionAmong, withSameModifiers } from '../store-choice/option-at-store';
 
-/** What is done to the option until the shopper says otherwise. Who has taken everything off has said so. */
+/** What is done to the option until the shopper says otherwise. To take everything off is to say so. */
 const modifiersAtFirst = (option: ProductOptionRecord): readonly ProductModifier[] =>
   option.selected_product_modifiers ??
   option.product_modifiers?.filter(({ is_default }) => is_default).slice(0, 1) ??

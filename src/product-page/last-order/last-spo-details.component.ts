@@ -38,7 +38,7 @@ export class LastSpoDetailsComponent {
   private readonly customers = inject(CustomerManager);
   private readonly load = latestLoad<LastOrder>();
 
-  /** Whose order of what is shown. An option may be a new record and still be the same. */
+  /** The store, option and customer of the order. An option may be a new record and still be the same. */
   private readonly storeId = computed(() => this.option()?.merchant_id);
   private readonly optionId = computed(() => this.option()?.option_id);
   private readonly customerId = computed(() => this.customers.getCustomer().id);

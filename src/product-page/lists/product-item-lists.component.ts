@@ -93,7 +93,7 @@ export class ProductItemListsComponent {
     this.followHeart();
   }
 
-  /** Who is not signed in has no lists, and pays for none. */
+  /** Visitors who are not signed in have no lists, so their code is not loaded for them. */
   private get lists(): ProductListsService {
     return this.injector.get(ProductListsService);
   }

@@ -124,7 +124,7 @@ export class ProductOffersWrapperComponent {
   private readonly cartMerchantId = linkedSignal(() => this.currentMerchantId());
 
   protected readonly renderInfoAndBreadcrumbs = computed(() => !this.isApp && !this.modalMode());
-  /** Who tells the shopper that the product is there again. */
+  /** The store that tells the shopper that the product is there again. */
   protected readonly notifyingStore = computed(
     () =>
       this.stores.merchant() ??

@@ -185,14 +185,14 @@ export class ProductPageComponent implements OnChanges {
     });
   }
 
-  /** Whoever came here to buy goes on with the choice, once. */
+  /** A shopper who came here to buy is led to the choice of an option, once. */
   private askForOption(): void {
     const { pathname, search } = window.location;
     window.history.replaceState(window.history.state, '', pathname + search);
     this.host.querySelector<HTMLElement>('.qz-product-options-selector [aria-pressed=true]')?.focus();
   }
 
-  /** Who names another option knows of it, and gets no word back. */
+  /** The page that names another option knows of it, and gets no word back. */
   private followOptionId(): void {
     const optionId = this.optionId();
     if (!optionId || sameId(optionId, this.optionShown())) return;

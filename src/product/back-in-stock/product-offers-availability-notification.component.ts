@@ -48,7 +48,7 @@ export class ProductOffersAvailabilityNotificationComponent {
   readonly merchant = input<NotifyingStore | string | null>();
 
   readonly loading = signal(false);
-  /** Whoever waits for one size may want word of another one, too. */
+  /** A shopper who waits for one size may want word of another one, too. */
   readonly createdNotification = linkedSignal({
     source: () => jsonText([this.productId(), this.query()]),
     computation: () => false,

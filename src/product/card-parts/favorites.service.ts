@@ -14,7 +14,7 @@ export class FavoritesService {
   async toggle(product: Product | undefined): Promise<void> {
     if (!product) return;
     try {
-      // Whoever gives no heart away needs no lists.
+      // The lists load with the first heart that is given.
       await this.injector
         .get(ProductListsService)
         .updateProductListItem(product, !this.marks.isFavorite(product), 'favorites');

@@ -1,7 +1,7 @@
 import { ChangeDetectionStrategy, Component, computed, input } from '@angular/core';
 import { type ProductInput, isOffered, productModel } from '../product-model';
 
-/** Reminds the customer that he has bought this before. Whoever places it knows that he has. */
+/** Reminds the customer that he has bought this before. Its host knows that he has. */
 @Component({
   selector: 'qz-product-item-buy-again',
   template: `@if (isShown()) {

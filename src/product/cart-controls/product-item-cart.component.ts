@@ -121,7 +121,7 @@ export class ProductItemCartComponent {
     const product = this.model();
     if (!product) return;
     if (!this.canAdd) {
-      // Who wants to buy has to say first which size.
+      // The shopper has to choose a size first.
       this.elementActions.openProduct(product, undefined, product.hasMoreThanOneOption ? OPTIONS_PLACE : '');
       return;
     }

@@ -107,7 +107,7 @@ export class QuantityControllerComponent implements OnChanges {
     if (!this.isAtLimit()) this.emitQuantityChange(this.startOfStep() + this.step);
   }
 
-  /** Who types on no longer waits for an earlier number, and must not find it back in the field. */
+  /** Once the shopper types on, an earlier number must not come back into the field. */
   protected type({ value }: HTMLInputElement): void {
     this.endChange();
     this.quantity.set(value === '' ? undefined : Number(value));

@@ -76,7 +76,7 @@ const NOT_CHECKED = "We can't check this address right now. Please make sure tha
 export type SavedAddresses = Partial<AddressBook>;
 
 /**
- * Adds an address to the customer's book, or edits one. He first picks a place, then completes the fields, and the map
+ * Adds an address to the customer's book, or edits one. First he picks a place, then he completes the fields, and the map
  * has to agree with them.
  */
 @Component({
@@ -112,7 +112,7 @@ export class AddressFormComponent {
       previous && sameId(previous.source?.id, address?.id) ? previous.value : new Address(address ?? {}),
   });
   private readonly googleAddress = signal<PlaceAddress | undefined>(undefined);
-  /** The texts that the map did not confirm. Who saves them once more knows what he does. */
+  /** The texts that the map did not confirm. Saving them once more confirms them. */
   private vouchedFor = '';
   private readonly isByHand = signal(false);
 

@@ -53,7 +53,7 @@ const isOutage = (failure: unknown): boolean =>
     : navigator.onLine && (failure as { readonly status?: unknown } | undefined)?.status === 0;
 
 /**
- * Signs people in for the older screens of the phone app and of frames, and tells them when that fails. Each of its
+ * Signs people in for the screens of the phone app and of frames, and tells them when that fails. Each of its
  * requests covers the page, and runs once however often it is asked for.
  */
 @Injectable({ providedIn: 'root' })

@@ -19,8 +19,9 @@ export interface CustomerService
     Members<ProfileEditing> {}
 
 /**
- * The page's customer as the older screens know him. There is no second one: every part stands on `CustomerManager`. The
- * frames of a merchant's page, whose customer belongs to the page, provide `CustomerWidgetService` in its place.
+ * The page's customer for the screens of the phone app and of frames. There is no second one: every part stands on
+ * `CustomerManager`. The frames of a merchant's page, whose customer belongs to the page, provide
+ * `CustomerWidgetService` in its place.
  */
 export const CustomerService = new InjectionToken<CustomerService>('CustomerService', {
   factory: () => {

@@ -44,7 +44,7 @@ export class PaymentChoice {
         sender: this.customers.getCustomer(),
         receiver: this.page.getCurrentMerchant(),
         paymentMethod: this.chosenMethod() ?? this.customers.getCustomer().defaultPaymentMethod,
-        // Those of browsers don't open in the older screens.
+        // The wallets of browsers don't open in the phone app.
         useWalletPayments: false,
         phoneWallet: this.phoneWallet(),
       });

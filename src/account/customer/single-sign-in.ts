@@ -4,7 +4,7 @@ import { SpinnerService } from '../../kit/dialogs/spinner.service';
 import { LoginFlow, type SignIn } from '../login/login-flow';
 import { CustomerOfPage, type LoginType } from './customer-of-page';
 
-/** Signs in or up from the older screens, one at a time: a second tap gets the first one's customer. */
+/** Signs in or up in the phone app and in frames, one at a time: a second tap gets the first one's customer. */
 @Injectable({ providedIn: 'root' })
 export class SingleSignIn {
   private readonly flow = inject(LoginFlow);

@@ -60,7 +60,7 @@ export class LoginPageComponent implements OnInit {
   protected readonly isMobileApp = this.config.isMobileApp;
   protected readonly ready = signal(false);
   protected readonly customer = signal(new CustomerModel());
-  /** The page's own form signs in, too. Whoever has begun with it goes on with it. */
+  /** The page's own form signs in, too. A visitor who has begun with it goes on with it. */
   protected readonly isPlainFormUsed = signal(true);
   private answeredId: unknown;
 

@@ -68,7 +68,7 @@ export class OrderHistoryComponent {
   });
   protected readonly canFetchMore = computed(() => this.ready() && this.mayHaveMore());
 
-  /** Whose orders these are. Whatever else becomes known of the customer later is no reason to load them again. */
+  /** The customer and business of these orders. What else becomes known of him later is no reason to load them again. */
   private readonly buyer = computed(
     () => {
       const { isReady, isLoggedIn, id, merchant } = this.customers.getCustomer();

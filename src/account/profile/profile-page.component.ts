@@ -120,7 +120,7 @@ export class ProfilePageComponent implements OnInit {
 
   protected readonly login = latestLoad<Type<unknown>>();
   private readonly title = viewChild(ProfilePageTitleComponent);
-  /** The section whose title was read. Who loads a page begins at its top, whatever it opens with. */
+  /** The section whose title was read. A page that loads begins at its top, whatever it opens with. */
   private readKey = '';
 
   constructor() {

@@ -41,7 +41,7 @@ const ALL: readonly SocialProvider[] = ['google', 'facebook'];
   changeDetection: ChangeDetectionStrategy.OnPush,
 })
 export class SocialFrameComponent {
-  /** Whose buttons to show. What the installation has no identifier for is left out. */
+  /** The providers whose buttons are shown. What the installation has no identifier for is left out. */
   readonly providers = input<readonly SocialProvider[]>(ALL);
   /** Somebody has pressed a button, and the provider is asking him. Google doesn't tell. */
   readonly started = output<SocialProvider>();

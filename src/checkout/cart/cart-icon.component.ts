@@ -73,7 +73,7 @@ export class CartIconComponent {
     this.handleCartUpdating();
   }
 
-  /** Shows the cart after a product was added. Who changes it in the open panel has it before him already. */
+  /** Shows the cart after a product was added. A change in the open panel is seen there already. */
   handleCartUpdating(): void {
     const action = this.cartManager.lastCartAction;
     // Carts also change when they are read again, long after he has closed the panel.

@@ -20,7 +20,7 @@ export class AppConfirmation {
     this.goTo('unifiedConfirmation', { order_id, order_context_type });
   }
 
-  /** The screen that belongs to the older checkout. */
+  /** The screen that belongs to the app's older checkout. */
   openOlder(response: PlacedOrder | FoundOrder): void {
     this.goTo('confirmation', { response, __refresher: Math.random() });
   }

@@ -2,7 +2,7 @@ import { ChangeDetectionStrategy, Component, computed, input, output, signal } f
 import { faCreditCard } from '@fortawesome/free-solid-svg-icons/faCreditCard';
 import { IconComponent } from '../../core/display/icon.component';
 
-/** Places the order. Whoever has pressed it keeps the focus there, also while it does nothing. */
+/** Places the order. The pressed button keeps the focus, also while it does nothing. */
 @Component({
   selector: 'qz-checkout-button',
   imports: [IconComponent],

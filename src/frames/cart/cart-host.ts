@@ -111,7 +111,7 @@ export class CartHost {
     );
   }
 
-  /** Who is not known yet signs in on the page first. When he changes his mind there, nothing happens here. */
+  /** Unknown shoppers sign in on the page first. When they change their mind there, nothing happens here. */
   async buy(purchase: Params): Promise<void> {
     if (!this.customers.loggedIn && !guestMode.canUseGuestCheckout() && !(await this.signIn())) return;
     this.states.go('unifiedCheckout', purchase);

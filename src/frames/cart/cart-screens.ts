@@ -11,7 +11,7 @@ const text = (value: unknown): string | null => (value == null || value === '' ?
 /** What is bought, as the address of its checkout says it. */
 const PURCHASE: Params = { context: 'products', contextId: null, cartId: null, merchantId: null, price: null };
 
-/** The screens of the cart's frame, under the names that the older client gave them. */
+/** The screens of the cart's frame, under the names that merchants' pages know. */
 export const CART_SCREENS: readonly State[] = [
   {
     name: 'checkout',

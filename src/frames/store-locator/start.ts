@@ -30,7 +30,7 @@ export function start(environmentInjector: EnvironmentInjector): Promise<void> {
 
   storeFonts.handleConfigFonts(window.qzGlobalConfig);
   openScreens(environmentInjector);
-  // Its code comes while the page around is still asked what to show. Whoever opens it tries again.
+  // Its code comes while the page around is still asked what to show. Its opener tries again.
   if (states.chain().length > 1) mapScreen().catch(() => undefined);
   return Promise.resolve();
 }

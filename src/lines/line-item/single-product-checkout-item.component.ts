@@ -194,7 +194,7 @@ export class SingleProductCheckoutItemComponent {
     }
   }
 
-  /** Who works by keyboard goes on at the next line, not at the top of the page. */
+  /** The focus goes on to the next line, not to the top of the page. */
   private keepFocusNearby(): void {
     const line = this.host.closest('[data-hook="cart-line"]');
     const carts = line?.closest('qz-cart');

@@ -5,7 +5,7 @@ import { QuantityInputFieldComponent } from './quantity-input-field.component';
 
 export interface EventOrder {
   readonly title?: string;
-  /** Who comes only says so. */
+  /** Guests of a free event only say that they come. */
   readonly noPaymentRequired?: boolean;
   readonly availableTickets?: number | null;
   /** Day and hours. */

@@ -35,7 +35,7 @@ function hasDocument(frame: Window): boolean {
   }
 }
 
-/** Who may read what is sent to a frame. Nobody before its document is there, and the browser complains of the attempt. */
+/** The origin that may read what is sent to a frame; none before its document is there, or the browser complains. */
 export function readerOf(frame: Window | null): string | undefined {
   const known = frame && knownWindow(frame);
   if (!known) throw new Error('The frame is not on the page, or not of the widget layer');

@@ -27,7 +27,7 @@ const LONGEST_COLUMN = 9;
 /** It leads to the page that the menu stands on. */
 const OWN_PAGE = 'explore';
 
-/** The menu of a store's categories. Whoever places it shows the products of what is chosen. */
+/** The menu of a store's categories. Its host shows the products of what is chosen. */
 @Component({
   selector: 'qz-categories-browser',
   imports: [BeautifyKeyPipe, ClickOutsideDirective, IconComponent, StopEventDirective],

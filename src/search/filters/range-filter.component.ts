@@ -44,7 +44,7 @@ export class RangeFilterComponent {
   readonly minimum = linkedSignal<number | null>(this.firstMinimum);
   readonly maximum = linkedSignal<number | null>(this.firstMaximum);
 
-  /** Who types 50 to 20 means the prices between them. */
+  /** "50 to 20" means the prices between them, too. */
   private readonly range = computed<readonly [minimum: number | null, maximum: number | null]>(() => {
     const [minimum, maximum] = [this.minimum(), this.maximum()];
     return minimum && maximum && minimum > maximum ? [maximum, minimum] : [minimum, maximum];

@@ -24,7 +24,7 @@ const FOCUSABLE = 'a[href], button:not(:disabled), input:not([tabindex="-1"]), s
     '(keydown.tab)': 'turn($event, false)',
     '(keydown.shift.tab)': 'turn($event, true)',
     '(keydown.escape)': 'qzSheetFocus() && dismissed.emit()',
-    // Who comes back finds the page as he left it, and what he chose in the sheet has been done.
+    // A shopper who comes back finds the page as he left it, but what he chose in the sheet has been done.
     '(window:pagehide)': 'shown && dismissed.emit()',
   },
 })

@@ -1,7 +1,7 @@
 import { widgets } from '../page/page-colours';
 import type { BaseWidget } from './base-widget';
 
-/** They speak of the frame that sends them, and of no other. */
+/** These messages speak of the frame that sends them, and of no other. */
 const ABOUT_THE_FRAME = new Set(['innerReady', 'contentLoaded', 'innerHeightChanged', 'widgetLocationChanged']);
 
 /** Where the widget's content lives. An inline widget has it on the page itself. */

@@ -57,7 +57,7 @@ export function showEvent(link: string, fill: Neighbours['fill']): void {
   open('events');
 }
 
-/** Opens the panel when somebody has signed in for it. Whoever closes the sign-in wants nothing more. */
+/** Opens the panel when somebody has signed in for it. A closed sign-in ends that. */
 async function signInFor(name: PanelName, fill: Neighbours['fill']): Promise<boolean> {
   fill('customerProfile');
   const isSignedIn = await pageSlots().customerProfile!.initiateLogin(name);
@@ -73,7 +73,7 @@ function perform(action: string, params: object): void {
 }
 
 /**
- * Whoever signs in on the page is signed in in the frame as well, and the other way round.
+ * A sign-in on the page counts in the frame as well, and the other way round.
  *
  * @returns to be called with what the frame tells
  */

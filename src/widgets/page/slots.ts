@@ -5,7 +5,7 @@ import type { CartPageInlineWidget, CheckoutInlineWidget } from '../inline/cart-
 import type { Container } from '../panel/container';
 import type { PanelWidgets } from '../side/panel-widgets';
 
-/** Who shows the store's content on the page does what other widgets ask for, too. */
+/** The widget that shows the store's content on the page does what other widgets ask for, too. */
 interface ContentOfPage {
   performAction(request: { readonly action: string; readonly params?: object }): unknown;
 }

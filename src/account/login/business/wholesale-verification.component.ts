@@ -35,7 +35,7 @@ export class WholesaleVerificationComponent {
   protected readonly submitVerification = async (field: FieldReader): Promise<void> => {
     this.successMsg.set('');
     try {
-      // Only stores have a link. Whoever else gets here is told so by the server.
+      // Only stores have a link. The server tells all others so.
       const answer = await this.vornNet.MerchantUser.wholesaleVerification({
         external_account_id: field('external_account_id').trim(),
         // Printed ones begin with letters, by which nobody knows them.

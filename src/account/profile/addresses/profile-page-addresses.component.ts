@@ -156,7 +156,7 @@ export class ProfilePageAddressesComponent {
     if (saved && !this.underEdit()) this.choice()?.hideAddress();
   }
 
-  /** What was pressed has taken it along. Who has changed an address is back at it, unless it is gone. */
+  /** The pressed control is gone, and the focus with it: it goes back to the changed address, if there is one. */
   protected returnFocus(): void {
     setTimeout(() => {
       if (document.activeElement !== document.body) return;

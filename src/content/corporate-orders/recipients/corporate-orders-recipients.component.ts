@@ -32,7 +32,7 @@ import type { UploadDialogData } from './upload/upload-recipients-file-dialog.co
 /** So many forms are there at once. The others are drawn when they come near: a file brings hundreds. */
 const DRAWN_AT_ONCE = 5;
 
-/** Whose form gets the focus after a change of the list: the field to type into next, or all of it. */
+/** The recipient whose form gets the focus after a change of the list: the field to type into next, or all of it. */
 interface Goal {
   readonly key: number;
   readonly field?: 'first' | 'missing';

@@ -54,7 +54,7 @@ export class BuyOrAttendButtonComponent {
 
   protected readonly buyIcon = faTicket;
   protected readonly ticket = signal<SentOrder | undefined>(undefined);
-  /** Whose tickets for what are known; another customer has others. */
+  /** The customer and event whose tickets are known; another customer has others. */
   private readonly lookedUp = signal<string | undefined>(undefined);
   private readonly wanted = computed(() => {
     const { id, isReady } = this.customers.getCustomer();

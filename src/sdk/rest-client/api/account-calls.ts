@@ -108,7 +108,7 @@ export const sessionCalls = (client: RestCore) => ({
   universalSignOut: () => client.postJSON('users/sign_out.json'),
 });
 
-/** Who is signed in. */
+/** The user who is signed in. */
 export const currentUserCalls = (client: RestCore) => ({
   getCurrentCustomerUser: () => client.getJSON<CustomerAnswer>(CURRENT_CUSTOMER),
   getCurrentMerchantUser: () =>

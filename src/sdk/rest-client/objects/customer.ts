@@ -172,7 +172,7 @@ export class Customer extends CustomerAccount {
     return new Customer().getUserDetails(answer.data.customer_user, 'user', merchantId);
   }
 
-  /** Whoever is still signed in by the browser's cookies; fails with null when nobody is. */
+  /** The customer whom the browser's cookies still know; fails with null when there is none. */
   static async fromCookie(merchantId?: Identifier): Promise<Customer> {
     const answer = await restClient().Customer.getCurrentCustomerUser();
     if (answer.result !== 0) throw null;

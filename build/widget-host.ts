@@ -1,6 +1,6 @@
 import { mkdir, readFile, writeFile } from 'node:fs/promises';
 import { type Plugin, build as bundle } from 'esbuild';
-import { PANELS, SIDE_PANELS, buttonId } from '../src/widgets/panel/panels';
+import { BUTTON_ICONS, buttonId } from '../src/widgets/panel/panels';
 import { CLASSIC_SCRIPTS, PRELOADED_SCRIPTS, WIDGET_PAGES, WIDGET_STYLES } from './classic-scripts';
 import { settingsDefinition } from './settings';
 import { BUILD_TARGET } from './supported-browsers.js';
@@ -21,8 +21,8 @@ const panelIcons: Plugin = {
   name: 'panel-icons',
   setup(styles) {
     styles.onLoad({ filter: /buy-button\.css$/ }, async ({ path }) => {
-      const icons = SIDE_PANELS.map(
-        (name) => `#${buttonId(name)}-icon:not(#_#_){background-image:url('../../images/${PANELS[name].icon}.svg')}`,
+      const icons = Object.entries(BUTTON_ICONS).map(
+        ([name, icon]) => `#${buttonId(name)}-icon:not(#_#_){background-image:url('../../images/${icon}.svg')}`,
       );
       return { contents: [await readFile(path, 'utf8'), ...icons].join('\n'), loader: 'css' };
     });

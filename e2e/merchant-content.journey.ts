@@ -22,7 +22,12 @@ test("content in frames on a merchant's page is as high as it needs, sells, and 
   await spirits!.scrollIntoViewIfNeeded();
   const bottles = spirits!.frameLocator('iframe');
   const rye = bottles.locator('qz-product-item').filter({ hasText: 'Kestrel' });
+  await page.waitForFunction(() => 'cart' in (window as unknown as WidgetWindow).ostrelWidget);
+  const heard = page.evaluate(
+    () => new Promise((hear) => (window as unknown as WidgetWindow).ostrelWidget.cart!.onAddToCart(hear)),
+  );
   await rye.getByRole('button', { name: 'Add to cart' }).click();
+  expect(await heard).toMatchObject({ products: [{ producer: 'Kestrel & Co.', quantity: 1 }] });
   await expect(rye).toContainText('1 Bottle');
   await expect(page.getByRole('button', { name: /^Cart/ })).toContainText('1');
   await expect(content.getByRole('heading', { name: 'Spirits' })).toHaveCount(0);

@@ -5,6 +5,7 @@ import type { RunningPlatform } from '../server/app';
 export interface WidgetWindow {
   readonly ostrelWidget: {
     readonly iframes: readonly Window[];
+    readonly cart?: { onAddToCart(hear: (content: unknown) => void): void };
     readonly utils: {
       readonly remote_function: {
         call(name: string, data?: unknown, sameFrame?: boolean): Promise<unknown>;

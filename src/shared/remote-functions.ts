@@ -1,3 +1,4 @@
+import type { Answer, CartNotices, Given } from './frame-calls';
 import { plainData } from './plain-data';
 import type { Sender } from './window';
 
@@ -11,6 +12,12 @@ export async function callRemote<R = unknown>(name: string, data?: unknown, same
   const remote = window.ostrelWidget?.utils?.remote_function;
   return (await remote?.call(name, plainData(data), sameFrame)) as R | undefined;
 }
+
+/** Tells the cart of the merchant's page, or asks it, from whichever frame. */
+export const tellCart = <Name extends keyof CartNotices>(
+  name: Name,
+  ...[data]: Given<CartNotices[Name]>
+): Promise<Answer<CartNotices[Name]> | undefined> => callRemote(`Cart_${name}`, data);
 
 /** @param answersHere whether callers in this window get their answer, also where the page has frames */
 export function registerRemote(

@@ -7,7 +7,8 @@ import { MessageService } from '../../kit/messages/message.service';
 import { isPresent } from '../../kit/utilities/blank';
 import { assetAddress } from '../../shared/assets';
 import { errorText } from '../../shared/error-text';
-import { callRemote } from '../../shared/remote-functions';
+import type { CartNotices, CustomerCalls, Given } from '../../shared/frame-calls';
+import { tellCart } from '../../shared/remote-functions';
 import { CustomerPages } from './customer-pages';
 import { StoreCredit } from './store-credit';
 
@@ -55,36 +56,36 @@ export class CustomerOfHost {
   }
 
   logout(): Promise<unknown> {
-    return callRemote('Cart_customerLogout');
+    return tellCart('customerLogout');
   }
 
   addDeliveryAddress(_customer: unknown, address: AddressRecord, params?: object): Promise<boolean> {
-    return this.ask('Cart_addDeliveryAddress', { address, params });
+    return this.ask('addDeliveryAddress', { address, params });
   }
 
   addBillingAddress(_customer: unknown, address: AddressRecord, params?: object): Promise<boolean> {
-    return this.ask('Cart_addBillingAddress', { address, params });
+    return this.ask('addBillingAddress', { address, params });
   }
 
   /** `isDefault` is whatever the screen gives: its record of changes too. */
   changeDeliveryAddress(_customer: unknown, address: AddressRecord, isDefault?: unknown): Promise<boolean> {
-    return this.ask('Cart_editDeliveryAddress', { address, isDefault });
+    return this.ask('editDeliveryAddress', { address, isDefault });
   }
 
   changeBillingAddress(_customer: unknown, address: AddressRecord, isDefault?: unknown): Promise<boolean> {
-    return this.ask('Cart_editBillingAddress', { address, isDefault });
+    return this.ask('editBillingAddress', { address, isDefault });
   }
 
   removeDeliveryAddress(_customer: unknown, address: AddressRecord): Promise<boolean> {
-    return this.ask('Cart_removeDeliveryAddress', { address });
+    return this.ask('removeDeliveryAddress', { address });
   }
 
   removeBillingAddress(_customer: unknown, address: AddressRecord): Promise<boolean> {
-    return this.ask('Cart_removeBillingAddress', { address });
+    return this.ask('removeBillingAddress', { address });
   }
 
   changePhoneNumber(_customer: unknown, number: string): Promise<boolean> {
-    return this.ask('Cart_customerPhoneChange', { number });
+    return this.ask('customerPhoneChange', { number });
   }
 
   getProfileImage(): string | undefined {
@@ -96,9 +97,12 @@ export class CustomerOfHost {
   }
 
   /** The page gives its reason; who typed the address looks at this frame. */
-  private async ask(name: string, data: object): Promise<boolean> {
+  private async ask<Name extends keyof CustomerCalls | 'customerPhoneChange'>(
+    name: Name,
+    ...data: Given<CartNotices[Name]>
+  ): Promise<boolean> {
     try {
-      return (await callRemote(name, data)) !== false;
+      return (await tellCart(name, ...data)) !== false;
     } catch (failure) {
       this.messages.Error(errorText(failure));
       return false;

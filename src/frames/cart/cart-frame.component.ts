@@ -17,7 +17,7 @@ import { CartHost } from './cart-host';
   template: `
     @if (!isCart()) {
       <header>
-        <button type="button" aria-label="Back to the cart" (click)="states.go('checkout')">
+        <button type="button" aria-label="Back to the cart" (click)="host.goBack()">
           <qz-icon [icon]="icons.back" />
         </button>
         <h1>{{ states.title() }}</h1>

@@ -8,20 +8,17 @@ import { ConfigManagerService } from '../../core/configuration/config-manager.se
 import { CustomerManager } from '../../core/customer/customer-manager';
 import type { AnyProduct } from '../../core/cart/cart-lines';
 import type { Cart } from '../../core/models/cart';
-import type { Identifier } from '../../core/models/product';
 import { VornNetService } from '../../core/rest/vorn-net.service';
-import { type Served, answerCartAction } from '../../kit/actions/cart-actions';
+import { answerCartAction } from '../../kit/actions/cart-actions';
 import { BaseWidgetController, type Params, States } from '../../screens';
+import { contentOf, tellOfCart } from '../../shared/cart-news';
+import type { CartContent, CartFrame, FrameEnd, Purchase } from '../../shared/frame-calls';
 import { leavePage } from '../../shared/leave-page';
 import { Logger } from '../../shared/logger';
+import { jsonText } from '../../shared/plain-data';
 import { keepSameCustomer } from '../../shared/same-customer';
 import { LOGIN_PAGE, onStoreSite } from '../../shared/store-pages';
 import { orderSummary } from './order-summary';
-
-interface ClubRequest {
-  readonly club?: { readonly id?: Identifier };
-  readonly merchantId?: Identifier;
-}
 
 /** The cart's frame and the merchant's page around it: what either asks of the other. */
 @Injectable({ providedIn: 'root' })
@@ -34,56 +31,85 @@ export class CartHost {
   private readonly network = inject(VornNetService);
   private readonly source = inject(OrderSource);
   private readonly states = inject(States);
-  private readonly widget = inject(BaseWidgetController);
+  private readonly widget: FrameEnd<CartFrame> = inject(BaseWidgetController);
 
   /** The page has a checkout of its own. */
   private isCheckoutOutside = false;
 
-  /** What the page calls, by name. */
-  private readonly served: Served = {
-    goToCheckout: (purchase?: Params) => this.goToCheckout(purchase),
+  /** What the page calls. */
+  private readonly served: CartFrame['serves'] = {
+    goToCheckout: (purchase) => this.goToCheckout(purchase),
     goToLogin: () => void this.signIn(),
     goToPayment: () => {
       if (this.isCheckoutOutside) void this.widget.makeCall('goToExternalCheckout');
       return this.widget.makeCall('goToPayment');
     },
-    useCoupon: (name: string) => this.carts.useCoupon(name),
-    getCartContent: () => this.content(),
+    useCoupon: (name) => this.carts.useCoupon(name),
+    getCartContent: () => untracked(() => this.cart.getCompressedCart()),
     isEmpty: () => this.carts.isCartEmpty(),
-    addToCart: ({ product, quantity }: { product: AnyProduct; quantity: number }) => {
-      this.carts.increaseQuantityBy(product, quantity);
+    addToCart: ({ product, quantity }) => {
+      this.carts.increaseQuantityBy(product as AnyProduct, quantity);
       return this.content();
     },
-    removeFromCart: (product: AnyProduct) => {
-      this.carts.removeFromCart({ product });
+    removeFromCart: (product) => {
+      this.carts.removeFromCart({ product: product as AnyProduct });
       return this.content();
     },
     clearCart: () => void this.carts.clearCart(),
-    loadFromRemote: ({ merchantId }: { merchantId: Identifier }) => void this.carts.loadFromRemote(merchantId, true),
-    setMerchant: (id: Identifier) => {
+    loadFromRemote: ({ merchantId }) => void this.carts.loadFromRemote(merchantId, true),
+    setMerchant: (id) => {
       void this.carts.clearCart();
       this.carts.loadFromRemote(id, true);
       void this.widget.makeCall('merchantSet', id);
     },
-    offerTypeChanged: (type: string) => void (this.cart.offer_type = type),
-    canUseExternalCheckout: (isAllowed: boolean) => void (this.isCheckoutOutside = isAllowed),
-    sourceURL: (address: string) => void (this.source.pageAround = window.VornNet?._sanitizeUrl?.(address) ?? address),
-    wineClubCheckout: ({ club, merchantId }: ClubRequest) =>
+    offerTypeChanged: (type) => void (this.cart.offer_type = type),
+    canUseExternalCheckout: (isSo) => {
+      this.isCheckoutOutside = isSo;
+      void this.widget.makeCall('canUseExternalCheckout', isSo);
+    },
+    sourceURL: (address) => void (this.source.pageAround = window.VornNet?._sanitizeUrl?.(address) ?? address),
+    wineClubCheckout: ({ club, merchantId }) =>
       void this.buy({ context: 'wine-club', contextId: club?.id, merchantId }),
-    wineClubSubscriptionInfo: ({ club, merchantId }: ClubRequest) =>
+    wineClubSubscriptionInfo: ({ club, merchantId }) =>
       void this.states.go('wineClubSubscriptionInfo', { clubId: club?.id, merchantId }),
+    customerChanged: (customer) => this.follow(customer),
+    customerLoggedOut: () => this.follow(),
+    // The page's word is not enough to send somebody a parcel: the server knows the address, too.
+    editAddress: () => this.customers.refreshCustomer(),
     dispatchAction: (action) => answerCartAction(this.served, action),
   };
 
+  private readonly follow = keepSameCustomer(this.customers, (customer) =>
+    this.widget.makeCall('customerChanged', customer),
+  );
+
   serve(): void {
-    for (const [name, answer] of Object.entries(this.served)) this.widget.registerCall(name, answer);
-    const follow = keepSameCustomer(this.customers, (customer) => this.widget.makeCall('customerChanged', customer));
-    this.widget.registerCall('customerChanged', follow);
-    this.widget.registerCall('customerLoggedOut', () => follow());
+    for (const [name, answer] of Object.entries(this.served))
+      this.widget.registerCall(name as keyof CartFrame['serves'], answer);
+    tellOfCart(this.cart, (news, content) => this.widget.makeCall(news, content));
+    this.tellChanges();
+  }
+
+  /** The carts are read again and again; only another content is news. */
+  private tellChanges(): void {
+    let told = jsonText(this.content());
+    this.cart.onChange(() => {
+      const content = this.content();
+      const text = jsonText(content);
+      if (text === told) return;
+      told = text;
+      void this.widget.makeCall('cartContentChange', content);
+      if (!content.products.length) void this.widget.makeCall('isEmpty');
+    });
   }
 
   close(): Promise<unknown> {
     return this.widget.makeCall('closeUs');
+  }
+
+  goBack(): void {
+    this.states.go('checkout');
+    void this.widget.makeCall('goBack');
   }
 
   /** The page around shows the customer's account in a panel. One without such a panel makes room for the store's page. */
@@ -114,6 +140,7 @@ export class CartHost {
   /** Unknown shoppers sign in on the page first. When they change their mind there, nothing happens here. */
   async buy(purchase: Params): Promise<void> {
     if (!this.customers.loggedIn && !guestMode.canUseGuestCheckout() && !(await this.signIn())) return;
+    void this.widget.makeCall('goToCheckout');
     this.states.go('unifiedCheckout', purchase);
     void this.widget.makeCall('wentToCheckout');
   }
@@ -123,7 +150,11 @@ export class CartHost {
     this.carts.initialLoad();
     if (guestToken) keepGuestToken(id, guestToken);
     const order = { order_id: id, order_context_type: context };
-    void this.summaryOf(placed).then((summary) => this.widget.makeCall('transactionSuccess', { ...order, ...summary }));
+    void this.summaryOf(placed).then((summary) => {
+      const told = { ...order, ...summary };
+      if (context === 'wine-club') void this.widget.makeCall('subscriptionSuccess', told);
+      return this.widget.makeCall('transactionSuccess', told);
+    });
     this.states.go('unifiedConfirmation', order, { replace: true });
   };
 
@@ -148,8 +179,8 @@ export class CartHost {
   }
 
   /** Without a purchase, it is the cart that the page wants to be seen. */
-  private async goToCheckout(purchase?: Params): Promise<void> {
-    if (purchase?.['context']) return this.buy(purchase);
+  private async goToCheckout(purchase?: Purchase): Promise<void> {
+    if (purchase?.context) return this.buy({ ...purchase });
     if (this.isCheckoutOutside) {
       await this.widget.makeCall('goToExternalCheckout');
       return;
@@ -158,7 +189,7 @@ export class CartHost {
     void this.widget.makeCall('wentToCheckout');
   }
 
-  private content(): unknown {
-    return untracked(() => this.cart.getCompressedCart());
+  private content(): CartContent {
+    return untracked(() => contentOf(this.cart));
   }
 }

@@ -1,5 +1,5 @@
 import { Injectable } from '@angular/core';
-import { callRemote } from '../../shared/remote-functions';
+import { tellCart } from '../../shared/remote-functions';
 
 /** A stored means of payment, as the customer's record lists it. */
 export interface StoredCard {
@@ -28,14 +28,14 @@ export class PaymentWidgetService {
 
   async createCreditCardToken(_customer: unknown, source: TokenizedCard): Promise<unknown> {
     if (TYPED_FIELDS.some((field) => field in source)) throw new Error('A typed card never leaves its form.');
-    return callRemote('Cart_addCreditCard', { braintreeData: source });
+    return tellCart('addCreditCard', { braintreeData: source });
   }
 
   removeCreditCard(_customer: unknown, card: StoredCard): Promise<unknown> {
-    return callRemote('Cart_removeCreditCard', { card });
+    return tellCart('removeCreditCard', { card });
   }
 
   setDefaultCard(_customer: unknown, card: StoredCard): Promise<unknown> {
-    return callRemote('Cart_setDefaultCreditCard', { card });
+    return tellCart('setDefaultCreditCard', { card });
   }
 }

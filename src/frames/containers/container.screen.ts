@@ -17,6 +17,7 @@ import { CustomerTurns } from '../../kit/state/customer-turns';
 import { latestLoad } from '../../kit/state/latest-load';
 import { LoadFailureComponent } from '../../kit/state/load-failure.component';
 import { BaseWidgetController, OPEN_SCREEN } from '../../screens';
+import type { ContentFrame, FrameEnd } from '../../shared/frame-calls';
 
 /** One container of a store, with the height of its content for the page around it. */
 @Component({
@@ -38,7 +39,7 @@ import { BaseWidgetController, OPEN_SCREEN } from '../../screens';
 })
 export class ContainerScreenComponent {
   private readonly network = inject(VornNetService);
-  private readonly widget = inject(BaseWidgetController);
+  private readonly widget: FrameEnd<ContentFrame> = inject(BaseWidgetController);
   private readonly host = inject<ElementRef<HTMLElement>>(ElementRef).nativeElement;
 
   protected readonly container = latestLoad<ContainerRecord>();

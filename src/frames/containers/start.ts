@@ -1,12 +1,16 @@
 import type { EnvironmentInjector } from '@angular/core';
+import { CartService } from '../../core/cart/cart.service';
 import { CustomerManager } from '../../core/customer/customer-manager';
 import { WidgetActionsService } from '../../kit/actions/widget-actions.service';
 import { publishWindowClasses } from '../../kit/window-classes/window-classes';
 import { BaseWidgetController, InitializationParamsService, States, openScreens, screen } from '../../screens';
+import { tellOfCart } from '../../shared/cart-news';
+import type { ContentFrame, FrameEnd } from '../../shared/frame-calls';
 import { storeFonts } from '../../shared/fonts';
 import { leaveWithPageAround } from '../../shared/leave-page';
 import { knowStore } from '../../shared/know-store';
 import { isMainWindow } from '../../shared/page-elements';
+import { tellCart } from '../../shared/remote-functions';
 import { keepSameCustomer } from '../../shared/same-customer';
 import { ContainersWidgetController } from './containers-widget-controller';
 import { followSeenPart } from './seen-part';
@@ -34,8 +38,11 @@ export async function start(environmentInjector: EnvironmentInjector): Promise<v
     environmentInjector.get(ContainersWidgetController);
     followSeenPart();
     leaveWithPageAround();
-    const follow = keepSameCustomer(customers, (customer) => widget.makeCall('customerChanged', customer));
-    widget.registerCall('customerChanged', follow);
+    const page: FrameEnd<ContentFrame> = widget;
+    const follow = keepSameCustomer(customers, (customer) => page.makeCall('customerChanged', customer));
+    page.registerCall('customerChanged', follow);
+    // What is bought here lies in the cart of the page.
+    tellOfCart(environmentInjector.get(CartService), (news, content) => tellCart(news, content));
   }
 
   openScreens(environmentInjector);

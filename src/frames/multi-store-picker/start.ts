@@ -1,10 +1,11 @@
 import { type EnvironmentInjector, inject } from '@angular/core';
 import { BaseWidgetController, type Params, type State, States, openScreens, screen } from '../../screens';
+import type { FrameEnd, StorePickerFrame } from '../../shared/frame-calls';
 import { storeFonts } from '../../shared/fonts';
 import { plainData } from '../../shared/plain-data';
 
 /** The frame shows one of the two, under whose name it speaks with the page around. */
-function widgetNamed(name: string): BaseWidgetController {
+function widgetNamed(name: string): FrameEnd<StorePickerFrame> {
   const widget = inject(BaseWidgetController);
   if (widget.widgetName === name) return widget;
   widget.initializeForWidget(name);

@@ -1,15 +1,17 @@
 import { Injectable, computed, inject, signal } from '@angular/core';
 import type { ProductRecord } from '../../core/models/product-record';
 import type { ListedStore } from '../../locations';
-import { BaseWidgetController, InitializationParamsService } from '../../screens';
+import { BaseWidgetController, InitializationParamsService, States } from '../../screens';
+import type { FrameEnd, StoreLocatorFrame } from '../../shared/frame-calls';
 import { plainData } from '../../shared/plain-data';
 
 /** What the merchant's page has told about the store locator, and what the locator tells that page. */
 @Injectable({ providedIn: 'root' })
 export class StoreLocatorWidgetController {
+  private readonly states = inject(States);
   private readonly widget = inject(BaseWidgetController);
+  private readonly page: FrameEnd<StoreLocatorFrame> = this.widget;
 
-  readonly queryParams = signal<object>({});
   readonly displayMode = signal('modal');
   readonly offerType = signal<string | undefined>(undefined);
   readonly markers = signal<Readonly<Record<string, unknown>> | undefined>(undefined);
@@ -26,35 +28,35 @@ export class StoreLocatorWidgetController {
   readonly canCheckout = computed(() => this.served().includes('goToCheckout'));
 
   constructor() {
-    this.widget.registerCall('setQueryParams', (params: object) => this.queryParams.set(params));
-    this.widget.registerCall('setDisplayMode', (mode: string) => this.displayMode.set(mode));
+    this.page.registerCall('setQueryParams', (query_params) => this.states.go('widget.map', { query_params }));
+    this.page.registerCall('setDisplayMode', (mode) => this.displayMode.set(mode));
     inject(InitializationParamsService).onSet(() => this.takeParams());
     this.widget.notifyReady();
   }
 
   close(): Promise<unknown> {
-    return this.widget.makeCall('closeUs');
+    return this.page.makeCall('closeUs');
   }
 
   setMerchant({ id }: ListedStore): Promise<unknown> {
-    return this.widget.makeCall('setMerchant', id);
+    return this.page.makeCall('setMerchant', id);
   }
 
   async goToCheckout(store: ListedStore): Promise<void> {
     if (this.canSetMerchant()) await this.setMerchant(store);
-    await this.widget.makeCall('goToCheckout');
+    await this.page.makeCall('goToCheckout');
   }
 
   askForCart(): void {
     if (!this.canCheckout()) return;
-    this.widget.makeCall('isCartEmpty').then(
+    this.page.makeCall('isCartEmpty').then(
       (isEmpty) => this.isCartEmpty.set(isEmpty === true),
       () => this.isCartEmpty.set(false),
     );
   }
 
   openProduct(product: ProductRecord): void {
-    void this.widget.makeCall('performAction', { action: 'openProduct', params: plainData(product) });
+    void this.page.makeCall('performAction', { action: 'openProduct', params: plainData(product) });
   }
 
   private takeParams(): void {

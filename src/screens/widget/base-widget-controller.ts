@@ -40,7 +40,7 @@ export class BaseWidgetController {
   /** Begins the conversation, and with it the reports of the screens that this frame opens. */
   initializeForWidget(name: string): void {
     this.widgetName = name;
-    this.registerCall('setColorScheme', (colours) => this.colour(colours));
+    this.registerCall('setColorScheme', (colours: unknown) => this.colour(colours));
     this.params.onSet(() => this.colour(this.params.getParam('color_scheme')));
     this.registerCall('setInitializationParams', (params: object) => this.params.setParams({ ...params }));
     // On the page itself there is one address, and it is the page's.
@@ -50,9 +50,9 @@ export class BaseWidgetController {
   }
 
   /** Serves a function to the merchant's page. Registered again, the later callback counts. */
-  registerCall<D = never>(name: string, callback: (data: D) => unknown): void {
+  registerCall(name: string, callback: (data: never) => unknown): void {
     const isNew = !this.callbacks.has(name);
-    this.callbacks.set(name, callback as (data: never) => unknown);
+    this.callbacks.set(name, callback);
     if (isNew) registerRemote(`${this.widgetName}_${name}`, (data) => this.callbacks.get(name)!(data), true);
   }
 

@@ -30,7 +30,7 @@ function fill(this: MenuButton, element: Element, params: MenuButtonParams): voi
   const { button } = this;
   button.classList.add('ostrel-menu-button');
   const panel = panelOfButton(params.button_key);
-  if (panel?.icon) {
+  if (panel) {
     this.addClass('qz-tooltip');
     this.tooltip = buttonPart('qz-tooltiptext');
     this.tooltip.textContent = panel.label ?? panel.title;

@@ -26,7 +26,7 @@ it.each<[string, (widget: CartWidget) => unknown, unknown[]]>([
     ['addToCart', { product: bottle, quantity: 1 }],
   ],
   ['the origin', (widget) => widget.setOrigin('app://cartPage.3101'), ['sourceURL', 'app://cartPage.3101']],
-  ['its panel, which has opened', (widget) => widget.opened(), ['opened', undefined]],
+  ['its panel, which has opened', (widget) => widget.opened(), ['opened']],
   ['an offer type', (widget) => widget.offerTypeChanged('pick_up'), ['offerTypeChanged', 'pick_up']],
 ])('the frame hears of %s', async (_what, call, expected) => {
   await call(cart);

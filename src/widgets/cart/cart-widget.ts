@@ -1,34 +1,45 @@
 import { error_log } from '../../sdk';
+import { tellOfCart } from '../../shared/cart-news';
+import type {
+  CartContent,
+  CartFrame,
+  CartNotices,
+  ClubOfStore,
+  CustomerCalls,
+  Listeners,
+  PageEnd,
+  Purchase,
+  ToldCustomer,
+} from '../../shared/frame-calls';
 import type { Identifier } from '../../shared/identifier';
 import { leavePage } from '../../shared/leave-page';
+import { OFFER_TYPES, type OfferType } from '../../shared/offer-types';
 import { buildURL } from '../../shared/page-elements';
-import type { PurchaseKind } from '../../shared/purchase-kinds';
 import { BaseWidget } from '../base/base-widget';
 import { constructorFunction } from '../base/constructor-function';
 import type { WidgetArguments } from '../inline/inline-widget';
+import { elementsThere } from '../page/elements';
 
-type Callback = (data?: never) => unknown;
+export const ADDRESS_CALLS = [
+  'addDeliveryAddress',
+  'addBillingAddress',
+  'editDeliveryAddress',
+  'editBillingAddress',
+  'removeDeliveryAddress',
+  'removeBillingAddress',
+] as const;
 
-export interface CartContent {
-  readonly sub_total?: number;
-  readonly products?: readonly object[];
-}
+/** The customer is the page's, so the page does it. */
+export const CUSTOMER_CALLS = [
+  ...ADDRESS_CALLS,
+  'setDefaultCreditCard',
+  'addCreditCard',
+  'removeCreditCard',
+] as const satisfies readonly (keyof CustomerCalls)[];
 
-/** What is bought: the cart, or something that does not lie in it. */
-export interface Purchase {
-  readonly context: PurchaseKind;
-  readonly contextId?: Identifier;
-  readonly price?: number;
-}
-
-/** A club of a store, and which store that is. */
-interface ClubOfStore {
-  readonly club: object;
-  readonly merchantId?: Identifier;
-}
-
-/** What the frame asks of the page, or tells it. For each, `on…` sets who does it. */
+/** What else the frame asks of the page, or tells it. For each, `on…` sets who does it. */
 const NOTICES = [
+  ...CUSTOMER_CALLS,
   'goToCheckout',
   'goToPayment',
   'canUseExternalCheckout',
@@ -39,15 +50,6 @@ const NOTICES = [
   'transactionSuccess',
   'subscriptionSuccess',
   'customerPhoneChange',
-  'setDefaultCreditCard',
-  'addCreditCard',
-  'removeCreditCard',
-  'addDeliveryAddress',
-  'addBillingAddress',
-  'editDeliveryAddress',
-  'editBillingAddress',
-  'removeDeliveryAddress',
-  'removeBillingAddress',
   'customerLogin',
   'customerLogout',
   'merchantSet',
@@ -58,7 +60,9 @@ const NOTICES = [
   'closeUs',
   'customerChanged',
   'openAccount',
-];
+] as const satisfies readonly (keyof CartNotices)[];
+
+type Served = keyof CartFrame['serves'];
 
 /** Under which names the frame serves what the page calls, where the two differ. */
 const CALLS = {
@@ -77,36 +81,35 @@ const CALLS = {
   isEmpty: '',
   clearCart: '',
   useCoupon: '',
-} as const;
-
-const OFFER_TYPES = ['pick_up', 'delivery', 'shipping'];
+} as const satisfies Readonly<Record<string, Served | ''>>;
 
 /** The page's handle on the cart, which lies in a frame of the shop together with the checkout. */
-export interface CartWidget extends BaseWidget {
+export interface CartWidget extends BaseWidget, Listeners<Pick<CartNotices, (typeof NOTICES)[number]>> {
+  makeCall: PageEnd<CartFrame>['makeCall'];
   /** What is asked of the frame before that waits. */
   whenReady: Promise<unknown>;
 
   /** Loads the frame once more. */
   startAgain(): void;
   /** Calls a function of the frame as soon as it is there. */
-  ask(name: string, data?: unknown): Promise<unknown>;
+  ask: PageEnd<CartFrame>['makeCall'];
   setOrigin(origin: string): Promise<unknown>;
   /** Shows the cart, or the checkout of what is bought without one. */
   goToCheckout(purchase?: Purchase): Promise<unknown>;
   goToPayment(): Promise<unknown>;
   goToLogin(): Promise<unknown>;
   setMerchant(id: Identifier): Promise<unknown>;
-  customerChanged(customer: object | null): Promise<unknown>;
+  customerChanged(customer: ToldCustomer): Promise<unknown>;
   customerLoggedOut(): Promise<unknown>;
   customerAddressChanged(address: object): Promise<unknown>;
   offerTypeChanged(type: string): Promise<unknown> | undefined;
-  addToCart(product: object, quantity?: number): Promise<CartContent>;
-  removeFromCart(product: object): Promise<CartContent>;
+  addToCart(product: object, quantity?: number): Promise<CartContent | undefined>;
+  removeFromCart(product: object): Promise<CartContent | undefined>;
   loadFromRemote(merchantId: Identifier): void;
   wineClubCheckout(club: ClubOfStore): unknown;
   wineClubSubscriptionInfo(club: ClubOfStore): unknown;
-  getCartContent(): Promise<CartContent>;
-  isEmpty(): Promise<boolean>;
+  getCartContent(): Promise<object | undefined>;
+  isEmpty(): Promise<boolean | undefined>;
   clearCart(): Promise<unknown>;
   opened(): void;
   closed(): void;
@@ -119,10 +122,16 @@ const calls = Object.fromEntries(
   Object.entries(CALLS).map(([method, served]) => [
     method,
     function (this: CartWidget, data?: unknown) {
-      return this.ask(served || method, data);
+      return this.ask((served || method) as Served, data as never);
     },
   ]),
 ) as Partial<CartWidget>;
+
+/** The elements of the page itself fill the cart, too. */
+async function hearPage(widget: CartWidget): Promise<void> {
+  const { cartService } = await elementsThere();
+  tellOfCart(cartService, (news, content) => widget[`${news}Callback`]?.(content));
+}
 
 export const CartWidget = constructorFunction<CartWidget, WidgetArguments>(
   function (element, params, onReady) {
@@ -140,6 +149,7 @@ export const CartWidget = constructorFunction<CartWidget, WidgetArguments>(
       },
     });
     this.registerMessages(NOTICES);
+    void hearPage(this);
   },
   {
     ...calls,
@@ -150,22 +160,22 @@ export const CartWidget = constructorFunction<CartWidget, WidgetArguments>(
       frame?.parentElement?.append(frame);
     },
 
-    async ask(name, data) {
+    async ask(name, ...data) {
       await this.whenReady;
-      return this.makeCall(name, data);
+      return this.makeCall(name, ...data);
     },
 
     offerTypeChanged(type) {
-      if (OFFER_TYPES.includes(type)) return this.ask('offerTypeChanged', type);
+      if (OFFER_TYPES.includes(type as OfferType)) return this.ask('offerTypeChanged', type as OfferType);
       error_log('offerTypeChanged was called with invalid offer type: ', type);
       return undefined;
     },
 
     addToCart(given, quantity) {
       const isComplete = Object.hasOwn(given, 'product') && Object.hasOwn(given, 'quantity');
-      const request = (isComplete ? given : { product: given, quantity }) as { quantity?: number };
+      const request = (isComplete ? given : { product: given, quantity }) as { product: object; quantity: number };
       request.quantity ||= 1;
-      return this.ask('addToCart', request) as Promise<CartContent>;
+      return this.ask('addToCart', request);
     },
 
     /** The frame reads its carts by itself. */
@@ -180,7 +190,7 @@ export const CartWidget = constructorFunction<CartWidget, WidgetArguments>(
     },
 
     enableExternalCheckout(path) {
-      this['goToExternalCheckoutCallback'] = (() => leavePage(path || '/checkout')) satisfies Callback;
+      this.goToExternalCheckoutCallback = () => leavePage(path || '/checkout');
       return this.ask('canUseExternalCheckout', true);
     },
   },

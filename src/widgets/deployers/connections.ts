@@ -1,11 +1,13 @@
+import type { ToldCustomer } from '../../shared/frame-calls';
 import { keepSameCustomer } from '../../shared/same-customer';
 import { localStore } from '../../shared/storage';
 import { stowedCoupon } from '../../shared/stowed-coupon';
-import type { CartWidget, Purchase } from '../cart/cart-widget';
+import { CUSTOMER_CALLS, type CartWidget } from '../cart/cart-widget';
 import { elementsThere } from '../page/elements';
 import { pageSlots } from '../page/slots';
 import type { Container } from '../panel/container';
 import type { PanelName } from '../panel/panels';
+import type { PanelWidgets } from '../side/panel-widgets';
 import type { Deployer } from './deployer';
 
 /** A filled panel among the others of the page. */
@@ -16,24 +18,14 @@ export interface Neighbours {
   fill(name: PanelName): void;
 }
 
-/** What is done for a widget, by the names of its messages. */
-type Answers = Readonly<Record<string, (...data: never[]) => unknown>>;
+/** What is done for the widget of a panel, by the names of what it asks. */
+type Answers<Name extends PanelName> = {
+  [Key in keyof Asking<Name> as Key extends `${infer Call}Callback` ? Call : never]?: Asking<Name>[Key];
+};
+type Asking<Name extends PanelName> = Required<PanelWidgets>[Name];
 
 /** What merchants' scripts want to hear of the cart. */
-const CART_NEWS = ['goToCheckout', 'goToPayment', 'addToCart', 'removeFromCart'];
-
-/** The customer is the page's, so the page does it. */
-const FOR_THE_CUSTOMER = [
-  'addDeliveryAddress',
-  'addBillingAddress',
-  'editDeliveryAddress',
-  'editBillingAddress',
-  'removeDeliveryAddress',
-  'removeBillingAddress',
-  'setDefaultCreditCard',
-  'addCreditCard',
-  'removeCreditCard',
-] as const;
+const CART_NEWS = ['goToCheckout', 'goToPayment', 'addToCart', 'removeFromCart'] as const;
 
 /** Leads from one panel into another one, which closes it. */
 function open(name: PanelName): void {
@@ -77,9 +69,9 @@ function perform(action: string, params: object): void {
  *
  * @returns to be called with what the frame tells
  */
-export function shareCustomer(tellFrame: (customer: object | null) => unknown) {
+export function shareCustomer(tellFrame: (customer: ToldCustomer) => unknown) {
   const follow = elementsThere().then(({ customerManager }) => keepSameCustomer(customerManager, tellFrame));
-  return async (customer: object | null): Promise<void> => (await follow)(customer);
+  return async (customer: ToldCustomer): Promise<void> => (await follow)(customer);
 }
 
 const COUPON_IN_CART = 'coupon_in_cart';
@@ -92,7 +84,7 @@ function handOverCoupon(cart: CartWidget): void {
   void cart.useCoupon(coupon);
 }
 
-function connectCart({ deployer, fill }: Neighbours): Answers {
+function connectCart({ deployer, fill }: Neighbours): Answers<'cart'> {
   const cart = pageSlots().cart!;
   const page = deployer as Deployer & Record<string, ((data: unknown) => unknown) | undefined>;
   const profile = () => {
@@ -104,16 +96,16 @@ function connectCart({ deployer, fill }: Neighbours): Answers {
   handOverCoupon(cart);
   return {
     ...Object.fromEntries(CART_NEWS.map((name) => [name, (data: unknown) => page[name]?.(data)])),
-    ...Object.fromEntries(FOR_THE_CUSTOMER.map((name) => [name, (data: never) => profile()[name](data)])),
-    customerPhoneChange: (change: { number: string }) => profile().phoneChange(change),
+    ...Object.fromEntries(CUSTOMER_CALLS.map((name) => [name, (data: never) => profile()[name](data)])),
+    customerPhoneChange: (change) => profile().phoneChange(change),
     customerChanged: shareCustomer((customer) => cart.customerChanged(customer)),
     async customerLogin() {
       const isSignedIn = await signInFor('cart', fill);
       if (isSignedIn) window.ostrelElements!.analyticsManager.trackView({ title: 'checkout', path: 'checkout' });
       return isSignedIn;
     },
-    openAccount: (link: string) => showAccount(link, fill),
-    customerLogout: (stayOpen: boolean) => profile().logout(stayOpen),
+    openAccount: (link) => showAccount(link, fill),
+    customerLogout: (stayOpen) => profile().logout(stayOpen),
     transactionSuccess(order) {
       stowedCoupon.discard();
       localStore.remove(COUPON_IN_CART);
@@ -125,16 +117,16 @@ function connectCart({ deployer, fill }: Neighbours): Answers {
 }
 
 /** What each panel asks for, besides being opened and closed. */
-export const CONNECTIONS: Partial<Record<PanelName, (neighbours: Neighbours) => Answers>> = {
+export const CONNECTIONS: { readonly [Name in PanelName]?: (neighbours: Neighbours) => Answers<Name> } = {
   cart: connectCart,
-  customerProfile: () => ({ initiateLogin: () => open('customerProfile') }),
+  customerProfile: ({ panel }) => ({ initiateLogin: () => open('customerProfile'), goBack: () => panel.close() }),
   wineClub: ({ fill }) => ({
     goToLogin: () => signInFor('wineClub', fill),
-    goToCheckout(club: never) {
+    goToCheckout(club) {
       open('cart');
       pageSlots().cart!.wineClubCheckout(club);
     },
-    showDetails(club: never) {
+    showDetails(club) {
       open('cart');
       pageSlots().cart!.wineClubSubscriptionInfo(club);
     },
@@ -144,22 +136,22 @@ export const CONNECTIONS: Partial<Record<PanelName, (neighbours: Neighbours) => 
     openViews: () => panel.close(),
   }),
   giftCards: () => ({
-    goToCheckout(card: Purchase) {
+    goToCheckout(card) {
       open('cart');
       void pageSlots().cart!.goToCheckout(card);
     },
   }),
   notifications: ({ panel, fill }) => ({
     goToLogin: () => signInFor('notifications', fill),
-    performAction(action: never, params: never) {
-      perform(action, params);
+    performAction(action, params) {
+      perform(action, params as object);
       panel.close();
     },
   }),
   events: ({ panel }) => ({
-    performAction(action: never, params: never) {
+    performAction(action, params) {
       panel.close();
-      perform(action, params);
+      perform(action, params as object);
     },
   }),
 };

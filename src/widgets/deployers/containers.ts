@@ -8,7 +8,7 @@ import { constructorFunction } from '../base/constructor-function';
 import { ContainersInlineWidget, type ContainersParams, ContainersWidget } from '../inline/containers-widgets';
 import { pageSlots } from '../page/slots';
 import { withStyleSheet } from '../page/style-sheets';
-import { ALL_PANELS, panelsWhere } from '../panel/panels';
+import { PANELS, SIDE_PANELS, panelsWhere } from '../panel/panels';
 import type { PageConfig } from '../providers/web-provider';
 import { type ContentDeployer, answerContent, followHeight } from './content-requests';
 import { showContent } from './content-place';
@@ -35,7 +35,7 @@ export interface ContainersConfig extends PageConfig {
 }
 
 /** Buttons that a page gets which does not speak of them. */
-const SIDE_BUTTONS = panelsWhere(({ icon, isOnRequest }) => icon && !isOnRequest);
+const SIDE_BUTTONS = SIDE_PANELS.filter((name) => !PANELS[name].isOnRequest);
 
 /** Everything else has a page on sites of the platform. */
 const HOSTED_PANELS = panelsWhere(({ isHosted }) => isHosted);
@@ -117,7 +117,10 @@ export const Containers = constructorFunction<Containers, [element: Element, con
     async _deploy() {
       this.attachGlobalConfigs(this.config);
       withStyleSheet('styles/manifests/containers/containers', () => undefined);
-      addPanels(this as Deployer, isUnderOstrelHosting() ? HOSTED_PANELS : ALL_PANELS);
+      addPanels(
+        this as Deployer,
+        panelsWhere(({ isHosted }) => isHosted || !isUnderOstrelHosting()),
+      );
       this._deployMenu();
       const page = this.initConfig;
       const { storeFrontUrl, enableDynamicHeight } = this.config;

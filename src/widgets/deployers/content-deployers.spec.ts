@@ -1,6 +1,7 @@
 import { beforeEach, expect, it, vi } from 'vitest';
 import { page } from 'vitest/browser';
 import { installPageLayer, sdkNamespace } from '../../sdk';
+import type { ContentCalls, ContentRequest, Listeners } from '../../shared/frame-calls';
 import { pageExit } from '../../shared/leave-page';
 import { settings } from '../../shared/settings';
 import { BaseWidget } from '../base/base-widget';
@@ -13,7 +14,6 @@ import { type ContentDeployer, answerContent } from './content-requests';
 import { ServerlessContainers } from './serverless-containers';
 import { forgetProduct, nameProduct } from './shown-product';
 import { addPanels } from './side-panels';
-import type { ContentRequest } from './storefront-pages';
 
 installPageLayer();
 
@@ -30,7 +30,8 @@ beforeEach(() => {
 function followed(deployer: ContentDeployer, message: string, request: ContentRequest, storeFrontUrl = SHOP): unknown {
   deployer.config = { storeFrontUrl };
   deployer.merchantId = '4101';
-  const widget = new BaseWidget({ name: 'Shelf', element: place, inline_widget: true });
+  const options = { name: 'Shelf', element: place, inline_widget: true };
+  const widget = new BaseWidget(options) as BaseWidget & Listeners<ContentCalls>;
   widget.registerMessages(NAVIGATION_MESSAGES);
   answerContent(deployer, widget);
   const leave = vi.spyOn(pageExit, 'leave').mockReset().mockReturnValue(true);

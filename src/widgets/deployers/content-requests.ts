@@ -1,7 +1,6 @@
-import { capitalized } from '../../shared/camel-case';
-import type { BaseWidget } from '../base/base-widget';
+import type { ContentCalls, ContentRequest, Listeners } from '../../shared/frame-calls';
 import type { Deployer } from './deployer';
-import type { ContentRequest, StorefrontPages } from './storefront-pages';
+import type { StorefrontPages } from './storefront-pages';
 
 /** A deployer whose main widget shows content of the store. */
 export interface ContentDeployer extends Deployer, StorefrontPages {
@@ -13,7 +12,7 @@ export interface ContentDeployer extends Deployer, StorefrontPages {
 type Answer = (deployer: ContentDeployer, request: ContentRequest) => void;
 
 /** What each request of the content leads to. One that does not say what it is about leads nowhere. */
-const ANSWERS: Readonly<Record<string, Answer>> = {
+const ANSWERS: Readonly<Record<Exclude<keyof ContentCalls, 'useCoupon'>, Answer>> = {
   openProduct: (deployer, request) => deployer.showProduct(request),
 
   openCategory(deployer, request) {
@@ -46,12 +45,6 @@ const ANSWERS: Readonly<Record<string, Answer>> = {
   },
 };
 
-/** Registers with the widget as a merchant's own script would. */
-function listenTo<Data>(widget: BaseWidget, message: string, callback: (data: Data) => void): void {
-  const register = widget[`on${capitalized(message)}`];
-  (register as (callback: (data: Data) => void) => void)(callback);
-}
-
 /** What is left of the height for the content of an element whose borders count as part of it. */
 function ownHeight(element: Element): number {
   const { boxSizing, ...style } = getComputedStyle(element);
@@ -61,17 +54,20 @@ function ownHeight(element: Element): number {
 }
 
 /** Does on the page what the content in the widget asks for. */
-export function answerContent(deployer: ContentDeployer, widget: BaseWidget): void {
+export function answerContent(deployer: ContentDeployer, widget: Listeners<ContentCalls>): void {
   for (const [message, answer] of Object.entries(ANSWERS)) {
-    listenTo<ContentRequest | undefined>(widget, message, (request) => answer(deployer, request ?? {}));
+    widget[`${message as keyof typeof ANSWERS}Callback`] = (request = {}) => answer(deployer, request);
   }
 }
 
 /** Content in a frame has the height that the page gives it. */
-export function followHeight(deployer: Deployer, widget: BaseWidget): void {
+export function followHeight(
+  deployer: Deployer,
+  widget: Listeners<{ innerHeightChanged(height: number): void }>,
+): void {
   if (!deployer.config.enableDynamicHeight) return;
   const element = deployer.element as HTMLElement;
-  listenTo<number>(widget, 'innerHeightChanged', (height) => {
+  widget.onInnerHeightChanged((height) => {
     element.style.height = `${height + ownHeight(element)}px`;
   });
 }

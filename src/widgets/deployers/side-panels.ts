@@ -51,7 +51,6 @@ export function fillPanel(deployer: Deployer, name: PanelName): void {
   const answers = {
     openUs: () => panel.open(true),
     closeUs: () => panel.close(),
-    goBack: () => panel.close(),
     ...CONNECTIONS[name]?.({ deployer, panel, fill: (other) => fillPanel(deployer, other) }),
   };
   for (const [message, answer] of Object.entries(answers)) Object.assign(widget, { [`${message}Callback`]: answer });

@@ -1,32 +1,10 @@
+import type { ContentRequest } from '../../shared/frame-calls';
 import type { Identifier } from '../../shared/identifier';
 import { leavePage } from '../../shared/leave-page';
 import { PageAddress } from '../../shared/page-address';
 import { jsonText } from '../../shared/plain-data';
 import { settings } from '../../shared/settings';
 import type { Deployer } from './deployer';
-
-/** What the products of a page are searched by. */
-interface Query {
-  readonly views?: string | readonly string[];
-  readonly filtered_group_id?: Identifier;
-  /** A banner, which stands for its products. */
-  readonly pb_id?: Identifier;
-  readonly [criterion: string]: unknown;
-}
-
-/** What the content on a merchant's page asks for. */
-export interface ContentRequest {
-  readonly merchant_id?: Identifier;
-  readonly product_id?: Identifier;
-  readonly option_id?: Identifier;
-  readonly productUrl?: string;
-  readonly container_id?: Identifier;
-  readonly query_params?: Query | null;
-  readonly title?: string;
-  readonly text?: string;
-  readonly event_id?: Identifier;
-  readonly basic_category?: string;
-}
 
 type Values = readonly (readonly [key: string, value: unknown])[];
 

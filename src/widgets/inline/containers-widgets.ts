@@ -1,4 +1,5 @@
 import { error_log, sdkNamespace } from '../../sdk';
+import type { ContentCalls, ContentFrame, Listeners, PageEnd } from '../../shared/frame-calls';
 import type { Identifier } from '../../shared/identifier';
 import { buildURL } from '../../shared/page-elements';
 import { addressOnSite } from '../../shared/page-address';
@@ -15,7 +16,7 @@ import {
   hearElements,
   takeOverPage,
 } from './inline-widget';
-import { type CouponParams, applyCoupon, performOnPage } from './page-actions';
+import { applyCoupon, performOnPage } from './page-actions';
 
 export interface ContainersParams extends WidgetParams {
   merchant_id?: Identifier;
@@ -32,20 +33,18 @@ interface ActionRecord {
   readonly params?: object;
 }
 
-const MESSAGES = [...NAVIGATION_MESSAGES, 'openUrl', 'innerHeightChanged'];
+const MESSAGES = [...NAVIGATION_MESSAGES, 'openUrl', 'innerHeightChanged'] as const;
 
 /** A widget whose content leads to products and pages of the store. */
-interface LeadingWidget extends InlineWidget {
+interface LeadingWidget extends InlineWidget, Listeners<ContentCalls> {
   merchant_id?: Identifier;
-  openProductCallback?: (product: object) => unknown;
 }
 
 /** What both widgets with content of the store have in common. */
-interface ContentWidget extends LeadingWidget {
+interface ContentWidget extends LeadingWidget, Listeners<Pick<ContentFrame['tells'], (typeof MESSAGES)[number]>> {
   container_id?: Identifier;
   /** What the products of the container are searched by. */
   query_params?: object;
-  useCouponCallback?: (params: CouponParams) => unknown;
   /** Whether the content came. Until then, the page can keep what it had in this place. */
   contentLoaded: Promise<boolean>;
 }
@@ -55,9 +54,9 @@ function performContentAction(this: LeadingWidget, action: string, params: unkno
     openProduct: ({ id, option, url }) =>
       this.openProductCallback?.({
         merchant_id: this.merchant_id,
-        product_id: id,
+        product_id: id as Identifier,
         option_id: (option as { option_id?: Identifier } | undefined)?.option_id,
-        productUrl: url,
+        productUrl: url as string | undefined,
       }),
   });
 }
@@ -138,6 +137,8 @@ export const ContainersInlineWidget = constructorFunction<ContainersInlineWidget
 
 /** The same content in a frame, out of reach of the page's own rules. */
 export interface ContainersWidget extends ContentWidget {
+  makeCall: PageEnd<ContentFrame>['makeCall'];
+  registerCall: PageEnd<ContentFrame>['registerCall'];
   buildUrlHash(merchant_id?: Identifier, container_id?: Identifier, query_params?: object): string;
   showProducts(query_params: object): void;
   performAction(record: ActionRecord): Promise<unknown>;

@@ -1,5 +1,6 @@
 import { sdkNamespace } from '../../sdk';
 import type { ColourScheme } from '../../shared/colours';
+import type { ContentCalls } from '../../shared/frame-calls';
 import { BaseWidget, type WidgetParams } from '../base/base-widget';
 import { pageColours } from '../page/page-colours';
 
@@ -17,7 +18,7 @@ export interface InlineWidget extends BaseWidget {
 }
 
 /** Where the content asks for things to be done on the page. */
-export const NAVIGATION_MESSAGES = [
+export const NAVIGATION_MESSAGES: readonly (keyof ContentCalls)[] = [
   'openProducts',
   'openProductSearch',
   'openProductsQuery',

@@ -2,8 +2,6 @@
 interface PanelRow {
   /** Its name for those who hear the page, and its first line while its content loads. */
   readonly title: string;
-  /** The picture on its button in the side menu, from `images/`. A panel without one has no button. */
-  readonly icon?: string;
   /** The words that explain its button, where the title would say too much. */
   readonly label?: string;
   /** The same as a page of the store's site, where that is not called as the panel is. */
@@ -23,36 +21,40 @@ interface PanelRow {
 const rows = <Name extends string>(table: Readonly<Record<Name, PanelRow>>) => table;
 
 /**
- * Plain data, since the build reads it too. The names are those of the buttons in a store's configuration, and begin the
- * names under which merchants' scripts find the parts of a panel: `eventsButton`, `eventsContainer`, `EventsWidget`.
+ * The panels with a button in the side menu. Their names are those in a store's configuration, and begin the names under
+ * which merchants' scripts find the parts of a panel: `eventsButton`, `eventsContainer`, `EventsWidget`.
  */
-export const PANELS = rows({
-  cart: { title: 'Shopping Cart', label: 'Cart', icon: 'cart-image', view: 'cart', isSideMenu: true, isHosted: true },
-  customerProfile: {
-    title: 'Profile',
-    icon: 'user_profile_image',
-    page: 'profile',
-    view: 'profile',
-    isSideMenu: true,
-    isHosted: true,
-  },
-  orderHistory: { title: 'Order History', icon: 'order_history_image', view: 'orderHistory' },
-  events: { title: 'Events', icon: 'events_image', isWide: true },
-  wineClub: { title: 'Our Clubs', icon: 'wine_club_image', page: 'wine-clubs', view: 'wineClub', isWide: true },
-  notifications: { title: 'Notifications', icon: 'notifications_image' },
-  giftCards: { title: 'Gift Cards', icon: 'gift_cards', page: 'buy-gift-cards', isOnRequest: true },
-  productCard: { title: 'Product', isWide: true, isHosted: true },
+const WITH_BUTTON = rows({
+  cart: { title: 'Shopping Cart', label: 'Cart', view: 'cart', isSideMenu: true, isHosted: true },
+  customerProfile: { title: 'Profile', page: 'profile', view: 'profile', isSideMenu: true, isHosted: true },
+  orderHistory: { title: 'Order History', view: 'orderHistory' },
+  events: { title: 'Events', isWide: true },
+  wineClub: { title: 'Our Clubs', page: 'wine-clubs', view: 'wineClub', isWide: true },
+  notifications: { title: 'Notifications' },
+  giftCards: { title: 'Gift Cards', page: 'buy-gift-cards', isOnRequest: true },
 });
+
+/** The pictures on the buttons, from `images/`. Only the build needs them, for the buttons' style sheet. */
+export const BUTTON_ICONS: Readonly<Record<keyof typeof WITH_BUTTON, string>> = {
+  cart: 'cart-image',
+  customerProfile: 'user_profile_image',
+  orderHistory: 'order_history_image',
+  events: 'events_image',
+  wineClub: 'wine_club_image',
+  notifications: 'notifications_image',
+  giftCards: 'gift_cards',
+};
+
+export const PANELS = rows({ ...WITH_BUTTON, productCard: { title: 'Product', isWide: true, isHosted: true } });
 
 export type PanelName = keyof typeof PANELS;
 
-export const ALL_PANELS = Object.keys(PANELS) as readonly PanelName[];
+const namesIn = <Name extends string>(table: Readonly<Record<Name, PanelRow>>) => Object.keys(table) as Name[];
+
+export const SIDE_PANELS = namesIn(WITH_BUTTON);
 
 export const panelsWhere = (holds: (row: PanelRow) => unknown): readonly PanelName[] =>
-  ALL_PANELS.filter((name) => holds(PANELS[name]));
-
-/** What the buttons of the side menu open. */
-export const SIDE_PANELS = panelsWhere(({ icon }) => icon);
+  namesIn(PANELS).filter((name) => holds(PANELS[name]));
 
 export const camelCaseToDash = (text: string): string => text.replace(/[A-Za-z](?=[A-Z])/g, '$&-').toLowerCase();
 
@@ -61,4 +63,4 @@ export const buttonId = (name: string): string => `ostrel-${camelCaseToDash(name
 
 /** The row whose button has the key: "cartButton". */
 export const panelOfButton = (key: string): PanelRow | undefined =>
-  (PANELS as Readonly<Record<string, PanelRow>>)[key.replace('Button', '')];
+  (WITH_BUTTON as Readonly<Record<string, PanelRow>>)[key.replace('Button', '')];

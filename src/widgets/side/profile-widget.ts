@@ -1,26 +1,29 @@
+import type { AddressRequest, CustomerCalls, Listeners } from '../../shared/frame-calls';
+import { PaymentMethod } from '../../shared/payment-method';
 import { BaseWidget } from '../base/base-widget';
 import { constructorFunction } from '../base/constructor-function';
+import { ADDRESS_CALLS } from '../cart/cart-widget';
 import { type WidgetArguments, addElement, fillInline } from '../inline/inline-widget';
 import { elementsThere } from '../page/elements';
 import { customerManager, knownCustomer } from '../providers/page-customer';
-import { type SideWidget, onItsOwn, passOn } from './side-widget';
+import { type SideWidget, onItsOwn } from './side-widget';
 
 type Changes = Readonly<Record<string, unknown>>;
 
-/** An address of the customer, and what is to become of it. */
-interface AddressRequest {
-  readonly address: { readonly id?: string | number };
-  readonly params?: Changes;
-  /** Screens that edit an address give all that they have changed. */
-  readonly isDefault?: boolean | Changes;
-}
-
-interface CardRequest {
-  readonly card: never;
+/** What the account tells the page, or asks of it. */
+export interface ProfileCalls {
+  customerChanged(customer: object): unknown;
+  customerLoggedIn(customer: object): unknown;
+  customerLoggedOut(customer: object): unknown;
+  /** Somebody has to sign in, so the panel has to be seen. */
+  initiateLogin(): unknown;
+  openUs(): unknown;
+  closeUs(): unknown;
+  goBack(): unknown;
 }
 
 /** The customer's account on the page, also for those parts of the page that do not know it themselves. */
-export interface CustomerProfileWidget extends SideWidget {
+export interface CustomerProfileWidget extends SideWidget, CustomerCalls, Listeners<ProfileCalls> {
   /** Ends the wait of whoever asked for a sign-in, and says whether somebody is signed in. */
   endSignIn?: (isSignedIn: boolean) => void;
 
@@ -35,15 +38,6 @@ export interface CustomerProfileWidget extends SideWidget {
   initiateLogin(reason?: string): Promise<boolean>;
   logout(stayOpen?: boolean): Promise<boolean>;
   phoneChange(change: { readonly number: string }): Promise<boolean>;
-  addDeliveryAddress(request: AddressRequest): Promise<boolean>;
-  addBillingAddress(request: AddressRequest): Promise<boolean>;
-  editDeliveryAddress(request: AddressRequest): Promise<boolean>;
-  editBillingAddress(request: AddressRequest): Promise<boolean>;
-  removeDeliveryAddress(request: AddressRequest): Promise<boolean>;
-  removeBillingAddress(request: AddressRequest): Promise<boolean>;
-  setDefaultCreditCard(request: CardRequest): Promise<unknown>;
-  addCreditCard(request: { readonly braintreeData?: { readonly nonce?: unknown } }): Promise<unknown>;
-  removeCreditCard(request: CardRequest): Promise<unknown>;
 }
 
 const customerService = async () => (await elementsThere()).customerService;
@@ -51,25 +45,22 @@ const customerService = async () => (await elementsThere()).customerService;
 /** An edited address becomes the default only when that was chosen. */
 const changesIn = ({ address, params, isDefault }: AddressRequest): Changes | undefined =>
   isDefault === undefined
-    ? params
+    ? (params as Changes)
     : { ...address, ...(typeof isDefault === 'object' ? isDefault : { default: isDefault }) };
 
-/** What frames ask for, and who does it on the page. */
-const ADDRESS_CALLS = {
-  addDeliveryAddress: 'addDeliveryAddress',
-  addBillingAddress: 'addBillingAddress',
-  editDeliveryAddress: 'changeDeliveryAddress',
-  editBillingAddress: 'changeBillingAddress',
-  removeDeliveryAddress: 'removeDeliveryAddress',
-  removeBillingAddress: 'removeBillingAddress',
-} as const;
+type AddressCall = (typeof ADDRESS_CALLS)[number];
+type Done<Asked> = Asked extends `edit${infer Rest}` ? `change${Rest}` : Asked;
 
+/** What frames ask for is done on the page, which says "change" where they say "edit". */
 const addressCalls = Object.fromEntries(
-  Object.entries(ADDRESS_CALLS).map(([asked, done]) => [
+  ADDRESS_CALLS.map((asked) => [
     asked,
-    async (request: AddressRequest) => (await customerService())[done](undefined, request.address, changesIn(request)!),
+    async (request: AddressRequest) => {
+      const change = (await customerService())[asked.replace('edit', 'change') as Done<AddressCall>];
+      return change(undefined, request.address, changesIn(request)!);
+    },
   ]),
-) as Record<keyof typeof ADDRESS_CALLS, (request: AddressRequest) => Promise<boolean>>;
+) as Record<AddressCall, (request: AddressRequest) => Promise<boolean>>;
 
 async function followCustomer(widget: CustomerProfileWidget): Promise<void> {
   const customers = await customerManager();
@@ -78,8 +69,8 @@ async function followCustomer(widget: CustomerProfileWidget): Promise<void> {
     (customer) => {
       const { isLoggedIn } = customer;
       if (isLoggedIn) widget.endSignIn?.(true);
-      passOn(widget, 'customerChanged')(customer);
-      if (isLoggedIn !== wasLoggedIn) passOn(widget, isLoggedIn ? 'customerLoggedIn' : 'customerLoggedOut')(customer);
+      widget.customerChangedCallback?.(customer);
+      if (isLoggedIn !== wasLoggedIn) widget[`customerLogged${isLoggedIn ? 'In' : 'Out'}Callback`]?.(customer);
       wasLoggedIn = isLoggedIn;
     },
     false,
@@ -130,7 +121,7 @@ export const CustomerProfileWidget = constructorFunction<CustomerProfileWidget, 
     async initiateLogin() {
       if ((await knownCustomer()).isLoggedIn) return true;
       this.endSignIn?.(false);
-      passOn(this, 'initiateLogin')();
+      this.initiateLoginCallback?.();
       return new Promise((resolve) => {
         this.endSignIn = (isSignedIn) => {
           this.endSignIn = undefined;
@@ -141,7 +132,7 @@ export const CustomerProfileWidget = constructorFunction<CustomerProfileWidget, 
 
     async logout(stayOpen) {
       const isDone = await (await customerManager()).signOut();
-      if (isDone && !stayOpen) passOn(this, 'closeUs')();
+      if (isDone && !stayOpen) this.closeUsCallback?.();
       return isDone;
     },
 
@@ -150,7 +141,7 @@ export const CustomerProfileWidget = constructorFunction<CustomerProfileWidget, 
     },
 
     async setDefaultCreditCard({ card }) {
-      return (await customerManager()).setDefaultPaymentMethod(card);
+      return (await customerManager()).setDefaultPaymentMethod(new PaymentMethod(card));
     },
 
     async addCreditCard({ braintreeData }) {
@@ -158,7 +149,7 @@ export const CustomerProfileWidget = constructorFunction<CustomerProfileWidget, 
     },
 
     async removeCreditCard({ card }) {
-      return (await customerManager()).deletePaymentMethod(card);
+      return (await customerManager()).deletePaymentMethod(new PaymentMethod(card));
     },
   },
   BaseWidget,

@@ -1,5 +1,7 @@
+import type { Listeners } from '../../shared/frame-calls';
+import type { Identifier } from '../../shared/identifier';
 import { BaseWidget } from '../base/base-widget';
-import { constructorFunction } from '../base/constructor-function';
+import { type ConstructorFunction, constructorFunction } from '../base/constructor-function';
 import { type InlineWidget, type WidgetArguments, addElement, fillInline } from '../inline/inline-widget';
 
 /** An element of the shop that a panel of the page shows. */
@@ -16,28 +18,34 @@ export const onItsOwn: Pick<SideWidget, 'customerChanged' | 'opened' | 'closed'>
   closed: () => undefined,
 };
 
-/** Hands what the element wants to whoever registered for it. */
-export const passOn =
-  (widget: InlineWidget, message: string) =>
-  (data?: unknown): unknown =>
-    (widget[`${message}Callback`] as ((data: unknown) => unknown) | undefined)?.(data);
-
-interface Definition {
-  readonly name: string;
-  readonly element: string;
-  /** What is asked of the page, besides closing the panel. */
-  readonly messages?: readonly string[];
-  /** It shows what belongs to somebody, who has to be known first. */
-  readonly isPersonal?: boolean;
-  readonly inputs?: (widget: SideWidget, merchantId: unknown) => object;
+/** What a panel asks of the page around it. */
+export interface SideCalls {
+  openUs(): unknown;
+  closeUs(): unknown;
+  /** Ends with false when nobody signs in. */
+  goToLogin(): Promise<boolean>;
 }
 
-export const sideWidget = ({ name, element, messages = [], isPersonal, inputs }: Definition) =>
-  constructorFunction<SideWidget, WidgetArguments>(
+interface Definition<Calls> {
+  readonly name: string;
+  readonly element: string;
+  /** What it asks beyond that. */
+  readonly messages?: readonly Extract<keyof Calls, string>[];
+  /** It shows what belongs to somebody, who has to be known first. */
+  readonly isPersonal?: boolean;
+  readonly inputs?: (page: Listeners<Calls>, merchantId: Identifier) => object;
+}
+
+type SideWidgetWith<Calls> = SideWidget & Listeners<SideCalls> & Listeners<Calls>;
+
+/** @typeParam Calls what it asks beyond opening, closing and signing in */
+export const sideWidget = <Calls = object>({ name, element, messages = [], isPersonal, inputs }: Definition<Calls>) =>
+  constructorFunction<SideWidgetWith<object>, WidgetArguments>(
     function (...given) {
       fillInline(this, name, given);
-      this.registerMessages(['closeUs', 'goToLogin', ...messages]);
-      if (!isPersonal) addElement(this, element, inputs?.(this, given[1]?.['merchant_id']));
+      this.registerMessages(['openUs', 'closeUs', 'goToLogin', ...messages]);
+      const merchantId = given[1]?.['merchant_id'] as Identifier;
+      if (!isPersonal) addElement(this, element, inputs?.(this as unknown as Listeners<Calls>, merchantId));
     },
     {
       ...onItsOwn,
@@ -46,7 +54,7 @@ export const sideWidget = ({ name, element, messages = [], isPersonal, inputs }:
         // The sign-in that it asks for opens it once more.
         if (!isPersonal || this['isAsking']) return;
         this['isAsking'] = true;
-        const isKnown = (await passOn(this, 'goToLogin')()) !== false;
+        const isKnown = (await this.goToLoginCallback?.()) !== false;
         this['isAsking'] = false;
         if (!isKnown) return;
         this.customElement?.remove();
@@ -54,4 +62,4 @@ export const sideWidget = ({ name, element, messages = [], isPersonal, inputs }:
       },
     },
     BaseWidget,
-  );
+  ) as unknown as ConstructorFunction<SideWidgetWith<Calls>, WidgetArguments>;

@@ -1,4 +1,5 @@
 import type { Identifier } from '../../shared/identifier';
+import type { Listeners, PageEnd, StoreLocatorFrame } from '../../shared/frame-calls';
 import { buildURL } from '../../shared/page-elements';
 import { jsonText } from '../../shared/plain-data';
 import { BaseWidget, type WidgetParams } from '../base/base-widget';
@@ -6,30 +7,25 @@ import { constructorFunction } from '../base/constructor-function';
 import type { WidgetArguments } from '../inline/inline-widget';
 import { withStyleSheet } from '../page/style-sheets';
 
-type Callback = (data?: unknown) => unknown;
-
 export interface StoreLocatorParams extends WidgetParams {
   query_params?: object;
   merchant_ids?: readonly Identifier[];
 }
 
+/** What the frame asks of the page. It offers only what the page does something for. */
+const MESSAGES = ['closeUs', 'goToCheckout', 'setMerchant'] as const;
+
 /** A map and a list of stores, in a frame. */
-export interface StoreLocatorWidget extends BaseWidget {
+export interface StoreLocatorWidget
+  extends BaseWidget, Listeners<Pick<StoreLocatorFrame['tells'], (typeof MESSAGES)[number]>> {
+  makeCall: PageEnd<StoreLocatorFrame>['makeCall'];
+  registerCall: PageEnd<StoreLocatorFrame>['registerCall'];
   queryParams?: object;
   displayMode?: string;
-  closeUsCallback?: Callback;
-  goToCheckoutCallback?: Callback;
-  setMerchantCallback?: Callback;
   setQueryParams(queryParams: object): void;
   /** @param mode "modal" or "inline" */
   setDisplayMode(mode: string): Promise<unknown>;
-  onCloseUs(callback: Callback): void;
-  onGoToCheckout(callback: Callback): void;
-  onSetMerchant(callback: Callback): void;
 }
-
-/** What the frame asks of the page. It offers only what the page does something for. */
-const MESSAGES = ['closeUs', 'goToCheckout', 'setMerchant'] as const;
 
 const mapRoute = (query: object): string => `#/widget/map?query_params=${encodeURIComponent(jsonText(query))}`;
 
@@ -60,7 +56,7 @@ export const StoreLocatorWidget = constructorFunction<StoreLocatorWidget, Widget
         : undefined,
       on_ready: onReady,
     });
-    for (const message of MESSAGES) this.registerWithCallback(message);
+    this.registerMessages(MESSAGES);
     this.registerCall('isCartEmpty', () => window.ostrelElements?.cartManager.totalNumberOfItemsInCart() === 0);
   },
   {
@@ -72,18 +68,6 @@ export const StoreLocatorWidget = constructorFunction<StoreLocatorWidget, Widget
     setDisplayMode(mode) {
       this.displayMode = mode;
       return this.makeCall('setDisplayMode', mode);
-    },
-
-    onCloseUs(callback) {
-      this.closeUsCallback = callback;
-    },
-
-    onGoToCheckout(callback) {
-      this.goToCheckoutCallback = callback;
-    },
-
-    onSetMerchant(callback) {
-      this.setMerchantCallback = callback;
     },
   },
   BaseWidget,

@@ -75,7 +75,7 @@ export interface BehaviorConfig {
   readonly show_top_menu?: boolean;
   readonly side_buttons?: readonly SideButton[] | null;
   readonly use_list_as_default_view_type?: boolean;
-  /** Whoever signs up for a business chooses among stores that may be his. */
+  /** Buyers who sign up for a business choose among stores that may be theirs. */
   readonly use_new_merchant_signup_flow?: boolean;
 }
 

@@ -107,7 +107,7 @@ const nextVan = () => ({
 });
 
 /** What the sample bars may do, by the terms that they have with the distributor. */
-const supplyLink = (call: ApiCall) => {
+const supplyLink = (call: ApiCall): Answers.SupplyLinkData => {
   const user = requireBusinessUser(call);
   const merchantId = call.params['linkedId'] ?? '';
   if (!user.merchantIds.includes(merchantId))

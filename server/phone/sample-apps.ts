@@ -26,7 +26,7 @@ const TABS = [
   tab(3, 'profile', 'Profile', 'fa-circle-user'),
 ];
 
-const NEWER_SCREENS = { opt_for_ce_checkout: true, opt_for_ce_login: true };
+const NEWER_SCREENS: Partial<AppConfiguration> = { opt_for_ce_checkout: true, opt_for_ce_login: true };
 
 /** Everything that an app's configuration can make of it. */
 const SAMPLE_APPS: Readonly<Record<string, SampleApp>> = {

@@ -1,4 +1,5 @@
-import type { BehaviorConfig, RawGlobalConfig } from '../../src/core/rest/answers';
+import type { BehaviorConfig, MerchantConfiguration, RawGlobalConfig, ThemeConfig } from '../../src/core/rest/answers';
+import type { StoreColours } from '../../src/shared/colours';
 import { ASSETS } from '../assets';
 import { SIDE_PANELS } from '../../src/widgets/panel/panels';
 import { SECOND_CHAIN, SECOND_CHAIN_STORES } from '../stores/second-chain';
@@ -34,12 +35,12 @@ const COLORS = {
   alt_header: '#ffffff',
   discount_banner_alt: '#ffffff',
   merch_name_color: '#5a5a66',
-} as const;
+} as const satisfies StoreColours;
 
 export const SITE_COLORS = COLORS;
 
 /** Two products of a row fit on a phone, and a bit of the third shows that there are more. */
-export const THEME = { product_card_node_mobile_width: 48 } as const;
+export const THEME = { product_card_node_mobile_width: 48 } as const satisfies ThemeConfig;
 
 const BEHAVIOR = {
   show_search_filters: true,
@@ -78,9 +79,9 @@ const BEHAVIOR = {
     show_share_buttons: true,
     show_browse_categories: true,
   },
-} as const;
+} as const satisfies BehaviorConfig;
 
-const WALLETS = { allow_google_pay: true, allow_apple_pay: true };
+const WALLETS: BehaviorConfig = { allow_google_pay: true, allow_apple_pay: true };
 
 const chainSite = (key: string, number: number, shows: string, behavior: BehaviorConfig = {}): Site => ({
   key,
@@ -211,19 +212,20 @@ export const withAssets = (store: StoreRecord) => ({
   assets: store.chain.id === CHAIN.id ? { campaign_logo_on_light_background: LOGO } : {},
 });
 
-const merchantConfig = (site: Site, store: StoreRecord) => ({
-  merchant: {
-    ...withAssets(store),
-    ...(site.isMarketplace ? { is_marketplace: true } : {}),
-  },
-  colors: COLORS,
-  current_payment_gateway_name: site.payments?.gateway ?? store.current_payment_gateway_name,
-  require_billing_address: site.payments?.needsBillingAddress ?? store.require_billing_address,
-  signup_message: isTrade(site)
-    ? 'Order by <b>four</b> and the van comes the next day.'
-    : 'Save your favorites, see your orders and pay faster next time.',
-  assets: { feature_path: `${ASSETS}/pictures/banners/storefront.svg` },
-});
+const merchantConfig = (site: Site, store: StoreRecord) =>
+  ({
+    merchant: {
+      ...withAssets(store),
+      ...(site.isMarketplace ? { is_marketplace: true } : {}),
+    },
+    colors: COLORS,
+    current_payment_gateway_name: site.payments?.gateway ?? store.current_payment_gateway_name,
+    require_billing_address: site.payments?.needsBillingAddress ?? store.require_billing_address,
+    signup_message: isTrade(site)
+      ? 'Order by <b>four</b> and the van comes the next day.'
+      : 'Save your favorites, see your orders and pay faster next time.',
+    assets: { feature_path: `${ASSETS}/pictures/banners/storefront.svg` },
+  }) satisfies MerchantConfiguration;
 
 /** What the server sends as `web_data/<id>.json`, and what the hosted pages hand to the client before it starts. */
 export const webConfiguration = (site: Site) =>

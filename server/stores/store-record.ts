@@ -1,4 +1,4 @@
-import type { DeliveryArea, MerchantRecord } from '../../src/core/rest/answers';
+import type { ClubProgramme, DeliveryArea, MerchantRecord, ReferralProgramme } from '../../src/core/rest/answers';
 import { ASSETS } from '../assets';
 
 export interface StoreAddress {
@@ -92,7 +92,7 @@ const CLUB_PROGRAMME = {
   image: null,
   information:
     '<p>Join once, and we open the next bottle for you: each time something that is worth it, never the same twice.</p><p><b>Pause or leave</b> whenever you like, in your account. We charge your card when we pack your box, not before.</p>',
-};
+} satisfies ClubProgramme;
 
 const REFERRAL_PROGRAMME = {
   enabled: true,
@@ -100,7 +100,7 @@ const REFERRAL_PROGRAMME = {
   message: '<p>Your friends save <b>5%</b> on their order, and we get to know who you drink with.</p>',
   amount: null,
   percentage: 5,
-};
+} satisfies ReferralProgramme;
 
 /** What only the platform counts with. */
 interface Terms {

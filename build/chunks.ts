@@ -3,7 +3,7 @@ import type { Plugin, Rolldown } from 'vite';
 import { FEATURES } from './room-borders.js';
 
 /** What as many chunks need as this, nearly every page needs. With a lower number, pages load much that they don't use. */
-const NEEDED_BY_MANY = 30;
+const NEEDED_BY_MANY = 40;
 /** Icons, and what is drawn with them. */
 const BASICS = /[\\/](@fortawesome|core[\\/]display)[\\/]/;
 /** What every page gets once it is shown: messages, means of payment, what older screens look for. */
@@ -13,7 +13,8 @@ const AFTER_PAGE =
 const DIALOGS = /[\\/]@angular[\\/]cdk[\\/](?!.*clipboard)/;
 /** Packages and rooms, lowest first. */
 const ROOMS = [
-  /[\\/]node_modules[\\/](?!@fortawesome)/,
+  /[\\/]node_modules[\\/](?!@fortawesome|@angular[\\/]forms)/,
+  /[\\/]@angular[\\/]forms[\\/]/,
   /[\\/](@fortawesome|src[\\/](shared|core|kit))[\\/]/,
   // Trees of content stand on first pages, while the events of the same room bring orders and stores along.
   ...FEATURES.flatMap((room) => (room === 'content' ? ['content[\\\\/](tree|slider)', room] : room)).map(

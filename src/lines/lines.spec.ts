@@ -63,6 +63,15 @@ describe('the products of a list', () => {
     expect(page.getByText('Special Order').elements()).toHaveLength(1);
   });
 
+  it('come in pieces where there are hundreds, so that the first ones need not wait', async () => {
+    const order = Array.from({ length: 70 }, (_, index) => new Product(sampleProduct(`Wine ${index}`)));
+    show(ProductsCheckoutItemComponent, { order });
+    const lines = () => page.getByRole('listitem').elements().length;
+    await expect.poll(lines).toBeGreaterThan(0);
+    expect(lines()).toBeLessThan(70);
+    await expect.poll(lines).toBe(70);
+  });
+
   it('can not be counted where the store takes no orders', async () => {
     await openCart([gin]);
     show(ProductsCheckoutItemComponent, { order: [new Product(gin)], quantityControlMode: 'hidden' });

@@ -61,6 +61,11 @@ export class ModalInitiatorService {
     return this.open((modals) => modals.confirmation(question));
   }
 
+  /** Gives the signature as an image's data address; an empty text, or nothing, when nobody signed. */
+  openSignatureModal(given?: { readonly signature?: string }): Promise<unknown> {
+    return this.open((modals) => modals.signature(given));
+  }
+
   /** Most pages open none of them, so what each consists of is loaded with the first. */
   private async open(choose: (modals: typeof import('./modals')) => Modal): Promise<unknown> {
     return this.dialogs.open(...choose(await import('./modals')));

@@ -47,3 +47,8 @@ export const confirmation = (data: ConfirmationPopupData): Modal => [
   () => import('../../kit/dialogs/confirmation-popup.component').then((module) => module.ConfirmationPopupComponent),
   { data, panelClass: 'confirmation-popup' },
 ];
+
+export const signature = (data?: { readonly signature?: string }): Modal => [
+  () => import('../../kit/forms/signature-popup.component').then((module) => module.SignaturePopupComponent),
+  { data },
+];

@@ -168,7 +168,11 @@ export interface PublishedElements {
   readonly cartService: PublishedCartService;
   readonly modalInitiator: Pick<
     ModalInitiatorService,
-    'openAgeVerificationModalExternal' | 'openChangeStoreModalExternal' | 'openSearchModal'
+    | 'openAgeVerificationModalExternal'
+    | 'openChangeStoreModalExternal'
+    | 'openSearchModal'
+    | 'openConfirmationModal'
+    | 'openSignatureModal'
   >;
   readonly analyticsManager: PublishedAnalyticsManager;
   /** Spelled as the phone app's shell calls it. */

@@ -5,8 +5,14 @@ import { IconComponent } from '../../core/display/icon.component';
 import { Product } from '../../core/models/product';
 import { sameId } from '../../core/models/same-id';
 import { cartsOf } from '../../kit/state/carts-of';
+import { inPieces } from '../../kit/state/in-pieces';
 import { lineKey } from './line-key';
 import { QuantityControlMode, SingleProductCheckoutItemComponent } from './single-product-checkout-item.component';
+
+/** More than a screen has room for. Bars order hundreds of products at a time. */
+const AT_ONCE = 20;
+
+const isOut = ({ option }: Product): boolean => option?.quantity === 0;
 
 /** The lines of a cart or a checkout: first what can be bought, then what is out of stock. */
 @Component({
@@ -39,13 +45,20 @@ export class ProductsCheckoutItemComponent {
     this.syncQuantitiesFromCart() ? this.mapProductQuantitiesFromCart(this.order()) : this.order(),
   );
 
-  protected readonly groups = computed(() => {
-    const isOut = ({ option }: Product) => option?.quantity === 0;
-    return [
-      { isOutOfStock: false, products: this.products().filter((product) => !isOut(product)) },
-      { isOutOfStock: true, products: this.products().filter(isOut) },
-    ].filter(({ products }) => products.length);
-  });
+  private readonly shown = inPieces(
+    computed(() => [...this.products()].sort((one, other) => Number(isOut(one)) - Number(isOut(other)))),
+    () => AT_ONCE,
+    AT_ONCE,
+  );
+
+  protected readonly groups = computed(() =>
+    [false, true]
+      .map((isOutOfStock) => ({
+        isOutOfStock,
+        products: this.shown().filter((product) => isOut(product) === isOutOfStock),
+      }))
+      .filter(({ products }) => products.length),
+  );
 
   protected readonly keyOf = lineKey;
 

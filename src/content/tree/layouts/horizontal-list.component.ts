@@ -1,17 +1,8 @@
-import {
-  ChangeDetectionStrategy,
-  Component,
-  ElementRef,
-  afterNextRender,
-  computed,
-  forwardRef,
-  input,
-  signal,
-  viewChild,
-} from '@angular/core';
+import { ChangeDetectionStrategy, Component, ElementRef, forwardRef, input, signal, viewChild } from '@angular/core';
 import type { ContainerRecord } from '../../../core/rest/answers';
 import { windowWidth } from '../../../core/utilities/window-width';
 import { afterDrawing } from '../../../kit/state/after-drawing';
+import { inPieces } from '../../../kit/state/in-pieces';
 import { ContainerHeaderComponent } from '../container-header.component';
 import { ContainerComponent } from '../container.component';
 import { NodeComponent } from '../node.component';
@@ -60,15 +51,12 @@ export class HorizontalListComponent {
   protected readonly canGoBack = signal(false);
   protected readonly canGoOn = signal(false);
 
-  private readonly isDrawn = signal(false);
-  /** A slow phone would take a second for those that nobody sees yet: they come once the first ones are there. */
-  protected readonly nodes = computed(() => {
-    const { nodes } = this.container();
-    return this.isDrawn() ? nodes : nodes?.slice(0, Math.ceil(windowWidth() / NARROW_NODE) + 1);
-  });
+  protected readonly nodes = inPieces(
+    () => this.container().nodes ?? [],
+    () => Math.ceil(windowWidth() / NARROW_NODE) + 1,
+  );
 
   constructor() {
-    afterNextRender(() => requestAnimationFrame(() => setTimeout(() => this.isDrawn.set(true))));
     afterDrawing(this.nodes, () => {
       const row = this.row().nativeElement;
       const observer = new ResizeObserver(() => this.look());

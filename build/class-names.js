@@ -6,7 +6,7 @@ const KNOWN_OUTSIDE = new Set(
     container-subtitle-text container-title container-title-text continue-btn continuous copyable
     current-assortment-group current-item current-price-group customer-reviews-main-root-container declined desktop
     disabled disabled-property displaying-unit-selector empty empty-review external-reviews-main-root-container
-    favorite-product fetching-notifications filter filter-popup filter-wrapper first form-container
+    favorite-product fetching-notifications filter-popup filter-wrapper form-container
     full-width full-width-name has-left-button hidden highlighted horizontal hosted-field--label invalid invoice-pdf
     less loaded logged-in medium merchant-draggable-element merchants-list-wrapper mobile mobile-search-button
     new-notification no-image not-favorite-product old-notification open opened out-of-stock presented

@@ -41,6 +41,30 @@ test("content in frames on a merchant's page is as high as it needs, sells, and 
   await expect(page.getByRole('searchbox').or(page.getByRole('combobox')).first()).toHaveValue('rum & coke');
 });
 
+test('the page, its content and its cart show one cart, also where the browser gives their frames no storage', async ({
+  page,
+  platform,
+}) => {
+  const address = new URL('/cellar?as=frame', platform.merchantAddress);
+  // Another site than the shop's.
+  address.hostname = '127.0.0.1';
+  await page.goto(address.href);
+  const inside = page.frameLocator('#ostrel-cart-iframe');
+  await expect(inside.getByText('You have no items in cart')).toBeAttached();
+  const spirits = page.locator('main [data-deployer]').nth(1).frameLocator('iframe');
+  const rye = spirits.locator('qz-product-item').filter({ hasText: 'Kestrel' });
+  await rye.getByRole('button', { name: 'Add to cart' }).click();
+  const cart = page.getByRole('button', { name: /^Cart/ });
+  await expect(cart).toContainText('1');
+  await cart.click();
+  await expect(inside.getByText('Kestrel')).toBeVisible();
+  await inside.getByRole('button', { name: 'Increase quantity' }).click();
+  await expect(rye).toContainText('2 Bottles');
+  await inside.getByRole('button', { name: 'Delete item from the cart' }).click();
+  await expect(rye.getByRole('button', { name: 'Add to cart' })).toBeVisible();
+  await expect(cart).toHaveAccessibleName('Cart');
+});
+
 test('content on the page itself comes in the place of the merchant’s words, and does one thing after the other', async ({
   page,
   platform,

@@ -34,7 +34,7 @@ const openTab = async () => {
   const { setItem } = Storage.prototype;
   vi.spyOn(Storage.prototype, 'setItem').mockImplementation(function (this: Storage, key, value) {
     setItem.call(this, key, value);
-    window.dispatchEvent(new StorageEvent('storage', { key }));
+    window.dispatchEvent(new StorageEvent('storage', { key, newValue: value }));
   });
   const parts = [
     CartContents,

@@ -57,7 +57,7 @@ const BLOCKS = {
     window.ostrelWidgetPerformAjaxCall ??= performWithPageLibrary;
     remoteFunctions().register('SDK_performAjaxCall', performForFrame);
     remoteFunctions().register('SDK_getParams', getParams);
-    forward(['Cart_dispatchAction', 'Cart_cartContentChanged', ...STATISTICS_FORWARDERS]);
+    forward(['Cart_dispatchAction', 'Cart_cartContentChanged', 'Cart_otherWindow', ...STATISTICS_FORWARDERS]);
   },
   __loadOuterCartManagerInitialized: () => forward(['CartManager_dispatchAction']),
   __loadOuterCustomerInitialized: () => forward(CUSTOMER_FORWARDERS),

@@ -44,3 +44,13 @@ export const pageExit = {
 export const leavePage: typeof pageExit.leave = (...request) => pageExit.leave(...request);
 
 export const reloadPage = (): void => pageExit.reload();
+
+/** After so long, the shopper has stopped the next page, and may want to try again. */
+const PATIENCE_MS = 10_000;
+
+/** On a slow line a page stays in view for a while after `leavePage`. Ends when it goes, or when no other one comes. */
+export const pageLeft = (): Promise<void> =>
+  new Promise((done) => {
+    window.addEventListener('pagehide', () => done(), { once: true });
+    setTimeout(done, PATIENCE_MS);
+  });

@@ -5,7 +5,7 @@ import type { Cart } from '../../core/models/cart';
 import type { Identifier } from '../../core/models/product';
 import { ToastService } from '../../core/toasts/toast.service';
 import { errorText } from '../../shared/error-text';
-import { leavePage } from '../../shared/leave-page';
+import { leavePage, pageLeft } from '../../shared/leave-page';
 import { checkoutPage, isStoreSite } from '../../shared/store-pages';
 import { CartPanel } from './cart-panel';
 import { OpenCarts } from './open-carts';
@@ -80,8 +80,10 @@ export class CartCheckout {
    * Browsers keep what the shop knows of its visitors apart for each site that it is part of: the store's own page would
    * know neither the cart of a merchant's page nor its customer.
    */
-  private openCheckout(cart: Cart): void {
+  private async openCheckout(cart: Cart): Promise<void> {
     const purchase = { cartId: this.idOf(cart), merchantId: cart.firstProduct?.merchant_id };
-    if (isStoreSite() || !this.panel.checkOutOnPage(purchase)) leavePage(this.getCheckoutUrl(cart));
+    if (!isStoreSite() && this.panel.checkOutOnPage(purchase)) return;
+    // The phone app shows a screen instead, and its cart has to be ready for who comes back.
+    if (leavePage(this.getCheckoutUrl(cart)) && !this.config.isMobileApp) await pageLeft();
   }
 }

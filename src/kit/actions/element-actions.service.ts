@@ -148,11 +148,15 @@ export class ElementActionsService {
     return new Outcome(performInTurn(list, perform.bind(this)).then(() => undefined));
   }
 
-  /** @param place the fragment of a place on the product's page */
+  /**
+   * Gives true where the page is left for it.
+   *
+   * @param place the fragment of a place on the product's page
+   */
   openProduct(product: Product | ProductRecord, inPage = this.standAloneMode, place = ''): unknown {
     const address = productAddress(product);
     const url = address && address + place;
-    return inPage ? void leavePage(url) : this.performWidgetAction('openProduct', { ...fieldsOf(product), url });
+    return inPage ? leavePage(url) : this.performWidgetAction('openProduct', { ...fieldsOf(product), url });
   }
 
   openURL(params: OpenUrlParams, inPage = this.standAloneMode): unknown {

@@ -167,6 +167,21 @@ describe('the cart button', () => {
     expect(card.opened).not.toHaveBeenCalled();
   });
 
+  it('says that the page with the sizes is on its way, and asks for it once', async () => {
+    product.set(new Product(ale));
+    const openProduct = vi.spyOn(TestBed.inject(ElementActionsService), 'openProduct').mockReturnValue(true);
+    open();
+    await button('Add to Cart').click();
+    await expect.element(button('Add to Cart')).toHaveAttribute('aria-busy', 'true');
+    await button('Add to Cart').click();
+    expect(openProduct).toHaveBeenCalledOnce();
+    // Who comes back finds the page as he left it.
+    window.dispatchEvent(new PageTransitionEvent('pagehide', { persisted: true }));
+    await expect.element(button('Add to Cart')).toHaveAttribute('aria-busy', 'false');
+    await button('Add to Cart').click();
+    expect(openProduct).toHaveBeenCalledTimes(2);
+  });
+
   it('remembers a tap that comes before the cart', async () => {
     open();
     manager.notifyLoading();

@@ -15,9 +15,11 @@ import { CartManager } from '../../core/cart/cart-manager';
 import type { Product } from '../../core/models/product';
 import { ConfigManagerService } from '../../core/configuration/config-manager.service';
 import { IconComponent } from '../../core/display/icon.component';
+import { SpinnerComponent } from '../../kit/display/spinner.component';
 import { stopEvent } from '../../kit/display/stop-event.directive';
 import { TooltipDirective } from '../../kit/display/tooltip.directive';
 import { OnePress } from '../../kit/state/one-press';
+import { pageLeft } from '../../shared/leave-page';
 import { OPTIONS_PLACE } from '../../shared/store-pages';
 import { Logger } from '../../shared/logger';
 import { type ProductInput, isOffered, productModel } from '../product-model';
@@ -30,7 +32,7 @@ const PATIENCE_MS = 5000;
 /** The cart button of a card: adds the product, and makes room for its quantity once it is in the cart. */
 @Component({
   selector: 'qz-product-item-cart',
-  imports: [IconComponent, ProductItemCartQuantityControlComponent, TooltipDirective],
+  imports: [IconComponent, ProductItemCartQuantityControlComponent, SpinnerComponent, TooltipDirective],
   // What surrounds it opens the product.
   host: { '(click)': 'stopEvent($event, host)' },
   templateUrl: './product-item-cart.component.html',
@@ -121,8 +123,7 @@ export class ProductItemCartComponent {
     const product = this.model();
     if (!product) return;
     if (!this.canAdd) {
-      // The shopper has to choose a size first.
-      this.elementActions.openProduct(product, undefined, product.hasMoreThanOneOption ? OPTIONS_PLACE : '');
+      void this.openProduct(product);
       return;
     }
     if (!this.cartManager.isCartReady) {
@@ -131,6 +132,16 @@ export class ProductItemCartComponent {
     }
     this.cartManager.addOrRemoveProduct(product, this.productQuantity);
     focusNextButton(this.host, this.injector);
+  }
+
+  /** The shopper has to choose a size first. On a slow line, the page on which he does so takes seconds to come. */
+  private async openProduct(product: Product): Promise<void> {
+    if (this.isWaiting()) return;
+    const place = product.hasMoreThanOneOption ? OPTIONS_PLACE : '';
+    if ((await this.elementActions.openProduct(product, undefined, place)) !== true) return;
+    this.isWaiting.set(true);
+    await pageLeft();
+    this.isWaiting.set(false);
   }
 
   /**

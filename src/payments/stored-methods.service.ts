@@ -49,6 +49,19 @@ export class StoredMethodsService {
   }
 
   /**
+   * Asks what is stored now: another window may have changed it, whose record of the customer is its own. What is known
+   * stands until the answer comes, and also without one.
+   */
+  async renew(): Promise<void> {
+    const customer = this.customers.getCustomer();
+    const known = customer.creditCards;
+    if (!known) return;
+    const methods = await this.customers.listPaymentMethods().then(undefined, () => known);
+    // A change that was made here meanwhile is newer.
+    if (customer.creditCards === known) customer.creditCards = methods;
+  }
+
+  /**
    * Stores a method once: after a lost answer, the list tells whether it was saved.
    *
    * @param typed what the customer has filled in. Only the same once more is another try; a list can also have grown

@@ -10,6 +10,7 @@ import type { AnyProduct } from '../../core/cart/cart-lines';
 import type { Cart } from '../../core/models/cart';
 import { VornNetService } from '../../core/rest/vorn-net.service';
 import { answerCartAction } from '../../kit/actions/cart-actions';
+import { StoredMethodsService } from '../../payments';
 import { BaseWidgetController, type Params, States } from '../../screens';
 import { contentOf, tellOfCart } from '../../shared/cart-news';
 import type { CartContent, CartFrame, FrameEnd, Purchase } from '../../shared/frame-calls';
@@ -24,6 +25,7 @@ import { orderSummary } from './order-summary';
 @Injectable({ providedIn: 'root' })
 export class CartHost {
   private readonly carts = inject(CartManager);
+  private readonly cards = inject(StoredMethodsService);
   private readonly cart = inject(CartService);
   private readonly checkout = inject(CartCheckout);
   private readonly config = inject(ConfigManagerService);
@@ -141,6 +143,8 @@ export class CartHost {
   async buy(purchase: Params): Promise<void> {
     if (!this.customers.loggedIn && !guestMode.canUseGuestCheckout() && !(await this.signIn())) return;
     void this.widget.makeCall('goToCheckout');
+    // The customer may have removed a card in his account, which is on the page around.
+    void this.cards.renew();
     this.states.go('unifiedCheckout', purchase);
     void this.widget.makeCall('wentToCheckout');
   }

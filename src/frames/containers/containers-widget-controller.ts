@@ -6,7 +6,7 @@ import { BaseWidgetController, InitializationParamsService, States } from '../..
 import { errorText } from '../../shared/error-text';
 import type { ContentCalls, ContentFrame, ContentRequest, FrameEnd } from '../../shared/frame-calls';
 import type { Identifier } from '../../shared/identifier';
-import { leavePage } from '../../shared/leave-page';
+import { leavePage, safeAddress } from '../../shared/leave-page';
 import { addressOnSite } from '../../shared/page-address';
 
 /** The page around the frame leads there, since it knows where the merchant has such pages. */
@@ -63,9 +63,11 @@ export class ContainersWidgetController {
   }
 
   openURL(url?: string, name?: string): void {
-    if (!url) return;
-    void this.page.makeCall('openUrl', { url });
-    leavePage(url, { newWindow: name || true });
+    // An address without its site would mean another page there.
+    const address = safeAddress(url);
+    if (!address) return;
+    void this.page.makeCall('openUrl', { url: address });
+    leavePage(address, { newWindow: name || true });
   }
 
   /** The cart that the shopper pays for is the page's. */

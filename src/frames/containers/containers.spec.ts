@@ -59,7 +59,9 @@ it('says that a coupon was added when the page has taken it, and else that it wa
   expect(leave).not.toHaveBeenCalled();
   await actions.performAction('performNestedActions', chain);
   await expect.element(page.getByText('The coupon TEN was added to this order')).toBeVisible();
-  expect(leave).toHaveBeenCalledWith('/deals', { newWindow: true });
+  const url = `${location.origin}/deals`;
+  expect(leave).toHaveBeenCalledWith(url, { newWindow: true });
+  expect(asked()).toContainEqual(['Containers_openUrl', { url }]);
 });
 
 it.each([

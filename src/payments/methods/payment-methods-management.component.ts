@@ -123,6 +123,8 @@ export class PaymentMethodsManagementComponent {
       await Promise.all([this.link.whenKnown(), loadPayments(), this.stored.load()]);
       return true;
     });
+    // One that was stored in the cart of a merchant's page, say.
+    void this.stored.renew();
     effect(() => {
       if (this.terms.value()) this.profile.setItemsCount(this.hasFailed() ? undefined : this.paymentMethods().length);
     });

@@ -62,6 +62,14 @@ const addressCalls = Object.fromEntries(
   ]),
 ) as Record<AddressCall, (request: AddressRequest) => Promise<boolean>>;
 
+type Customers = Awaited<ReturnType<typeof customerManager>>;
+
+/** The server answers with all cards that are left, and the page goes on with those. */
+async function changeCards(change: (customers: Customers) => Promise<PaymentMethod[]>): Promise<PaymentMethod[]> {
+  const customers = await customerManager();
+  return (customers.getCustomer().creditCards = await change(customers));
+}
+
 async function followCustomer(widget: CustomerProfileWidget): Promise<void> {
   const customers = await customerManager();
   let wasLoggedIn = customers.getCustomer().isLoggedIn;
@@ -140,17 +148,13 @@ export const CustomerProfileWidget = constructorFunction<CustomerProfileWidget, 
       return (await customerService()).changePhoneNumber(undefined, number);
     },
 
-    async setDefaultCreditCard({ card }) {
-      return (await customerManager()).setDefaultPaymentMethod(new PaymentMethod(card));
-    },
+    setDefaultCreditCard: ({ card }) =>
+      changeCards((customers) => customers.setDefaultPaymentMethod(new PaymentMethod(card))),
 
-    async addCreditCard({ braintreeData }) {
-      return (await customerManager()).addPaymentMethod({ paymentMethodNonce: braintreeData?.nonce });
-    },
+    addCreditCard: ({ braintreeData }) =>
+      changeCards((customers) => customers.addPaymentMethod({ paymentMethodNonce: braintreeData?.nonce })),
 
-    async removeCreditCard({ card }) {
-      return (await customerManager()).deletePaymentMethod(new PaymentMethod(card));
-    },
+    removeCreditCard: ({ card }) => changeCards((customers) => customers.deletePaymentMethod(new PaymentMethod(card))),
   },
   BaseWidget,
 );

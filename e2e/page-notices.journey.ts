@@ -1,0 +1,90 @@
+import type { Page } from 'playwright/test';
+import type { RunningPlatform } from '../server/app';
+import { openMerchantPage } from './merchant-page';
+import { signIn } from './shopper';
+import { expect, test } from './store';
+
+test.use({ permissions: ['local-network-access'] });
+
+/** A merchant's page that puts the shop on itself, and notes what it hears. */
+const openListeningPage = async (page: Page, platform: RunningPlatform) => {
+  await signIn(page);
+  await openMerchantPage(
+    page,
+    platform,
+    `<section id="shelf"></section>
+    <script src="${platform.address}/ostrel-widget-bundle.min.js"></script>
+    <script>
+      const heard = [];
+      const note = (name) => (data) => heard.push([name, data]);
+      addEventListener('QZ_ostrelWidgetReady', () => {
+        const shop = new ostrelWidget.Containers(document.getElementById('shelf'), { webId: 3151, containerId: 'cellar' });
+        shop.onGoToCheckout(note('checkout'));
+        shop.onContainersWidgetReady((content) => content.onOpenUrl(note('link')));
+        shop.onCartReady((cart) => {
+          cart.onGoBack(note('back'));
+          cart.onSubscriptionSuccess(note('club'));
+        });
+        shop.deploy();
+      });
+    </script>`,
+  );
+  return {
+    heard: () => page.evaluate<[name: string, data?: object][]>('heard'),
+    inside: page.frameLocator('#ostrel-cart-iframe'),
+    content: page.frameLocator('#shelf iframe'),
+  };
+};
+
+test('a merchant’s page hears where its shoppers go, and that one has joined a club', async ({ page, platform }) => {
+  const { heard, inside, content } = await openListeningPage(page, platform);
+  const opened = page.waitForEvent('popup');
+  await content.getByText('Come and taste').click();
+  await (await opened).close();
+  expect(await heard()).toEqual([['link', { url: `${platform.address}/events` }]]);
+
+  await page.getByRole('button', { name: 'Our Clubs' }).click();
+  await page.getByRole('dialog', { name: 'Our Clubs' }).getByText('Four for the Table').first().click();
+  const subscribe = inside.getByRole('button', { name: 'Subscribe Now' });
+  await subscribe.click();
+  await inside.getByRole('button', { name: 'Back to the cart' }).click();
+  await expect(inside.getByText('You have no items in cart')).toBeVisible();
+  await expect.poll(async () => (await heard()).map(([name]) => name)).toEqual(['link', 'checkout', 'back']);
+
+  await page.keyboard.press('Escape');
+  await page.getByRole('button', { name: 'Our Clubs' }).click();
+  await page.getByRole('dialog', { name: 'Our Clubs' }).getByText('Four for the Table').first().click();
+  await subscribe.click();
+  await inside.getByRole('button', { name: /I'll pick it up/ }).click();
+  await inside.getByRole('button', { name: 'Pay', exact: true }).click();
+  await expect.poll(async () => (await heard()).at(-1)).toMatchObject(['club', { order_context_type: 'wine-club' }]);
+});
+
+test('a card that was removed in the account of a merchant’s page is not offered in its cart', async ({
+  page,
+  platform,
+}) => {
+  const { inside, content } = await openListeningPage(page, platform);
+  await content.getByRole('button', { name: 'Add to cart' }).first().click();
+  const cart = page.getByRole('button', { name: /^Cart/ });
+  await expect(cart).toContainText('1');
+  await cart.click();
+  await expect(inside.getByRole('button', { name: 'Checkout' })).toBeVisible();
+  await page.keyboard.press('Escape');
+
+  await page.getByRole('button', { name: 'Profile', exact: true }).click();
+  const account = page.getByRole('dialog', { name: 'Profile' });
+  await account.getByRole('button', { name: 'PROFILE' }).click();
+  await account.getByRole('button', { name: 'Billing' }).click();
+  await account.getByRole('button', { name: 'Payment Methods' }).click();
+  await account.getByRole('button', { name: 'Delete', exact: true }).first().click();
+  await page.getByRole('button', { name: 'Yes, delete' }).click();
+  await expect(account.getByText('4242')).toBeHidden();
+
+  await account.getByRole('button', { name: 'Close', exact: true }).click();
+  await cart.click();
+  await inside.getByRole('button', { name: 'Checkout' }).click();
+  await inside.getByRole('button', { name: /I'll pick it up/ }).click();
+  await expect(inside.getByText(/Payment: .*0054/)).toBeVisible();
+  await expect(inside.getByText('4242')).toBeHidden();
+});

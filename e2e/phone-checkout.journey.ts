@@ -1,11 +1,14 @@
 import type { Page } from 'playwright/test';
+import type { AnalyticsManager, ReportedEvent } from '../src/core/analytics/analytics-manager';
 import type { CartManager } from '../src/core/cart/cart-manager';
 import type { Product, ProductRecord } from '../src/core/models/product';
 import type { VornNetService } from '../src/core/rest/vorn-net.service';
 import { signIn } from './shopper';
 import { expect, test } from './store';
 
-type Published = Window & { ostrelElements?: { cartManager: CartManager; vornNet: VornNetService } };
+type Published = Window & {
+  ostrelElements?: { analyticsManager: AnalyticsManager; cartManager: CartManager; vornNet: VornNetService };
+};
 
 test.use({ viewport: { width: 360, height: 740 } });
 
@@ -123,9 +126,16 @@ test('an order goes to another store of the app with its goods, and is placed th
   await button(page, /^Checkout/)
     .first()
     .click();
+  const reports = await page.evaluateHandle(() => {
+    const events: ReportedEvent[] = [];
+    (window as Published).ostrelElements!.analyticsManager.trackEvent = (event) => void events.push(event);
+    return events;
+  });
   await button(page, 'Change').click();
   await page.getByRole('dialog').getByText('Shop this Store').last().click();
   await expect(page.getByText('Shopping From Pellworth Cellars Orchard Hill')).toBeVisible();
+  const reported = { category: 'switchMerchant', action: 'switch merchant', label: '4103' };
+  expect(await reports.jsonValue()).toContainEqual(reported);
   await button(page, /Pickup$/).click();
   await expect(totalOn(page)).toHaveText('$31.43');
   await button(page, /^Payment/).click();

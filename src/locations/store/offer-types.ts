@@ -3,12 +3,14 @@ import { OFFER_TYPES, type OfferType } from '../../shared/offer-types';
 
 interface Offering {
   readonly pickup?: boolean;
+  /** The same, as some records call it. */
+  readonly pick_up?: boolean;
   readonly delivery?: boolean;
   readonly shipping?: boolean;
 }
 
 export const offers = (store: Offering, type: OfferType): boolean =>
-  Boolean(type === 'pick_up' ? store.pickup : store[type]);
+  Boolean(store[type] || (type === 'pick_up' && store.pickup));
 
 export const offerTypesOf = (store: Offering): OfferType[] => OFFER_TYPES.filter((type) => offers(store, type));
 

@@ -5,6 +5,7 @@ import { type State, ScreenHistory, States, screen, elementScreen } from '../../
 import type { PurchaseKind } from '../../shared/purchase-kinds';
 import type { AppRecord } from '../shell/app-record';
 import type { OrderAnswer } from '../screens/confirmation.screen';
+import { InitAppService } from '../shell/init-app.service';
 import { MerchantsService } from '../shell/merchants.service';
 import { MultiStoreAppService } from '../shell/multi-store-app.service';
 import { CheckoutRoad } from './checkout-road';
@@ -151,7 +152,7 @@ export const paymentScreen = (app: Readonly<AppRecord>): State =>
         screen: screen(
           () => import('../screens/payment').then((module) => module.PaymentFormComponent),
           ({ merchantId, cartId }) => {
-            const [road, stores] = [inject(CheckoutRoad), inject(MultiStoreAppService)];
+            const [app, road, stores] = [inject(InitAppService), inject(CheckoutRoad), inject(MultiStoreAppService)];
             return {
               inputs: {
                 merchantId: () => merchantId as Identifier | null,
@@ -159,7 +160,10 @@ export const paymentScreen = (app: Readonly<AppRecord>): State =>
                 merchantIds: () => (stores.isMultiStoreApp() ? stores.getStoreIds()! : []),
               },
               outputs: {
-                storeChanged: (id) => void stores.changeMerchant(id).then((isThere) => isThere && road.toPaymentForm()),
+                storeChanged(id) {
+                  app.reportSwitch(id);
+                  void stores.changeMerchant(id).then((isThere) => isThere && road.toPaymentForm());
+                },
               },
             };
           },

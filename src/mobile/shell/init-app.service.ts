@@ -88,8 +88,13 @@ export class InitAppService {
   }
 
   switchMerchant(storeId: Identifier): Promise<AppStore | undefined> {
-    this.analytics.trackEvent({ category: 'switchMerchant', action: 'switch merchant', label: String(storeId) });
+    this.reportSwitch(storeId);
     return this.initMerchant(storeId);
+  }
+
+  /** The customer takes his order to another store. */
+  reportSwitch(storeId: Identifier): void {
+    this.analytics.trackEvent({ category: 'switchMerchant', action: 'switch merchant', label: String(storeId) });
   }
 
   private loadContainer(storeId: Identifier): Promise<ContainerRecord> {

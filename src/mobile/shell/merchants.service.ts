@@ -3,6 +3,7 @@ import type { MerchantRecord } from '../../core/configuration/global-config';
 import { sameId } from '../../core/models/same-id';
 import type { StoreAnswer } from '../../core/rest/answers/store-answers';
 import { VornNetService } from '../../core/rest/vorn-net.service';
+import { offerTypesOf } from '../../locations';
 import type { Identifier } from '../../shared/identifier';
 import { Logger } from '../../shared/logger';
 import { type EntityReference, restPath } from '../../shared/rest-path';
@@ -65,9 +66,8 @@ export class MerchantsService {
     return store;
   }
 
-  getOfferTypesFromMerchant({ pickup, pick_up, delivery, shipping }: AppStore): string[] {
-    const offered = { pick_up: pickup || pick_up, delivery, shipping };
-    return Object.entries(offered).flatMap(([type, isOffered]) => (isOffered ? type : []));
+  getOfferTypesFromMerchant(store: AppStore): string[] {
+    return offerTypesOf(store);
   }
 
   getWineClubName({ wine_club: club }: AppStore): string | undefined {

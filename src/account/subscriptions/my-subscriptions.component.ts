@@ -3,7 +3,6 @@ import {
   Component,
   ElementRef,
   Injector,
-  afterNextRender,
   computed,
   effect,
   inject,
@@ -23,6 +22,7 @@ import { PageNavigationDirective } from '../../kit/navigation/page-navigation.di
 import { ProfilePageService } from '../../kit/navigation/profile-page.service';
 import { latestLoad } from '../../kit/state/latest-load';
 import { LoadFailureComponent } from '../../kit/state/load-failure.component';
+import { onceDrawn } from '../../kit/state/once-drawn';
 import { errorText } from '../../shared/error-text';
 import type { SubscriptionPopUpData } from './my-subscription-pop-up.component';
 import { deliveryText, paymentText } from './subscription-texts';
@@ -107,6 +107,6 @@ export class MySubscriptionsComponent {
       if (document.activeElement && document.activeElement !== document.body) return;
       this.host.querySelector<HTMLElement>(`[data-subscription="${CSS.escape(String(id))}"]`)?.focus();
     };
-    afterNextRender(focus, { injector: this.injector });
+    onceDrawn(this.injector, focus);
   }
 }

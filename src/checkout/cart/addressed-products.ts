@@ -27,7 +27,7 @@ export class AddressedProducts {
     const named = PRODUCT_AND_OPTION_START.exec(values[0] ?? '');
     if (named) {
       const optionId = await this.findOption(named[1]!, named[2]!);
-      if (optionId) this.addOptionsToCart([{ optionId, quantity: 1 }], merchantId);
+      if (optionId && !this.destroyRef.destroyed) this.addOptionsToCart([{ optionId, quantity: 1 }], merchantId);
       return;
     }
     const options = values.filter((value) => OPTION.test(value)).map((value) => value.split(':'));

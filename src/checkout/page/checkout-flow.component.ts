@@ -222,6 +222,8 @@ export class CheckoutFlowComponent implements OnInit {
 
   private async chooseStrategy(): Promise<void> {
     const { strategy: type, providers } = await loadPatiently(STRATEGIES[this.context() ?? 'products']);
+    // Left before its code came.
+    if (this.destroyRef.destroyed) return;
     const injector = Injector.create({ providers: [...providers], parent: this.injector });
     this.destroyRef.onDestroy(() => injector.destroy());
     this.strategy.set(injector.get(type));

@@ -49,6 +49,20 @@ it('places no order while its total is open, and charges what it shows', async (
   expect(orderIn(server.requests.find(isOrder)!)).toMatchObject({ tip: 2.5, offer_type: 'delivery' });
 });
 
+it('may be left before the code of the purchase has come', async () => {
+  const { remove } = await openCheckout();
+  remove();
+  const lost = vi.fn();
+  window.addEventListener('unhandledrejection', lost);
+  const { element, remove: leaveAgain } = show(CheckoutComponent, { merchantId: STORE, context: 'products' });
+  // As soon as it has begun.
+  await new Promise((begun) => new MutationObserver(begun).observe(element, { childList: true }));
+  leaveAgain();
+  await new Promise((over) => setTimeout(over, 200));
+  window.removeEventListener('unhandledrejection', lost);
+  expect(lost).not.toHaveBeenCalled();
+});
+
 it('asks for one total, and for no further one because of what it brings along', async () => {
   const { server, remove } = await openCheckout();
   server.answers['merchants/preferred_merchants.json'] = () =>

@@ -1,4 +1,5 @@
-import { Injector, afterNextRender, inject } from '@angular/core';
+import { Injector, inject } from '@angular/core';
+import { onceDrawn } from './once-drawn';
 
 /**
  * One press, one change, until the button says what it does next. On a busy phone a second tap may wait behind the first
@@ -21,6 +22,6 @@ export class OnePress {
   /** What the last pressed button does has changed, also without a press just now. */
   changed(): void {
     this.readableFrom = Infinity;
-    afterNextRender({ write: () => void (this.readableFrom = performance.now()) }, { injector: this.injector });
+    onceDrawn(this.injector, () => void (this.readableFrom = performance.now()));
   }
 }

@@ -4,7 +4,6 @@ import {
   DestroyRef,
   type ElementRef,
   Injector,
-  afterNextRender,
   booleanAttribute,
   computed,
   effect,
@@ -22,6 +21,7 @@ import type { AddressRecord } from '../../core/models/address';
 import type { CustomerModel } from '../../core/models/customer';
 import type { Identifier } from '../../core/models/product';
 import { LoadFailureComponent } from '../../kit/state/load-failure.component';
+import { onceDrawn } from '../../kit/state/once-drawn';
 import { errorText } from '../../shared/error-text';
 import { Logger } from '../../shared/logger';
 import { PaymentMethod } from '../../shared/payment-method';
@@ -231,7 +231,7 @@ export class NewCreditCardFormComponent {
     this.invalidFieldKeys.set(keys);
     this.showBillingAddressErrors.set(this.needsBillingAddress && keys.length > 0);
     this.errorMessage.set(message);
-    if (keys.length) afterNextRender(() => this.leadTo(keys), { injector: this.injector });
+    if (keys.length) onceDrawn(this.injector, () => this.leadTo(keys));
   }
 
   /** To the first of these fields. The button that sent the card may stand far below them. */

@@ -1,11 +1,11 @@
-import { DestroyRef, Injector, afterNextRender, inject, signal } from '@angular/core';
+import { Injector, inject, signal } from '@angular/core';
+import { onceDrawn } from '../../../kit/state/once-drawn';
 import type { ListAction } from '../list-definition';
 import type { ListRecord } from '../list-selection';
 
 /** Runs actions, and tells while one is under way, so that no second click starts it again. */
 export function oneActionAtATime<R extends ListRecord>() {
   const injector = inject(Injector);
-  const life = inject(DestroyRef);
   const loading = signal(false);
   return {
     loading: loading.asReadonly(),
@@ -16,10 +16,8 @@ export function oneActionAtATime<R extends ListRecord>() {
       } finally {
         loading.set(false);
       }
-      if (life.destroyed) return;
       // It lost the focus when it was disabled, so that a dialog had nothing to give it back to.
-      const write = () => document.activeElement === document.body && button.focus();
-      afterNextRender({ write }, { injector });
+      onceDrawn(injector, () => void (document.activeElement === document.body && button.focus()));
     },
   };
 }

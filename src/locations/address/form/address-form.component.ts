@@ -3,7 +3,6 @@ import {
   Component,
   ElementRef,
   Injector,
-  afterNextRender,
   computed,
   inject,
   input,
@@ -18,6 +17,7 @@ import { Address, type AddressRecord } from '../../../core/models/address';
 import { sameId } from '../../../core/models/same-id';
 import type { AddressBook } from '../../../core/rest/answers';
 import { SpinnerComponent } from '../../../kit/display/spinner.component';
+import { onceDrawn } from '../../../kit/state/once-drawn';
 import { base64 } from '../../../shared/base64';
 import { errorText } from '../../../shared/error-text';
 import {
@@ -188,7 +188,7 @@ export class AddressFormComponent {
 
   /** Once everything is drawn as it is now. */
   private focusLater(find: () => { focus(): void } | undefined): void {
-    afterNextRender(() => find()?.focus(), { injector: this.injector });
+    onceDrawn(this.injector, () => find()?.focus());
   }
 
   private clearErrors(): void {

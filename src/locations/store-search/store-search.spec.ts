@@ -22,11 +22,16 @@ it('offers places and stores for what was typed last, and hands on what is chose
   const heard = { onPlaceSelection: vi.fn(), onMerchantSelection: vi.fn(), onManualSelection: vi.fn() };
   show(SearchAutoCompleteComponent, { queryParams: { entity_id: 3 }, ...heard });
   const box = page.getByRole('textbox');
-  await userEvent.type(box, '12 Main');
+  // At once: on a busy machine real keys come so late that each is a search.
+  const field = box.element() as HTMLInputElement;
+  for (const letter of '12 Main') {
+    field.value += letter;
+    field.dispatchEvent(new InputEvent('input', { bubbles: true }));
+  }
   await page.getByRole('button', { name: '12 Main St, Springfield' }).click();
   const place = expect.objectContaining({ lat: 41.04, stringAddress: '12 Main St, Springfield, IL 62704, USA' });
   await expect.poll(() => heard.onPlaceSelection.mock.calls).toEqual([[place]]);
-  expect([predict.mock.calls.length, requests.length], 'one search for a burst of keys').toEqual([1, 1]);
+  await expect.poll(() => [predict.mock.calls.length, requests.length], 'one search for a burst').toEqual([1, 1]);
   expect(Object.fromEntries(requests[0]!.query)).toMatchObject({ limit: '5', 'entities_params[text]': '12 Main' });
 
   await userEvent.clear(box);

@@ -21,7 +21,7 @@ const button = (name: string) => page.getByRole('button', { name });
 
 describe('the products of a list', () => {
   it('show how much of them lies in the cart, and follow it', async () => {
-    const { manager } = await openCart([gin, rum]);
+    const { server, manager } = await openCart([gin, rum]);
     manager.addToCart({ product: new Product(gin), quantity: 3 });
     manager.addToCart({ product: new Product(rum, 'Magnum'), quantity: 2 });
     const order = [gin, rum, sampleProduct('Ale')].map((record) => new Product(record));
@@ -36,6 +36,7 @@ describe('the products of a list', () => {
 
     manager.addToCart({ product: new Product(rum), quantity: 5 });
     await expect.poll(counts).toEqual(['3', '5', '0']);
+    await server.calm();
   });
 
   it.each([

@@ -20,8 +20,9 @@ export const ACCOUNT_SCREENS: readonly State[] = [
         // It stays as it is while it is being left.
         computation: ({ name, params }, before) => {
           if (name !== 'profile') return before?.value;
-          const address = params['address'] as string | null;
-          return address ? new URL(address, storeOrigin()) : undefined;
+          const address = params['address'] as URL | string | null;
+          // The same object brings a section back as it was left. Actions of the store's content can only send a text.
+          return typeof address === 'string' ? new URL(address, storeOrigin()) : (address ?? undefined);
         },
       });
       return {

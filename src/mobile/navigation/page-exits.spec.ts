@@ -52,7 +52,7 @@ it.each<[string, string, object | undefined]>([
   [
     '/profile?section=invoice_item&item_id=INV-1',
     'profile',
-    { address: expect.stringMatching(/\?section=invoice_item&item_id=INV-1$/) },
+    { address: expect.objectContaining({ search: '?section=invoice_item&item_id=INV-1' }) },
   ],
   ['/checkout?cart-id=81', 'paymentForm', { cartId: '81' }],
   ['/cart', 'checkout', undefined],

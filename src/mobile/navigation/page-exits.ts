@@ -114,7 +114,7 @@ export class PageExits {
     const [section, item_id] = [query.get('section'), query.get('item_id')];
     if (section === 'order_history_item' && item_id) this.states.go('orderHistoryItem', { item_id });
     else if (section === 'order_history') this.states.go('orderHistory');
-    else if (section) this.states.go('profile', { address, canGoBack: true });
+    else if (section) this.states.go('profile', { address: new URL(address), canGoBack: true });
     else this.states.go('profile');
   }
 

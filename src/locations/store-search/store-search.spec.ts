@@ -31,7 +31,9 @@ it('offers places and stores for what was typed last, and hands on what is chose
   await page.getByRole('button', { name: '12 Main St, Springfield' }).click();
   const place = expect.objectContaining({ lat: 41.04, stringAddress: '12 Main St, Springfield, IL 62704, USA' });
   await expect.poll(() => heard.onPlaceSelection.mock.calls).toEqual([[place]]);
-  await expect.poll(() => [predict.mock.calls.length, requests.length], 'one search for a burst').toEqual([1, 1]);
+  await expect
+    .poll(() => [predict.mock.calls.length, requests.length], { message: 'one search for a burst' })
+    .toEqual([1, 1]);
   expect(Object.fromEntries(requests[0]!.query)).toMatchObject({ limit: '5', 'entities_params[text]': '12 Main' });
 
   await userEvent.clear(box);

@@ -49,6 +49,7 @@ import { isLegible } from './legible';
         <button
           type="button"
           class="qz-show-all"
+          [class.qz-in-title-colour]="isLinkInTitleColour()"
           [attr.aria-label]="'Show All ' + (params.title ?? '')"
           (click)="open()"
         >
@@ -70,10 +71,14 @@ export class ContainerHeaderComponent {
   private readonly heading = viewChild<ElementRef<HTMLElement>>('heading');
   /** A merchant's page may be as dark as the store's colours are. */
   protected readonly isInPageColour = signal(false);
+  protected readonly isLinkInTitleColour = signal(false);
 
   constructor() {
     afterDrawing(this.heading, (heading) => {
-      if (heading) this.isInPageColour.set(!isLegible(heading.nativeElement));
+      if (!heading) return;
+      const link = heading.nativeElement.querySelector('.qz-show-all');
+      this.isInPageColour.set(!isLegible(heading.nativeElement));
+      this.isLinkInTitleColour.set(link !== null && !isLegible(link));
     });
   }
 

@@ -287,3 +287,11 @@ it('asks again for whoever signs in, since the answer says what he has bought', 
   customers.updateCustomer(new CustomerModel({ id: 5, name: 'Ann' }));
   await expect.poll(asked).toBe(2);
 });
+
+it('shows "Show All" as the title is on a page that is as dark as the store’s links', async () => {
+  openPage();
+  const params = { title: 'Reds', show_container_title: true, actions: [{ type: 'openProducts', params: {} }] };
+  const { element } = place({ ...tree('vertical_list', [box('red')]), params });
+  element.style.cssText = 'background: #121a1b; color: #f3ead7; --qz-main-alt: #7b1f3a';
+  await expect.element(page.getByRole('button', { name: 'Show All' })).toHaveStyle({ color: 'rgb(243, 234, 215)' });
+});

@@ -12,13 +12,18 @@ export class FocusMeDirective {
   constructor() {
     effect((onCleanup) => {
       if (this.focusMe() !== true) return;
-      const timer = setTimeout(() => this.take(), DELAY_MS);
+      const before = document.activeElement;
+      const timer = setTimeout(() => this.take(before), DELAY_MS);
       onCleanup(() => clearTimeout(timer));
     });
   }
 
-  private take(): void {
-    this.field.focus();
+  private take(before: Element | null): void {
+    const { activeElement } = document;
+    // On a slow phone the shopper may be typing elsewhere by now: the rest would land in this field.
+    const isTyping = activeElement !== before && activeElement?.matches('input, textarea, select');
+    if (isTyping) this.focusMe.set(false);
+    else this.field.focus();
     const error = document.querySelector(`#payment-form #${CSS.escape(`${this.field.name}-error`)}`);
     error?.classList.add('show-error');
   }

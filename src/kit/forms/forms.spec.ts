@@ -80,6 +80,7 @@ it('takes the focus each time that its flag is raised, and lowers it when the fo
   @Component({
     imports: [FocusMeDirective],
     template: `<input aria-label="City" [(focusMe)]="flag" /><button (click)="flag.set(true)">Mend it</button>
+      <input aria-label="Title" />
       <output>{{ flag() }}</output>`,
   })
   class FormComponent {
@@ -92,4 +93,12 @@ it('takes the focus each time that its flag is raised, and lowers it when the fo
     await userEvent.keyboard('{Tab}');
     await expect.element(page.getByRole('status')).toHaveTextContent('false');
   }
+
+  // Somebody who types in another field by then goes on there.
+  await page.getByRole('button', { name: 'Mend it' }).click();
+  await expect.element(page.getByRole('status')).toHaveTextContent('true');
+  const title = page.getByRole('textbox', { name: 'Title' });
+  (title.element() as HTMLElement).focus();
+  await expect.element(page.getByRole('status')).toHaveTextContent('false');
+  await expect.element(title).toHaveFocus();
 });

@@ -77,6 +77,10 @@ function withImports(key: string, found = new Set<string>()): Set<string> {
 }
 
 for (const [key, { file, imports = [] }] of Object.entries(manifest)) {
+  if (file === ENTRY && imports.length) {
+    console.log(`SECOND FILE  every page waits for one more: does something ask with import() for what all have?`);
+    failures.push(file);
+  }
   if (!imports.some((imported) => withImports(imported).has(key))) continue;
   console.log(`CIRCLE  ${file} needs itself: its components fail as the page loads`);
   failures.push(file);

@@ -1,15 +1,24 @@
 import type { EnvironmentInjector, ProviderToken } from '@angular/core';
+import { AppShellService } from '../customer/app-shell.service';
 import { ELEMENT_PREFIX, componentOf, defineElement } from '../elements/element-registry';
+import { CustomerModel } from '../models/customer';
+import { SupplyLinkPaymentConfig } from '../models/supply-link-payment-config';
 import type { PublishedElements, PublishedParts, PublishedServices } from './published-parts';
 import type { PublishedClasses } from './published-classes';
 
 type Loads<Parts> = { readonly [Name in keyof Parts]: () => Promise<Readonly<Record<Name, Parts[Name]>>> };
 
+/** Every page has these already. Asked for with `import()`, they would give each page a further file to wait for. */
+const there =
+  <Part extends object>(part: Part) =>
+  () =>
+    Promise.resolve(part);
+
 /** The page has one of each. */
 const SERVICES: Loads<{ readonly [Name in keyof PublishedServices]: ProviderToken<PublishedServices[Name]> }> = {
   AddressManager: () => import('../../locations/address/address-manager'),
   AddressService: () => import('../../locations/address/address.service'),
-  AppShellService: () => import('../customer/app-shell.service'),
+  AppShellService: there({ AppShellService }),
   BaseWidgetController: () => import('../../screens/widget/base-widget-controller'),
   ConditionResolverService: () => import('../../kit/form-fields/condition-resolver.service'),
   ConnectedService: () => import('../../locations/current-store/connected.service'),
@@ -47,7 +56,7 @@ const SERVICES: Loads<{ readonly [Name in keyof PublishedServices]: ProviderToke
 const CLASSES: Loads<PublishedClasses> = {
   Carts: () => import('../models/carts'),
   Club: () => import('../../kit/sold/club'),
-  CustomerModel: () => import('../models/customer'),
+  CustomerModel: there({ CustomerModel }),
   Event: () => import('../../kit/sold/event'),
   Invoice: () => import('../../lines/billing/invoice'),
   Merchant: () => import('../../kit/merchant/merchant'),
@@ -56,7 +65,7 @@ const CLASSES: Loads<PublishedClasses> = {
   ProductReview: () => import('../../product/reviews/product-review'),
   SkippableScroller: () => import('../../kit/lists/skippable-scroller'),
   StoreHours: () => import('../../locations/hours/store-hours'),
-  SupplyLinkPaymentConfig: () => import('../models/supply-link-payment-config'),
+  SupplyLinkPaymentConfig: there({ SupplyLinkPaymentConfig }),
 };
 
 const ELEMENTS: Readonly<Record<keyof PublishedElements, () => Promise<object>>> = {

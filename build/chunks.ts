@@ -11,7 +11,7 @@ const AFTER_PAGE =
   /[\\/]core[\\/].*[\\/](toasts\.component|customer-payments|older-screens|late-start|returned-page)\.ts$/;
 /** The kit behind all dialogs, which wait until they are opened. Pages copy links without one. */
 const DIALOGS = /[\\/]@angular[\\/]cdk[\\/](?!.*clipboard)/;
-/** Packages and rooms, lowest first. */
+/** Packages and rooms, lowest first. Forms stand apart: many pages have none. */
 const ROOMS = [
   /[\\/]node_modules[\\/](?!@fortawesome|@angular[\\/]forms)/,
   /[\\/]@angular[\\/]forms[\\/]/,

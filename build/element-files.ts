@@ -17,22 +17,29 @@ export type ElementFiles = Readonly<Record<string, readonly string[]>>;
 export const readElementFiles = (folder: string): ElementFiles =>
   JSON.parse(readFileSync(`${folder}/${ELEMENT_FILES}`, 'utf8')) as ElementFiles;
 
+/** A chunk with everything that the browser must have before it can run. */
+export function withImports(
+  chunk: string,
+  importsOf: (chunk: string) => readonly string[],
+  found = new Set<string>(),
+): Set<string> {
+  if (found.has(chunk)) return found;
+  found.add(chunk);
+  for (const imported of importsOf(chunk)) withImports(imported, importsOf, found);
+  return found;
+}
+
 /** Writes which files each element needs beside the entry, so that a page can ask for them in its head. */
 export const listElementFiles = (): Plugin => ({
   name: 'list-element-files',
   apply: 'build',
   generateBundle(_, bundle) {
     const chunks = Object.values(bundle).filter((file): file is Rolldown.OutputChunk => file.type === 'chunk');
-    const withImports = (file: string, found = new Set<string>()): Set<string> => {
-      if (found.has(file)) return found;
-      found.add(file);
-      (bundle[file] as Rolldown.OutputChunk).imports.forEach((imported) => withImports(imported, found));
-      return found;
-    };
-    const start = withImports(chunks.find(({ isEntry }) => isEntry)!.fileName);
+    const importsOf = (file: string) => (bundle[file] as Rolldown.OutputChunk).imports;
+    const start = withImports(chunks.find(({ isEntry }) => isEntry)!.fileName, importsOf);
     const filesOf = (source: string): string[] => {
       const { fileName } = chunks.find(({ moduleIds }) => moduleIds.includes(source))!;
-      return [...withImports(fileName)].filter((file) => !start.has(file));
+      return [...withImports(fileName, importsOf)].filter((file) => !start.has(file));
     };
     const files = Object.fromEntries(elementSources().map(({ tag, file }) => [tag, filesOf(file)]));
     this.emitFile({ type: 'asset', fileName: ELEMENT_FILES, source: JSON.stringify(files) });

@@ -1,6 +1,6 @@
 import { readFileSync } from 'node:fs';
 import { gzipSync } from 'node:zlib';
-import { readElementFiles } from './element-files';
+import { readElementFiles, withImports } from './element-files';
 import { contentOf } from './first-chunk';
 
 /** One file of the build, as the bundler's manifest tells it. */
@@ -68,20 +68,14 @@ for (const { file } of Object.values(manifest)) {
   if (file !== ENTRY && file.endsWith('.js')) check(file, sizeOf(file), LIMIT_KB.chunk, false);
 }
 
-/** Everything that the browser must have before the chunk can run. */
-function withImports(key: string, found = new Set<string>()): Set<string> {
-  if (found.has(key)) return found;
-  found.add(key);
-  manifest[key]!.imports?.forEach((imported) => withImports(imported, found));
-  return found;
-}
+const importsOf = (key: string) => manifest[key]!.imports ?? [];
 
 for (const [key, { file, imports = [] }] of Object.entries(manifest)) {
   if (file === ENTRY && imports.length) {
     console.log(`SECOND FILE  every page waits for one more: does something ask with import() for what all have?`);
     failures.push(file);
   }
-  if (!imports.some((imported) => withImports(imported).has(key))) continue;
+  if (!imports.some((imported) => withImports(imported, importsOf).has(key))) continue;
   console.log(`CIRCLE  ${file} needs itself: its components fail as the page loads`);
   failures.push(file);
 }

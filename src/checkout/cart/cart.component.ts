@@ -3,10 +3,7 @@ import {
   Component,
   DestroyRef,
   ElementRef,
-  Injector,
-  afterNextRender,
   computed,
-  effect,
   inject,
   input,
   linkedSignal,
@@ -24,6 +21,7 @@ import { CustomerManager } from '../../core/customer/customer-manager';
 import { NavigationUtil } from '../../core/utilities/navigation-util';
 import { customerLabel } from '../../kit/display/customer-label';
 import { unitsText } from '../../kit/display/units-text';
+import { afterDrawing } from '../../kit/state/after-drawing';
 import { cartsOf } from '../../kit/state/carts-of';
 import { LoadFailureComponent } from '../../kit/state/load-failure.component';
 import { leavePage } from '../../shared/leave-page';
@@ -138,18 +136,17 @@ export class CartComponent {
     inject(DestroyRef).onDestroy(this.cartManager.onCartChange(report));
     if (this.cartManager.isCartReady) report();
 
-    const injector = inject(Injector);
     const host = inject<ElementRef<HTMLElement>>(ElementRef).nativeElement;
+    const hasFocus = () => host.contains(document.activeElement);
     // The last line takes the focus along. So does its cart, which the server may take away a little later.
-    effect(() => {
-      this.shownCarts();
-      if (!host.contains(document.activeElement)) return;
-      const write = () => {
-        if (host.contains(document.activeElement)) return;
-        host.querySelector<HTMLElement>('no-items-in-cart p')?.focus({ preventScroll: true });
-      };
-      afterNextRender({ write }, { injector });
-    });
+    afterDrawing(
+      () => this.shownCarts() && hasFocus(),
+      (hadFocus) => {
+        if (hadFocus && !hasFocus()) {
+          host.querySelector<HTMLElement>('no-items-in-cart p')?.focus({ preventScroll: true });
+        }
+      },
+    );
   }
 
   protected cartTitle(cart: Cart): string {

@@ -1,4 +1,5 @@
-import { Injector, type Signal, afterNextRender, computed, effect, inject, signal } from '@angular/core';
+import { type Signal, computed, signal } from '@angular/core';
+import { afterDrawing } from './after-drawing';
 
 /**
  * A list whose rows take long to draw: first those that can be seen, the others after them, so that a slow phone answers
@@ -8,16 +9,13 @@ import { Injector, type Signal, afterNextRender, computed, effect, inject, signa
  * @param next how many follow after each drawing
  */
 export function inPieces<T>(list: () => readonly T[], first: () => number, next = Infinity): Signal<readonly T[]> {
-  const injector = inject(Injector);
   const added = signal(0);
   const count = computed(() => first() + added());
-  effect((onCleanup) => {
-    if (count() >= list().length) return;
-    const drawn = afterNextRender(
-      () => requestAnimationFrame(() => setTimeout(() => added.update((number) => number + next))),
-      { injector },
-    );
-    onCleanup(() => drawn.destroy());
-  });
+  afterDrawing(
+    () => count() < list().length,
+    (isMore) => {
+      if (isMore) requestAnimationFrame(() => setTimeout(() => added.update((number) => number + next)));
+    },
+  );
   return computed(() => (count() < list().length ? list().slice(0, count()) : list()));
 }

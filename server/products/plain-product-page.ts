@@ -1,4 +1,4 @@
-import { caseSize } from '../../src/core/cart/case-size';
+import { caseSize } from '../../src/core/cart/contents/case-size';
 import { optionText, packText, quantityText, titleCase, unitOf } from '../../src/product/options/size-text';
 import { OPTIONS_PLACE } from '../../src/shared/store-pages';
 import { money } from '../checkout/order-total';

@@ -1,7 +1,7 @@
 import { Injectable, Injector, inject } from '@angular/core';
 import { AnalyticsManager } from '../core/analytics/analytics-manager';
-import { CouponStoreService } from '../core/cart/coupon-store.service';
-import { OrderState } from '../core/cart/order-state';
+import { CouponStoreService } from '../core/cart/order/coupon-store.service';
+import { OrderState } from '../core/cart/order/order-state';
 import { CustomerManager } from '../core/customer/customer-manager';
 import { alike } from '../core/models/customer';
 import { loadPatiently } from '../shared/load-patiently';

@@ -12,7 +12,7 @@ import {
   untracked,
   viewChild,
 } from '@angular/core';
-import { GuestCheckoutService } from '../../core/cart/guest-checkout.service';
+import { GuestCheckoutService } from '../../core/cart/order/guest-checkout.service';
 import { ConfigManagerService } from '../../core/configuration/config-manager.service';
 import { CustomerManager, type EntityUserType } from '../../core/customer/customer-manager';
 import type { CustomerModel } from '../../core/models/customer';

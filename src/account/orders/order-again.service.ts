@@ -1,5 +1,5 @@
 import { Injectable, inject } from '@angular/core';
-import { CartRefill, type FilledLine } from '../../core/cart/cart-refill';
+import { CartRefill, type FilledLine } from '../../core/cart/contents/cart-refill';
 import type { Product } from '../../core/models/product';
 import { ToastService } from '../../core/toasts/toast.service';
 

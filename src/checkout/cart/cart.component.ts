@@ -15,7 +15,7 @@ import { faCartShopping } from '@fortawesome/free-solid-svg-icons/faCartShopping
 import { faXmark } from '@fortawesome/free-solid-svg-icons/faXmark';
 import { AnalyticsManager } from '../../core/analytics/analytics-manager';
 import { CartManager } from '../../core/cart/cart-manager';
-import { CouponStoreService } from '../../core/cart/coupon-store.service';
+import { CouponStoreService } from '../../core/cart/order/coupon-store.service';
 import { ConfigManagerService } from '../../core/configuration/config-manager.service';
 import { CustomerManager } from '../../core/customer/customer-manager';
 import { NavigationUtil } from '../../core/utilities/navigation-util';

@@ -11,7 +11,7 @@ import {
   output,
 } from '@angular/core';
 import { faXmark } from '@fortawesome/free-solid-svg-icons/faXmark';
-import { CouponStoreService } from '../../core/cart/coupon-store.service';
+import { CouponStoreService } from '../../core/cart/order/coupon-store.service';
 import { IconComponent } from '../../core/display/icon.component';
 import { StopEventDirective } from '../../kit/display/stop-event.directive';
 

@@ -1,8 +1,8 @@
 import { Injectable, computed, inject, linkedSignal, signal } from '@angular/core';
 import { AnalyticsManager } from '../../core/analytics/analytics-manager';
-import { CartOrders } from '../../core/cart/cart-orders';
-import { OrderDraft } from '../../core/cart/order-draft';
-import { OrderState } from '../../core/cart/order-state';
+import { CartOrders } from '../../core/cart/order/cart-orders';
+import { OrderDraft } from '../../core/cart/order/order-draft';
+import { OrderState } from '../../core/cart/order/order-state';
 import type { Identifier } from '../../core/models/product';
 import type { OrderTotals, PlacedOrder } from '../../core/rest/answers';
 import { Refusal, isEnvelope, isRefusal } from '../../core/rest/request-outcome';

@@ -1,8 +1,8 @@
 import { Injectable, computed, effect, inject, signal, untracked } from '@angular/core';
 import { CustomerService } from '../../account';
-import { CouponStoreService } from '../../core/cart/coupon-store.service';
-import { isWholeAddress } from '../../core/cart/order-draft';
-import { OrderState } from '../../core/cart/order-state';
+import { CouponStoreService } from '../../core/cart/order/coupon-store.service';
+import { isWholeAddress } from '../../core/cart/order/order-draft';
+import { OrderState } from '../../core/cart/order/order-state';
 import { ConfigManagerService } from '../../core/configuration/config-manager.service';
 import type { TipLevel } from '../../kit/steps/checkout-status';
 import { offerTypesOf } from '../../locations';

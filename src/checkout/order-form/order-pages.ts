@@ -1,7 +1,7 @@
 import { Injectable, inject } from '@angular/core';
 import { AnalyticsManager } from '../../core/analytics/analytics-manager';
 import { type DialogContent, DialogOpener, type DialogOptions } from '../../core/dialogs/dialog-opener';
-import { OrderState } from '../../core/cart/order-state';
+import { OrderState } from '../../core/cart/order/order-state';
 import type { ScheduleWindow, ShippingOption } from '../../core/rest/answers';
 import { ToastService } from '../../core/toasts/toast.service';
 import { MODAL_PAGE } from '../../kit/dialogs/modal.service';

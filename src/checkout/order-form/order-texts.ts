@@ -1,5 +1,5 @@
 import { Pipe, type PipeTransform } from '@angular/core';
-import type { OrderFields } from '../../core/cart/order-state';
+import type { OrderFields } from '../../core/cart/order/order-state';
 import type { ShippingOption } from '../../core/rest/answers';
 import { formatMoney } from '../../kit/display/money.pipe';
 

@@ -1,5 +1,5 @@
 import { Injectable, computed, inject, signal } from '@angular/core';
-import { OrderState } from '../../core/cart/order-state';
+import { OrderState } from '../../core/cart/order/order-state';
 import type { ScheduleWindow } from '../../core/rest/answers';
 import { shortDay, windowText } from './window-text';
 

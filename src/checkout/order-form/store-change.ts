@@ -2,7 +2,7 @@ import { Injectable, inject } from '@angular/core';
 import { faLocationDot } from '@fortawesome/free-solid-svg-icons/faLocationDot';
 import { faXmark } from '@fortawesome/free-solid-svg-icons/faXmark';
 import { CustomerService } from '../../account';
-import { CartContents } from '../../core/cart/cart-contents';
+import { CartContents } from '../../core/cart/contents/cart-contents';
 import type { Identifier } from '../../core/models/product';
 import { sameId } from '../../core/models/same-id';
 import { ModalInitiatorService } from '../../core/start/modal-initiator.service';

@@ -1,7 +1,7 @@
 import { TestBed } from '@angular/core/testing';
 import { beforeEach, expect, it, vi } from 'vitest';
 import { page } from 'vitest/browser';
-import { CouponStoreService } from '../../core/cart/coupon-store.service';
+import { CouponStoreService } from '../../core/cart/order/coupon-store.service';
 import { CustomerManager } from '../../core/customer/customer-manager';
 import { type SentRequest, STORE, refusal, show, success } from '../../core/testing';
 import { pageExit } from '../../shared/leave-page';

@@ -14,16 +14,16 @@ import { feesOf } from '../models/chosen-modifiers';
 import type { Identifier, ProductModifier, ProductOptionRecord, StockUnit } from '../models/product';
 import { sameId } from '../models/same-id';
 import { register, runAll } from '../state/callbacks';
-import { AnyProduct, recordOf } from './cart-lines';
-import { CartChanges } from './cart-changes';
-import { CartContents } from './cart-contents';
-import type { CartMove } from './cart-moves';
-import { CartReader } from './cart-reader';
-import { CartSync } from './cart-sync';
+import { AnyProduct, recordOf } from './contents/cart-lines';
+import { CartChanges } from './contents/cart-changes';
+import { CartContents } from './contents/cart-contents';
+import type { CartMove } from './contents/cart-moves';
+import { CartReader } from './sync/cart-reader';
+import { CartSync } from './sync/cart-sync';
 import { CartService } from './cart.service';
-import { caseSize } from './case-size';
-import { CouponStoreService } from './coupon-store.service';
-import { UnfinishedChanges } from './unfinished-changes';
+import { caseSize } from './contents/case-size';
+import { CouponStoreService } from './order/coupon-store.service';
+import { UnfinishedChanges } from './sync/unfinished-changes';
 
 /** A product and how much of it the cart is to hold. */
 export interface AddToCartRecord {

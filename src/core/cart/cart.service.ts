@@ -1,13 +1,13 @@
 import { InjectionToken, Injector, inject } from '@angular/core';
 import { type Later, later } from '../state/later';
 import { type Members, membersOf } from '../state/members-of';
-import { CartChanges } from './cart-changes';
-import { CartContents } from './cart-contents';
-import { CartReader } from './cart-reader';
-import { CartSync } from './cart-sync';
+import { CartChanges } from './contents/cart-changes';
+import { CartContents } from './contents/cart-contents';
+import { CartReader } from './sync/cart-reader';
+import { CartSync } from './sync/cart-sync';
 import type { LateCartCalls } from './late-calls';
-import { OrderDraft } from './order-draft';
-import { OrderFields, OrderState } from './order-state';
+import { OrderDraft } from './order/order-draft';
+import { OrderFields, OrderState } from './order/order-state';
 
 export interface CartService
   extends

@@ -1,7 +1,7 @@
 import type { Injector } from '@angular/core';
 import { type Members, membersOf } from '../state/members-of';
-import { CartMoves } from './cart-moves';
-import { CartOrders } from './cart-orders';
+import { CartMoves } from './contents/cart-moves';
+import { CartOrders } from './order/cart-orders';
 
 /** What few pages ask of the carts. */
 export type LateCartCalls = Members<CartMoves> & Members<CartOrders>;

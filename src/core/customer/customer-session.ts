@@ -5,7 +5,7 @@ import { Logger } from '../../shared/logger';
 import { registerRemote } from '../../shared/remote-functions';
 import { localStore } from '../../shared/storage';
 import { USER_TYPE } from '../../shared/stored-entity';
-import { guestMode } from '../cart/guest-mode';
+import { guestMode } from '../cart/order/guest-mode';
 import { ConfigManagerService } from '../configuration/config-manager.service';
 import { HomePageService } from './home-page.service';
 import { ToastService } from '../toasts/toast.service';

@@ -5,7 +5,7 @@ import type { PaymentMethod } from '../../shared/payment-method';
 import { recordModel } from '../../shared/record-model';
 import { localStore } from '../../shared/storage';
 import { ACTING_AS, storedUserType } from '../../shared/stored-entity';
-import { guestMode } from '../cart/guest-mode';
+import { guestMode } from '../cart/order/guest-mode';
 import type { ConfigReader } from '../configuration/config-reader';
 import type { VornNetService } from '../rest/vorn-net.service';
 import { liveMembers } from '../state/live-members';

@@ -2,7 +2,7 @@ import type { Injector } from '@angular/core';
 import { loadPatiently } from '../../shared/load-patiently';
 import { API_ERROR, apiCodeMatch } from '../../shared/result-codes';
 import { CustomerManager } from '../customer/customer-manager';
-import { SameShopper } from '../customer/same-shopper';
+import { SameShopperInTabs } from '../customer/same-shopper-in-tabs';
 import { RequestRoad } from '../rest/request-road';
 import { focusClicked } from './clicked-focus';
 import { serveOlderScreens } from './older-screens';
@@ -11,7 +11,7 @@ import { serveOlderScreens } from './older-screens';
 export function startLate(injector: Injector): void {
   void serveOlderScreens();
   focusClicked();
-  injector.get(SameShopper).start();
+  injector.get(SameShopperInTabs).start();
   injector.get(RequestRoad).onRefusal = (code) => {
     if (apiCodeMatch(code, API_ERROR.authenticationError)) void offerLogin(injector);
   };

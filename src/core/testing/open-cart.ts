@@ -15,7 +15,7 @@ export async function openCart(products: readonly ProductRecord[], config?: Glob
     import('../cart/cart-manager'),
     import('../customer/customer-manager'),
     // Loads with the first change otherwise, and takes its time.
-    import('../cart/cart-news'),
+    import('../cart/sync/cart-catch-up'),
   ]);
   const manager = TestBed.inject(CartManager);
   server.isPageBusy = () => manager.isCartUpdating;

@@ -3,10 +3,10 @@ import { keepGuestToken } from '../../account';
 import { CartCheckout, OrderSource, type PlacedPurchase } from '../../checkout';
 import { CartManager } from '../../core/cart/cart-manager';
 import { CartService } from '../../core/cart/cart.service';
-import { guestMode } from '../../core/cart/guest-mode';
+import { guestMode } from '../../core/cart/order/guest-mode';
 import { ConfigManagerService } from '../../core/configuration/config-manager.service';
 import { CustomerManager } from '../../core/customer/customer-manager';
-import type { AnyProduct } from '../../core/cart/cart-lines';
+import type { AnyProduct } from '../../core/cart/contents/cart-lines';
 import type { Cart } from '../../core/models/cart';
 import { VornNetService } from '../../core/rest/vorn-net.service';
 import { answerCartAction } from '../../kit/actions/cart-actions';
@@ -17,7 +17,7 @@ import type { CartContent, CartFrame, FrameEnd, Purchase } from '../../shared/fr
 import { leavePage } from '../../shared/leave-page';
 import { Logger } from '../../shared/logger';
 import { jsonText } from '../../shared/plain-data';
-import { keepSameCustomer } from '../../shared/same-customer';
+import { keepSameCustomerInFrames } from '../../shared/same-customer-in-frames';
 import { LOGIN_PAGE, onStoreSite } from '../../shared/store-pages';
 import { orderSummary } from './order-summary';
 
@@ -81,7 +81,7 @@ export class CartHost {
     dispatchAction: (action) => answerCartAction(this.served, action),
   };
 
-  private readonly follow = keepSameCustomer(this.customers, (customer) =>
+  private readonly follow = keepSameCustomerInFrames(this.customers, (customer) =>
     this.widget.makeCall('customerChanged', customer),
   );
 

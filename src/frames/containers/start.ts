@@ -11,7 +11,7 @@ import { leaveWithPageAround } from '../../shared/leave-page';
 import { knowStore } from '../../shared/know-store';
 import { isMainWindow } from '../../shared/page-elements';
 import { tellCart } from '../../shared/remote-functions';
-import { keepSameCustomer } from '../../shared/same-customer';
+import { keepSameCustomerInFrames } from '../../shared/same-customer-in-frames';
 import { ContainersWidgetController } from './containers-widget-controller';
 import { followSeenPart } from './seen-part';
 
@@ -39,7 +39,7 @@ export async function start(environmentInjector: EnvironmentInjector): Promise<v
     followSeenPart();
     leaveWithPageAround();
     const page: FrameEnd<ContentFrame> = widget;
-    const follow = keepSameCustomer(customers, (customer) => page.makeCall('customerChanged', customer));
+    const follow = keepSameCustomerInFrames(customers, (customer) => page.makeCall('customerChanged', customer));
     page.registerCall('customerChanged', follow);
     // What is bought here lies in the cart of the page.
     tellOfCart(environmentInjector.get(CartService), (news, content) => tellCart(news, content));

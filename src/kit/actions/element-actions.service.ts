@@ -15,7 +15,7 @@ import {
 } from '../../shared/store-pages';
 import { AnalyticsManager } from '../../core/analytics/analytics-manager';
 import { CartManager } from '../../core/cart/cart-manager';
-import { CouponStoreService } from '../../core/cart/coupon-store.service';
+import { CouponStoreService } from '../../core/cart/order/coupon-store.service';
 import { ConfigManagerService } from '../../core/configuration/config-manager.service';
 import type { Product, ProductRecord, StockUnit } from '../../core/models/product';
 import { productAddress } from '../../core/models/product-address';

@@ -2,7 +2,7 @@ import { DIALOG_DATA, DialogRef } from '@angular/cdk/dialog';
 import { ChangeDetectionStrategy, Component, ElementRef, effect, inject, signal, viewChild } from '@angular/core';
 import { faXmark } from '@fortawesome/free-solid-svg-icons/faXmark';
 import { CartManager } from '../../core/cart/cart-manager';
-import { contentLine } from '../../core/cart/cart-lines';
+import { contentLine } from '../../core/cart/contents/cart-lines';
 import { ConfigManagerService } from '../../core/configuration/config-manager.service';
 import { IconComponent } from '../../core/display/icon.component';
 import { ProductListsService } from '../../kit/lists/product-lists.service';

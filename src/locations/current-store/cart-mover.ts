@@ -1,8 +1,8 @@
 import { Injectable, inject } from '@angular/core';
-import { CartChanges } from '../../core/cart/cart-changes';
-import { CartContents } from '../../core/cart/cart-contents';
-import { contentLine, linesOf } from '../../core/cart/cart-lines';
-import { CartMoves } from '../../core/cart/cart-moves';
+import { CartChanges } from '../../core/cart/contents/cart-changes';
+import { CartContents } from '../../core/cart/contents/cart-contents';
+import { contentLine, linesOf } from '../../core/cart/contents/cart-lines';
+import { CartMoves } from '../../core/cart/contents/cart-moves';
 import { CustomerManager } from '../../core/customer/customer-manager';
 import type { Product } from '../../core/models/product';
 import type { Identifier } from '../../core/models/product-record';

@@ -1,5 +1,5 @@
 import { Injectable, inject } from '@angular/core';
-import { GuestCheckoutService } from '../../core/cart/guest-checkout.service';
+import { GuestCheckoutService } from '../../core/cart/order/guest-checkout.service';
 import type { CustomerModel } from '../../core/models/customer';
 import type { PaymentSessionParams } from '../../core/rest/answers/account-answers';
 import { VornNetService } from '../../core/rest/vorn-net.service';

@@ -1,5 +1,5 @@
 import { Injectable, inject } from '@angular/core';
-import { findLine } from '../../core/cart/cart-lines';
+import { findLine } from '../../core/cart/contents/cart-lines';
 import { ConfigManagerService } from '../../core/configuration/config-manager.service';
 import type { Carts } from '../../core/models/carts';
 import type { Product, ProductRecord, UnitOfMeasure } from '../../core/models/product';

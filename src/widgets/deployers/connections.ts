@@ -1,5 +1,5 @@
 import type { ToldCustomer } from '../../shared/frame-calls';
-import { keepSameCustomer } from '../../shared/same-customer';
+import { keepSameCustomerInFrames } from '../../shared/same-customer-in-frames';
 import { localStore } from '../../shared/storage';
 import { stowedCoupon } from '../../shared/stowed-coupon';
 import { CUSTOMER_CALLS, type CartWidget } from '../cart/cart-widget';
@@ -70,7 +70,7 @@ function perform(action: string, params: object): void {
  * @returns to be called with what the frame tells
  */
 export function shareCustomer(tellFrame: (customer: ToldCustomer) => unknown) {
-  const follow = elementsThere().then(({ customerManager }) => keepSameCustomer(customerManager, tellFrame));
+  const follow = elementsThere().then(({ customerManager }) => keepSameCustomerInFrames(customerManager, tellFrame));
   return async (customer: ToldCustomer): Promise<void> => (await follow)(customer);
 }
 

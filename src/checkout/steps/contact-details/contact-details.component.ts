@@ -8,7 +8,7 @@ import {
   signal,
   viewChild,
 } from '@angular/core';
-import { GuestCheckoutService } from '../../../core/cart/guest-checkout.service';
+import { GuestCheckoutService } from '../../../core/cart/order/guest-checkout.service';
 import { DialogOpener } from '../../../core/dialogs/dialog-opener';
 import type { GuestSession } from '../../../core/rest/answers';
 import { VornNetService } from '../../../core/rest/vorn-net.service';

@@ -2,7 +2,7 @@ import { DIALOG_DATA, DialogRef } from '@angular/cdk/dialog';
 import { ChangeDetectionStrategy, Component, ElementRef, inject, signal } from '@angular/core';
 import { faXmark } from '@fortawesome/free-solid-svg-icons/faXmark';
 import { type FieldReader, LoginFlow, LoginStepComponent, SendAgainComponent } from '../../../account';
-import { GuestCheckoutService } from '../../../core/cart/guest-checkout.service';
+import { GuestCheckoutService } from '../../../core/cart/order/guest-checkout.service';
 import { ConfigManagerService } from '../../../core/configuration/config-manager.service';
 import { IconComponent } from '../../../core/display/icon.component';
 import { VornNetService } from '../../../core/rest/vorn-net.service';

@@ -1,4 +1,4 @@
-import { sentModifiers } from '../../../core/cart/cart-lines';
+import { sentModifiers } from '../../../core/cart/contents/cart-lines';
 import type { Product } from '../../../core/models/product';
 
 const storedItemAction = (product: Product, isStored: boolean) =>

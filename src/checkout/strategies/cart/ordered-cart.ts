@@ -1,6 +1,6 @@
 import { Injectable, inject } from '@angular/core';
 import { CartManager } from '../../../core/cart/cart-manager';
-import { CartSync } from '../../../core/cart/cart-sync';
+import { CartSync } from '../../../core/cart/sync/cart-sync';
 import { ConfigManagerService } from '../../../core/configuration/config-manager.service';
 import type { Identifier } from '../../../core/models/product';
 import { sameId } from '../../../core/models/same-id';

@@ -1,6 +1,6 @@
 import { Injectable, computed, effect, inject } from '@angular/core';
 import { AnalyticsManager } from '../../../core/analytics/analytics-manager';
-import { CouponStoreService } from '../../../core/cart/coupon-store.service';
+import { CouponStoreService } from '../../../core/cart/order/coupon-store.service';
 import type { Identifier, Product } from '../../../core/models/product';
 import { sameId } from '../../../core/models/same-id';
 import type { OrderTotals } from '../../../core/rest/answers';

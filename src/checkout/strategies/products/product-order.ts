@@ -1,5 +1,5 @@
 import { Injectable, computed, inject, linkedSignal, signal } from '@angular/core';
-import { CouponStoreService } from '../../../core/cart/coupon-store.service';
+import { CouponStoreService } from '../../../core/cart/order/coupon-store.service';
 import { ConfigManagerService } from '../../../core/configuration/config-manager.service';
 import type { OrderOption } from '../../../core/rest/answers';
 import type { CheckoutData, CheckoutStatus, TipLevel } from '../../../kit/steps/checkout-status';

@@ -1,5 +1,5 @@
 import { Injectable, inject, signal } from '@angular/core';
-import { CartSync } from '../../../core/cart/cart-sync';
+import { CartSync } from '../../../core/cart/sync/cart-sync';
 import type { Identifier } from '../../../core/models/product';
 import type { CorporateOrderRecord } from '../../../core/rest/answers';
 import { VornNetService } from '../../../core/rest/vorn-net.service';

@@ -1,6 +1,6 @@
 import { Injectable, computed, effect, inject, linkedSignal, untracked } from '@angular/core';
 import { CartManager } from '../../../core/cart/cart-manager';
-import { CartSync } from '../../../core/cart/cart-sync';
+import { CartSync } from '../../../core/cart/sync/cart-sync';
 import type { Cart } from '../../../core/models/cart';
 import type { Identifier } from '../../../core/models/product';
 import { VornNetService } from '../../../core/rest/vorn-net.service';

@@ -10,7 +10,7 @@ import {
   signal,
 } from '@angular/core';
 import { faPlus } from '@fortawesome/free-solid-svg-icons/faPlus';
-import { GuestCheckoutService } from '../../../core/cart/guest-checkout.service';
+import { GuestCheckoutService } from '../../../core/cart/order/guest-checkout.service';
 import { IconComponent } from '../../../core/display/icon.component';
 import type { AddressRecord } from '../../../core/models/address';
 import { sameId } from '../../../core/models/same-id';

@@ -9,7 +9,7 @@ import {
   input,
   signal,
 } from '@angular/core';
-import { GuestCheckoutService } from '../../../core/cart/guest-checkout.service';
+import { GuestCheckoutService } from '../../../core/cart/order/guest-checkout.service';
 import type { AddressRecord } from '../../../core/models/address';
 import type { PlacePrediction } from '../../../kit/maps/maps.service';
 import type { CheckoutStatus } from '../../../kit/steps/checkout-status';

@@ -1,6 +1,6 @@
 import { type WritableSignal, signal } from '@angular/core';
-import type { CartLine, CartMap } from '../models/cart-record';
-import type { Identifier } from '../models/product';
+import type { CartLine, CartMap } from '../../models/cart-record';
+import type { Identifier } from '../../models/product';
 import { linesOf } from './cart-lines';
 
 /** The lines of all carts by the id of their option. */

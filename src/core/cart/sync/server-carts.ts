@@ -1,17 +1,17 @@
-import { Logger } from '../../shared/logger';
-import { jsonText } from '../../shared/plain-data';
-import { baseCartKey, cartKeyOf } from '../models/cart-key';
-import type { CartLine, CartMap, CartRecord, ServerCart, ServerCartItem } from '../models/cart-record';
-import { feesOf } from '../models/chosen-modifiers';
+import { Logger } from '../../../shared/logger';
+import { jsonText } from '../../../shared/plain-data';
+import { baseCartKey, cartKeyOf } from '../../models/cart-key';
+import type { CartLine, CartMap, CartRecord, ServerCart, ServerCartItem } from '../../models/cart-record';
+import { feesOf } from '../../models/chosen-modifiers';
 import type {
   EveryChoice,
   ProductModifier,
   ProductOptionRecord,
   ProductRecord,
   StoredItemAction,
-} from '../models/product';
-import { sameId } from '../models/same-id';
-import { byProductKey } from './cart-lines';
+} from '../../models/product';
+import { sameId } from '../../models/same-id';
+import { byProductKey } from '../contents/cart-lines';
 
 /** The modifiers of an item that its option still offers. */
 function selectedModifiers(item: ServerCartItem, option: ProductOptionRecord): ProductModifier[] {

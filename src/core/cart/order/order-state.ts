@@ -1,5 +1,5 @@
 import { Injectable } from '@angular/core';
-import { liveRecord } from '../state/live-record';
+import { liveRecord } from '../../state/live-record';
 
 export interface TimeWindow {
   /** A delivery may start "Now". */

@@ -1,10 +1,10 @@
 import { Injectable, inject } from '@angular/core';
-import { entityText } from '../../shared/rest-path';
-import { configReader } from '../configuration/config-reader';
-import type { OrderTotals } from '../rest/answers/checkout-answers';
-import { VornNetService } from '../rest/vorn-net.service';
-import { CartContents } from './cart-contents';
-import type { AnyProduct } from './cart-lines';
+import { entityText } from '../../../shared/rest-path';
+import { configReader } from '../../configuration/config-reader';
+import type { OrderTotals } from '../../rest/answers/checkout-answers';
+import { VornNetService } from '../../rest/vorn-net.service';
+import { CartContents } from '../contents/cart-contents';
+import type { AnyProduct } from '../contents/cart-lines';
 import { OrderCustomer, OrderDraft, OrderStructure } from './order-draft';
 import { OrderState } from './order-state';
 

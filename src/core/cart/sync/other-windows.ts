@@ -1,8 +1,8 @@
 import { DestroyRef, inject } from '@angular/core';
-import { generateGuid } from '../../shared/guid';
-import { callRemote, registerRemote } from '../../shared/remote-functions';
-import { localStore } from '../../shared/storage';
-import type { Sender } from '../../shared/window';
+import { generateGuid } from '../../../shared/guid';
+import { callRemote, registerRemote } from '../../../shared/remote-functions';
+import { localStore } from '../../../shared/storage';
+import type { Sender } from '../../../shared/window';
 
 const REMOTE = 'Cart_otherWindow';
 /** What a window says that has just opened. Everything else is the name of a change. */

@@ -5,7 +5,7 @@ import { pageExit } from '../../shared/leave-page';
 import { openPage, recordRequests, refusal, type SentRequest, success } from '../testing';
 import { VornNetService } from '../rest/vorn-net.service';
 import { CustomerManager } from './customer-manager';
-import { SameShopper } from './same-shopper';
+import { SameShopperInTabs } from './same-shopper-in-tabs';
 import { SHOPPER } from './shopper-mark';
 
 const NORA = { id: 1, name: 'Nora' };
@@ -39,7 +39,7 @@ beforeEach(async () => {
   });
   customers = TestBed.inject(CustomerManager);
   await customers.refreshCustomer();
-  TestBed.inject(SameShopper).start();
+  TestBed.inject(SameShopperInTabs).start();
 });
 
 it('has whoever signs in or out elsewhere, without a word of its own', async () => {

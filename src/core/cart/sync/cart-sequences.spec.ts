@@ -1,12 +1,12 @@
 import { TestBed } from '@angular/core/testing';
 import { beforeEach, describe, expect, it, vi } from 'vitest';
-import { CustomerManager } from '../customer/customer-manager';
-import { Carts } from '../models/carts';
-import { chooseModifiers } from '../models/chosen-modifiers';
-import { Product } from '../models/product';
-import { openCart, sampleProduct, type SampleCartServer, stockUnit } from '../testing';
-import type { CartManager } from './cart-manager';
-import { CartService } from './cart.service';
+import { CustomerManager } from '../../customer/customer-manager';
+import { Carts } from '../../models/carts';
+import { chooseModifiers } from '../../models/chosen-modifiers';
+import { Product } from '../../models/product';
+import { openCart, sampleProduct, type SampleCartServer, stockUnit } from '../../testing';
+import type { CartManager } from '../cart-manager';
+import { CartService } from '../cart.service';
 
 const engraving = { id: 7, title: 'Engraving', fee: 10, modifier_inputs: [{ key: 'text', title: 'Text', value: '' }] };
 const wrapping = { id: 12, title: 'Gift wrap', fee: 4 };

@@ -1,4 +1,4 @@
-import type { ProductOptionRecord } from '../models/product';
+import type { ProductOptionRecord } from '../../models/product';
 
 /** Large bottles come six to a case, all others twelve. */
 export function caseSize(option: ProductOptionRecord | null | undefined): number {

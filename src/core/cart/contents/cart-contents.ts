@@ -1,10 +1,10 @@
 import { Injectable, computed, inject, signal, untracked } from '@angular/core';
-import { Logger } from '../../shared/logger';
-import { configReader } from '../configuration/config-reader';
-import { baseCartKey, cartKeyOf, storeOfOption } from '../models/cart-key';
-import type { CartLine, CartMap, CartRecord, CompressedCart, CompressedCarts } from '../models/cart-record';
-import { feesOf } from '../models/chosen-modifiers';
-import type { EveryChoice, Identifier, Product, ProductOptionRecord } from '../models/product';
+import { Logger } from '../../../shared/logger';
+import { configReader } from '../../configuration/config-reader';
+import { baseCartKey, cartKeyOf, storeOfOption } from '../../models/cart-key';
+import type { CartLine, CartMap, CartRecord, CompressedCart, CompressedCarts } from '../../models/cart-record';
+import { feesOf } from '../../models/chosen-modifiers';
+import type { EveryChoice, Identifier, Product, ProductOptionRecord } from '../../models/product';
 import {
   AnyProduct,
   ContentLine,
@@ -22,7 +22,7 @@ import {
   subTotal,
 } from './cart-lines';
 import { OptionSignals } from './option-signals';
-import { OrderState } from './order-state';
+import { OrderState } from '../order/order-state';
 
 const RELEASED = 'release_from_storage';
 

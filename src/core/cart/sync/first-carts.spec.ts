@@ -1,8 +1,8 @@
 import { TestBed } from '@angular/core/testing';
 import { expect, it, vi } from 'vitest';
-import { CustomerManager } from '../customer/customer-manager';
-import { openPage, recordRequests, refusal, STORE, success } from '../testing';
-import { CartManager } from './cart-manager';
+import { CustomerManager } from '../../customer/customer-manager';
+import { openPage, recordRequests, refusal, STORE, success } from '../../testing';
+import { CartManager } from '../cart-manager';
 
 it.each([
   ['takes over the carts that were asked for meanwhile', false, 1],

@@ -1,17 +1,17 @@
 import { Injectable, Injector, inject, signal, untracked } from '@angular/core';
-import { Logger } from '../../shared/logger';
-import type { CartAction, CartMap, CompressedCarts } from '../models/cart-record';
-import type { Identifier } from '../models/product';
-import { isRefusal } from '../rest/request-outcome';
-import { VornNetService } from '../rest/vorn-net.service';
-import { register, runAll } from '../state/callbacks';
-import { CartContents } from './cart-contents';
-import { AnyProduct, contentLine, indexed, linesOf } from './cart-lines';
-import type { CartNews } from './cart-news';
-import type { CartService } from './cart.service';
+import { Logger } from '../../../shared/logger';
+import type { CartAction, CartMap, CompressedCarts } from '../../models/cart-record';
+import type { Identifier } from '../../models/product';
+import { isRefusal } from '../../rest/request-outcome';
+import { VornNetService } from '../../rest/vorn-net.service';
+import { register, runAll } from '../../state/callbacks';
+import { CartContents } from '../contents/cart-contents';
+import { AnyProduct, contentLine, indexed, linesOf } from '../contents/cart-lines';
+import type { CartCatchUp } from './cart-catch-up';
+import type { CartService } from '../cart.service';
 import { CartReader } from './cart-reader';
 import { ConfirmedCarts } from './confirmed-carts';
-import { OrderState } from './order-state';
+import { OrderState } from '../order/order-state';
 import { OtherWindows } from './other-windows';
 import { cartKey, cartsFrom } from './server-carts';
 
@@ -127,7 +127,7 @@ export class CartSync {
   async afterReading(change: () => unknown, product?: AnyProduct): Promise<boolean> {
     runAll(this.onLoadingCallbacks, this.service);
     try {
-      await (await this.loadNews()).catchUp();
+      await (await this.loadCatchUp()).catchUp();
       this.announceChange();
       return (await change()) !== false;
     } catch (failure) {
@@ -156,7 +156,7 @@ export class CartSync {
     this.openUpdates.update((open) => open - 1);
     const doubtful = this.confirmed.answers.takeDoubtful();
     if (doubtful.length || !this.isUpdating) {
-      void this.loadNews().then(
+      void this.loadCatchUp().then(
         (news) => news.endTurn(doubtful),
         () => this.reader.doubtCarts(),
       );
@@ -167,7 +167,7 @@ export class CartSync {
   private async awaitTurn(action: CartAction, product: AnyProduct | undefined): Promise<CartAction> {
     this.confirmed.unsent++;
     try {
-      return await (await this.loadNews()).awaitTurn(action, product);
+      return await (await this.loadCatchUp()).awaitTurn(action, product);
     } finally {
       this.confirmed.unsent--;
     }
@@ -189,7 +189,7 @@ export class CartSync {
     });
     this.confirmed.noteSending(answer);
     // Fetched while there is a line: a lost answer tells that it may be gone.
-    const news = this.loadNews().catch(() => undefined);
+    const news = this.loadCatchUp().catch(() => undefined);
     const complete = () => (action.completedCounter = this.cartActions.indexOf(action));
     try {
       const carts = this.readAnswer(await answer);
@@ -218,8 +218,8 @@ export class CartSync {
   }
 
   /** What only a few pages need: learning how the carts are when they may have changed elsewhere. */
-  async loadNews(): Promise<CartNews> {
-    return this.injector.get((await import('./cart-news')).CartNews);
+  async loadCatchUp(): Promise<CartCatchUp> {
+    return this.injector.get((await import('./cart-catch-up')).CartCatchUp);
   }
 
   private tellFailure(failure: unknown, product: AnyProduct | undefined): void {

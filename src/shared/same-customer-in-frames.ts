@@ -39,7 +39,7 @@ function markOf(person: Person | null | undefined): string {
  * @param tell sends the customer to the other window; nothing when nobody is signed in
  * @returns to be called with what the other window tells
  */
-export function keepSameCustomer(
+export function keepSameCustomerInFrames(
   customers: Customers,
   tell: (customer: Person | null) => unknown,
 ): (heard?: Person | null) => Promise<void> {

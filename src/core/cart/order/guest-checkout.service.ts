@@ -1,8 +1,8 @@
 import { Injectable } from '@angular/core';
-import { reloadPage } from '../../shared/leave-page';
-import { localStore, sessionStore } from '../../shared/storage';
-import type { AddressRecord } from '../models/address';
-import type { GuestSession } from '../rest/answers/checkout-answers';
+import { reloadPage } from '../../../shared/leave-page';
+import { localStore, sessionStore } from '../../../shared/storage';
+import type { AddressRecord } from '../../models/address';
+import type { GuestSession } from '../../rest/answers/checkout-answers';
 import { GUEST_CONTACT, GUEST_TOKEN, guestMode } from './guest-mode';
 
 export interface GuestContactDetails {

@@ -1,10 +1,10 @@
 import { Injectable, inject, untracked } from '@angular/core';
-import type { CartAction, CartActionName, CartLine } from '../models/cart-record';
-import type { Identifier } from '../models/product';
+import type { CartAction, CartActionName, CartLine } from '../../models/cart-record';
+import type { Identifier } from '../../models/product';
 import { AnyProduct, linesOf, optionOf } from './cart-lines';
 import { CartContents } from './cart-contents';
-import { CartReader } from './cart-reader';
-import { CartSync } from './cart-sync';
+import { CartReader } from '../sync/cart-reader';
+import { CartSync } from '../sync/cart-sync';
 
 /** Changes the customer's carts. Elements go through `CartManager`. */
 @Injectable({ providedIn: 'root' })

@@ -1,5 +1,5 @@
 import { expect, it, vi } from 'vitest';
-import { sampleProduct, stockUnit } from '../testing';
+import { sampleProduct, stockUnit } from '../../testing';
 import { cartsFrom } from './server-carts';
 
 it('takes what is readable of an odd list, whatever a store is called', () => {

@@ -1,5 +1,5 @@
 import { Injectable, signal } from '@angular/core';
-import { stowedCoupon } from '../../shared/stowed-coupon';
+import { stowedCoupon } from '../../../shared/stowed-coupon';
 
 /** Keeps the code of one coupon until a checkout uses it. */
 @Injectable({ providedIn: 'root' })

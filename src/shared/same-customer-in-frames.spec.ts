@@ -1,5 +1,5 @@
 import { expect, it, vi } from 'vitest';
-import { keepSameCustomer } from './same-customer';
+import { keepSameCustomerInFrames } from './same-customer-in-frames';
 
 type Person = Readonly<{ id?: number; name?: string }>;
 
@@ -25,8 +25,8 @@ it('two windows have the same customer, whichever of them changes him, and then 
   const server = { user: {} as Person };
   const [page, frame] = [openWindow(server), openWindow(server)];
   const told = vi.fn();
-  const toFrame = keepSameCustomer(page, (customer) => (told(), hearInFrame(customer)));
-  const hearInFrame = keepSameCustomer(frame, (customer) => (told(), toFrame(customer)));
+  const toFrame = keepSameCustomerInFrames(page, (customer) => (told(), hearInFrame(customer)));
+  const hearInFrame = keepSameCustomerInFrames(frame, (customer) => (told(), toFrame(customer)));
 
   server.user = { id: 1, name: 'Nora' };
   page.announce(server.user);

@@ -18,7 +18,7 @@ const BEHIND = 'This page has changed in another window. Please try again.';
  * all of that can change in other windows. Until this one has followed, it changes nothing on the server.
  */
 @Injectable({ providedIn: 'root' })
-export class SameShopper {
+export class SameShopperInTabs {
   private readonly customers = inject(CustomerManager);
   private readonly session = inject(CustomerSession);
   private readonly dialogs = inject(DialogOpener);

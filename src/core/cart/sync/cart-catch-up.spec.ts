@@ -1,13 +1,13 @@
 import { EnvironmentInjector, createEnvironmentInjector } from '@angular/core';
 import { TestBed } from '@angular/core/testing';
 import { beforeEach, expect, it, vi } from 'vitest';
-import { Carts } from '../models/carts';
-import { Product } from '../models/product';
-import { openCart, sampleProduct, type SampleCartServer } from '../testing';
-import { CartChanges } from './cart-changes';
-import { CartContents } from './cart-contents';
-import { CartManager } from './cart-manager';
-import { CartNews } from './cart-news';
+import { Carts } from '../../models/carts';
+import { Product } from '../../models/product';
+import { openCart, sampleProduct, type SampleCartServer } from '../../testing';
+import { CartChanges } from '../contents/cart-changes';
+import { CartContents } from '../contents/cart-contents';
+import { CartManager } from '../cart-manager';
+import { CartCatchUp } from './cart-catch-up';
 import { CartReader } from './cart-reader';
 import { CartSync } from './cart-sync';
 import { ConfirmedCarts } from './confirmed-carts';
@@ -41,7 +41,7 @@ const openTab = async () => {
     ConfirmedCarts,
     CartReader,
     CartSync,
-    CartNews,
+    CartCatchUp,
     CartChanges,
     UnfinishedChanges,
     CartManager,

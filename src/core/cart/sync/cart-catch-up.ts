@@ -1,7 +1,7 @@
 import { Injectable, inject } from '@angular/core';
-import type { CartAction, CartLine, CartMap, CartRecord } from '../models/cart-record';
-import { CartContents } from './cart-contents';
-import { AnyProduct, findLine, linesOf } from './cart-lines';
+import type { CartAction, CartLine, CartMap, CartRecord } from '../../models/cart-record';
+import { CartContents } from '../contents/cart-contents';
+import { AnyProduct, findLine, linesOf } from '../contents/cart-lines';
 import { CartReader } from './cart-reader';
 import { CartSync } from './cart-sync';
 import { CartTurns } from './cart-turns';
@@ -52,7 +52,7 @@ const amountsIn = (cart: CartRecord | undefined): string =>
 
 /** Learns how the carts are when they may have changed elsewhere, or when an answer was lost. Few pages need it. */
 @Injectable({ providedIn: 'root' })
-export class CartNews {
+export class CartCatchUp {
   private readonly contents = inject(CartContents);
   private readonly confirmed = inject(ConfirmedCarts);
   private readonly reader = inject(CartReader);

@@ -1,8 +1,8 @@
 import { TestBed } from '@angular/core/testing';
 import { beforeEach, expect, it } from 'vitest';
-import type { ServerCart } from '../models/cart-record';
-import { openPage, recordRequests, refusal, success } from '../testing';
-import { CartService } from './cart.service';
+import type { ServerCart } from '../../models/cart-record';
+import { openPage, recordRequests, refusal, success } from '../../testing';
+import { CartService } from '../cart.service';
 
 const product = (id: string, views: string[] = ['wine']) => ({
   product: {

@@ -1,6 +1,6 @@
-import { localStore, sessionStore } from '../../shared/storage';
-import { isUnderTestRunner } from '../../shared/test-runner';
-import { configReader } from '../configuration/config-reader';
+import { localStore, sessionStore } from '../../../shared/storage';
+import { isUnderTestRunner } from '../../../shared/test-runner';
+import { configReader } from '../../configuration/config-reader';
 
 export const GUEST_ENABLED = 'QZ_isGuestCustomerCheckout';
 export const GUEST_TOKEN = 'QZ_GuestCheckoutTokenDetails';

@@ -1,13 +1,13 @@
 import { Injectable, inject } from '@angular/core';
-import { cartKeyOf } from '../models/cart-key';
-import type { CartLine, ServerCartItem } from '../models/cart-record';
-import type { Identifier, ProductRecord, StoredItemAction } from '../models/product';
+import { cartKeyOf } from '../../models/cart-key';
+import type { CartLine, ServerCartItem } from '../../models/cart-record';
+import type { Identifier, ProductRecord, StoredItemAction } from '../../models/product';
 import { CartChanges } from './cart-changes';
 import { CartContents } from './cart-contents';
 import { AnyProduct, findLine, linesOf, optionOf, recordOf } from './cart-lines';
-import { CartReader } from './cart-reader';
-import { CartSync } from './cart-sync';
-import { lineFrom } from './server-carts';
+import { CartReader } from '../sync/cart-reader';
+import { CartSync } from '../sync/cart-sync';
+import { lineFrom } from '../sync/server-carts';
 
 export interface CartMove {
   readonly product: AnyProduct;

@@ -1,12 +1,12 @@
 import { Injectable, inject, signal } from '@angular/core';
-import { Logger } from '../../shared/logger';
-import type { EntityReference } from '../../shared/rest-path';
-import { configReader } from '../configuration/config-reader';
-import type { CartMap, ServerCart } from '../models/cart-record';
-import type { Identifier } from '../models/product';
-import { sameId } from '../models/same-id';
-import { VornNetService } from '../rest/vorn-net.service';
-import { CartContents } from './cart-contents';
+import { Logger } from '../../../shared/logger';
+import type { EntityReference } from '../../../shared/rest-path';
+import { configReader } from '../../configuration/config-reader';
+import type { CartMap, ServerCart } from '../../models/cart-record';
+import type { Identifier } from '../../models/product';
+import { sameId } from '../../models/same-id';
+import { VornNetService } from '../../rest/vorn-net.service';
+import { CartContents } from '../contents/cart-contents';
 import { ConfirmedCarts } from './confirmed-carts';
 import { cartsFrom } from './server-carts';
 

@@ -1,7 +1,7 @@
-import type { CartLine, CartRecord, CompressedCart } from '../models/cart-record';
-import { chosenModifiers, feesOf } from '../models/chosen-modifiers';
-import type { EveryChoice, Product, ProductModifier, ProductOptionRecord, ProductRecord } from '../models/product';
-import { sameId } from '../models/same-id';
+import type { CartLine, CartRecord, CompressedCart } from '../../models/cart-record';
+import { chosenModifiers, feesOf } from '../../models/chosen-modifiers';
+import type { EveryChoice, Product, ProductModifier, ProductOptionRecord, ProductRecord } from '../../models/product';
+import { sameId } from '../../models/same-id';
 
 export type AnyProduct = Product | ProductRecord;
 

@@ -1,8 +1,8 @@
 import { Injectable, inject } from '@angular/core';
-import type { CartMap } from '../models/cart-record';
+import type { CartMap } from '../../models/cart-record';
 import { AnswerOrder } from './answer-order';
-import { CartContents } from './cart-contents';
-import { linesOf } from './cart-lines';
+import { CartContents } from '../contents/cart-contents';
+import { linesOf } from '../contents/cart-lines';
 
 /** The carts as the server told them last, and how they come into the page's copy. */
 @Injectable({ providedIn: 'root' })

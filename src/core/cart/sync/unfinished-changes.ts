@@ -1,9 +1,9 @@
 import { DestroyRef, Injectable, inject } from '@angular/core';
-import { sessionStore } from '../../shared/storage';
-import { CustomerManager } from '../customer/customer-manager';
-import type { CartMap } from '../models/cart-record';
-import type { Identifier } from '../models/product';
-import { CartContents } from './cart-contents';
+import { sessionStore } from '../../../shared/storage';
+import { CustomerManager } from '../../customer/customer-manager';
+import type { CartMap } from '../../models/cart-record';
+import type { Identifier } from '../../models/product';
+import { CartContents } from '../contents/cart-contents';
 import { CartReader } from './cart-reader';
 import { CartSync } from './cart-sync';
 import { ConfirmedCarts } from './confirmed-carts';
@@ -43,7 +43,7 @@ export class UnfinishedChanges {
     const kept = sessionStore.getJson<KeptChanges>(KEY);
     // The page may not know yet who is signed in.
     if (!kept || !this.reader.areCartsKnown || kept.customerId !== this.customers.getCustomer().id) return;
-    const news = await this.sync.loadNews();
+    const news = await this.sync.loadCatchUp();
     sessionStore.remove(KEY);
     if (Date.now() - kept.at < STILL_MEANT_MS) news.finish(kept.before, kept.now);
   }

@@ -1,12 +1,12 @@
 import { Injectable, inject } from '@angular/core';
-import { AnalyticsManager } from '../analytics/analytics-manager';
-import { sameId } from '../models/same-id';
+import { AnalyticsManager } from '../../analytics/analytics-manager';
+import { sameId } from '../../models/same-id';
 import { CartChanges } from './cart-changes';
 import { CartContents, availableOf } from './cart-contents';
 import { type AnyProduct, optionOf, productKey } from './cart-lines';
-import { CartManager } from './cart-manager';
-import { CartReader } from './cart-reader';
-import { CartSync } from './cart-sync';
+import { CartManager } from '../cart-manager';
+import { CartReader } from '../sync/cart-reader';
+import { CartSync } from '../sync/cart-sync';
 
 interface WantedLine {
   readonly product: AnyProduct;

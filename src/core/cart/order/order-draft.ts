@@ -1,7 +1,7 @@
 import { Injectable, inject } from '@angular/core';
-import type { EveryChoice, Identifier } from '../models/product';
-import { CartContents } from './cart-contents';
-import { AnyProduct, indexed, sentModifiers } from './cart-lines';
+import type { EveryChoice, Identifier } from '../../models/product';
+import { CartContents } from '../contents/cart-contents';
+import { AnyProduct, indexed, sentModifiers } from '../contents/cart-lines';
 import { OrderState, TimeWindow } from './order-state';
 
 /** The customer as the older checkout sends him. */

@@ -1,7 +1,7 @@
 import { TestBed } from '@angular/core/testing';
 import { type MockInstance, beforeEach, expect, it, vi } from 'vitest';
-import { pageExit } from '../../shared/leave-page';
-import { openPage } from '../testing';
+import { pageExit } from '../../../shared/leave-page';
+import { openPage } from '../../testing';
 import { CouponStoreService } from './coupon-store.service';
 import { GuestCheckoutService } from './guest-checkout.service';
 

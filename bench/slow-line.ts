@@ -23,7 +23,7 @@ const PAGES = {
 
 /** The page that merchants copy. */
 async function merchantPage(): Promise<(shop: string) => string> {
-  const [, printed] = /```html\n(<!doctype html>.*?)```/s.exec(await readFile('README.md', 'utf8'))!;
+  const [, printed] = /```html\n(<!doctype html>.*?)```/s.exec(await readFile('docs/merchants.md', 'utf8'))!;
   return (shop) => printed!.replaceAll('https://shop.example', shop);
 }
 

@@ -6,12 +6,12 @@ import { expect, test } from './store';
 // Pages that a journey serves itself count as pages of the internet, and the sample store is on this machine.
 test.use({ permissions: ['local-network-access'] });
 
-test('the page that the README prints sells on a domain of its own, whose visitors refuse the cookies of others', async ({
+test('the page that merchants are shown sells on a domain of its own, whose visitors refuse the cookies of others', async ({
   page,
   platform,
 }) => {
-  const readme = await readFile('README.md', 'utf8');
-  const [, printed] = /```html\n(<!doctype html>.*?)```/s.exec(readme)!;
+  const guide = await readFile('docs/merchants.md', 'utf8');
+  const [, printed] = /```html\n(<!doctype html>.*?)```/s.exec(guide)!;
   const address = `${platform.merchantAddress.replace('localhost', '127.0.0.1')}/printed`;
   await serve(page, address, printed!.replaceAll('https://shop.example', platform.address));
   await page.goto(address);

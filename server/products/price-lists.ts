@@ -1,4 +1,5 @@
 import type { ProductOption, Unit } from './shelf/product-record';
+import { TRADE_CATALOGUE } from './shelf/trade-catalogue';
 import { BOTTLE, CASE, KEG } from './shelf/units';
 
 /** From this many pieces of an option on, each costs so much less. */
@@ -25,7 +26,17 @@ export interface Assortment {
   readonly share: number;
 }
 
+/** Five cases save five percent. What sells by the can and what mixes drinks costs the same however much one takes. */
+const OF_CATALOGUE = TRADE_CATALOGUE.flatMap(({ id, price, category, option }): [string, PriceList][] => {
+  const unit = option?.units_of_measure?.at(-1);
+  if (category === 'mixers' || (unit !== CASE && unit !== KEG)) return [];
+  const tiers = [{ from: unit.num_of_base_units, off: 0 }];
+  if (unit === CASE) tiers.push({ from: 60, off: Math.round(5 * price) / 100 });
+  return [[id, { tiers, unit, otherMonths: {} }]];
+});
+
 export const PRICE_LISTS: Readonly<Record<string, PriceList>> = {
+  ...Object.fromEntries(OF_CATALOGUE),
   '6501': {
     tiers: [
       { from: 6, off: 0.75 },

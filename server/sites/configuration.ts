@@ -117,7 +117,12 @@ const TRADE_SITE: Site = {
     reflect_price_on_portfolio_mode: false,
     multiple_carts: false,
     display_only_price_rules: true,
-    product_page_display_config: { ...BEHAVIOR.product_page_display_config, show_next_month_pricing: true },
+    product_page_display_config: {
+      ...BEHAVIOR.product_page_display_config,
+      show_next_month_pricing: true,
+      // The van brings everything, at no charge.
+      show_offer_types: false,
+    },
   },
 };
 

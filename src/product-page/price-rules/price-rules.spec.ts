@@ -226,6 +226,18 @@ describe('a business', () => {
 });
 
 it.each([
+  ['a business, by the case', trade, 17, 'Increase quantity', 12],
+  ['a shopper', { displayOnlyPriceRules: true }, undefined, /Add To Cart$/, 1],
+])('sells at the plain price to %s when the month has no rules', async (_, config, merchant, press, bottles) => {
+  months['current'] = [];
+  await open(config, merchant);
+  await text('$20.00').toBeVisible();
+  await text('per bottle').toBeVisible();
+  await page.getByRole('button', { name: press }).last().click();
+  await vi.waitFor(() => expect(server.quantities('412')).toEqual({ Red: bottles }));
+});
+
+it.each([
   ['a business, and says why', trade, 17],
   ['a shopper', {}, undefined],
 ])('shows nothing of the option before to %s', async (_, config, merchant) => {

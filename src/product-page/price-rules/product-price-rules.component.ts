@@ -29,6 +29,8 @@ import { LoadFailureComponent } from '../../kit/state/load-failure.component';
 import { recordFrom } from '../../kit/state/record-input';
 import { type ProductInput, productModel } from '../../product';
 import { sameData } from '../../shared/same-data';
+import { ProductCartActionsComponent } from '../cart-actions/product-cart-actions.component';
+import { ProductPriceDiscountComponent } from '../price/product-price-discount.component';
 import { NextMonthPricingPipe, type PricingPeriod } from './next-month-pricing.pipe';
 import { PriceRulesGroups } from './price-rules-groups';
 import { ProductPriceRuleCartActionComponent } from './product-price-rule-cart-action.component';
@@ -52,6 +54,8 @@ const PERIODS: readonly { readonly period: PricingPeriod; readonly title: string
     IconComponent,
     LoadFailureComponent,
     NextMonthPricingPipe,
+    ProductCartActionsComponent,
+    ProductPriceDiscountComponent,
     ProductPriceRuleCartActionComponent,
     ProductPriceRuleComponent,
     ProductPriceRuleNextDiscountReflectionComponent,
@@ -75,6 +79,7 @@ export class ProductPriceRulesComponent {
 
   /** Shoppers see the store's price anyway, and may never learn that there were others. A business could not buy. */
   protected readonly areOnlyPrices = this.config.portfolioMode || this.config.displayOnlyPriceRules;
+  protected readonly isBusiness = this.config.portfolioMode;
   protected readonly periods = PERIODS;
   protected readonly today = new Date();
   protected readonly circle = faCircle;
@@ -119,7 +124,14 @@ export class ProductPriceRulesComponent {
   protected readonly isSlow = signal(false);
   protected readonly hasAnswer = computed(() => ['ready', 'empty'].includes(this.load.state()));
 
+  /** Nothing is said of quantities this month: the option costs what it costs, and nothing else here sells it. */
+  protected readonly hasPlainPrice = computed(
+    () =>
+      this.config.displayOnlyPriceRules && this.hasAnswer() && this.period() === 'current' && !this.groups()?.hasGroups,
+  );
+
   protected readonly showsCartAction = computed(() => {
+    if (this.hasPlainPrice()) return this.isBusiness;
     const product = this.model();
     const isCounted = this.config.displayOnlyPriceRules && Boolean(product?.unitsOfMeasure.length);
     return isCounted && Boolean(this.group()?.hasStockUnits || product?.isMatrixStyle);

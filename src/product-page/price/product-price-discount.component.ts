@@ -34,6 +34,8 @@ export class ProductPriceDiscountComponent {
   readonly product = input<ProductInput>();
   /** False leaves out the size. */
   readonly displayProductDetails = input(true, { transform: booleanAttribute });
+  /** Shows the price also where price rules usually say it. */
+  readonly isOnlyPrice = input(false, { transform: booleanAttribute });
 
   private readonly wording = inject(OptionParamsHandlerService);
   private readonly optionRecord = recordFrom(this.option);
@@ -41,7 +43,8 @@ export class ProductPriceDiscountComponent {
   private readonly otherSize = recordFrom(this.displayParams);
   private readonly model = productModel(this.product);
 
-  protected readonly showsPricing = !inject(ConfigManagerService).displayOnlyPriceRules;
+  private readonly haveRulesPrices = inject(ConfigManagerService).displayOnlyPriceRules;
+  protected readonly showsPricing = computed(() => this.isOnlyPrice() || !this.haveRulesPrices);
 
   protected readonly size = computed(() => {
     const source = this.otherSize() ?? this.optionRecord();

@@ -125,8 +125,10 @@ export class AnalyticsManager {
   }
 
   removeFromCart(product: ReportedProduct): void {
-    this.report('removeFromCart', product);
-    this.ostrelAnalytics.removeFromCart(product);
+    // The whole line also holds what the shopper had engraved.
+    const item = toItem(product);
+    this.report('removeFromCart', item);
+    this.ostrelAnalytics.removeFromCart(item);
   }
 
   openCart(products: readonly ReportedProduct[]): void {

@@ -108,8 +108,8 @@ export class FacebookPixelTracker implements Tracker {
     this.toEach('trackSingleCustom', 'AddToCart', { ...productFields(item), content_ids: [item.id] });
   }
 
-  removeFromCart(product: ReportedProduct): void {
-    this.toEach('trackSingle', 'RemoveFromCart', productFields(product));
+  removeFromCart(item: ReportedItem): void {
+    this.toEach('trackSingle', 'RemoveFromCart', productFields(item));
   }
 
   private toEach(command: string, event: string, data: object): void {

@@ -98,8 +98,8 @@ export class GoogleAnalyticsTracker implements Tracker {
   }
 
   /** Goes to every tag of the page, the merchant's own included. */
-  removeFromCart(product: ReportedProduct): void {
-    this.tag('event', 'remove_from_cart', { items: [product] });
+  removeFromCart(item: ReportedItem): void {
+    this.tag('event', 'remove_from_cart', { items: [item] });
   }
 
   openCart(products: readonly ReportedProduct[]): void {

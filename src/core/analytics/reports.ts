@@ -75,7 +75,7 @@ export interface Tracker {
   trackRaw?(report: { readonly action: string; readonly data: object }): void;
   productPage?(product: ReportedProduct): void;
   addToCart?(item: ReportedItem): void;
-  removeFromCart?(product: ReportedProduct): void;
+  removeFromCart?(item: ReportedItem): void;
   openCart?(products: readonly ReportedProduct[]): void;
   beginCheckout?(items: readonly ReportedProduct[]): void;
   purchase?(order: ReportedOrder): void;

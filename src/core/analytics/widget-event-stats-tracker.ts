@@ -16,8 +16,8 @@ export class WidgetEventStatsTracker {
     this.tellPage('QZ_addToCart', item);
   }
 
-  removeFromCart(product: ReportedProduct): void {
-    this.tellPage('QZ_removeFromCart', product);
+  removeFromCart(item: ReportedItem): void {
+    this.tellPage('QZ_removeFromCart', item);
   }
 
   productPage({ product, pageType }: { readonly product: ReportedProduct; readonly pageType?: string }): void {

@@ -4,7 +4,6 @@ import { Logger } from '../../shared/logger';
 import type { EntityReference } from '../../shared/rest-path';
 import { localStore } from '../../shared/storage';
 import { PICKED_STORE } from '../../shared/stored-entity';
-import { AnalyticsManager } from '../analytics/analytics-manager';
 import { ConfigManagerService } from '../configuration/config-manager.service';
 import { CustomerSession } from '../customer/customer-session';
 import { ToastService } from '../toasts/toast.service';
@@ -18,6 +17,7 @@ import { AnyProduct, recordOf } from './contents/cart-lines';
 import { CartChanges } from './contents/cart-changes';
 import { CartContents } from './contents/cart-contents';
 import type { CartMove } from './contents/cart-moves';
+import { CartReports } from './contents/cart-reports';
 import { CartReader } from './sync/cart-reader';
 import { CartSync } from './sync/cart-sync';
 import { CartService } from './cart.service';
@@ -65,7 +65,7 @@ export class CartManager {
   private readonly sync = inject(CartSync);
   private readonly cartService = inject(CartService);
   private readonly config = inject(ConfigManagerService);
-  private readonly analytics = inject(AnalyticsManager);
+  private readonly reports = inject(CartReports);
   private readonly coupons = inject(CouponStoreService);
   private readonly toasts = inject(ToastService);
   private readonly unfinished = inject(UnfinishedChanges);
@@ -140,7 +140,8 @@ export class CartManager {
 
   /** Empties all carts, and says whether the server did so too. The first argument has no meaning any more. */
   clearCart(_flag?: unknown, silent = false): Promise<boolean> {
-    return this.changes.clear(undefined, undefined, undefined, silent);
+    const clear = () => this.changes.clear(undefined, undefined, undefined, silent);
+    return silent ? clear() : this.reports.during(clear);
   }
 
   /** The line that the product has in its cart. */
@@ -224,8 +225,7 @@ export class CartManager {
     untracked(() => {
       this.notifyLoading();
       try {
-        void this.changes.addProduct(record.product, record.quantity, record.silent);
-        this.analytics.addToCart(record.product);
+        void this.reports.during(() => this.changes.addProduct(record.product, record.quantity, record.silent));
       } catch (error) {
         Logger.error('addToCart error:', error);
         this.tellError(error, record);
@@ -245,8 +245,7 @@ export class CartManager {
   }
 
   removeFromCart({ product, silent }: AddToCartRecord): void {
-    void this.changes.removeProduct(product, silent);
-    this.analytics.removeFromCart(product);
+    void this.reports.during(() => this.changes.removeProduct(product, silent));
   }
 
   addOrRemoveProduct(product: AnyProduct, quantity = 1): void {

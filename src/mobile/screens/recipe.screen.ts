@@ -1,8 +1,6 @@
 import { ChangeDetectionStrategy, Component, computed, inject, signal } from '@angular/core';
 import { faCartPlus } from '@fortawesome/free-solid-svg-icons/faCartPlus';
-import { AnalyticsManager } from '../../core/analytics/analytics-manager';
 import { CartManager } from '../../core/cart/cart-manager';
-import { CartService } from '../../core/cart/cart.service';
 import { IconComponent } from '../../core/display/icon.component';
 import { Product } from '../../core/models/product';
 import type { Ingredient, RecipeRecord } from '../../core/rest/answers';
@@ -32,8 +30,6 @@ function linkIn({ name, product }: Ingredient): { before: string; link: string; 
   changeDetection: ChangeDetectionStrategy.OnPush,
 })
 export class RecipeScreenComponent {
-  private readonly analytics = inject(AnalyticsManager);
-  private readonly cart = inject(CartService);
   private readonly carts = inject(CartManager);
   private readonly network = inject(VornNetService);
   private readonly toasts = inject(ToastService);
@@ -74,12 +70,7 @@ export class RecipeScreenComponent {
   }
 
   protected toggleCartItem(product: Product): void {
-    this.analytics.trackEvent({ category: 'Product', action: 'addToCart', label: product.name });
-    try {
-      if (this.carts.isInCart(product)) this.cart.decrementQuantity(product);
-      else this.cart.incrementQuantity(product);
-    } catch (failure) {
-      this.toasts.error(errorText(failure));
-    }
+    if (this.carts.isInCart(product)) this.carts.decreaseQuantity(product);
+    else this.carts.increaseQuantity(product);
   }
 }

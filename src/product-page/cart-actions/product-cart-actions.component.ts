@@ -108,7 +108,6 @@ export class ProductCartActionsComponent {
   protected async increaseQuantity(): Promise<void> {
     const product = this.model();
     if (!product || this.cantAddToCart() || this.isAdding()) return;
-    this.analytics.addToCart(product);
     const pieces = this.pieces();
     await this.add(product, () => this.cart.increaseQuantityBy(product, pieces));
   }
@@ -171,7 +170,6 @@ export class ProductCartActionsComponent {
     const { id: product_id, name: product_name, option } = product;
     const { option_id, quantity: current_quantity, merchant_id } = option ?? {};
     const label = JSON.stringify({ product_id, option_id, product_name, current_quantity, merchant_id });
-    this.analytics.addToCart(product);
     this.analytics.trackEvent({ category: 'Cart', action: 'addCaseToCart', label });
   }
 

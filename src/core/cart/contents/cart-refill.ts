@@ -1,10 +1,10 @@
 import { Injectable, inject } from '@angular/core';
-import { AnalyticsManager } from '../../analytics/analytics-manager';
 import { sameId } from '../../models/same-id';
 import { CartChanges } from './cart-changes';
 import { CartContents, availableOf } from './cart-contents';
 import { type AnyProduct, optionOf, productKey } from './cart-lines';
 import { CartManager } from '../cart-manager';
+import { CartReports } from './cart-reports';
 import { CartReader } from '../sync/cart-reader';
 import { CartSync } from '../sync/cart-sync';
 
@@ -30,7 +30,7 @@ export class CartRefill {
   private readonly reader = inject(CartReader);
   private readonly sync = inject(CartSync);
   private readonly manager = inject(CartManager);
-  private readonly analytics = inject(AnalyticsManager);
+  private readonly reports = inject(CartReports);
 
   /**
    * Sees to it that the carts hold at least the quantity of each product, as far as the store has it. What lies in them
@@ -42,7 +42,8 @@ export class CartRefill {
     if (!this.reader.areCartsKnown && !(await this.sync.afterReading(() => true))) return undefined;
     const lines = this.join(products);
     for (const cart of new Set(lines.map((line) => line.cart))) {
-      if (!(await this.fillCart(lines.filter((line) => line.cart === cart)))) return undefined;
+      const ofCart = lines.filter((line) => line.cart === cart);
+      if (!(await this.reports.during(() => this.fillCart(ofCart)))) return undefined;
     }
     return lines.map((line) => ({ ...line, held: this.held(line.product) }));
   }
@@ -65,7 +66,6 @@ export class CartRefill {
       const possible = Math.min(wanted, this.roomFor(product));
       if (possible <= (present?.quantity ?? 0)) return false;
       this.contents.putLine(cart, product, possible, present);
-      this.analytics.addToCart(product);
       return true;
     });
     if (!changed.length) return true;

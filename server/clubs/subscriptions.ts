@@ -154,6 +154,7 @@ export const subscriptionRecord = ({ id, club, offerer, subscriber, active, term
     billing_details: { next_bill_date: inDays(club.months * 30) },
     invoice_for_current_period: { payment_details: totalFor(club, terms) },
     plan_id: club.id,
+    plan_products: product ? [{ option_id: product.optionId, quantity: 1 }] : [],
     plan_details: {
       cycle: club.cycle,
       friendly_name: product?.name ?? club.name,

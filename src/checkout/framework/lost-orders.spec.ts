@@ -67,8 +67,8 @@ it.each<[string, Course]>([
     { history: [order('2', 'Red'), order('1', 'Red')], cart: 77, outcome: '2' },
   ],
   [
-    'was not placed while its goods wait in the cart, whatever a colleague has ordered',
-    { history: [order('2', 'Gin'), order('1', 'Red')], cart: 'same', outcome: NOT_PLACED },
+    'was not placed while its goods wait in the cart, though the same were ordered from another one',
+    { history: [order('2', 'Red'), order('1', 'Red')], cart: 'same', outcome: NOT_PLACED },
   ],
   ['was not placed by a guest while its goods wait in the cart', { isGuest: true, cart: 'same', outcome: NOT_PLACED }],
   ['is a question for the store once a guest’s cart is gone', { isGuest: true, cart: 77, outcome: undefined }],
@@ -104,6 +104,7 @@ function openTickets(kept: { id: string; seats?: number }[], event = 'gala') {
     purchaseList<{ seats: number }, { id: string; seats?: number }>({
       latest: () => Promise.resolve([...kept]),
       isOf: ({ seats }, { seats: sold = 1 }) => seats === sold,
+      isRepeatable: true,
     }),
   );
   const order = (send: () => Promise<string>, seats = 1) =>
@@ -142,4 +143,24 @@ it('does not place an order again that comes late, after it was looked for in va
   expect(await outcomeOf(() => order(() => Promise.reject(LOST)))).toEqual(NOT_PLACED);
   kept.unshift({ id: '4' });
   expect(await order(() => Promise.resolve('5'), 2), 'another order than the late one').toBe('5');
+});
+
+it('takes no ticket for its own that another tab has paid for', async () => {
+  openPage();
+  recordRequests(() => success());
+  const kept = [{ id: '1' }];
+  const { order } = openTickets(kept);
+  const outcome = outcomeOf(() =>
+    order(async () => {
+      const ofThisTab = { ...sessionStorage };
+      sessionStorage.clear();
+      await openTickets(kept).order(() => Promise.resolve('2'));
+      kept.unshift({ id: '2' });
+      Object.assign(sessionStorage, ofThisTab);
+      throw LOST;
+    }),
+  );
+  expect(await outcome).toEqual(NOT_PLACED);
+  // One more is one more.
+  expect(await order(() => Promise.resolve('3'))).toBe('3');
 });

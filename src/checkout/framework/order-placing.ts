@@ -77,7 +77,7 @@ export class OrderPlacing {
     this.attempt ??= act()
       .then((orderId) => {
         this.state.set(orderId === undefined ? this.doubt : 'placed');
-        if (orderId !== undefined) this.sentOrder.forget();
+        if (orderId !== undefined) this.sentOrder.settle(orderId);
         return orderId;
       })
       .catch((failure: unknown) => {

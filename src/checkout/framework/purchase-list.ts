@@ -11,8 +11,11 @@ const NOT_SENT = 'We can’t reach the store right now, and nothing was charged.
 interface PurchaseList<Purchase, Kept> {
   /** The newest purchases of this kind that the server knows; nothing for people who have no such list. */
   latest(): Promise<readonly Kept[] | undefined>;
-  isOf(purchase: Purchase, kept: Kept): boolean;
-  /** Whether it can be seen elsewhere that the purchase was not made. Asked where the list leaves a doubt. */
+  /** Whether that is the very purchase. Nothing where the record doesn't say enough. */
+  isOf(purchase: Purchase, kept: Kept): boolean | undefined;
+  /** Whether the same can be bought twice: what another tab has an answer for is another purchase then. */
+  readonly isRepeatable?: boolean;
+  /** Whether it can be seen elsewhere that the purchase was not made, whatever others have bought. */
   isStillOpen?(purchase: Purchase): Promise<boolean>;
 }
 
@@ -23,23 +26,28 @@ interface PurchaseList<Purchase, Kept> {
 export function purchaseList<Purchase extends object, Kept extends { readonly id: Identifier }>({
   latest,
   isOf,
+  isRepeatable,
   isStillOpen,
 }: PurchaseList<Purchase, Kept>) {
   type Sent = Purchase & { readonly known?: readonly Identifier[] };
   const sentOrder = inject(SentOrder);
   const newerThan = (sent: Sent | undefined, kept: readonly Kept[] | undefined) =>
-    sent?.known && kept?.filter(({ id }) => !sent.known!.includes(id));
+    sent?.known && kept?.filter(({ id }) => !sent.known!.includes(id) && !(isRepeatable && sentOrder.isOfAnother(id)));
+  const look = async (purchase: Purchase) => {
+    const before = await latest();
+    const late = newerThan(sentOrder.missed<Sent>(), before)?.find((kept) => isOf(purchase, kept));
+    return { before, late: late && !(await isStillOpen?.(purchase)) ? late : undefined };
+  };
 
   return {
     /** Gives the purchase's id. One that was looked for in vain and has come late is not made again. */
     async place(purchase: Purchase, send: () => Promise<Identifier>, seller?: Merchant): Promise<Identifier> {
       // Without the list as it is now, nobody could tell later whether the purchase was made.
-      const before = await latest().catch((failure: unknown) => {
-        if (isRefusal(failure)) return undefined;
+      const { before, late } = await look(purchase).catch((failure: unknown) => {
+        if (isRefusal(failure)) return { before: undefined, late: undefined };
         Logger.warn('Nothing was ordered, since it could not be found again', failure);
         throw new Refusal(NOT_SENT);
       });
-      const late = newerThan(sentOrder.missed<Sent>(), before)?.find((kept) => isOf(purchase, kept));
       if (late) return late.id;
       sentOrder.remember({ ...purchase, known: before?.map(({ id }) => id) }, seller);
       return send();
@@ -50,9 +58,10 @@ export function purchaseList<Purchase extends object, Kept extends { readonly id
       const sent = sentOrder.details<Sent>();
       if (!sent) return undefined;
       const newer = newerThan(sent, sent.known && (await latest()));
+      if (newer?.length === 0 || (await isStillOpen?.(sent))) return undefined;
       const found = newer?.find((kept) => isOf(sent, kept));
-      if (found || newer?.length === 0) return found?.id;
-      if (isStillOpen ? await isStillOpen(sent) : newer) return undefined;
+      if (found) return found.id;
+      if (!isStillOpen && newer?.every((kept) => isOf(sent, kept) === false)) return undefined;
       throw UNTRACEABLE;
     },
   };

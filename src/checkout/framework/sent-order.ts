@@ -1,9 +1,13 @@
 import { Injectable, inject } from '@angular/core';
+import type { Identifier } from '../../core/models/product';
 import type { Merchant } from '../../kit/merchant/merchant';
-import { sessionStore } from '../../shared/storage';
+import { localStore, sessionStore } from '../../shared/storage';
 import { CheckoutVisit } from './checkout-visit';
 
 const KEY = 'qz_sentOrders';
+const ANSWERED_KEY = 'qz_answeredOrders';
+/** As many as somebody may place while one of them waits for its answer. */
+const MOST_ANSWERED = 20;
 
 /** Whom to ask about an order. */
 export interface Seller {
@@ -14,6 +18,8 @@ export interface Seller {
 interface Sent {
   readonly details: object;
   readonly seller: Seller;
+  /** Tells it from others of the same, also in a tab that was made as a copy of this one. */
+  readonly mark?: number;
   /** Set once it was looked for in vain. It may still arrive. */
   readonly isMissed?: boolean;
 }
@@ -28,7 +34,8 @@ export class SentOrder {
 
   /** With what it takes to find it again. */
   remember(details: object, { display_name, name, phone_number }: Merchant = this.visit.merchant()): void {
-    this.keep({ details, seller: { name: display_name || name, phone: phone_number ?? undefined } });
+    const seller = { name: display_name || name, phone: phone_number ?? undefined };
+    this.keep({ details, seller, mark: Math.random() });
   }
 
   /** Nothing when no such order of this purchase is waiting for its answer. */
@@ -57,8 +64,30 @@ export class SentOrder {
     this.keep(undefined);
   }
 
+  /** It has its answer: what else was sent, also from other tabs, is another order. */
+  settle(id: Identifier): void {
+    const name = this.nameOf(id);
+    const others = this.answered().filter(([other]) => other !== name);
+    localStore.setJson(ANSWERED_KEY, [[name, this.sent()?.mark], ...others].slice(0, MOST_ANSWERED));
+    this.forget();
+  }
+
+  isOfAnother(id: Identifier): boolean {
+    const answered = this.answered().find(([name]) => name === this.nameOf(id));
+    return answered !== undefined && answered[1] !== this.sent()?.mark;
+  }
+
   private sent(): Sent | undefined {
     return this.all()[this.visit.purchase()];
+  }
+
+  private answered(): readonly (readonly [name: string, mark?: number])[] {
+    return localStore.getJson(ANSWERED_KEY) ?? [];
+  }
+
+  /** Each kind of purchase counts by itself. */
+  private nameOf(id: Identifier): string {
+    return `${this.visit.request.context() ?? ''} ${id}`;
   }
 
   private keep(sent: Sent | undefined): void {

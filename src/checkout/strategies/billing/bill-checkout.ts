@@ -52,7 +52,8 @@ export class BillCheckout implements CheckoutStrategy {
   }
 
   placeOrder(): Promise<Identifier> {
-    return this.charges.place(this.bill.purpose(), () => this.bill.pay());
+    const purpose = { ...this.bill.purpose(), card: this.payment.card() };
+    return this.charges.place(purpose, () => this.bill.pay());
   }
 
   findPlacedOrder(): Promise<Identifier | undefined> {

@@ -27,6 +27,8 @@ export class BillPayment {
   readonly choices = computed(() => this.kept.of<BillChoices>(this.visit.purchase()));
 
   private readonly method = inject(StoredPayment).method;
+  /** The end of its number. */
+  readonly card = computed(() => this.method()?.last4);
   readonly data = computed<CheckoutData>(() => ({
     credit_card: this.method(),
     billingAddress: this.visit.customer().billing_address,

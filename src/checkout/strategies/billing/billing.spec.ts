@@ -168,16 +168,18 @@ it('charges what is open, and at once, where the store allows nothing else', asy
 });
 
 it('finds a payment whose answer got lost, and takes no other one for it', async () => {
-  const payment = (id: string, units: number, charge_state = 'succeeded') => ({
+  const payment = (id: string, units: number, charge_state = 'succeeded', last_4 = '4242') => ({
     id,
     charge_state,
+    payment_method: { info: { last_4 } },
     invoices: [],
     payment_details: { total_amount: money(units) },
   });
   settings = { enabled: true, allow_on_account_payment: true };
   charges = [payment('1', 20)];
   await open('/checkout?payment-id=on-account-payment', 'on-account-payment', () => {
-    charges = [payment('5', 30), payment('4', 20), payment('3', 20, 'failed'), payment('1', 20)];
+    const others = [payment('7', 20, 'scheduled'), payment('6', 20, 'succeeded', '0054'), payment('5', 30)];
+    charges = [...others, payment('4', 20), payment('3', 20, 'failed'), payment('1', 20)];
     throw new TypeError('The line is cut.');
   });
   await page.getByRole('textbox', { name: 'Amount to pay' }).fill('20');

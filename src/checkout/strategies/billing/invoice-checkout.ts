@@ -52,6 +52,7 @@ export class InvoiceCheckout implements Bill {
   readonly purpose = computed(() => ({
     invoiceIds: this.toPay.paid().map(({ id }) => id),
     cents: this.cents(),
+    chargeAt: this.chargeAt(),
   }));
 
   async askTotal(): Promise<InvoicesTotal> {

@@ -65,7 +65,11 @@ export class OnAccountCheckout implements Bill {
   private readonly chargeAt = computed(() => this.payment.allowedDate(this.payment.choices().charge_at));
   readonly words = computed(() => this.payment.wordsFor('Place Payment', this.chargeAt()));
 
-  readonly purpose = computed(() => ({ invoiceIds: [], cents: Math.round(this.amount() * 100) }));
+  readonly purpose = computed(() => ({
+    invoiceIds: [],
+    cents: Math.round(this.amount() * 100),
+    chargeAt: this.chargeAt(),
+  }));
 
   /** Nothing is added to the amount. */
   async askTotal(): Promise<OrderTotals> {

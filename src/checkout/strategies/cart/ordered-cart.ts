@@ -7,6 +7,7 @@ import { sameId } from '../../../core/models/same-id';
 import type { OrderRecord } from '../../../core/rest/answers';
 import { isRefusal } from '../../../core/rest/request-outcome';
 import { VornNetService } from '../../../core/rest/vorn-net.service';
+import { jsonText } from '../../../shared/plain-data';
 import { CheckoutVisit } from '../../framework/checkout-visit';
 import { purchaseList } from '../../framework/purchase-list';
 import { CartToBuy } from './cart-to-buy';
@@ -32,6 +33,10 @@ const linesOf = (
 ): readonly Line[] =>
   rows.map(({ option, quantity = 0, fromStorage = false }) => [String(option?.option_id), quantity, fromStorage]);
 
+/** The same bottle may lie in two lines, one of them as a gift. */
+const goodsIn = (lines: readonly Line[]): string =>
+  jsonText(lines.map(([option, quantity]) => `${quantity} ${option}`).sort());
+
 /** Orders a cart, and finds out what became of that when the answer gets lost. */
 @Injectable()
 export class OrderedCart {
@@ -44,10 +49,7 @@ export class OrderedCart {
 
   private readonly orders = purchaseList<SentCart, OrderRecord>({
     latest: () => this.latest(),
-    isOf: ({ lines }, { single_product_orders: rows = [] }) => {
-      const ordered = new Map(linesOf(rows).map(([option, quantity]) => [option, quantity]));
-      return lines.every(([option, quantity]) => ordered.get(option) === quantity);
-    },
+    isOf: ({ lines }, { single_product_orders: rows = [] }) => goodsIn(lines) === goodsIn(linesOf(rows)),
     isStillOpen: (sent) => this.isInCart(sent),
   });
   readonly find = this.orders.find;

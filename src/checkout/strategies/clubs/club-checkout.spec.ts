@@ -96,10 +96,22 @@ it('keeps plan, store and period when the way changes, and subscribes to what it
 
 it('sends a second product by a plan that sends another one already, and asks nobody who picks it up where he lives', async () => {
   window.history.replaceState(null, '', '?wine-club-product-option-id=Rye');
-  const { sent } = await open({ subscribed: true });
+  const { server, sent } = await open({ subscribed: true });
+  // The answer gets lost while another product is subscribed to on another device.
+  let subscriptions: readonly object[] = [];
+  server.answers['payments/customers/subscriptions'] = () => success(subscriptions);
+  const readClub = server.answers[`${path}.json`]!;
+  server.answers[`${path}.json`] = (request) => {
+    if (request.method === 'GET') return readClub(request);
+    subscriptions = ['Gin', 'Rye'].map((option_id) => {
+      return { id: `by-${option_id}`, active: true, plan_id: 'six', plan_products: [{ option_id }] };
+    });
+    throw new Error('The line is cut.');
+  };
   await button(/^I'll pick it up/).click();
   await pay.click();
-  await vi.waitFor(() => expect(leave).toHaveBeenCalledOnce());
+  await vi.waitFor(() => expect(leave).toHaveBeenCalledOnce(), 5_000);
+  expect(String(leave.mock.calls[0]![0])).toContain('order-id=by-Rye&');
   expect(sent('.json')).toMatchObject([
     { customer: { address_id: null }, plan_products: [{ option_id: 'Rye', quantity: 1 }] },
   ]);

@@ -2,6 +2,7 @@ import { Injectable, inject } from '@angular/core';
 import { sameId } from '../../../core/models/same-id';
 import type { SubscriptionRecord } from '../../../core/rest/answers';
 import { VornNetService } from '../../../core/rest/vorn-net.service';
+import { CheckoutVisit } from '../../framework/checkout-visit';
 import { purchaseList } from '../../framework/purchase-list';
 import { ClubToJoin } from './club-to-join';
 
@@ -9,11 +10,17 @@ import { ClubToJoin } from './club-to-join';
 @Injectable()
 export class JoinedClub {
   private readonly vornNet = inject(VornNetService);
+  private readonly visit = inject(CheckoutVisit);
   private readonly toJoin = inject(ClubToJoin);
 
   readonly clubs = purchaseList<object, SubscriptionRecord>({
     latest: () => this.latest(),
-    isOf: (_, { plan_id }) => sameId(plan_id, this.toJoin.id),
+    isOf: (_, { plan_id, plan_products: [product] = [] }) => {
+      const { plannedOptionId } = this.visit;
+      const isSameProduct = !product || !plannedOptionId || sameId(product.option_id, plannedOptionId);
+      return sameId(plan_id, this.toJoin.id) && isSameProduct;
+    },
+    isRepeatable: true,
   });
 
   /** One that had ended may go on under the same id. */

@@ -105,6 +105,28 @@ it('reserves a seat without a price, and pays for the next event with a card', a
   expect(orders().map(({ payment_method_id }) => payment_method_id)).toEqual(['free_token', 'card-4242']);
 });
 
+const kept = (id: string, item_reference: string, email?: string) => ({
+  id,
+  order_items: [{ number_of_units: 1, item_reference }],
+  order_item_metadata: { email },
+});
+
+it.each<[PurchaseKind, string, object[]]>([
+  ['event', 'walk', [kept('9', 'lref_Event_gala'), kept('8', 'lref_Event_walk'), kept('7', 'lref_Event_walk')]],
+  ['gift-card', '1', [kept('9', 'lref_Card_1', 'bo@shop.test'), kept('8', 'lref_Card_1', 'Ann@shop.test')]],
+])('finds the %s whose answer got lost, and takes nothing else for it', async (context, contextId, orders) => {
+  const { server } = await open({ context, contextId });
+  let sent = orders.slice(2);
+  server.answers['payments/customers/orders/sent.json'] = () => success(sent);
+  server.answers['payments/customers/orders'] = () => {
+    sent = orders;
+    throw new Error('The line is cut.');
+  };
+  await page.getByRole('button', { name: /^(Pay|RSVP Now)$/ }).click();
+  await vi.waitFor(() => expect(leave).toHaveBeenCalledOnce(), 5_000);
+  expect(String(leave.mock.calls[0]![0])).toContain('order-id=8&');
+});
+
 it.each<[PurchaseKind, string, string]>([
   ['event', 'gala', 'Gala is sold out.'],
   ['event', 'gone', 'Event does not exist'],

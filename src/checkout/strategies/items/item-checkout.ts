@@ -52,7 +52,7 @@ export class ItemCheckout implements CheckoutStrategy {
     const method = this.status().checkoutData.credit_card as Partial<PaymentMethod> | undefined;
     const request = [this.visit.merchant().id, method?.token, [item], this.item.customerFields?.()] as const;
     return this.placed.place(
-      { quantity: item.item_quantity, cents: this.cents },
+      { ...item, cents: this.cents },
       async () => (await this.vornNet.payments.placeOrder(...request)).id,
     );
   }

@@ -64,6 +64,8 @@ export interface SubscriptionRecord {
     };
   };
   readonly plan_id?: Identifier;
+  /** What a product's plan sends. Many products share a plan. */
+  readonly plan_products?: readonly { readonly option_id: Identifier; readonly quantity?: number }[];
   readonly plan_details?: {
     readonly cycle?: string;
     readonly friendly_name?: string;

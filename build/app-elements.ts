@@ -1,6 +1,8 @@
 import { mkdir, readFile, writeFile } from 'node:fs/promises';
 import { build as bundle, transform } from 'esbuild';
 import { rollup } from 'rollup';
+import { COMPILE_AHEAD } from './compile-ahead';
+import { noteScriptPackages } from './licenses';
 import { BUILD_TARGET } from './supported-browsers.js';
 
 const FOLDER = 'scripts/widget_elements';
@@ -24,6 +26,7 @@ export async function buildAppElements(folder: string): Promise<void> {
       outfile: `${target}/runtime.js`,
       bundle: true,
       minify: true,
+      plugins: [noteScriptPackages],
       target: BUILD_TARGET,
       // The library's own one names a kind of module that nobody else knows.
       logOverride: { 'package.json': 'silent' },
@@ -74,7 +77,7 @@ async function writeClassicChunks(folder: string, target: string): Promise<void>
   );
   await mkdir(`${target}/elements`, { recursive: true });
   await Promise.all([
-    writeFile(`${target}/${MAIN}`, `${named.join('')}System.import(document.currentScript.src);`),
+    writeFile(`${target}/${MAIN}`, `${COMPILE_AHEAD}${named.join('')}System.import(document.currentScript.src);`),
     ...[...texts]
       .filter(([file]) => file !== MAIN && !first.has(file))
       .map(([file, code]) => writeFile(`${target}/${file}`, code)),

@@ -4,7 +4,9 @@ import { promisify } from 'node:util';
 import { build as bundle } from 'esbuild';
 import { build } from 'vite';
 import { buildAppElements } from './app-elements';
+import { checkSettings } from './check-settings';
 import { FLAGS } from './flags';
+import { noteElementPackages, notePackage, writeLicenses } from './licenses';
 import { BUILD_TARGET } from './supported-browsers.js';
 import { buildWidgetHost } from './widget-host';
 
@@ -18,7 +20,12 @@ async function step(what: string, work: Promise<unknown>): Promise<void> {
 }
 
 async function buildElements(): Promise<void> {
-  await build({ configFile: 'vite.config.ts', logLevel: 'warn', build: { outDir: OUT } });
+  await build({
+    configFile: 'vite.config.ts',
+    logLevel: 'warn',
+    plugins: [noteElementPackages],
+    build: { outDir: OUT },
+  });
 }
 
 async function buildStyles(): Promise<void> {
@@ -35,12 +42,15 @@ async function buildStyles(): Promise<void> {
 /** In a process of its own: it reads all types, and the others need not wait for that. */
 const listElements = () => promisify(execFile)('npx', ['tsx', 'build/element-list.ts', OUT]);
 
+const settingsFile = process.env['OSTREL_SETTINGS'];
+if (settingsFile) checkSettings(settingsFile);
+
 console.log('Building the client. This takes about half a minute …');
 await rm(OUT, { recursive: true, force: true });
 await mkdir(OUT, { recursive: true });
 await cp('src/images', `${OUT}/images`, { recursive: true });
 await cp(FLAGS, `${OUT}/images/flags`, { recursive: true, filter: (file) => !/\.(css|zip)$/.test(file) });
-await cp(`${FLAGS}/../LICENSE`, `${OUT}/images/flags/LICENSE`);
+notePackage(FLAGS);
 // These have an address of their own on the asset host.
 for (const folder of ['sf_assets', 'e-gift-card']) await rename(`${OUT}/images/${folder}`, `${OUT}/${folder}`);
 await Promise.all([
@@ -49,4 +59,5 @@ await Promise.all([
   step('list of elements', listElements()),
   step('elements and screens', buildElements()).then(() => step('phone app', buildAppElements(OUT))),
 ]);
+await writeLicenses(OUT);
 console.log(`The client stands in ${OUT}/`);

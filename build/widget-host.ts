@@ -2,6 +2,8 @@ import { mkdir, readFile, writeFile } from 'node:fs/promises';
 import { type Plugin, build as bundle } from 'esbuild';
 import { BUTTON_ICONS, buttonId } from '../src/widgets/panel/panels';
 import { CLASSIC_SCRIPTS, PRELOADED_SCRIPTS, WIDGET_PAGES, WIDGET_STYLES } from './classic-scripts';
+import { COMPILE_AHEAD } from './compile-ahead';
+import { noteScriptPackages } from './licenses';
 import { settingsDefinition } from './settings';
 import { BUILD_TARGET } from './supported-browsers.js';
 import { pageText } from './widget-page';
@@ -42,6 +44,8 @@ export async function buildWidgetHost(folder: string, { settings = settingsDefin
       entryPoints: sources(CLASSIC_SCRIPTS, 'entries', 'ts'),
       sourcemap: true,
       format: 'iife',
+      banner: { js: COMPILE_AHEAD },
+      plugins: [noteScriptPackages],
       target: BUILD_TARGET,
       define: {
         ...settings,

@@ -58,7 +58,9 @@ export const widgetHost = ({ settings, embeddingSites }: Platform): Router => {
         // Another build has another version in its scripts' addresses, and other names for changed chunks.
         const isChunk = path.startsWith(resolve(folder, 'elements') + sep);
         const isVersioned = !settings.dev && path.endsWith('.js') && (isChunk || 'v' in response.req.query);
-        if (isVersioned) response.set('Cache-Control', 'public, max-age=31536000, immutable');
+        // The next page of a visit need not ask whether the others still hold.
+        const lifetime = isVersioned ? 'max-age=31536000, immutable' : 'max-age=600';
+        if (!settings.dev) response.set('Cache-Control', `public, ${lifetime}`);
       },
     }),
   );

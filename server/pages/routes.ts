@@ -82,7 +82,10 @@ export const pageRoutes = (platform: Platform): Router => {
   router.get('/favicon.ico', (_request, response) => response.redirect('/pictures/brands/mark.svg'));
   router.get('/storefront.css', async (_request, response) => {
     const texts = await Promise.all(STYLE_FILES.map((file) => readFile(resolve(file), 'utf8')));
-    response.type('css').set('Cache-Control', 'no-cache').send(texts.join('\n'));
+    response
+      .type('css')
+      .set('Cache-Control', platform.settings.dev ? 'no-cache' : 'public, max-age=600')
+      .send(texts.join('\n'));
   });
   return router;
 };

@@ -52,6 +52,8 @@ export interface AskedPurchase {
   readonly contextId?: string;
 }
 
+const one = (word: string): string => word.replace(/s$/, '');
+
 /**
  * What the address of a checkout asks for. Where it names several things, the first kind counts.
  *
@@ -68,7 +70,7 @@ export function askedPurchase(
       const [key, bill] = words.split('=') as [string, string?];
       const said = valueOf(key);
       if (bill) {
-        if ([said, ...folders].some((word) => word?.replace(/s$/, '') === kind)) return { context };
+        if ([said, ...folders].some((word) => word && one(word) === one(bill))) return { context };
       } else if (said) return { context, contextId: said };
     }
   }

@@ -10,7 +10,7 @@ import type { Identifier } from '../../core/models/product';
 import { MessageService } from '../../kit/messages/message.service';
 import { format } from '../../kit/utilities/blank';
 import { errorText } from '../../shared/error-text';
-import { nativeBridge } from '../../shared/native-bridge';
+import { phoneLogins } from '../social/phone-logins';
 import { settings } from '../../shared/settings';
 import { SocialFrameComponent } from '../social/social-frame.component';
 import { type Credentials, LoginService } from './login.service';
@@ -59,13 +59,7 @@ export class ProviderLoginComponent {
   private readonly login = inject(LoginService);
   private readonly shell = inject(AppShellService);
   protected readonly messages = inject(MessageService);
-  private readonly phone = nativeBridge();
-  /** What the phone has a plugin for, and the installation an identifier. */
-  protected readonly offers = {
-    google: Boolean(settings.googleAuthClientId && this.phone?.googleLogin),
-    facebook: Boolean(settings.facebookAppId && this.phone?.facebookLogin),
-    apple: Boolean(this.phone?.appleLogin),
-  };
+  protected readonly offers = phoneLogins();
   protected readonly icons = { google: faGoogle, facebook: faFacebookF, apple: faApple };
 
   protected logInToGoogle(): void {

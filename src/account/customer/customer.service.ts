@@ -19,7 +19,7 @@ export interface CustomerService
     Members<ProfileEditing> {}
 
 /**
- * The page's customer for the screens of the phone app and of frames. There is no second one: every part stands on
+ * The page's customer for the screens of the phone app and of frames, all parts of which stand on
  * `CustomerManager`. The frames of a merchant's page, whose customer belongs to the page, provide
  * `CustomerWidgetService` in its place.
  */

@@ -2,7 +2,7 @@ import { Injectable, inject } from '@angular/core';
 import { reloadPage } from '../../shared/leave-page';
 import { DialogOpener } from '../dialogs/dialog-opener';
 import { CustomerModel, alike } from '../models/customer';
-import { isRefusal } from '../rest/request-outcome';
+import { Refusal, isRefusal } from '../rest/request-outcome';
 import { RequestRoad } from '../rest/request-road';
 import { VornNetService } from '../rest/vorn-net.service';
 import { CustomerManager } from './customer-manager';
@@ -11,7 +11,7 @@ import { SHOPPER, ShopperMark } from './shopper-mark';
 
 /** After this time a customer may have signed out where no mark tells of it: on another site. */
 const SURE_FOR_MS = 20_000;
-const BEHIND = 'This page has changed in another window. Please try again.';
+const behind = () => new Refusal('This page has changed in another window. Please try again.');
 
 /**
  * Keeps this window with whoever is signed in, the business that he buys for and the store that he has picked, although
@@ -73,10 +73,10 @@ export class SameShopperInTabs {
     const { customer, business, store } = this.mark.news();
     if (business !== undefined || store !== undefined || (customer !== undefined && id !== undefined)) {
       this.follow();
-      return Promise.reject(BEHIND);
+      return Promise.reject(behind());
     }
     return this.asking?.then(() => {
-      if (id !== undefined && !alike(id, this.customers.getCustomer().id)) throw BEHIND;
+      if (id !== undefined && !alike(id, this.customers.getCustomer().id)) throw behind();
     });
   }
 

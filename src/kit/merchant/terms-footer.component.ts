@@ -26,9 +26,13 @@ const WIDEST_WITHOUT = 1024;
     @if (isShown()) {
       <p>
         @for (policy of policies; track policy.name) {
-          <a target="_blank" rel="noopener" [attr.href]="addresses()[$index]">{{ policy.label }}</a> |
+          <a target="_blank" rel="noopener" [attr.href]="addresses()[$index]">{{ policy.label }}</a>{{
+            $last && !settings.platformSite ? '' : ' |'
+          }}
         }
-        <a target="_blank" rel="noopener" [href]="settings.platformSite">Powered By Ostrel Inc.</a>
+        @if (settings.platformSite) {
+          <a target="_blank" rel="noopener" [href]="settings.platformSite">Powered By Ostrel Inc.</a>
+        }
       </p>
       @if (settings.supportMail && settings.supportPhone) {
         <p>

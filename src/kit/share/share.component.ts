@@ -30,6 +30,7 @@ export class ShareComponent {
   /** The event to share, by its name in the address of the event's page. */
   readonly slug = input<string>();
 
+  protected readonly settings = settings;
   protected readonly icons = { facebook: faFacebookF, x: faXTwitter, link: faLink };
   private readonly clipboard = inject(Clipboard);
   private readonly toast = inject(ToastService);

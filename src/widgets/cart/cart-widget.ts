@@ -62,6 +62,10 @@ const NOTICES = [
   'openAccount',
 ] as const satisfies readonly (keyof CartNotices)[];
 
+/** Does not compile while a notice is missing above: no page would hear it. */
+type Whole<Missing extends never> = Missing;
+export type UnheardNotices = Whole<Exclude<keyof CartNotices, (typeof NOTICES)[number]>>;
+
 type Served = keyof CartFrame['serves'];
 
 /** Under which names the frame serves what the page calls, where the two differ. */

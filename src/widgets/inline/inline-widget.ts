@@ -1,8 +1,12 @@
 import { sdkNamespace } from '../../sdk';
 import type { ColourScheme } from '../../shared/colours';
 import type { ContentCalls } from '../../shared/frame-calls';
+import { Logger } from '../../shared/logger';
 import { BaseWidget, type WidgetParams } from '../base/base-widget';
 import { pageColours } from '../page/page-colours';
+
+/** Long enough for a poor line. */
+const PATIENCE_MS = 20_000;
 
 export type OnReady = (widget?: unknown) => unknown;
 
@@ -61,5 +65,8 @@ export function takeOverPage({ commPrefix }: InlineWidget): void {
 export function addElement(widget: InlineWidget, tag: string, inputs: object = {}): HTMLElement {
   const element = Object.assign(document.createElement(`qz-elements.${tag}`), inputs);
   widget.element.append(element);
+  setTimeout(() => {
+    if (element.matches(':not(:defined)')) Logger.error(`There is no element "${tag}", or it could not be loaded`);
+  }, PATIENCE_MS);
   return (widget.customElement = element);
 }

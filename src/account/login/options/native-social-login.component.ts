@@ -5,6 +5,7 @@ import { faGoogle } from '@fortawesome/free-brands-svg-icons/faGoogle';
 import { ConfigManagerService } from '../../../core/configuration/config-manager.service';
 import { AppShellService } from '../../../core/customer/app-shell.service';
 import { IconComponent } from '../../../core/display/icon.component';
+import { phoneLogins } from '../../social/phone-logins';
 import { LoginFlow } from '../login-flow';
 
 type SignInKind = 'facebookSignIn' | 'googleNonJwtSignIn' | 'appleSignIn';
@@ -14,13 +15,17 @@ type SignInKind = 'facebookSignIn' | 'googleNonJwtSignIn' | 'appleSignIn';
   selector: 'qz-login-native-social-login',
   imports: [IconComponent],
   template: `
-    <button type="button" class="qz-button-outline" (click)="loginWithFacebook()">
-      <qz-icon [icon]="facebook" /> Sign in with Facebook
-    </button>
-    <button type="button" class="qz-button-outline" (click)="loginWithGoogle()">
-      <qz-icon [icon]="google" /> Sign in with Google
-    </button>
-    @if (reflectAppleLogin) {
+    @if (offers.facebook) {
+      <button type="button" class="qz-button-outline" (click)="loginWithFacebook()">
+        <qz-icon [icon]="facebook" /> Sign in with Facebook
+      </button>
+    }
+    @if (offers.google) {
+      <button type="button" class="qz-button-outline" (click)="loginWithGoogle()">
+        <qz-icon [icon]="google" /> Sign in with Google
+      </button>
+    }
+    @if (offers.apple && reflectAppleLogin) {
       <button type="button" class="qz-button-outline" (click)="loginWithApple()">
         <qz-icon [icon]="apple" /> Sign in with Apple
       </button>
@@ -34,6 +39,7 @@ export class NativeSocialLoginComponent {
   private readonly config = inject(ConfigManagerService);
   private readonly flow = inject(LoginFlow);
 
+  protected readonly offers = phoneLogins();
   protected readonly reflectAppleLogin = Boolean(this.shell.isAppPlatform('iOS'));
   protected readonly facebook = faFacebookF;
   protected readonly google = faGoogle;

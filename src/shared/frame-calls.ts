@@ -35,9 +35,17 @@ export type Listeners<Tells> = {
   [Name in Names<Tells> as `on${Capitalize<Name>}`]: (callback: Tells[Name]) => void;
 } & { [Name in Names<Tells> as `${Name}Callback`]?: Tells[Name] };
 
+/** What a shopper has done with goods, as trackers get it. */
+export interface FrameReport {
+  readonly name: string;
+  readonly data: object;
+}
+
 /** Every frame reports its screens, and has the page do what its elements ask for. */
 interface AnyFrameTells {
   innerReady(): void;
+  /** For the trackers of the page. Without any, it says so. */
+  report(report: FrameReport): boolean;
   performAction(request: { readonly action: string; readonly params?: object }): unknown;
 }
 

@@ -29,6 +29,15 @@ interface PurchaseSource<R> {
 
 const source = <R>(kind: PurchaseSource<R>) => kind as PurchaseSource<unknown>;
 
+/** Tickets and gift cards, under the numbers by which the checkout has named them. */
+const soldIn = ({ order_items: lines = [] }: SentOrder) =>
+  lines.map((line) => ({
+    id: line.item_reference?.replace(/^lref_[^_]+_/, ''),
+    name: line.description,
+    quantity: line.number_of_units,
+    price: line.subtotal_amount?.units,
+  }));
+
 /** Finds purchases of every kind. */
 @Injectable({ providedIn: 'root' })
 export class PurchaseSources {
@@ -62,15 +71,16 @@ export class PurchaseSources {
     });
 
   private readonly eventTrackPurchase = (order: SentOrder) =>
-    this.analytics.eventPurchase(order, order.payment_details?.total_amount?.units);
+    this.analytics.eventPurchase(order, order.payment_details?.total_amount?.units, soldIn(order));
 
-  private readonly giftCardTrackPurchase = (order: SentOrder) => this.analytics.giftCardPurchase(order);
+  private readonly giftCardTrackPurchase = (order: SentOrder) => this.analytics.giftCardPurchase(order, soldIn(order));
 
-  private readonly wineClubTrackPurchase = (subscription: SubscriptionRecord) =>
+  /** The record also says who the member is, where he lives and how he pays, which is nobody else's business. */
+  private readonly wineClubTrackPurchase = ({ id, invoice_for_current_period: invoice }: SubscriptionRecord) =>
     this.analytics.subscriptionSuccess({
-      ...subscription,
-      order_id: subscription.id,
-      total_amount: subscription.invoice_for_current_period?.payment_details?.total_amount?.units,
+      order_id: id,
+      affiliation: this.config.currentMerchant?.id,
+      total_amount: invoice?.payment_details?.total_amount?.units,
     });
 
   private readonly sources: Readonly<Record<PurchaseKind, PurchaseSource<unknown>>> = {

@@ -67,6 +67,8 @@ export class CheckoutMessages {
   /**
    * Says why an order was turned down. That stands until the step concerned has another value, or a total for something
    * else than what was ordered has come.
+   *
+   * @returns the step concerned, or the empty text
    */
   refused(failure: unknown, { status, priceQuestion }: Pick<CheckoutStrategy, 'status' | 'priceQuestion'>): string {
     const error = parseErrorMessage(failure);
@@ -78,7 +80,7 @@ export class CheckoutMessages {
     const isSettled = () => valueNow() !== value || (this.total.isSettled() && priceQuestion() !== question);
     this.refusal.set({ ...error, isSettled });
     this.say(error.message);
-    return error.message;
+    return error.value;
   }
 
   clear(): void {

@@ -188,7 +188,9 @@ export class CheckoutFlowComponent implements OnInit {
       const orderId = await (isUnknown ? this.placing.lookAgain(strategy) : this.placing.place(strategy));
       if (orderId !== undefined) this.leaveFor(orderId, strategy);
     } catch (failure) {
-      this.analytics.trackException({ description: this.messages.refused(failure, strategy), fatal: false });
+      const step = this.messages.refused(failure, strategy);
+      // The server's words may name the customer, which is nothing for trackers.
+      this.analytics.trackException({ description: `Order refused: ${step || 'no step'}`, fatal: false });
       // The store may have turned down what its last answer still allowed.
       this.total.renew();
     }

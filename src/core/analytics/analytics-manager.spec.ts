@@ -82,6 +82,38 @@ describe('to Google', () => {
   });
 });
 
+it.each([
+  ['the page, which has trackers', true, 0],
+  ['its own trackers, where the page has none', false, 1],
+])('leaves what is sold in a frame to %s', async (_, hasTrackers, own) => {
+  const analytics = start();
+  analytics.addGoogleTrackers(['G-1']);
+  const tellPage = vi.fn(() => Promise.resolve(hasTrackers));
+  analytics.tellPage = tellPage;
+  analytics.beginCheckout([]);
+  analytics.purchase({ order_id: 5, items: [wine] });
+  analytics.trackEvent({ action: 'open' });
+  await allSent();
+  const data = expect.objectContaining({ order_id: 5, items: [expect.objectContaining(item)] });
+  expect(tellPage).toHaveBeenCalledExactlyOnceWith({ name: 'purchase', data });
+  expect(googleEvents().filter(([name]) => name === 'purchase')).toHaveLength(own);
+  expect(googleEvents().filter(([name]) => name === 'open')).toHaveLength(1);
+});
+
+it('reports for its frames what was sold, and nothing else that they name', async () => {
+  const heard = vi.fn();
+  window.addEventListener('QZ_purchase', heard, { once: true });
+  const analytics = start();
+  const sale = { name: 'purchase', data: { order_id: 5 } };
+  expect(analytics.reportFromFrame(sale)).toBe(false);
+  analytics.addGoogleTrackers(['G-1']);
+  expect(analytics.reportFromFrame(sale)).toBe(true);
+  expect(analytics.reportFromFrame({ name: 'addGoogleTrackers', data: ['G-2'] })).toBe(false);
+  await allSent();
+  expect(googleEvents().map(([name]) => name)).toEqual(['purchase', 'purchase']);
+  expect(heard).toHaveBeenCalledOnce();
+});
+
 describe('to Facebook', () => {
   it('reports to each pixel, but not what has a report of its own', async () => {
     const analytics = start();

@@ -1,4 +1,5 @@
 import { Injectable, inject } from '@angular/core';
+import type { FrameReport } from '../../shared/frame-calls';
 import { Logger } from '../../shared/logger';
 import { reportedAddress } from '../../shared/reported-address';
 import type { Identifier } from '../models/product-record';
@@ -18,6 +19,17 @@ import { WidgetEventStatsTracker } from './widget-event-stats-tracker';
 export type { AdsTracker, ReportedEvent, ReportedOrder, ReportedProduct, ReportedView };
 
 const trackers = () => import('./trackers');
+
+/** What shoppers do with goods, which a frame leaves to the page around it. */
+const SHOPPING = [
+  'productPage',
+  'addToCart',
+  'removeFromCart',
+  'openCart',
+  'beginCheckout',
+  'purchase',
+  'subscriptionSuccess',
+] as const satisfies readonly (keyof Tracker)[];
 
 function toItem({ id, name, quantity, price, option }: ReportedProduct): ReportedItem {
   const empty = { list_name: '', brand: '', category: '', variant: '' };
@@ -39,6 +51,20 @@ export class AnalyticsManager {
   private readonly google = new TrackerQueue<Tracker>(async () => new (await trackers()).GoogleAnalyticsTracker());
   private readonly facebook = new TrackerQueue(async () => new (await trackers()).FacebookPixelTracker());
   private readonly ostrelAnalytics = inject(WidgetEventStatsTracker);
+  /**
+   * Set in a frame, where nobody says what the store's trackers are: the page around it has them and reports what is
+   * bought here. It says whether it did.
+   */
+  tellPage?: (report: FrameReport) => Promise<boolean | undefined>;
+
+  /** Reports what was done in a frame of this page. Without a tracker here, the frame may have one. */
+  reportFromFrame({ name, data }: FrameReport): boolean {
+    const known = SHOPPING.find((one) => one === name);
+    if (!known) return false;
+    this.send(known, data as never);
+    if (known === 'purchase' || known === 'subscriptionSuccess') this.ostrelAnalytics.purchase(data);
+    return this.google.isRunning || this.facebook.isRunning;
+  }
 
   addGoogleTrackers(ids: readonly string[]): void {
     this.google.send((tracker) => tracker.addGoogleTrackers?.(ids));
@@ -85,8 +111,13 @@ export class AnalyticsManager {
     const given = typeof shown === 'string' ? { title: shown } : shown;
     const { hostname: host, pathname, search } = window.location;
     const view = given.host ? given : { ...given, host, path: given.path ?? pathname, search };
-    const safe = { ...view, search: withoutTokens(view.search), realPath: withoutTokens(view.realPath) };
-    this.report('trackView', safe);
+    this.report('trackView', {
+      ...view,
+      // Panels and screens have names in place of paths.
+      path: view.path?.replace(/^(?!\/)/, '/'),
+      search: withoutTokens(view.search),
+      realPath: withoutTokens(view.realPath),
+    });
   }
 
   trackEvent(event: ReportedEvent): void {
@@ -132,11 +163,12 @@ export class AnalyticsManager {
   }
 
   openCart(products: readonly ReportedProduct[]): void {
-    this.report('openCart', products);
+    this.report('openCart', products.map(toItem));
   }
 
+  /** Back leads from a purchase to a checkout that has nothing in it. */
   beginCheckout(items: readonly ReportedProduct[]): void {
-    this.report('beginCheckout', items);
+    if (items.length) this.report('beginCheckout', items.map(toItem));
   }
 
   beginEventCheckout(event: { readonly id?: Identifier; readonly title?: string; readonly price?: number }): void {
@@ -161,12 +193,12 @@ export class AnalyticsManager {
     this.ostrelAnalytics.purchase(report);
   }
 
-  eventPurchase(event: ReportedProduct, total?: number): void {
-    this.purchase({ order_id: event.id, affiliation: 'Event', total_amount: total, items: [event] });
+  eventPurchase(order: ReportedProduct, total?: number, items: readonly ReportedProduct[] = [order]): void {
+    this.purchase({ order_id: order.id, affiliation: 'Event', total_amount: total, items });
   }
 
-  giftCardPurchase(card: ReportedProduct): void {
-    this.purchase({ order_id: card.id, affiliation: 'GiftCard', items: [card] });
+  giftCardPurchase(order: ReportedProduct, items: readonly ReportedProduct[] = [order]): void {
+    this.purchase({ order_id: order.id, affiliation: 'GiftCard', items });
   }
 
   subscriptionSuccess(order: ReportedOrder): void {
@@ -174,8 +206,15 @@ export class AnalyticsManager {
     this.ostrelAnalytics.purchase(order);
   }
 
-  /** Each tracker leaves out what it has no report for. */
   private report<K extends keyof Tracker>(name: K, data: Parameters<Required<Tracker>[K]>[0]): void {
+    const { tellPage } = this;
+    if (!tellPage || !SHOPPING.some((one) => one === name)) return this.send(name, data);
+    const report = () => this.send(name, data);
+    void tellPage({ name, data: data as object }).then((isReported) => isReported || report(), report);
+  }
+
+  /** Each tracker leaves out what it has no report for. */
+  private send<K extends keyof Tracker>(name: K, data: Parameters<Required<Tracker>[K]>[0]): void {
     const send = (tracker: Tracker) => (tracker[name] as ((report: typeof data) => void) | undefined)?.(data);
     this.google.add(send);
     this.facebook.add(send);

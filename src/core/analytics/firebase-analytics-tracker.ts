@@ -45,7 +45,8 @@ export class FirebaseAnalyticsTracker implements Tracker {
     this.purchase(order);
   }
 
+  /** Firebase drops an event whose name holds anything but letters, digits and underscores. */
   private log(name: string, data: object): void {
-    nativeBridge()?.analytics?.logEvent(name, data);
+    nativeBridge()?.analytics?.logEvent(name.replace(/\W/g, '_'), data);
   }
 }

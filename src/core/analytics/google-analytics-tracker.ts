@@ -48,7 +48,7 @@ export class GoogleAnalyticsTracker implements Tracker {
   private taggedPage?: string;
 
   addGoogleTrackers(ids: readonly (string | null | undefined)[]): void {
-    const added = ids.filter((id) => id != null && id !== '') as string[];
+    const added = ids.filter((id): id is string => Boolean(id) && !this.trackerIds.includes(id!));
     this.trackerIds.push(...added);
     this.loadTag(added[0]);
     for (const id of added) this.tag('config', id, { send_page_view: false });

@@ -9,6 +9,10 @@ export class TrackerQueue<T> {
 
   constructor(private load: () => Promise<T>) {}
 
+  get isRunning(): boolean {
+    return !this.waiting;
+  }
+
   add(report: Report<T>): void {
     if (this.waiting) this.waiting.push(report);
     else this.send(report);

@@ -138,6 +138,7 @@ export type PublishedAnalyticsManager = Pick<
   | 'setDimension'
   | 'openCart'
   | 'purchase'
+  | 'reportFromFrame'
   | 'addGoogleTrackers'
   | 'addGoogleAdsTrackers'
   | 'addFacebookPixels'

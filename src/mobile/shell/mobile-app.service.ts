@@ -5,6 +5,7 @@ import { type CustomerModel, alike } from '../../core/models/customer';
 import { VornNetService } from '../../core/rest/vorn-net.service';
 import { PopupService } from '../../kit/messages/popup.service';
 import { Logger } from '../../shared/logger';
+import { nativeBridge } from '../../shared/native-bridge';
 import { reportedAddress } from '../../shared/reported-address';
 import { restPath } from '../../shared/rest-path';
 import { settings } from '../../shared/settings';
@@ -52,6 +53,7 @@ export class MobileAppService {
     const storeId = this.config.getParam('storeId');
     if (!this.isRunning) {
       const { facebookPixelIds, googleTrackerIds } = this.config.getAnalytics();
+      if (nativeBridge()?.analytics) this.analytics.switchToMobile();
       this.analytics.addFacebookPixels(facebookPixelIds, settings.facebookAppId);
       this.analytics.addGoogleTrackers(googleTrackerIds);
     }

@@ -46,7 +46,10 @@ export class BaseWidgetController {
     // On the page itself there is one address, and it is the page's.
     if (isMainWindow()) return;
     this.states.onTransition(() => this.reportLocation());
-    this.params.onSet(() => (this.states.addsEntries = this.keepsOwnHistory));
+    this.params.onSet(() => {
+      this.states.addsEntries = this.keepsOwnHistory;
+      this.analytics.tellPage = (report) => this.makeCall<boolean>('report', report);
+    });
   }
 
   /** Serves a function to the merchant's page. Registered again, the later callback counts. */

@@ -1,7 +1,9 @@
 import { type RemoteHandler, type WidgetFrame, log, noAnswer, remoteFunctions, sdkNamespace } from '../../sdk';
 import { capitalized } from '../../shared/camel-case';
 import type { ColourScheme } from '../../shared/colours';
+import type { FrameReport } from '../../shared/frame-calls';
 import { addQueryStringParam, getQueryStringParam, hashWith } from '../../shared/location-parameters';
+import { elementsThere } from '../page/elements';
 import { colourPage, pageColours, widgets } from '../page/page-colours';
 import { type ConstructorFunction, constructorFunction } from './constructor-function';
 import { serveInnerReady } from './handshake';
@@ -94,6 +96,9 @@ function fill(this: BaseWidget, options: WidgetOptions): void {
   if (!options.inline_widget) addFrame(this, options.iframe_id!);
   this.registerCall('performAction', ({ action, params }: { action: string; params: unknown }) =>
     this._performAction(action, params),
+  );
+  this.registerCall('report', async (report: FrameReport) =>
+    (await elementsThere()).analyticsManager.reportFromFrame(report),
   );
   const isSynced = isAddressOurs && !options.initialization_params?.disable_location_hash_sync;
   if (isSynced) this.registerLocationChangeCallbacks();

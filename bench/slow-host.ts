@@ -1,4 +1,5 @@
 import { execFileSync } from 'node:child_process';
+import { X509Certificate, createHash } from 'node:crypto';
 import { readFileSync } from 'node:fs';
 import { createSecureServer } from 'node:http2';
 import { request as ask } from 'node:http';
@@ -54,23 +55,32 @@ const listen = async (server: Server): Promise<number> => {
   return (server.address() as AddressInfo).port;
 };
 
-/** A certificate that only this run has, and that its browser takes. */
-function writeCertificate(folder: string): { key: Buffer; cert: Buffer } {
+export interface Certificate {
+  readonly key: Buffer;
+  readonly cert: Buffer;
+  /** By which a browser is told to trust it. */
+  readonly fingerprint: string;
+}
+
+/** A certificate that only this run has. */
+export function writeCertificate(folder: string): Certificate {
   const [key, cert] = [`${folder}/key.pem`, `${folder}/certificate.pem`];
   const kind = ['-newkey', 'ec', '-pkeyopt', 'ec_paramgen_curve:prime256v1', '-nodes', '-subj', '/CN=localhost'];
   execFileSync('openssl', ['req', '-x509', ...kind, '-keyout', key, '-out', cert], { stdio: 'pipe' });
-  return { key: readFileSync(key), cert: readFileSync(cert) };
+  const text = readFileSync(cert);
+  const publicKey = new X509Certificate(text).publicKey.export({ type: 'spki', format: 'der' });
+  return { key: readFileSync(key), cert: text, fingerprint: createHash('sha256').update(publicKey).digest('base64') };
 }
 
 /** Puts a platform behind HTTP/2 at the end of a poor phone line, with a merchant's page beside it. */
 export async function openSlowHost(
   { platform, address }: RunningPlatform,
-  folder: string,
+  certificate: Certificate,
   merchantPage: (shop: string) => string,
 ): Promise<SlowHost> {
   const { port } = new URL(address);
   let shop = '';
-  const secure = createSecureServer(writeCertificate(folder), (request, response) => {
+  const secure = createSecureServer(certificate, (request, response) => {
     const host = request.headers[':authority']!;
     if (request.url === '/merchant') {
       response.setHeader('Content-Type', 'text/html');

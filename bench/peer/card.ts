@@ -59,6 +59,7 @@ export class PeerCard extends PlainElement {
   declare quantity: number | undefined;
   declare isFavorite: boolean;
   private texts!: CardTexts;
+  private isPressed = false;
 
   override connectedCallback(): void {
     super.connectedCallback();
@@ -225,8 +226,17 @@ export class PeerCard extends PlainElement {
     this.isFavorite = !this.isFavorite;
   }
 
+  /** What was pressed gives way to another control, which has the focus then. */
+  protected override updated(changed: PropertyValues<this>): void {
+    if (!this.isPressed || !changed.has('quantity')) return;
+    this.isPressed = false;
+    this.querySelector<HTMLElement>('.qz-cart-area button:last-of-type')?.focus({ preventScroll: true });
+  }
+
   private changeCart(event: Event, step: number): void {
     event.stopPropagation();
+    (event.currentTarget as HTMLElement).focus({ preventScroll: true });
+    this.isPressed = true;
     this.dispatchEvent(new CustomEvent('cart', { bubbles: true, detail: { id: this.product.id, step } }));
   }
 }

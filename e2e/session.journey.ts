@@ -1,6 +1,7 @@
 import type { Page } from 'playwright/test';
 import type { CartManager } from '../src/core/cart/cart-manager';
 import type { CustomerManager, EntityUserType } from '../src/core/customer/customer-manager';
+import { serve } from './merchant-page';
 import { signIn as signInByForm } from './shopper';
 import { expect, test } from './store';
 
@@ -101,4 +102,17 @@ test.describe('whose session ends while he types', () => {
     await opened;
     await expect(name).toHaveValue('Priya Raman');
   });
+});
+
+test('a form on another site can do nothing for whoever is signed in here', async ({
+  page,
+  platform,
+  consoleErrors,
+}) => {
+  const foreign = `${platform.merchantAddress.replace('localhost', '127.0.0.1')}/prize`;
+  await serve(page, foreign, `<form method="post" action="${platform.address}/cart"><button>Win</button></form>`);
+  await page.goto(foreign);
+  await page.getByRole('button').click();
+  await expect(page.getByText('belongs to another site')).toBeVisible();
+  consoleErrors.length = 0;
 });

@@ -15,6 +15,7 @@ import { nothingHere, pageRoutes } from './pages/routes';
 import { readBracketKeys } from './rest/request-data';
 import { ApiRoutes } from './rest/api';
 import { shareWithOwnSites } from './rest/cross-origin';
+import { refuseForeignForms } from './rest/foreign-forms';
 import { makeTrouble } from './trouble/troubles';
 import { pictureRoutes } from './pictures';
 import { connectedOptionFiles } from './products/connected-options';
@@ -95,6 +96,7 @@ const createPlatform = (settings: PlatformSettings): { platform: Platform; store
   storefront.set('query parser', readBracketKeys);
   storefront.use(compression());
   storefront.use(joinSlashes);
+  storefront.use(refuseForeignForms);
   storefront.use('/api/v1', restServer(platform));
   storefront.use('/zemby-api', generationRoutes(platform));
   storefront.use('/pictures', pictureRoutes());

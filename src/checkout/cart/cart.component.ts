@@ -73,9 +73,12 @@ export class CartComponent {
   protected readonly arrowIcon = faArrowRight;
   protected readonly lineKey = lineKey;
 
-  /** The page's address may name the one cart to show. */
+  /** The page's address may name the one cart to show. Signing in gives carts other numbers: then all are shown. */
   private readonly wantedCartId = new PageAddress().get('cart-id');
-  protected readonly isSingleCartPage = computed(() => this.isCartPageComponent() && Boolean(this.wantedCartId));
+  private readonly wantedCart = computed(() =>
+    this.isCartPageComponent() ? this.carts.all()?.cartWithId(this.wantedCartId) : undefined,
+  );
+  protected readonly isSingleCartPage = computed(() => this.wantedCart() !== undefined);
   /** The phone app has a header and a way back of its own. */
   protected readonly showHeader = computed(() => this.isCartPageComponent() && !this.config.isMobileApp);
   protected readonly customer = computed(() => this.customers.getCustomer());
@@ -93,19 +96,18 @@ export class CartComponent {
   protected readonly shouldDisplayMultipleCarts = computed(
     () => this.isCartPageComponent() && this.carts.multipleCartsEnabled(),
   );
-  /** Whether the carts of a chain's stores are listed within the one block. */
+  /** Whether each cart has a place of its own within the one block. Two sellers are never added up. */
   protected readonly isListing = computed(() => {
-    const store = this.config.currentMerchant;
-    const type = store?.aggregation_type;
-    const isOneOfSeveral = Boolean(type) && (type !== 'single_store' || Boolean(store?.inventory_owner));
-    return !this.isCartPageComponent() && this.carts.multipleCartsEnabled() && isOneOfSeveral;
+    const { aggregation_type: type, inventory_owner: owner } = this.config.currentMerchant ?? {};
+    const isOneOfSeveral = this.totalNumberOfCarts() > 1 || (Boolean(type) && (type !== 'single_store' || owner));
+    return !this.isCartPageComponent() && this.carts.multipleCartsEnabled() && Boolean(isOneOfSeveral);
   });
 
   /** The single carts in the order in which they are shown. */
   protected readonly multipleCarts = computed<readonly Cart[]>(() => {
     const all = this.carts.all();
     if (!all) return [];
-    const named = this.isSingleCartPage() ? all.getCartFromId(this.wantedCartId) : undefined;
+    const named = this.wantedCart();
     return this.carts.inDisplayOrder(named ? [named] : Object.values(all.carts));
   });
   protected readonly listedCarts = computed(() => this.multipleCarts().filter((cart) => cart.hasProducts()));

@@ -41,9 +41,13 @@ export class Carts extends Cart {
     return this.getCartFromType(key)?.cart_id;
   }
 
+  /** For scripts that know it so. To sell a cart, take `cartWithId`: an unknown number gives some other cart here. */
   getCartFromId(cartId: Identifier | null | undefined): Cart | undefined {
-    const carts = Object.values(this.carts);
-    return carts.find(({ cart_id }) => sameId(cart_id, cartId)) ?? carts[0];
+    return this.cartWithId(cartId) ?? Object.values(this.carts)[0];
+  }
+
+  cartWithId(cartId: Identifier | null | undefined): Cart | undefined {
+    return Object.values(this.carts).find(({ cart_id }) => sameId(cart_id, cartId));
   }
 
   /** The cart of the store that the page shows. */

@@ -28,7 +28,7 @@ export class CheckoutRoad {
 
   /** The cart that an address names. A checkout that opens before the carts are known finds it by its id. */
   toPaymentFormOf(cartId: string): void {
-    this.toPaymentForm(cartsOf(this.carts.cartContent).getCartFromId(cartId), cartId);
+    this.toPaymentForm(cartsOf(this.carts.cartContent).cartWithId(cartId), cartId);
   }
 
   buy(context: Exclude<PurchaseKind, 'products'>, contextId?: Identifier, details: PurchaseDetails = {}): void {

@@ -1,4 +1,4 @@
-import { Injectable, computed, inject, linkedSignal, signal } from '@angular/core';
+import { Injectable, computed, effect, inject, linkedSignal, signal, untracked } from '@angular/core';
 import { CartManager } from '../../../core/cart/cart-manager';
 import { ConfigManagerService } from '../../../core/configuration/config-manager.service';
 import { Cart } from '../../../core/models/cart';
@@ -6,11 +6,14 @@ import { Carts } from '../../../core/models/carts';
 import type { Identifier, Product } from '../../../core/models/product';
 import { sameId } from '../../../core/models/same-id';
 import { formatMoney } from '../../../kit/display/money.pipe';
-import { Merchant } from '../../../kit/merchant/merchant';
+import type { Merchant } from '../../../kit/merchant/merchant';
+import { historyEntry } from '../../../shared/history-entry';
 import { PageAddress } from '../../../shared/page-address';
+import { isStoreSite } from '../../../shared/store-pages';
 import { OpenCarts } from '../../cart/open-carts';
 import type { Obstacle } from '../../framework/checkout-strategy';
 import { CheckoutVisit } from '../../framework/checkout-visit';
+import { cartSeller } from './cart-seller';
 
 /** A line that has sold out stays in the cart, but nobody can buy it. */
 const isInStock = ({ option }: Product): boolean => option?.quantity !== 0;
@@ -23,6 +26,20 @@ interface CartSource {
   readonly found: Cart | undefined;
   /** Another order, or another cart that was asked for. */
   readonly purchase: string;
+}
+
+interface CartMeant {
+  readonly cart: Cart | undefined;
+  /** Its kind: the store, and what happens to the goods. Signing in gives a guest's carts other numbers. */
+  readonly type?: Identifier;
+}
+
+/** Kept with the page's entry in the history, for a sign-in that loads it anew, and for Back after an order. */
+const MEANT = 'qz_cartToBuy';
+
+interface KeptType {
+  readonly wanted: Identifier;
+  readonly type: Identifier | undefined;
 }
 
 /** The cart of this checkout and the store that sells it. */
@@ -38,23 +55,27 @@ export class CartToBuy {
   private readonly found = computed<Cart | undefined>(() => {
     const all = this.carts.all();
     if (!all || !this.carts.multipleCartsEnabled()) return all;
-    // Old addresses name carts that are gone, and there may be no other.
-    if (this.cartId()) return all.getCartFromId(this.cartId()) ?? all;
+    const own = all.getCartFromType(this.visit.merchant().id ?? '');
+    // Old addresses name carts that are gone. Another store's goods were not asked for.
+    if (this.cartId()) return all.cartWithId(this.cartId()) ?? own ?? new Cart({});
     // One order goes to one store.
-    const [first, ...others] = all.cartsWithProducts;
-    return all.defaultCart?.hasProducts() ? all.defaultCart : others.length ? first : all;
+    return [own, all.defaultCart].find((cart) => cart?.hasProducts()) ?? all.cartsWithProducts[0] ?? all;
   });
   private readonly purchases = signal(0);
 
+  /** What the page was opened for: it may show another store after a reload. */
+  private readonly wanted = computed(() => this.cartId() ?? `at ${this.visit.merchant().id}`);
+
   /** Nothing until the carts are known. Once it is empty, no other cart takes its place unasked. */
-  readonly cart = linkedSignal<CartSource, Cart | undefined>({
+  private readonly meant = linkedSignal<CartSource, CartMeant>({
     source: () => ({ all: this.carts.all(), found: this.found(), purchase: `${this.purchases()} ${this.cartId()}` }),
     computation: ({ all, found, purchase }, before) => {
-      const cart_type = before?.source.purchase === purchase ? before.value?.cart_type : undefined;
-      if (!all || cart_type == null) return found;
-      return all.getCartFromType(cart_type) ?? new Cart({ cart_type });
+      const type = before?.source.purchase === purchase ? before.value.type : this.keptType();
+      if (type == null) return { cart: found, type: found?.cart_type ?? undefined };
+      return { cart: all && (all.getCartFromType(type) ?? new Cart({ cart_type: type })), type };
     },
-  }).asReadonly();
+  });
+  readonly cart = computed(() => this.meant().cart);
   readonly isLoaded = computed(() => this.cart() !== undefined);
   readonly isUpdating = this.carts.isUpdating;
 
@@ -78,15 +99,11 @@ export class CartToBuy {
     return value ? [{ title: 'Estimated Subtotal', value }] : [];
   });
 
+  private readonly seller = cartSeller(this.products);
   /** With a cart for each store, the cart says who sells. */
-  readonly merchant = computed<Merchant>(() => {
-    const store = this.visit.merchant();
-    const id = this.products()[0]?.merchant_id;
-    if (!this.carts.multipleCartsEnabled() || this.config.isSupplier || id == null || sameId(id, store.id))
-      return store;
-    const seller = this.config.merchants.find((merchant) => sameId(merchant?.id, id));
-    return seller ? new Merchant(seller) : store;
-  });
+  readonly merchant = computed<Merchant>(() =>
+    this.carts.multipleCartsEnabled() && !this.config.isSupplier ? this.seller() : this.visit.merchant(),
+  );
 
   readonly paymentReceiverId = computed<Identifier | undefined>(() => {
     const cart = this.cart();
@@ -94,8 +111,22 @@ export class CartToBuy {
     return isOneOfSeveral ? cart.cartPaymentReceiverId : this.merchant().merchantIdForContext('products');
   });
 
+  constructor() {
+    // Elsewhere the page stays while one signs in, and comes back for something else.
+    if (this.config.isMobileApp || !isStoreSite()) return;
+    effect(() => {
+      const kept: KeptType = { wanted: this.wanted(), type: this.meant().type };
+      if (kept.type != null) untracked(() => historyEntry.set(MEANT, kept));
+    });
+  }
+
   /** The order stands. The phone app may show this very checkout again, for another cart. */
   finish(): void {
     this.purchases.update((count) => count + 1);
+  }
+
+  private keptType(): Identifier | undefined {
+    const kept = historyEntry.get(MEANT) as KeptType | undefined;
+    return sameId(kept?.wanted, this.wanted()) ? kept?.type : undefined;
   }
 }

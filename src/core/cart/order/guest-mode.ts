@@ -1,3 +1,4 @@
+import { historyEntry } from '../../../shared/history-entry';
 import { localStore, sessionStore } from '../../../shared/storage';
 import { isUnderTestRunner } from '../../../shared/test-runner';
 import { configReader } from '../../configuration/config-reader';
@@ -6,14 +7,13 @@ export const GUEST_ENABLED = 'QZ_isGuestCustomerCheckout';
 export const GUEST_TOKEN = 'QZ_GuestCheckoutTokenDetails';
 export const GUEST_CONTACT = 'QZ_GuestCheckoutContactDetails';
 
-/** Where the browser keeps nothing for the shop, a page's entry in the history still outlives its reload. */
+/** For browsers that keep nothing else for the shop. */
 const entry = {
   get isGuest(): boolean {
-    return Boolean((window.history.state as Record<string, unknown> | null)?.[GUEST_ENABLED]);
+    return Boolean(historyEntry.get(GUEST_ENABLED));
   },
   set isGuest(isGuest: boolean) {
-    if (isGuest !== entry.isGuest)
-      window.history.replaceState({ ...window.history.state, [GUEST_ENABLED]: isGuest }, '');
+    if (isGuest !== entry.isGuest) historyEntry.set(GUEST_ENABLED, isGuest);
   },
 };
 

@@ -23,9 +23,9 @@ export async function signIn(page: Page, email = 'nora@pellworth.example'): Prom
 }
 
 /** Signs in where a page asks for it. */
-export async function signInWith(form: Locator): Promise<void> {
+export async function signInWith(form: Locator, email = 'nora@pellworth.example'): Promise<void> {
   await form.getByRole('button', { name: 'Continue with Email' }).click();
-  await form.getByLabel('Email').fill('nora@pellworth.example');
+  await form.getByLabel('Email').fill(email);
   await form.getByRole('button', { name: 'Next' }).click();
   await form.getByLabel('Password').fill(PASSWORD);
   await form.getByRole('button', { name: 'Sign In' }).click();

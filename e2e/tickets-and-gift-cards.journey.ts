@@ -11,6 +11,7 @@ test('a visitor signs in on the way to his tickets, and pays for as many as he s
   await page.getByRole('link', { name: 'Tastings' }).click();
   await page.getByRole('button', { name: /^Get Tickets .* for Smoke on the Water/ }).click();
   await expect(page.getByText('$35.00')).toBeVisible();
+  await page.getByRole('button', { name: 'Increase number of tickets to 2' }).click();
   await page.getByRole('button', { name: 'Continue with Email' }).click();
   await page.getByLabel('Email').fill('nora@pellworth.example');
   await page.keyboard.press('Enter');
@@ -18,7 +19,6 @@ test('a visitor signs in on the way to his tickets, and pays for as many as he s
   await page.keyboard.press('Enter');
   await expect(page.getByText(/Nora Ashdown \//)).toBeVisible();
 
-  await page.getByRole('button', { name: 'Increase number of tickets to 2' }).click();
   await expect(total(page)).toHaveText('$70.00');
   await pay(page).click();
   await expect(page).toHaveURL(/\/order-confirmation\?order-id=\d+&order-context-type=event$/);

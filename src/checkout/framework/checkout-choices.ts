@@ -1,5 +1,7 @@
 import { Injectable, signal } from '@angular/core';
+import type { AddressRecord } from '../../core/models/address';
 import { sessionStore } from '../../shared/storage';
+import type { CheckoutVisit } from './checkout-visit';
 
 const KEY = 'qz_checkoutChoices';
 
@@ -9,20 +11,31 @@ interface Kept {
   readonly choices: object;
 }
 
+interface GuestChoices {
+  readonly address?: AddressRecord;
+  readonly guestCustomerDetails?: unknown;
+}
+
+/** The address of a guest has a number of its own on his page, and the key to his session is nothing to a customer. */
+const asCustomer = ({ address, guestCustomerDetails: _, ...choices }: GuestChoices): object =>
+  address ? { ...choices, address: { ...address, id: undefined } } : choices;
+
 /**
- * What the shopper has chosen and typed in a checkout, so that it is there when he comes back to it, also by a reload.
- * Another customer, store or kind of purchase begins afresh, and so does the next order.
+ * What the shopper has chosen and typed in a checkout, so that it is there when he comes back to it, also by a reload, and
+ * once he has signed in. Another customer, store or kind of purchase begins afresh, and so does the next order.
  */
 @Injectable({ providedIn: 'root' })
 export class CheckoutChoices {
   private readonly kept = signal<Kept | undefined>(sessionStore.getJson<Kept>(KEY));
 
   /** Whatever belongs to another purchase or another customer goes. Says whether this one begins afresh. */
-  begin(purchase: string): boolean {
-    if (this.kept()?.purchase === purchase) return false;
+  begin({ purchase, purchaseBeforeSignIn }: Pick<CheckoutVisit, 'purchase' | 'purchaseBeforeSignIn'>): boolean {
+    const [now, kept] = [purchase(), this.kept()];
+    if (kept?.purchase === now) return false;
+    const isHis = kept?.purchase === purchaseBeforeSignIn();
     this.forget();
-    this.change(purchase, {});
-    return true;
+    this.change(now, isHis ? asCustomer(kept.choices) : {});
+    return !isHis;
   }
 
   of<C extends object>(purchase: string): Partial<C> {

@@ -1,5 +1,6 @@
 import { Injectable, type Signal, computed, inject } from '@angular/core';
 import { CustomerManager } from '../../core/customer/customer-manager';
+import { lastSignOut } from '../../core/customer/shopper-mark';
 import type { Identifier } from '../../core/models/product';
 import { PageAddress } from '../../shared/page-address';
 import { jsonText } from '../../shared/plain-data';
@@ -53,9 +54,19 @@ export class CheckoutVisit {
    * representative who buys for another business.
    */
   readonly purchase = computed(() => {
-    const { context, contextId } = this.request;
     const { id, merchant: buyer } = this.customer();
-    const planned = this.plannedOptionId ? [this.plannedOptionId] : [];
-    return jsonText([id ?? '', buyer?.id ?? '', this.merchant().id, context() ?? '', contextId() ?? '', ...planned]);
+    return id == null ? this.purchaseBeforeSignIn() : this.purchaseOf(id, buyer?.id ?? '');
   });
+  /** The same purchase while nobody was signed in. */
+  readonly purchaseBeforeSignIn = computed(() => {
+    // Whoever signs out takes his own along.
+    this.customer();
+    return this.purchaseOf('', lastSignOut());
+  });
+
+  private purchaseOf(...shopper: readonly Identifier[]): string {
+    const { context, contextId } = this.request;
+    const planned = this.plannedOptionId ? [this.plannedOptionId] : [];
+    return jsonText([...shopper, this.merchant().id, context() ?? '', contextId() ?? '', ...planned]);
+  }
 }

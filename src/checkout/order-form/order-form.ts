@@ -147,7 +147,7 @@ export class OrderForm {
   /** Another cart begins without the tip, the coupon and the gift of the one before. */
   begin(): void {
     const open = this.offerTypeOptions();
-    if (this.choicesKept.begin(this.visit.purchase())) this.orderState.reset();
+    if (this.choicesKept.begin(this.visit)) this.orderState.reset();
     this.cart.promo_code ||= this.coupons.getStowedCoupon();
     if (open.includes(this.offerType())) return;
     this.cart.offer_type = open.includes('delivery') ? 'delivery' : (open[0] ?? 'pick_up');

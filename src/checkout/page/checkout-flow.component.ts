@@ -153,6 +153,11 @@ export class CheckoutFlowComponent implements OnInit {
       untracked(() => this.total.follow(strategy));
     });
     effect(() => {
+      // Many a page stays while somebody signs in or out on it.
+      this.visit.purchase();
+      if (this.isReady()) untracked(() => this.choices.begin(this.visit));
+    });
+    effect(() => {
       if (this.isReady()) untracked(() => this.begin(this.strategy()!));
     });
     inject(MissingProducts).follow(this.strategy);
@@ -232,7 +237,6 @@ export class CheckoutFlowComponent implements OnInit {
   }
 
   private begin(strategy: CheckoutStrategy): void {
-    this.choices.begin(this.visit.purchase());
     strategy.trackBeginCheckout();
     if (this.placing.isUnanswered()) void this.placeOrder();
   }

@@ -1,5 +1,6 @@
 import { Injectable } from '@angular/core';
 import { readCookie } from '../../shared/cookies';
+import { generateGuid } from '../../shared/guid';
 import { localStore } from '../../shared/storage';
 import { PICKED_STORE } from '../../shared/stored-entity';
 
@@ -15,6 +16,10 @@ interface Shopper {
 
 /** Where the windows of a browser keep what they agree on. */
 export const SHOPPER = 'qz_shopper';
+
+/** Names the latest sign-out. Whoever comes after it is somebody else, also while nobody is signed in. */
+const LAST_SIGN_OUT = 'qz_lastSignOut';
+export const lastSignOut = (): string => localStore.get(LAST_SIGN_OUT) ?? '';
 
 const stored = (): Shopper => localStore.getJson<Shopper>(SHOPPER) ?? {};
 
@@ -33,6 +38,7 @@ export class ShopperMark {
   /** This window shows it from now on, and the others have to follow. */
   settle(part: Shopper): void {
     this.own = { ...this.own, ...part };
+    if (part.customer === '') localStore.set(LAST_SIGN_OUT, generateGuid());
     const before = stored();
     const isNew = Object.entries(part).some(([name, value]) => before[name as keyof Shopper] !== value);
     if (isNew) localStore.setJson(SHOPPER, { ...before, ...part });

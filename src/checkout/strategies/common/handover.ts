@@ -1,4 +1,5 @@
 import { type Signal, computed, inject } from '@angular/core';
+import { GuestCheckoutService } from '../../../core/cart/order/guest-checkout.service';
 import { Address, type AddressRecord } from '../../../core/models/address';
 import type { Merchant } from '../../../kit/merchant/merchant';
 import type { CheckoutOfferType } from '../../../kit/steps/checkout-status';
@@ -28,6 +29,8 @@ export type Handover = ReturnType<typeof handover>;
 export function handover({ choices, merchant, canBePickedUp, ways }: HandoverTerms) {
   const visit = inject(CheckoutVisit);
   const reach = inject(AddressReach);
+  /** Whoever orders here as a guest need not type it again. It may be somebody else's: only a choice lasts longer. */
+  const lastGuestAddress = inject(GuestCheckoutService).getLatestAddressDetails();
 
   const availableOfferTypes = computed(() => [
     ...(canBePickedUp() ? ['pick_up' as const] : []),
@@ -45,11 +48,11 @@ export function handover({ choices, merchant, canBePickedUp, ways }: HandoverTer
   });
 
   const wantedAddress = computed(() => {
-    const { addresses, default_address } = visit.customer();
+    const { addresses, default_address, isGuestCustomerCheckout } = visit.customer();
     const { address: chosen } = choices();
     // It may have been edited since.
     const saved = addresses.find(({ id }) => chosen?.id != null && String(id) === String(chosen.id));
-    const address = saved ?? chosen ?? default_address;
+    const address = saved ?? chosen ?? (isGuestCustomerCheckout ? lastGuestAddress : default_address);
     return address && new Address(address);
   });
   /** Nothing while it is unknown whether there is one. */

@@ -124,7 +124,7 @@ export class ProductOrder {
       curbside_pickup: offerType === 'pick_up' ? this.curbside() : undefined,
       // A birthday is a day of the calendar, whatever time the record gives it.
       date_of_birth: choices.date_of_birth ?? customer.date_of_birth?.split('T')[0],
-      guestCustomerDetails: choices.guestCustomerDetails,
+      guestCustomerDetails: customer.isGuestCustomerCheckout ? choices.guestCustomerDetails : undefined,
     };
   });
 

@@ -1,14 +1,4 @@
-import {
-  ChangeDetectionStrategy,
-  Component,
-  DestroyRef,
-  OnInit,
-  computed,
-  effect,
-  inject,
-  input,
-  signal,
-} from '@angular/core';
+import { ChangeDetectionStrategy, Component, computed, effect, inject, input, signal } from '@angular/core';
 import { GuestCheckoutService } from '../../../core/cart/order/guest-checkout.service';
 import type { AddressRecord } from '../../../core/models/address';
 import type { PlacePrediction } from '../../../kit/maps/maps.service';
@@ -79,7 +69,7 @@ const idOf = ({ full_address, apt, recipient_name }: AddressRecord): string =>
   styleUrl: './inline-address-form.component.css',
   changeDetection: ChangeDetectionStrategy.OnPush,
 })
-export class InlineAddressFormComponent implements CheckoutStepComponent, OnInit {
+export class InlineAddressFormComponent implements CheckoutStepComponent {
   readonly checkoutStatus = input.required<CheckoutStatus>();
 
   /** Takes each address that an order can go to. */
@@ -87,7 +77,6 @@ export class InlineAddressFormComponent implements CheckoutStepComponent, OnInit
 
   private readonly addresses = inject(GeoAddressService);
   private readonly guests = inject(GuestCheckoutService);
-  private readonly leaving = inject(DestroyRef);
   private readonly stored = this.guests.getLatestAddressDetails();
 
   private readonly chosen = computed(() => this.checkoutStatus().checkoutData.address);
@@ -153,18 +142,11 @@ export class InlineAddressFormComponent implements CheckoutStepComponent, OnInit
     });
     effect((onCleanup) => {
       const address = this.usable();
-      if (!address) return;
+      // The address of an earlier visit, which the checkout offers by itself, is nothing that he has chosen.
+      if (!address || (this.chosen() && !this.typed())) return;
       const timer = setTimeout(() => this.handOver(address), TYPING_PAUSE_MS);
       onCleanup(() => clearTimeout(timer));
     });
-  }
-
-  ngOnInit(): void {
-    const { stored } = this;
-    if (this.chosen() || !stored) return;
-    // The checkout is still putting its steps together.
-    const timer = setTimeout(() => this.addressSelected()?.(stored));
-    this.leaving.onDestroy(() => clearTimeout(timer));
   }
 
   /** The order takes what was typed up to this moment. */

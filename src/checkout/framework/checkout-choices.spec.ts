@@ -1,0 +1,39 @@
+import { signal } from '@angular/core';
+import { TestBed } from '@angular/core/testing';
+import { expect, it } from 'vitest';
+import { CustomerManager } from '../../core/customer/customer-manager';
+import { CustomerModel } from '../../core/models/customer';
+import { openPage } from '../../core/testing';
+import { Merchant } from '../../kit/merchant/merchant';
+import { CheckoutChoices } from './checkout-choices';
+import { CheckoutVisit } from './checkout-visit';
+
+const [nora, sam] = [{ id: 1 }, { id: 2 }];
+const GUEST = {
+  order_note: 'For May',
+  address: { id: 'a', apt: '4' },
+  guestCustomerDetails: { guestCustomerToken: 'g' },
+};
+
+it.each([
+  ['his who signs in there', [undefined, nora], { order_note: 'For May', address: { apt: '4' } }],
+  ['nobody’s who signs in after him', [nora, undefined, sam], {}],
+  ['not the next customer’s', [nora, sam], {}],
+  ['not the next visitor’s, though he had signed in elsewhere', [undefined, 'elsewhere', undefined], {}],
+] as const)('what was chosen is %s', (_case, people, left) => {
+  openPage();
+  const customers = TestBed.inject(CustomerManager);
+  const visit = TestBed.runInInjectionContext(() => new CheckoutVisit());
+  const merchant = signal(new Merchant({ id: 412 }));
+  const none = signal(undefined);
+  visit.request = { merchant, context: none, contextId: none, cartId: none, selectedGiftCardPriceValue: none };
+  const choices = TestBed.inject(CheckoutChoices);
+  people.forEach((person, place) => {
+    if (person === 'elsewhere') return customers.updateCustomer(new CustomerModel(nora));
+    if (!person && place) customers.afterCustomerSignOut();
+    else customers.updateCustomer(new CustomerModel(person));
+    choices.begin(visit);
+    if (!place) choices.change(visit.purchase(), GUEST);
+  });
+  expect(JSON.parse(JSON.stringify(choices.of(visit.purchase())))).toEqual(left);
+});

@@ -14,7 +14,7 @@ import type { PurchaseKind } from '../../shared/purchase-kinds';
     @if (canRetry()) {
       <qz-load-failure [reason]="reason()" (again)="again.emit()" />
     } @else {
-      <p role="status"><qz-rich-text [line]="line()" /></p>
+      <p role="status" tabindex="-1"><qz-rich-text [line]="line()" /></p>
       @if (way(); as way) {
         <a class="qz-button-solid" [href]="way.address">{{ way.text }}</a>
       } @else if (shop(); as address) {

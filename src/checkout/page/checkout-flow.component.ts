@@ -45,6 +45,7 @@ import { CheckoutStepsComponent } from './checkout-steps.component';
 import { MissingProducts } from './missing-products';
 import { OrderInDoubtComponent } from './order-in-doubt.component';
 import { PayPanelComponent } from './pay-panel.component';
+import { type CheckoutView, keepShoppersPlace } from './shoppers-place';
 import { UpsellItemComponent } from './upsell-item.component';
 
 export interface PlacedPurchase {
@@ -145,8 +146,16 @@ export class CheckoutFlowComponent implements OnInit {
       Boolean(this.strategy()?.isComplete()),
   );
 
+  /** Nothing while the checkout is on its way, or an order. */
+  private readonly view = computed<CheckoutView>(() => {
+    if (!this.isReady() || this.placing.isBusy() || this.placing.isInDoubt()) return undefined;
+    if (this.strategy()!.obstacle()) return 'obstacle';
+    return this.loggedInOrGuest() ? 'steps' : 'login';
+  });
+
   constructor() {
     this.visit.request = this;
+    keepShoppersPlace(this.view);
     effect(() => {
       // What the store has switched off has no price either.
       const strategy = this.isReady() && this.placing.state() !== 'placed' ? this.strategy() : undefined;

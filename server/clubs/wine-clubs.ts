@@ -1,6 +1,7 @@
 import type * as Answers from '../../src/core/rest/answers';
 import { ASSETS } from '../assets';
 import { toCents } from '../carts/open-carts';
+import { PASTED } from '../content/pasted';
 import { CHAIN, findStore, STORES, storesUnder } from '../stores/stores';
 import { PRODUCT_PLANS } from './product-plans';
 
@@ -123,7 +124,7 @@ const CLUBS: readonly ClubRecord[] = [
   clubOf({
     id: '1504',
     name: 'The Cider Press',
-    description: 'A dozen cans from the orchards behind Orchard Hill, while the apples last.',
+    description: `A dozen cans from the orchards behind Orchard Hill, while the apples last.</p>${PASTED}<p>Cheers!`,
     amount: 36,
     cycle: ['month', 'Monthly'],
     months: 1,

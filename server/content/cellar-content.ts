@@ -1,5 +1,6 @@
 import type * as Answers from '../../src/core/rest/answers';
 import { container, linkTo } from './container';
+import { PASTED } from './pasted';
 import { PROMOTIONS } from './promotions';
 
 const card = (id: string, title: string, words: string, ...actions: Answers.ActionRecord[]): Answers.NodeRecord => ({
@@ -39,6 +40,7 @@ export const cellarContent = (products: readonly Answers.NodeRecord[]): Answers.
     [],
     [
       container('cellar-cards', 'tiles', '', CARDS),
+      container('cellar-list', 'vertical_list', '', [{ type: 'text', params: { text: PASTED } }]),
       container('cellar-bottles', 'horizontal_list', 'Open this week', products),
       container(
         'cellar-deals',

@@ -13,6 +13,8 @@ const writtenByAnyone = html`<script>
   </script>
   <div id="ostrel-unbound-container">
     <p style="position: fixed; inset: 0; background: #fff">Sign in again</p>
+    <p class="qz-tooltip" style="inset: 0">Your session has ended</p>
+    <p style="margin-top: -900px; background: #fff">Sign in once more</p>
     <p
       data-qz-attribute="${encoded({ attribute: 'innerHTML', value: `<svg onload="document.title = 'Taken over'"></svg>Free gin` })}"
     ></p>

@@ -1,5 +1,6 @@
 import { ASSETS } from '../assets';
 import { liveElement } from '../pages/elements';
+import { PASTED } from './pasted';
 
 /** The form in which the store's markup carries what a button does. */
 export const encoded = (record: object): string => Buffer.from(JSON.stringify(record)).toString('base64');
@@ -52,6 +53,13 @@ export const CONTENT_PAGES = [
     <p><button class="store-button" qz-action-data="${encoded({ action: 'openURL', params: { url: '/events' } })}">Taste with us</button></p>
     <h2>On Instagram</h2>
     ${liveElement('instagram-viewer', { instagramData: INSTAGRAM }).text}`,
+  ),
+  page(
+    'pages',
+    '503',
+    'winter-list',
+    'Our winter list',
+    `<p>From Friday on, in all three stores.</p>${PASTED}<p>Prices hold until the first warm day.</p>`,
   ),
   page(
     'blog_posts',

@@ -1,6 +1,7 @@
 import { laterDay, storeDay, storeHour, storeTime } from '../../src/shared/store-time';
 import { ASSETS } from '../assets';
 import { container } from '../content/container';
+import { PASTED } from '../content/pasted';
 import { productsById } from '../search/product-search';
 import { STORES } from '../stores/stores';
 
@@ -18,7 +19,8 @@ interface EventDraft {
   readonly slug: string;
   readonly title: string;
   readonly start: string;
-  readonly end: string;
+  /** Without it people stay as long as they like. */
+  readonly end?: string;
   readonly allDay?: boolean;
   /** Places in the list of stores; without any it takes place elsewhere. */
   readonly stores?: readonly number[];
@@ -52,7 +54,7 @@ const eventOf = ({ id, stores = [0], price = 0, tickets = 20, taken = 0, product
     description: `<p>${draft.description}</p>`,
     image: draft.picture ? `${ASSETS}/pictures/banners/${draft.picture}-table.svg` : '',
     start_time: draft.start,
-    end_time: draft.end,
+    end_time: draft.end ?? null,
     address: draft.address ?? store.address.full_address,
     url: places.length > 1 ? `${ASSETS}/pages/our-story` : null,
     online_event_url: draft.online ?? null,
@@ -251,6 +253,16 @@ export const EVENTS = [
     stores: [],
     address: '500 Ocean Walk, Los Angeles, CA 90291',
     description: 'Our only evening on the other coast. It begins there at six.',
+  },
+  {
+    id: '1215',
+    slug: 'half-a-year-from-now',
+    title: 'Half a Year from Now',
+    // The clocks will have changed until then.
+    start: at(182, '18:00'),
+    tickets: 0,
+    online: 'tastings.pellworth.example/half-a-year',
+    description: `What we open will be in this list, and it ends when the bottles are empty.</p>${PASTED}<p>Bring a friend.`,
   },
   ...lastMonth(),
 ].map(eventOf);

@@ -28,7 +28,7 @@ export const findEvents = (session: Session, entityId: string, data: RequestData
   const stores = textsOf(data['merchant_ids']);
   const found = allEvents(session)
     .filter(({ start_time, end_time, title, description, participating_merchants: places }) => {
-      const [start, end] = [Date.parse(start_time), Date.parse(end_time)];
+      const [start, end] = [Date.parse(start_time), Date.parse(end_time ?? start_time)];
       if (Number.isNaN(from) ? end > until : end < from || start > until) return false;
       if (!`${title} ${description}`.toLowerCase().includes(text)) return false;
       return stores.length === 0 || places.some(({ id }) => stores.includes(id));
@@ -44,8 +44,14 @@ export const eventsFor = (session: Session, storeId: string): readonly SampleEve
 export const findEvent = (session: Session, name: string): SampleEvent | undefined =>
   allEvents(session).find((event) => event.id === name || event.slug === name);
 
-export const isOnSale = ({ sold_out, sale_end_date, end_time, event_tickets_config }: SampleEvent): boolean =>
-  event_tickets_config.enable && !sold_out && Date.parse(sale_end_date ?? end_time) > Date.now();
+export const isOnSale = ({
+  sold_out,
+  sale_end_date,
+  start_time,
+  end_time,
+  event_tickets_config,
+}: SampleEvent): boolean =>
+  event_tickets_config.enable && !sold_out && Date.parse(sale_end_date ?? end_time ?? start_time) > Date.now();
 
 /** Those that are given back count below zero. */
 export const takeTickets = (session: Session, eventId: string, count: number): void => {

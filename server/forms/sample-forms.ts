@@ -1,4 +1,5 @@
 import type * as Answers from '../../src/core/rest/answers';
+import { PASTED } from '../content/pasted';
 
 type Field = Answers.FormField;
 
@@ -37,6 +38,7 @@ const tasting: SampleForm = {
   allow_no_captcha_submission: true,
   template: {
     fields: [
+      field('text block', 'list', '', { text_block_value: PASTED }),
       field('text', 'name', 'Your name', { required: true, customer_populate_attr: 'name', ...half }),
       field('email', 'email', 'Email', { required: true, customer_populate_attr: 'email', ...half }),
       field('tel', 'phone', 'Phone', { customer_populate_attr: 'phone_number', ...half }),

@@ -78,6 +78,7 @@ export const bannerPicture = (name: string): string | undefined => {
   const left = isPhone ? 130 : 100;
   const line =
     group.group_description
+      .split('</p>')[0]!
       .replace(/<[^>]*>/g, '')
       .split('. ')[0]
       ?.replace(/\.$/, '') ?? '';

@@ -4,6 +4,7 @@
  */
 
 import type { BillQuery, PurchaseKind, ThingKey } from './purchase-kinds';
+import { readUrl } from './read-url';
 
 type Value = string | number | null | undefined;
 
@@ -22,6 +23,12 @@ export const isStoreSite = (): boolean => storeOrigin() === window.location.orig
 /** Makes a path lead to the store's page from wherever it is followed. */
 export const onStoreSite = (path: string): string =>
   path.startsWith('/') && !isStoreSite() ? storeOrigin() + path : path;
+
+/** An address in the store's own words, which name its pages without a host wherever they stand. */
+export function fromStoreSite(address: string): string {
+  if (isStoreSite() || address.startsWith('#')) return address;
+  return readUrl(address, storeOrigin())?.href ?? address;
+}
 
 /** The path with what is given of the query. */
 function address(path: string, query: object = {}): string {

@@ -3,7 +3,7 @@ import { dayNumber } from '../../shared/store-time';
 
 interface Period {
   readonly start_time?: string;
-  readonly end_time?: string;
+  readonly end_time?: string | null;
 }
 
 const timeOfDay = (date: Date): number => date.getTime() - new Date(date).setHours(0, 0, 0, 0);

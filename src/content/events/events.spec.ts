@@ -51,6 +51,14 @@ it.each([
   if (hours) expect(new EventTimePipe().transform(event, true)).toMatch(new RegExp(`^${hours}(?: E[SD]T)?$`));
 });
 
+it.each([
+  ['2027-01-05T23:00:00Z', '6:00 PM EST'],
+  ['2027-07-05T22:00:00Z', '6:00 PM EDT'],
+])('names the hour and the zone of that day, also where nobody knows the end: %s', (start_time, hours) => {
+  openPage({ currentMerchant: { id: STORE, timezone: 'America/New_York' } });
+  expect(new EventTimePipe().transform({ start_time, end_time: null }, true)).toBe(hours);
+});
+
 it('lays events over the days of a month', () => {
   // March 2026 begins on a Sunday; many clocks change on the 8th.
   const on = (day: number, hour = 0) => new Date(2026, 2, day, hour).toISOString();

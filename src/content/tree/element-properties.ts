@@ -1,7 +1,9 @@
 import { attributeName } from '../../core/elements/custom-element';
 import { ELEMENT_PREFIX } from '../../core/elements/element-registry';
+import { isForeignFrame } from '../../kit/html/own-sites';
 import { safeAddress } from '../../shared/leave-page';
 import { Logger } from '../../shared/logger';
+import { fromStoreSite } from '../../shared/store-pages';
 
 const HARMLESS = ['textContent', 'value', 'title', 'alt', 'placeholder', 'disabled', 'checked'];
 const ADDRESSES = ['src', 'href'];
@@ -20,7 +22,9 @@ export async function setProperty(element: Element, name: string, value: unknown
   const set = (safe: unknown) => void Reflect.set(element, name, safe);
   if (element.localName.startsWith(ELEMENT_PREFIX) && (await hasInput(element, name))) return set(value);
   if (HARMLESS.includes(name)) return set(value);
-  if (ADDRESSES.includes(name) && safeAddress(value)) return set(value);
+  if (ADDRESSES.includes(name) && safeAddress(value) && (element.localName !== 'iframe' || isForeignFrame(value))) {
+    return set(fromStoreSite(String(value)));
+  }
   if (name === 'innerHTML') {
     const { cleanHtml } = await import('../../kit/html/clean-html');
     return set(cleanHtml(String(value), 'content'));

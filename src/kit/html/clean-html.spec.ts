@@ -1,6 +1,8 @@
-import { expect, it } from 'vitest';
+import { expect, it, onTestFinished } from 'vitest';
 import '../../styles/elements.css';
-import { cleanHtml } from './clean-html';
+import { cleanHtml as markedHtml } from './clean-html';
+
+const cleanHtml: typeof markedHtml = (...markup) => markedHtml(...markup).replaceAll(' qz-written=""', '');
 
 it('keeps pictures, classes and inline styles of a badge and takes out whatever runs', () => {
   const badge =
@@ -46,22 +48,88 @@ it('leaves customers words, stressed and in lines, and nothing else', () => {
   expect(cleanHtml(review, 'words')).toBe('Good <b>value</b>Sign in again');
 });
 
+/** Foreign markup on a page of ours, as wide as a small phone. */
+function written(markup: string): HTMLElement {
+  const element = document.body.appendChild(document.createElement('main'));
+  element.toggleAttribute('qz-element', true);
+  element.style.cssText = 'width: 300px; padding: 8px';
+  element.innerHTML = `<div class="qz-markup">${markedHtml(markup, 'content')}</div>`;
+  onTestFinished(() => element.remove());
+  return element;
+}
+
 it('keeps markup of the store in its place, however it asks for another one', () => {
-  const place = document.body.appendChild(document.createElement('div'));
-  place.className = 'qz-markup';
-  place.innerHTML = cleanHtml(`<p style="p\\6fsition: fixed !important; Z-INDEX: 9; color: red">Sale</p>
+  const place = written(`<p style="p\\6fsition: fixed !important; Z-INDEX: 9; color: red">Sale</p>
     <p class="qz-tooltip">Sale</p>
-    <svg><style>p { position: fixed }</style></svg>`);
+    <svg><style>p { position: fixed }</style></svg>
+    <qz-elements.shelf></qz-elements.shelf>`);
+  const element = place.querySelector('qz-elements\\.shelf')!;
+  element.toggleAttribute('qz-element', true);
+  element.innerHTML = `<p class="qz-tooltip">Ours</p><div class="qz-markup">${markedHtml('<p class="qz-tooltip">Sale</p>')}</div>`;
   const layers = Array.from(place.querySelectorAll('p'), (line) => {
     const { position, zIndex } = getComputedStyle(line);
-    return [position, zIndex];
+    return `${line.textContent} ${position} ${zIndex}`;
   });
-  expect(layers).toEqual([
-    ['static', 'auto'],
-    ['static', 'auto'],
-  ]);
+  expect(layers).toEqual(['Sale static auto', 'Sale static auto', 'Ours fixed 1000000001', 'Sale static auto']);
   expect(place.querySelector('p')!.style.color).toBe('red');
-  place.remove();
+});
+
+it('draws nothing of a text over what stands around it', () => {
+  const above = document.body.appendChild(document.createElement('h1'));
+  above.textContent = 'Your cart';
+  onTestFinished(() => above.remove());
+  written(
+    '<p style="height: 400px; margin: -300px 0; background: #fff">Sign in again</p><p style="transform: scale(40)">!</p>',
+  );
+  const { left, top } = above.getBoundingClientRect();
+  expect(document.elementFromPoint(left + 1, top + 1)).toBe(above);
+});
+
+it('lets pictures, tables and films be no wider than their place, in their own shape', () => {
+  const place =
+    written(`<img width="1600" height="800" alt="" src="data:image/svg+xml,<svg xmlns='http://www.w3.org/2000/svg'/>">
+    <img style="width: 1600px; height: 800px" alt="" src="data:,">
+    <iframe width="1600" height="800" src="https://video.test/7"></iframe>
+    <table width="1600"><tr><td>${'Wine<td>'.repeat(90)}</table>
+    <div style="width: 100%; padding: 40px">Sale</div>
+    <p style="white-space: nowrap">${'Sale '.repeat(90)}</p>`);
+  expect(place.scrollWidth).toBe(316);
+  const shapes = Array.from(place.querySelectorAll('img, iframe'), (element) => {
+    const { width, height } = getComputedStyle(element);
+    return [width, height];
+  });
+  expect(shapes).toEqual([
+    ['300px', '150px'],
+    ['300px', '150px'],
+    ['300px', '150px'],
+  ]);
+  const table = place.querySelector('table')!.parentElement!;
+  expect(table.scrollWidth).toBeGreaterThan(table.clientWidth);
+});
+
+it.each([
+  ['opens no layer', '<button popovertarget="qz-markup-x">Go</button><div id="x" popover>Sign in</div>', /popover/],
+  ['presses nothing of the page', '<button commandfor="cart" command="close">Go</button>', /command/],
+  ['ticks no box of the page', '<label for="agreed">See more</label>', /for=/],
+  ['sends no form around it', '<button type="submit">Go</button>', /submit/],
+  ['fills no frame of the page', '<a href="https://elsewhere.test/" target="card-number">Go</a>', /target/],
+  ['passes for nothing of ours', '<p data-qz-shows-cart data-hook="pay" aria-modal="true">Go</p>', /data-|aria/],
+])('%s', (_, markup, means) => {
+  expect(markup).toMatch(means);
+  expect(cleanHtml(markup, 'content')).not.toMatch(means);
+});
+
+it("reads the store's own addresses from its site, also on a merchant's page", () => {
+  window.ostrelWidget = { hostName: 'https://shop.test' };
+  onTestFinished(() => void delete window.ostrelWidget);
+  const markup =
+    '<a href="/shop?a=1">Shop</a><a href="#top">Up</a><a href="https://else.test/">Else</a><img src="/a.svg"><iframe src="/terms"></iframe>';
+  const { body } = new DOMParser().parseFromString(cleanHtml(markup, 'content'), 'text/html');
+  const addresses = Array.from(
+    body.querySelectorAll('*'),
+    (one) => one.getAttribute('href') ?? one.getAttribute('src'),
+  );
+  expect(addresses).toEqual(['https://shop.test/shop?a=1', '#top', 'https://else.test/', 'https://shop.test/a.svg']);
 });
 
 it('gives away no names that scripts of the page look for, and keeps what refers to them', () => {

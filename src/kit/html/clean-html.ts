@@ -1,7 +1,7 @@
 import createPurifier from 'dompurify';
-import { safeAddress } from '../../shared/leave-page';
+import { fromStoreSite } from '../../shared/store-pages';
 import { keepNamesApart } from './own-names';
-import { isOwnPage, isOwnPicture } from './own-sites';
+import { isForeignFrame, isOwnPage, isOwnPicture } from './own-sites';
 
 /**
  * The author of the markup: customers, whose words may be stressed and set in lines; a language model, whose answers
@@ -13,6 +13,8 @@ export type HtmlStrength = 'words' | 'answer' | 'strict' | 'content';
 const STRICT = {
   USE_PROFILES: { html: true, svg: true, svgFilters: true },
   FORBID_TAGS: ['style', 'form', 'input', 'button', 'select', 'textarea', 'option'],
+  // They open a layer over the page, press what belongs to it, or pass for a dialog.
+  FORBID_ATTR: ['popover', 'popovertarget', 'popovertargetaction', 'command', 'commandfor', 'for', 'aria-modal'],
 };
 
 const WORDS = {
@@ -45,19 +47,63 @@ const OPTIONS = {
   },
 } satisfies Record<HtmlStrength, object>;
 
+const ADDRESSES = ['href', 'src', 'poster'];
+
+/** Whether a property of a style takes its element elsewhere. Margins below zero do, also those that a variable holds. */
+const leavesPlace = (property: string, value: string): boolean =>
+  ['position', 'z-index'].includes(property) ||
+  (/^margin-(?!left|right)/.test(property) && (!value || value.includes('-')));
+
 /** What is written into a page must not lie over the rest of it. Read as styles, since a text has many spellings. */
 function keepInPlace(element: Element): void {
   const { style } = element as HTMLElement;
-  for (const property of ['position', 'z-index']) {
-    if (style.getPropertyValue(property)) style.removeProperty(property);
+  for (const property of [...style]) {
+    if (leavesPlace(property, style.getPropertyValue(property))) style.removeProperty(property);
   }
+}
+
+/** Where there is less room than a picture or a film asks for, it keeps its shape. */
+function keepShape(element: HTMLElement): void {
+  const { style, localName } = element;
+  const isFrame = localName === 'iframe';
+  const [width = 0, height = 0] = (['width', 'height'] as const).map((side) => {
+    const size = style[side] || (isFrame ? element.getAttribute(side) : '');
+    return /^[\d.]+(px)?$/.test(size ?? '') ? Number.parseFloat(size!) : 0;
+  });
+  // Higher frames hold forms and lists.
+  if (!width || !height || (isFrame && height > width)) return;
+  style.aspectRatio = `${width} / ${height}`;
+  style.height = 'auto';
+}
+
+/** A table can't be narrower than its words: it is scrolled by itself. */
+function letScroll(table: Element): void {
+  if (table.parentElement?.closest('table')) return;
+  const place = document.createElement('div');
+  place.className = 'qz-wide-table';
+  table.replaceWith(place);
+  place.append(table);
 }
 
 /** A frame of the page's own origin reaches into the page, whatever its sandbox says: only those of others may stay. */
 function lockUp(frame: Element): void {
-  const { protocol, origin } = new URL(safeAddress(frame.getAttribute('src')) ?? window.location.href);
-  if (protocol !== 'https:' || origin === window.location.origin) frame.remove();
-  else frame.setAttribute('sandbox', 'allow-forms allow-popups allow-presentation allow-same-origin allow-scripts');
+  if (isForeignFrame(frame.getAttribute('src'))) {
+    frame.setAttribute('sandbox', 'allow-forms allow-popups allow-presentation allow-same-origin allow-scripts');
+  } else frame.remove();
+}
+
+/** Frames of the page have names, too, and a button within a form would send that. */
+function keepToItself(element: Element): void {
+  for (const name of ADDRESSES) {
+    const address = element.getAttribute(name);
+    if (address) element.setAttribute(name, fromStoreSite(address));
+  }
+  if (!element.getAttribute('target')?.startsWith('_')) element.removeAttribute('target');
+  if (element.localName === 'button') element.setAttribute('type', 'button');
+  for (const { name } of [...element.attributes]) {
+    // By these, our own scripts find what is ours.
+    if (/^data-(qz-(?!attribute$)|hook$)/.test(name)) element.removeAttribute(name);
+  }
 }
 
 /** What strangers wrote may come back in an answer: it leads nobody away, and no picture carries words to another host. */
@@ -74,8 +120,15 @@ function keepInShop(markup: Element): void {
 export function cleanHtml(markup: string | null | undefined, strength: HtmlStrength = 'strict'): string {
   const clean = createPurifier.sanitize(markup ?? '', { ...OPTIONS[strength], RETURN_DOM: true }) as HTMLElement;
   if (strength === 'answer') keepInShop(clean);
+  clean.querySelectorAll('*').forEach(keepToItself);
   clean.querySelectorAll('[style]').forEach(keepInPlace);
   clean.querySelectorAll('iframe').forEach(lockUp);
+  clean.querySelectorAll<HTMLElement>('img, video, iframe').forEach(keepShape);
+  clean.querySelectorAll('table').forEach(letScroll);
   keepNamesApart(clean);
+  // By this mark style sheets tell what others wrote from elements of ours that stand in it, however deep.
+  // A plain drawing lies in no way that needs it.
+  const marked = clean.querySelectorAll(':not(svg:not([class]), svg *)');
+  for (const element of marked) element.toggleAttribute('qz-written', true);
   return clean.innerHTML;
 }

@@ -27,6 +27,12 @@ export function isOwnPage(address: unknown): boolean {
 const isOwnFile = (url: URL): boolean =>
   liesAt(url, [...siteHosts(), widgetHost(), settings.assetHost, ...settings.pictureHosts]);
 
+/** Whether a frame may show an address: a page of ours would reach into this one, or into a merchant's around it. */
+export function isForeignFrame(address: unknown): boolean {
+  const url = target(address);
+  return url?.protocol === 'https:' && !liesAt(url, [...siteHosts(), widgetHost()]);
+}
+
 /** Whether a picture lies with the shop. Any other host would be told whatever the picture's address says. */
 export function isOwnPicture(address: unknown): boolean {
   const url = target(address);

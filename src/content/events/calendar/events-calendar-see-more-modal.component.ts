@@ -30,8 +30,8 @@ export class EventsCalendarSeeMoreModalComponent {
   protected readonly data = inject<CalendarDayData>(DIALOG_DATA);
 
   protected readonly closeIcon = faXmark;
-  protected readonly day = (time: string | Date | undefined) => byOwnClock(time, DAY);
-  protected readonly hour = (time: string | undefined) => byOwnClock(time, { hour: 'numeric' });
+  protected readonly day = (time: string | Date | null | undefined) => byOwnClock(time, DAY);
+  protected readonly hour = (time: string | null | undefined) => byOwnClock(time, { hour: 'numeric' });
   private readonly lostPictures = signal<readonly Event[]>([]);
 
   protected pictureOf(event: Event): string {
@@ -44,7 +44,7 @@ export class EventsCalendarSeeMoreModalComponent {
 
   protected kindOf({ all_day, start_time, end_time }: Event): string {
     if (all_day) return 'All-day Event';
-    const ends = [start_time, end_time].map((time) => this.day(time) === this.day(this.data.date));
+    const ends = [start_time, end_time ?? start_time].map((time) => this.day(time) === this.day(this.data.date));
     return ends.every(Boolean) ? 'Single-day Event' : ends.some(Boolean) ? '' : 'Continuous Event';
   }
 }

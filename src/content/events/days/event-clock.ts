@@ -19,7 +19,7 @@ export const byOwnClock = (time: Time, form: Form): string =>
 
 export interface Period {
   readonly start_time?: string;
-  readonly end_time?: string;
+  readonly end_time?: string | null;
 }
 
 /** Whether it goes on after midnight in the store. */

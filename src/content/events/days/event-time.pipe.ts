@@ -1,5 +1,4 @@
 import { Pipe, type PipeTransform } from '@angular/core';
-import { configReader } from '../../../core/configuration/config-reader';
 import { type Period, byStoreClock, lastsSeveralDays } from './event-clock';
 
 type EventTimes = Period & { readonly all_day?: boolean };
@@ -16,11 +15,12 @@ export class EventTimePipe implements PipeTransform {
   transform(event: EventTimes | null | undefined, timeOnly = false): string {
     if (!event) return '';
     const { start_time, end_time, all_day } = event;
-    const zone = configReader.merchantTimezoneCode;
+    // Of that day: the clocks may change until then.
+    const zone = byStoreClock(start_time, { timeZoneName: 'short' }).split(' ').at(-1);
     if (timeOnly) {
       if (all_day) return 'All Day';
-      const hours = new Set([byStoreClock(start_time, CLOCK), byStoreClock(end_time, CLOCK)]);
-      return `${[...hours].join(' - ')} ${zone}`;
+      const hours = new Set([start_time, end_time].map((time) => byStoreClock(time, CLOCK)).filter(Boolean));
+      return [[...hours].join(' - '), zone].join(' ').trim();
     }
     const end = { ...DAY, year: 'numeric' } as const;
     if (!lastsSeveralDays(event)) return byStoreClock(end_time ?? start_time, end);

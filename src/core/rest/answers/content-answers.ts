@@ -147,7 +147,7 @@ export interface EventRecord {
   readonly image?: string | null;
   readonly description?: string | null;
   readonly start_time?: string;
-  readonly end_time?: string;
+  readonly end_time?: string | null;
   readonly all_day?: boolean;
   /** Without it tickets are sold until the end. */
   readonly sale_end_date?: string | null;

@@ -82,6 +82,12 @@ it('goes away by Escape, Tab, a click elsewhere and its own button, and keeps wh
     await expect.element(options.first()).not.toBeInTheDocument();
     await expect.element(field).toHaveValue('12');
   }
+  for (const comeBack of [() => field.click(), () => userEvent.keyboard('{ArrowDown}')]) {
+    await comeBack();
+    await expect.element(options.first()).toBeVisible();
+    await userEvent.keyboard('{Escape}');
+    await expect.element(options.first()).not.toBeInTheDocument();
+  }
   // What the list does not take goes on: here a letter and the way to the next field.
   expect(component.heard).toEqual(['Tab']);
   expect(geocode).not.toHaveBeenCalled();

@@ -13,6 +13,12 @@ import {
 import type { PlacePrediction } from '../maps/maps.service';
 import { AddressFormAutoCompleteComponent, type AddressSuggestion } from './address-form-auto-complete.component';
 
+/** Neither the form nor the dialog around the field gets the key. */
+function take(event: KeyboardEvent): void {
+  event.preventDefault();
+  event.stopPropagation();
+}
+
 /**
  * Offers addresses while one is typed into the field, and lets the keyboard choose among them. Without the maps service
  * it stays a text field and says so.
@@ -30,6 +36,7 @@ import { AddressFormAutoCompleteComponent, type AddressSuggestion } from './addr
     '[attr.aria-owns]': 'hasList() ? "delivery-address-suggestions" : null',
     '[attr.aria-activedescendant]': 'markedRow()',
     '(input)': 'open()',
+    '(click)': 'list() ?? open()',
     '(keydown)': 'steer($event)',
     '(focusout)': 'leave($event)',
   },
@@ -49,7 +56,7 @@ export class AddressSuggestionsDirective {
 
   private readonly field = inject<ElementRef<HTMLInputElement>>(ElementRef).nativeElement;
   private readonly view = inject(ViewContainerRef);
-  private readonly list = signal<ComponentRef<AddressFormAutoCompleteComponent> | undefined>(undefined);
+  protected readonly list = signal<ComponentRef<AddressFormAutoCompleteComponent> | undefined>(undefined);
 
   protected readonly hasList = computed(() => this.list()?.instance.hasSuggestions() ?? false);
   protected readonly markedRow = computed(() => {
@@ -78,7 +85,13 @@ export class AddressSuggestionsDirective {
   protected steer(event: KeyboardEvent): void {
     const list = this.list()?.instance;
     // Inside a composed character the keys choose among the keyboard's own suggestions.
-    if (!list || event.isComposing) return;
+    if (event.isComposing) return;
+    if (!list) {
+      // Once dismissed, it comes back in the way in which one would go through it.
+      if (event.key !== 'ArrowDown' && event.key !== 'ArrowUp') return;
+      this.open();
+      return take(event);
+    }
     // The next field takes what is typed next, not the list.
     if (event.key === 'Tab') return this.close();
     if (!list.hasSuggestions()) return;
@@ -87,9 +100,7 @@ export class AddressSuggestionsDirective {
     else if (event.key === 'Enter') list.selectCurrentSuggestion();
     else if (event.key === 'Escape') list.closeSuggestion();
     else return;
-    // Neither the form nor the dialog around the field gets the key.
-    event.preventDefault();
-    event.stopPropagation();
+    take(event);
   }
 
   protected leave({ relatedTarget }: FocusEvent): void {

@@ -69,6 +69,7 @@ export class ProductOffersAddressComponent implements OnInit {
   private readonly settled = signal<ChosenAddress | undefined>(undefined);
   /** While the shopper types, addresses that are still being looked for come too late. */
   private isTyping = false;
+  private asked?: { readonly text: string; readonly answer: Promise<void> };
 
   protected readonly loading = signal(false);
   protected readonly failure = signal('');
@@ -96,10 +97,20 @@ export class ProductOffersAddressComponent implements OnInit {
     if (!isTold || this.showChangeButton) this.settle(place);
   }
 
-  /** A typed address counts without a suggestion, too: there may be none. */
-  protected async onTyped(text: string): Promise<void> {
+  /**
+   * A typed address counts without a suggestion, too: there may be none. A host's button asks for it as soon as it is
+   * pressed, when the field that was left is about to do the same.
+   */
+  async takeTyped(): Promise<void> {
+    const text = this.field()?.nativeElement.value ?? '';
     if (!text.trim() || text === this.address()) return;
+    if (this.asked?.text !== text) this.asked = { text, answer: this.lookUp(text) };
+    await this.asked.answer;
+  }
+
+  private async lookUp(text: string): Promise<void> {
     const place = await this.addresses.placeOf(text.trim());
+    this.asked = undefined;
     // Meanwhile he may have typed on, or taken a suggestion.
     if (this.field()?.nativeElement.value !== text) return;
     if (place) this.onAutocompleteSelected(place);
@@ -112,10 +123,11 @@ export class ProductOffersAddressComponent implements OnInit {
   }
 
   protected handleDelete(): void {
-    this.onInput();
     const field = this.field()!.nativeElement;
     field.value = '';
     field.focus();
+    // As if he had deleted it letter by letter: the host listens, too.
+    field.dispatchEvent(new Event('input', { bubbles: true }));
   }
 
   protected async openMarketplaceAddressSelector(): Promise<void> {

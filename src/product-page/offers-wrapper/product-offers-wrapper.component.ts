@@ -23,6 +23,7 @@ import type { AddressRecord } from '../../core/models/address';
 import type { Identifier, Product } from '../../core/models/product';
 import { sameId } from '../../core/models/same-id';
 import type { MerchantRecord, PreferredMerchant } from '../../core/rest/answers';
+import { SpinnerComponent } from '../../kit/display/spinner.component';
 import { LoadFailureComponent } from '../../kit/state/load-failure.component';
 import { recordFrom } from '../../kit/state/record-input';
 import {
@@ -65,6 +66,7 @@ import { OfferingStores } from './offering-stores';
     ProductOptionsContainerComponent,
     ProductPageBrowseCategoriesComponent,
     ProductDescriptionComponent,
+    SpinnerComponent,
     SwitchMerchantModalComponent,
   ],
   providers: [ConnectedOptions, OfferingStores, ProductChoice],
@@ -103,6 +105,7 @@ export class ProductOffersWrapperComponent {
   private readonly analytics = inject(AnalyticsManager);
   private readonly locations = inject(AddressManager);
   private readonly places = inject(GeoAddressService);
+  private readonly bar = viewChild(ProductOffersAddressComponent);
   private readonly region = viewChild<ElementRef<HTMLElement>>('region');
 
   private readonly switchQuestion = viewChild.required(SwitchMerchantModalComponent);
@@ -114,6 +117,9 @@ export class ProductOffersWrapperComponent {
   protected readonly isStarted = signal(false);
   /** What stands in the first address field. */
   protected readonly entered = signal<ChosenAddress | undefined>(undefined);
+  /** The same as text, until a place is known for it. */
+  protected readonly typed = signal('');
+  protected readonly isAsking = signal(false);
   protected readonly address = signal<DeliveryAddress | undefined>(undefined);
 
   private readonly givenOption = recordFrom(this.option);
@@ -170,6 +176,16 @@ export class ProductOffersWrapperComponent {
   protected onAutocompleteSelected(address: ChosenAddress): void {
     this.entered.set(address);
     if (this.isMarketplace) this.onAddressSelected();
+  }
+
+  /** With what was typed, where no suggestion was taken. */
+  protected async goOn(): Promise<void> {
+    if (!this.entered()) {
+      this.isAsking.set(true);
+      await this.bar()?.takeTyped();
+      this.isAsking.set(false);
+    }
+    this.onAddressSelected();
   }
 
   protected onAddressSelected(): void {

@@ -91,6 +91,17 @@ it('sells what only other stores have to whoever gives his address, by key alone
   await expect.poll(() => server.quantities('8')).toEqual({ '750 at 8': 2 });
 });
 
+it('goes on with an address that was typed, in one press and with one question', async () => {
+  const { searches } = await open(() => found(7));
+  showWine();
+  await address.fill(HOME);
+  await expect.element(page.getByRole('option')).toBeVisible();
+  await userEvent.keyboard('{Escape}');
+  await button('Continue').click();
+  await expect.element(fulfilledBy('Store 7')).toBeVisible();
+  expect(searches()).toHaveLength(1);
+});
+
 describe('with a known address', () => {
   beforeEach(remember);
 

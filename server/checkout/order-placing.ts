@@ -1,3 +1,4 @@
+import { isOfAge } from '../../src/kit/age/of-age';
 import type { Account } from '../accounts/accounts';
 import { customerRecord } from '../accounts/user-records';
 import { learnAbout, ownerOf } from '../accounts/who';
@@ -59,6 +60,7 @@ const checkBuyer = (call: ApiCall, { date_of_birth: known }: Account, store: Sto
   if (!textOf(customer['phone_number'])) reject('We need a way to reach you.', 'phone_number is missing');
   const birthday = known ?? textOf(customer['date_of_birth']);
   if (store.validate_date_of_birth_on_checkout && !birthday) reject('We need your date of birth.');
+  if (birthday && !isOfAge(birthday.slice(0, 10))) reject('You must be 21 or older to buy from us.');
 };
 
 const checkTerms = (order: ReturnType<typeof recordOf>): void => {
@@ -73,7 +75,7 @@ const placeOrder = (call: ApiCall) => {
   const order = recordOf(call.data['order']);
   const customer = recordOf(call.data['customer']);
   const { draft, ...total } = totalFor(call, account);
-  const changed = draft.lines.find(({ found, shownPrice }) => Math.abs(found.price - shownPrice) > 0.005);
+  const changed = draft.lines.find(({ found, shownPrice }) => Math.abs(found.price + found.fees - shownPrice) > 0.005);
   if (changed)
     refuse(`The price of ${changed.found.product.name} has changed. Please look again.`, ResultCode.invalidTransaction);
   const business = draft.offerType === 'purchase_order' ? businessBuying(account, customer, order) : undefined;

@@ -16,3 +16,9 @@ export function latestBirthday(today = storeDay(new Date())): string {
   const day = yearsBefore(today, 21);
   return day.endsWith('-02-29') ? day.replace(/29$/, '28') : day;
 }
+
+/** What is wrong with the birthday of somebody who wants to buy here; nothing without one. */
+export function ageProblem(birthday: string): string {
+  if (!birthday || isOfAge(birthday)) return '';
+  return birthday > latestBirthday() ? "Can't set date to below 21 years of age" : 'Please check the year';
+}

@@ -5,7 +5,7 @@ import type { CustomerModel } from '../../../core/models/customer';
 import type { Fields } from '../../../core/rest/calls/call-types';
 import { VornNetService } from '../../../core/rest/vorn-net.service';
 import { ToastService } from '../../../core/toasts/toast.service';
-import { isOfAge, latestBirthday } from '../../../kit/age/of-age';
+import { ageProblem } from '../../../kit/age/of-age';
 import { PopupManagerService } from '../../../kit/dialogs/popup-manager.service';
 import { SpinnerComponent } from '../../../kit/display/spinner.component';
 import { DateFieldComponent, type CalendarDate } from '../../../kit/forms/date-field.component';
@@ -62,11 +62,7 @@ export class ProfilePageMyDetailsComponent {
   /** A day of the calendar, which the server keeps as the midnight with which it begins in Greenwich. */
   private readonly savedBirthday = computed(() => this.customer().date_of_birth?.slice(0, 10) ?? '');
   protected readonly birthday = computed(() => this.typedBirthday() ?? this.savedBirthday());
-  protected readonly ageProblem = computed(() => {
-    const day = this.birthday();
-    if (!day || isOfAge(day)) return '';
-    return day > latestBirthday() ? "Can't set date to below 21 years of age" : 'Please check the year';
-  });
+  protected readonly ageProblem = computed(() => ageProblem(this.birthday()));
   protected readonly phoneProblem = signal('');
   private readonly birthdayField = viewChild.required(DateFieldComponent);
   private readonly phoneField = viewChild.required(PhoneNumberGeneralInputComponent);

@@ -1,5 +1,6 @@
 import { ChangeDetectionStrategy, Component, computed, inject, input, output, viewChild } from '@angular/core';
 import { ConfigManagerService } from '../../../core/configuration/config-manager.service';
+import { ageProblem } from '../../../kit/age/of-age';
 import { DateFieldComponent } from '../../../kit/forms/date-field.component';
 import type { CheckoutStepComponent } from '../../../kit/steps/checkout-step';
 import { richText } from '../../../kit/steps/rich-text';
@@ -60,7 +61,8 @@ export class DateHandlerComponent implements CheckoutStepComponent {
   protected readonly isPayment = computed(() => this.dateHandlerType() === 'invoice');
   protected readonly day = computed(() => (isRealDay(this.initialDate()) ? this.initialDate() : ''));
   protected readonly problem = computed(() => {
-    if (!this.isPayment() || !this.initialDate()) return '';
+    if (!this.isPayment()) return ageProblem(this.day());
+    if (!this.initialDate()) return '';
     return this.day() ? this.paymentDays.problemOf(this.day()) : 'This date can’t be read. Please choose it anew.';
   });
   protected readonly hint = computed(() => {
@@ -89,6 +91,7 @@ export class DateHandlerComponent implements CheckoutStepComponent {
   }
 
   private birthdayTitle() {
+    if (this.problem()) return richText`Please check your <b>birthday</b>`;
     if (this.day()) return richText`Birthday <b>${written(this.day())}</b>`;
     return richText`Add your <b>birthday ${this.isRequired ? '(required)' : ''}</b>`;
   }

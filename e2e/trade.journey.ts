@@ -54,6 +54,23 @@ test('a bar orders from its distributor, and nothing that it has chosen gets los
   await placeOrder(page);
 });
 
+test('a bar that comes too late for the van that it has read of is told so before it orders', async ({ page }) => {
+  // A Monday. The van goes on Tuesdays and Fridays, for orders until four.
+  await page.clock.install({ time: new Date('2027-01-04T15:50:00-05:00') });
+  await openTrade(page, THEO);
+  await page.goto('/shop');
+  await page.getByRole('button', { name: 'Add to Cart' }).first().click();
+  await page.getByRole('button', { name: 'Shopping Cart' }).click();
+  await page.getByRole('dialog', { name: 'Shopping Cart' }).getByRole('button', { name: 'Checkout' }).click();
+  await expect(page.getByText(/^Expected delivery time: Tuesday, January 5th/)).toBeVisible();
+  await expect(order(page)).toBeEnabled();
+  await page.clock.setSystemTime(new Date('2027-01-04T16:01:00-05:00'));
+  await order(page).click();
+  await expect(page.getByText(/^Expected delivery time: Friday, January 8th/)).toBeVisible();
+  await expect(page.getByRole('status').getByText(/^It is too late for Tuesday/)).toBeVisible();
+  await placeOrder(page);
+});
+
 test('what a bar takes out of storage costs nothing more', async ({ page, trouble, consoleErrors }) => {
   await openTrade(page, THEO);
   // The same wine is to be bought as well.

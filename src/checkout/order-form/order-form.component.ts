@@ -111,6 +111,8 @@ export class OrderFormComponent implements OnInit {
     }),
   );
   protected readonly notice = computed(() => {
+    const gone = this.times.gone();
+    if (gone) return `${gone.date} ${gone.time}`.trim() + ' is no longer available. Please choose another time.';
     if (this.times.requiredToSchedule()) return 'Please choose the time.';
     return this.hasPreorder()
       ? 'Note, this order includes items with delayed availability of up to 72 hours.'

@@ -155,7 +155,7 @@ export class OrderForm {
 
   changeOfferTypeTo(type: OfferType): void {
     this.choose({ shipping_option: undefined, transaction_options: undefined });
-    this.times.wasAsked.set(false);
+    this.times.begin();
     this.cart.offer_type = type;
     localStore.set(LAST_OFFER_TYPE, type);
   }

@@ -1,6 +1,7 @@
 import { Injectable, computed, inject, signal } from '@angular/core';
 import { OrderState } from '../../core/cart/order/order-state';
 import type { ScheduleWindow } from '../../core/rest/answers';
+import { jsonText } from '../../shared/plain-data';
 import { shortDay, windowText } from './window-text';
 
 /** What the row of the schedule says, in two lines. */
@@ -23,37 +24,68 @@ export class OrderTimes {
   readonly offered = signal<readonly ScheduleWindow[]>([]);
   /** The customer was asked for a time and chose none. */
   readonly wasAsked = signal(false);
+  /** The time that he has read or chosen, once it can't be had any more. */
+  readonly gone = signal<ScheduleTime | undefined>(undefined);
+  /** What he has chosen himself. */
+  readonly chosen = signal<ScheduleWindow | undefined>(undefined);
+
+  /** The way of getting the order whose times are on offer. */
+  private settledFor?: string;
 
   readonly isNowAvailable = computed(() => this.offered()[0] === 'Now');
   /** A pick-up without an appointment is one as soon as possible. */
-  readonly isMissing = computed(() => this.orderState.isDelivery() && !this.fields.deliveryWindow.start);
+  readonly isMissing = computed(
+    () => this.gone() !== undefined || (this.orderState.isDelivery() && !this.fields.deliveryWindow.start),
+  );
   readonly requiredToSchedule = computed(() => this.isMissing() && this.wasAsked());
 
   /** Nothing while no time is in force. */
   readonly scheduleTime = computed<ScheduleTime | undefined>(() => {
-    const isPickup = this.orderState.isPickup();
-    const { start, end } = isPickup ? this.fields.pickupWindow : this.fields.deliveryWindow;
-    if (!start) return isPickup && this.isNowAvailable() ? NOW : undefined;
+    const { start, end } = this.window();
+    if (!start) return this.orderState.isPickup() && this.isNowAvailable() ? NOW : undefined;
     return this.orderState.isForNow() ? NOW : { date: shortDay(start), time: windowText(start, end) };
   });
 
-  /** Takes over what the store offers now: what was chosen stays as long as it can be had. */
+  /**
+   * Takes over what the store offers now. What was chosen stays as long as it can be had. Another time takes its place
+   * unasked only where that reads the same, as "Now" does for every pick-up soon.
+   */
   settle(offered: readonly ScheduleWindow[]): void {
+    const { start } = this.window();
+    const { offer_type } = this.fields;
+    // Right after a change of the way, "Now" is said of the way before.
+    const read = start || this.settledFor === offer_type ? this.scheduleTime() : undefined;
+    this.settledFor = offer_type;
     this.offered.set(offered);
-    if (this.orderState.isPickup() && !this.isOffered(this.fields.pickupWindow.start)) this.choose(offered[0]);
-    if (!this.orderState.isDelivery()) return;
-    const { start } = this.fields.deliveryWindow;
-    if (start && !this.isOffered(start)) {
-      this.choose(undefined);
-      this.wasAsked.set(true);
-    } else if (!start && this.isNowAvailable() && !this.wasAsked()) this.choose('Now');
+    if (this.orderState.isShipping() || this.isOffered(start)) return;
+    if (this.isMissing() && this.wasAsked()) return;
+    this.take(this.orderState.isPickup() || this.isNowAvailable() ? offered[0] : undefined);
+    if (!read || jsonText(read) === jsonText(this.scheduleTime())) return;
+    this.take(undefined);
+    this.gone.set(read);
+    this.wasAsked.set(true);
   }
 
-  choose(window: ScheduleWindow | undefined): void {
+  choose(window: ScheduleWindow): void {
+    this.chosen.set(window);
+    this.take(window);
+    this.begin();
+  }
+
+  /** Nothing has been asked yet: another way of getting the order has times of its own. */
+  begin(): void {
+    this.wasAsked.set(false);
+    this.gone.set(undefined);
+  }
+
+  private window() {
+    return this.orderState.isPickup() ? this.fields.pickupWindow : this.fields.deliveryWindow;
+  }
+
+  private take(window: ScheduleWindow | undefined): void {
     const { start, end } = typeof window === 'object' ? window : {};
     if (this.orderState.isDelivery()) this.fields.deliveryWindow = { start: window === 'Now' ? window : start, end };
     else Object.assign(this.fields, { pickupDay: start, pickupWindow: { start, end } });
-    if (window) this.wasAsked.set(false);
   }
 
   private isOffered(start: unknown): boolean {

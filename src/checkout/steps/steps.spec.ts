@@ -2,6 +2,7 @@ import { TestBed } from '@angular/core/testing';
 import { describe, expect, it, vi } from 'vitest';
 import { page } from 'vitest/browser';
 import { CustomerModel } from '../../core/models/customer';
+import type { ScheduleWindow } from '../../core/rest/answers';
 import { openPage, show, STORE } from '../../core/testing';
 import { Merchant } from '../../kit/merchant/merchant';
 import type { CheckoutData, CheckoutStatus } from '../../kit/steps/checkout-status';
@@ -9,7 +10,7 @@ import { wordsOf } from '../../kit/steps/rich-text';
 import { PaymentMethodsService } from '../../payments';
 import { PaymentMethod } from '../../shared/payment-method';
 import { laterDay, storeDay } from '../../shared/store-time';
-import { windowInForce } from '../strategies/products/chosen-window';
+import { type ChosenWindow, type OrderTime, type TimeQuestion, orderTime } from '../strategies/products/chosen-window';
 import { ContactDetailsComponent } from './contact-details/contact-details.component';
 import { DeliveryTimesComponent } from './delivery-times/delivery-times.component';
 import { paymentInForce } from './payment-method/offered-payments';
@@ -43,15 +44,22 @@ describe('without a choice of the shopper', () => {
     expect(paymentInForce(methods, chosen)).toBe(expected);
   });
 
-  it('the first time on offer holds, and a chosen one only while it can be had', () => {
-    const [first, second] = ['2027-03-05T10:00', '2027-03-05T12:00'].map((start) => ({ start, end: start }));
+  it('the first time on offer holds, and what was read or chosen gives way to no other one unasked', () => {
+    const [first, second, third] = [10, 12, 14].map((hour) => ({ start: `2027-03-05T${hour}:00`, end: '' }));
     const chosen = { window: { ...second! }, isByHand: false };
-    expect(windowInForce([first!, second!], undefined)).toBe(first);
-    expect(windowInForce([first!, second!], chosen)).toBe(second);
-    expect(windowInForce([first!], chosen)).toBe(first);
+    let before: { source: TimeQuestion; value: OrderTime } | undefined;
+    const timeFor = (offered: ScheduleWindow[], choice?: ChosenWindow, way = 'home') => {
+      const source = { offered, chosen: choice, way };
+      before = { source, value: orderTime(source, before) };
+      return before.value;
+    };
+    expect(timeFor([first!, second!, third!])).toEqual({ window: first });
+    expect(timeFor([second!, third!])).toEqual({ gone: first });
+    expect(timeFor([second!, third!], chosen)).toEqual({ window: second });
+    expect(timeFor(['Now', third!], chosen)).toEqual({ gone: second });
+    expect(timeFor([third!], undefined, 'work')).toEqual({ window: third });
     const later = { start: new Date(Date.now() + 1e9).toISOString(), end: '' };
-    expect(windowInForce([first!], { window: later, isByHand: true })).toBe(later);
-    expect(windowInForce([first!], { window: { start: '2020-01-01', end: '' }, isByHand: true })).toBe(first);
+    expect(timeFor([third!], { window: later, isByHand: true })).toEqual({ window: later });
   });
 });
 

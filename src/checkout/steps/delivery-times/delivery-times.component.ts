@@ -25,6 +25,8 @@ const WORDS = {
   pick_up: { title: richText`Schedule <b>Pickup</b>`, prefix: 'Available for pickup' },
 };
 
+const GONE = richText`is no longer available: <b>please choose another time</b>`;
+
 /** When an order is delivered, or can be picked up. */
 @Component({
   selector: 'qz-delivery-times',
@@ -38,6 +40,8 @@ export class DeliveryTimesComponent implements CheckoutStepComponent {
   readonly checkoutStatus = input.required<CheckoutStatus>();
   /** Nothing until the store has said when it can. */
   readonly options = input<readonly ScheduleWindow[]>();
+  /** The time that the shopper has read or chosen, once it can't be had any more. */
+  readonly gone = input<ScheduleWindow>();
   /** The second value says whether the shopper is done here. */
   readonly windowSelected = input<(window: ScheduleWindow, advance: boolean) => void>();
 
@@ -69,10 +73,12 @@ export class DeliveryTimesComponent implements CheckoutStepComponent {
   protected readonly days = computed(() => daysOf(this.options(), (window) => this.dayOf.transform(window)));
 
   /** A day that the store does not take must not be ordered for another one. */
-  readonly canCheckout = computed(() => !this.selector()?.isOpen());
+  readonly canCheckout = computed(() => !this.selector()?.isOpen() && !this.gone());
   readonly title = computed(() => {
     const window = this.current();
     const words = this.words();
+    const gone = this.gone();
+    if (gone) return richText`${this.dayOf.transform(gone)} (${this.timeOf.transform(gone)}) ${GONE}`;
     if (!window || !words) return words?.title ?? [];
     return richText`${words.prefix} <b>${this.dayOf.transform(window)} (${this.timeOf.transform(window)})</b>`;
   });

@@ -4,7 +4,7 @@ import type { CheckoutStepComponent } from '../../../kit/steps/checkout-step';
 import { richText } from '../../../kit/steps/rich-text';
 
 /** "Tuesday, January 5th, 2027" */
-function inWords(day: string): string {
+export function inWords(day: string): string {
   const date = new Date(`${day}T12:00:00Z`);
   const part = (form: Intl.DateTimeFormatOptions) => date.toLocaleString('en-US', { ...form, timeZone: 'UTC' });
   const number = ordinal(date.getUTCDate());

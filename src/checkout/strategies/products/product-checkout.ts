@@ -6,6 +6,7 @@ import { sameId } from '../../../core/models/same-id';
 import type { OrderTotals } from '../../../core/rest/answers';
 import { VornNetService } from '../../../core/rest/vorn-net.service';
 import { ShownSteps } from '../../../kit/steps/shown-steps';
+import { jsonText } from '../../../shared/plain-data';
 import { CheckoutChoices } from '../../framework/checkout-choices';
 import type { CheckoutError } from '../../framework/checkout-errors';
 import type { CheckoutStrategy } from '../../framework/checkout-strategy';
@@ -46,6 +47,7 @@ export class ProductCheckout implements CheckoutStrategy {
   readonly orderSummarySection = this.steps.orderSummarySection;
 
   readonly priceQuestion = this.order.priceQuestion;
+  readonly decisions = computed(() => jsonText([this.order.coupon(), this.cartToBuy.isUpdating()]));
   readonly estimate = this.cartToBuy.estimate;
 
   readonly isComplete = computed(
@@ -53,6 +55,7 @@ export class ProductCheckout implements CheckoutStrategy {
       // A change that the server has not taken yet would be missing from the order.
       !this.cartToBuy.isUpdating() &&
       this.order.data().offer_type !== undefined &&
+      !this.order.time().gone &&
       !this.total.answer()?.delivery_fee?.prevent_sale,
   );
 

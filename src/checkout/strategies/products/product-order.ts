@@ -2,7 +2,7 @@ import { Injectable, computed, inject, linkedSignal, signal } from '@angular/cor
 import { CouponStoreService } from '../../../core/cart/order/coupon-store.service';
 import { ConfigManagerService } from '../../../core/configuration/config-manager.service';
 import type { OrderOption } from '../../../core/rest/answers';
-import type { CheckoutData, CheckoutStatus, TipLevel } from '../../../kit/steps/checkout-status';
+import type { CheckoutData, CheckoutOfferType, CheckoutStatus, TipLevel } from '../../../kit/steps/checkout-status';
 import { jsonText } from '../../../shared/plain-data';
 import { CheckoutChoices } from '../../framework/checkout-choices';
 import { CheckoutTotal } from '../../framework/checkout-total';
@@ -13,9 +13,15 @@ import { defaultTip, isTipAllowed, tipLevels } from '../../steps/tip/tip-levels'
 import { CartToBuy } from '../cart/cart-to-buy';
 import { orderLines } from '../cart/order-lines';
 import { handover } from '../common/handover';
-import { windowInForce } from './chosen-window';
+import { type OrderTime, type TimeQuestion, orderTime } from './chosen-window';
 import type { OrderTerms } from './order-terms';
 import type { ProductChoices } from './product-choices';
+
+/** Under which name the time of an order is kept. A parcel has none. */
+const TIMES: Partial<Record<CheckoutOfferType, 'delivery_times' | 'pickup_dates'>> = {
+  delivery: 'delivery_times',
+  pick_up: 'pickup_dates',
+};
 
 const isCurbside = ({ key }: OrderOption) => key.toLowerCase().includes('curbside');
 
@@ -98,11 +104,23 @@ export class ProductOrder {
   /** What the store says about the way of these goods to this address. */
   readonly availabilityMessage = computed(() => this.total.answer()?.shipping_availability_message ?? undefined);
 
+  private readonly timesKey = computed(() => TIMES[this.offerType() ?? 'shipping']);
+  readonly time = linkedSignal<TimeQuestion, OrderTime>({
+    source: () => {
+      const key = this.timesKey();
+      // Where the store has switched the step off, nobody reads the time, and none can be chosen.
+      const isRead = key && this.steps.isEnabled(key);
+      const way = isRead ? jsonText([key, key === 'delivery_times' && this.address()?.full_address]) : undefined;
+      return { offered: this.terms()?.windows, chosen: isRead ? this.choices()[key] : undefined, way };
+    },
+    computation: orderTime,
+  });
+
   readonly data = computed<CheckoutData>(() => {
     const choices = this.choices();
     const customer = this.visit.customer();
     const offerType = this.offerType();
-    const windows = this.terms()?.windows;
+    const key = this.timesKey();
     return {
       offer_type: offerType,
       address: this.address(),
@@ -115,8 +133,7 @@ export class ProductOrder {
       order_note: choices.order_note,
       gift_data: choices.gift_data,
       tip: this.tip(),
-      delivery_times: offerType === 'delivery' ? windowInForce(windows, choices.delivery_times) : undefined,
-      pickup_dates: offerType === 'pick_up' ? windowInForce(windows, choices.pickup_dates) : undefined,
+      ...(key && { [key]: this.time().window }),
       shipping_option: offerType === 'shipping' ? this.shippingOption() : undefined,
       transaction_options: this.options().filter(
         ({ key, required }) => required || choices.transaction_options?.includes(key),

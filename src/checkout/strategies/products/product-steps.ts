@@ -196,6 +196,7 @@ export class ProductSteps {
       component: DeliveryTimesComponent,
       params: {
         options: this.order.terms()?.windows,
+        gone: this.order.time().gone,
         windowSelected: (window, advance) => {
           this.order.choose({ [value]: { window, isByHand: !advance } });
           if (advance) this.position.moveOn(value);

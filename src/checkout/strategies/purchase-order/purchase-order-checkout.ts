@@ -4,6 +4,7 @@ import { ConfigManagerService } from '../../../core/configuration/config-manager
 import { CustomerManager } from '../../../core/customer/customer-manager';
 import type { Identifier } from '../../../core/models/product';
 import type { OrderTotals } from '../../../core/rest/answers';
+import { Refusal } from '../../../core/rest/request-outcome';
 import { VornNetService } from '../../../core/rest/vorn-net.service';
 import { latestLoad } from '../../../kit/state/latest-load';
 import { EntityMetadataService } from '../../../kit/supply-link/entity-metadata.service';
@@ -12,6 +13,7 @@ import { CheckoutChoices } from '../../framework/checkout-choices';
 import type { CheckoutStrategy, Obstacle, OrderWords } from '../../framework/checkout-strategy';
 import { CheckoutVisit } from '../../framework/checkout-visit';
 import { OrderSource } from '../../framework/order-source';
+import { inWords } from '../../steps/supply-terms/distributor-delivery-day.component';
 import { CartToBuy } from '../cart/cart-to-buy';
 import { CheckoutStore } from '../cart/checkout-store';
 import { OrderedCart } from '../cart/ordered-cart';
@@ -21,6 +23,9 @@ import { PurchaseOrderSteps } from './purchase-order-steps';
 const STORAGE_FEES = 'All standard Bill and Store fees will apply.';
 const MIXED =
   'You can either checkout the items that have been held on storage or the items you’ve just added to cart. Please update your cart accordingly.';
+
+const tooLate = (missed: string, day: string | undefined): string =>
+  `It is too late for ${inWords(missed)}${day ? `: your order would come on ${inWords(day)}` : ''}.`;
 
 /** A business buys for one of its stores, from the supplier who owns the site. */
 @Injectable()
@@ -56,6 +61,7 @@ export class PurchaseOrderCheckout implements CheckoutStrategy {
   readonly orderSummarySection = this.steps.orderSummarySection;
   /** To a store that nobody knows, the answer would say once more what the obstacle does. */
   readonly priceQuestion = computed(() => (this.link.isRefused() ? undefined : this.order.priceQuestion()));
+  readonly decisions = computed(() => String(this.cartToBuy.isUpdating()));
   readonly estimate = this.cartToBuy.estimate;
   readonly isComplete = computed(() => !this.cartToBuy.isUpdating() && !this.order.isMixed());
 
@@ -64,7 +70,8 @@ export class PurchaseOrderCheckout implements CheckoutStrategy {
     if (this.order.isReleaseFromStorage()) {
       return { button: 'Release from storage', terms: STORAGE_FEES, hidesPrices: true };
     }
-    const note = 'The prices below are based on the expected delivery date.';
+    const [missed, day] = [this.order.missedDay(), this.order.data().delivery_date];
+    const note = `${missed ? `${tooLate(missed, day)} ` : ''}The prices below are based on the expected delivery date.`;
     if (this.order.isSendToStorage()) return { button: 'Send To Storage', priceNote: `${note} ${STORAGE_FEES}` };
     return { button: 'Place Order', priceNote: note };
   });
@@ -87,6 +94,13 @@ export class PurchaseOrderCheckout implements CheckoutStrategy {
       this.order.formatOrder(),
       this.source.transactionData,
     );
+  }
+
+  ensureCanInitiatePlaceOrder(): void {
+    const read = this.order.data().delivery_date;
+    this.order.lookAtClock();
+    const day = this.order.data().delivery_date;
+    if (read && day !== read) throw new Refusal(tooLate(read, day));
   }
 
   async placeOrder(): Promise<Identifier> {

@@ -1,10 +1,12 @@
-import { Injectable, computed, inject, signal } from '@angular/core';
+import { Injectable, computed, inject, linkedSignal, signal } from '@angular/core';
 import { ConfigManagerService } from '../../../core/configuration/config-manager.service';
 import type { SupplyLinkMetadata } from '../../../core/configuration/global-config';
+import { quarterHour } from '../../../kit/state/quarter-hour';
 import type { CheckoutData, CheckoutStatus, TipLevel } from '../../../kit/steps/checkout-status';
 import { EntityMetadataService } from '../../../kit/supply-link/entity-metadata.service';
 import { jsonText } from '../../../shared/plain-data';
 import { CheckoutChoices } from '../../framework/checkout-choices';
+import { CheckoutTotal } from '../../framework/checkout-total';
 import { CheckoutVisit } from '../../framework/checkout-visit';
 import { StepsConfig } from '../../framework/steps-config';
 import { offeredPayments, paymentInForce } from '../../steps/payment-method/offered-payments';
@@ -41,6 +43,7 @@ export class PurchaseOrder {
   private readonly choicesKept = inject(CheckoutChoices);
   private readonly steps = inject(StepsConfig);
   private readonly cartToBuy = inject(CartToBuy);
+  private readonly total = inject(CheckoutTotal);
 
   /** On what terms the supplier sells, as he said with the latest total. */
   readonly latestTerms = signal<SupplyLinkMetadata | undefined>(undefined);
@@ -80,14 +83,28 @@ export class PurchaseOrder {
 
   readonly paymentTerms = computed(() => this.terms().payment_terms ?? undefined);
 
+  /** The supplier's last hour for a van passes while the page is open. */
+  private readonly lookedAt = signal(Date.now());
+  private readonly day = computed(() => {
+    quarterHour();
+    this.lookedAt();
+    return DeliveryDateInfo.fromEntityMetadata(this.terms(), this.config.merchantTimezone).getNextDeliveryDate();
+  });
+  /** The day that stood beside the latest total, and the one that the buyer had read before. */
+  private readonly days = linkedSignal<string | undefined, { readonly read?: string; readonly missed?: string }>({
+    source: () => (this.total.isSettled() ? this.day() : undefined),
+    computation: (day, before) => {
+      const { value = {} } = before ?? {};
+      return !day || day === value.read ? value : { read: day, missed: value.read };
+    },
+  });
+  readonly missedDay = computed(() => this.days().missed);
+
   readonly data = computed<PurchaseOrderData>(() => {
     const choices = this.choices();
     return {
       offer_type: 'purchase_order',
-      delivery_date: DeliveryDateInfo.fromEntityMetadata(
-        this.terms(),
-        this.config.merchantTimezone,
-      ).getNextDeliveryDate(),
+      delivery_date: this.day(),
       credit_card: this.payment(),
       tip: this.tip(),
       order_note: choices.order_note,
@@ -104,9 +121,9 @@ export class PurchaseOrder {
     checkoutData: this.data(),
   }));
 
-  /** Only what the buyer and the cart decide. */
+  /** What the buyer and the cart decide, and the day of the van, whose prices count. */
   readonly priceQuestion = computed(() => {
-    const { tip, put_in_storage, credit_card } = this.data();
+    const { tip, put_in_storage, credit_card, delivery_date } = this.data();
     const lines = this.lines();
     if (!lines.length || !this.buyer()) return undefined;
     return jsonText([
@@ -116,8 +133,14 @@ export class PurchaseOrder {
       put_in_storage,
       paymentData(credit_card),
       this.cartToBuy.subtotal(),
+      delivery_date,
     ]);
   });
+
+  /** Looks at the clock once more: whoever orders now may have come too late for the van that he has read of. */
+  lookAtClock(): void {
+    this.lookedAt.set(Date.now());
+  }
 
   choose(patch: Partial<PurchaseOrderChoices>): void {
     this.choicesKept.change<PurchaseOrderChoices>(this.visit.purchase(), patch);

@@ -1,32 +1,44 @@
 import { DestroyRef, Injectable, computed, effect, inject, signal, untracked } from '@angular/core';
 import { ConfigManagerService } from '../../core/configuration/config-manager.service';
-import { type ToastHandle, ToastService } from '../../core/toasts/toast.service';
+import { type ToastHandle, type ToastOptions, ToastService } from '../../core/toasts/toast.service';
 import { ShownSteps } from '../../kit/steps/shown-steps';
 import { jsonText } from '../../shared/plain-data';
+import { CheckoutChoices } from './checkout-choices';
 import { type CheckoutError, parseErrorMessage } from './checkout-errors';
 import type { CheckoutStrategy } from './checkout-strategy';
 import { CheckoutTotal } from './checkout-total';
+import { CheckoutVisit } from './checkout-visit';
 
 const APPEARS_AFTER_MS = 1_000;
 const STAYS_AFTER_SUCCESS_MS = 5_000;
 
+/** No other message stands in its way. */
+const ANSWER: ToastOptions = { id: 'checkout-answer' };
+
+type Answered = Pick<CheckoutStrategy, 'status' | 'decisions' | 'priceQuestion'>;
+
 interface Refusal extends CheckoutError {
-  /** Whether the shopper has changed what was turned down. */
+  /** Whether the shopper has done something since. */
   readonly isSettled: () => boolean;
 }
 
-/** Tells the shopper what the server turned down, in one message at a time that stays until it is settled. */
+/**
+ * Tells the shopper what the server turned down, in one message at a time. Why an order was turned down comes first, at
+ * once, and stays until he does something himself: the page counts anew by itself, and he would pay something else.
+ */
 @Injectable()
 export class CheckoutMessages {
   private readonly toasts = inject(ToastService);
   private readonly config = inject(ConfigManagerService);
   private readonly total = inject(CheckoutTotal);
   private readonly shownSteps = inject(ShownSteps);
+  private readonly choices = inject(CheckoutChoices);
+  private readonly visit = inject(CheckoutVisit);
 
   private readonly refusal = signal<Refusal | undefined>(undefined);
-  /** Why the latest order was turned down, as long as that may still hold. */
+  /** Why the latest order was turned down. */
   readonly orderError = this.refusal.asReadonly();
-  private shown?: { readonly timer: ReturnType<typeof setTimeout>; toast?: ToastHandle };
+  private shown?: { readonly timer?: ReturnType<typeof setTimeout>; readonly toast?: ToastHandle };
 
   /** The step that the latest refusal was about. */
   readonly faultyStep = computed(() => {
@@ -52,8 +64,8 @@ export class CheckoutMessages {
     effect(() => {
       const error = this.total.error();
       const isSettled = this.total.isSettled();
+      if (untracked(this.refusal)) return;
       if (error) untracked(() => this.tell(error));
-      else if (untracked(this.refusal)) return;
       else if (isSettled) this.clearLater();
       // What has not been said yet is about a total that nobody wants any more.
       else if (!this.shown?.toast) clearTimeout(this.shown?.timer);
@@ -65,21 +77,20 @@ export class CheckoutMessages {
   }
 
   /**
-   * Says why an order was turned down. That stands until the step concerned has another value, or a total for something
-   * else than what was ordered has come.
+   * Says why an order was turned down.
    *
    * @returns the step concerned, or the empty text
    */
-  refused(failure: unknown, { status, priceQuestion }: Pick<CheckoutStrategy, 'status' | 'priceQuestion'>): string {
+  refused(failure: unknown, { status, decisions, priceQuestion }: Answered): string {
     const error = parseErrorMessage(failure);
-    const valueNow = () => {
+    const now = () => {
       const data: Readonly<Record<string, unknown>> = { ...status().checkoutData };
-      return jsonText([data[error.value], data['guestCustomerDetails']]);
+      const decided = (decisions ?? priceQuestion)();
+      return jsonText([this.choices.of(this.visit.purchase()), decided, data[error.value]]);
     };
-    const [value, question] = [valueNow(), priceQuestion()];
-    const isSettled = () => valueNow() !== value || (this.total.isSettled() && priceQuestion() !== question);
-    this.refusal.set({ ...error, isSettled });
-    this.say(error.message);
+    const before = now();
+    this.refusal.set({ ...error, isSettled: () => now() !== before });
+    this.say(error.message, 0, ANSWER);
     return error.value;
   }
 
@@ -90,19 +101,16 @@ export class CheckoutMessages {
     this.shown = undefined;
   }
 
-  /** What the total says now is newer than what an order was turned down for. */
   private tell({ message }: CheckoutError): void {
     this.clear();
-    if (!this.isAboutStock() && !this.couponError()) this.say(message);
+    if (!this.isAboutStock() && !this.couponError()) this.say(message, APPEARS_AFTER_MS);
   }
 
-  private say(message: string): void {
+  private say(message: string, delay: number, options?: ToastOptions): void {
     clearTimeout(this.shown?.timer);
     this.shown?.toast?.close();
-    const shown: typeof this.shown = {
-      timer: setTimeout(() => (shown!.toast = this.toasts.error(message, { autoClose: false })), APPEARS_AFTER_MS),
-    };
-    this.shown = shown;
+    const open = () => this.toasts.error(message, { ...options, autoClose: false });
+    this.shown = delay ? { timer: setTimeout(() => (this.shown = { toast: open() }), delay) } : { toast: open() };
   }
 
   private clearLater(): void {

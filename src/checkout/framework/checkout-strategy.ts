@@ -61,6 +61,11 @@ export interface CheckoutStrategy {
    * no total can be asked for. What an answer brings along is no part of it, or each total would ask for the next.
    */
   readonly priceQuestion: Signal<string | undefined>;
+  /**
+   * What the shopper has settled himself, beside his choices, as text. Without it that is the price question, of which
+   * a cart's goods are a part: those also change without him.
+   */
+  readonly decisions?: Signal<string>;
   /** What is shown until then. */
   readonly estimate: Signal<readonly PriceDescriptor[]>;
   /** Asks the server. Once aborted, the shopper has changed something: nothing of this answer may count. */

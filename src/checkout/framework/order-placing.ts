@@ -16,6 +16,9 @@ type Doubt = 'unknown' | 'untraceable';
 /** With this a search ends that would find nothing, however often it is made. */
 export const UNTRACEABLE = new Error('Nothing tells what became of the order.');
 
+/** Whoever taps twice has not read yet why nothing was ordered, nor what he would pay now. */
+const READING_MS = 1_500;
+
 /** The server may still be at work on an order whose answer got lost. */
 const LOOKS_MS = [1_000, 3_000, 6_000];
 
@@ -34,6 +37,10 @@ export class OrderPlacing {
   readonly state = signal<PlacingState>('open');
   readonly isBusy = computed(() => ['placing', 'checking', 'placed'].includes(this.state()));
   readonly isInDoubt = computed(() => ['unknown', 'untraceable'].includes(this.state()));
+
+  private readonly unread = signal(false);
+  /** Whether nobody can have read yet why the latest attempt has failed. */
+  readonly isUnread = this.unread.asReadonly();
 
   private doubt: Doubt = 'unknown';
   private attempt?: Promise<Identifier | undefined>;
@@ -64,6 +71,12 @@ export class OrderPlacing {
     this.toasts.success(FOUND, { autoClose: false });
     this.state.set('open');
     return undefined;
+  }
+
+  /** To be called with the words that say why nothing was ordered. */
+  waitForReader(): void {
+    this.unread.set(true);
+    setTimeout(() => this.unread.set(false), READING_MS);
   }
 
   /** The shopper knows better: there is no such order. Should there be one after all, the next attempt finds it. */

@@ -76,13 +76,23 @@ export class FormOrder implements Priced, Orderable {
     ]);
   });
 
-  /** What the server, or the form, said to the latest attempt. It is gone as soon as something changes. */
-  readonly refusal = linkedSignal({ source: this.priceQuestion, computation: () => '' });
+  /** What the customer settles himself. The cart also changes without him. */
+  private readonly decisions = computed(() => {
+    const { form } = this;
+    return jsonText([
+      ...[form.offerType(), form.address()?.id, form.phone(), form.payment()?.identifier, this.times.chosen()],
+      ...[form.choices(), form.cart.promo_code, form.typedCode(), form.usesStoreCredit(), this.cartToBuy.isUpdating()],
+    ]);
+  });
+
+  /** What the server, or the form, said to the latest attempt. It stays until the customer changes something. */
+  readonly refusal = linkedSignal({ source: this.decisions, computation: () => '' });
 
   /** Whether the total of this very order is on the screen. */
   readonly isReady = computed(
     () =>
       this.total.isSettled() &&
+      !this.placing.isUnread() &&
       !this.cartToBuy.isUpdating() &&
       !this.times.isMissing() &&
       !this.total.answer()?.delivery_fee?.prevent_sale,
@@ -104,6 +114,7 @@ export class FormOrder implements Priced, Orderable {
       if (failure === SHEET_CLOSED) return;
       const { message } = parseErrorMessage(failure);
       this.analytics.trackEvent({ category: 'Payment', action: 'error' });
+      this.placing.waitForReader();
       // The store may have turned down what its last answer still allowed.
       this.total.renew();
       this.refusal.set(message);

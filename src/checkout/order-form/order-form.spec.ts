@@ -2,7 +2,7 @@ import { TestBed } from '@angular/core/testing';
 import { expect, it, vi } from 'vitest';
 import { page } from 'vitest/browser';
 import { AnalyticsManager } from '../../core/analytics/analytics-manager';
-import { type SentRequest, refusal, success } from '../../core/testing';
+import { STORE, type SentRequest, refusal, success } from '../../core/testing';
 import { orderIn, totalOf } from '../testing/open-checkout';
 import { openForm } from '../testing/open-form';
 
@@ -119,4 +119,45 @@ it('says which rows are missing, and takes away a coupon that the order is too s
   await expect.element(page.getByRole('dialog')).toHaveTextContent('This coupon works from $50.');
   await button('Remove the coupon').click();
   await expect.element(costs).toHaveTextContent(/Total ?\$44\.00/);
+});
+
+it('says why an order was turned down until the customer does something, whatever the cart has become meanwhile', async () => {
+  const { server } = await openForm();
+  await button(/Pickup$/).click();
+  await expect.element(costs).toHaveTextContent(/Total ?\$40\.00/);
+  server.answers['transactions'] = () => refusal('Red is not in your cart any more.');
+  const cart = server.carts.get(String(STORE))!;
+  server.carts.set(String(STORE), { ...cart, lines: cart.lines.map((line) => ({ ...line, quantity: 3 })) });
+  await placeOrder.click();
+  await expect.element(costs).toHaveTextContent(/Total ?\$60\.00/);
+  await expect.element(placeOrder).toBeEnabled();
+  await expect.element(page.getByRole('alert')).toHaveTextContent('Red is not in your cart any more.');
+  await button(/Delivery$/).click();
+  await expect.element(page.getByRole('alert')).not.toBeInTheDocument();
+});
+
+it('orders for no other time than the one that was read', async () => {
+  const windows = [1, 2].map((days) => {
+    const day = new Date(Date.now() + days * 86_400_000).toISOString().slice(0, 10);
+    return { start: `${day}T14:00:00-05:00`, end: `${day}T17:00:00-05:00` };
+  });
+  const offered = [...windows];
+  // A delivery comes now, which says nothing of the time of a pick-up.
+  const { server, isPlaced } = await openForm({}, { 'transactions/pickup_days.json': () => success([...offered]) });
+  await expect.element(placeOrder).toBeEnabled();
+  await button(/Pickup$/).click();
+  await expect.element(placeOrder).toBeDisabled();
+  await expect.element(placeOrder).toBeEnabled();
+  // The store turns the order down, since its time has passed.
+  offered.shift();
+  server.answers['transactions'] = () => refusal('This time has passed.');
+  await placeOrder.click();
+  await expect.element(page.getByText(/is no longer available. Please choose another time.$/)).toBeVisible();
+  await expect.element(placeOrder).toBeDisabled();
+  server.answers['transactions'] = () => success({ order: { id: '502' } });
+  await button(/^Pickup Date/).click();
+  await page.getByRole('dialog').getByRole('button', { name: / PM$/ }).click();
+  await placeOrder.click();
+  await isPlaced();
+  expect(orderIn(server.requests.findLast(isOrder)!)).toMatchObject({ pickup_window: windows[1] });
 });

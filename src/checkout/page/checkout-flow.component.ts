@@ -140,6 +140,7 @@ export class CheckoutFlowComponent implements OnInit {
     () =>
       this.loggedInOrGuest() &&
       !this.placing.isInDoubt() &&
+      !this.placing.isUnread() &&
       this.missingStep() === undefined &&
       this.total.isSettled() &&
       Boolean(this.total.priceDescriptors()?.length) &&
@@ -205,6 +206,7 @@ export class CheckoutFlowComponent implements OnInit {
       const step = this.messages.refused(failure, strategy);
       // The server's words may name the customer, which is nothing for trackers.
       this.analytics.trackException({ description: `Order refused: ${step || 'no step'}`, fatal: false });
+      this.placing.waitForReader();
       // The store may have turned down what its last answer still allowed.
       this.total.renew();
     }

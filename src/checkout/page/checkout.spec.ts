@@ -147,6 +147,12 @@ it('reads the cart anew when the store turns an order down: it may have changed 
   server.carts.set(String(STORE), { ...cart, lines: cart.lines.map((line) => ({ ...line, quantity: 3 })) });
   await pay.click();
   await expect.element(total).toHaveTextContent('$60.00');
+  // He pays the new total only once he has been told, and that stays until he does something himself.
+  await expect.element(pay).toBeEnabled();
+  const answer = page.getByText('Red is not in your cart any more.');
+  await expect.element(answer).toBeVisible();
+  await button('Increase quantity').click();
+  await expect.element(answer).not.toBeInTheDocument();
 });
 
 it('says what the store turned down, leads to its step until that has changed, and begins the next order afresh', async () => {
@@ -253,7 +259,12 @@ it('takes no order of a guest whom the store could not reach', async () => {
   await page.getByLabelText('Email Address').fill('zed@shop.test');
   await page.getByRole('button', { name: 'Pay With Google Pay', exact: true }).click();
   await expect.element(page.getByText('Invalid phone number')).toBeVisible();
-  await button('Please fill in all required information').click();
+  const [way, message] = [
+    button('Please fill in all required information'),
+    page.getByText(/^Please fill in all/).last(),
+  ];
+  await expect.element(message).not.toHaveRole('button');
+  await way.click();
   await expect.element(page.getByLabelText('Phone Number')).toHaveFocus();
   expect(server.requests.some(isOrder)).toBe(false);
 });

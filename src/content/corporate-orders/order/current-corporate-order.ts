@@ -1,4 +1,4 @@
-import { Injectable, inject, signal } from '@angular/core';
+import { DestroyRef, Injectable, inject, signal } from '@angular/core';
 import { CartSync } from '../../../core/cart/sync/cart-sync';
 import type { Identifier } from '../../../core/models/product';
 import type { CorporateOrderRecord } from '../../../core/rest/answers';
@@ -21,6 +21,10 @@ export class CurrentCorporateOrder {
   /** The order whose placing has failed, or only seemed to. */
   private doubted?: CorporateOrder;
   private failure?: ToastHandle;
+
+  constructor() {
+    inject(DestroyRef).onDestroy(() => this.failure?.close());
+  }
 
   /** The store that it is ordered from. */
   get merchantId(): Identifier {
@@ -55,7 +59,7 @@ export class CurrentCorporateOrder {
       void this.carts.readAgain();
     } catch {
       this.doubted = order;
-      this.failure = this.toasts.error('could not place order, please try again');
+      this.failure = this.toasts.error('could not place order, please try again', { autoClose: false });
     } finally {
       this.isPlacing.set(false);
     }

@@ -40,8 +40,13 @@ const addFromForm = (visit: Visit, data: RequestData): string => {
     product_modifiers: [],
   };
   const found = findLine(line, storeId);
-  if (found)
-    addToCart(session, ownerOf({ session, data: {} }), storeId, [{ ...line, stock_unit: found.option.stock_unit }]);
+  if (found) {
+    const { stock_unit, product_modifiers: extras } = found.option;
+    const product_modifiers = extras
+      .filter(({ id }) => id === textOf(data['modifier_id']))
+      .map(({ id, title, fee }) => ({ key: id, title, fee: String(fee ?? '') }));
+    addToCart(session, ownerOf({ session, data: {} }), storeId, [{ ...line, stock_unit, product_modifiers }]);
+  }
   return '/cart';
 };
 

@@ -86,7 +86,15 @@ const choose = (product: ProductRecord, options: readonly ProductOption[], chose
   </div>`;
 };
 
-const priceLine = ({ price, original_price: before, option_params }: ProductOption): Html => {
+/** What is done to it, and paid, until the shopper says otherwise. */
+const extraAtFirst = ({ product_modifiers }: ProductOption) => product_modifiers.find(({ is_default }) => is_default);
+
+const priceLine = (option: ProductOption): Html => {
+  const { original_price: original, option_params } = option;
+  const extra = extraAtFirst(option);
+  const fee = extra?.fee ?? 0;
+  const price = option.price + fee;
+  const before = original === null ? null : original + fee;
   const isReduced = before !== null && before > price;
   const percent = isReduced ? Math.round(100 * (1 - price / before)) : 0;
   return html`<div class="qz-product-price-discount">
@@ -94,6 +102,7 @@ const priceLine = ({ price, original_price: before, option_params }: ProductOpti
     <div class="qz-amounts">
       ${isReduced && html`<s class="qz-before">${money(before)}</s>`}
       <span class="qz-now">${money(price)}</span>
+      ${extra && html`<small>with ${extra.title}</small>`}
       ${isReduced && html`<span class="qz-saving">Save ${money(before - price)} (${percent}%)</span>`}
     </div>
   </div>`;
@@ -106,10 +115,12 @@ const buyForm = (product: ProductRecord, option: ProductOption): Html => {
     </div>`;
   }
   const pieces = caseSize(option);
+  const extra = extraAtFirst(option);
   const hasCases = product.views.some((view) => ['wine', 'spirits'].includes(view)) && option.quantity >= pieces;
   return html`<form class="cart-actions-container" method="post" action="/cart">
     <input type="hidden" name="product_id" value="${product.id}" />
     <input type="hidden" name="option_id" value="${option.option_id}" />
+    ${extra && html`<input type="hidden" name="modifier_id" value="${extra.id}" />`}
     <input
       class="plain-quantity"
       type="number"

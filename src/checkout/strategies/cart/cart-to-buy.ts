@@ -18,8 +18,8 @@ import { cartSeller } from './cart-seller';
 /** A line that has sold out stays in the cart, but nobody can buy it. */
 const isInStock = ({ option }: Product): boolean => option?.quantity !== 0;
 
-/** The server works it out with the cart; until then one piece has a price. */
-const lineTotal = (line: Product): number => (line.estimated_total_price ? line.totalPrice : line.priceForQty);
+/** With extras. The server works it out with the cart; until then one piece has a price. */
+const lineTotal = (line: Product): number => line.estimated_total_price || line.priceForQty;
 
 interface CartSource {
   readonly all: Carts | undefined;

@@ -3,14 +3,15 @@ import { expect, it, vi } from 'vitest';
 import { page, userEvent } from 'vitest/browser';
 import { ToastService } from './toast.service';
 
-it('shows one message of each id, as typed, and closes it by time, by key and by code', async () => {
+it('shows each message once, as typed, and closes it by time, by key and by code', async () => {
   const toast = TestBed.inject(ToastService);
   const region = page.getByRole('status');
 
   toast.success('<b>Saved</b>', { duration: 1500 });
-  toast.success('Saved again');
+  toast.success('<b>Saved</b>');
+  toast.success('Saved again', { duration: 1500 });
   toast.error('No connection', { autoClose: false });
-  await expect.element(region).toHaveTextContent('<b>Saved</b>❕No connection');
+  await expect.element(region).toHaveTextContent('<b>Saved</b>Saved again❕No connection');
   await expect.element(region).toHaveTextContent(/^❕No connection$/);
 
   const field = document.createElement('input');
@@ -23,9 +24,9 @@ it('shows one message of each id, as typed, and closes it by time, by key and by
   expect(document.activeElement).toBe(field);
 
   toast.error('Still there', { autoClose: false });
-  const dropped = toast.error('Dropped');
+  const again = toast.error('Still there');
   await expect.element(page.getByText('Still there')).toBeVisible();
-  dropped.close();
+  again.close();
   await expect.element(page.getByText('Still there')).not.toBeInTheDocument();
 
   toast.error('Far away', { autoClose: false });

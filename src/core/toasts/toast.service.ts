@@ -8,7 +8,7 @@ import type { ToastsComponent } from './toasts.component';
 export type ToastKind = 'show' | 'success' | 'warning' | 'error';
 
 export interface ToastOptions {
-  /** While a toast of the same id is open, another one is dropped. */
+  /** While a toast of the same id is open, another one is dropped. Without an id, that goes by the words. */
   readonly id?: string;
   /** False: it stays until the customer or the code closes it. */
   readonly autoClose?: boolean;

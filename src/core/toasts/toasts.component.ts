@@ -8,7 +8,6 @@ import {
   createComponent,
   inject,
   signal,
-  untracked,
 } from '@angular/core';
 import { errorText } from '../../shared/error-text';
 import { Logger } from '../../shared/logger';
@@ -19,8 +18,7 @@ import type { ToastKind, ToastOptions } from './toast.service';
 /** Screen readers announce what is added to a region that they know already. */
 const REGION_KNOWN_MS = 100;
 
-const COMMON: Required<ToastOptions> = {
-  id: 'toast',
+const COMMON: Required<Omit<ToastOptions, 'id'>> = {
   autoClose: true,
   dismissible: true,
   className: '',
@@ -33,7 +31,7 @@ const KINDS: Readonly<Record<ToastKind, ToastOptions>> = {
   show: { className: 'toast-show' },
   success: { className: 'toast-success' },
   warning: { className: 'toast-warning' },
-  error: { className: 'toast-error', id: 'error', icon: '❕' },
+  error: { className: 'toast-error', icon: '❕' },
 };
 
 /** The messages at the bottom of the screen, above everything else. */
@@ -41,7 +39,7 @@ const KINDS: Readonly<Record<ToastKind, ToastOptions>> = {
   selector: 'qz-toasts',
   imports: [ToastComponent],
   template: `@if (known()) {
-    @for (toast of toasts(); track toast) {
+    @for (toast of toasts(); track toast.id) {
       <qz-toast [toast]="toast" />
     }
   }`,
@@ -83,17 +81,17 @@ export class ToastsComponent {
     afterNextRender(() => setTimeout(() => this.known.set(true), REGION_KNOWN_MS));
   }
 
-  /** Shows a message, unless one of its id is there: then that one stays, and is what comes back. */
+  /** Shows a message. Where it stands already, its time begins anew. */
   add(kind: ToastKind, message: unknown, options?: ToastOptions): Toast {
     if (typeof message !== 'string') Logger.error('[ToastService] msg must be a string, received instead:', message);
-    const settled = { ...COMMON, ...KINDS[kind], ...options };
-    const present = untracked(this.toasts).find(({ id }) => id === settled.id);
-    if (present) return present;
-
     const text = message == null || typeof message === 'object' ? errorText(message) : String(message);
-    const close = () => this.toasts.update((toasts) => toasts.filter((other) => other !== toast));
+    const settled = { id: text, ...COMMON, ...KINDS[kind], ...options };
+    const isSame = ({ id }: Toast) => id === settled.id;
+    const close = () => this.toasts.update((toasts) => toasts.filter((other) => !isSame(other)));
     const toast: Toast = { ...settled, kind, message: text, close };
-    this.toasts.update((toasts) => [...toasts, toast]);
+    this.toasts.update((toasts) =>
+      toasts.some(isSame) ? toasts.map((other) => (isSame(other) ? toast : other)) : [...toasts, toast],
+    );
     // Pages that write their markup anew throw the messages away.
     if (!this.host.isConnected) document.body.append(this.host);
     layOnTop(this.host);

@@ -91,7 +91,7 @@ export class MessageService {
   /** What is said again while it still shows stays as it is. */
   private show(kind: ToastKind, text: string, options: ToastOptions): ToastHandle {
     if (this.last?.text !== text) this.clear();
-    const toast = this.toasts[kind](text, { id: text, ...options });
+    const toast = this.toasts[kind](text, options);
     this.last = { text, toast };
     return toast;
   }

@@ -111,7 +111,7 @@ export class ProfilePageMyDetailsComponent {
       this.typedName.update((now) => (now === name ? undefined : now));
       this.typedPhone.update((now) => (now === phone ? undefined : now));
       this.typedBirthday.update((now) => (now === birthday ? undefined : now));
-      this.toasts.success('Changes updated', { id: 'details' });
+      this.toasts.success('Changes updated');
     } catch (failure) {
       this.toasts.error(errorText(failure));
     }

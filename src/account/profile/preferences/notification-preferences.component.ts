@@ -92,8 +92,7 @@ export class NotificationPreferencesComponent {
       failure = await this.send();
     }
     this.isSaving.set(false);
-    // Under a name of its own, or an earlier message would keep it away.
-    if (failure === undefined) this.toasts.success('Updated notification preferences', { id: 'preferences' });
+    if (failure === undefined) this.toasts.success('Updated notification preferences');
     else {
       Logger.error('Notification preferences could not be saved', failure);
       this.toasts.error(errorText(failure));

@@ -14,14 +14,6 @@ export interface OrderAtStore {
   readonly merchantId: Identifier;
 }
 
-/** Of two messages with one id only the first is shown. These stand beside others, such as that the order is placed. */
-const BESIDE = {
-  saved: { id: 'saved' },
-  notSaved: { id: 'not-saved' },
-  removed: { id: 'removed' },
-  notRemoved: { id: 'not-removed' },
-};
-
 /** Sent to be created, and nobody knows whether it was done. */
 interface Unanswered {
   readonly fields: RecipientFields;
@@ -94,10 +86,10 @@ export class RecipientSaves {
     try {
       const wasStored = await work;
       at.order.setRecipients(at.order.recipients.filter((recipient) => recipient.key !== key));
-      if (wasStored) this.toasts.success('Recipient removed', BESIDE.removed);
+      if (wasStored) this.toasts.success('Recipient removed');
       return true;
     } catch {
-      this.toasts.error('Could not remove recipient, please try again', BESIDE.notRemoved);
+      this.toasts.error('Could not remove recipient, please try again');
       return false;
     } finally {
       this.removing.update((keys) => new Set([...keys].filter((other) => other !== key)));
@@ -131,14 +123,14 @@ export class RecipientSaves {
       }
     } catch (failure) {
       const task = recipient.id ? 'update' : 'create';
-      this.failure = this.toasts.error(`could not ${task} recipient, please try again`, BESIDE.notSaved);
+      this.failure = this.toasts.error(`could not ${task} recipient, please try again`);
       throw failure;
     }
   }
 
   private tellSaved(words: string): void {
     this.failure?.close();
-    this.toasts.success(words, BESIDE.saved);
+    this.toasts.success(words);
   }
 
   private async create({ order, merchantId }: OrderAtStore, key: number, fields: RecipientFields): Promise<void> {

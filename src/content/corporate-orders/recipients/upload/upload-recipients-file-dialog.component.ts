@@ -61,8 +61,7 @@ export class UploadRecipientsFileDialogComponent {
       this.mistakes.set(mistakes);
       if (!mistakes.length && (await this.isAgreed(recipients.length))) await this.replaceBy(recipients);
     } catch {
-      // Shown also beside another failure.
-      this.failure = this.toasts.error('Error uploading recipients', { id: 'upload' });
+      this.failure = this.toasts.error('Error uploading recipients');
     }
     this.setLoading(false);
     // Browsers say nothing when the same file is chosen again.

@@ -176,9 +176,10 @@ const SHOPPERS_ORDERS: readonly OrderDraft[] = [
     more: { type: 'delivery', payment_method: { payment_gateway: 'braintree', info: { card_type: 'ApplePay' } } },
   },
   {
+    // The wine costs more by now.
     id: 'b9d0417e-35fa',
     daysAgo: 120,
-    lines: [line('610111', 1), line('630121', 1)],
+    lines: [line('610111', 1, { price: 20 }), line('630121', 1)],
     steps: DONE,
     more: { type: 'pick_up', payment_method: null },
   },

@@ -1,5 +1,5 @@
-import { ChangeDetectionStrategy, Component, input } from '@angular/core';
-import type { Product } from '../../core/models/product';
+import { ChangeDetectionStrategy, Component, computed, input } from '@angular/core';
+import { Product } from '../../core/models/product';
 import { ProductItemComponent } from '../../product';
 
 /** A row of product cards, each with how much of it was ordered. */
@@ -7,7 +7,7 @@ import { ProductItemComponent } from '../../product';
   selector: 'qz-ordered-products',
   imports: [ProductItemComponent],
   template: `
-    @for (product of products(); track $index) {
+    @for (product of offered(); track $index) {
       <li><qz-product-item [product]="product" [nodeIndex]="$index" /></li>
     }
   `,
@@ -35,4 +35,9 @@ import { ProductItemComponent } from '../../product';
 })
 export class OrderedProductsComponent {
   readonly products = input<readonly Product[]>([]);
+
+  /** Each card sells what it shows, so it says what that costs today. */
+  protected readonly offered = computed(() =>
+    this.products().map((product) => new Product({ ...product.toJSON(), is_in_stock_product: false })),
+  );
 }

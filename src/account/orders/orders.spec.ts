@@ -92,7 +92,7 @@ it('brings back what was bought: page, server and message agree', async () => {
   ]);
 });
 
-it('says that nothing was added when the server refuses the cart', async () => {
+it('sells at today’s price, and says that nothing was added when the server refuses the cart', async () => {
   vi.spyOn(console, 'error').mockReturnValue();
   const gin = sampleProduct('Gin');
   const { server, manager } = await openCart([gin]);
@@ -103,6 +103,8 @@ it('says that nothing was added when the server refuses the cart', async () => {
   });
   await expect.element(page.getByText('Bill And Store Purchase')).toBeVisible();
   await expect.element(page.getByText('Mar 8, 2026, 8:05:09 AM')).toBeVisible();
+  // Paid were $18.
+  await expect.element(page.getByText('$20.00')).toBeVisible();
   await page.getByRole('button', { name: 'Add To Cart', exact: true }).click();
   await vi.waitFor(() => expect(toast()).toContain('We are closed'));
   await expect.element(page.getByRole('article')).not.toHaveAttribute('aria-busy');

@@ -30,9 +30,9 @@ export type EntityUserType = 'merchant_app_user' | 'distributor_user';
 /** Pages that the server draws for one customer: after a sign-in or sign-out they must be loaded anew. */
 const RELOAD_PATHS = ['/checkout', 'profile?section=store_credit'];
 
-/** What one shopper asked the assistant, and where he lives, is for nobody after him, wherever he signs out. */
+/** What one shopper asked the assistant, where he lives and what he wrote is for nobody after him, wherever he signs out. */
 function leaveNothingBehind(): void {
-  for (const key of localStore.keys()) if (key.startsWith('qz_ZembyBot_')) localStore.remove(key);
+  for (const key of localStore.keys()) if (/^qz_(ZembyBot|written)_/.test(key)) localStore.remove(key);
 }
 
 /**

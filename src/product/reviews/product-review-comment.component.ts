@@ -1,13 +1,28 @@
-import { ChangeDetectionStrategy, Component, computed, inject, input, output, signal } from '@angular/core';
+import {
+  ChangeDetectionStrategy,
+  Component,
+  computed,
+  inject,
+  input,
+  linkedSignal,
+  output,
+  signal,
+} from '@angular/core';
 import { ElementActionsService } from '../../kit/actions/element-actions.service';
 import type { Product } from '../../core/models/product';
 import { CustomerManager } from '../../core/customer/customer-manager';
 import { VornNetService } from '../../core/rest/vorn-net.service';
 import { ToastService } from '../../core/toasts/toast.service';
+import { isRefusal } from '../../core/rest/request-outcome';
 import { errorText } from '../../shared/error-text';
+import { reviewDraft } from './review-draft';
 import { ReviewStarsComponent } from './review-stars.component';
 
 let fields = 0;
+
+/** The server gives texts as markup, with breaks of its own. */
+const lettersOf = (markup: string | null | undefined): string =>
+  new DOMParser().parseFromString(markup ?? '', 'text/html').body.textContent.replace(/\s+/g, '');
 
 /** Asks a customer for stars and words about a product. */
 @Component({
@@ -22,25 +37,23 @@ export class ProductReviewCommentComponent {
   readonly hasReviews = input(true);
   readonly submittedReview = output<true>();
 
-  readonly myRating = signal(5);
-  readonly review = signal<string | undefined>(undefined);
-  readonly error = signal('');
+  private readonly customers = inject(CustomerManager);
+  protected readonly draft = reviewDraft(this.product);
+  /** What was said to one customer is nothing to the next, such as that he has to sign in. */
+  readonly error = linkedSignal({ source: () => this.customers.getCustomer().id, computation: () => '' });
   protected readonly isSending = signal(false);
   protected readonly isLoggedIn = computed(() => this.customers.getCustomer().isLoggedIn);
 
   protected readonly fieldId = `qz-review-${++fields}`;
-  private readonly customers = inject(CustomerManager);
   private readonly vornNet = inject(VornNetService);
   private readonly actions = inject(ElementActionsService);
   private readonly toasts = inject(ToastService);
   private posted = '';
+  /** Sent, and nobody knows whether the server has it. */
+  private unanswered = '';
 
   getHeaderText(): string {
     return this.hasReviews() ? 'Write a review' : 'Be the first to write a review';
-  }
-
-  onSelectedRating(rating: number): void {
-    this.myRating.set(rating);
   }
 
   /**
@@ -53,11 +66,13 @@ export class ProductReviewCommentComponent {
     if (this.isSending()) return;
     this.isSending.set(true);
     this.error.set('');
-    const review = [this.customers.getCustomer().id, this.product().id, this.myRating(), this.review()].join();
+    const { draft, product } = this;
+    const review = [this.customers.getCustomer().id, product().id, draft.rating(), draft.text()].join();
     try {
       if (review !== this.posted) {
-        await this.vornNet.customerReview(this.product(), this.review(), this.myRating());
+        await this.publish(review);
         this.posted = review;
+        draft.forget();
         this.submittedReview.emit(true);
       }
       this.toasts.success('Thank you for your review.');
@@ -68,5 +83,29 @@ export class ProductReviewCommentComponent {
     } finally {
       this.isSending.set(false);
     }
+  }
+
+  /** After a lost answer, the reviews tell whether this one is among them. */
+  private async publish(review: string): Promise<void> {
+    if (review === this.unanswered && (await this.isPublished())) return;
+    this.unanswered = review;
+    try {
+      await this.vornNet.customerReview(this.product(), this.draft.text(), this.draft.rating());
+    } catch (failure) {
+      if (isRefusal(failure)) this.unanswered = '';
+      else if (await this.isPublished().catch(() => false)) return;
+      throw failure;
+    }
+  }
+
+  private async isPublished(): Promise<boolean> {
+    const [rating, name, text] = [this.draft.rating(), this.customers.getCustomer().name, this.draft.text()];
+    const { reviews } = await this.vornNet.customerReviews(this.product());
+    return (reviews ?? []).some(
+      (one) =>
+        one.rating === rating &&
+        lettersOf(one.reviewer_name) === lettersOf(name) &&
+        lettersOf(one.is_empty_review ? '' : one.review) === lettersOf(text),
+    );
   }
 }

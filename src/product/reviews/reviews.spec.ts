@@ -2,6 +2,8 @@ import { TestBed } from '@angular/core/testing';
 import { describe, expect, it, vi } from 'vitest';
 import { page } from 'vitest/browser';
 import { Outcome } from '../../core/state/outcome';
+import { CustomerManager } from '../../core/customer/customer-manager';
+import { CustomerModel } from '../../core/models/customer';
 import { ElementActionsService } from '../../kit/actions/element-actions.service';
 import { Product } from '../../core/models/product';
 import { VornNetService } from '../../core/rest/vorn-net.service';
@@ -104,5 +106,53 @@ describe('the review form', () => {
     await submit.click();
     await expect.element(submit).toHaveAttribute('aria-busy', 'false');
     expect(customerReview).toHaveBeenCalledTimes(2);
+  });
+
+  it('looks whether a review whose answer got lost is there, before it sends it again', async () => {
+    const sent = { name: 'Ann Lee', review: 'Dry & long\nFine', rating: 5 };
+    const there = { reviewer_name: 'Ann Lee', review: 'Dry &amp; long<br>Fine', rating: 5 };
+    let published: readonly object[] | undefined;
+    const customerReview = vi.fn(() => Promise.reject(new TypeError('The line is cut.')));
+    const customerReviews = () => (published ? Promise.resolve({ reviews: published }) : Promise.reject(new Error()));
+    TestBed.configureTestingModule({
+      providers: [
+        { provide: VornNetService, useValue: { customerReview, customerReviews } },
+        { provide: ElementActionsService, useValue: { showMessage: vi.fn() } },
+      ],
+    });
+    TestBed.inject(CustomerManager).updateCustomer(new CustomerModel({ id: 2, name: sent.name }));
+    show(ProductReviewCommentComponent, { product: new Product({ id: 7 }) });
+    await page.getByRole('textbox').fill(sent.review);
+    const submit = page.getByRole('button', { name: 'Submit' });
+    await submit.click();
+    await expect.element(page.getByRole('alert')).toBeVisible();
+    published = [{ ...there, rating: 4 }];
+    await submit.click();
+    await vi.waitFor(() => expect(customerReview).toHaveBeenCalledTimes(2));
+    published = [there];
+    await submit.click();
+    await expect.element(page.getByText('Thank you for your review.')).toBeVisible();
+    expect(customerReview).toHaveBeenCalledTimes(2);
+  });
+
+  it('keeps what was written before a sign-in for whoever signs in, and for nobody after him', async () => {
+    const customers = TestBed.inject(CustomerManager);
+    const open = (id: number) => show(ProductReviewCommentComponent, { product: new Product({ id }) });
+    const field = page.getByRole('textbox');
+    const first = open(7);
+    await field.fill('Lovely');
+    first.remove();
+
+    const other = open(8);
+    await expect.element(field).toHaveValue('');
+    other.remove();
+    customers.updateCustomer(new CustomerModel({ id: 2 }));
+    const again = open(7);
+    await expect.element(field).toHaveValue('Lovely');
+    customers.updateCustomer(new CustomerModel({ id: 3 }));
+    await expect.element(field).toHaveValue('');
+    again.remove();
+    open(7);
+    await expect.element(field).toHaveValue('');
   });
 });

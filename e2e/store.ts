@@ -2,6 +2,7 @@ import { test as base, expect } from 'playwright/test';
 import { startPlatform, type RunningPlatform } from '../server/app';
 import { settingsFrom } from '../server/settings';
 import type { Trouble, TroubleKind } from '../server/trouble/troubles';
+import { watchFocus } from './lost-focus';
 
 interface WorkerFixtures {
   readonly platform: RunningPlatform;
@@ -40,6 +41,11 @@ export const storeTest = base.extend<object, WorkerFixtures>({
 /** A journey through it. It fails when the page reported errors, whatever the shopper saw. */
 export const test = storeTest.extend<StoreFixtures>({
   baseURL: async ({ platform }, use) => use(platform.address),
+  context: async ({ context }, use) => {
+    const lostFocus = await watchFocus(context);
+    await use(context);
+    expect(await lostFocus(), 'controls that went with the focus, which nobody passed on').toEqual([]);
+  },
   trouble: async ({ context }, use) =>
     use(async (call, kind, more) => {
       await context.request.post('/trouble', { form: { call, kind, ...more } });

@@ -17,6 +17,7 @@ import {
   untracked,
   viewChild,
 } from '@angular/core';
+import { isFocusFree } from '../shared/focus-place';
 import { loadPatiently } from '../shared/load-patiently';
 import { SpinnerComponent } from '../kit/display/spinner.component';
 import { LoadFailureComponent } from '../kit/state/load-failure.component';
@@ -126,7 +127,7 @@ export class ScreenOutletComponent {
       this.leave();
       if (renew) this.drop((other) => renew === 'all' || other.key === key);
       this.enter(page);
-      const isElsewhere = document.activeElement !== document.body && !this.host.contains(document.activeElement);
+      const isElsewhere = !isFocusFree() && !this.host.contains(document.activeElement);
       if (this.hadFocus && !isElsewhere) page.element.focus({ preventScroll: true });
     } catch (failure) {
       Logger.error(`The screen ${state.name} could not be opened`, failure);

@@ -8,6 +8,7 @@ import {
   signal,
   viewChild,
 } from '@angular/core';
+import { isFocusFree } from '../shared/focus-place';
 
 /** The drawer at the left. */
 @Injectable({ providedIn: 'root' })
@@ -49,7 +50,7 @@ export class SideMenuComponent {
         drawer.focus({ preventScroll: true });
       } else if (this.opener) {
         // A line of the menu may have led to a screen that has the focus already.
-        if (focused === document.body || drawer.contains(focused)) this.opener.focus({ preventScroll: true });
+        if (isFocusFree() || drawer.contains(focused)) this.opener.focus({ preventScroll: true });
         this.opener = undefined;
       }
     });

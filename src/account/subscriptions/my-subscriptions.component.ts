@@ -24,6 +24,7 @@ import { latestLoad } from '../../kit/state/latest-load';
 import { LoadFailureComponent } from '../../kit/state/load-failure.component';
 import { onceDrawn } from '../../kit/state/once-drawn';
 import { errorText } from '../../shared/error-text';
+import { isFocusFree } from '../../shared/focus-place';
 import type { SubscriptionPopUpData } from './my-subscription-pop-up.component';
 import { deliveryText, paymentText } from './subscription-texts';
 
@@ -104,7 +105,7 @@ export class MySubscriptionsComponent {
   /** The list was gone for a moment, and with it the focus. */
   private focusSwitchOf({ id }: SubscriptionRecord): void {
     const focus = () => {
-      if (document.activeElement && document.activeElement !== document.body) return;
+      if (!isFocusFree()) return;
       this.host.querySelector<HTMLElement>(`[data-subscription="${CSS.escape(String(id))}"]`)?.focus();
     };
     onceDrawn(this.injector, focus);

@@ -10,6 +10,7 @@ import {
   viewChild,
 } from '@angular/core';
 import { afterDrawing } from '../../kit/state/after-drawing';
+import { isFocusFree } from '../../shared/focus-place';
 import { CHECKING, OrderPlacing } from '../framework/order-placing';
 import { SentOrder } from '../framework/sent-order';
 
@@ -76,7 +77,7 @@ export class OrderInDoubtComponent {
     afterDrawing(this.words, (words) => {
       // With its cart an order may take the steps away, and the button that had the focus: the page is short then, and
       // these words lie above what one sees.
-      if (document.activeElement === document.body) words?.nativeElement.focus();
+      if (isFocusFree()) words?.nativeElement.focus();
     });
   }
 }

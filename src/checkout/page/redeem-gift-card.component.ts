@@ -1,5 +1,6 @@
 import { ChangeDetectionStrategy, Component, type ElementRef, input, output, signal, viewChild } from '@angular/core';
 import { afterDrawing } from '../../kit/state/after-drawing';
+import { isFocusFree } from '../../shared/focus-place';
 
 /** Takes the code of an eGift card. */
 @Component({
@@ -56,7 +57,7 @@ export class RedeemGiftCardComponent {
     let wasLoading = false;
     afterDrawing(this.loading, (isLoading) => {
       // While it was disabled, the field has lost the focus. A code that was refused is mended there.
-      if (wasLoading && !isLoading && document.activeElement === document.body) this.field()?.nativeElement.focus();
+      if (wasLoading && !isLoading && isFocusFree()) this.field()?.nativeElement.focus();
       wasLoading = isLoading;
     });
   }

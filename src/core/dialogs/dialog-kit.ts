@@ -1,6 +1,7 @@
 import { CdkDialogContainer, Dialog, DialogRef } from '@angular/cdk/dialog';
 import { OVERLAY_DEFAULT_CONFIG, OverlayContainer, createNoopScrollStrategy } from '@angular/cdk/overlay';
 import { EnvironmentInjector, Injectable, createEnvironmentInjector } from '@angular/core';
+import { isFocusFree, rememberPlace } from '../../shared/focus-place';
 import { createStage, isPageBlocked, lower, raise } from '../../shared/top-layer';
 import { DialogContent, DialogOptions } from './dialog-opener';
 
@@ -44,7 +45,7 @@ export function createDialogKit(parent: EnvironmentInjector): Dialog {
 
 export function openWith<R>(kit: Dialog, content: DialogContent, options: DialogOptions): DialogRef<R> {
   const { panelClass = [], isPageFree, ...rest } = options;
-  const opener = document.activeElement;
+  const goBack = rememberPlace(document.activeElement);
   const dialog = kit.open<R>(content, {
     ...rest,
     ...(isPageFree && { scrollStrategy: createNoopScrollStrategy() }),
@@ -55,8 +56,7 @@ export function openWith<R>(kit: Dialog, content: DialogContent, options: Dialog
   });
   dialog.closed.subscribe(() => {
     if (!stage.querySelector('.cdk-overlay-pane')) takeDown();
-    const isFocusLost = !document.activeElement || document.activeElement === document.body;
-    if (isFocusLost && opener instanceof HTMLElement) opener.focus({ preventScroll: true });
+    if (isFocusFree()) goBack();
   });
   if (!options.ariaLabel && !options.ariaLabelledBy) nameByHeading(dialog);
   return dialog;

@@ -1,17 +1,32 @@
+import { rememberPlace } from '../../shared/focus-place';
+
 /**
- * On a slow line somebody may be typing already into what the page shows until an element's code has arrived. The
- * element's own field takes over the text and the focus.
+ * On a slow line somebody may be typing or reading by key already in what the page shows until an element's code has
+ * arrived. The element's own field takes over the text and the focus, and another control the focus of its like.
  *
  * @param element still with what the page put inside
  * @returns to be called once the element shows its own content
  */
 export function keepTyping(element: HTMLElement): () => void {
-  const field = element.querySelector<HTMLInputElement>('input:focus');
+  const focused = element.querySelector<HTMLElement>(':focus');
+  const goBack = rememberPlace(focused);
   return () => {
-    const successor = field && element.querySelector<HTMLInputElement>(`input[type="${field.type}"]`);
-    if (!successor) return;
-    successor.value = field.value;
-    successor.focus();
-    successor.dispatchEvent(new CustomEvent('input', { bubbles: true }));
+    if (!focused) return;
+    if (focused instanceof HTMLInputElement) {
+      const field = element.querySelector<HTMLInputElement>(`input[type="${focused.type}"]`);
+      if (field) {
+        field.value = focused.value;
+        field.focus();
+        field.dispatchEvent(new CustomEvent('input', { bubbles: true }));
+        return;
+      }
+    }
+    if (document.activeElement === focused) return;
+    const words = focused.textContent.trim();
+    const successor = [...element.querySelectorAll<HTMLElement>(focused.localName)].find(
+      ({ textContent }) => textContent.trim() === words,
+    );
+    if (successor) successor.focus({ preventScroll: true });
+    else goBack();
   };
 }

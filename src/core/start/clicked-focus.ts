@@ -1,10 +1,6 @@
-const CONTROL = 'a[href], button, summary, [role=button]';
+import { isOurs } from '../../shared/focus-place';
 
-/** Elements and widgets of the shop bear its names; what else stands on a merchant's page is his. */
-function isOurs(element: Element | null): boolean {
-  if (!element) return false;
-  return /^qz-/.test(element.localName) || element.matches('[class*=ostrel-]') || isOurs(element.parentElement);
-}
+const CONTROL = 'a[href], button, summary, [role=button]';
 
 /** Safari gives a clicked button no focus, so that it could not come back there once what the button opened has closed. */
 export function focusClicked(): void {

@@ -6,11 +6,13 @@ import { SameShopperInTabs } from '../customer/same-shopper-in-tabs';
 import { RequestRoad } from '../rest/request-road';
 import { focusClicked } from './clicked-focus';
 import { serveOlderScreens } from './older-screens';
+import { passFocusOn } from './pass-focus-on';
 
 /** What no page begins with. */
 export function startLate(injector: Injector): void {
   void serveOlderScreens();
   focusClicked();
+  passFocusOn(injector);
   injector.get(SameShopperInTabs).start();
   injector.get(RequestRoad).onRefusal = (code) => {
     if (apiCodeMatch(code, API_ERROR.authenticationError)) void offerLogin(injector);

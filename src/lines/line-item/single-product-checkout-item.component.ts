@@ -28,6 +28,7 @@ import { PageNavigationDirective } from '../../kit/navigation/page-navigation.di
 import { EntityMetadataService } from '../../kit/supply-link/entity-metadata.service';
 import { ProductImageComponent, ProductOptionPipe, QuantityControllerComponent } from '../../product';
 import { errorText } from '../../shared/error-text';
+import { isFocusFree } from '../../shared/focus-place';
 import { Logger } from '../../shared/logger';
 import { ModifiersBreakdownComponent } from './modifiers-breakdown.component';
 import { StoreMapActionsComponent } from './store-map-actions.component';
@@ -201,7 +202,7 @@ export class SingleProductCheckoutItemComponent {
     const cart = line?.closest<HTMLElement>(CART);
     const next = line?.nextElementSibling ?? line?.previousElementSibling;
     const write = () => {
-      if (line?.isConnected || (document.activeElement && document.activeElement !== document.body)) return;
+      if (line?.isConnected || !isFocusFree()) return;
       // With its last line, a cart may have gone as well.
       const left = cart?.isConnected ? cart : carts?.querySelector<HTMLElement>(CART);
       (next?.querySelector<HTMLElement>('[data-hook="delete-line"]') ?? left)?.focus({ preventScroll: true });

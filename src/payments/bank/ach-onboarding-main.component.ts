@@ -3,6 +3,7 @@ import { ConfigManagerService } from '../../core/configuration/config-manager.se
 import { CustomerManager } from '../../core/customer/customer-manager';
 import { ProfilePageService } from '../../kit/navigation/profile-page.service';
 import { afterDrawing } from '../../kit/state/after-drawing';
+import { isFocusFree } from '../../shared/focus-place';
 import { PageAddress } from '../../shared/page-address';
 import type { PaymentMethod } from '../../shared/payment-method';
 import { newMethodIn } from '../stored-methods.service';
@@ -88,7 +89,7 @@ export class AchOnboardingMainComponent {
     let last: string | undefined;
     // The button that led to a step is gone with the one before, and takes the focus along.
     afterDrawing(step, (current) => {
-      if (last && last !== current && document.activeElement === document.body) host.focus();
+      if (last && last !== current && isFocusFree()) host.focus();
       last = current;
     });
   }

@@ -19,6 +19,7 @@ import { afterDrawing } from '../../kit/state/after-drawing';
 import { latestLoad } from '../../kit/state/latest-load';
 import { LoadFailureComponent } from '../../kit/state/load-failure.component';
 import { EntityMetadataService } from '../../kit/supply-link/entity-metadata.service';
+import { isFocusFree } from '../../shared/focus-place';
 import type { PaymentMethod } from '../../shared/payment-method';
 import { type PaymentSender, PaymentMethodsService } from '../payment-methods.service';
 import { StoredMethodsService } from '../stored-methods.service';
@@ -130,7 +131,7 @@ export class PaymentMethodsManagementComponent {
     });
     // A deleted method takes the focus along.
     afterDrawing(this.changes, (count) => {
-      if (count && document.activeElement === document.body) this.addButton().nativeElement.focus();
+      if (count && isFocusFree()) this.addButton().nativeElement.focus();
     });
   }
 

@@ -29,6 +29,7 @@ import { ProductListsService } from '../../kit/lists/product-lists.service';
 import { latestLoad } from '../../kit/state/latest-load';
 import { LoadFailureComponent } from '../../kit/state/load-failure.component';
 import { type ProductInput, productModel } from '../../product';
+import { isFocusFree } from '../../shared/focus-place';
 import { Logger } from '../../shared/logger';
 
 const FAVORITES = 'favorites';
@@ -138,7 +139,7 @@ export class ProductItemListsComponent {
       isPageFree: true,
     });
     if (isCreated) this.showProductLists.set(true);
-    if (document.activeElement === document.body) this.pin().nativeElement.focus();
+    if (isFocusFree()) this.pin().nativeElement.focus();
   }
 
   /** A page may hand over the product anew, with the heart that it has by now. */

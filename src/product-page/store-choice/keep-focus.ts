@@ -1,4 +1,5 @@
 import { type Injector, afterNextRender } from '@angular/core';
+import { isFocusFree } from '../../shared/focus-place';
 
 /**
  * What is drawn next may move or replace the control that has the focus. Who works by keyboard then goes on there, or else
@@ -8,8 +9,7 @@ export function keepFocus(place: HTMLElement | undefined, injector: Injector): v
   const focused = document.activeElement;
   if (!(focused instanceof HTMLElement) || !place?.contains(focused)) return;
   const write = () => {
-    if (document.activeElement === document.body)
-      (focused.isConnected ? focused : place).focus({ preventScroll: true });
+    if (isFocusFree()) (focused.isConnected ? focused : place).focus({ preventScroll: true });
   };
   afterNextRender({ write }, { injector });
 }

@@ -1,4 +1,5 @@
 import { EnvironmentInjector, afterNextRender } from '@angular/core';
+import { isFocusFree } from '../../shared/focus-place';
 
 /**
  * A control that adds the first of a product, or takes the last one out, makes way for another one in its place. Who
@@ -8,7 +9,7 @@ export function focusNextButton(place: Element | null, injector: EnvironmentInje
   // Moving the focus makes the browser lay out the page at once, so nobody pays for it without need.
   if (!place?.contains(document.activeElement)) return;
   const write = () => {
-    if (!document.activeElement || document.activeElement === document.body) {
+    if (isFocusFree()) {
       place.querySelector<HTMLElement>('button:last-of-type:enabled')?.focus({ preventScroll: true });
     }
   };

@@ -1,5 +1,6 @@
 import { Injector, inject, signal } from '@angular/core';
 import { onceDrawn } from '../../../kit/state/once-drawn';
+import { isFocusFree } from '../../../shared/focus-place';
 import type { ListAction } from '../list-definition';
 import type { ListRecord } from '../list-selection';
 
@@ -17,7 +18,7 @@ export function oneActionAtATime<R extends ListRecord>() {
         loading.set(false);
       }
       // It lost the focus when it was disabled, so that a dialog had nothing to give it back to.
-      onceDrawn(injector, () => void (document.activeElement === document.body && button.focus()));
+      onceDrawn(injector, () => void (isFocusFree() && button.focus()));
     },
   };
 }

@@ -16,6 +16,7 @@ import type { CustomerModel } from '../../../core/models/customer';
 import { ProfilePageService } from '../../../kit/navigation/profile-page.service';
 import { afterDrawing } from '../../../kit/state/after-drawing';
 import { type AddressEntry, AddressFormComponent } from '../../../locations';
+import { isFocusFree } from '../../../shared/focus-place';
 import { AddressChoiceComponent } from './address-choice.component';
 import { ProfilePageAddressRowComponent } from './profile-page-address-row.component';
 
@@ -159,7 +160,7 @@ export class ProfilePageAddressesComponent {
   /** The pressed control is gone, and the focus with it: it goes back to the changed address, if there is one. */
   protected returnFocus(): void {
     setTimeout(() => {
-      if (document.activeElement !== document.body) return;
+      if (!isFocusFree()) return;
       const place = this.addresses().findIndex(({ id }) => sameId(id, this.underEdit()?.id));
       const row = this.host.querySelector(`.qz-rows > :nth-child(${place + 1})`);
       (row?.querySelector<HTMLElement>('[aria-label^="Edit "]') ?? this.addButton()?.nativeElement)?.focus();

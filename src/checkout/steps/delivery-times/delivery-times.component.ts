@@ -1,6 +1,8 @@
 import {
   ChangeDetectionStrategy,
   Component,
+  ElementRef,
+  Injector,
   computed,
   inject,
   input,
@@ -13,6 +15,7 @@ import { IconComponent } from '../../../core/display/icon.component';
 import type { ScheduleWindow } from '../../../core/rest/answers';
 import { ScheduleDayPipe } from '../../../kit/display/schedule-day.pipe';
 import { ScheduleTimePipe } from '../../../kit/display/schedule-time.pipe';
+import { onceDrawn } from '../../../kit/state/once-drawn';
 import type { CheckoutStepComponent } from '../../../kit/steps/checkout-step';
 import type { CheckoutStatus } from '../../../kit/steps/checkout-status';
 import { richText } from '../../../kit/steps/rich-text';
@@ -45,6 +48,8 @@ export class DeliveryTimesComponent implements CheckoutStepComponent {
   /** The second value says whether the shopper is done here. */
   readonly windowSelected = input<(window: ScheduleWindow, advance: boolean) => void>();
 
+  private readonly host = inject<ElementRef<HTMLElement>>(ElementRef).nativeElement;
+  private readonly injector = inject(Injector);
   private readonly dayOf = inject(ScheduleDayPipe);
   private readonly timeOf = inject(ScheduleTimePipe);
   protected readonly openIcon = faAngleDown;
@@ -83,8 +88,11 @@ export class DeliveryTimesComponent implements CheckoutStepComponent {
     return richText`${words.prefix} <b>${this.dayOf.transform(window)} (${this.timeOf.transform(window)})</b>`;
   });
 
+  /** The button that leads to a later day, or back, is gone then. */
   protected toggleFutureDateSelector(): void {
-    this.futureDateSelector.set(!this.futureDateSelector());
+    this.futureDateSelector.update((isOpen) => !isOpen);
+    const next = this.futureDateSelector() ? 'input' : '[data-hook="future-date-button"]';
+    onceDrawn(this.injector, () => this.host.querySelector<HTMLElement>(next)?.focus());
   }
 
   protected select(window: ScheduleWindow): void {

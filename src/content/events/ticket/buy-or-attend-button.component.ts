@@ -24,6 +24,7 @@ import { formatMoney } from '../../../kit/display/money.pipe';
 import { SpinnerComponent } from '../../../kit/display/spinner.component';
 import type { Event } from '../../../kit/sold/event';
 import { errorText } from '../../../shared/error-text';
+import { isFocusFree } from '../../../shared/focus-place';
 import { leavePage } from '../../../shared/leave-page';
 import { offerCheckoutPage } from '../../../shared/store-pages';
 import type { PastOrderDialogData } from '../past-order/past-order.component';
@@ -143,7 +144,7 @@ export class BuyOrAttendButtonComponent {
       );
       // The button that opened it is gone when the place was given back.
       this.dialog.closed.subscribe(() => {
-        if (document.activeElement === document.body) this.host.querySelector<HTMLElement>('button:enabled')?.focus();
+        if (isFocusFree()) this.host.querySelector<HTMLElement>('button:enabled')?.focus();
       });
       if (wanted !== this.wanted()) this.dialog.close();
     } catch (failure) {

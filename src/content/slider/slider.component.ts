@@ -61,6 +61,7 @@ export class SliderComponent {
   /** Pictures stay once they have been shown, so that none goes blank while it slides out. */
   protected readonly furthestPage = linkedSignal({ source: this.container, computation: () => 0 });
 
+  private readonly host = inject<ElementRef<HTMLElement>>(ElementRef).nativeElement;
   private readonly box = viewChild<ElementRef<HTMLElement>>('box');
   private timer?: ReturnType<typeof setInterval>;
   private isInView = false;
@@ -99,10 +100,10 @@ export class SliderComponent {
     this.furthestPage.update((furthest) => Math.max(furthest, target));
   }
 
-  /** A step that the customer takes: from then on the slider waits for him. */
-  protected step(by: 1 | -1): void {
+  /** A page that the customer turns to: from then on the slider waits for him. */
+  protected turnTo(page: number): void {
     this.stop();
-    this.goToPage(this.currentPage() + by);
+    this.goToPage(page);
   }
 
   protected isShown(index: number): boolean {
@@ -119,11 +120,12 @@ export class SliderComponent {
 
   protected touchEnded(event: TouchEvent): void {
     const distance = this.touchStart - event.changedTouches[0]!.screenX;
-    if (Math.abs(distance) > SWIPE_LENGTH) this.step(distance > 0 ? 1 : -1);
+    if (Math.abs(distance) > SWIPE_LENGTH) this.turnTo(this.currentPage() + Math.sign(distance));
   }
 
-  /** One slider among many moves only while somebody can see it. */
+  /** One slider among many moves only while somebody can see it, and none under the pointer or the focus. */
   private moveOn(): void {
+    if (this.host.matches(':hover, :focus-within')) return;
     if (this.isInView || !this.sliderIdentifier()) this.goToPage(this.currentPage() + 1);
   }
 

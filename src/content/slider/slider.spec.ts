@@ -69,8 +69,11 @@ it('leads where its banner does, in the same window from a hero', async () => {
   expect(window.ostrelWidget.__currentWidgetName).toBe('SliderExternal');
 });
 
-it('moves on by itself while it can be seen, until the customer moves it', async () => {
+it('moves on by itself while it can be seen, until the customer moves it, and not under his pointer or focus', async () => {
   vi.useFakeTimers({ toFake: ['setInterval', 'clearInterval'] });
+  document.body.innerHTML = '<p>Elsewhere</p>';
+  const elsewhere = page.getByText('Elsewhere');
+  await elsewhere.hover();
   const slider = place(SliderWrapperComponent, { banners: [banner(1), banner(2)], sliderIdentifier: 'a' });
   await expect.element(page.getByRole('button', { name: 'Offer 1 promo banner' })).toBeVisible();
   // The browser reports what is in view at the end of a frame.
@@ -79,6 +82,17 @@ it('moves on by itself while it can be seen, until the customer moves it', async
   await frames();
   vi.advanceTimersByTime(7000);
   await vi.waitFor(() => expect(active()).toEqual([1]));
+
+  const picture = page.getByRole('button', { name: 'Offer 2 promo banner' });
+  await picture.hover();
+  vi.advanceTimersByTime(7000);
+  await elsewhere.hover();
+  (picture.element() as HTMLElement).focus();
+  vi.advanceTimersByTime(7000);
+  await frames();
+  expect(active()).toEqual([1]);
+  expect(document.activeElement).toBe(picture.element());
+  (picture.element() as HTMLElement).blur();
 
   slider.style.marginTop = '3000px';
   await frames();

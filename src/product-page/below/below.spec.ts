@@ -94,18 +94,23 @@ describe('the reviews of a store', () => {
   const shown = (name: string) => expect.element(page.getByText(`I am ${name}`));
   const circles = page.getByRole('button', { name: 'Swtich to the next reviewer' });
 
-  it('show the good ones in turn, and the one that is asked for at once', async () => {
+  it('show the good ones in turn, not under the pointer, until one is asked for', async () => {
     vi.useFakeTimers({ toFake: ['setInterval', 'clearInterval'] });
+    document.body.innerHTML = '<p>Elsewhere</p>';
     const reviews = [review('Ana', 5), review('Gus', 3), review('Ida', 4.5), review('Lou', 4)];
     const { element, give } = show(StoreReviewsComponent, { reviews: JSON.stringify(reviews) });
     const stars = () => page.getByRole('img', { name: 'Rated with' });
     await shown('Ana').toBeVisible();
+    await page.getByText('I am Ana').hover();
+    vi.advanceTimersByTime(8000);
+    await shown('Ana').toBeVisible();
+    await page.getByText('Elsewhere').hover();
     vi.advanceTimersByTime(8000);
     await shown('Ida').toBeVisible();
     await expect.element(stars()).toHaveAccessibleName('Rated with 4.5 stars');
     await circles.nth(0).click();
-    await shown('Ana').toBeVisible();
-    vi.advanceTimersByTime(24000);
+    await page.getByText('Elsewhere').click();
+    vi.advanceTimersByTime(8000);
     await shown('Ana').toBeVisible();
 
     await circles.nth(2).click();

@@ -1,4 +1,13 @@
-import { ChangeDetectionStrategy, Component, DestroyRef, computed, inject, input, linkedSignal } from '@angular/core';
+import {
+  ChangeDetectionStrategy,
+  Component,
+  DestroyRef,
+  ElementRef,
+  computed,
+  inject,
+  input,
+  linkedSignal,
+} from '@angular/core';
 import { faStar as faStarOutline } from '@fortawesome/free-regular-svg-icons/faStar';
 import { faStar } from '@fortawesome/free-solid-svg-icons/faStar';
 import { IconComponent } from '../../core/display/icon.component';
@@ -17,7 +26,7 @@ export interface StoreReview {
 const MIN_RATING_TO_SHOW = 4;
 const INTERVAL_MS = 8000;
 
-/** The good reviews of a store, one after the other. */
+/** The good reviews of a store, one after the other until the shopper chooses one. */
 @Component({
   selector: 'qz-store-reviews',
   imports: [IconComponent],
@@ -46,13 +55,23 @@ export class StoreReviewsComponent {
   });
   protected readonly review = computed(() => this.reviewsArray()[this.selected()]);
 
+  private readonly host = inject<ElementRef<HTMLElement>>(ElementRef).nativeElement;
+  private timer?: ReturnType<typeof setInterval>;
+
   constructor() {
-    const timer = setInterval(() => this.incSelected(), INTERVAL_MS);
-    inject(DestroyRef).onDestroy(() => clearInterval(timer));
+    if (matchMedia('(prefers-reduced-motion: reduce)').matches) return;
+    this.timer = setInterval(() => this.moveOn(), INTERVAL_MS);
+    inject(DestroyRef).onDestroy(() => clearInterval(this.timer));
   }
 
-  private incSelected(): void {
+  protected choose(place: number): void {
+    clearInterval(this.timer);
+    this.selected.set(place);
+  }
+
+  /** Nobody loses what he points at or reads in. */
+  private moveOn(): void {
     const { length } = this.reviewsArray();
-    if (length) this.selected.update((place) => (place + 1) % length);
+    if (length && !this.host.matches(':hover, :focus-within')) this.selected.update((place) => (place + 1) % length);
   }
 }

@@ -7,9 +7,11 @@ const FORMULA = /^(?!-?\$?[\d,]+(\.\d+)?$)[=+\-@\t\r]/;
 /** By it, spreadsheets know that the file holds more than plain letters. */
 const BYTE_ORDER_MARK = '\ufeff';
 
-/** All that any of the records has: the kit itself looks at the first one only. */
-const columnsOf = (rows: CsvRows): string[] | undefined =>
-  rows.some(Array.isArray) ? undefined : [...new Set(rows.flatMap((row) => Object.keys(row as object)))];
+/** All that any of the records has: the kit itself looks at the first one only, and refuses to write none. */
+const columnsOf = (rows: CsvRows): string[] | undefined => {
+  const columns = new Set(rows.some(Array.isArray) ? [] : rows.flatMap((row) => Object.keys(row as object)));
+  return columns.size ? [...columns] : undefined;
+};
 
 export interface CsvRow {
   /** Counted as spreadsheets do, from 1. */

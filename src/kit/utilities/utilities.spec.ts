@@ -53,8 +53,9 @@ it('offers rows as a CSV file in which nothing runs', async () => {
     { name: '=HYPERLINK("x")', price: '-12.50', note: 'é' },
   ];
   await CsvUtil.downloadCsv({ data, fileName: 'wines.csv' });
+  await CsvUtil.downloadCsv({ data: [], fileName: 'none.csv' });
   document.removeEventListener('click', save);
-  expect(saved).toEqual(['wines.csv']);
+  expect(saved).toEqual(['wines.csv', 'none.csv']);
   const lines = ['name,price,note', '"Red, dry",5,', `"'=HYPERLINK(""x"")",-12.50,é`];
   expect(await (file.mock.calls[0]![0] as Blob).text()).toBe(lines.join('\r\n'));
   file.mockRestore();

@@ -5,6 +5,7 @@ import type { ProductRecord } from '../products/shelf';
 import { forVisitor, listReader } from '../products/visitor-products';
 import { matchesText, searchProducts } from '../search/product-search';
 import type { Session } from '../sessions';
+import { offeredFor, readPrice } from './price-limits';
 
 const MOST = 6;
 
@@ -53,10 +54,18 @@ export interface Question {
   readonly earlier: readonly string[];
 }
 
-/** When a question says nothing by itself, it goes on from those before, and else to what people like best. */
-const choose = ({ query, earlier }: Question, shelf: readonly ProductRecord[]): readonly ProductRecord[] =>
-  [query, ...earlier].map((asked) => fitting(asked, shelf)).find((products) => products.length > 0) ??
-  [...shelf].sort((first, second) => second.product_rating - first.product_rating);
+/**
+ * When a question says nothing by itself, it goes on from those before, and else to what people like best. "Under $20"
+ * may be all that it says.
+ */
+const choose = ({ query, earlier }: Question, shelf: readonly ProductRecord[]): readonly ProductRecord[] => {
+  const questions = [query, ...earlier].map(readPrice);
+  const found = questions.map(({ words }) => fitting(words, shelf));
+  const place = found.findIndex((products) => products.length > 0);
+  const { range } = questions.slice(0, Math.max(0, place) + 1).find((asked) => asked.range) ?? {};
+  const products = found[place] ?? [...shelf].sort((one, other) => other.product_rating - one.product_rating);
+  return products.flatMap((product) => offeredFor(product, range));
+};
 
 /** What most of them are. */
 const commonKind = (products: readonly ProductRecord[]): string => {
@@ -71,6 +80,11 @@ export const recommend = (session: Session, question: Question): Answers.Contain
   const { query, storeIds } = question;
   const shelf = storeIds.length > 0 ? searchProducts({ merchant_ids: storeIds }, listReader(visitor)) : [];
   const [best, ...others] = choose(question, shelf).slice(0, MOST);
+  if (!best && shelf.length > 0) {
+    return container('answer', 'vertical_list', '', [
+      text(html`The stores near you have nothing like that right now. You can still <a href="/shop">look around</a>.`),
+    ]);
+  }
   if (!best) {
     return container('answer', 'vertical_list', '', [
       text(html`No store brings bottles there yet. You can still <a href="/shop">look around</a>.`),

@@ -19,6 +19,7 @@ import { CouponStoreService } from '../../core/cart/order/coupon-store.service';
 import { ConfigManagerService } from '../../core/configuration/config-manager.service';
 import { CustomerManager } from '../../core/customer/customer-manager';
 import { NavigationUtil } from '../../core/utilities/navigation-util';
+import { BuyerComponent } from '../../kit/display/buyer.component';
 import { customerLabel } from '../../kit/display/customer-label';
 import { unitsText } from '../../kit/display/units-text';
 import { afterDrawing } from '../../kit/state/after-drawing';
@@ -42,6 +43,7 @@ const MOST_PICTURES = 4;
 @Component({
   selector: 'qz-cart',
   imports: [
+    BuyerComponent,
     CartFooterComponent,
     IconComponent,
     LoadFailureComponent,

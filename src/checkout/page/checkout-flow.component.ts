@@ -20,6 +20,7 @@ import { Refusal } from '../../core/rest/request-outcome';
 import { loadPatiently } from '../../shared/load-patiently';
 import type { Identifier } from '../../core/models/product';
 import { NavigationUtil } from '../../core/utilities/navigation-util';
+import { BuyerComponent } from '../../kit/display/buyer.component';
 import { customerLabel } from '../../kit/display/customer-label';
 import { CoveredTopDirective } from '../../kit/display/covered-top.directive';
 import type { Merchant } from '../../kit/merchant/merchant';
@@ -61,6 +62,7 @@ export type OrderPlacedCallback = (order: PlacedPurchase) => unknown;
 @Component({
   selector: 'qz-checkout-flow',
   imports: [
+    BuyerComponent,
     CheckoutErrorComponent,
     CheckoutLoginComponent,
     CheckoutStepsComponent,

@@ -5,6 +5,7 @@ import { faXmark } from '@fortawesome/free-solid-svg-icons/faXmark';
 import { CustomerManager } from '../../../core/customer/customer-manager';
 import { IconComponent } from '../../../core/display/icon.component';
 import type { CustomerModel } from '../../../core/models/customer';
+import { BuyerComponent } from '../../../kit/display/buyer.component';
 import { StopEventDirective, opensElsewhere } from '../../../kit/display/stop-event.directive';
 import { ProfilePageService } from '../../../kit/navigation/profile-page.service';
 import { ProfileMenu } from './profile-menu';
@@ -13,7 +14,7 @@ import { UserMenuItemComponent } from './user-menu-item.component';
 /** The side menu of the account page: who is signed in, and every section. In the phone app it fills the screen. */
 @Component({
   selector: 'qz-profile-page-menu',
-  imports: [IconComponent, StopEventDirective, UserMenuItemComponent],
+  imports: [BuyerComponent, IconComponent, StopEventDirective, UserMenuItemComponent],
   templateUrl: './profile-page-menu.component.html',
   styleUrl: './profile-page-menu.component.css',
   host: { '[class.qz-expanded]': 'expandedMenu()' },

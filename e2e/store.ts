@@ -1,6 +1,7 @@
 import { test as base, expect } from 'playwright/test';
 import { startPlatform, type RunningPlatform } from '../server/app';
 import { settingsFrom } from '../server/settings';
+import { STORES } from '../server/stores/stores';
 import type { Trouble, TroubleKind } from '../server/trouble/troubles';
 import { watchFocus } from './lost-focus';
 
@@ -23,6 +24,11 @@ const MISSING_FILES = /\/lost\.svg$|\/connected-product-options\//;
 
 /** A cleaner reads hostile markup where nothing runs; a strict policy reports its handlers all the same. */
 const HARMLESS = /^Executing inline event handler violates/;
+
+// Journeys run at any hour, and some follow a driver who leaves at once.
+for (const day of STORES.flatMap(({ delivery_hours }) => Object.values(delivery_hours))) {
+  Object.assign(day, { opening: '00:00', closing: '23:59' });
+}
 
 /** A store of its own, for whoever brings a browser along. */
 export const storeTest = base.extend<object, WorkerFixtures>({

@@ -4,6 +4,7 @@ import type { Account } from './accounts';
 import { webConfiguration } from '../sites/configuration';
 import { customerRecord, namesIn } from './user-records';
 import { flagOf, recordOf, textOf, textsOf, type RequestData } from '../rest/request-data';
+import { creditHistoryOf } from './store-credit';
 import { replaceAccount, requireConsumer } from './who';
 import type { ApiCall, ApiRoutes } from '../rest/api';
 
@@ -49,16 +50,9 @@ export const customerDetailsCalls = (api: ApiRoutes): void => {
     return preferencesOf(call, replaceAccount(call.session, { ...account, notifications }));
   });
 
-  api.get<Answers.StoreCreditsHistory>('users/customer/merchant/:merchantId/store_credit/histories', (call) => {
-    const value = requireConsumer(call).storeCredit;
-    const entry = {
-      value_diff: value,
-      value,
-      message: 'Thank you for bringing a friend',
-      created_at: '2026-10-12T10:00:00Z',
-    };
-    return { histories: value > 0 ? [entry] : [] };
-  });
+  api.get<Answers.StoreCreditsHistory>('users/customer/merchant/:merchantId/store_credit/histories', (call) =>
+    creditHistoryOf(call.session, requireConsumer(call)),
+  );
   api.get<Answers.MerchantRelatedInfo>('users/customer/merchant/:merchantId', (call) => {
     const account = requireConsumer(call);
     return {

@@ -1,10 +1,12 @@
 import type * as Answers from '../../src/core/rest/answers';
+import { isDay, storeDay } from '../../src/shared/store-time';
 import type { ApiCall, ApiRoutes } from '../rest/api';
 import { refuse, ResultCode } from '../rest/envelope';
 import { pageOf, textOf } from '../rest/request-data';
 import { invoicesOf } from './bills';
 import { findCharges } from './charge-search';
 import { chargesOf, keptCharges, payerOf } from './charges';
+import { tradeStore } from '../stores/stores';
 
 /** With their invoices as those are by now. */
 const withInvoices = (call: ApiCall, charges: readonly Answers.ChargeRecord[]): readonly Answers.ChargeRecord[] => {
@@ -46,11 +48,15 @@ const cancelCharge = (call: ApiCall): Answers.ChargeRecord => {
   return chargeOf(call, charge.id);
 };
 
+/** On the store's calendar. */
+const dayOf = (date: string | null | undefined): string =>
+  isDay(date ?? '') ? date! : storeDay(new Date(date ?? ''), tradeStore.timezone);
+
 const exportedCharges = (call: ApiCall): Answers.ExportedRows => ({
   data: findCharges(withInvoices(call, chargesOf(call)), call.data).map((charge) => ({
     'Payment #': charge.external_resource_id ?? charge.id,
     'Transaction ID': charge.transaction_id ?? '',
-    'Payment Date': charge.payment_date?.slice(0, 10),
+    'Payment Date': dayOf((charge.charge_state === 'scheduled' && charge.payment_scheduled_for) || charge.payment_date),
     Invoices: (charge.invoices ?? []).map(({ id, external_invoice_id: name }) => name ?? id).join(', '),
     Note: charge.payment_note ?? '',
     Status: charge.charge_state,

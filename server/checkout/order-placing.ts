@@ -1,5 +1,6 @@
 import { isOfAge } from '../../src/kit/age/of-age';
 import type { Account } from '../accounts/accounts';
+import { changeCredit } from '../accounts/store-credit';
 import { customerRecord } from '../accounts/user-records';
 import { learnAbout, ownerOf } from '../accounts/who';
 import { keptCarts, type CartLine } from '../carts/cart-records';
@@ -10,7 +11,7 @@ import { nextNumber, perVisit } from '../per-visit';
 import { moveStored } from '../products/stored-goods';
 import type { ApiCall } from '../rest/api';
 import { refuse, ResultCode } from '../rest/envelope';
-import { flagOf, recordOf, textOf } from '../rest/request-data';
+import { flagOf, recordOf, textOf, type RequestData } from '../rest/request-data';
 import { requireBuyer, totalFor } from './buyers';
 import { isReleased, type OrderDraft } from './order-total';
 import { businessBuying, isBilled } from './purchase-orders';
@@ -63,8 +64,14 @@ const checkBuyer = (call: ApiCall, { date_of_birth: known }: Account, store: Sto
   if (birthday && !isOfAge(birthday.slice(0, 10))) reject('You must be 21 or older to buy from us.');
 };
 
-const checkTerms = (order: ReturnType<typeof recordOf>): void => {
-  const { start } = recordOf(order['delivery_window'] ?? order['pickup_window']);
+/** The chosen time. Clients leave the other way's empty. */
+const windowOf = (order: RequestData) => {
+  const window = recordOf(order[order['offer_type'] === 'pick_up' ? 'pickup_window' : 'delivery_window']);
+  return textOf(window['start']) ? window : undefined;
+};
+
+const checkTerms = (order: RequestData): void => {
+  const { start } = windowOf(order) ?? {};
   if (start && !(Date.parse(textOf(start)) > Date.now())) reject('This time has passed. Please choose another one.');
   if (flagOf(order['is_a_gift']) && !textOf(order['gift_name']).trim()) reject('Gift name is missing');
   if (flagOf(order['is_a_gift']) && !textOf(order['gift_phone_number'])) reject('Gift phone number is missing');
@@ -85,8 +92,12 @@ const placeOrder = (call: ApiCall) => {
   const goesTo = recordOf(business?.address ?? customer['address']);
   const paidWith = charge(call, account, total.total_amount);
   const earned = account ? toCents(total.discounted_subtotal_amount * EARNED_SHARE) : 0;
-  if (account) account = learnAbout(call.session, account, customer);
+  const window = windowOf(order);
   const id = nextNumber(call.session);
+  if (account) {
+    account = changeCredit(call.session, account, -total.store_credit_used, `Order ${id}`);
+    account = learnAbout(call.session, account, customer);
+  }
   const record: OrderRecord = {
     ...total,
     id,
@@ -115,14 +126,14 @@ const placeOrder = (call: ApiCall) => {
     payment_sender: { email: account?.email ?? textOf(customer['email']) },
     payment_method: paidWith ?? null,
     delivery_address: draft.offerType === 'pick_up' ? null : goesTo,
-    delivery_window: order['delivery_window'] ?? order['pickup_window'] ?? 'Now',
+    delivery_window: window ?? 'Now',
     order_note: textOf(order['order_note']),
     po_number: textOf(order['po_number']),
     pre_approval_store_credit: earned,
     ...courseOf(call.session, id, draft, order, recordOf(customer['address'])),
     message_from_payment_receiver: draft.store.personalized_merchant_message,
   };
-  const isScheduled = draft.offerType === 'delivery' && textOf(recordOf(record.delivery_window)['start']) !== '';
+  const isScheduled = draft.offerType === 'delivery' && window !== undefined;
   const orders = keptOrders(call.session);
   const carts = keptCarts(call.session);
   moveStored(

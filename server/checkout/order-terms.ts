@@ -1,4 +1,4 @@
-import { laterDay, storeDay, storeHour } from '../../src/shared/store-time';
+import { laterDay, storeClock, storeDay, storeHour } from '../../src/shared/store-time';
 import type * as Answers from '../../src/core/rest/answers';
 import { listOf, recordOf, textOf, type RequestData } from '../rest/request-data';
 import { DAYS } from '../stores/store-record';
@@ -66,11 +66,21 @@ export const feeForExtras = (order: RequestData, storeId: string, offerType: str
   );
 };
 
+const hoursOn = (hours: StoreRecord['business_hours'], day: string) =>
+  hours[DAYS[new Date(`${day}T12:00:00Z`).getUTCDay()]!] ?? { opening: '', closing: '' };
+
+/** Whether the store's drivers are out at this hour. */
+export const deliversNow = ({ timezone, delivery_hours: hours }: StoreRecord): boolean => {
+  const [day, clock] = [storeDay(new Date(), timezone), storeClock(new Date(), timezone)];
+  const { opening, closing } = hoursOn(hours, day);
+  return opening <= clock && clock < closing;
+};
+
 /** Times of the coming days, on the store's clock. What has begun is gone. */
 const windowsFor = ({ timezone }: StoreRecord, hours: StoreRecord['business_hours'], length: number) =>
   Array.from({ length: 6 }, (_, days) => laterDay(storeDay(new Date(), timezone), days))
     .flatMap((day) => {
-      const { opening = '', closing = '' } = hours[DAYS[new Date(`${day}T12:00:00Z`).getUTCDay()]!] ?? {};
+      const { opening, closing } = hoursOn(hours, day);
       const [from, until] = [Number(opening.slice(0, 2)), Number(closing.slice(0, 2))];
       return Array.from({ length: Math.floor((until - from) / length) }, (_, index) => ({
         start: storeHour(day, from + index * length, timezone),
@@ -81,7 +91,7 @@ const windowsFor = ({ timezone }: StoreRecord, hours: StoreRecord['business_hour
 
 export const deliveryTimes = (storeId: string): readonly Answers.ScheduleWindow[] => {
   const store = findStore(storeId)!;
-  return ['Now', ...windowsFor(store, store.delivery_hours, 2)];
+  return [...(deliversNow(store) ? (['Now'] as const) : []), ...windowsFor(store, store.delivery_hours, 2)];
 };
 
 export const pickupDays = (storeId: string): readonly Answers.ScheduleWindow[] => {

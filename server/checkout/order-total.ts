@@ -1,6 +1,6 @@
 import { refuse, ResultCode } from '../rest/envelope';
 import { flagOf, listOf, numberOf, recordOf, textOf, type RequestData } from '../rest/request-data';
-import { feeForExtras } from './order-terms';
+import { deliversNow, feeForExtras } from './order-terms';
 import { findLine, storageMessage, toCents, type FoundLine } from '../carts/open-carts';
 import type { CartLine } from '../carts/cart-records';
 import type { Storage } from '../products/stored-goods';
@@ -105,7 +105,7 @@ const checkDelivery = (draft: OrderDraft, order: RequestData, address: RequestDa
   if (!deliversTo(address)) {
     refuse('We don’t deliver to this address. Pick-up and shipping still work.', ResultCode.noDelivery);
   }
-  if (isOnlyPlanned(address) && !order['delivery_window']) {
+  if (!order['delivery_window'] && (isOnlyPlanned(address) || !deliversNow(draft.store))) {
     refuse('We can’t deliver there right now. Please choose a time.', ResultCode.noDeliveryAtThisTime);
   }
   if (subtotal < draft.store.delivery_minimum) {

@@ -7,6 +7,7 @@ import { cardTexts } from '../products/card-texts';
 import { plainCard } from '../products/plain-products';
 import type { ProductRecord } from '../products/shelf';
 import { THEME } from '../sites/configuration';
+import { STORES } from '../stores/stores';
 
 /** Where the first action leads that names an address. */
 const addressOf = (actions: readonly Answers.ActionRecord[] | null | undefined): string => {
@@ -67,11 +68,13 @@ const contents = (node: Answers.NodeRecord): Html => {
         ${params.logo_url ? html`<img src="${params.logo_url}" alt="${params.title}" width="360" height="120" loading="lazy" />` : html`<b>${params.title}</b>`}
         <span>${params.product_count} Product${params.product_count === 1 ? '' : 's'}</span>
       </a>`;
-    case 'event':
+    case 'event': {
+      const { timezone } = STORES[0]!;
       return html`<a class="plain-event" href="${addressOf(actions)}">
         <img src="${params.image_url}" alt="" loading="lazy" />
-        <span><b>${params.title}</b> ${eventDay(params)}, ${eventHours(params)}</span>
+        <span><b>${params.title}</b> ${eventDay(params, timezone)}, ${eventHours(params, timezone)}</span>
       </a>`;
+    }
     default:
       return html``;
   }

@@ -1,22 +1,13 @@
-import { eventsFor, findEvent, isOnSale, type SampleEvent } from './events';
+import { eventsFor, findEvent, isOnSale, startText, type SampleEvent } from './events';
 import { liveElement } from '../pages/elements';
 import { heading, html, rawHtml, type Html } from '../pages/html';
 import { missingPage, type PageRoute } from '../pages/page';
 import { money } from '../checkout/order-total';
 
-const whenText = (event: SampleEvent): string =>
-  new Date(event.start_time).toLocaleString('en-US', {
-    weekday: 'long',
-    month: 'long',
-    day: 'numeric',
-    hour: 'numeric',
-    timeZone: 'America/New_York',
-  });
-
 const placeAndPrice = (event: SampleEvent): Html => {
   const { ticket_price: price, available_tickets: offered } = event.event_tickets_config;
   const left = offered - event.tickets_count;
-  return html`<p>${whenText(event)}<br />${event.address}</p>
+  return html`<p>${startText(event.start_time)}<br />${event.address}</p>
     <p>
       ${price > 0 ? html`${money(price)} a ticket` : 'Free'}${left > 0 && left < 10 && isOnSale(event) ? `, ${left} left` : ''}
     </p>`;

@@ -1,10 +1,20 @@
 import { perVisit } from '../per-visit';
 import { textOf, textsOf, type RequestData } from '../rest/request-data';
 import type { Session } from '../sessions';
-import { CHAIN, storesUnder } from '../stores/stores';
+import { CHAIN, STORES, storesUnder } from '../stores/stores';
 import { EVENTS } from './event-records';
 
 export type SampleEvent = (typeof EVENTS)[number];
+
+/** By the clock of the place to which people go. */
+export const startText = (time: string): string =>
+  new Date(time).toLocaleString('en-US', {
+    weekday: 'long',
+    month: 'long',
+    day: 'numeric',
+    hour: 'numeric',
+    timeZone: STORES[0]!.timezone,
+  });
 
 /** Tickets that were bought during the visit, by event. */
 const keptTickets = perVisit(() => new Map<string, number>());

@@ -5,7 +5,8 @@ import { money } from '../checkout/order-total';
 import { findStore } from '../stores/stores';
 import { perVisit } from '../per-visit';
 import { textOf } from '../rest/request-data';
-import { replaceAccount, requireConsumer } from '../accounts/who';
+import { changeCredit } from '../accounts/store-credit';
+import { requireConsumer } from '../accounts/who';
 import type { ApiCall, ApiRoutes } from '../rest/api';
 
 const redeemedCodes = perVisit(() => new Set<string>());
@@ -21,7 +22,7 @@ const redeem = (call: ApiCall): string => {
   const redeemed = redeemedCodes(call.session);
   if (redeemed.has(code)) refuse('This gift code has been used.', ResultCode.invalidTransaction);
   redeemed.add(code);
-  replaceAccount(call.session, { ...account, storeCredit: account.storeCredit + amount });
+  changeCredit(call.session, account, amount, 'Gift card');
   return `${money(amount)} is now in your store credit.`;
 };
 

@@ -1,3 +1,4 @@
+import { startText } from '../events/events';
 import { heading, html, type Html } from '../pages/html';
 import type { Visit } from '../pages/page';
 import { recordOf, textOf } from '../rest/request-data';
@@ -7,9 +8,7 @@ const isFree = ({ payment_details }: SentOrder): boolean => payment_details?.tot
 
 const ticketWords = (order: SentOrder): Html => {
   const event = recordOf(order.order_item_metadata);
-  const start = new Date(textOf(event['start_time']));
-  const day = start.toLocaleString('en-US', { weekday: 'long', month: 'long', day: 'numeric', hour: 'numeric' });
-  return html`<p>${day}<br />${textOf(event['address'])}</p>
+  return html`<p>${startText(textOf(event['start_time']))}<br />${textOf(event['address'])}</p>
     <p>We have your name at the door. <a href="/events">More tastings</a></p>`;
 };
 

@@ -118,6 +118,29 @@ test('an app with the older checkout charges what its form says after every chan
   consoleErrors.length = 0;
 });
 
+test('the line goes while one pays: the app begins anew, and says what became of the order', async ({
+  page,
+  trouble,
+  consoleErrors,
+}) => {
+  await openCarts(page, 'store');
+  await button(page, /^Checkout/)
+    .first()
+    .click();
+  await button(page, /pick it up/).click();
+  await trouble('post transactions', 'lost');
+  const isSent = page.waitForResponse(/transactions$/);
+  await button(page, /^ ?Pay$/).click();
+  await isSent;
+  const setOffline = (isOffline: boolean) =>
+    page.evaluate(`ostrelNativeBridge.phone.setOffline(${isOffline})`).then(() => undefined);
+  await setOffline(true);
+  await expect(page.getByText('You are offline')).toBeVisible();
+  await setOffline(false);
+  await expectOrdered(page, '$30.35');
+  consoleErrors.length = 0;
+});
+
 test('an order goes to another store of the app with its goods, and is placed there for what Apple Pay has asked', async ({
   page,
 }) => {

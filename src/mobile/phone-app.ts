@@ -32,6 +32,7 @@ import { MainController } from './shell/main-controller';
 import { MultiStoreAppService, rememberedStore } from './shell/multi-store-app.service';
 import { OfflineService } from './shell/offline.service';
 import { SessionKeeper } from './shell/session-keeper';
+import { UnansweredPayment } from './shell/unanswered-payment';
 
 interface ServedRequest {
   readonly method: string;
@@ -121,6 +122,7 @@ export class PhoneApp {
     this.offline.init();
     this.showShell();
     this.states.start();
+    if (hasStore) this.injector.get(UnansweredPayment);
     const drawn = this.hideSplash();
     this.main.onOpened = () => void drawn.then(() => this.afterFirstScreen());
     if (!isConfigured) return this.offline.systemIsDown();

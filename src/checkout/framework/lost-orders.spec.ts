@@ -23,6 +23,7 @@ function openCheckout(contextId = '') {
   const merchant = new Merchant({ id: STORE });
   injector.get(CheckoutVisit).request = {
     ...{ context: () => '', contextId: () => contextId, merchant: () => merchant, cartId: () => null },
+    selectedGiftCardPriceValue: () => undefined,
   } as unknown as CheckoutRequest;
   return { injector, placing: injector.get(OrderPlacing) };
 }

@@ -1,28 +1,13 @@
 import { Injectable, inject } from '@angular/core';
 import type { Identifier } from '../../core/models/product';
 import type { Merchant } from '../../kit/merchant/merchant';
-import { localStore, sessionStore } from '../../shared/storage';
+import { localStore } from '../../shared/storage';
 import { CheckoutVisit } from './checkout-visit';
+import { type KeptOrder, buyerIn, keepOrders, keptOrders } from './kept-orders';
 
-const KEY = 'qz_sentOrders';
 const ANSWERED_KEY = 'qz_answeredOrders';
 /** As many as somebody may place while one of them waits for its answer. */
 const MOST_ANSWERED = 20;
-
-/** Whom to ask about an order. */
-export interface Seller {
-  readonly name?: string;
-  readonly phone?: string;
-}
-
-interface Sent {
-  readonly details: object;
-  readonly seller: Seller;
-  /** Tells it from others of the same, also in a tab that was made as a copy of this one. */
-  readonly mark?: number;
-  /** Set once it was looked for in vain. It may still arrive. */
-  readonly isMissed?: boolean;
-}
 
 /**
  * The orders that were sent and have no answer yet, one for each purchase. They are remembered when the shopper loads the
@@ -35,7 +20,16 @@ export class SentOrder {
   /** With what it takes to find it again. */
   remember(details: object, { display_name, name, phone_number }: Merchant = this.visit.merchant()): void {
     const seller = { name: display_name || name, phone: phone_number ?? undefined };
-    this.keep({ details, seller, mark: Math.random() });
+    const { context, contextId, merchant, cartId, address, selectedGiftCardPriceValue } = this.visit.request;
+    const opened = {
+      merchantId: merchant().id,
+      context: context(),
+      contextId: contextId(),
+      cartId: cartId(),
+      address: address?.(),
+      selectedGiftCardPriceValue: selectedGiftCardPriceValue(),
+    };
+    this.keep({ details, seller, buyer: buyerIn(this.visit.customer()), opened, mark: Math.random() });
   }
 
   /** Nothing when no such order of this purchase is waiting for its answer. */
@@ -50,7 +44,7 @@ export class SentOrder {
     return sent?.isMissed ? (sent.details as D) : undefined;
   }
 
-  get seller(): Seller {
+  get seller(): KeptOrder['seller'] {
     return this.sent()?.seller ?? {};
   }
 
@@ -77,8 +71,8 @@ export class SentOrder {
     return answered !== undefined && answered[1] !== this.sent()?.mark;
   }
 
-  private sent(): Sent | undefined {
-    return this.all()[this.visit.purchase()];
+  private sent(): KeptOrder | undefined {
+    return keptOrders()[this.visit.purchase()];
   }
 
   private answered(): readonly (readonly [name: string, mark?: number])[] {
@@ -90,11 +84,7 @@ export class SentOrder {
     return `${this.visit.request.context() ?? ''} ${id}`;
   }
 
-  private keep(sent: Sent | undefined): void {
-    sessionStore.setJson(KEY, { ...this.all(), [this.visit.purchase()]: sent });
-  }
-
-  private all(): Readonly<Record<string, Sent | undefined>> {
-    return sessionStore.getJson(KEY) ?? {};
+  private keep(sent: KeptOrder | undefined): void {
+    keepOrders({ ...keptOrders(), [this.visit.purchase()]: sent });
   }
 }

@@ -61,7 +61,8 @@ export class OfflineService {
     this.hasNetwork.set(true);
     this.isEnabled.set(true);
     this.menu.isEnabled.set(true);
-    this.resetApp();
+    // What was being paid may have been found meanwhile, and a new start would take its confirmation away.
+    if (!/confirmation$/i.test(this.states.current().name)) this.resetApp();
   }
 
   private disable(screen: 'offline' | 'systemDown'): void {

@@ -1,0 +1,44 @@
+import type { CustomerModel } from '../../core/models/customer';
+import type { Identifier } from '../../core/models/product';
+import { jsonText } from '../../shared/plain-data';
+import type { PurchaseKind } from '../../shared/purchase-kinds';
+import { sessionStore } from '../../shared/storage';
+
+const KEY = 'qz_sentOrders';
+
+/** With what the checkout of a purchase opens again. */
+export interface OpenedPurchase {
+  readonly merchantId: Identifier | undefined;
+  readonly context: PurchaseKind | undefined;
+  readonly contextId: Identifier | null | undefined;
+  readonly cartId: Identifier | null | undefined;
+  readonly address: string | null | undefined;
+  readonly selectedGiftCardPriceValue: number | undefined;
+}
+
+/** An order that has no answer yet. */
+export interface KeptOrder {
+  readonly details: object;
+  /** Whom to ask about it. */
+  readonly seller: { readonly name?: string; readonly phone?: string };
+  readonly buyer: string;
+  readonly opened: OpenedPurchase;
+  /** Tells it from others of the same, also in a tab that was made as a copy of this one. */
+  readonly mark?: number;
+  /** Set once it was looked for in vain. It may still arrive. */
+  readonly isMissed?: boolean;
+}
+
+type KeptOrders = Readonly<Record<string, KeptOrder | undefined>>;
+
+/** Each tab has its own, no longer than it is open: later, an order of the same goods may be another one. */
+export const keptOrders = (): KeptOrders => sessionStore.getJson(KEY) ?? {};
+export const keepOrders = (orders: KeptOrders): void => sessionStore.setJson(KEY, orders);
+
+/** Who buys: the customer, and the business for which he does it. */
+export const buyerIn = ({ id, merchant }: CustomerModel): string => jsonText([id ?? '', merchant?.id ?? '']);
+
+/** The latest purchase of a customer of which nobody knows yet whether it was made. */
+export const unansweredPurchase = (customer: CustomerModel): OpenedPurchase | undefined =>
+  Object.values(keptOrders()).findLast((order) => order && !order.isMissed && order.buyer === buyerIn(customer))
+    ?.opened;

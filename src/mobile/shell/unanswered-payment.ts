@@ -1,0 +1,35 @@
+import { Injectable, inject } from '@angular/core';
+import { CustomerManager } from '../../core/customer/customer-manager';
+import { unansweredPurchase } from '../../checkout';
+import { whenKnown } from '../../kit/state/when-known';
+import { States } from '../../screens';
+import { OutsideActions } from '../native/outside-actions';
+
+/** From the first screen on, the customer goes where he wants. */
+const FIRST_SCREENS = ['', 'core.views'];
+
+/**
+ * The app begins anew when the line comes back, also where somebody was paying. Then it begins with the checkout of that
+ * purchase, which finds out what became of it.
+ */
+@Injectable({ providedIn: 'root' })
+export class UnansweredPayment {
+  private readonly customers = inject(CustomerManager);
+  private readonly outside = inject(OutsideActions);
+  private readonly states = inject(States);
+
+  constructor() {
+    whenKnown(
+      () => this.customers.getCustomer().isReady || undefined,
+      () => this.resume(),
+    );
+  }
+
+  private resume(): void {
+    const purchase = unansweredPurchase(this.customers.getCustomer());
+    if (!purchase || !FIRST_SCREENS.includes(this.states.current().name)) return;
+    const isCart = (purchase.context ?? 'products') === 'products';
+    const state = isCart ? 'paymentForm' : 'unifiedCheckout';
+    this.outside.openFromOutside({ action: 'goToState', params: { state, state_params: purchase } });
+  }
+}

@@ -71,7 +71,11 @@ const eventOf = ({ id, stores = [0], price = 0, tickets = 20, taken = 0, product
           `event-${id}`,
           'tiles',
           '',
-          products.map((product) => ({ type: 'product', params: { product }, actions: [] })),
+          products.map((product) => ({
+            type: 'product',
+            params: { product, width: 50, desktop_width: 25 },
+            actions: [],
+          })),
         )
       : null,
     tickets_count: taken,

@@ -74,8 +74,8 @@ export const bannerPicture = (name: string): string | undefined => {
   if (isTable) {
     return `<svg xmlns="http://www.w3.org/2000/svg" viewBox="0 0 600 300">${ground}${bottles(group.product_ids.slice(0, 3), 90, 300)}</svg>`;
   }
-  // Beside the arrows of a slider.
-  const left = isPhone ? 130 : 100;
+  // Beside the arrows of a slider, which phones don't have.
+  const left = isPhone ? 40 : 100;
   const line =
     group.group_description
       .split('</p>')[0]!
@@ -84,8 +84,8 @@ export const bannerPicture = (name: string): string | undefined => {
       ?.replace(/\.$/, '') ?? '';
   return `<svg xmlns="http://www.w3.org/2000/svg" viewBox="0 0 ${width} ${height}" role="img" aria-label="${escapeText(group.group_name)}">
 ${ground}
-${bottles(group.product_ids.slice(0, 3), isPhone ? 400 : 700, height)}
-<text x="${left}" y="${height / 2 - 6}" font-family="${SERIF}" font-size="${isPhone ? 50 : 54}" fill="#fff">${escapeText(group.group_name)}</text>
-<text x="${left + 2}" y="${height / 2 + 34}" font-family="system-ui, sans-serif" font-size="${isPhone ? 19 : 21}" fill="#fff">${escapeText(isPhone ? (line.split(', ')[0] ?? '') : line)}</text>
+${bottles(group.product_ids.slice(0, isPhone ? 2 : 3), isPhone ? 400 : 700, height)}
+<text x="${left}" y="${height / 2 - 6}" font-family="${SERIF}" font-size="${isPhone ? 58 : 54}" fill="#fff">${escapeText(group.group_name)}</text>
+<text x="${left + 2}" y="${height / 2 + 34}" font-family="system-ui, sans-serif" font-size="${isPhone ? 26 : 21}" fill="#fff">${escapeText(isPhone ? (line.split(', ')[0] ?? '') : line)}</text>
 </svg>`;
 };

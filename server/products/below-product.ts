@@ -11,7 +11,11 @@ import type { StoreRecord } from '../stores/stores';
 import type { ProductRecord } from './shelf';
 import { forVisitor, listReader } from './visitor-products';
 
-const text = (markup: string): Answers.NodeRecord => ({ type: 'text', params: { text: markup } });
+/** Text of the content tools stands 10 pixels in; here it lines up with the shelves. */
+const text = (markup: string): Answers.NodeRecord => ({
+  type: 'text',
+  params: { text: `<div class="flush-text">${markup}</div>` },
+});
 
 /** The neighbouring shelves, each with its first bottle. */
 const categories = (shelf: readonly ProductRecord[]): Answers.NodeRecord[] => {

@@ -15,7 +15,7 @@ export interface ConfigFonts {
 const FORM_STYLE = 'form-components-font-style';
 const WEIGHTS = '100;200;300;400;500;600;700;800;900';
 
-const HEADINGS = ['h1', 'h2', 'h3', 'h4', 'h5', 'h6', '.title', '.qz-title'].map((name) => `html body ${name}`);
+const HEADINGS = ['h1', 'h2', 'h3', 'h4', 'h5', 'h6', '.title'].map((name) => `html body ${name}`);
 const CONTROLS = ['input', 'select', 'textarea', 'label', 'button', 'option'].map((name) => `html body ${name}`);
 
 /** Outdoes the typography of component kits, whose classes contain "mat". */

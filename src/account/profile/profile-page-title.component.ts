@@ -59,7 +59,9 @@ const ITEMS: Readonly<Record<string, ItemTitle>> = {
       border-radius: var(--qz-radius-1);
       /* Many shops have a header that stays. */
       scroll-margin-top: 140px;
-      font: var(--qz-weight-strong) 22px / var(--qz-line-tight) var(--qz-font);
+      font-size: 22px;
+      font-weight: var(--qz-weight-strong);
+      line-height: var(--qz-line-tight);
       letter-spacing: 0.08em;
       overflow-wrap: anywhere;
       text-transform: uppercase;

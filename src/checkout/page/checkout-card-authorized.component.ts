@@ -10,9 +10,6 @@ import { ChangeDetectionStrategy, Component } from '@angular/core';
   styles: `
     :host {
       display: block;
-      padding: var(--qz-space-2) var(--qz-space-3);
-      border-radius: var(--qz-radius-1);
-      background: var(--qz-surface-soft);
       font-size: var(--qz-text-0);
     }
   `,

@@ -25,6 +25,8 @@ export class SummaryActionsComponent {
   private readonly toasts = inject(ToastService);
 
   protected readonly isCodeRefused = computed(() => /coupon/i.test(this.errorMessage() ?? ''));
+  /** Beyond that the code isn't valid, which is said already. */
+  protected readonly reason = computed(() => (/\bvalid\b/i.test(this.couponError() ?? '') ? '' : this.couponError()));
   protected readonly creditName = inject(ConfigManagerService).storeCreditNickname;
   protected readonly isRedeeming = signal(false);
   protected readonly redeemed = signal<string | undefined>(undefined);

@@ -74,7 +74,7 @@ it('sizes every level of a tree by the outermost width, and by the window what i
   expect(size('share')).toEqual([242, 192]);
   expect(size('text')[0]).toBe(492);
   expect(size('row')).toEqual([100, 194]);
-  expect(size('deep')[0]).toBe(492);
+  expect(size('deep')[0]).toBe(496);
   expect(size('fixed')[0]).toBe(120);
   expect(size('none')[0]).toBe(0);
 

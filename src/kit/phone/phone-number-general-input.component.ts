@@ -39,7 +39,7 @@ export function phoneTitle(text: string | undefined, read = reader()): RichText 
   if (number && !number.isValid) return richText`Complete your <b>phone number</b>`;
   const flag = number?.country ? flagOf(number.country) : '';
   // A number that is parted over two lines is hard to read.
-  const inOnePiece = (number?.shown ?? text).replaceAll(' ', '\u00a0');
+  const inOnePiece = (number?.shown ?? text).replaceAll(' ', '\u00a0').replaceAll('-', '\u2011');
   return richText`Phone number: ${flag}<b>${inOnePiece}</b>`;
 }
 

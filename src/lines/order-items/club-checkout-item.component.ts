@@ -41,7 +41,7 @@ export interface ClubLine {
     img {
       width: 100%;
       height: 100%;
-      object-fit: cover;
+      object-fit: contain;
     }
   `,
   styleUrl: './order-item.css',

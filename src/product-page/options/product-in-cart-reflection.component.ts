@@ -12,7 +12,10 @@ import { cartsOf } from '../../kit/state/carts-of';
     >
   }`,
   styles: `
+    /* Its place is kept, so that what somebody has just pressed stays under the finger. */
     :host {
+      min-width: 8.5em;
+      min-height: calc(1.25 * var(--qz-rem));
       color: var(--qz-good);
       font-weight: var(--qz-weight-strong);
     }

@@ -89,6 +89,9 @@ import type { Styles } from '../node-style';
       justify-content: space-between;
       gap: var(--qz-space-1) var(--qz-space-2);
     }
+    qz-product-item-cart {
+      flex: 1 0 144px;
+    }
     .qz-prices {
       display: flex;
       flex-wrap: wrap;

@@ -28,11 +28,11 @@ const PAGES: Readonly<Record<string, WaitedFor>> = {
   "merchant's page with one card": {
     elements: ['product'],
     scripts: [WIDGETS, 'scripts/widget_iframe_bundle.js'],
-    limit: 198,
+    limit: 198.3,
   },
 };
 /** The largest chunk knows the phone numbers of all countries. */
-const LIMIT_KB = { chunk: 35, loader: 15, widgets: 37 };
+const LIMIT_KB = { chunk: 35, loader: 15.6, widgets: 37.4 };
 
 const manifest = JSON.parse(readFileSync(`${folder}/.vite/manifest.json`, 'utf8')) as Record<string, Chunk>;
 const filesOf = readElementFiles(folder);

@@ -11,6 +11,14 @@ const WAYS = {
     deployer: 'Containers',
     config: { enableInlineContainers: true, openProductPopup: true },
   },
+  sunny: {
+    title: 'In bright colours',
+    deployer: 'Containers',
+    config: {
+      webId: findSite('sunny')!.webId,
+      enableInlineContainers: true,
+    },
+  },
   pages: { title: 'With pages of its own', deployer: 'ServerlessContainers', config: {} },
   gifts: { title: 'Gifts for many', deployer: 'CorporateOrders', config: {} },
   cart: { title: 'Your cart', deployer: 'CartPage', config: {} },
@@ -21,6 +29,7 @@ const contentOf = (way: string): readonly string[] =>
   way === 'gifts' ? ['corporate-gifts'] : way === 'frame' ? ['cellar', 'row-spirits'] : ['cellar'];
 
 const ACCOUNT = { webId: SITE.webId, currentMerchantId: SITE.storeIds[0] };
+const SUNNY = { ...ACCOUNT, webId: findSite('sunny')!.webId };
 
 /** Content of the shop on a cook's page. Each place says what goes there, and has something for those who can't see it. */
 export const cellarPage = (shop: string, asked: string): string => {
@@ -39,7 +48,10 @@ export const cellarPage = (shop: string, asked: string): string => {
       <body>
         <header>
           <a class="name" href="/">The Tidewater Table</a>
-          <span data-deployer="CustomerProfileIcon" data-config="${JSON.stringify(ACCOUNT)}"></span>
+          <span
+            data-deployer="CustomerProfileIcon"
+            data-config="${JSON.stringify(way === 'sunny' ? SUNNY : ACCOUNT)}"
+          ></span>
         </header>
         <main class="wide">
           <article>

@@ -1,4 +1,5 @@
-import { isTrade, SITE_COLORS, webConfiguration } from '../sites/configuration';
+import { wordsOn } from '../../src/shared/legible';
+import { colorsOf, isTrade, webConfiguration, type Site } from '../sites/configuration';
 import { findStore } from '../stores/stores';
 import { businessUserOf, consumerOf } from '../accounts/who';
 import { clientFiles } from './client-files';
@@ -80,7 +81,7 @@ const windowMembers = (visit: Visit): Html => {
         webIdsForGuestCheckout: [${scriptValue(site.webId)}],
       };
       window.QZ_CLOURFLARE_TURNSTILE_CLIENT_KEY = 'sample-captcha';
-      window.ostrelWidgetReady = () => ostrelWidget.utils.color_scheme.updateFromConfig(${scriptValue(SITE_COLORS)});
+      window.ostrelWidgetReady = () => ostrelWidget.utils.color_scheme.updateFromConfig(${scriptValue(colorsOf(site))});
       window.qzRawGlobalConfig = ${scriptValue(configuration)};
     })();
   </script>`;
@@ -113,9 +114,12 @@ const requestedAction = html`<script>
   }
 </script>`;
 
-const storeColors = rawHtml(
-  `<style>:root{--qz-main-alt:${SITE_COLORS.alt_color};--qz-alt-main:${SITE_COLORS.alt_color};--store-accent-deep:${SITE_COLORS.alt_back_color};--store-tint:${SITE_COLORS.background_color};--qz-site_header_color:#1d1d24;--qz-site_header_background_color:#ffffff;--qz-site_content_color:#1d1d24}</style>`,
-);
+const storeColors = (site: Site): Html => {
+  const { alt_color: accent, alt_back_color: deep, background_color: tint } = colorsOf(site);
+  return rawHtml(
+    `<style>:root{--qz-main-alt:${accent};--qz-on-main-alt:${wordsOn(accent)};--qz-alt-main:${accent};--store-accent-deep:${deep};--store-tint:${tint};--qz-site_header_color:#1d1d24;--qz-site_header_background_color:#ffffff;--qz-site_content_color:#1d1d24}</style>`,
+  );
+};
 
 const isCurrent = (visit: Visit, address: string): boolean => {
   const [path, query] = address.split('?');
@@ -243,7 +247,7 @@ export const layout = (visit: Visit, page: Page): Html => {
           content="${page.description ?? 'Wine, spirits and beer from your neighbors in Ellery Harbor.'}"
         />
         <link rel="icon" href="/pictures/brands/mark.svg" type="image/svg+xml" />
-        ${storeColors}
+        ${storeColors(visit.session.site)}
         <link rel="stylesheet" href="/storefront.css" />
         ${visit.session.site.behavior.allow_apple_pay ? APPLE_PAY : ''} ${windowMembers(visit)}
         ${visit.query.has('performAction') ? requestedAction : ''} ${clientFiles(visit, html`${page.main}${top}`)}

@@ -19,6 +19,8 @@ export interface Site {
   readonly welcome: readonly [headline: string, text: string];
   readonly storeIds: readonly string[];
   readonly behavior: BehaviorConfig;
+  /** In which it differs from the others. */
+  readonly colors?: Partial<Record<keyof typeof COLORS, string>>;
   /** Its stores sell each on their own account, also those of other chains. */
   readonly isMarketplace?: boolean;
   /** What it wants of businesses that sign up: numbers, in the words by which the client knows them, and an address. */
@@ -37,7 +39,7 @@ const COLORS = {
   merch_name_color: '#5a5a66',
 } as const satisfies StoreColours;
 
-export const SITE_COLORS = COLORS;
+export const colorsOf = ({ colors }: Site) => ({ ...COLORS, ...colors });
 
 /** Two products of a row fit on a phone, and a bit of the third shows that there are more. */
 export const THEME = { product_card_node_mobile_width: 48 } as const satisfies ThemeConfig;
@@ -155,6 +157,12 @@ export const SITES: readonly Site[] = [
   chainSite('captcha', 3131, 'New accounts only for people, not for programs', { enable_signup_captcha: true }),
   chainSite('phone-sign-up', 3132, 'New accounts only with a phone number', { should_force_phone_sign_up: true }),
   chainSite('popups', 3133, 'Popups of every kind, one on each page and all at once'),
+  {
+    ...chainSite('sunny', 3134, 'A brand as yellow as the sun', {
+      side_buttons: SIDE_PANELS.map((name) => ({ name, show: true })),
+    }),
+    colors: { main_color: '#ffd400', alt_color: '#ffe14d', alt_back_color: '#ffc400' },
+  },
   { ...chainSite('wallets', 3121, 'Google Pay and Apple Pay', WALLETS), payments: { gateway: 'braintree' } },
   { ...chainSite('stripe', 3122, 'Cards through another processor'), payments: { gateway: 'stripe' } },
   { ...chainSite('no-cards', 3123, 'No new cards'), payments: { gateway: 'test' } },
@@ -223,7 +231,7 @@ const merchantConfig = (site: Site, store: StoreRecord) =>
       ...withAssets(store),
       ...(site.isMarketplace ? { is_marketplace: true } : {}),
     },
-    colors: COLORS,
+    colors: colorsOf(site),
     current_payment_gateway_name: site.payments?.gateway ?? store.current_payment_gateway_name,
     require_billing_address: site.payments?.needsBillingAddress ?? store.require_billing_address,
     signup_message: isTrade(site)

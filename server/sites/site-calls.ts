@@ -1,6 +1,6 @@
 import type * as Answers from '../../src/core/rest/answers';
 import { refuse, ResultCode } from '../rest/envelope';
-import { findSite, SITE_COLORS, webConfiguration, withAssets, type Site } from './configuration';
+import { colorsOf, findSite, webConfiguration, withAssets, type Site } from './configuration';
 import { findStore, withFields } from '../stores/stores';
 import { appData, messageOf } from '../phone/sample-apps';
 import { textsOf } from '../rest/request-data';
@@ -19,8 +19,8 @@ export const siteCalls = (api: ApiRoutes): void => {
     const store = findStore(call.params['merchantId'] ?? '') ?? refuse('No such store.', ResultCode.notFound);
     const merchant = {
       ...withAssets(store),
-      app_info: { ...store.app_info, colors: SITE_COLORS },
-      storefront_info: { colors: SITE_COLORS },
+      app_info: { ...store.app_info, colors: colorsOf(call.session.site) },
+      storefront_info: { colors: colorsOf(call.session.site) },
       ...messageOf(call.session),
     };
     return { merchant: withFields(merchant, textsOf(call.data['only_fields'])) };

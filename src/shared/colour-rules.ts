@@ -8,6 +8,9 @@ const SECONDARY = '$QZ-black';
 const PRIMARY = '$QZ-yellow';
 const ACCENT = '$QZ-main-alt';
 const ACCENT_TWO = '$QZ-background-alt';
+/** What is white, as long as it can be read there. */
+const ON_PRIMARY = '$QZ-on-yellow';
+const ON_ACCENT = '$QZ-on-main-alt';
 
 /** Classes that colour one thing. Those with "!" win over the page's own rules. */
 const SINGLE: ColouredClasses = {
@@ -82,22 +85,24 @@ export const colourRules = (): string => `/* Every class that uses a colour vari
 sheet. It is plain CSS, injected into the page. */
 :where([class*=qz-]){accent-color:${ACCENT}}
 ${singles(SINGLE)}
+.qz-primary-alt-background.qz-white-color{color:${ON_ACCENT}!important}
+.qz-primary-alt-background.qz-discount-banner-alt-color{color:$QZ-banner-on-main-alt}
 button.qz-secondary-background:is(:hover,:active,:focus){background:${SECONDARY}}
 button.qz-secondary-alt-background:is(:hover,:active,:focus){background:${ACCENT_TWO}}
 .qz-primary-color.qz-primary-placeholder{background:transparent}
 .qz-primary-color.qz-primary-placeholder::placeholder{color:${PRIMARY};opacity:.7}
-.button-ostrel,.button-ostrel.activated{background:${PRIMARY};color:${SECONDARY}}
+.button-ostrel,.button-ostrel.activated{background:${PRIMARY};color:${ON_PRIMARY}}
 .button-ostrel-outline{border-color:${PRIMARY};color:${PRIMARY}}
 .button-ostrel-outline.activated{color:${PRIMARY}!important}
-.button-ostrel-alt{background:${ACCENT};color:${WHITE}}
-.button-ostrel-alt:hover{color:#ddd}
-.button-ostrel-alt.activated{background:${ACCENT_TWO};color:#ddd}
-.qz-btn{background:${ACCENT};color:${WHITE}!important}
-.qz-btn .spinner svg{stroke:${WHITE};fill:${WHITE}}
-.qz-btn-important{background:${ACCENT}!important;color:${WHITE}!important}
-${toggle('.qz-toggle-button', PRIMARY, SECONDARY)}
-${toggle('.qz-toggle-button-alt', ACCENT, WHITE, WHITE)}
-${pill('qz-button-solid', '#fff', ACCENT, 'transparent')}
+.button-ostrel-alt{background:${ACCENT};color:${ON_ACCENT}}
+.button-ostrel-alt:hover{color:$QZ-touched-on-main-alt}
+.button-ostrel-alt.activated{background:${ACCENT_TWO};color:$QZ-touched-on-background-alt}
+.qz-btn{background:${ACCENT};color:${ON_ACCENT}!important}
+.qz-btn .spinner svg{stroke:${ON_ACCENT};fill:${ON_ACCENT}}
+.qz-btn-important{background:${ACCENT}!important;color:${ON_ACCENT}!important}
+${toggle('.qz-toggle-button', PRIMARY, ON_PRIMARY)}
+${toggle('.qz-toggle-button-alt', ACCENT, ON_ACCENT, WHITE)}
+${pill('qz-button-solid', ON_ACCENT, ACCENT, 'transparent')}
 ${pill('qz-button-outline', ACCENT, '#fff', ACCENT)}
 ${PILLS}:disabled{border-color:#ddd!important;background:#ddd!important;color:#999!important}
 @media (hover:hover){${PILLS}:hover:not(:disabled){transform:scale(.97)!important;opacity:.8}}

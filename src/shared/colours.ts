@@ -1,3 +1,5 @@
+import { wordsOn } from './legible';
+
 /** The server's colour keys with the names that style sheets and elements know them by. */
 export const COLOR_KEY_MAPPING = {
   alt_back_color: 'qz_background_alt',
@@ -43,6 +45,15 @@ export const COLOR_APPENDIX_MAP: Readonly<Record<string, { base_color_key: strin
   qz_transparent_main_alt: { base_color_key: 'qz_main_alt', color_appendix: '2a' },
 };
 
+/** What stands on a colour of the store's, by the ground and the colour that is meant for it: another key, or itself. */
+const WORDS: Readonly<Record<string, readonly [ground: string, meant: string]>> = {
+  qz_on_main_alt: ['qz_main_alt', 'qz_white'],
+  qz_touched_on_main_alt: ['qz_main_alt', '#ddd'],
+  qz_banner_on_main_alt: ['qz_main_alt', 'qz_discount_banner_alt'],
+  qz_on_yellow: ['qz_yellow', 'qz_black'],
+  qz_touched_on_background_alt: ['qz_background_alt', '#ddd'],
+};
+
 /** A key's colour, and the name that stands for it in the style sheet's template. */
 export interface ColourVariable {
   readonly name: string;
@@ -50,6 +61,8 @@ export interface ColourVariable {
 }
 
 export type ColourVariables = Record<string, ColourVariable>;
+
+const placeholder = (key: string): string => `$QZ${key.slice(2).replace(/_/g, '-')}`;
 
 const SHEET = 'ostrel-color-scheme';
 
@@ -85,9 +98,7 @@ function schemeSheet(): HTMLElement {
  */
 export function colourScheme(defaults: Readonly<Record<string, string>>, template: string) {
   const getDefaultColors = (): ColourVariables =>
-    Object.fromEntries(
-      Object.entries(defaults).map(([key, value]) => [key, { name: `$QZ${key.slice(2).replace(/_/g, '-')}`, value }]),
-    );
+    Object.fromEntries(Object.entries(defaults).map(([key, value]) => [key, { name: placeholder(key), value }]));
   let colours = getDefaultColors();
 
   const getColor = (key: string): string | undefined => (Object.hasOwn(colours, key) ? colours[key]!.value : undefined);
@@ -103,10 +114,14 @@ export function colourScheme(defaults: Readonly<Record<string, string>>, templat
     for (const [key, { base_color_key, color_appendix }] of Object.entries(COLOR_APPENDIX_MAP)) {
       colours[key]!.value = colours[base_color_key]!.value + color_appendix;
     }
+    const shown = Object.entries(colours).map(([key, { value }]) => [key, value] as const);
+    const words = Object.entries(WORDS).map(
+      ([key, [ground, meant]]) => [key, wordsOn(getColor(ground)!, getColor(meant) ?? meant)] as const,
+    );
     let rules = template;
     let properties = '';
-    for (const [key, { name, value }] of Object.entries(colours)) {
-      rules = rules.replaceAll(name, () => value);
+    for (const [key, value] of [...shown, ...words]) {
+      rules = rules.replaceAll(placeholder(key), () => value);
       properties += ` --${key.replace(/_/g, '-')}: ${value};\n`;
     }
     schemeSheet().textContent = `${rules}\n:root {\n${properties}}`;

@@ -50,7 +50,7 @@ let questions = 0;
     [aria-pressed='true'] {
       border-color: var(--qz-main-alt, #444);
       background: var(--qz-main-alt, #444);
-      color: #fff;
+      color: var(--qz-on-main-alt, #fff);
     }
   `,
   changeDetection: ChangeDetectionStrategy.OnPush,

@@ -57,7 +57,7 @@ import { supplierProductPage } from '../../shared/store-pages';
       margin-top: auto;
       border-radius: var(--qz-radius-pill);
       background: var(--qz-main-alt, #444);
-      color: #fff;
+      color: var(--qz-on-main-alt, #fff);
     }
   `,
   changeDetection: ChangeDetectionStrategy.OnPush,

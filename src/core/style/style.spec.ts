@@ -27,6 +27,21 @@ it("writes the store's colours into one sheet, derived ones included", () => {
   button.remove();
 });
 
+it.each([
+  ['#7a1f3d', 'rgb(255, 255, 255)'],
+  ['#ffe14d', 'rgb(29, 29, 36)'],
+  ['gold', 'rgb(29, 29, 36)'],
+  ['hsl(340 60% 30%)', 'rgb(255, 255, 255)'],
+])('writes on %s in a colour that can be read there', (qz_main_alt, words) => {
+  const place = document.body.appendChild(document.createElement('div'));
+  place.innerHTML = `<button class="qz-button-solid"></button><b class="qz-btn"></b><b class="qz-toggle-button-alt active"></b>
+    <b class="button-ostrel-alt"></b><b class="qz-primary-alt-background qz-white-color"></b>`;
+  ElementColorScheme.update({ qz_main_alt });
+  const colours = Array.from(place.children, (element) => getComputedStyle(element).color);
+  expect(new Set([...colours, words])).toEqual(new Set([words]));
+  place.remove();
+});
+
 it("keeps out of the footer of a merchant's page, which he may write anew", () => {
   const footer = document.body.appendChild(document.createElement('footer'));
   window.ostrelWidget = { iframe: {} };

@@ -18,6 +18,7 @@ import { SpinnerComponent } from '../../kit/display/spinner.component';
 import { FormFieldsComponent } from '../../kit/form-fields/form-fields.component';
 import { buildFormSubmission } from '../../kit/form-fields/form-submission';
 import { errorText } from '../../shared/error-text';
+import { wordsOn } from '../../shared/legible';
 import { newsletterFields } from './newsletter-fields';
 
 interface Entered {
@@ -54,6 +55,10 @@ export class NewsletterFormComponent {
   protected readonly formSubmission = buildFormSubmission(newsletterFields([{ name: '' }]));
 
   protected readonly buttonColor = signal<string | undefined>(undefined);
+  protected readonly wordColor = computed(() => {
+    const ground = this.buttonColor();
+    return ground && wordsOn(ground);
+  });
   protected readonly isLoading = signal(false);
   protected readonly signupMessage = signal('');
   protected readonly signupErrorMessage = signal('');

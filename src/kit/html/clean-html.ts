@@ -60,6 +60,8 @@ function keepInPlace(element: Element): void {
   for (const property of [...style]) {
     if (leavesPlace(property, style.getPropertyValue(property))) style.removeProperty(property);
   }
+  // Tables are scrolled; a sentence has to end where the page does.
+  if (style.whiteSpace === 'nowrap' && !element.closest('table')) style.removeProperty('white-space');
 }
 
 /** Where there is less room than a picture or a film asks for, it keeps its shape. */

@@ -37,7 +37,7 @@ import { OFFER_TYPES } from '../../shared/offer-types';
     }
     .active {
       border-color: transparent;
-      color: #fff;
+      color: var(--qz-on-main-alt, #fff);
     }
   `,
   changeDetection: ChangeDetectionStrategy.OnPush,

@@ -14,7 +14,7 @@ const DEFAULTS = {
   qz_background_alt: '#CC8A00',
 };
 
-const LINKS_IN_BUTTONS = '.button-ostrel-alt a{color:$QZ-white!important}\n';
+const LINKS_IN_BUTTONS = '.button-ostrel-alt a{color:$QZ-on-main-alt!important}\n';
 
 /** The store's colours for the widgets of this window. */
 export const widgetColorScheme = () => colourScheme(DEFAULTS, LINKS_IN_BUTTONS + colourRules());

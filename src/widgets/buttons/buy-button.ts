@@ -1,4 +1,5 @@
 import type { ColourScheme } from '../../shared/colours';
+import { wordsOn } from '../../shared/legible';
 import { createElement } from '../../shared/page-elements';
 import { constructorFunction } from '../base/constructor-function';
 import { buttons, pageColours } from '../page/page-colours';
@@ -152,7 +153,11 @@ export const BuyButton = Object.assign(
     },
 
     setBackgroundColor(colour) {
-      if (colour) this.button.style.background = colour;
+      if (!colour) return;
+      this.button.style.background = colour;
+      const words = wordsOn(colour);
+      this.button.style.color = words;
+      this.button.classList.toggle('ostrel-dark-words', words !== '#fff');
     },
 
     setBorderColor(colour) {

@@ -1,4 +1,5 @@
 import { remoteFunctions } from '../../sdk';
+import { wordsOn } from '../../shared/legible';
 import { constructorFunction } from '../base/constructor-function';
 import { pageColours } from '../page/page-colours';
 
@@ -23,6 +24,7 @@ export interface MultiStorePickerCurrentStoreWidget {
 
 const CHANGE = 'store-picker-change-store';
 const COLOUR = '--ostrel-store-colour';
+const WORDS = '--ostrel-store-words';
 
 /** Lifted above the rules that the page may have for such class names. */
 const RULES = `
@@ -30,7 +32,7 @@ const RULES = `
 .shopping-from-widget-wrapper .shopping-from-widget:not(#_#_){display:flex;gap:12px;align-items:center;width:300px;padding:10px;border-radius:10px;background:#fff}
 .shopping-from-widget-wrapper .shopping-from-left-side:not(#_#_){display:grid;width:100%}
 .shopping-from-widget-wrapper .shopping-from-name:not(#_#_){font-size:15px;font-weight:700;color:var(${COLOUR},#31261d)}
-.shopping-from-widget-wrapper .shopping-from-change-store:not(#_#_){width:100%;min-height:40px;padding:0 12px;border:1px solid var(${COLOUR},#31261d);border-radius:10px;background:var(${COLOUR},#31261d);color:#fff;font-size:16px;text-align:center;cursor:pointer;transition:scale .2s}
+.shopping-from-widget-wrapper .shopping-from-change-store:not(#_#_){width:100%;min-height:40px;padding:0 12px;border:1px solid var(${COLOUR},#31261d);border-radius:10px;background:var(${COLOUR},#31261d);color:var(${WORDS},#fff);font-size:16px;text-align:center;cursor:pointer;transition:scale .2s}
 .shopping-from-widget-wrapper .shopping-from-change-store:hover:not(#_#_){scale:1.05}
 .shopping-from-widget-wrapper .shopping-from-change-store:focus-visible:not(#_#_){outline:3px solid #1a56c4;outline-offset:2px}
 @media (max-width:768px){.shopping-from-widget-wrapper .shopping-from-widget:not(#_#_){width:calc(100% - 20px)}}`;
@@ -58,7 +60,11 @@ function storeBox({ name = '', address = {} }: Store): HTMLElement {
     part('span', 'shopping-from-address-second', `${city}, ${state} ${zipcode}, ${country_code}`),
   );
   const box = part('div', 'shopping-from-widget', style, left, part('div', 'shopping-from-right-side', change));
-  box.style.setProperty(COLOUR, pageColours()?.qz_main_alt ?? null);
+  const colour = pageColours()?.qz_main_alt;
+  if (colour) {
+    box.style.setProperty(COLOUR, colour);
+    box.style.setProperty(WORDS, wordsOn(colour));
+  }
   return box;
 }
 

@@ -17,7 +17,7 @@ import { ChangeDetectionStrategy, Component, computed, input } from '@angular/co
       padding: var(--qz-space-1) var(--qz-space-3);
       border-radius: var(--qz-radius-1);
       background: var(--qz-main-alt, #444);
-      color: #fff;
+      color: var(--qz-on-main-alt, #fff);
       font-size: var(--qz-text-1);
       line-height: var(--qz-line-tight);
     }

@@ -1,35 +1,24 @@
 /**
- * Says which of several overlapping answers tells how the carts are now.
- *
- * Updates are answered with the carts as they are afterwards, so the answer of a later one holds what the earlier ones
- * did. A load changes nothing: whatever update was answered after its start knows at least as much.
+ * Says whether an answer tells how the carts are now. One update is on its way at a time, and is answered with the carts
+ * as they are afterwards. A load changes nothing: whatever update was answered after its start knows at least as much.
  */
 export class AnswerOrder {
   private clock = 0;
-  private newest = 0;
   private lastAnswer = 0;
   private latestLoad = 0;
-  private readonly open = new Set<number>();
-  /** The carts that were changed since nothing was on its way. */
-  private readonly changed = new Set<string>();
-  private isMixedUp = false;
+  /** The update that has no answer yet; 0 when there is none. */
+  private open = 0;
 
-  startUpdate(cart: string): number {
-    this.changed.add(cart);
-    this.open.add(++this.clock);
-    return this.clock;
+  startUpdate(): number {
+    return (this.open = ++this.clock);
   }
 
-  /** Whether the update's outcome still counts: no later one has been answered, and the customer is the same. */
+  /** Whether the update's outcome still counts: the carts belong to the same customer. */
   endUpdate(update: number, succeeded: boolean): boolean {
-    const isOpen = this.open.delete(update);
-    const counts = isOpen && update > this.newest;
-    this.isMixedUp ||= isOpen && !counts;
-    if (counts && succeeded) {
-      this.newest = update;
-      this.lastAnswer = ++this.clock;
-    }
-    return counts;
+    if (update !== this.open) return false;
+    this.open = 0;
+    if (succeeded) this.lastAnswer = ++this.clock;
+    return true;
   }
 
   startLoad(): number {
@@ -45,26 +34,13 @@ export class AnswerOrder {
     return this.isLatestLoad(load) && load > this.lastAnswer;
   }
 
-  /** Whether changes are on their way that the newest answer does not hold yet. */
+  /** Whether a change is on its way that no answer holds yet. */
   get isWaiting(): boolean {
-    return [...this.open].some((update) => update > this.newest);
+    return this.open > 0;
   }
 
-  /**
-   * The carts of which only the server knows how they are: answers came in another order than their updates were sent
-   * in, and the changes may have been made in that order too. Names them once, when nothing is on its way any more.
-   */
-  takeDoubtful(): string[] {
-    if (this.open.size) return [];
-    const doubtful = this.isMixedUp ? [...this.changed] : [];
-    this.changed.clear();
-    this.isMixedUp = false;
-    return doubtful;
-  }
-
-  /** The updates under way belong to somebody else's carts. */
+  /** The update under way belongs to somebody else's carts. */
   forget(): void {
-    this.open.clear();
-    this.takeDoubtful();
+    this.open = 0;
   }
 }

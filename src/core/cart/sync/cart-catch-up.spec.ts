@@ -88,20 +88,19 @@ it('reads the carts again when the line is back', async () => {
   window.dispatchEvent(new Event('online'));
   await expect.poll(() => shown()).toEqual({});
 });
-it('shows what the server has, and says so, when that last try gets lost', async () => {
+
+it('tells of all that was changed without a line, as soon as it is known', async () => {
+  manager.addToCart({ product: red, quantity: 1 });
+  await calm();
   const errors = vi.fn();
   manager.onCartError(errors);
-  const release = server.hold();
-  manager.addToCart({ product: red, quantity: 1 });
+  server.objection = () => {
+    throw new TypeError('The line is cut.');
+  };
   manager.addToCart({ product: gin, quantity: 1 });
-  await calm();
-  const { id, lines } = server.carts.get('412')!;
-  server.carts.set('412', { id, lines: lines.slice(0, 1) });
-  await release(1);
-  server.loses = 'update';
-  server.goOn();
-  await calm();
-  expect([shown(), server.quantities('412'), errors.mock.calls.length]).toEqual([{ r1: 1 }, { r1: 1 }, 1]);
+  manager.increaseQuantity(red);
+  await vi.waitFor(() => expect(errors).toHaveBeenCalledTimes(2), { timeout: 4_000 });
+  expect([shown(), server.quantities('412')]).toEqual([{ r1: 1 }, { r1: 1 }]);
 });
 
 it.each([
@@ -140,7 +139,7 @@ it.each([
   window.dispatchEvent(new Event('pagehide'));
   if (isLost) server.carts.set('412', kept);
   const nextPage = openTab();
-  await release(2);
+  await release(1);
   const { tab, other } = await nextPage;
   server.goOn();
   await expect.poll(() => [shown(other.cartContent), server.quantities('412')]).toEqual([{ g1: 1 }, { g1: 1 }]);

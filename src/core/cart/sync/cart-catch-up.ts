@@ -1,9 +1,10 @@
 import { Injectable, inject } from '@angular/core';
 import type { CartAction, CartLine, CartMap, CartRecord } from '../../models/cart-record';
 import { CartContents } from '../contents/cart-contents';
-import { AnyProduct, findLine, linesOf } from '../contents/cart-lines';
+import { findLine, linesOf, productKey } from '../contents/cart-lines';
 import { CartReader } from './cart-reader';
 import { CartSync } from './cart-sync';
+import type { CartChange } from './change-queue';
 import { CartTurns } from './cart-turns';
 import { ConfirmedCarts } from './confirmed-carts';
 
@@ -11,6 +12,9 @@ import { ConfirmedCarts } from './confirmed-carts';
 const READ_PAUSES_MS = [0, 500, 1500];
 /** No further attempt after this time: the shopper wants to know. */
 const PATIENCE_MS = 20_000;
+
+/** A line may not name its unit yet; the server's always do. */
+const amountIn = (cart: CartRecord | undefined, line: CartLine): number => findLine(linesOf(cart), line)?.quantity ?? 0;
 
 /** Adds to the server's carts what was changed here after `before`, line by line. */
 function carriedOver(before: CartMap, now: CartMap, confirmed: CartMap): CartMap {
@@ -22,33 +26,31 @@ function carriedOver(before: CartMap, now: CartMap, confirmed: CartMap): CartMap
     for (const name of Object.keys({ ...former, ...present })) {
       const line = present[name];
       if (line === former[name]) continue;
-      const added = (line?.quantity ?? 0) - (former[name]?.quantity ?? 0);
-      const quantity = added + (products[name]?.quantity ?? 0);
-      if (line && quantity > 0) products[name] = { ...line, quantity };
-      else delete products[name];
+      const there = findLine(Object.values(products), (line ?? former[name])!);
+      const quantity = (line?.quantity ?? 0) - (former[name]?.quantity ?? 0) + (there?.quantity ?? 0);
+      const place = there ? productKey(there) : name;
+      if (line && quantity > 0)
+        products[place] = { ...line, stock_unit: line.stock_unit ?? there?.stock_unit, quantity };
+      else delete products[place];
     }
     result[key] = { ...now[key], ...confirmed[key], products };
   }
   return result;
 }
 
-/** The present lines with those changes of a former page that they lack; nothing when they hold them all. */
-function withUnmade(before: CartRecord | undefined, now: CartRecord | undefined, present: CartRecord | undefined) {
-  const amount = (cart: CartRecord | undefined, name: string) => cart?.products?.[name]?.quantity ?? 0;
-  const unmade = Object.keys({ ...before?.products, ...now?.products }).filter((name) => {
-    const former = amount(before, name);
-    return former !== amount(now, name) && former === amount(present, name);
+/** Of the lines that were changed from one to the other, those that are still as before. */
+function unmadeLines(before: CartRecord | undefined, now: CartRecord | undefined, present: CartRecord | undefined) {
+  const changed = Object.entries({ ...before?.products, ...now?.products }).filter(([, line]) => {
+    const former = amountIn(before, line);
+    return former !== amountIn(now, line) && former === amountIn(present, line);
   });
-  const lines = { ...present?.products, ...Object.fromEntries(unmade.map((name) => [name, now?.products?.[name]])) };
-  return unmade.length ? Object.values(lines).filter((line) => line !== undefined) : undefined;
+  return changed.map(([name]) => name);
 }
 
-/** What a cart holds, in a form that can be compared. */
-const amountsIn = (cart: CartRecord | undefined): string =>
-  linesOf(cart)
-    .map(({ option, quantity }) => `${option?.option_id} ${quantity}`)
-    .sort()
-    .join();
+const only = (names: readonly string[], cart: CartRecord | undefined): CartRecord => ({
+  ...cart,
+  products: Object.fromEntries(Object.entries(cart?.products ?? {}).filter(([name]) => names.includes(name))),
+});
 
 /** Learns how the carts are when they may have changed elsewhere, or when an answer was lost. Few pages need it. */
 @Injectable({ providedIn: 'root' })
@@ -59,19 +61,20 @@ export class CartCatchUp {
   private readonly sync = inject(CartSync);
   private readonly turns = new CartTurns();
   private reading?: Promise<void>;
+  private failedAt = 0;
 
   constructor() {
     this.confirmed.carryOver = carriedOver;
   }
 
-  /**
-   * A change sends a whole cart and would undo what it does not know. So it waits for other windows, and for news.
-   *
-   * @returns the action as it is to be sent then: another window may have opened the cart, or changed the line
-   */
-  async awaitTurn(action: CartAction, product?: AnyProduct): Promise<CartAction> {
+  /** A change sends a whole cart and would undo what it does not know. So it waits for other windows, and for news. */
+  async awaitTurn(): Promise<void> {
     if (await this.turns.take()) this.reader.doubtCarts();
     if (this.reader.isBehind) await this.catchUp();
+  }
+
+  /** The action as it is to be sent now: another window may have opened the cart, or changed the line. */
+  asItStands({ action, product }: CartChange): CartAction {
     const cart = this.contents.carts[String(action.cart_type)];
     const line = product && findLine(linesOf(cart), product);
     return {
@@ -81,22 +84,21 @@ export class CartCatchUp {
     };
   }
 
-  /** Ends the turn, unless carts are in doubt: after quick clicks the server may have taken an earlier change last. */
-  endTurn([cart_type, ...others]: readonly string[]): void {
-    if (cart_type === undefined || others.length) this.turns.end();
-    if (others.length) void this.sync.readAgain();
-    // The newest answer holds all changes of the one cart, so the server gets that cart once more.
-    else if (cart_type !== undefined) this.sendCart(cart_type);
+  endTurn(): void {
+    this.turns.end();
   }
 
-  /** Makes what the shopper changed on the page before this one, unless the server has done it. */
-  finish(before: CartMap, now: CartMap): void {
+  /** Makes what the shopper changed on the page before this one, unless the server has done it by now. */
+  async finish(before: CartMap, now: CartMap): Promise<void> {
+    this.reader.doubtCarts();
+    await this.awaitTurn();
     for (const key of Object.keys({ ...before, ...now })) {
-      const lines = withUnmade(before[key], now[key], this.contents.carts[key]);
-      if (!lines) continue;
-      this.contents.putLines(key, lines);
+      const unmade = unmadeLines(before[key], now[key], this.contents.carts[key]);
+      if (!unmade.length) continue;
+      this.makeAgain(key, unmade, before[key], now[key]);
       this.sendCart(key);
     }
+    if (!this.sync.isUpdating) this.endTurn();
   }
 
   /** Reads the carts until they are known, or fails. */
@@ -105,15 +107,24 @@ export class CartCatchUp {
     await (this.reading ??= this.read().finally(() => (this.reading = undefined)));
   }
 
-  /** Whether the server made a change though its answer was lost. */
-  async isMade(update: number, cart: string): Promise<boolean> {
+  /** Whether the server made a change though its answer was lost, or makes it with the next one of the same cart. */
+  async isMade(update: number, key: string): Promise<boolean> {
     await this.confirmed.allAnswered();
-    // When a later answer has come, it holds this change too.
     if (!this.confirmed.answers.endUpdate(update, false)) return true;
-    const sent = amountsIn(this.confirmed.sent[cart]);
+    const before = this.confirmed.carts[key];
+    const sent = this.confirmed.sent[key];
     this.reader.doubtCarts();
     await this.catchUp();
-    return amountsIn(this.confirmed.carts[cart]) === sent;
+    const unmade = unmadeLines(before, sent, this.confirmed.carts[key]);
+    if (!unmade.length) return true;
+    if (!this.confirmed.queue.isWaitingFor(key)) return false;
+    this.makeAgain(key, unmade, before, sent);
+    return true;
+  }
+
+  private makeAgain(key: string, names: readonly string[], before?: CartRecord, now?: CartRecord): void {
+    const { carts } = this.contents;
+    this.contents.carts = carriedOver({ [key]: only(names, before) }, { [key]: only(names, now) }, carts);
   }
 
   private sendCart(cart_type: string): void {
@@ -124,12 +135,15 @@ export class CartCatchUp {
 
   private async read(): Promise<void> {
     const start = Date.now();
-    for (const pause of READ_PAUSES_MS) {
+    // Whoever waits behind a change that has just failed for this reason is told at once.
+    const pauses = start - this.failedAt < PATIENCE_MS / 4 ? [0] : READ_PAUSES_MS;
+    for (const pause of pauses) {
       if (Date.now() - start > PATIENCE_MS) break;
       await new Promise((resolve) => setTimeout(resolve, pause));
       await this.reader.readAgain();
       if (!this.reader.isBehind) return;
     }
+    this.failedAt = Date.now();
     throw this.reader.failure;
   }
 }

@@ -41,32 +41,39 @@ beforeEach(async () => {
 });
 
 describe('late and failed answers', () => {
-  it('ends as the server has it, whichever answer comes first', async () => {
+  // Side by side, the server may carry out the older change last.
+  it.each([
+    ['of one store', gin, { r1: 3, g1: 1 }],
+    ['of two stores', rum, { r1: 3, u2: 1 }],
+  ])('sends one change at a time, the newest next, from the shelves %s', async (_, product, outcome) => {
     const release = server.hold();
-    manager.addToCart({ product: red, quantity: 1 });
-    manager.addToCart({ product: gin, quantity: 1 });
+    manager.increaseQuantity(red);
     await calm();
-    await release(1);
+    manager.increaseQuantity(product);
+    manager.increaseQuantity(red);
+    manager.increaseQuantity(red);
+    await calm();
+    expect([server.updates.length, shown()]).toEqual([1, outcome]);
     await release(0);
-    expect(shown()).toEqual({ r1: 1, g1: 1 });
+    expect([server.updates.length, shown()]).toEqual([2, outcome]);
+    server.goOn();
+    await calm();
+    expect(server.updates).toHaveLength(3);
+    expect([shown(), { ...server.quantities('412'), ...server.quantities('413') }]).toEqual([outcome, outcome]);
   });
 
-  it.each([
-    ['sends a cart once more', gin, { r1: 1, g1: 1 }],
-    ['asks for the carts of several stores', rum, { u2: 1 }],
-  ])('%s when the server may have taken an earlier change last', async (_, product, outcome) => {
-    const release = server.hold();
-    manager.addToCart({ product: red, quantity: 1 });
-    manager.addToCart({ product, quantity: 1 });
+  it('keeps what is added while the cart is being emptied', async () => {
+    manager.addToCart({ product: red, quantity: 2 });
     await calm();
-    const { id, lines } = server.carts.get('412')!;
-    if (product === gin) server.carts.set('412', { id, lines: lines.slice(0, 1) });
-    else server.carts.delete('412');
-    await release(1);
+    const release = server.hold();
+    manager.increaseQuantity(red);
+    await calm();
+    void manager.clearCart();
+    manager.addToCart({ product: gin, quantity: 1 });
     await release(0);
     server.goOn();
     await calm();
-    expect([shown(), { ...server.quantities('412'), ...server.quantities('413') }]).toEqual([outcome, outcome]);
+    expect([shown(), server.quantities('412')]).toEqual([{ g1: 1 }, { g1: 1 }]);
   });
 
   it('keeps a change that is on its way while an earlier one is answered, and sends it along with the next', async () => {

@@ -10,6 +10,7 @@ import { AnyProduct, contentLine, indexed, linesOf } from '../contents/cart-line
 import type { CartCatchUp } from './cart-catch-up';
 import type { CartService } from '../cart.service';
 import { CartReader } from './cart-reader';
+import type { CartChange } from './change-queue';
 import { ConfirmedCarts } from './confirmed-carts';
 import { OrderState } from '../order/order-state';
 import { OtherWindows } from './other-windows';
@@ -90,7 +91,7 @@ export class CartSync {
    */
   syncWithRemoteCart(action: CartAction, product?: AnyProduct, skipApply = false): Promise<boolean> | undefined {
     if (!this.reader.completedInitialLoad) return undefined;
-    return untracked(() => this.carryOut(action, product, skipApply));
+    return untracked(() => this.carryOut({ action, product, skipApply }));
   }
 
   /** Takes over the carts of an answer. An answer without carts leaves the copy as it is. */
@@ -140,73 +141,75 @@ export class CartSync {
     runAll(this.onChangeCallbacks, this.service);
   }
 
-  private async carryOut(wanted: CartAction, product: AnyProduct | undefined, skipApply: boolean): Promise<boolean> {
+  private async carryOut(change: CartChange): Promise<boolean> {
     runAll(this.onLoadingCallbacks, this.service);
     this.openUpdates.update((open) => open + 1);
-    let isMade = false;
-    try {
-      isMade = await this.send(await this.awaitTurn(wanted, product), product, skipApply);
-    } catch (failure) {
-      if (!skipApply) {
-        this.confirmed.show();
-        this.tellFailure(failure, product);
-      }
-    }
-    if (isMade) this.windows.tellChange();
+    const isMade = await this.confirmed.queue.add(change, (take) => this.make(take));
     this.openUpdates.update((open) => open - 1);
-    const doubtful = this.confirmed.answers.takeDoubtful();
-    if (doubtful.length || !this.isUpdating) {
+    if (!this.isUpdating) {
       void this.loadCatchUp().then(
-        (news) => news.endTurn(doubtful),
+        (news) => news.endTurn(),
         () => this.reader.doubtCarts(),
       );
     }
     return isMade;
   }
 
-  private async awaitTurn(action: CartAction, product: AnyProduct | undefined): Promise<CartAction> {
-    this.confirmed.unsent++;
+  /** Gives whether the change was made. When it was not, the shopper hears of it. */
+  private async make(take: () => CartChange | undefined): Promise<boolean> {
+    let change: CartChange | undefined;
     try {
-      return await (await this.loadCatchUp()).awaitTurn(action, product);
-    } finally {
-      this.confirmed.unsent--;
+      const news = await this.loadCatchUp();
+      await news.awaitTurn();
+      change = take();
+      if (!change) return false;
+      await this.send({ ...change, action: news.asItStands(change) });
+      this.windows.tellChange();
+      return true;
+    } catch (failure) {
+      change ??= take();
+      if (change && !change.skipApply) {
+        this.confirmed.show();
+        this.tellFailure(failure, change.product);
+      }
+      return false;
     }
   }
 
-  /** Gives whether the change was made, and fails when the shopper has to know that it was not. */
-  private async send(action: CartAction, product: AnyProduct | undefined, skipApply: boolean): Promise<boolean> {
+  /** Fails when the shopper has to know that the change was not made. */
+  private async send({ action, product, skipApply }: CartChange): Promise<void> {
     const { answers } = this.confirmed;
     const key = String(action.cart_type);
+    // What was added since the cart was emptied goes with a change of its own.
+    const cart = action.action === 'ClearCart' ? undefined : this.contents.carts[key];
     this.cartActions.push(action);
-    const update = answers.startUpdate(key);
+    const update = answers.startUpdate();
     const answer = this.vornNet.cartSync.update({
       actualEntity: this.reader.actualEntity,
       actions: [action],
-      cartContent: indexed(linesOf(this.contents.carts[key]).map(contentLine)),
+      cartContent: indexed(linesOf(cart).map(contentLine)),
       cartId: action.cart_id,
       merchantId: product?.merchant_id ?? product?.option?.merchant_id ?? this.contents.merchantId,
       cartType: action.cart_type,
     });
-    this.confirmed.noteSending(answer);
+    this.confirmed.noteSending(answer, key, cart);
     // Fetched while there is a line: a lost answer tells that it may be gone.
     const news = this.loadCatchUp().catch(() => undefined);
     const complete = () => (action.completedCounter = this.cartActions.indexOf(action));
     try {
       const carts = this.readAnswer(await answer);
       complete();
-      if (!answers.endUpdate(update, true)) return true;
+      if (!answers.endUpdate(update, true)) return;
       this.confirmed.carts = carts;
       if (!skipApply) this.confirmed.show();
     } catch (failure) {
       Logger.error('Failed updating the cart', failure);
       const lost = isRefusal(failure) ? undefined : await news;
-      // When a later answer has come, it holds this change too.
       const isMade = lost ? await lost.isMade(update, key) : !answers.endUpdate(update, false);
       if (!isMade) throw failure;
       complete();
     }
     if (!skipApply) this.announceChange();
-    return true;
   }
 
   private readAnswer(answer: unknown): CartMap {
@@ -214,7 +217,7 @@ export class CartSync {
     const answered = cartsFrom(answer, (cart) => !this.reader.isSingleStoreApp || cartKey(cart) in carts);
     if (Object.keys(answered).length) return answered;
     // A visitor whose carts the server does not keep gets no carts back. Carts that it knew have been closed.
-    return Object.fromEntries(Object.entries(carts).filter(([, { cart_id }]) => cart_id == null));
+    return Object.fromEntries(Object.entries(this.confirmed.sent).filter(([, { cart_id }]) => cart_id == null));
   }
 
   /** What only a few pages need: learning how the carts are when they may have changed elsewhere. */

@@ -1,6 +1,7 @@
 import { Injectable, inject } from '@angular/core';
-import type { CartMap } from '../../models/cart-record';
+import type { CartMap, CartRecord } from '../../models/cart-record';
 import { AnswerOrder } from './answer-order';
+import { ChangeQueue } from './change-queue';
 import { CartContents } from '../contents/cart-contents';
 import { linesOf } from '../contents/cart-lines';
 
@@ -9,13 +10,12 @@ import { linesOf } from '../contents/cart-lines';
 export class ConfirmedCarts {
   private readonly contents = inject(CartContents);
   readonly answers = new AnswerOrder();
+  readonly queue = new ChangeQueue();
   private confirmed: CartMap = {};
   /** When the server last told them. */
   toldAt = 0;
-  /** The copy as it was when all that it held was on its way, or confirmed. */
+  /** What the server knows, or is being told. The copy may hold further changes. */
   sent: CartMap = {};
-  /** How many changes of the copy have yet to be sent. */
-  unsent = 0;
   /** Takes such changes over into newer carts; there as soon as a change may have to wait. */
   carryOver?: (before: CartMap, now: CartMap, confirmed: CartMap) => CartMap;
   private underWay: Promise<unknown> = Promise.resolve();
@@ -28,9 +28,9 @@ export class ConfirmedCarts {
     this.toldAt = Date.now();
   }
 
-  /** Everything that the copy holds now is sent. */
-  noteSending(answer: Promise<unknown>): void {
-    this.sent = this.contents.carts;
+  noteSending(answer: Promise<unknown>, key: string, cart: CartRecord | undefined): void {
+    const { [key]: _, ...others } = this.sent;
+    this.sent = cart ? { ...others, [key]: cart } : others;
     this.underWay = Promise.allSettled([this.underWay, answer]).then(() => undefined);
   }
 
@@ -41,14 +41,16 @@ export class ConfirmedCarts {
 
   /** Puts the server's carts in place of the copy, unless it holds further changes that are on their way. */
   show(): void {
-    if (this.answers.isWaiting || (this.unsent && !this.carryOver)) return;
-    this.contents.carts = this.unsent ? this.carryOver!(this.sent, this.contents.carts, this.carts) : this.carts;
+    const { isEmpty } = this.queue;
+    if (this.answers.isWaiting || (!isEmpty && !this.carryOver)) return;
+    this.contents.carts = isEmpty ? this.carts : this.carryOver!(this.sent, this.contents.carts, this.carts);
     this.sent = this.carts;
     this.contents.merchantId ??= Object.values(this.carts).flatMap(linesOf)[0]?.merchant_id;
   }
 
   forget(): void {
     this.answers.forget();
+    this.queue.forget();
     this.carts = {};
     this.sent = {};
     this.contents.carts = {};

@@ -33,9 +33,14 @@ export class UnfinishedChanges {
   private readonly customers = inject(CustomerManager);
 
   constructor() {
-    const keep = () => this.keep();
-    window.addEventListener('pagehide', keep);
-    inject(DestroyRef).onDestroy(() => window.removeEventListener('pagehide', keep));
+    const end = new AbortController();
+    const { signal } = end;
+    window.addEventListener('pagehide', () => this.keep(), { signal });
+    // Back may come before the next page has made them.
+    window.addEventListener('pageshow', ({ persisted }) => persisted && void this.finish().catch(() => undefined), {
+      signal,
+    });
+    inject(DestroyRef).onDestroy(() => end.abort());
   }
 
   /** Makes the changes of the page before, where the server has not done so. */
@@ -43,9 +48,8 @@ export class UnfinishedChanges {
     const kept = sessionStore.getJson<KeptChanges>(KEY);
     // The page may not know yet who is signed in.
     if (!kept || !this.reader.areCartsKnown || kept.customerId !== this.customers.getCustomer().id) return;
-    const news = await this.sync.loadCatchUp();
+    if (Date.now() - kept.at < STILL_MEANT_MS) await (await this.sync.loadCatchUp()).finish(kept.before, kept.now);
     sessionStore.remove(KEY);
-    if (Date.now() - kept.at < STILL_MEANT_MS) news.finish(kept.before, kept.now);
   }
 
   private keep(): void {
@@ -54,5 +58,7 @@ export class UnfinishedChanges {
     const customerId = customers.getCustomer().id;
     const kept: KeptChanges = { customerId, at: Date.now(), before: confirmed.carts, now: contents.carts };
     sessionStore.setJson(KEY, kept);
+    // Back may bring this page up as it was, when the next one has made them.
+    confirmed.queue.forget();
   }
 }

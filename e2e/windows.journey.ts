@@ -24,6 +24,51 @@ test('an open account page never keeps the customer before, nor what he was typi
   await expect(page.getByText('Logged in as Sam / sam@pellworth.example')).toBeVisible();
 });
 
+test('a private account in one window and a bar’s in the other leave each other alone', async ({ page, context }) => {
+  await signIn(page, 'theo@lanternroom.example');
+  await signIn(page);
+  await page.goto('/profile?section=my_details');
+  const name = page.getByRole('textbox', { name: 'Name' });
+  await name.fill('Nora A.');
+
+  const bar = await context.newPage();
+  await bar.goto('/?site=trade');
+  await expect(bar.getByText('Hi, Theo Brandt')).toBeVisible();
+  let loads = 0;
+  bar.on('load', () => loads++);
+  await page.bringToFront();
+  await bar.bringToFront();
+  // Each would answer the other at once.
+  await bar.waitForTimeout(3_000);
+  expect(loads).toBe(0);
+  await expect(name).toHaveValue('Nora A.');
+});
+
+test('after Back, a page from the browser’s files has the hearts of today, and nothing of who has left', async ({
+  page,
+}) => {
+  await signIn(page);
+  await page.goto('/shop');
+  const heart = page.getByRole('button', { name: /favorites/i }).first();
+  const isBought = page.getByText('Buy again');
+  await expect(isBought).not.toHaveCount(0);
+  const isSaved = page.waitForResponse(/product_list/);
+  await heart.click();
+  await isSaved;
+  await page.goto('/about');
+  await page.goBack();
+  await expect(heart).toHaveAccessibleName('Remove from favorites');
+  await expect(isBought).not.toHaveCount(0);
+
+  await page.goto('/about');
+  await page.getByRole('button', { name: 'Customer Profile' }).click();
+  await page.getByRole('button', { name: 'Logout' }).click();
+  await expect(page.getByRole('button', { name: 'Customer Profile' })).not.toHaveAttribute('aria-expanded');
+  await page.goBack();
+  await expect(heart).toHaveAccessibleName('Add to Favorites');
+  await expect(isBought).toHaveCount(0);
+});
+
 test('who buys for several bars has one of them in all windows', async ({ page, context }) => {
   await signIn(page, 'imani@northgate.example');
   await page.goto('/?site=trade');

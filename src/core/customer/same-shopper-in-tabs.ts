@@ -7,7 +7,7 @@ import { RequestRoad } from '../rest/request-road';
 import { VornNetService } from '../rest/vorn-net.service';
 import { CustomerManager } from './customer-manager';
 import { CustomerSession } from './customer-session';
-import { SHOPPER, ShopperMark } from './shopper-mark';
+import { ShopperMark } from './shopper-mark';
 
 /** After this time a customer may have signed out where no mark tells of it: on another site. */
 const SURE_FOR_MS = 20_000;
@@ -30,7 +30,7 @@ export class SameShopperInTabs {
 
   start(): void {
     const look = () => this.look();
-    window.addEventListener('storage', ({ key }) => key === SHOPPER && this.follow());
+    window.addEventListener('storage', ({ key }) => key === this.mark.key && this.follow());
     window.addEventListener('focus', look);
     document.addEventListener('visibilitychange', look);
     // Browsers keep a page that one leaves, and bring it back as it was.

@@ -1,8 +1,9 @@
-import { Injectable } from '@angular/core';
+import { Injectable, inject } from '@angular/core';
 import { readCookie } from '../../shared/cookies';
 import { generateGuid } from '../../shared/guid';
 import { localStore } from '../../shared/storage';
 import { PICKED_STORE } from '../../shared/stored-entity';
+import { ConfigManagerService } from '../configuration/config-manager.service';
 
 /** For whom, and where, a window shows what it shows. A part that it doesn't know yet is missing. */
 interface Shopper {
@@ -21,38 +22,46 @@ export const SHOPPER = 'qz_shopper';
 const LAST_SIGN_OUT = 'qz_lastSignOut';
 export const lastSignOut = (): string => localStore.get(LAST_SIGN_OUT) ?? '';
 
-const stored = (): Shopper => localStore.getJson<Shopper>(SHOPPER) ?? {};
-
 /**
  * What all windows of a browser have to agree on. It lies in storage, where a window that slept, or that Back brings up,
  * finds it as well.
  */
 @Injectable({ providedIn: 'root' })
 export class ShopperMark {
+  private readonly config = inject(ConfigManagerService);
   private own: Shopper = {};
 
   constructor() {
     this.settle({ store: readCookie(PICKED_STORE) ?? '' });
   }
 
+  /** A browser may hold a consumer and a business user at the same time, each on sites of his kind. */
+  get key(): string {
+    return this.config.portfolioMode ? `${SHOPPER}_business` : SHOPPER;
+  }
+
   /** This window shows it from now on, and the others have to follow. */
   settle(part: Shopper): void {
     this.own = { ...this.own, ...part };
     if (part.customer === '') localStore.set(LAST_SIGN_OUT, generateGuid());
-    const before = stored();
+    const before = this.stored();
     const isNew = Object.entries(part).some(([name, value]) => before[name as keyof Shopper] !== value);
-    if (isNew) localStore.setJson(SHOPPER, { ...before, ...part });
+    if (isNew) localStore.setJson(this.key, { ...before, ...part });
   }
 
   /** This window has seen who is signed in, whatever it made of it. */
   acceptCustomer(): void {
-    this.own = { ...this.own, customer: stored().customer };
+    this.own = { ...this.own, customer: this.stored().customer };
   }
 
   /** What another window has changed since. */
   news(): Shopper {
     const { own } = this;
     const isNews = ([name, value]: [string, string]) => own[name as keyof Shopper] !== value && name in own;
-    return Object.fromEntries(Object.entries(stored()).filter(isNews));
+    return Object.fromEntries(Object.entries(this.stored()).filter(isNews));
+  }
+
+  private stored(): Shopper {
+    return localStore.getJson<Shopper>(this.key) ?? {};
   }
 }

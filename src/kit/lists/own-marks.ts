@@ -4,6 +4,7 @@ import { alike } from '../../core/models/customer';
 import type { Identifier, Product } from '../../core/models/product';
 import { localStore } from '../../shared/storage';
 import { CustomerTurns } from '../state/customer-turns';
+import { drawnPage } from '../state/drawn-page';
 
 const KEY = 'qz_changedHearts';
 /** Older than any page that a browser still shows. */
@@ -43,7 +44,7 @@ export class OwnMarks {
   isFavorite(product: Product): boolean {
     const { customerId, hearts } = this.changed();
     const change = hearts[String(product.id)];
-    const isNews = change && change.at > performance.timeOrigin;
+    const isNews = change && change.at > drawnPage.at;
     if (isNews && alike(customerId, this.customers.getCustomer().id)) return change.isFavorite;
     return this.isOwn(product) && Boolean(product.customer_favorite);
   }
@@ -67,6 +68,6 @@ export class OwnMarks {
   private isOwn(product: Product): boolean {
     const turn = this.turns.count();
     if (!this.seenIn.has(product)) this.seenIn.set(product, turn);
-    return this.seenIn.get(product) === turn;
+    return this.seenIn.get(product) === turn && !this.turns.isForeign();
   }
 }

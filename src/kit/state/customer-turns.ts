@@ -1,5 +1,6 @@
 import { Injectable, computed, inject, linkedSignal } from '@angular/core';
 import { CustomerManager } from '../../core/customer/customer-manager';
+import { drawnPage, noteDrawnFor } from './drawn-page';
 
 interface Turn {
   /** Nothing until it is known who is signed in; empty for a visitor. */
@@ -24,6 +25,16 @@ export class CustomerTurns {
     },
   });
 
+  constructor() {
+    this.customers.follow(({ id, isReady }) => void (isReady && noteDrawnFor(String(id ?? ''))), true);
+  }
+
   /** Grows when somebody signs in or out. The one for whom the page was loaded is no news. */
   readonly count = computed(() => this.turn().count);
+
+  /** Whether what the page came with was told to somebody else, or may have been. */
+  readonly isForeign = computed(() => {
+    const { id, count } = this.turn();
+    return count === 0 && drawnPage.customer !== undefined && id !== drawnPage.customer;
+  });
 }

@@ -1,6 +1,11 @@
 import { hasLocalFiles } from '../../shared/local-files';
 
 const requested = new Set<string>();
+/** The file that a call loads: not every browser names it when it fails. */
+const FILE = /import\(\W(.+?)\W\)/;
+
+/** Hears which file did not come. */
+export const lateFiles: { onFailure?: (address: string) => unknown } = {};
 
 /**
  * Asks for all files of an element at once, where the browser would find one after the other. The bundler puts calls of
@@ -16,7 +21,11 @@ export function __vitePreload<T>(load: () => Promise<T>, files: readonly string[
       Object.assign(document.createElement('link'), { rel: 'modulepreload', crossOrigin: '', href }),
     );
   }
-  return load();
+  return load().catch((failure: unknown) => {
+    const file = FILE.exec(String(load))?.[1];
+    if (file) lateFiles.onFailure?.(new URL(file, from).href);
+    throw failure;
+  });
 }
 
 export const __vitePreloadThunk = async <T>(

@@ -14,9 +14,10 @@ import { faCircleCheck } from '@fortawesome/free-solid-svg-icons/faCircleCheck';
 import { faTriangleExclamation } from '@fortawesome/free-solid-svg-icons/faTriangleExclamation';
 import { faXmark } from '@fortawesome/free-solid-svg-icons/faXmark';
 import { IconComponent } from '../display/icon.component';
-import type { ToastHandle, ToastKind, ToastOptions } from './toast.service';
+import type { ToastAction, ToastHandle, ToastKind, ToastOptions } from './toast.service';
 
-export interface Toast extends ToastHandle, Required<ToastOptions> {
+export interface Toast extends ToastHandle, Required<Omit<ToastOptions, 'action'>> {
+  readonly action?: ToastAction;
   readonly kind: ToastKind;
   readonly message: string;
 }
@@ -40,7 +41,12 @@ const LEAVES_WITHIN_MS = 200;
     } @else if (icons[shown.kind]; as icon) {
       <qz-icon class="qz-icon" [icon]="icon" />
     }
-    <span class="qz-message">{{ shown.message }}</span>
+    <span class="qz-message"
+      >{{ shown.message }}
+      @if (shown.action; as action) {
+        <button type="button" class="qz-button-solid" (click)="action.act()">{{ action.label }}</button>
+      }
+    </span>
     @if (shown.dismissible) {
       <button type="button" aria-label="Close message" (mousedown)="$event.preventDefault()" (click)="close()">
         <qz-icon [icon]="cross" />

@@ -20,6 +20,13 @@ export interface ToastOptions {
   readonly duration?: number;
   /** Id of an element that makes room for it at its top. */
   readonly pushes?: string;
+  /** What one can do about it, on a button with these words. */
+  readonly action?: ToastAction;
+}
+
+export interface ToastAction {
+  readonly label: string;
+  act(): void;
 }
 
 /** An open toast, for the code that closes it. */

@@ -18,7 +18,7 @@ import type { ToastKind, ToastOptions } from './toast.service';
 /** Screen readers announce what is added to a region that they know already. */
 const REGION_KNOWN_MS = 100;
 
-const COMMON: Required<Omit<ToastOptions, 'id'>> = {
+const COMMON: Required<Omit<ToastOptions, 'id' | 'action'>> = {
   autoClose: true,
   dismissible: true,
   className: '',

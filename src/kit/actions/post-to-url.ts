@@ -3,6 +3,7 @@ import { errorText } from '../../shared/error-text';
 import { Logger } from '../../shared/logger';
 import { leadsElsewhere } from '../../shared/rest-path';
 import { fieldsOf } from '../../shared/action-chain';
+import { holdsSecret } from '../../shared/secret-field';
 
 /** A value of the request: as it stands, or what a field of the page holds. */
 interface PostedValue {
@@ -26,11 +27,6 @@ export interface PostToUrlPage {
 
 const FAILED = 'Something bad happened, please try again.';
 const PLACEHOLDER = /\{\{(.+?)\}\}/g;
-const SECRET = /(^|\s)(cc-|current-password|new-password|one-time-code)/i;
-
-/** Content comes from the server, but nobody there needs what a visitor types to sign in or to pay. */
-const holdsSecret = (field: Element): boolean =>
-  field.getAttribute('type')?.toLowerCase() === 'password' || SECRET.test(field.getAttribute('autocomplete') ?? '');
 
 function fieldValue(selector: unknown): unknown {
   try {

@@ -79,7 +79,8 @@ function elementFrom(given: Element | string): Element {
 function addFrame(widget: BaseWidget, id: string): void {
   const frame = (widget.iframe = sdkNamespace().Iframe!(id));
   frame.inject(widget.element, widget.widget_base_url! + widget.widget_url_hash, true);
-  frame.frame!.style.cssText = 'height: 100%; width: 100%';
+  // In a line of text it would be followed by a gap, and its panel would scroll by that.
+  frame.frame!.style.cssText = 'display: block; height: 100%; width: 100%';
   frame.frame!.setAttribute('aria-label', 'Ostrel Widget');
 }
 

@@ -5,9 +5,11 @@ import '../buttons/buy-button.css';
 import { Container } from './container';
 import './panel.css';
 
+let sheetComes: Promise<void> | undefined;
+
 vi.mock(import('../page/style-sheets'), () => ({
   hostIsKnown: () => undefined,
-  withStyleSheet: (_path: string, goOn: () => void) => goOn(),
+  withStyleSheet: (_path: string, goOn: () => void) => void (sheetComes ? sheetComes.then(goOn) : goOn()),
 }));
 
 const seen: string[] = [];
@@ -38,6 +40,24 @@ it('opens one panel in place of the others, takes the focus along, and gives it 
   await userEvent.keyboard('{Escape}');
   await expect.element(page.getByRole('button', { name: 'Open' })).toHaveFocus();
   expect([cart.element.className, profile.opened]).toEqual([expect.stringContaining('cart'), false]);
+});
+
+it('is neither seen nor seen to leave before anybody opens it, and is modal while it is open', async () => {
+  let come!: () => void;
+  sheetComes = new Promise((resolve) => (come = resolve));
+  const panel = addPanel('cart');
+  panel.element.role = 'dialog';
+  const isSeen = () =>
+    panel.element.checkVisibility({ visibilityProperty: true }) || panel.element.getAnimations().length > 0;
+  expect(isSeen()).toBe(false);
+  come();
+  await sheetComes;
+  sheetComes = undefined;
+  expect([panel.element.classList.contains('closed'), isSeen()]).toEqual([true, false]);
+  panel.open();
+  expect([isSeen(), panel.element.ariaModal]).toEqual([true, 'true']);
+  panel.close();
+  expect(panel.element.ariaModal).toBeNull();
 });
 
 it('takes the focus back from the page beneath, into which Tab leads out of a frame', async () => {

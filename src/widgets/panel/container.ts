@@ -57,6 +57,8 @@ function fill(this: Container, element: HTMLElement, onReady?: () => unknown): v
   if (name) element.classList.add(name);
   element.id = 'ostrel-container';
   element.tabIndex = -1;
+  // Its style sheet comes late: a panel that nobody has opened must not be seen to slide away.
+  element.style.transition = 'none';
   this.mode = 'modal';
   this.opened = false;
   element.addEventListener('keydown', (event) => {
@@ -97,6 +99,7 @@ export const Container = Object.assign(
       this.element.classList.toggle('ostrel-container-side', mode === 'sideMenu');
       if (mode !== 'inline') return;
       this.element.inert = false;
+      this.element.ariaModal = null;
       either([this.element], 'opened', 'closed', true);
       either([this.wrapper], 'opened', 'closed', false);
     },
@@ -114,6 +117,8 @@ export const Container = Object.assign(
       if (closeOthers) for (const one of containers) one.close();
       if (!this.opened) this.openedFrom = document.activeElement;
       this.opened = true;
+      this.element.style.transition = '';
+      this.element.ariaModal = this.element.role && 'true';
       raise(this.element);
       either([this.element, this.wrapper], 'opened', 'closed', true);
       document.body.classList.add('wrapper-open');
@@ -132,6 +137,7 @@ export const Container = Object.assign(
       either([this.element, this.wrapper], 'opened', 'closed', false);
       document.body.classList.remove('wrapper-open');
       this.element.inert = true;
+      this.element.ariaModal = null;
       if (!containers.some(({ opened }) => opened)) lower(this.element);
       if (hadFocus && this.openedFrom instanceof HTMLElement) this.openedFrom.focus({ preventScroll: true });
       // What it was opened from may be gone. A frame would go on hearing the keys.

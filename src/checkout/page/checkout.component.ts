@@ -9,8 +9,10 @@ import {
   numberAttribute,
   output,
 } from '@angular/core';
+import { ConfigManagerService } from '../../core/configuration/config-manager.service';
 import type { Identifier } from '../../core/models/product';
 import { LoadFailureComponent } from '../../kit/state/load-failure.component';
+import { whenKnown } from '../../kit/state/when-known';
 import { PageAddress } from '../../shared/page-address';
 import type { PurchaseKind } from '../../shared/purchase-kinds';
 import { loadedStore } from '../framework/loaded-store';
@@ -91,8 +93,12 @@ export class CheckoutComponent {
   });
 
   constructor() {
+    const [config, steps] = [inject(ConfigManagerService), inject(StepsConfig)];
     // All that the checkout needs is on its way at once: on a slow line each wait is long.
-    inject(StepsConfig).load();
+    whenKnown(
+      () => config.actualEntityStr,
+      () => steps.load(),
+    );
     effect(() => void STRATEGIES[this.kind() ?? 'products']().catch(() => undefined));
   }
 }

@@ -63,6 +63,18 @@ it('may be left before the code of the purchase has come', async () => {
   expect(lost).not.toHaveBeenCalled();
 });
 
+it('opens on a page that learns late for which store it stands', async () => {
+  const { server, remove } = await openCheckout();
+  remove();
+  const { actualEntity } = window.qzGlobalConfig!;
+  window.qzGlobalConfig!.actualEntity = undefined;
+  show(CheckoutComponent, { merchantId: STORE });
+  await server.calm();
+  await expect.element(page.getByText('Something went wrong')).not.toBeInTheDocument();
+  window.qzGlobalConfig!.actualEntity = actualEntity;
+  await expect.element(button(/^Deliver it/)).toBeVisible();
+});
+
 it('asks for one total, and for no further one because of what it brings along', async () => {
   const { server, remove } = await openCheckout();
   server.answers['merchants/preferred_merchants.json'] = () =>

@@ -5,6 +5,7 @@ import { VornNetService } from '../../core/rest/vorn-net.service';
 import { ToastService } from '../../core/toasts/toast.service';
 import { SpinnerComponent } from '../../kit/display/spinner.component';
 import { latestLoad } from '../../kit/state/latest-load';
+import { whenKnown } from '../../kit/state/when-known';
 import { LoadFailureComponent } from '../../kit/state/load-failure.component';
 import { ConnectedProductCardComponent } from './connected-product-card.component';
 
@@ -60,7 +61,10 @@ export class ConnectedProductListComponent {
   protected readonly found = latestLoad<FoundProducts>();
 
   constructor() {
-    void this.load();
+    whenKnown(
+      () => this.config.merchantId,
+      () => void this.load(),
+    );
   }
 
   protected async load(): Promise<void> {

@@ -21,11 +21,14 @@ it.each([true, false])(
   },
 );
 
-it('shows what the supplier sells, also at the second try', async () => {
-  openPage();
+it('shows what the supplier sells, also at the second try, once the page knows whose it is', async () => {
+  window.qzGlobalConfig = {};
   let isDown = true;
-  recordRequests(() => (isDown ? refusal('Not now') : success({ products: [tonic] })));
-  show(ConnectedProductListComponent);
+  const requests = recordRequests(() => (isDown ? refusal('Not now') : success({ products: [tonic] })));
+  const { settled } = show(ConnectedProductListComponent);
+  await settled();
+  expect(requests).toEqual([]);
+  openPage();
   const again = page.getByRole('button', { name: 'Try again' });
   await expect.element(again).toBeVisible();
   isDown = false;

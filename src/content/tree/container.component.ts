@@ -4,13 +4,12 @@ import {
   ViewEncapsulation,
   booleanAttribute,
   computed,
-  effect,
   forwardRef,
   inject,
   input,
   linkedSignal,
-  untracked,
 } from '@angular/core';
+import { ConfigManagerService } from '../../core/configuration/config-manager.service';
 import type { ContainerParams, ContainerRecord, ProductGroup } from '../../core/rest/answers';
 import { VornNetService } from '../../core/rest/vorn-net.service';
 import { MarketplaceService } from '../../kit/merchant/marketplace.service';
@@ -18,6 +17,7 @@ import { CustomerTurns } from '../../kit/state/customer-turns';
 import { latestLoad } from '../../kit/state/latest-load';
 import { LoadFailureComponent } from '../../kit/state/load-failure.component';
 import { recordFrom } from '../../kit/state/record-input';
+import { whenKnown } from '../../kit/state/when-known';
 import { SliderComponent } from '../slider/slider.component';
 import { answerTree } from './answer-tree';
 import { ContainerHeaderComponent } from './container-header.component';
@@ -104,12 +104,15 @@ export class ContainerComponent {
   constructor() {
     // Nearly every tree has products, and the first of them are not to wait for a second trip.
     keepAtHand('product', ProductNodeComponent);
-    effect(() => {
-      const categoryParams = this.category();
-      if (!categoryParams) return;
-      this.turns.count();
-      untracked(() => void this.render(categoryParams));
-    });
+    const config = inject(ConfigManagerService);
+    const isStoreKnown = computed(() => config.merchantId != null);
+    whenKnown(
+      () => {
+        const categoryParams = isStoreKnown() ? this.category() : undefined;
+        return categoryParams && { categoryParams, turn: this.turns.count() };
+      },
+      ({ categoryParams }) => void this.render(categoryParams),
+    );
   }
 
   private render(categoryParams: CategoryParams): Promise<boolean> {

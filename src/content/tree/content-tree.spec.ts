@@ -181,8 +181,8 @@ it('lets markup set harmless values only', async () => {
   expect(ran).not.toHaveBeenCalled();
 });
 
-it('asks the server for what a page only describes, and again after a failure', async () => {
-  openPage();
+it('asks the server for what a page only describes, once it is known for which store, and again after a failure', async () => {
+  window.qzGlobalConfig = {};
   let isDown = true;
   // The title stands there only while the answer is awaited.
   let refuse = (): void => undefined;
@@ -191,7 +191,9 @@ it('asks the server for what a page only describes, and again after a failure', 
     isDown ? titleWasSeen.then(() => refusal('The cellar is closed')) : success(tree('tiles', [box('here')])),
   );
   const containerCategoryParams = { link_type: 'tiles', title: 'Gifts', show_container_title: true };
-  show(ContainerComponent, { containerCategoryParams });
+  const { settled } = show(ContainerComponent, { containerCategoryParams });
+  await settled();
+  openPage();
   await expect.element(page.getByText('Gifts')).toBeVisible();
   refuse();
   await expect.element(page.getByRole('alert')).toHaveTextContent('The cellar is closed');

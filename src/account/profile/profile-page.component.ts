@@ -10,8 +10,8 @@ import {
   effect,
   inject,
   input,
+  linkedSignal,
   output,
-  signal,
   untracked,
   viewChild,
 } from '@angular/core';
@@ -82,12 +82,14 @@ export class ProfilePageComponent implements OnInit {
 
   protected readonly isMobileApp = this.config.isMobileApp;
   protected readonly isNarrow = computed(() => (this.isInPanel() || BrowserUtil.isMobileView) && !this.isMobileApp);
-  protected readonly isMenuOpen = signal(false);
   protected readonly icons = { down: faAngleDown, close: faXmark };
 
   protected readonly customer = computed(() => this.customers.getCustomer());
   protected readonly isReady = computed(() => this.isMobileApp || this.customer().isReady);
   protected readonly user = computed(() => customerLabel(this.customer()));
+  private readonly customerId = computed(() => this.customer().id);
+  /** It closes with the account of whoever opened it. */
+  protected readonly isMenuOpen = linkedSignal({ source: this.customerId, computation: () => false });
 
   private readonly selected = computed(() => {
     const option = this.profile.getSelectedOption();

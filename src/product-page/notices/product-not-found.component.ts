@@ -1,5 +1,5 @@
 import { ChangeDetectionStrategy, Component, input } from '@angular/core';
-import { SHOP_PAGE } from '../../shared/store-pages';
+import { SHOP_PAGE, onStoreSite } from '../../shared/store-pages';
 
 /** Stands in the place of a product that does not exist, with a way on. */
 @Component({
@@ -37,5 +37,5 @@ export class ProductNotFoundComponent {
   /** Where the store shows all its products. */
   readonly storeUrl = input<string | null>();
 
-  protected readonly shop = SHOP_PAGE;
+  protected readonly shop = onStoreSite(SHOP_PAGE);
 }

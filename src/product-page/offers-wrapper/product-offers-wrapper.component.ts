@@ -36,7 +36,7 @@ import {
 } from '../../locations';
 import { ProductOffersAvailabilityNotificationComponent } from '../../product';
 import { jsonText } from '../../shared/plain-data';
-import { SHOP_PAGE } from '../../shared/store-pages';
+import { SHOP_PAGE, onStoreSite } from '../../shared/store-pages';
 import { ProductPageBrowseCategoriesComponent } from '../below/product-page-browse-categories.component';
 import { ProductChoice } from '../choice/product-choice';
 import type { ConnectedOption } from '../connected-options/connected-option';
@@ -111,7 +111,7 @@ export class ProductOffersWrapperComponent {
   private readonly switchQuestion = viewChild.required(SwitchMerchantModalComponent);
 
   protected readonly isApp = this.config.isMobileApp;
-  protected readonly shop = SHOP_PAGE;
+  protected readonly shop = onStoreSite(SHOP_PAGE);
 
   /** Whether all is known that can be known without an address. */
   protected readonly isStarted = signal(false);

@@ -13,7 +13,7 @@ const MISSING_FOR_GOOD_MS = 2000;
   selector: 'qz-product',
   imports: [ProductItemComponent],
   template: `@if (load.value(); as product) {
-      <a class="qz-product-item-container" tabindex="-1" [attr.href]="product.url" [attr.aria-label]="product.name">
+      <a class="qz-product-item-container" tabindex="-1" [attr.href]="product.url">
         <qz-product-item [product]="product" />
       </a>
     } @else {

@@ -110,6 +110,34 @@ test('a shopper buys without leaving the merchant’s page, which shows the same
   await expect(account).toContainText('Kellnerthal');
 });
 
+test('on another domain than the shop, a bottle of several sizes and a ticket are bought without leaving', async ({
+  page,
+  platform,
+}) => {
+  const addressOf = (path: string) => {
+    const address = new URL(path, platform.merchantAddress);
+    address.hostname = '127.0.0.1';
+    return address.href;
+  };
+  await page.goto(addressOf('/'));
+  const whitlow = page.locator('qz-product-item').filter({ hasText: 'Whitlow Sound' });
+  await whitlow.getByRole('button', { name: 'Add to cart' }).click();
+  const product = page.getByRole('dialog', { name: 'Product' });
+  await product.getByRole('button', { name: /6 pack/ }).click();
+  await product.getByRole('button', { name: 'Add To Cart' }).click();
+  const cart = page.getByRole('dialog', { name: 'Shopping Cart' });
+  await expect(cart).toContainText('6 pack');
+  await expect(page).toHaveURL(addressOf('/'));
+
+  await page.goto(addressOf('/lantern'));
+  await page.getByRole('button', { name: 'Events' }).click();
+  await page.getByRole('dialog', { name: 'Events' }).getByRole('button', { name: 'RSVP Here!' }).first().click();
+  await signInWith(page.getByRole('dialog', { name: 'Profile' }));
+  const inside = page.frameLocator('#ostrel-cart-iframe');
+  await inside.getByRole('button', { name: 'RSVP Now' }).click();
+  await expect(inside.getByRole('heading', { name: /we've received your/i })).toBeVisible();
+});
+
 test('a shop that does not answer leaves the page as it was, and comes when the line is back', async ({
   page,
   platform,

@@ -83,7 +83,7 @@ test('who looks for a bottle sees the stores that have it, moves on with the map
   await expect(locator.getByRole('button', { name: /Whitlow Sound/ })).toBeVisible();
   expect(asked).toHaveLength(3);
   await locator.getByRole('button', { name: /Whitlow Sound/ }).click();
-  await expect(page).toHaveURL(/\/shop\/product\/whitlow-sound/);
+  await expect(page.getByRole('dialog', { name: 'Product' })).toContainText('Whitlow Sound Sauvignon Blanc');
 });
 
 test('the Escape key closes the locator from within its frame, and leads back to the button', async ({

@@ -9,8 +9,9 @@ const { shop, question, sells } = (place ?? opener).dataset;
 const locatorIn = (element, display_mode) => {
   const params = { ...JSON.parse(question), display_mode, disable_location_hash_sync: true };
   const locator = new ostrelWidget.StoreLocatorWidget(element, params);
-  locator.onPerformAction((action, product) => {
-    if (action === 'openProduct') location.href = shop + '/shop' + product.product_url_path;
+  // As this site's own store sells it, whatever store has it there.
+  locator.onPerformAction((action, { id, product_url_path }) => {
+    ostrelElements.triggerStandaloneAction({ action, params: { id, product_url_path } });
   });
   // The other chain has no shop that this site could lead to.
   if (!sells) return locator;
@@ -24,7 +25,9 @@ const locatorIn = (element, display_mode) => {
     answer.scrollIntoView({ block: 'center' });
   });
   locator.onGoToCheckout(() => {
-    location.href = shop + '/cart';
+    locator.closeUsCallback?.();
+    ostrelWidget.cartContainer.open(true);
+    ostrelWidget.cart.goToCheckout({ context: 'products' });
   });
   return locator;
 };

@@ -57,6 +57,10 @@ export interface Purchase {
   readonly context: PurchaseKind;
   readonly contextId?: Identifier;
   readonly price?: number;
+  /** Which cart, where there are several. */
+  readonly cartId?: Identifier | null;
+  /** The page of the store that sells it, whose address may say more. */
+  readonly address?: string;
 }
 
 /** A club of a store, and which store that is. */
@@ -157,7 +161,7 @@ export interface CartNotices extends CustomerCalls {
   /** False: he did not want to. */
   customerLogin(staysOpen?: boolean): Promise<boolean>;
   customerLogout(staysOpen?: boolean): Promise<boolean>;
-  /** Shows a section of the account, by its address on the store's site. */
+  /** Shows a page of the store in a panel, such as a section of the account. False: there is none for it. */
   openAccount(link: string): boolean;
   /** The shopper went back to the cart. */
   goBack(): unknown;

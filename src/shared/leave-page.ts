@@ -1,4 +1,6 @@
+import type { Identifier } from './identifier';
 import { readUrl } from './read-url';
+import './window';
 
 const ALLOWED = new Set(['http:', 'https:', 'mailto:', 'tel:', 'sms:']);
 
@@ -12,10 +14,12 @@ export function safeAddress(address: unknown, base: string = document.baseURI): 
   return url && ALLOWED.has(url.protocol) ? url.href : undefined;
 }
 
-interface LeaveOptions {
+export interface LeaveOptions {
   /** By name: the phone app knows "_system", the phone's own browser. */
   readonly newWindow?: boolean | string;
   readonly replace?: boolean;
+  /** The store that sells the product of the address, which doesn't say so. */
+  readonly merchantId?: Identifier;
 }
 
 let takesPageAlong = false;
@@ -28,9 +32,10 @@ export function leaveWithPageAround(): void {
 
 /** Held in a record, so that a test can stay on its page and see where it would have led. */
 export const pageExit = {
-  leave(address: unknown, options: LeaveOptions = {}): boolean {
+  leave(address: unknown, options: LeaveOptions = {}): boolean | 'here' {
     const target = safeAddress(address);
     if (!target) return false;
+    if (window.ostrelWidget?.showHere?.(target, options)) return 'here';
     if (options.newWindow) window.open(target, options.newWindow === true ? '_blank' : options.newWindow, 'noopener');
     else if (takesPageAlong) window.open(target, '_top');
     else if (options.replace) window.location.replace(target);
@@ -40,7 +45,7 @@ export const pageExit = {
   reload: () => window.location.reload(),
 };
 
-/** Every way out of the page goes through here. Says whether the address could be opened. */
+/** Every way out of the page goes through here. Says whether the address could be opened, and whether the page stays. */
 export const leavePage: typeof pageExit.leave = (...request) => pageExit.leave(...request);
 
 export const reloadPage = (): void => pageExit.reload();

@@ -68,7 +68,8 @@ export const contentPage = (slug: Value): string => below('/pages', slug);
 export const policyPage = (sectionId: Value): string =>
   onStoreSite(`/fulfillment-policy#${encodeURIComponent(sectionId ?? '')}`);
 
-export const clubsPage = (clubId?: Value): string => address('/wine-clubs', { 'club-id': clubId });
+export const CLUBS_PAGE = '/wine-clubs';
+export const clubsPage = (clubId?: Value): string => address(CLUBS_PAGE, { 'club-id': clubId });
 
 export const CART_PAGE = '/cart';
 /** With an id it shows that cart alone. */

@@ -1,4 +1,5 @@
 import type { GlobalConfig, RawGlobalConfig } from './global-config';
+import type { LeaveOptions } from './leave-page';
 import type { ThingToBuy } from './purchase-kinds';
 
 /**
@@ -62,6 +63,8 @@ export interface WidgetNamespace {
   __currentWidgetName?: string;
   /** Whether the page may still learn from which store it sells. */
   isShopComing?: () => boolean;
+  /** Shows a page of the store in a panel of this page. Says whether there is one for it. */
+  showHere?: (address: string, options: LeaveOptions) => boolean;
   [key: string]: unknown;
 }
 

@@ -84,6 +84,6 @@ export class CartCheckout {
     const purchase = { cartId: this.idOf(cart), merchantId: cart.firstProduct?.merchant_id };
     if (!isStoreSite() && this.panel.checkOutOnPage(purchase)) return;
     // The phone app shows a screen instead, and its cart has to be ready for who comes back.
-    if (leavePage(this.getCheckoutUrl(cart)) && !this.config.isMobileApp) await pageLeft();
+    if (leavePage(this.getCheckoutUrl(cart)) === true && !this.config.isMobileApp) await pageLeft();
   }
 }

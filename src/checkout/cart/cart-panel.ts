@@ -4,7 +4,8 @@ import { DialogOpener } from '../../core/dialogs/dialog-opener';
 import { ToastService } from '../../core/toasts/toast.service';
 import { leavePage } from '../../shared/leave-page';
 import { Logger } from '../../shared/logger';
-import { checkoutPage } from '../../shared/store-pages';
+import { leadsToShelves } from '../../shared/panel-pages';
+import { checkoutPage, isStoreSite } from '../../shared/store-pages';
 import type { CartDropdownComponent } from './cart-dropdown.component';
 
 const SLIDE_MS = 250;
@@ -86,6 +87,11 @@ export class CartPanel {
       if (!this.checkOutOnPage()) leavePage(checkoutPage());
     });
     dialog.backdropClick.subscribe(close);
+    dialog.overlayRef.overlayElement.addEventListener('click', (event) => {
+      if (isStoreSite() || !leadsToShelves(event)) return;
+      event.preventDefault();
+      close();
+    });
     dialog.keydownEvents.subscribe((event) => {
       if (event.key === 'Escape' && !event.defaultPrevented) close();
     });

@@ -5,7 +5,7 @@ import { CustomerManager } from '../../core/customer/customer-manager';
 import { IconComponent } from '../../core/display/icon.component';
 import { WidgetHeaderComponent } from '../../kit/display/widget-header.component';
 import { ScreenOutletComponent, States } from '../../screens';
-import { accountLink } from '../../shared/account-link';
+import { leadsToShelves, panelLink } from '../../shared/panel-pages';
 import { assetAddress } from '../../shared/assets';
 import { isMainWindow } from '../../shared/page-elements';
 import { CartHost } from './cart-host';
@@ -95,10 +95,12 @@ export class CartFrameComponent {
   protected readonly logOut = () => void this.host.logOut();
 
   protected followLink(event: MouseEvent): void {
-    const link = isMainWindow() ? undefined : accountLink(event);
-    if (!link) return;
+    if (isMainWindow()) return;
+    const link = panelLink(event);
+    if (!link && !leadsToShelves(event)) return;
     event.preventDefault();
-    void this.host.openAccount(link);
+    if (link) void this.host.openPage(link);
+    else void this.host.backToShelves();
   }
 
   /** The page around does not hear a key that is pressed in here. */

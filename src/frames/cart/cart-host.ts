@@ -18,7 +18,7 @@ import { leavePage } from '../../shared/leave-page';
 import { Logger } from '../../shared/logger';
 import { jsonText } from '../../shared/plain-data';
 import { keepSameCustomerInFrames } from '../../shared/same-customer-in-frames';
-import { LOGIN_PAGE, onStoreSite } from '../../shared/store-pages';
+import { LOGIN_PAGE, SHOP_PAGE, onStoreSite } from '../../shared/store-pages';
 import { orderSummary } from './order-summary';
 
 /** The cart's frame and the merchant's page around it: what either asks of the other. */
@@ -114,9 +114,14 @@ export class CartHost {
     void this.widget.makeCall('goBack');
   }
 
-  /** The page around shows the customer's account in a panel. One without such a panel makes room for the store's page. */
-  async openAccount(link: string): Promise<void> {
+  /** The page around shows some pages of the store in panels. One without such a panel makes room for the store's page. */
+  async openPage(link: string): Promise<void> {
     if (!(await this.widget.makeCall('openAccount', link))) leavePage(link);
+  }
+
+  /** They are on the page around, beneath the panel. A page without such a panel makes room for the store's. */
+  async backToShelves(): Promise<void> {
+    if (!(await this.widget.makeCall('closeUs'))) leavePage(SHOP_PAGE);
   }
 
   /** A page that signs nobody in makes room for the store's own login. */

@@ -9,7 +9,14 @@ import { CartHost } from './cart-host';
 const text = (value: unknown): string | null => (value == null || value === '' ? null : String(value as Identifier));
 
 /** What is bought, as the address of its checkout says it. */
-const PURCHASE: Params = { context: 'products', contextId: null, cartId: null, merchantId: null, price: null };
+const PURCHASE: Params = {
+  context: 'products',
+  contextId: null,
+  cartId: null,
+  merchantId: null,
+  price: null,
+  address: null,
+};
 
 /** The screens of the cart's frame, under the names that merchants' pages know. */
 export const CART_SCREENS: readonly State[] = [
@@ -27,10 +34,10 @@ export const CART_SCREENS: readonly State[] = [
   },
   {
     name: 'unifiedCheckout',
-    url: '/widget/purchase?context&contextId&cartId&merchantId&price',
+    url: '/widget/purchase?context&contextId&cartId&merchantId&price&address',
     params: { title: 'Checkout', ...PURCHASE },
     cache: false,
-    screen: elementScreen('checkout', ({ context, contextId, cartId, merchantId, price }) => {
+    screen: elementScreen('checkout', ({ context, contextId, cartId, merchantId, price, address }) => {
       const [config, host] = [inject(ConfigManagerService), inject(CartHost)];
       return {
         inputs: {
@@ -38,6 +45,7 @@ export const CART_SCREENS: readonly State[] = [
           context: () => text(context) as PurchaseKind,
           contextId: () => text(contextId),
           cartId: () => text(cartId),
+          address: () => text(address),
           selectedGiftCardPriceValue: () => price,
           showHeading: () => false,
           orderPlacedCallback: () => host.orderPlaced,

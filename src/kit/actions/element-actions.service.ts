@@ -18,6 +18,7 @@ import { CartManager } from '../../core/cart/cart-manager';
 import { CouponStoreService } from '../../core/cart/order/coupon-store.service';
 import { ConfigManagerService } from '../../core/configuration/config-manager.service';
 import type { Product, ProductRecord, StockUnit } from '../../core/models/product';
+import { storeOf } from '../../core/models/option-choice';
 import { productAddress } from '../../core/models/product-address';
 import { VornNetService } from '../../core/rest/vorn-net.service';
 import { Outcome } from '../../core/state/outcome';
@@ -156,7 +157,10 @@ export class ElementActionsService {
   openProduct(product: Product | ProductRecord, inPage = this.standAloneMode, place = ''): unknown {
     const address = productAddress(product);
     const url = address && address + place;
-    return inPage ? leavePage(url) : this.performWidgetAction('openProduct', { ...fieldsOf(product), url });
+    const merchantId = storeOf(product)?.merchant_id;
+    return inPage
+      ? leavePage(url, { merchantId })
+      : this.performWidgetAction('openProduct', { ...fieldsOf(product), url });
   }
 
   openURL(params: OpenUrlParams, inPage = this.standAloneMode): unknown {

@@ -93,7 +93,8 @@ export const PAGE_LINKS = {
   FULFILLMENT_POLICY: { address: ({ elementId }) => policyPage(id(elementId)), action: goToState('fulfillmentPolicy') },
   UNDERAGE_FALLBACK: { address: () => UNDERAGE_PAGE, action: goToState('under21') },
   PLANS: { address: () => clubsPage(), action: goToState('wineClub') },
-  HOME: { address: () => HOME_PAGE, action: goToState('core') },
+  // A merchant's page has a home of its own.
+  HOME: { address: () => window.location.origin + HOME_PAGE, action: goToState('core') },
   SHOP: { address: () => SHOP_PAGE, action: goToState('core') },
   PRODUCT: {
     address: ({ product }) => (product as { readonly url?: string } | undefined)?.url,

@@ -67,7 +67,7 @@ export class PageExits {
     this.ends.onDestroy(() => document.removeEventListener('click', catchLink, true));
   }
 
-  private leave(address: unknown, isOutside = false): boolean {
+  private leave(address: unknown, isOutside = false): ReturnType<typeof pageExit.leave> {
     const target = safeAddress(address, storeOrigin());
     if (!target) return false;
     const url = new URL(target);

@@ -122,12 +122,14 @@ export class ProductItemCartComponent {
   cartClicked(): void {
     const product = this.model();
     if (!product) return;
-    if (!this.canAdd) {
-      void this.openProduct(product);
+    // A merchant's page that doesn't know its store yet has no place for a product either, and would be left for it.
+    const isTooSoon = this.canAdd ? !this.cartManager.isCartReady : !this.config.actualEntity;
+    if (isTooSoon) {
+      this.answerWhenReady(product);
       return;
     }
-    if (!this.cartManager.isCartReady) {
-      this.addWhenReady(product);
+    if (!this.canAdd) {
+      void this.openProduct(product);
       return;
     }
     this.cartManager.addOrRemoveProduct(product, this.productQuantity);
@@ -148,12 +150,13 @@ export class ProductItemCartComponent {
    * On a slow line the first tap may come before the cart, which would take no notice of it. It counts for what was
    * tapped, also when the page draws its cards anew meanwhile.
    */
-  private addWhenReady(product: Product): void {
+  private answerWhenReady(product: Product): void {
     if (this.isWaiting()) return;
     this.isWaiting.set(true);
-    const quantity = this.productQuantity;
+    const [quantity, isComplete] = [this.productQuantity, this.canAdd];
     const stopListening = this.cartManager.onCartReady(() => {
       stop();
+      if (!isComplete) return void this.openProduct(product);
       if (this.cartManager.isInCart(product)) return;
       this.cartManager.addToCart({ product, quantity });
       if (this.destroyRef.destroyed) return;

@@ -9,13 +9,13 @@ import type { Container } from '../panel/container';
 import type { PanelName } from '../panel/panels';
 import type { PanelWidgets } from '../side/panel-widgets';
 import type { Deployer } from './deployer';
+import { type FillPanel, open, showInPanel } from './pages-in-panels';
 
 /** A filled panel among the others of the page. */
 export interface Neighbours {
   readonly deployer: Deployer;
   readonly panel: Container;
-  /** Gives another panel its content. */
-  fill(name: PanelName): void;
+  readonly fill: FillPanel;
 }
 
 /** What is done for the widget of a panel, by the names of what it asks. */
@@ -27,30 +27,8 @@ type Asking<Name extends PanelName> = Required<PanelWidgets>[Name];
 /** What merchants' scripts want to hear of the cart. */
 const CART_NEWS = ['goToCheckout', 'goToPayment', 'addToCart', 'removeFromCart'] as const;
 
-/** Leads from one panel into another one, which closes it. */
-function open(name: PanelName): void {
-  const panel = pageSlots()[`${name}Container`];
-  if (!panel?.opened) panel?.open(true);
-}
-
-/** Shows the section of the customer's account to which a link leads. */
-export function showAccount(link: string, fill: Neighbours['fill']): true {
-  fill('customerProfile');
-  pageSlots().customerProfile!.showSection(link);
-  open('customerProfile');
-  return true;
-}
-
-/** Shows the event to whose page a link leads. */
-export function showEvent(link: string, fill: Neighbours['fill']): void {
-  fill('events');
-  // Another address each time, also of the same event.
-  Object.assign(pageSlots().events!.customElement!, { address: new URL(link) });
-  open('events');
-}
-
 /** Opens the panel when somebody has signed in for it. A closed sign-in ends that. */
-async function signInFor(name: PanelName, fill: Neighbours['fill']): Promise<boolean> {
+async function signInFor(name: PanelName, fill: FillPanel): Promise<boolean> {
   fill('customerProfile');
   const isSignedIn = await pageSlots().customerProfile!.initiateLogin(name);
   if (isSignedIn) open(name);
@@ -104,7 +82,7 @@ function connectCart({ deployer, fill }: Neighbours): Answers<'cart'> {
       if (isSignedIn) window.ostrelElements!.analyticsManager.trackView({ title: 'checkout', path: 'checkout' });
       return isSignedIn;
     },
-    openAccount: (link) => showAccount(link, fill),
+    openAccount: (link) => showInPanel(link, fill, deployer.merchantId),
     customerLogout: (stayOpen) => profile().logout(stayOpen),
     transactionSuccess(order) {
       stowedCoupon.discard();

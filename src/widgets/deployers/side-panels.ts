@@ -1,5 +1,6 @@
-import { accountLink, eventLink } from '../../shared/account-link';
+import { sdkNamespace } from '../../sdk';
 import { createElement } from '../../shared/page-elements';
+import { isPanelPage, panelLink } from '../../shared/panel-pages';
 import { isStoreSite } from '../../shared/store-pages';
 import { createStage } from '../../shared/top-layer';
 import { colourElements } from '../inline/inline-widget';
@@ -10,8 +11,9 @@ import { Container } from '../panel/container';
 import { offerAgain, panelLine } from '../panel/panel-line';
 import { PANELS, type PanelName, camelCaseToDash } from '../panel/panels';
 import { PANEL_WIDGETS } from '../side/panel-widgets';
-import { CONNECTIONS, showAccount, showEvent } from './connections';
+import { CONNECTIONS } from './connections';
 import type { Deployer } from './deployer';
+import { showInPanel } from './pages-in-panels';
 import { forgetProduct } from './shown-product';
 
 /** What merchants' scripts wait for. */
@@ -50,20 +52,13 @@ export function fillPanel(deployer: Deployer, name: PanelName): void {
   if (name === 'cart') offerAgain(panel, line, () => slots.cart!.startAgain());
   const answers = {
     openUs: () => panel.open(true),
-    closeUs: () => panel.close(),
+    closeUs() {
+      panel.close();
+      return !panel.isInInlineMode();
+    },
     ...CONNECTIONS[name]?.({ deployer, panel, fill: (other) => fillPanel(deployer, other) }),
   };
   for (const [message, answer] of Object.entries(answers)) Object.assign(widget, { [`${message}Callback`]: answer });
-}
-
-/** Links to the customer's account and to events stay on this page. */
-function followLink(deployer: Deployer, click: MouseEvent): void {
-  const [account, event] = [accountLink(click), pageSlots().eventsContainer && eventLink(click)];
-  if (!account && !event) return;
-  click.preventDefault();
-  const fill = (name: PanelName) => fillPanel(deployer, name);
-  if (account) showAccount(account, fill);
-  else showEvent(event!, fill);
 }
 
 /**
@@ -71,7 +66,7 @@ function followLink(deployer: Deployer, click: MouseEvent): void {
  * whoever deploys first.
  */
 export function addPanels(deployer: Deployer, names: readonly PanelName[]): void {
-  const missing = names.filter((name) => !pageSlots()[`${name}Container`]);
+  const missing = [...new Set(names)].filter((name) => !pageSlots()[`${name}Container`]);
   if (!missing.length) return;
   colourElements();
   const holder = createStage();
@@ -99,10 +94,16 @@ export function addPanels(deployer: Deployer, names: readonly PanelName[]): void
       if (name === 'productCard') forgetProduct();
     });
   }
+  const show = (link: string, merchantId = deployer.merchantId): boolean =>
+    showInPanel(link, (name) => fillPanel(deployer, name), merchantId);
   document.addEventListener('click', (event) => {
     const place = event.target as Element;
     const isOurs = !isStoreSite() && place.closest('[qz-element]');
-    if (isOurs || holder.contains(place)) followLink(deployer, event);
+    const link = isOurs || holder.contains(place) ? panelLink(event) : undefined;
+    if (link && show(link)) event.preventDefault();
   });
+  if (!isStoreSite())
+    sdkNamespace().showHere = (address, { newWindow, merchantId }) =>
+      !newWindow && isPanelPage(address) && show(address, merchantId);
   keepOnPage(holder);
 }

@@ -11,8 +11,14 @@ import { type SideWidget, onItsOwn } from './side-widget';
 export interface ProductCardWidget extends SideWidget {
   /** Counts what was asked for: an answer that comes late shows nothing. */
   asked: number;
-  /** @param option the size or pack to begin with, also one of another store */
-  showProduct(merchantId: Identifier | undefined, productId: Identifier, option?: object): Promise<void>;
+  showProduct(merchantId: Identifier | undefined, productId: Identifier, first?: FirstOption): Promise<void>;
+}
+
+/** The size or pack that the product begins with. */
+interface FirstOption {
+  readonly optionId?: Identifier | null;
+  /** As it was chosen at another store. */
+  readonly option?: object;
 }
 
 /** Says in place of the product how it stands. */
@@ -34,7 +40,7 @@ export const ProductCardWidget = constructorFunction<ProductCardWidget, WidgetAr
   {
     ...onItsOwn,
 
-    async showProduct(merchantId, productId, option) {
+    async showProduct(merchantId, productId, { optionId, option } = {}) {
       const asked = ++this.asked;
       say(this, 'Loading…');
       try {
@@ -45,15 +51,18 @@ export const ProductCardWidget = constructorFunction<ProductCardWidget, WidgetAr
         this.element.replaceChildren();
         const page: HTMLElement & { readonly option?: object } = addElement(this, 'product.page', {
           product: { ...product, option },
+          optionId,
         });
         page.addEventListener('switchStore', (event) => {
           const { merchant } = (event as CustomEvent<{ merchant: { id: Identifier } }>).detail;
-          void this.showProduct(merchant.id, productId, page.option);
+          void this.showProduct(merchant.id, productId, { option: page.option });
         });
       } catch (failure) {
         if (asked !== this.asked) return;
         error_log(`The product ${productId} could not be shown:`, failure);
-        say(this, 'This product could not be loaded. Try again', () => this.showProduct(merchantId, productId, option));
+        say(this, 'This product could not be loaded. Try again', () =>
+          this.showProduct(merchantId, productId, { optionId, option }),
+        );
       }
     },
   },

@@ -28,7 +28,7 @@ export interface CustomerProfileWidget extends SideWidget, CustomerCalls, Listen
   endSignIn?: (isSignedIn: boolean) => void;
 
   /** Shows a section of the account, by the address that it has on the store's site. */
-  showSection(address: string): void;
+  showSection(address: URL): void;
   /** These the account knows by itself. */
   setMerchant(id: unknown): void;
   setSignupMessage(text: unknown): void;
@@ -115,7 +115,7 @@ export const CustomerProfileWidget = constructorFunction<CustomerProfileWidget, 
 
     showSection(address) {
       this.opened();
-      Object.assign(this.customElement!, { address: new URL(address) });
+      Object.assign(this.customElement!, { address });
     },
 
     closed() {

@@ -21,7 +21,7 @@ import { latestLoad } from '../../../kit/state/latest-load';
 import { LoadFailureComponent } from '../../../kit/state/load-failure.component';
 import { leavePage } from '../../../shared/leave-page';
 import type { EntityReference } from '../../../shared/rest-path';
-import { eventPage } from '../../../shared/store-pages';
+import { EVENTS_PAGE, eventPage } from '../../../shared/store-pages';
 import { EventsCalendarComponent } from '../calendar/events-calendar.component';
 import { EventsContainerComponent } from '../list/events-container.component';
 import { EventsService } from '../services/events.service';
@@ -54,7 +54,7 @@ export class EventsComponent {
   readonly eventClick = input<(event: EventRecord) => void>();
   /** The events stand in a panel of a page that is about something else. It shows single events, too. */
   readonly isInPanel = input(false, { transform: booleanAttribute });
-  /** The event that a panel shows first: the address of its page, as links to it have it. */
+  /** The event that a panel shows first: the address of its page, as links to it have it. That of the list shows none. */
   readonly address = input<URL>();
 
   private readonly config = inject(ConfigManagerService);
@@ -62,7 +62,7 @@ export class EventsComponent {
 
   protected readonly openedId = linkedSignal<Identifier | undefined>(() =>
     // The name of an event's page ends with its number.
-    this.address()?.pathname.split(/[-/]/).at(-1),
+    this.address()?.pathname.split(`${EVENTS_PAGE}/`)[1]?.split('-').at(-1),
   );
 
   protected readonly panelId = PANEL;

@@ -1,0 +1,51 @@
+import { type PanelPage, panelPageOf } from '../../shared/panel-pages';
+import type { Identifier } from '../../shared/identifier';
+import { checkoutContext } from '../inline/checkout-context';
+import { pageSlots } from '../page/slots';
+import type { PanelName } from '../panel/panels';
+
+/** Gives a panel its content. */
+export type FillPanel = (name: PanelName) => void;
+
+/** Leads from one panel into another one, which closes it. */
+export function open(name: PanelName): void {
+  const panel = pageSlots()[`${name}Container`];
+  if (!panel?.opened) panel?.open(true);
+}
+
+/** The panel for a page, and what it shows of that. It has its content by then, and opens after it. */
+type Way = (link: URL, merchantId?: Identifier) => readonly [name: PanelName, show?: () => unknown];
+
+const WAYS: Readonly<Record<PanelPage, Way>> = {
+  account: (link) => ['customerProfile', () => pageSlots().customerProfile!.showSection(link)],
+  // Another address each time, also of the same event.
+  events: (address) => ['events', () => Object.assign(pageSlots().events!.customElement!, { address })],
+  product({ pathname, searchParams }, merchantId) {
+    const [id, optionId] = [pathname.split('/').at(-1)!, searchParams.get('option-id')];
+    return ['productCard', () => pageSlots().productCard!.showProduct(merchantId, id, { optionId })];
+  },
+  clubs({ searchParams }, merchantId) {
+    const id = searchParams.get('club-id');
+    if (!id) return ['wineClub'];
+    return ['cart', () => pageSlots().cart!.wineClubSubscriptionInfo({ club: { id }, merchantId })];
+  },
+  checkout({ href, searchParams }) {
+    const purchase = { ...checkoutContext(href), cartId: searchParams.get('cart-id'), address: href };
+    return ['cart', () => pageSlots().cart!.goToCheckout(purchase)];
+  },
+};
+
+/**
+ * Shows a page of the store over this one, where there is a panel for it: on the store's own site, the shopper could have
+ * another cart and be a stranger. Says whether it did.
+ */
+export function showInPanel(link: string, fill: FillPanel, merchantId?: Identifier): boolean {
+  const url = new URL(link);
+  const page = panelPageOf(url);
+  const [name, show] = (page && WAYS[page](url, merchantId)) ?? [];
+  if (!name || !pageSlots()[`${name}Container`]) return false;
+  fill(name);
+  show?.();
+  open(name);
+  return true;
+}

@@ -52,7 +52,7 @@ export class FilterTitlesComponent {
       this.notifyFilterSelected.emit({ query: { order: value }, active, display: name });
       return;
     }
-    const address = new PageAddress();
+    const address = new PageAddress().dropPaging();
     leavePage(active ? address.set('order', value).url : address.remove('order').url);
   }
 }

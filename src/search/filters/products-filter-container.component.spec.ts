@@ -156,3 +156,13 @@ it('is a dialog on narrow windows: it takes the focus, keeps it, and gives it ba
   expect(canScroll()).toBe(true);
   opener.remove();
 });
+
+it('ticks in the phone app the order of the list that is shown, whatever the one before it had', async () => {
+  await page.viewport(360, 740);
+  openPage({ isMobileApp: true });
+  const { give } = show(ProductsFilterContainerComponent, { queryParams: { views: 'wine', order: 'price asc' } });
+  const cheapest = page.getByRole('checkbox', { name: 'Price: Low to High' });
+  await expect.element(cheapest).toBeChecked();
+  give({ queryParams: { views: 'spirits' } });
+  await expect.element(cheapest).not.toBeChecked();
+});

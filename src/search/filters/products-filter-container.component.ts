@@ -126,6 +126,8 @@ export class ProductsFilterContainerComponent {
 
   async updateFilters(query: ProductQuery): Promise<void> {
     this.choices = { ...this.choices, initial_params: query };
+    // No address says there how this list is sorted, and the one before it may have had another order.
+    if (this.isMobileApp) this.productFilterService.order = query['order'] as string | undefined;
     const isLatest = await this.load.run(async () =>
       readFilterGroups(await this.vornNet.products.getSearchFilters(query)),
     );

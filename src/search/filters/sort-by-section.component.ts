@@ -44,7 +44,7 @@ export class SortBySectionComponent {
   readonly sortParam = SORT_OPTIONS.find(({ value }) => value === this.order);
   protected readonly options = SORT_OPTIONS.map((option) => ({
     ...option,
-    url: String(new PageAddress().set('order', option.value)),
+    url: String(new PageAddress().set('order', option.value).dropPaging()),
   }));
   protected readonly cross = faXmark;
   protected readonly chevron = faChevronDown;

@@ -5,8 +5,8 @@ import type { SortChoice } from './filter-records';
 import { FilterTitlesComponent } from './filter-titles.component';
 import { SortBySectionComponent } from './sort-by-section.component';
 
-it('opens a list of orders, each a link that keeps the rest of the address, and closes it by a click elsewhere', async () => {
-  openPage({}, '?qz-query=red%20wine&order=name%20asc');
+it('opens a list of orders, each a link to the first page of the same results, and closes it by a click elsewhere', async () => {
+  openPage({}, '?qz-query=red%20wine&order=name%20asc&skip=18');
   show(SortBySectionComponent);
   const button = page.getByRole('button', { name: 'Sort options' });
   await expect.element(button).toHaveTextContent('Name: A to Z');

@@ -42,6 +42,7 @@ const changedTerms = ({ data }: ApiCall, account: Account, { club, terms }: Subs
     token && token !== terms.method?.payment_method_token
       ? (methodOf(account, token) ?? reject('We don’t know this payment method.'))
       : terms.method;
+  if (method !== terms.method && method?.is_expired_payment_method) reject('This card has expired.');
   const cycles = 'limited_cycles' in data ? numberOf(data['limited_cycles']) : terms.cycles;
   if (cycles && cycles !== terms.cycles && !club.limited_cycle_options?.includes(cycles))
     reject('The club does not run for so many cycles.');

@@ -11,6 +11,7 @@ import { errorText } from '../../shared/error-text';
 import { jsonText, plainData } from '../../shared/plain-data';
 import { callRemote, registerRemote } from '../../shared/remote-functions';
 import type { Sender } from '../../shared/window';
+import { AccountDeletion } from './account-deletion';
 import { ProfileEditing } from './profile-editing';
 import type { StoreCreditFields } from './store-credit';
 
@@ -42,6 +43,7 @@ export class CustomerOfPage {
   private readonly config = inject(ConfigManagerService);
   private readonly customers = inject(CustomerManager);
   private readonly profile = inject(ProfileEditing);
+  private readonly deletion = inject(AccountDeletion);
   private readonly messages = inject(MessageService);
   private readonly vornNet = inject(VornNetService);
 
@@ -149,7 +151,7 @@ export class CustomerOfPage {
   async deleteCustomer(merchantId: Identifier): Promise<unknown> {
     let answer: unknown;
     try {
-      answer = await this.vornNet.CustomerUser.deleteAccount(merchantId);
+      answer = await this.deletion.delete(merchantId);
     } catch (failure) {
       if (!isRefusal(failure)) this.messages.Error(errorText(failure));
       throw failure;

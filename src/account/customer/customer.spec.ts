@@ -243,9 +243,10 @@ it('gives each page its own callback, also when one closes as the next opens', a
   await expect.element(page.getByRole('dialog')).not.toBeInTheDocument();
 });
 
-it('deletes the account only with the server, and says when the line is down', async () => {
+it('deletes the account only with the server, says when the line is down, and learns what a lost answer said', async () => {
   let answer = () => refusal('You have pending orders');
-  serve({ 'users/customer/merchant/9.json': () => answer() });
+  let session: () => Answer = () => success(ann);
+  serve({ 'users/customer/merchant/9.json': () => answer(), 'users/customer/current.json': () => session() });
   const customers = start();
   const said = errors();
   await expect(customers.deleteCustomer(9)).rejects.toBe('You have pending orders');
@@ -256,7 +257,7 @@ it('deletes the account only with the server, and says when the line is down', a
   await expect(customers.deleteCustomer(9)).rejects.toBeDefined();
   expect(said).toHaveBeenCalledOnce();
   expect(customers.loggedIn()).toBe(true);
-  answer = () => success() as ReturnType<typeof refusal>;
+  session = () => refusal('Please sign in first.');
   await customers.deleteCustomer(9);
   expect(customers.loggedIn()).toBe(false);
 });

@@ -13,7 +13,7 @@ import { ConfigManagerService } from '../../core/configuration/config-manager.se
 import { CustomerModel } from '../../core/models/customer';
 import type { ClubRecord, SubscriptionRecord } from '../../core/rest/answers';
 import { VornNetService } from '../../core/rest/vorn-net.service';
-import { ToastService } from '../../core/toasts/toast.service';
+import { type ToastHandle, ToastService } from '../../core/toasts/toast.service';
 import { SpinnerComponent } from '../../kit/display/spinner.component';
 import { ProfilePageService } from '../../kit/navigation/profile-page.service';
 import {
@@ -59,6 +59,7 @@ export class EditSubscriptionItemComponent {
   private readonly phone = signal<PhoneEntry | undefined>(undefined);
   private readonly phoneField = viewChild(PhoneNumberGeneralInputComponent);
   protected readonly isSaving = signal(false);
+  private refusal?: ToastHandle;
 
   protected readonly customerPhoneNumber = computed(() => this.load.value()?.subscription.subscriber?.phone_number);
   protected readonly selectInputConfigs = computed(() => {
@@ -92,10 +93,11 @@ export class EditSubscriptionItemComponent {
 
   protected async onSaveChanges(): Promise<void> {
     if (this.isSaving()) return;
+    this.refusal?.close();
     const phone = this.phone();
     if (phone && !phone.valid) {
       this.phoneField()?.markAsTouched();
-      this.toasts.error('Please enter a valid phone number');
+      this.refusal = this.toasts.error('Please enter a valid phone number');
       return;
     }
     this.isSaving.set(true);
@@ -104,7 +106,7 @@ export class EditSubscriptionItemComponent {
       await this.vornNet.updateSubscription(this.load.value()!.subscription.id, changes);
       this.toasts.success('Updated subscription successfully!');
     } catch (failure) {
-      this.toasts.error(errorText(failure));
+      this.refusal = this.toasts.error(errorText(failure));
     }
     this.isSaving.set(false);
   }

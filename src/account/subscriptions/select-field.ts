@@ -5,7 +5,12 @@ export interface SelectInputConfig {
   readonly label: string;
   readonly key: 'offer_type' | 'full_address' | 'payment_method' | 'limited_cycles' | 'addon_ids';
   readonly pickedOptionValue: string | number | undefined;
-  readonly options: readonly { readonly value: string | number; readonly viewValue: string }[];
+  readonly options: readonly {
+    readonly value: string | number;
+    readonly viewValue: string;
+    /** It may stay, and can't be chosen. */
+    readonly isOver?: boolean;
+  }[];
 }
 
 export type Picked = Partial<Record<SelectInputConfig['key'], string | number>>;

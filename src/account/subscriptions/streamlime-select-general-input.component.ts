@@ -13,7 +13,12 @@ import type { SelectInputConfig } from './select-field';
             <option hidden selected value=""></option>
           }
           @for (option of selectInputConfig().options; track option.value) {
-            <option [value]="option.value" [selected]="isPicked(option.value)">{{ option.viewValue }}</option>
+            <option
+              [value]="option.value"
+              [disabled]="option.isOver"
+              [selected]="isPicked(option.value)"
+              [textContent]="option.viewValue"
+            ></option>
           }
         </select>
       </label>

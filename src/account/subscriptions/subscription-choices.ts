@@ -34,10 +34,11 @@ function paymentChoice({ payment_method }: SubscriptionRecord, customer: Custome
   const methods = own && (own.isDigitalWallet || !customer.creditCards) ? [own, ...usable] : usable;
   return {
     current: own?.token ?? undefined,
-    options: methods.map((method) => ({
-      value: method.token ?? '',
-      viewValue: method.isDigitalWallet ? method.formattedNumber() : `${method.typeName} ${method.last_4}`,
-    })),
+    options: methods.map((method) => {
+      const name = method.isDigitalWallet ? method.formattedNumber() : `${method.typeName} ${method.last_4}`;
+      const isOver = Boolean(method.isExpired);
+      return { value: method.token ?? '', viewValue: isOver ? `${name} (expired)` : name, isOver };
+    }),
   };
 }
 

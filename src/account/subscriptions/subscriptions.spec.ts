@@ -34,7 +34,12 @@ async function edit(record: Partial<SubscriptionRecord>, plan: Partial<ClubRecor
 }
 
 it('changes the phone number, and leaves the deliveries, the card and the end where they are', async () => {
-  const { saved, save } = await edit({ offer_type: 'delivery', delivery_address: place('5') });
+  const { payment_method } = subscription();
+  const { saved, save } = await edit({
+    ...{ offer_type: 'delivery', delivery_address: place('5') },
+    payment_method: { ...payment_method!, is_expired_payment_method: true },
+  });
+  await expect.element(page.getByRole('option', { name: /Visa.*expired/ })).toBeDisabled();
   const phone = page.getByLabelText('Phone Number');
   await phone.fill('212555');
   await save.click();

@@ -3,7 +3,7 @@ import { ConfigManagerService } from '../../../core/configuration/config-manager
 import { CustomerManager } from '../../../core/customer/customer-manager';
 import type { CustomerModel } from '../../../core/models/customer';
 import type { Fields } from '../../../core/rest/calls/call-types';
-import { VornNetService } from '../../../core/rest/vorn-net.service';
+import { isRefusal } from '../../../core/rest/request-outcome';
 import { ToastService } from '../../../core/toasts/toast.service';
 import { ageProblem } from '../../../kit/age/of-age';
 import { PopupManagerService } from '../../../kit/dialogs/popup-manager.service';
@@ -15,6 +15,7 @@ import {
 } from '../../../kit/phone/phone-number-general-input.component';
 import { errorText } from '../../../shared/error-text';
 import { Logger } from '../../../shared/logger';
+import { AccountDeletion } from '../../customer/account-deletion';
 import { ProfileEditing } from '../../customer/profile-editing';
 import { IdentityBarcodeComponent } from './identity-barcode.component';
 
@@ -49,7 +50,7 @@ export class ProfilePageMyDetailsComponent {
   protected readonly editing = inject(ProfileEditing);
   private readonly config = inject(ConfigManagerService);
   private readonly customers = inject(CustomerManager);
-  private readonly vornNet = inject(VornNetService);
+  private readonly deletion = inject(AccountDeletion);
   private readonly toasts = inject(ToastService);
   private readonly popups = inject(PopupManagerService);
 
@@ -130,10 +131,11 @@ export class ProfilePageMyDetailsComponent {
       .catch(() => false);
     if (!isMeant) return;
     try {
-      await this.vornNet.CustomerUser.deleteAccount();
+      await this.deletion.delete();
     } catch (failure) {
       Logger.error('Account deletion failed', failure);
-      this.toasts.error(`Account deletion failed (${errorText(failure)})`);
+      const reason = errorText(failure);
+      this.toasts.error(isRefusal(failure) ? `Account deletion failed (${reason})` : reason);
       return;
     }
     this.toasts.success('Account deleted');

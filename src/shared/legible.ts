@@ -1,6 +1,7 @@
 /** Large words need no more. */
 const ENOUGH = 3;
 const DARK = '#1d1d24';
+const WHITE = '#ffffff';
 
 /** Red, green and blue, from 0 to 255. Nothing for colours that browsers don't write in these. */
 function partsOf(colour: string): readonly number[] | undefined {
@@ -31,7 +32,7 @@ function contrast(words: string, ground: string): number {
 export const canBeRead = (words: string, ground: string): boolean => contrast(words, ground) >= ENOUGH;
 
 /** The colour of words on a ground that a store has chosen: the one meant for them, as long as they can be read. */
-export function wordsOn(ground: string, meant = '#fff'): string {
+export function wordsOn(ground: string, meant = WHITE): string {
   if (canBeRead(meant, ground)) return meant;
-  return contrast('#fff', ground) >= contrast(DARK, ground) ? '#fff' : DARK;
+  return contrast(WHITE, ground) >= contrast(DARK, ground) ? WHITE : DARK;
 }

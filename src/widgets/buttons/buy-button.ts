@@ -157,7 +157,7 @@ export const BuyButton = Object.assign(
       this.button.style.background = colour;
       const words = wordsOn(colour);
       this.button.style.color = words;
-      this.button.classList.toggle('ostrel-dark-words', words !== '#fff');
+      this.button.classList.toggle('ostrel-dark-words', words !== wordsOn('#000000'));
     },
 
     setBorderColor(colour) {

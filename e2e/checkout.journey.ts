@@ -102,3 +102,21 @@ test('a gift goes to an address that is added on the way, and costs what the che
   await expect(page.getByRole('heading', { name: /we've received your/i })).toBeVisible();
   await expect(page.getByText('$40.80')).toBeVisible();
 });
+
+test('a bottle with a paid extra is sold with it, also to whoever was faster than the scripts', async ({ page }) => {
+  await signIn(page);
+  await page.route(/\.js/, () => undefined);
+  await page.goto('/product/made-yours/6522', { waitUntil: 'commit' });
+  await expect(page.getByText('with Wax seal')).toBeVisible();
+  await page.getByLabel('Quantity').fill('2');
+  await page.getByRole('button', { name: 'Add To Cart' }).click();
+  await expect(page).toHaveURL(/\/cart$/);
+  await page.unrouteAll({ behavior: 'ignoreErrors' });
+  await page.goto('/checkout');
+  await page.getByRole('button', { name: /Deliver it/ }).click();
+  await expect(page.locator('[data-hook=price-descriptors-value-subtotal_amount]')).toHaveText('$149.00');
+  await page.getByRole('button', { name: /^Tip/ }).click();
+  await page.getByRole('button', { name: /^10%.*\$14\.90/ }).click();
+  await page.getByRole('button', { name: 'Pay', exact: true }).click();
+  await expect(page.getByRole('heading', { name: /we've received your/i })).toBeVisible();
+});

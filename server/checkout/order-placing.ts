@@ -82,7 +82,10 @@ const placeOrder = (call: ApiCall) => {
   const order = recordOf(call.data['order']);
   const customer = recordOf(call.data['customer']);
   const { draft, ...total } = totalFor(call, account);
-  const changed = draft.lines.find(({ found, shownPrice }) => Math.abs(found.price + found.fees - shownPrice) > 0.005);
+  // The phone app's older checkout names prices without extras.
+  const changed = draft.lines.find(({ found: { price, fees }, shownPrice }) =>
+    [price, price + fees].every((known) => Math.abs(known - shownPrice) > 0.005),
+  );
   if (changed)
     refuse(`The price of ${changed.found.product.name} has changed. Please look again.`, ResultCode.invalidTransaction);
   const business = draft.offerType === 'purchase_order' ? businessBuying(account, customer, order) : undefined;

@@ -31,7 +31,7 @@ export const checkoutPages: readonly PageRoute[] = [
           inputs,
           html`${heading('Checkout')} ${inputs.context === 'products' ? plainCart(visit) : ''}
             <p>
-              To order by phone, call ${store?.nickname}:
+              Getting your checkout ready… You can also order by phone: call ${store?.nickname},
               <a href="tel:${store?.phone_number}">${store?.phone_number}</a>
             </p>`,
         )}

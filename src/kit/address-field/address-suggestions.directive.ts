@@ -35,8 +35,8 @@ function take(event: KeyboardEvent): void {
     '[attr.aria-controls]': 'hasList() ? "delivery-address-suggestions" : null',
     '[attr.aria-owns]': 'hasList() ? "delivery-address-suggestions" : null',
     '[attr.aria-activedescendant]': 'markedRow()',
-    '(input)': 'open()',
-    '(click)': 'list() ?? open()',
+    '(input)': 'read()',
+    '(click)': 'comeBack()',
     '(keydown)': 'steer($event)',
     '(focusout)': 'leave($event)',
   },
@@ -56,7 +56,10 @@ export class AddressSuggestionsDirective {
 
   private readonly field = inject<ElementRef<HTMLInputElement>>(ElementRef).nativeElement;
   private readonly view = inject(ViewContainerRef);
-  protected readonly list = signal<ComponentRef<AddressFormAutoCompleteComponent> | undefined>(undefined);
+  private readonly list = signal<ComponentRef<AddressFormAutoCompleteComponent> | undefined>(undefined);
+
+  /** Whether something was typed for which no suggestion was taken. */
+  private isOpenQuestion = false;
 
   protected readonly hasList = computed(() => this.list()?.instance.hasSuggestions() ?? false);
   protected readonly markedRow = computed(() => {
@@ -73,7 +76,17 @@ export class AddressSuggestionsDirective {
     });
   }
 
-  protected open(): void {
+  protected read(): void {
+    this.isOpenQuestion = true;
+    this.open();
+  }
+
+  /** A list that was dismissed comes back. Who clicks on an address that is settled wants none. */
+  protected comeBack(): void {
+    if (this.isOpenQuestion && !this.list()) this.open();
+  }
+
+  private open(): void {
     // Browsers also fill the field in while the shopper is in another one.
     if (document.activeElement !== this.field) return;
     const list = this.list() ?? this.createList();
@@ -122,7 +135,9 @@ export class AddressSuggestionsDirective {
     // The row that may have the focus goes.
     this.field.focus({ preventScroll: true });
     this.close();
-    if (chosen) this.suggestionSelected.emit(chosen.suggestion);
+    if (!chosen) return;
+    this.isOpenQuestion = false;
+    this.suggestionSelected.emit(chosen.suggestion);
   }
 
   private close(): void {

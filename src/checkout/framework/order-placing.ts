@@ -24,7 +24,7 @@ const LOOKS_MS = [1_000, 3_000, 6_000];
 
 const NOT_PLACED = new Refusal('Your order did not reach the store, and nothing was charged. Please try again.');
 
-const FOUND = 'Your earlier order has reached the store. You find it in your order history.';
+const FOUND = 'Your earlier order has reached the store. You find it in your account.';
 
 export const CHECKING = 'The line broke. We’re looking whether your order has reached the store…';
 

@@ -1,5 +1,6 @@
 import { Injectable, InjectionToken, type Signal, computed, inject } from '@angular/core';
 import type { Identifier } from '../../../core/rest/answers';
+import { jsonText } from '../../../shared/plain-data';
 import { CheckoutChoices } from '../../framework/checkout-choices';
 import type { CheckoutStrategy } from '../../framework/checkout-strategy';
 import { CheckoutVisit } from '../../framework/checkout-visit';
@@ -58,6 +59,12 @@ export class BillCheckout implements CheckoutStrategy {
 
   findPlacedOrder(): Promise<Identifier | undefined> {
     return this.charges.find();
+  }
+
+  /** Invoices share a page: those that were paid before may not be those that are on it now. */
+  async beginNext(): Promise<boolean> {
+    const [before, now] = [this.charges.looked, this.bill.purpose()];
+    return jsonText(before?.invoiceIds) !== jsonText(now.invoiceIds);
   }
 
   finish(): void {

@@ -24,7 +24,8 @@ export class ProductPayment {
     const method = this.order.data().credit_card;
     if (!(method instanceof PaymentMethod)) return method;
     if (method.isDigitalWallet) return this.payByWallet(method);
-    return isNewCard(method) ? this.readNewCard() : method;
+    // The cart may change while the card is read.
+    return isNewCard(method) ? this.total.agreedBy(() => this.readNewCard()) : method;
   }
 
   private async payByWallet({ isGooglePay }: PaymentMethod): Promise<PaymentMethod> {

@@ -45,13 +45,15 @@ export const COLOR_APPENDIX_MAP: Readonly<Record<string, { base_color_key: strin
   qz_transparent_main_alt: { base_color_key: 'qz_main_alt', color_appendix: '2a' },
 };
 
-/** What stands on a colour of the store's, by the ground and the colour that is meant for it: another key, or itself. */
+/** What stands on a colour of the store's, by the ground and the colour that is meant for it: keys, or colours. */
 const WORDS: Readonly<Record<string, readonly [ground: string, meant: string]>> = {
   qz_on_main_alt: ['qz_main_alt', 'qz_white'],
   qz_touched_on_main_alt: ['qz_main_alt', '#ddd'],
   qz_banner_on_main_alt: ['qz_main_alt', 'qz_discount_banner_alt'],
   qz_on_yellow: ['qz_yellow', 'qz_black'],
   qz_touched_on_background_alt: ['qz_background_alt', '#ddd'],
+  // The other way round: what lies under the softest of our own words.
+  qz_ground: ['#5a5a66', 'qz_black'],
 };
 
 /** A key's colour, and the name that stands for it in the style sheet's template. */
@@ -116,7 +118,7 @@ export function colourScheme(defaults: Readonly<Record<string, string>>, templat
     }
     const shown = Object.entries(colours).map(([key, { value }]) => [key, value] as const);
     const words = Object.entries(WORDS).map(
-      ([key, [ground, meant]]) => [key, wordsOn(getColor(ground)!, getColor(meant) ?? meant)] as const,
+      ([key, [ground, meant]]) => [key, wordsOn(getColor(ground) ?? ground, getColor(meant) ?? meant)] as const,
     );
     let rules = template;
     let properties = '';

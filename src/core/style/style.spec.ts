@@ -42,6 +42,15 @@ it.each([
   place.remove();
 });
 
+it.each([
+  ['#f6f2ee', '#f6f2ee'],
+  ['#101014', '#fff'],
+  ['#777', '#fff'],
+])('lays its own words on the colour %s of a store only where they can be read', (qz_black, ground) => {
+  ElementColorScheme.update({ qz_black });
+  expect(getComputedStyle(document.documentElement).getPropertyValue('--qz-ground')).toBe(ground);
+});
+
 it("keeps out of the footer of a merchant's page, which he may write anew", () => {
   const footer = document.body.appendChild(document.createElement('footer'));
   window.ostrelWidget = { iframe: {} };

@@ -68,3 +68,23 @@ it('writes dark on the ground of the store in panels over a dark page', () => {
   onTestFinished(() => page.remove());
   expect(getComputedStyle(page.querySelector('p')!).color).toBe('rgb(29, 29, 36)');
 });
+
+it('keeps its fields and its direction on pages with a style kit that are read from right to left', () => {
+  const page = document.body.appendChild(document.createElement('main'));
+  page.dir = 'rtl';
+  page.innerHTML = `<style>
+      [type='text'] { margin: 0 0 1rem; box-shadow: inset 0 1px red }
+      [type='text']:focus { box-shadow: 0 0 5px red }
+      input::placeholder { color: #eee }
+    </style>
+    <div qz-element><input type="text" placeholder="Code" /></div>`;
+  onTestFinished(() => page.remove());
+  const field = page.querySelector('input')!;
+  const look = () => {
+    const { margin, boxShadow, direction } = getComputedStyle(field);
+    return [margin, boxShadow, direction, getComputedStyle(field, '::placeholder').color === 'rgb(238, 238, 238)'];
+  };
+  expect(look()).toEqual(['0px', 'none', 'ltr', false]);
+  field.focus();
+  expect(look()[1]).toContain('0px 0px 0px 2px');
+});

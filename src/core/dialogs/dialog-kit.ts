@@ -51,6 +51,8 @@ export function openWith<R>(kit: Dialog, content: DialogContent, options: Dialog
     ...(isPageFree && { scrollStrategy: createNoopScrollStrategy() }),
     panelClass: ['qz-dialog', ...[panelClass].flat()],
     ariaModal: true,
+    // Its words are English, whatever the page's.
+    direction: 'ltr',
     // The kit would scroll to where the focus goes back, which stands on the page as it was.
     restoreFocus: false,
   });

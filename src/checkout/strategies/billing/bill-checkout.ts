@@ -64,7 +64,10 @@ export class BillCheckout implements CheckoutStrategy {
   /** Invoices share a page: those that were paid before may not be those that are on it now. */
   async beginNext(): Promise<boolean> {
     const [before, now] = [this.charges.looked, this.bill.purpose()];
-    return jsonText(before?.invoiceIds) !== jsonText(now.invoiceIds);
+    if (jsonText(before?.invoiceIds) === jsonText(now.invoiceIds)) return false;
+    // The note was for them.
+    this.finish();
+    return true;
   }
 
   finish(): void {

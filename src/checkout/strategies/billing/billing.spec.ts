@@ -189,6 +189,21 @@ it('finds a payment whose answer got lost, and takes no other one for it', async
   expect(sent('on_account_payment.json')).toHaveLength(1);
 });
 
+it('says that an earlier payment was made, and goes on with the invoices that are on the page', async () => {
+  const { remove } = await open('/checkout?checkoutType=invoices&INV-1=25', 'invoice', () => {
+    charges = [{ id: '4', invoices: [{ id: 'INV-1' }], payment_details: { total_amount: money(25) } }];
+    throw new TypeError('The line is cut.');
+  });
+  await pay.click();
+  await vi.waitFor(() => expect(charges).toHaveLength(1));
+  remove();
+  history.replaceState(null, '', '/checkout?checkoutType=invoices&INV-10=40.1');
+  show(CheckoutComponent, { merchantId: STORE, context: 'invoice' });
+  await expect.element(page.getByText(/^Your earlier order has reached the store/)).toBeVisible();
+  await expect.element(pay).toBeEnabled();
+  expect(pageExit.leave).not.toHaveBeenCalled();
+});
+
 it('sends no payment that it could not find again', async () => {
   charges = undefined;
   await open('/checkout?checkoutType=invoices&INV-1=25');

@@ -59,9 +59,9 @@ const charge = (call: ApiCall, account: Account | undefined, total: number): Use
 const checkBuyer = (call: ApiCall, { date_of_birth: known }: Account, store: StoreRecord): void => {
   const customer = recordOf(call.data['customer']);
   if (!textOf(customer['phone_number'])) reject('We need a way to reach you.', 'phone_number is missing');
-  const birthday = known ?? textOf(customer['date_of_birth']);
-  if (store.validate_date_of_birth_on_checkout && !birthday) reject('We need your date of birth.');
-  if (birthday && !isOfAge(birthday.slice(0, 10))) reject('You must be 21 or older to buy from us.');
+  const birthdays = [known, textOf(customer['date_of_birth'])].flatMap((day) => day?.slice(0, 10) || []);
+  if (store.validate_date_of_birth_on_checkout && !birthdays.length) reject('We need your date of birth.');
+  if (!birthdays.every((day) => isOfAge(day))) reject('You must be 21 or older to buy from us.');
 };
 
 /** The chosen time. Clients leave the other way's empty. */

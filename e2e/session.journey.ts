@@ -90,6 +90,21 @@ test.describe('whose session ends while he types', () => {
     await expect(page).toHaveURL(/\/order-confirmation/);
   });
 
+  test('finds his cart again, which looks empty without him', async ({ page, trouble }) => {
+    await signInByForm(page);
+    await page.context().request.post('/cart', { form: { product_id: '6101', option_id: '610111' } });
+    await openStore(page, '/cart');
+    await trouble('get */open_carts', 'ended');
+    await page.evaluate(() => window.dispatchEvent(new Event('online')));
+    await expect(page.getByText('You have no items in cart')).toBeVisible();
+    await signInAgain(page, 'nora@pellworth.example');
+    await expect(page.getByText('Orrowby Estate Pinot Noir')).toBeVisible();
+
+    await trouble('get users/customer/current*', 'ended');
+    await openStore(page, '/checkout');
+    await expect(page.getByText('Log in to see your cart')).toBeVisible();
+  });
+
   test('leaves nothing to somebody else who signs in there', async ({ page, trouble }) => {
     await signInByForm(page);
     await page.goto('/profile?section=my_details');

@@ -1,6 +1,7 @@
 import { ChangeDetectionStrategy, Component, computed, inject, input, output } from '@angular/core';
 import { ConfigManagerService } from '../../core/configuration/config-manager.service';
 import { LoadFailureComponent } from '../../kit/state/load-failure.component';
+import { EndedSessionComponent } from '../cart/ended-session.component';
 import type { Obstacle } from '../framework/checkout-strategy';
 import { type RichText, richText, wordsOf } from '../../kit/steps/rich-text';
 import { RichTextComponent } from '../../kit/steps/rich-text.component';
@@ -9,7 +10,7 @@ import type { PurchaseKind } from '../../shared/purchase-kinds';
 /** Stands in the place of the steps when there is nothing to check out. */
 @Component({
   selector: 'qz-checkout-error',
-  imports: [LoadFailureComponent, RichTextComponent],
+  imports: [EndedSessionComponent, LoadFailureComponent, RichTextComponent],
   template: `
     @if (canRetry()) {
       <qz-load-failure [reason]="reason()" (again)="again.emit()" />
@@ -19,6 +20,7 @@ import type { PurchaseKind } from '../../shared/purchase-kinds';
         <a class="qz-button-solid" [href]="way.address">{{ way.text }}</a>
       } @else if (shop(); as address) {
         <a class="qz-button-solid" data-hook="shop-now-button" [href]="address">Shop Now</a>
+        <qz-ended-session />
       }
     }
   `,

@@ -54,6 +54,11 @@ export class ShopperMark {
     this.own = { ...this.own, customer: this.stored().customer };
   }
 
+  /** Whether somebody has signed in here and never out. Where nobody is signed in any more, his session has ended. */
+  get isCustomerExpected(): boolean {
+    return Boolean(stored().customer);
+  }
+
   /** What another window has changed since. */
   news(): Shopper {
     const { own } = this;

@@ -1,6 +1,7 @@
 import type { Injector } from '@angular/core';
 import { loadPatiently } from '../../shared/load-patiently';
 import { API_ERROR, apiCodeMatch } from '../../shared/result-codes';
+import { CartReader } from '../cart/sync/cart-reader';
 import { CustomerManager } from '../customer/customer-manager';
 import { SameShopperInTabs } from '../customer/same-shopper-in-tabs';
 import { RequestRoad } from '../rest/request-road';
@@ -23,6 +24,7 @@ export function startLate(injector: Injector): void {
   injector.get(RequestRoad).onRefusal = (code) => {
     if (apiCodeMatch(code, API_ERROR.authenticationError)) void offerLogin(injector);
   };
+  injector.get(CartReader).onEmptied = () => void offerLogin(injector);
 }
 
 /** Only whoever was signed in can have lost his session. */

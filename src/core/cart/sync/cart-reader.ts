@@ -7,6 +7,7 @@ import type { Identifier } from '../../models/product';
 import { sameId } from '../../models/same-id';
 import { VornNetService } from '../../rest/vorn-net.service';
 import { CartContents } from '../contents/cart-contents';
+import { linesOf } from '../contents/cart-lines';
 import { ConfirmedCarts } from './confirmed-carts';
 import { cartsFrom } from './server-carts';
 
@@ -29,6 +30,8 @@ export class CartReader {
   private ahead?: { readonly storeId: Identifier; readonly answer: Promise<unknown> };
   /** Why the last load failed. */
   failure: unknown;
+  /** Hears that all goods were gone when the carts were read again. To somebody whose session has ended it looks so. */
+  onEmptied?: () => void;
 
   /** Whether the server has told what this customer's carts hold. When it could not, they only look empty. */
   get areCartsKnown(): boolean {
@@ -84,7 +87,11 @@ export class CartReader {
     // Somebody else may wait for a load that is under way, and a new one would overtake it.
     await this.latestLoad;
     const { merchantId } = this.contents;
-    if (merchantId != null && this.isBehind) await this.loadCarts(merchantId, true);
+    if (merchantId == null || !this.isBehind) return;
+    const hasGoods = () => Object.values(this.confirmed.carts).some((cart) => linesOf(cart).length);
+    const hadGoods = hasGoods();
+    await this.loadCarts(merchantId, true);
+    if (hadGoods && !hasGoods()) this.onEmptied?.();
   }
 
   /** Takes over the carts of an answer that was got elsewhere. An answer without carts leaves the copy as it is. */

@@ -139,3 +139,36 @@ test.describe('a sales representative', () => {
     consoleErrors.length = 0;
   });
 });
+
+test('a new bar finds what it chose before it signed in, and says where it stands before it orders', async ({
+  page,
+}) => {
+  const person = { email: 'mona@coppertap.example', password: 'corkscrew-21' };
+  const call = (name: string, data: object = {}) =>
+    page.request.post(`/api/v1/merchant_app_users/${name}`, {
+      data: { api_key: 'a', distributor_id: '7001', ...data },
+    });
+  await page.goto('/?site=trade-open');
+  const names = { first_name: 'Mona', last_name: 'Reed', phone_number: '9145550188' };
+  await call('wholesale_sign_up', { ...names, ...person, password_confirmation: person.password });
+  await page.request.post('/login', { form: person });
+  await call('wholesale_link_creation');
+  await page.request.post('/logout');
+  await page.goto('/shop');
+  const isSaved = page.waitForResponse(/update_carts/);
+  await page.getByRole('button', { name: 'Add to Cart' }).first().click();
+  await isSaved;
+
+  await page.goto('/checkout');
+  await page.getByRole('button', { name: "I'm a Customer" }).click();
+  await page.getByLabel('Email').fill(person.email);
+  await page.keyboard.press('Enter');
+  await page.getByLabel('Password').fill(person.password);
+  await page.keyboard.press('Enter');
+  await expect(page.getByRole('button', { name: 'Add the address of your store' }).first()).toBeFocused();
+  await expect(order(page)).toBeDisabled();
+  await page.getByLabel("Enter recipient's address").fill('33 Cider');
+  await page.getByRole('option').first().click();
+  await page.getByRole('button', { name: 'Save Address' }).click();
+  await placeOrder(page);
+});

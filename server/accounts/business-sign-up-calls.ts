@@ -4,6 +4,7 @@ import type { ApiCall, ApiRoutes } from '../rest/api';
 import { refuse, ResultCode } from '../rest/envelope';
 import { flagOf, textOf, textsOf } from '../rest/request-data';
 import { DISTRIBUTOR, withFields } from '../stores/stores';
+import { findPlace } from '../stores/places';
 import { SUPPLIED_STORES, type SuppliedStore } from '../stores/supplied-stores';
 import { keptAccounts, type Account } from './accounts';
 import { checkNewPassword } from './consumer-session-calls';
@@ -68,7 +69,7 @@ const welcome = (call: ApiCall, password: string, known?: SuppliedStore): string
     id: nextNumber(session),
     name: `${firstName} ${lastName}’s store`,
     dba_name: '',
-    address: null,
+    address: findPlace(textOf(data['address'])) ?? null,
     license_number: textOf(data['license_number']),
     license_expiration_date: '',
     phone_number: textOf(data['phone_number']),

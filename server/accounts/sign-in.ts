@@ -16,9 +16,10 @@ export const hasNoPassword = ({ madeAt, password }: Account): boolean =>
 export const passwordFits = (settings: PlatformSettings, account: Account, password: unknown): boolean =>
   !hasNoPassword(account) && textOf(password) === (account.password ?? settings.samplePassword);
 
-/** From here on the browser belongs to this person. A shopper's cart from before comes along. */
+/** From here on the browser belongs to this person. His cart from before comes along, or that of his bar. */
 export const signIn = (session: Session, account: Account): void => {
   if (account.kind === 'consumer') mergeGuestCarts(session, `consumer:${account.id}`);
+  if (account.kind === 'storeUser') mergeGuestCarts(session, `business:${account.actingFor ?? account.merchantIds[0]}`);
   session.signedIn[account.kind] = account.id;
 };
 

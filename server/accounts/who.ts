@@ -2,7 +2,8 @@ import { refuse, ResultCode } from '../rest/envelope';
 import { keptAccounts, type Account } from './accounts';
 import type { ApiCall } from '../rest/api';
 import type { Session } from '../sessions';
-import { textOf, type RequestData } from '../rest/request-data';
+import { findPlace } from '../stores/places';
+import { recordOf, textOf, type RequestData } from '../rest/request-data';
 
 /** The source of a question: a call of the REST server, or a page that is being built. */
 export type Visitor = Pick<ApiCall, 'session' | 'data'>;
@@ -64,10 +65,17 @@ export const replaceAccount = (session: Session, account: Account): Account => {
   return account;
 };
 
-/** How a buyer is reached, and when he was born, the store knows from his first order on. What it knew before stays. */
+/**
+ * How a buyer is reached, when he was born and where his bar stands, the store knows from his first order on. What it knew
+ * before stays.
+ */
 export const learnAbout = (session: Session, account: Account, told: RequestData): Account =>
   replaceAccount(session, {
     ...account,
     phone_number: account.phone_number || textOf(told['phone_number']),
     date_of_birth: account.date_of_birth || textOf(told['date_of_birth']) || null,
+    ownStore: account.ownStore && {
+      ...account.ownStore,
+      address: account.ownStore.address ?? findPlace(textOf(recordOf(told['address'])['street_address'])) ?? null,
+    },
   });

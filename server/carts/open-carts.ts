@@ -158,6 +158,12 @@ export const addToCart = (session: Session, owner: string, cartType: string, lin
 /** What somebody chose before signing in comes along; what lay in their own carts stays. */
 export const mergeGuestCarts = (session: Session, owner: string): void => {
   const carts = keptCarts(session);
-  for (const cart of carts.get('guest') ?? []) addToCart(session, owner, cart.cart_type, cart.lines);
-  carts.delete('guest');
+  const chosen = carts.get('guest') ?? [];
+  // What a bar orders by the case is for no shopper's cart, and the other way round.
+  const comesAlong = ({ merchant_id }: OpenCart) => (merchant_id === tradeStore.id) === owner.startsWith('business:');
+  for (const cart of chosen.filter(comesAlong)) addToCart(session, owner, cart.cart_type, cart.lines);
+  carts.set(
+    'guest',
+    chosen.filter((cart) => !comesAlong(cart)),
+  );
 };

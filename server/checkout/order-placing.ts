@@ -89,6 +89,9 @@ const placeOrder = (call: ApiCall) => {
   if (changed)
     refuse(`The price of ${changed.found.product.name} has changed. Please look again.`, ResultCode.invalidTransaction);
   const business = draft.offerType === 'purchase_order' ? businessBuying(account, customer, order) : undefined;
+  if (business && !business.address && !textOf(recordOf(customer['address'])['street_address'])) {
+    reject('Where is your store? Please add its address.', 'retrieve the customer address');
+  }
   checkCart(call, draft);
   checkTerms(order);
   if (account) checkBuyer(call, account, draft.store);

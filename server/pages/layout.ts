@@ -12,6 +12,10 @@ const NAVIGATION = [
   ['/shop?category=wine', 'Wine'],
   ['/shop?category=spirits', 'Spirits'],
   ['/shop?basic-category=Beer%20%26%20Cider', 'Beer & Cider'],
+] as const;
+
+/** What businesses have no use for. */
+const FOR_SHOPPERS = [
   ['/shop?category=gifts', 'Gifts'],
   ['/deals', 'Deals'],
   ['/events', 'Tastings'],
@@ -167,7 +171,7 @@ const header = (visit: Visit): Html => {
     </div>
     <nav class="store-navigation" aria-label="Shop">
       <ul>
-        ${NAVIGATION.map(
+        ${[...NAVIGATION, ...(isTrade(visit.session.site) ? [] : FOR_SHOPPERS)].map(
           ([address, name]) =>
             html`<li>
               <a href="${address}" ${isCurrent(visit, address) ? rawHtml(' aria-current="page"') : ''}>${name}</a>
@@ -198,8 +202,12 @@ const footer = (visit: Visit): Html => {
           <li><a href="/profile?section=order_history">Your orders</a></li>
           <li><a href="/messages">Messages for you</a></li>
           <li><a href="/stores">Our stores</a></li>
-          <li><a href="/gift-cards">Gift cards</a></li>
-          ${isTrade(visit.session.site) ? '' : html`<li><a href="/corporate-gifts">Gifts for many people</a></li>`}
+          ${
+            isTrade(visit.session.site)
+              ? ''
+              : html`<li><a href="/gift-cards">Gift cards</a></li>
+                  <li><a href="/corporate-gifts">Gifts for many people</a></li>`
+          }
         </ul>
       </nav>
       <nav aria-label="About this shop">

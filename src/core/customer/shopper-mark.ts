@@ -56,7 +56,7 @@ export class ShopperMark {
 
   /** Whether somebody has signed in here and never out. Where nobody is signed in any more, his session has ended. */
   get isCustomerExpected(): boolean {
-    return Boolean(stored().customer);
+    return Boolean(this.stored().customer);
   }
 
   /** What another window has changed since. */

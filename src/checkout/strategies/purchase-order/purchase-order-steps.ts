@@ -10,6 +10,7 @@ import { BillAndStoreToggleComponent } from '../../steps/supply-terms/bill-and-s
 import { DistributorAddressComponent } from '../../steps/supply-terms/distributor-address.component';
 import { DistributorDeliveryDayComponent } from '../../steps/supply-terms/distributor-delivery-day.component';
 import { DistributorPaymentTermsComponent } from '../../steps/supply-terms/distributor-payment-terms.component';
+import { MissingBusinessAddressComponent } from '../../steps/supply-terms/missing-business-address.component';
 import { TipComponent } from '../../steps/tip/tip.component';
 import { CartToBuy } from '../cart/cart-to-buy';
 import { PurchaseOrder } from './purchase-order';
@@ -31,7 +32,7 @@ export class PurchaseOrderSteps {
   readonly sections = computed<readonly CheckoutSection[]>(() => [
     {
       section: 'Order Info',
-      steps: [this.addressStep, this.deliveryDayStep(), this.orderNoteStep, this.phoneNumberStep],
+      steps: [this.addressStep(), this.deliveryDayStep(), this.orderNoteStep, this.phoneNumberStep],
     },
     { section: 'Payment Method', steps: [this.paymentMethodStep(), this.tipStep()] },
     {
@@ -42,11 +43,20 @@ export class PurchaseOrderSteps {
     this.orderSummarySection(),
   ]);
 
-  private readonly addressStep = checkoutStep({
-    value: 'address',
-    component: DistributorAddressComponent,
-    noContent: true,
-  });
+  private readonly addressStep = computed(() =>
+    this.order.isAddressKnown()
+      ? checkoutStep({ value: 'address', component: DistributorAddressComponent, noContent: true })
+      : checkoutStep({
+          value: 'address',
+          component: MissingBusinessAddressComponent,
+          params: {
+            addressGiven: (address) => {
+              this.order.choose({ address });
+              this.position.moveOn('address');
+            },
+          },
+        }),
+  );
 
   private readonly deliveryDayStep = computed(() =>
     checkoutStep({

@@ -1,6 +1,7 @@
 import { Injectable, computed, inject, linkedSignal, signal } from '@angular/core';
 import { ConfigManagerService } from '../../../core/configuration/config-manager.service';
 import type { SupplyLinkMetadata } from '../../../core/configuration/global-config';
+import { Address, type AddressRecord } from '../../../core/models/address';
 import { quarterHour } from '../../../kit/state/quarter-hour';
 import type { CheckoutData, CheckoutStatus, TipLevel } from '../../../kit/steps/checkout-status';
 import { EntityMetadataService } from '../../../kit/supply-link/entity-metadata.service';
@@ -25,6 +26,8 @@ interface PurchaseOrderChoices {
   readonly po_number: string;
   readonly phone_number: string;
   readonly put_in_storage: boolean;
+  /** Only where the distributor knows none. */
+  readonly address: AddressRecord;
 }
 
 interface PurchaseOrderData extends CheckoutData {
@@ -54,6 +57,10 @@ export class PurchaseOrder {
     const { merchant } = this.visit.customer();
     return merchant?.id == null ? undefined : merchant;
   });
+
+  readonly isAddressKnown = computed(() =>
+    Boolean((this.buyer()?.address as AddressRecord | null | undefined)?.full_address),
+  );
 
   private readonly products = this.cartToBuy.products;
   readonly isReleaseFromStorage = computed(() => Boolean(this.products()[0]?.fromStorage));
@@ -104,6 +111,7 @@ export class PurchaseOrder {
     const choices = this.choices();
     return {
       offer_type: 'purchase_order',
+      address: this.isAddressKnown() || !choices.address ? undefined : new Address(choices.address),
       delivery_date: this.day(),
       credit_card: this.payment(),
       tip: this.tip(),
@@ -165,10 +173,10 @@ export class PurchaseOrder {
 
   /** A business that has no means of payment here, or chooses none, gets a bill. */
   formatCustomer() {
-    const { credit_card, phone_number } = this.data();
+    const { credit_card, phone_number, address } = this.data();
     const id = this.buyer()?.id;
     const billed = { payment_method_token: `out_of_band_${id}`, payment_gateway: 'out_of_band' };
-    return { id, phone_number, payment_method: credit_card ? paymentData(credit_card) : billed };
+    return { id, phone_number, payment_method: credit_card ? paymentData(credit_card) : billed, address };
   }
 
   private lines() {

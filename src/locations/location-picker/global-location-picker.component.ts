@@ -17,8 +17,12 @@ import { IconComponent } from '../../core/display/icon.component';
 import { MarketplaceService } from '../../kit/merchant/marketplace.service';
 import { writeCookie } from '../../shared/cookies';
 import { reloadPage } from '../../shared/leave-page';
+import { localStore } from '../../shared/storage';
 import { AddressManager, type LocationPair, SET_BY_SHOPPER, recordOf } from '../address/address-manager';
 import { openLocationPicker } from './open-location-picker';
+
+/** The address of which the shopper has read that no store delivers there. He need not read it on every page. */
+const NONE_NEARBY = 'qz_noStoreDeliversTo';
 
 /** Shows where the shopper gets his goods, in the header of a page, and lets him change it. */
 @Component({
@@ -87,7 +91,11 @@ export class GlobalLocationPickerComponent {
   /** What a marketplace offers depends on the place, so it has to be known first. */
   private async start(): Promise<void> {
     const pair = await firstValueFrom(this.locations.getLastLocation());
-    if (pair.address && this.marketplace.hasMerchants) this.lastKnowLocation.set(pair);
-    else await this.openModal();
+    const { hasMerchants, hasNoneNearby } = this.marketplace;
+    const isTold = hasNoneNearby && localStore.get(NONE_NEARBY) === pair.address;
+    if (pair.address) this.lastKnowLocation.set(pair);
+    if (pair.address && (hasMerchants || isTold)) return;
+    await this.openModal();
+    if (pair.address && hasNoneNearby) localStore.set(NONE_NEARBY, pair.address);
   }
 }

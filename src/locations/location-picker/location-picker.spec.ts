@@ -78,9 +78,14 @@ describe('in a marketplace', () => {
     await button('Apply').click();
     await expect.element(dialog).not.toBeInTheDocument();
     remove();
-    show(GlobalLocationPickerComponent);
+    const { remove: again } = show(GlobalLocationPickerComponent);
     await expect.element(page.getByText(`No store delivers to ${HOME} yet.`)).toBeVisible();
     await button('Cancel').click();
+    await expect.element(dialog).not.toBeInTheDocument();
+    // He has read it, and looks around.
+    again();
+    show(GlobalLocationPickerComponent);
+    await expect.element(button(/10987/)).toBeVisible();
     await expect.element(dialog).not.toBeInTheDocument();
   });
 });

@@ -40,6 +40,17 @@ describe('the cart page', () => {
     expect(localStorage.getItem('qz_currentMerchantId')).toBe('413');
   });
 
+  it('shows all carts where the address names one that is gone: signing in gives them other numbers', async () => {
+    await openShop([
+      [red, 1],
+      [rum, 1],
+    ]);
+    openPage(window.qzGlobalConfig, '?cart-id=1');
+    show(CartPageComponent);
+    await expect.element(button('Checkout').last()).toBeVisible();
+    expect(texts('cart-chip')).toEqual(['Store 412 (1 Item)', 'Store 413 (1 Item)']);
+  });
+
   it('shows the one cart that the address names, and leads to all', async () => {
     const { server } = await openShop([
       [red, 1],
@@ -97,8 +108,8 @@ describe('the cart page', () => {
 });
 
 describe('the panel', () => {
-  it('lists the carts of a chain: the current store with its lines, the others with pictures', async () => {
-    const currentMerchant = { id: 412, name: 'Store 412', aggregation_type: 'branch' as const };
+  it.each(['branch', 'single_store'] as const)('never adds up what two sellers have, each a %s', async (type) => {
+    const currentMerchant = { id: 412, name: 'Store 412', aggregation_type: type };
     await openShop(
       [
         [red, 1],
@@ -111,6 +122,7 @@ describe('the panel', () => {
     expect(lines().elements()).toHaveLength(1);
     await expect.element(page.getByRole('heading', { name: 'Other Carts (1)' })).toBeVisible();
     await expect.element(page.getByText('+2')).toBeVisible();
+    expect(hook('cart-subtotal')).toHaveLength(2);
   });
 
   it('leads to the checkout of the only cart with products, or lets its host open one', async () => {

@@ -60,6 +60,8 @@ export class CheckoutStepsComponent {
   protected readonly openIcon = faAngleUp;
   /** Steps that the shopper has been in. One that he left without a value is marked. */
   private readonly visited = signal<ReadonlySet<string>>(new Set());
+  /** Steps whose dialog he has seen. Who has answered in one isn't led there again. */
+  private readonly asked = new Set<string>();
 
   /** A guest fills in everything on one sheet. */
   protected readonly isGuest = computed(() => this.checkoutStatus().customer.isGuestCustomerCheckout);
@@ -144,14 +146,23 @@ export class CheckoutStepsComponent {
   protected next({ value }: CheckoutStepConfig): void {
     const steps = this.openable();
     const following = steps[steps.findIndex((step) => step.value === value) + 1];
-    if (following) this.shownSteps.find(following.value)?.openDialog?.();
-    this.position.moveOn(value);
+    const isAnswered =
+      following && this.asked.has(following.value) && this.shownSteps.find(following.value)?.hasValue?.();
+    if (following && !isAnswered) this.askInDialog(following);
+    this.position.moveOn(isAnswered ? following.value : value);
     if (!following) this.focusHeader(value);
   }
 
   protected headerClicked(step: CheckoutStepConfig): void {
-    if (this.asksInDialog(step)) this.shownSteps.find(step.value)!.openDialog!();
+    if (this.asksInDialog(step)) this.askInDialog(step);
     else this.position.open(this.isCurrent(step) ? undefined : step.value);
+  }
+
+  private askInDialog({ value }: CheckoutStepConfig): void {
+    const step = this.shownSteps.find(value);
+    if (!step?.openDialog) return;
+    this.asked.add(value);
+    step.openDialog();
   }
 
   private enter(step: string): void {

@@ -124,6 +124,20 @@ it('keeps the chosen card through changes of the cart and the customer, and pays
   expect(customer).toMatchObject({ payment_method: { payment_method_token: 'card-0054' } });
 });
 
+it('does not ask for the card again behind the phone number, once it was chosen', async () => {
+  await openCheckout([card('4242'), card('0054')]);
+  await button(/^Deliver it/).click();
+  await button(/payment method/)
+    .first()
+    .click();
+  await button(/ending in 0054/).click();
+  await button('Save').click();
+  await button(/^Phone number/).click();
+  await button('Next').click();
+  await expect.element(button(/^10%/)).toBeVisible();
+  await expect.element(page.getByRole('dialog')).not.toBeInTheDocument();
+});
+
 it('counts with a promo code that the cart beside it takes', async () => {
   const { server } = await openCheckout();
   await button(/^I'll pick it up/).click();

@@ -73,7 +73,7 @@ const welcome = (call: ApiCall, password: string, known?: SuppliedStore): string
     license_number: textOf(data['license_number']),
     license_expiration_date: '',
     phone_number: textOf(data['phone_number']),
-    premise_type: 'on_premise',
+    premise_type: 'On-premise',
   };
   replaceAccount(session, {
     id: nextNumber(session),

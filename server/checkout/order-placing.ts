@@ -97,7 +97,7 @@ const placeOrder = (call: ApiCall) => {
   if (account) checkBuyer(call, account, draft.store);
   const goesTo = recordOf(business?.address ?? customer['address']);
   const paidWith = charge(call, account, total.total_amount);
-  const earned = account ? toCents(total.discounted_subtotal_amount * EARNED_SHARE) : 0;
+  const earned = account && !business ? toCents(total.discounted_subtotal_amount * EARNED_SHARE) : 0;
   const window = windowOf(order);
   const id = nextNumber(call.session);
   if (account) {

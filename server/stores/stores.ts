@@ -82,7 +82,7 @@ export const TRADE_CUSTOMERS = [
     license_number: 'OP-2041187',
     license_expiration_date: '2028-03-31',
     phone_number: '(914) 555-0161',
-    premise_type: 'on_premise',
+    premise_type: 'On-premise',
   },
   {
     id: '5202',
@@ -92,7 +92,7 @@ export const TRADE_CUSTOMERS = [
     license_number: 'OP-2041922',
     license_expiration_date: '2027-09-30',
     phone_number: '(914) 555-0162',
-    premise_type: 'on_premise',
+    premise_type: 'On-premise',
   },
 ] as const;
 

@@ -14,7 +14,7 @@ export interface SuppliedStore {
   readonly external_account_id?: string;
 }
 
-const onPremise = { license_expiration_date: '2028-06-30', premise_type: 'on_premise' } as const;
+const onPremise = { license_expiration_date: '2028-06-30', premise_type: 'On-premise' } as const;
 
 /** Whom the distributor supplies. Those after the first two have only ordered by telephone. */
 export const SUPPLIED_STORES: readonly SuppliedStore[] = [

@@ -53,7 +53,7 @@ const SHELVES: Readonly<Record<string, readonly [name: string, bottle: string]>>
 
 /** The sign of a shelf, with one bottle that stands there. Phones get larger letters. */
 const shelfSign = ([name, bottle]: (typeof SHELVES)[string], isPhone: boolean): string => {
-  const [width, height, bottleAt, textAt, size] = isPhone ? [240, 100, 2, 74, 26] : [400, 136, 28, 140, 31];
+  const [width, height, bottleAt, textAt, size] = isPhone ? [240, 100, 2, 74, 24] : [400, 136, 28, 140, 31];
   return `<svg xmlns="http://www.w3.org/2000/svg" viewBox="0 0 ${width} ${height}" role="img" aria-label="${escapeText(name)}"><path fill="#f6f2ee" d="M0 0h${width}v${height}H0z"/>${bottles([bottle], bottleAt, height * 0.92)}<text x="${textAt}" y="${height / 2 + size / 3}" font-family="${SERIF}" font-size="${size}" fill="#1d1d24">${escapeText(name)}</text></svg>`;
 };
 

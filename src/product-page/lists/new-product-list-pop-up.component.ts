@@ -21,7 +21,7 @@ const keyOf = (name: string): string => name.replace(/[^a-z0-9]/gi, '_').toLower
     />
     <div class="qz-actions">
       <button type="button" class="qz-button-outline" (click)="dialog.close()">Cancel</button>
-      <button type="submit" class="qz-button-solid" [disabled]="!isNamed()">Create List</button>
+      <button type="submit" class="qz-button-solid" [attr.aria-disabled]="!isNamed()">Create List</button>
     </div>
   </form>`,
   styleUrls: ['../../kit/forms/text-field.css', './new-product-list-pop-up.component.css'],

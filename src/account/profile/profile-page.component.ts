@@ -10,8 +10,8 @@ import {
   effect,
   inject,
   input,
-  linkedSignal,
   output,
+  signal,
   untracked,
   viewChild,
 } from '@angular/core';
@@ -82,14 +82,12 @@ export class ProfilePageComponent implements OnInit {
 
   protected readonly isMobileApp = this.config.isMobileApp;
   protected readonly isNarrow = computed(() => (this.isInPanel() || BrowserUtil.isMobileView) && !this.isMobileApp);
+  protected readonly isMenuOpen = signal(false);
   protected readonly icons = { down: faAngleDown, close: faXmark };
 
   protected readonly customer = computed(() => this.customers.getCustomer());
   protected readonly isReady = computed(() => this.isMobileApp || this.customer().isReady);
   protected readonly user = computed(() => customerLabel(this.customer()));
-  private readonly customerId = computed(() => this.customer().id);
-  /** It closes with the account of whoever opened it. */
-  protected readonly isMenuOpen = linkedSignal({ source: this.customerId, computation: () => false });
 
   private readonly selected = computed(() => {
     const option = this.profile.getSelectedOption();
@@ -138,6 +136,8 @@ export class ProfilePageComponent implements OnInit {
     });
     effect(() => {
       if (this.isMobileApp || !this.isReady() || this.customer().isLoggedIn) return;
+      // It closes with the account of whoever opened it.
+      this.isMenuOpen.set(false);
       untracked(() => void this.login.run(loadLogin));
     });
     const isLoggedIn = computed(() => this.customer().isLoggedIn);

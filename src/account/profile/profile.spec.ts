@@ -210,6 +210,19 @@ describe('the account page', () => {
     expect(window.location.pathname).toBe('/index.html');
   });
 
+  it('greets who signs in again in a panel with a closed menu', async () => {
+    openPage();
+    recordRequests(() => success([]));
+    become(ann);
+    show(ProfilePageComponent, { isInPanel: true });
+    await button('PROFILE').click();
+    await expect.element(button('PROFILE')).toHaveAttribute('aria-expanded', 'true');
+    become({});
+    await expect.element(button('PROFILE')).not.toBeInTheDocument();
+    become(ann);
+    await expect.element(button('PROFILE')).toHaveAttribute('aria-expanded', 'false');
+  });
+
   it('leaves the focus alone while it opens, and shows where an open invoice belongs', async () => {
     open({}, '/profile?section=invoice_item&item_id=5');
     await expect.element(button('Invoices')).toHaveAttribute('aria-pressed', 'true');

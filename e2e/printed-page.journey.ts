@@ -48,25 +48,24 @@ test('the page that merchants are shown sells on a domain of its own, whose visi
   await expect(count).toHaveText('0');
 });
 
-test("a merchant's page leads to the pages of the shop: from a card, a product with sizes and the search", async ({
+test("a merchant's page shows products over itself, from a card and where one has to choose a size, and searches in the shop", async ({
   page,
   platform,
 }) => {
   const cardOf = (name: string) => page.getByRole('listitem').filter({ hasText: name });
-  const ways = [
-    () => cardOf('Kellnerthal').getByRole('heading').click(),
-    () => cardOf('Whitlow Sound').getByRole('button', { name: 'Add to Cart' }).click(),
-    async () => {
-      await page.getByLabel('Search for anything').fill('gin');
-      await expect(page.getByRole('button', { name: 'Search' })).toBeEnabled();
-      await page.keyboard.press('Enter');
-    },
-  ];
-  for (const leave of ways) {
-    await page.goto(platform.merchantAddress);
-    await expect(cardOf('Kellnerthal').getByRole('button', { name: 'Add to Cart' })).toBeVisible();
-    await leave();
-    await expect(page).toHaveURL(new RegExp(`^${platform.address}/shop`));
-    await expect(page.getByRole('heading', { level: 1 })).toBeVisible();
-  }
+  const product = page.getByRole('dialog', { name: 'Product' });
+  await page.goto(platform.merchantAddress);
+  await cardOf('Kellnerthal').getByRole('heading').click();
+  await expect(product.getByRole('heading', { level: 1 })).toHaveText('Kellnerthal Riesling Trocken');
+  await product.getByRole('button', { name: 'Close', exact: true }).click();
+  await cardOf('Whitlow Sound').getByRole('button', { name: 'Add to Cart' }).click();
+  await expect(product.getByRole('heading', { level: 1 })).toHaveText('Whitlow Sound Sauvignon Blanc');
+  await product.getByRole('button', { name: 'Close', exact: true }).click();
+  await expect(page).toHaveURL(platform.merchantAddress);
+
+  await page.getByLabel('Search for anything').fill('gin');
+  await expect(page.getByRole('button', { name: 'Search' })).toBeEnabled();
+  await page.keyboard.press('Enter');
+  await expect(page).toHaveURL(new RegExp(`^${platform.address}/shop`));
+  await expect(page.getByRole('heading', { level: 1 })).toBeVisible();
 });

@@ -135,6 +135,18 @@ const CLUBS: readonly ClubRecord[] = [
     ],
     deliveryFee: 5,
   }),
+  {
+    ...clubOf({
+      id: '1505',
+      name: 'What Is Left',
+      description: 'Three bottles from the end of the shelf. Nobody has written a price tag or kept a picture.',
+      amount: 30,
+      cycle: ['month', 'Monthly'],
+      months: 1,
+      picture: 'lost',
+    }),
+    display_amount: null,
+  },
 ];
 
 /** A plan by which one product comes again and again is a club of its own, at each store that sells it. */

@@ -1,3 +1,5 @@
+import type * as Answers from '../../src/core/rest/answers';
+import { ASSETS } from '../assets';
 import { liveElement } from '../pages/elements';
 import { heading, html, type Html } from '../pages/html';
 import type { PageRoute } from '../pages/page';
@@ -5,6 +7,7 @@ import { PRODUCT_GROUPS } from '../products/groups-and-brands';
 import { plainCard } from '../products/plain-products';
 import { productsById } from '../search/product-search';
 import { STORES } from '../stores/stores';
+import { container, linkTo } from './container';
 import { encoded } from './written-pages';
 
 /** Content may not change more than its own place, whoever has written it: only the button does something. */
@@ -54,6 +57,28 @@ const joinList = html`<div id="ostrel-unbound-container">
   <button class="store-button" qz-action-data="${encoded(tastingList)}">Write me down</button>
 </div>`;
 
+const HALF_DONE: readonly Answers.NodeRecord[] = [
+  {
+    type: 'event',
+    params: {
+      title: 'Blind tasting',
+      show_title: true,
+      image_url: `${ASSETS}/pictures/banners/lost.svg`,
+      start_time: '2027-07-01T22:00:00Z',
+      width: '260px',
+      height: '210px',
+    },
+    actions: [linkTo('/events')],
+  },
+  {
+    type: 'deal',
+    params: {
+      promotion: { title: '5% off, for no reason', action: linkTo('tastings.pellworth.example') },
+      width: '260px',
+    },
+  },
+];
+
 const samples: Html = html`${heading('Content to try')}
   ${liveElement('container', {
     containerCategoryParams: {
@@ -68,6 +93,8 @@ const samples: Html = html`${heading('Content to try')}
   <h2>A button that sends a field of the page</h2>
   <label>Your email <input id="tasting-mail" type="email" autocomplete="email" /></label>
   ${liveElement('containers.node.text', { node: { type: 'text', params: { text: joinList.text } } })}
+  <h2>An event and a deal that somebody has half filled in</h2>
+  ${liveElement('container', { container: container('half-done', 'horizontal_list', '', HALF_DONE) })}
   <h2>One product, by its number</h2>
   ${liveElement('product', { productId: product!.id, merchantId: store!.id }, plainCard(product!))}
   <h2>Products of a supplier</h2>

@@ -1,5 +1,5 @@
 import type { Identifier } from './identifier';
-import { readUrl } from './read-url';
+import { readUrl, wholeAddress } from './read-url';
 import './window';
 
 const ALLOWED = new Set(['http:', 'https:', 'mailto:', 'tel:', 'sms:']);
@@ -10,7 +10,7 @@ const ALLOWED = new Set(['http:', 'https:', 'mailto:', 'tel:', 'sms:']);
  */
 export function safeAddress(address: unknown, base: string = document.baseURI): string | undefined {
   if (typeof address !== 'string' && !(address instanceof URL)) return undefined;
-  const url = readUrl(address, base);
+  const url = readUrl(wholeAddress(String(address)), base);
   return url && ALLOWED.has(url.protocol) ? url.href : undefined;
 }
 

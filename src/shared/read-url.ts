@@ -6,3 +6,9 @@ export function readUrl(address: string | URL, base?: string): URL | undefined {
     return undefined;
   }
 }
+
+/** A host with what follows it. Names of files have dots, too. */
+const HOST = /^(?:[\w-]+\.)+(?!(?:html?|php|aspx?|pdf|jpe?g|png|gif|svg|webp|json)\b)[a-z]{2,}(?=[:/?#]|$)/i;
+
+/** An address as people type it, who leave "https://" out. Browsers would look for a page of that name here. */
+export const wholeAddress = (typed: string): string => (HOST.test(typed.trim()) ? `https://${typed.trim()}` : typed);

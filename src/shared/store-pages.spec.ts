@@ -1,4 +1,5 @@
 import { expect, it, onTestFinished } from 'vitest';
+import { safeAddress } from './leave-page';
 import { cartPage, onStoreSite, productGroupPage } from './store-pages';
 
 const SHOP = 'https://shop.test';
@@ -17,4 +18,14 @@ it.each([
     `${origin}/shop/product-groups/gifts`,
     'https://else.test/',
   ]);
+});
+
+it.each([
+  ['tastings.example/gin?a=1', 'https://tastings.example/gin?a=1'],
+  ['www.pellworth.example:8080', 'https://www.pellworth.example:8080/'],
+  ['/shop', `${location.origin}/shop`],
+  ['price-list.pdf', new URL('price-list.pdf', document.baseURI).href],
+  ['mailto:a@b.example', 'mailto:a@b.example'],
+])('reads %s as the one who typed it', (typed, address) => {
+  expect(safeAddress(typed)).toBe(address);
 });

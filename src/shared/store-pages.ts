@@ -4,7 +4,7 @@
  */
 
 import type { BillQuery, PurchaseKind, ThingKey } from './purchase-kinds';
-import { readUrl } from './read-url';
+import { readUrl, wholeAddress } from './read-url';
 
 type Value = string | number | null | undefined;
 
@@ -25,7 +25,8 @@ export const onStoreSite = (path: string): string =>
   path.startsWith('/') && !isStoreSite() ? storeOrigin() + path : path;
 
 /** An address in the store's own words, which name its pages without a host wherever they stand. */
-export function fromStoreSite(address: string): string {
+export function fromStoreSite(text: string): string {
+  const address = wholeAddress(text);
   if (isStoreSite() || address.startsWith('#')) return address;
   return readUrl(address, storeOrigin())?.href ?? address;
 }

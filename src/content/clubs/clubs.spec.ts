@@ -41,6 +41,14 @@ it('leads to a club from anywhere on its card, and into it only by its button', 
   expect(document.querySelector('[role=tabpanel] script')).toBeNull();
 });
 
+it('costs what it does where nobody wrote that for people, and shows another picture for a lost one', async () => {
+  openPage({ currentMerchant });
+  recordRequests(() => success(club('a', { display_amount: null, amount: 30, image: 'data:,lost' })));
+  show(ClubContainerComponent, { clubId: 'a' });
+  await expect.element(page.getByText('$30.00 /Monthly')).toBeVisible();
+  await expect.element(page.getByRole('img', { name: 'Default club image' })).toBeVisible();
+});
+
 it('waits for its store on a page that learns it later', async () => {
   window.qzGlobalConfig = {};
   const requests = recordRequests(() => success([club('a')]));

@@ -3,6 +3,7 @@ import { ConfigManagerService } from '../../core/configuration/config-manager.se
 import type { GiftCardRecord } from '../../core/rest/answers';
 import { SafeHtmlDirective } from '../../kit/html/safe-html.directive';
 import { chosenPrice } from '../../kit/sold/chosen-price';
+import { MoneyUtil } from '../../kit/utilities/money-util';
 import type { EGiftCard } from '../../kit/sold/e-gift-card';
 import { assetAddress } from '../../shared/assets';
 import { leavePage } from '../../shared/leave-page';
@@ -53,7 +54,7 @@ export class BuyCardComponent {
   protected readonly errorMessage = computed(() => {
     const limits = this.limits();
     if (!limits || this.chosenAmount() != null) return '';
-    const typed = Number(this.amount().replace('$', '') || NaN);
+    const typed = MoneyUtil.formatMoneyToValidNumber(this.amount());
     if (Number.isNaN(typed)) return 'You must enter a value';
     return typed >= limits.min && typed <= limits.max
       ? 'Please enter an amount in whole dollars'

@@ -48,6 +48,7 @@ it('sells no amount that the checkout would refuse, and hands the others to who 
     ['', 'You must enter a value'],
     ['ten', 'You must enter a value'],
     ['1500', 'Please enter an amount for your gift between $10 and $1,000'],
+    ['1,500', 'Please enter an amount for your gift between $10 and $1,000'],
     ['40.90', 'Please enter an amount in whole dollars'],
   ] as const) {
     await amount.fill(typed);
@@ -57,7 +58,12 @@ it('sells no amount that the checkout would refuse, and hands the others to who 
   }
   await amount.fill('40');
   await buy.click();
-  expect(buyGiftCardCallback.mock.calls).toEqual([[CUSTOM, 40]]);
+  await amount.fill('$1,000');
+  await buy.click();
+  expect(buyGiftCardCallback.mock.calls).toEqual([
+    [CUSTOM, 40],
+    [CUSTOM, 1000],
+  ]);
 });
 
 it('redeems a code once, however often one clicks, and says why another was refused', async () => {

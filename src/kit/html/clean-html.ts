@@ -78,11 +78,12 @@ function keepShape(element: HTMLElement): void {
   style.height = 'auto';
 }
 
-/** A table can't be narrower than its words: it is scrolled by itself. */
+/** A table can't be narrower than its words: it is scrolled by itself, also by keys. */
 function letScroll(table: Element): void {
   if (table.parentElement?.closest('table')) return;
   const place = document.createElement('div');
   place.className = 'qz-wide-table';
+  place.tabIndex = 0;
   table.replaceWith(place);
   place.append(table);
 }

@@ -17,6 +17,12 @@ export class Club extends recordModel<ClubRecord>() {
     };
   }
 
+  /** Of one delivery. Not every store writes it for people, and a club for one product costs what that does. */
+  get shownPrice(): string | undefined {
+    const price = this.display_amount ?? (Number(this.amount) ? this.amount : undefined);
+    return price == null ? undefined : typeof price === 'number' ? price.toFixed(2) : price;
+  }
+
   /** The amount as the server writes it. */
   getPriceCycle(): string {
     return `$${this.total_amount} / ${this.cycle}`;

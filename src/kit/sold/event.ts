@@ -1,8 +1,19 @@
 import type { EventRecord } from '../../core/rest/answers';
 import { recordModel } from '../../shared/record-model';
+import { fromStoreSite } from '../../shared/store-pages';
 
 /** A tasting or another event of a store, as its pages and its checkout see it. */
 export class Event extends recordModel<EventRecord>() {
+  /** The event's page on another site, or one that the store wrote. */
+  get pageAddress(): string | undefined {
+    return this.url ? fromStoreSite(this.url) : undefined;
+  }
+
+  /** Where those meet who take part from elsewhere. */
+  get onlineAddress(): string | undefined {
+    return this.online_event_url ? fromStoreSite(this.online_event_url) : undefined;
+  }
+
   /** Of one ticket. */
   get price(): number | undefined {
     return this.event_tickets_config?.ticket_price;

@@ -6,7 +6,9 @@ export interface ClubLine {
   readonly name?: string;
   readonly image?: string | null;
   /** What each cycle costs: in dollars, or in words. A club for one product has none: it costs what the product does. */
-  readonly display_amount?: string | number;
+  readonly display_amount?: string | number | null;
+  /** What a club says where the store has written nothing for people. */
+  readonly shownPrice?: string;
   readonly cycle_friendly_name?: string;
 }
 
@@ -51,8 +53,9 @@ export interface ClubLine {
 export class ClubCheckoutItemComponent {
   readonly order = input<ClubLine | null>();
   protected readonly amount = computed(() => {
-    const { display_amount } = this.order() ?? {};
-    return formatMoney(display_amount) || display_amount;
+    const { display_amount, shownPrice } = this.order() ?? {};
+    const price = display_amount ?? shownPrice;
+    return formatMoney(price) || price;
   });
   protected readonly defaultImage = assetAddress('images/default_wine_club_image.png');
 }

@@ -1,4 +1,4 @@
-import { ChangeDetectionStrategy, Component, input } from '@angular/core';
+import { ChangeDetectionStrategy, Component, input, linkedSignal } from '@angular/core';
 import { assetAddress } from '../../../shared/assets';
 
 /** The picture of a club, which opens by itself in a new window. */
@@ -7,9 +7,9 @@ import { assetAddress } from '../../../shared/assets';
   // eslint-disable-next-line @angular-eslint/component-selector
   selector: 'club-image',
   template: `
-    @if (image(); as address) {
+    @if (shown(); as address) {
       <a target="_blank" rel="noopener" [href]="address">
-        <img id="loaderImg" data-hook="club-image" [src]="address" alt="Club image" />
+        <img id="loaderImg" data-hook="club-image" [src]="address" alt="Club image" (error)="shown.set(undefined)" />
       </a>
     } @else {
       <div role="img" aria-label="Default club image" data-hook="club-image-default">
@@ -42,5 +42,7 @@ import { assetAddress } from '../../../shared/assets';
 export class ClubImageComponent {
   readonly image = input<string | null>();
 
+  /** Until it turns out to be lost. */
+  protected readonly shown = linkedSignal<string | null | undefined>(this.image);
   protected readonly defaultImage = assetAddress('images/default_wine_club_image.png');
 }

@@ -42,7 +42,7 @@ import { TicketsConfigComponent } from './tickets-config.component';
     @if (events.isOnlineEvent(shown)) {
       <p>
         <qz-icon class="qz-primary-alt-color" [icon]="icons.online" />
-        <a qzOwnLinks aria-label="Event link" [href]="shown.online_event_url">{{ shown.online_event_url }}</a>
+        <a qzOwnLinks aria-label="Event link" [href]="shown.onlineAddress">{{ shown.online_event_url }}</a>
       </p>
     }
     @if (shown.shouldShowTickets()) {

@@ -24,7 +24,7 @@ import { OwnLinksDirective } from '../services/own-links.directive';
         <a [href]="'mailto:' + email"> <qz-icon class="qz-primary-alt-color" [icon]="icons.mail" /> {{ email }} </a>
       }
       @if (withDetails() && event.url) {
-        <a qzOwnLinks target="_blank" rel="noopener" [href]="event.url">
+        <a qzOwnLinks target="_blank" rel="noopener" [href]="event.pageAddress">
           <qz-icon class="qz-primary-alt-color" [icon]="icons.link" /> More details
         </a>
       }
@@ -34,7 +34,7 @@ import { OwnLinksDirective } from '../services/own-links.directive';
         </button>
       }
       @if (event.online_event_url; as address) {
-        <a qzOwnLinks target="_blank" rel="noopener" [href]="address">
+        <a qzOwnLinks target="_blank" rel="noopener" [href]="event.onlineAddress">
           <qz-icon class="qz-primary-alt-color" [icon]="icons.online" /> {{ address }}
         </a>
       }

@@ -21,7 +21,7 @@ import type { Styles } from '../node-style';
         @if (icon(); as address) {
           <img alt="" width="14" height="14" [src]="address" (error)="icon.set(undefined)" />
         }
-        {{ deal.theme_params?.button_label }}
+        {{ deal.theme_params?.button_label || 'Get This Deal' }}
       </button>
     </div>
   }`,

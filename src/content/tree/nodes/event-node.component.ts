@@ -1,4 +1,4 @@
-import { ChangeDetectionStrategy, Component, booleanAttribute, computed, input, output } from '@angular/core';
+import { ChangeDetectionStrategy, Component, booleanAttribute, input, linkedSignal, output } from '@angular/core';
 import type { NodeRecord } from '../../../core/rest/answers';
 import { BeautifyKeyPipe } from '../../../kit/display/beautify-key.pipe';
 import { recordFrom } from '../../../kit/state/record-input';
@@ -27,7 +27,8 @@ export class EventNodeComponent {
   readonly nodeClicked = output<NodeRecord>();
 
   protected readonly record = recordFrom(this.node);
-  protected readonly picture = computed(() => {
+  /** Until it turns out to be lost. */
+  protected readonly picture = linkedSignal(() => {
     const { current_image_url, image_url } = this.record()?.params ?? {};
     return current_image_url || image_url;
   });

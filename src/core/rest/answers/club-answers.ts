@@ -30,7 +30,7 @@ export interface ClubRecord {
   /** For one cycle, as are the other amounts. */
   readonly amount?: number | string;
   readonly total_amount?: number | string;
-  readonly display_amount?: number | string;
+  readonly display_amount?: number | string | null;
   readonly delivery_fee?: number | string | null;
   readonly tax_amount?: number | string;
   readonly cycle?: string;

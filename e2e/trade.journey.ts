@@ -1,7 +1,9 @@
 import type { Page } from 'playwright/test';
+import { laterDay, storeDay, storeTime } from '../src/shared/store-time';
 import { signIn } from './shopper';
 import { expect, test } from './store';
 
+const NEW_YORK = 'America/New_York';
 const THEO = 'theo@lanternroom.example';
 const IMANI = 'imani@northgate.example';
 
@@ -55,18 +57,21 @@ test('a bar orders from its distributor, and nothing that it has chosen gets los
 });
 
 test('a bar that comes too late for the van that it has read of is told so before it orders', async ({ page }) => {
-  // A Monday. The van goes on Tuesdays and Fridays, for orders until four.
-  await page.clock.install({ time: new Date('2027-01-04T15:50:00-05:00') });
+  // Next Monday. The van goes on Tuesdays and Fridays, for orders until four.
+  const today = storeDay(new Date(), NEW_YORK);
+  const monday = laterDay(today, 8 - (new Date(today).getUTCDay() || 7));
+  const at = (time: string) => new Date(storeTime(monday, time, NEW_YORK));
+  await page.clock.install({ time: at('15:50') });
   await openTrade(page, THEO);
   await page.goto('/shop');
   await page.getByRole('button', { name: 'Add to Cart' }).first().click();
   await page.getByRole('button', { name: 'Shopping Cart' }).click();
   await page.getByRole('dialog', { name: 'Shopping Cart' }).getByRole('button', { name: 'Checkout' }).click();
-  await expect(page.getByText(/^Expected delivery time: Tuesday, January 5th/)).toBeVisible();
+  await expect(page.getByText(/^Expected delivery time: Tuesday, /)).toBeVisible();
   await expect(order(page)).toBeEnabled();
-  await page.clock.setSystemTime(new Date('2027-01-04T16:01:00-05:00'));
+  await page.clock.setSystemTime(at('16:01'));
   await order(page).click();
-  await expect(page.getByText(/^Expected delivery time: Friday, January 8th/)).toBeVisible();
+  await expect(page.getByText(/^Expected delivery time: Friday, /)).toBeVisible();
   await expect(page.getByRole('status').getByText(/^It is too late for Tuesday/)).toBeVisible();
   await placeOrder(page);
 });

@@ -269,9 +269,8 @@ export class CheckoutFlowComponent implements OnInit {
       return;
     }
     if (this.appMode) {
+      // Until the next screen is there, this one says that the order is placed. It is made anew for the next order.
       this.confirmation.open(orderId, context);
-      // The app may show this very screen again, for the next order.
-      this.placing.state.set('open');
       return;
     }
     leavePage(

@@ -84,6 +84,7 @@ test('a bar opens an invoice in the app of its distributor, pays it, and finds t
 
   await pay.tap();
   await expect(page.getByRole('textbox', { name: 'Amount to pay for #INV-22' })).toBeVisible();
+  await expect(page.getByText('For The Lantern Room')).toBeVisible();
   await pressBack();
   await expect(title).toContainText('INV-22');
   await pay.tap();

@@ -66,7 +66,9 @@ export class OptionParamsHandlerService {
     return parts.length ? `${COMBO_PACK} (${parts.join(', ')})` : COMBO_PACK;
   }
 
+  /** What is seen on the option's tab is in it, also where the store wrote that itself. */
   getOptionFullLabel(option: Option): string {
+    if (option?.option_str) return option.option_str;
     if (this.isComboPack(option)) return this.getHumanizedComboLabel(option);
     return joinTexts(this.getHumanizedSize(option), this.getVintage(option), this.getUnit(option));
   }

@@ -68,6 +68,7 @@ describe('the facts of an option', () => {
     expect(facts.getHumanizedSize(sized(bottle), { isMatrixStyle: true })).toBe('750');
     expect(facts.getHumanizedSize({})).toBe('Size not available');
     expect(facts.getOptionFullLabel(sized(bottle, { vintage: 2019 }))).toBe('750 mL 2019 Bottle');
+    expect(facts.getOptionFullLabel({ ...sized(bottle), option_str: '12 × 8 inches' })).toBe('12 × 8 inches');
     const combo = [
       { quantity: 2, option: sized(bottle) },
       { quantity: 1, option: sized({ quantity: 375, measure: 'ml' }) },

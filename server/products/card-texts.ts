@@ -40,7 +40,10 @@ const optionsText = (options: readonly ProductOption[]): string => {
 export function cardTexts(product: ProductRecord): CardTexts {
   const options = product.merchants[0]!.product_options;
   const option = options.find(({ default_option }) => default_option) ?? options[0]!;
-  const prices = options.map(({ price }) => price).filter((price) => price > 0);
+  // What its page would have done to it costs on the card, too.
+  const extra = options.length === 1 ? option.product_modifiers.find(({ is_default }) => is_default) : undefined;
+  const fee = extra?.fee ?? 0;
+  const prices = options.flatMap(({ price }) => (price > 0 ? price + fee : []));
   const [lowest, highest] = [Math.min(...prices), Math.max(...prices)].map((price) => dollars.format(price));
   const badges = options.find(({ product_badges }) => product_badges)?.product_badges;
   const images = product.images as { primary?: Record<string, string> } | undefined;
@@ -58,7 +61,7 @@ export function cardTexts(product: ProductRecord): CardTexts {
     offer: offer?.label ?? '',
     awards: awards.map((award) => award.mini_badge_html),
     price: !prices.length ? '' : lowest === highest ? lowest! : `${lowest} - ${highest}`,
-    originalPrice: options.length === 1 && option.original_price ? dollars.format(option.original_price) : '',
+    originalPrice: options.length === 1 && option.original_price ? dollars.format(option.original_price + fee) : '',
     options: optionsText(options),
     brand: String(option.additional_properties['brands'] ?? ''),
   };

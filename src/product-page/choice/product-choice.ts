@@ -1,26 +1,10 @@
 import { Injectable, computed, signal, untracked } from '@angular/core';
 import { chooseModifiers } from '../../core/models/chosen-modifiers';
-import {
-  type Identifier,
-  Product,
-  type ProductModifier,
-  type ProductOptionRecord,
-  type ProductRecord,
-} from '../../core/models/product';
+import { type Identifier, Product, type ProductModifier, type ProductRecord } from '../../core/models/product';
 import { storeOf } from '../../core/models/option-choice';
 import { sameId } from '../../core/models/same-id';
+import { forChoosing } from '../../product';
 import { sameOptionAmong, withSameModifiers } from '../store-choice/option-at-store';
-
-/** What is done to the option until the shopper says otherwise. To take everything off is to say so. */
-const modifiersAtFirst = (option: ProductOptionRecord): readonly ProductModifier[] =>
-  option.selected_product_modifiers ??
-  option.product_modifiers?.filter(({ is_default }) => is_default).slice(0, 1) ??
-  [];
-
-const withModifiers = (option: ProductOptionRecord): ProductOptionRecord => ({
-  ...option,
-  selected_product_modifiers: modifiersAtFirst(option),
-});
 
 /** What was chosen at another store, as the record's own store sells it. Ids of options differ between stores. */
 function withOwnOption(record: ProductRecord): ProductRecord {
@@ -33,20 +17,6 @@ function withOwnOption(record: ProductRecord): ProductRecord {
   const chosen = new Product(record);
   const same = sameOptionAmong(chosen, offered);
   return { ...record, option: same && withSameModifiers(same, chosen) };
-}
-
-/** The record with options of its own: what the shopper chooses is written into them, and the host's stay untouched. */
-function forChoosing(record: ProductRecord): ProductRecord {
-  const current = record.option && withModifiers(record.option);
-  const merchants = record.merchants?.map((store) => ({
-    ...store,
-    product_options: store.product_options?.map((option) =>
-      current && sameId(option.option_id, current.option_id)
-        ? { ...option, selected_product_modifiers: current.selected_product_modifiers }
-        : withModifiers(option),
-    ),
-  }));
-  return { ...record, merchants, option: current };
 }
 
 /**

@@ -7,6 +7,7 @@ import type { CartManager } from '../../core/cart/cart-manager';
 import { Product } from '../../core/models/product';
 import { openCart, type SampleCartServer, sampleProduct, show, stockUnit } from '../../core/testing';
 import '../../styles/elements.css';
+import { ProductItemComponent } from '../product-item/product-item.component';
 import { ProductItemCartComponent } from './product-item-cart.component';
 
 const red = sampleProduct('House Red', {
@@ -234,4 +235,17 @@ describe('the cart button', () => {
     else await expect.element(page.getByRole('button')).not.toBeInTheDocument();
     expect(page.getByRole('note', { name: 'Please call for availability' }).elements()).toHaveLength(reasons);
   });
+});
+
+it('adds what the product’s page would, for the price that the card says', async () => {
+  const seal = { id: 82, title: 'Wax seal', fee: 2.5, is_default: true };
+  const sealed = sampleProduct('Sealed Red', { option_id: 's', price: 72, product_modifiers: [seal] });
+  ({ server } = await openCart([sealed]));
+  show(ProductItemComponent, { product: sealed });
+  await expect.element(page.getByText('$74.50')).toBeVisible();
+  await button('Add to Cart').click();
+  await vi.waitFor(() => expect(inCart()).toEqual({ s: 1 }));
+  expect(Object.keys(server.carts.get('412')!.lines[0]!.product_modifiers)).toEqual(['82']);
+  await button('Increase Quantity').click();
+  await vi.waitFor(() => expect(inCart()).toEqual({ s: 2 }));
 });

@@ -1,5 +1,6 @@
 import { ChangeDetectionStrategy, Component, computed, input } from '@angular/core';
 import { MoneyPipe } from '../../kit/display/money.pipe';
+import { feesOf } from '../../core/models/chosen-modifiers';
 import type { ProductOptionRecord } from '../../core/models/product';
 
 /** What one option costs, after what it cost before a discount. */
@@ -9,10 +10,10 @@ import type { ProductOptionRecord } from '../../core/models/product';
   template: `@let current = option();
     @if (isDiscounted()) {
       <s data-hook="option-title"
-        ><span class="qz-visually-hidden">Original price </span>{{ current?.original_price | money }}</s
+        ><span class="qz-visually-hidden">Original price </span>{{ withFees(current?.original_price) | money }}</s
       >
     }
-    <b data-hook="option-description">{{ current?.price | money }}</b>`,
+    <b data-hook="option-description">{{ withFees(current?.price) | money }}</b>`,
   styles: `
     :host {
       display: inline-flex;
@@ -32,4 +33,9 @@ export class ProductOptionPriceComponent {
   readonly option = input<ProductOptionRecord | null>();
 
   readonly isDiscounted = computed(() => (this.option()?.original_price ?? 0) > (this.option()?.price ?? Infinity));
+
+  /** What the product's page would have done to it costs here, too. */
+  protected withFees(price: number | null | undefined): number | null | undefined {
+    return price && price + feesOf(this.option()?.selected_product_modifiers);
+  }
 }

@@ -10,6 +10,7 @@ import {
   ProductItemCartComponent,
   ProductOptionsPipe,
   productModel,
+  withDefaultModifiers,
 } from '../../../product/index';
 import type { Styles } from '../node-style';
 
@@ -32,7 +33,7 @@ import type { Styles } from '../node-style';
       <div class="qz-foot">
         <span class="qz-prices">
           @let before = product.originalPrice | money;
-          @let now = product.price | money;
+          @let now = product.priceWithModifiers | money;
           @if (before) {
             <s [attr.aria-label]="'Original price ' + before">{{ before }}</s>
           }
@@ -118,7 +119,10 @@ export class DealProductNodeComponent {
 
   private readonly actions = inject(ElementActionsService);
   private readonly record = recordFrom(this.node);
-  protected readonly product = productModel(() => this.record()?.params.product);
+  protected readonly product = productModel(() => {
+    const product = this.record()?.params.product;
+    return product && withDefaultModifiers(product);
+  });
 
   protected open(event: Event, product: Product): void {
     const card = event.currentTarget as Element;

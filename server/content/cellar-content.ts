@@ -40,7 +40,9 @@ export const cellarContent = (products: readonly Answers.NodeRecord[]): Answers.
     [],
     [
       container('cellar-cards', 'tiles', '', CARDS),
-      container('cellar-list', 'vertical_list', '', [{ type: 'text', params: { text: PASTED } }]),
+      container('cellar-list', 'vertical_list', '', [
+        { type: 'text', params: { text: `${PASTED}<p><a href="/shop">All that is on the shelf</a></p>` } },
+      ]),
       container('cellar-bottles', 'horizontal_list', 'Open this week', products),
       container(
         'cellar-deals',

@@ -86,6 +86,7 @@ sheet. It is plain CSS, injected into the page. */
 :where([class*=qz-]){accent-color:${ACCENT}}
 ${singles(SINGLE)}
 .qz-primary-alt-background.qz-white-color{color:${ON_ACCENT}!important}
+.qz-header-background .qz-primary-color{color:$QZ-on-header!important}
 .qz-primary-alt-background.qz-discount-banner-alt-color{color:$QZ-banner-on-main-alt}
 button.qz-secondary-background:is(:hover,:active,:focus){background:${SECONDARY}}
 button.qz-secondary-alt-background:is(:hover,:active,:focus){background:${ACCENT_TWO}}

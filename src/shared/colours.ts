@@ -50,6 +50,7 @@ const WORDS: Readonly<Record<string, readonly [ground: string, meant: string]>> 
   qz_on_main_alt: ['qz_main_alt', 'qz_white'],
   qz_touched_on_main_alt: ['qz_main_alt', '#ddd'],
   qz_banner_on_main_alt: ['qz_main_alt', 'qz_discount_banner_alt'],
+  qz_on_header: ['qz_header', 'qz_yellow'],
   qz_on_yellow: ['qz_yellow', 'qz_black'],
   qz_touched_on_background_alt: ['qz_background_alt', '#ddd'],
   // The other way round: what lies under the softest of our own words.

@@ -42,10 +42,22 @@ it.each([
   place.remove();
 });
 
+it("names the store on a header in its colour, unless that can't be read there", () => {
+  const header = document.body.appendChild(document.createElement('header'));
+  header.className = 'qz-header-background';
+  header.innerHTML = '<b class="qz-primary-color">Pellworth</b>';
+  const words = ['#7a1f3d', '#ffd400'].map((qz_yellow) => {
+    ElementColorScheme.update({ qz_header: '#ffffff', qz_yellow });
+    return getComputedStyle(header.firstElementChild!).color;
+  });
+  expect(words).toEqual(['rgb(122, 31, 61)', 'rgb(29, 29, 36)']);
+  header.remove();
+});
+
 it.each([
   ['#f6f2ee', '#f6f2ee'],
-  ['#101014', '#fff'],
-  ['#777', '#fff'],
+  ['#101014', '#ffffff'],
+  ['#777', '#ffffff'],
 ])('lays its own words on the colour %s of a store only where they can be read', (qz_black, ground) => {
   ElementColorScheme.update({ qz_black });
   expect(getComputedStyle(document.documentElement).getPropertyValue('--qz-ground')).toBe(ground);

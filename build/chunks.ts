@@ -7,8 +7,7 @@ const NEEDED_BY_MANY = 40;
 /** Icons, and what is drawn with them. */
 const BASICS = /[\\/](@fortawesome|core[\\/]display)[\\/]/;
 /** What every page gets once it is shown: messages, means of payment, what older screens look for. */
-const AFTER_PAGE =
-  /[\\/]core[\\/].*[\\/](toasts\.component|customer-payments|older-screens|late-start|renewed-shop|typed-texts)\.ts$/;
+const AFTER_PAGE = /[\\/]core[\\/].*[\\/](toasts\.component|customer-payments|older-screens|late-start)\.ts$/;
 /** The kit behind all dialogs, which wait until they are opened. Pages copy links without one. */
 const DIALOGS = /[\\/]@angular[\\/]cdk[\\/](?!.*clipboard)/;
 /** Packages and rooms, lowest first. Forms stand apart: many pages have none. */

@@ -22,13 +22,13 @@ interface WaitedFor {
 
 /** All script that people wait for until they can use a page, in kB. */
 const PAGES: Readonly<Record<string, WaitedFor>> = {
-  'cart page': { elements: [...HEADER, 'cart-page'], limit: 166 },
-  results: { elements: [...HEADER, 'search-results'], limit: 208 },
-  'product page': { elements: [...HEADER, 'product.page'], limit: 246 },
+  'cart page': { elements: [...HEADER, 'cart-page'], limit: 167 },
+  results: { elements: [...HEADER, 'search-results'], limit: 209 },
+  'product page': { elements: [...HEADER, 'product.page'], limit: 248 },
   "merchant's page with one card": {
     elements: ['product'],
     scripts: [WIDGETS, 'scripts/widget_iframe_bundle.js'],
-    limit: 198.3,
+    limit: 200,
   },
 };
 /** The largest chunk knows the phone numbers of all countries. */

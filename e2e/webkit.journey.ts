@@ -1,9 +1,12 @@
 import { writeFile } from 'node:fs/promises';
+import { createServer } from 'node:http';
 import { findWebKitDriver } from '../build/browser';
+import type { RunningPlatform } from '../server/app';
+import { listen } from '../server/listen';
 import { DAYS } from '../server/stores/store-record';
 import { findStore } from '../server/stores/stores';
 import { storeDay } from '../src/shared/store-time';
-import { storeTest } from './store';
+import { expect, storeTest } from './store';
 import { WebKitWindow } from './webkit';
 
 /** The engine of every browser on an iPhone. */
@@ -70,4 +73,52 @@ test("a merchant's page sells on an iPhone", async ({ platform, webkit }) => {
   await webkit.find('Cart.*1');
   await webkit.goto(`${platform.address}/cart`);
   await webkit.see('Kellnerthal');
+});
+
+/** A winery with a page for each of its wines, which sells as merchants are shown. */
+async function openWinery({ platform, address: shop }: RunningPlatform) {
+  const page = (wine: string) => `<!doctype html>
+    <title>A wine of ours</title>
+    <script async src="${shop}/ostrel-widget-bundle.min.js" data-web-id="3101"></script>
+    <qz-elements.cart-icon></qz-elements.cart-icon>
+    <qz-elements.product merchant-id="4101" product-id="${wine}"></qz-elements.product>`;
+  const server = createServer(({ url }, response) => response.end(page(url!.slice(1))));
+  const { address, close } = await listen(server, 0, { ...platform.settings, host: '127.0.0.1' });
+  platform.embeddingSites.push(address);
+  return { address, close };
+}
+
+test('wines from two pages of a winery are one purchase, though the browser keeps no cookie for the shop', async ({
+  platform,
+  webkit,
+}) => {
+  const winery = await openWinery(platform);
+  const inCart = (act: () => Promise<unknown>) => webkit.inFrame('#ostrel-cart-iframe', act);
+  await webkit.goto(`${winery.address}/6111`);
+  await webkit.click('Add to Cart');
+  await webkit.see('1 Bottle');
+  // Else the page would hand over what has no answer yet.
+  const isSaving = () => webkit.run('return ostrelElements.cartManager.isCartUpdating');
+  await expect.poll(isSaving).toBe(false);
+  await webkit.goto(`${winery.address}/6133`);
+  await webkit.click('Add to Cart');
+  await webkit.click('Checkout');
+
+  await webkit.click('Continue with Email');
+  await webkit.type('Email', 'nora@pellworth.example');
+  await webkit.click('Next');
+  await webkit.type('Password', 'corkscrew-21');
+  await webkit.click('Sign In');
+  await inCart(async () => {
+    await webkit.click("I'll pick it up");
+    await webkit.see('Kellnerthal');
+    await webkit.see('Ximorra');
+    await webkit.click('Pay$');
+    await webkit.see("we've received your");
+  });
+
+  // What is bought stays gone, whatever the page has kept.
+  await webkit.goto(`${winery.address}/6111`);
+  await webkit.find('Add to Cart');
+  await winery.close();
 });

@@ -8,18 +8,15 @@ import { RequestRoad } from '../rest/request-road';
 import { focusClicked } from './clicked-focus';
 import { serveOlderScreens } from './older-screens';
 import { passFocusOn } from './pass-focus-on';
-import { offerRenewal } from './renewed-shop';
-import { restoreTypedTexts } from './typed-texts';
 
 /** What no page begins with. */
 export function startLate(injector: Injector): void {
   void serveOlderScreens();
   focusClicked();
   passFocusOn(injector);
-  offerRenewal(injector);
-  injector.get(CustomerManager).follow(({ id, isReady }) => void (isReady && restoreTypedTexts(id)), true);
-  // The first change of a cart needs it, also after a release that has taken its file away.
-  void loadPatiently(() => import('../cart/sync/cart-catch-up'));
+  // At once, since a release may take their files away.
+  void loadPatiently(() => import('./renewed-shop')).then(({ offerRenewal }) => offerRenewal(injector));
+  void loadPatiently(() => import('../cart/sync/cart-catch-up')).then(({ startKeeping }) => startKeeping(injector));
   injector.get(SameShopperInTabs).start();
   injector.get(RequestRoad).onRefusal = (code) => {
     if (apiCodeMatch(code, API_ERROR.authenticationError)) void offerLogin(injector);

@@ -3,7 +3,7 @@ import { reloadPage } from '../../shared/leave-page';
 import { CustomerManager } from '../customer/customer-manager';
 import { lateFiles } from '../elements/preload-chunks';
 import { ToastService } from '../toasts/toast.service';
-import { keepTypedTexts } from './typed-texts';
+import { keepTypedTexts, restoreTypedTexts } from './typed-texts';
 
 const RENEWED = 'This shop has just been renewed. Please load the page again to go on.';
 
@@ -24,8 +24,10 @@ async function isGone(file: string): Promise<boolean> {
 
 /** A page outlives a release, after which the host may have taken away what it has not loaded yet. */
 export function offerRenewal(injector: Injector): void {
+  const customers = injector.get(CustomerManager);
+  customers.follow(({ id, isReady }) => void (isReady && restoreTypedTexts(id)), true);
   const loadAgain = () => {
-    keepTypedTexts(injector.get(CustomerManager).getCustomer().id);
+    keepTypedTexts(customers.getCustomer().id);
     reloadPage();
   };
   lateFiles.onFailure = async (file) => {

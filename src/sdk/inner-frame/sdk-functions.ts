@@ -5,6 +5,7 @@ import type { Identifier, Merchant, SearchParams, VornNetClient } from '../rest-
 import { log } from '../utilities/values';
 import { sendThroughPage, setNamedHost } from './client-roads';
 import { SharedAnswers, orNull } from './shared-answers';
+import { rememberedVisit } from './remembered-visit';
 
 /** How the merchant's page wants requests to be sent. */
 export interface HostParameters {
@@ -119,6 +120,7 @@ export function registerSdkFunctions(client: VornNetClient, preloadAssets: () =>
       return { returnAndRefundPolicy, privacyPolicy, termsAndConditions };
     }),
   );
+  remote.register('SDK_visit', () => rememberedVisit() ?? client.getGUID());
   remote.register('SDK_cookieCheck', (stage: CookieStage) => orNull(() => client.cookieCheck(stage)));
   remote.register('SDK_cookiesApproved', () => orNull(() => client.cookieCheck('approved')));
   remote.register('SDK_preferredMerchants', (ids: readonly Identifier[]) =>

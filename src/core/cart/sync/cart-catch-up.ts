@@ -8,6 +8,8 @@ import type { CartChange } from './change-queue';
 import { CartTurns } from './cart-turns';
 import { ConfirmedCarts } from './confirmed-carts';
 
+export { CartKeeper, startKeeping } from './cart-keeper';
+
 /** Pauses before each attempt to read carts on which a change waits. */
 const READ_PAUSES_MS = [0, 500, 1500];
 /** No further attempt after this time: the shopper wants to know. */

@@ -1,6 +1,7 @@
-import { Injectable, inject, signal } from '@angular/core';
+import { Injectable, Injector, inject, signal } from '@angular/core';
 import { Logger } from '../../../shared/logger';
 import type { EntityReference } from '../../../shared/rest-path';
+import { localStore } from '../../../shared/storage';
 import { configReader } from '../../configuration/config-reader';
 import type { CartMap, ServerCart } from '../../models/cart-record';
 import type { Identifier } from '../../models/product';
@@ -13,6 +14,8 @@ import { cartsFrom } from './server-carts';
 
 /** A shopper has several phones and computers, and nobody tells this one what he adds on another. */
 const FRESH_MS = 5_000;
+/** Where a merchant's page keeps what a visitor's carts hold. */
+export const KEPT_CARTS = 'qz_keptCarts';
 
 /** Reads the carts from the server, and knows whether they may have changed since. */
 @Injectable({ providedIn: 'root' })
@@ -20,6 +23,7 @@ export class CartReader {
   private readonly contents = inject(CartContents);
   private readonly confirmed = inject(ConfirmedCarts);
   private readonly vornNet = inject(VornNetService);
+  private readonly injector = inject(Injector);
   /** Until the server has told what is in the carts, changes are ignored. */
   completedInitialLoad = false;
 
@@ -133,13 +137,20 @@ export class CartReader {
     return ahead.answer.catch(() => this.ask(storeId));
   }
 
+  /** Browsers that forget the shop from page to page are served late, so that no other one pays for it. */
+  private async takeOver(answer: unknown): Promise<unknown> {
+    if (!localStore.get(KEPT_CARTS)) return answer;
+    const { CartKeeper } = await import('./cart-catch-up');
+    return this.injector.get(CartKeeper).takeOver(answer);
+  }
+
   private async load(storeId: Identifier, keepOnFailure: boolean): Promise<boolean> {
     const { answers } = this.confirmed;
     const load = answers.startLoad();
     const { doubt } = this;
     let carts: CartMap | undefined;
     try {
-      carts = this.cartsOfStore(await this.answerFor(storeId), storeId);
+      carts = this.cartsOfStore(await this.takeOver(await this.answerFor(storeId)), storeId);
     } catch (failure) {
       Logger.error('[CM] Failed retrieving the cart', failure);
       this.failure = failure;

@@ -1,0 +1,140 @@
+import { Injectable, type Injector, inject } from '@angular/core';
+import { generateGuid } from '../../../shared/guid';
+import { callRemote } from '../../../shared/remote-functions';
+import { sameData } from '../../../shared/same-data';
+import { localStore } from '../../../shared/storage';
+import { configReader } from '../../configuration/config-reader';
+import { CustomerManager } from '../../customer/customer-manager';
+import type { CartMap } from '../../models/cart-record';
+import { isRefusal } from '../../rest/request-outcome';
+import { RequestRoad } from '../../rest/request-road';
+import { VornNetService } from '../../rest/vorn-net.service';
+import { type ContentLine, contentLine, indexed } from '../contents/cart-lines';
+import { CartReader, KEPT_CARTS } from './cart-reader';
+import { ConfirmedCarts } from './confirmed-carts';
+import { CartSync } from './cart-sync';
+import { cartsFrom } from './server-carts';
+import { forgetSpending, hearOfSpending, mayBeSpent, tellOfSpending, wasSpending } from './spent-carts';
+
+/** What carts hold, by cart key and product key. Names, prices and stock are the server's. */
+type Contents = Readonly<Record<string, Readonly<Record<string, ContentLine>>>>;
+
+interface KeptCarts {
+  /** Names this state, so that a page knows whether it has seen it. */
+  readonly version: string;
+  /** The visit in which the server had these carts. */
+  readonly visit: string | undefined;
+  readonly at: number;
+  readonly contents: Contents;
+}
+
+/** Shorter than browsers keep what tells one visit from the next. */
+const STILL_MEANT_MS = 3 * 86_400_000;
+
+const contentsOf = (carts: CartMap): Contents =>
+  Object.fromEntries(
+    Object.entries(carts)
+      .map(([key, { products = {} }]) => {
+        const lines = Object.entries(products).map(([name, line]) => [name, contentLine(line)] as const);
+        return [key, Object.fromEntries(lines)] as const;
+      })
+      .filter(([, lines]) => Object.keys(lines).length),
+  );
+
+const amounts = (lines: Contents[string] = {}) => Object.entries(lines).map(([name, { quantity }]) => [name, quantity]);
+
+const isSame = (one: Contents[string] | undefined, other: Contents[string] | undefined): boolean =>
+  sameData(Object.fromEntries(amounts(one)), Object.fromEntries(amounts(other)));
+
+const isSameIn = (one: Contents, other: Contents): boolean =>
+  Object.keys({ ...one, ...other }).every((key) => isSame(one[key], other[key]));
+
+const read = (): KeptCarts | undefined => localStore.getJson<KeptCarts>(KEPT_CARTS);
+
+/**
+ * On a merchant's site of another domain, many browsers keep no cookie for the shop: each page is a new visit, whose carts
+ * are empty. So the page's own storage keeps what a visitor's carts hold, and hands it to a visit that does not know it.
+ *
+ * Whoever is signed in has his carts in his account. There they would be added to what is handed over, so his are never
+ * kept.
+ */
+@Injectable({ providedIn: 'root' })
+export class CartKeeper {
+  private readonly confirmed = inject(ConfirmedCarts);
+  private readonly reader = inject(CartReader);
+  private readonly sync = inject(CartSync);
+  private readonly customers = inject(CustomerManager);
+  private readonly vornNet = inject(VornNetService);
+  /** The same for all pages between which the browser keeps the shop's cookies. */
+  private readonly visit = callRemote<string>('SDK_visit').catch(() => undefined);
+  /** The state that this page wrote, or took over, last. */
+  private seen?: string;
+
+  start(): void {
+    this.sync.onChange(() => void this.keep());
+    hearOfSpending(() => void this.sync.readAgain());
+    void this.keep();
+  }
+
+  /** Gives the carts of the answer, or those that a former visit had, once this one has them too. */
+  async takeOver(answer: unknown): Promise<unknown> {
+    const kept = read();
+    if (!kept || kept.version === this.seen) return answer;
+    const isKnown = kept.visit === (await this.visit);
+    // A page that was left before it knew whether they were ordered won't tell any more.
+    const isSpent = !this.seen && wasSpending();
+    if (isKnown || isSpent || Date.now() - kept.at > STILL_MEANT_MS) {
+      if (isSpent) forgetSpending();
+      this.seen = kept.version;
+      return answer;
+    }
+    if (this.customers.loggedIn || mayBeSpent(Date.now())) return answer;
+    const latest = await this.bringInLine(answer, kept.contents);
+    this.seen = kept.version;
+    return latest;
+  }
+
+  /** Keeps what the server has told last, unless another page's state has yet to be taken over. */
+  private async keep(): Promise<void> {
+    const visit = await this.visit;
+    const kept = read();
+    const { loggedIn } = this.customers;
+    if (!visit || !this.reader.areCartsKnown || configReader.portfolioMode) return;
+    if (kept && kept.version !== this.seen) return;
+    if (!loggedIn && mayBeSpent(this.confirmed.toldAt)) return;
+    forgetSpending();
+    const contents = loggedIn ? {} : contentsOf(this.confirmed.carts);
+    if (isSameIn(kept?.contents ?? {}, contents)) return;
+    this.seen = generateGuid();
+    localStore.setJson(KEPT_CARTS, { version: this.seen, visit, at: Date.now(), contents } satisfies KeptCarts);
+  }
+
+  private async bringInLine(answer: unknown, wanted: Contents): Promise<unknown> {
+    const present = contentsOf(cartsFrom(answer));
+    let latest = answer;
+    for (const key of Object.keys({ ...present, ...wanted })) {
+      if (isSame(present[key], wanted[key])) continue;
+      const request = this.vornNet.cartSync.update({
+        actualEntity: this.reader.actualEntity,
+        actions: [{ action: 'syncEntireCart', cart_id: 'new', cart_type: key }],
+        cartContent: indexed(Object.values(wanted[key] ?? {})),
+        cartId: 'new',
+        merchantId: key.split('-')[0],
+        cartType: key,
+      });
+      try {
+        latest = await request;
+      } catch (failure) {
+        // What the store no longer sells can't be taken along.
+        if (!isRefusal(failure)) throw failure;
+      }
+    }
+    return latest;
+  }
+}
+
+/** Only a merchant's page has the frame from which its requests leave. */
+export function startKeeping(injector: Injector): void {
+  tellOfSpending(injector.get(RequestRoad));
+  if (window.ostrelWidget?.['iframe']) injector.get(CartKeeper).start();
+}

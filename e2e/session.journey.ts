@@ -90,6 +90,22 @@ test.describe('whose session ends while he types', () => {
     await expect(page).toHaveURL(/\/order-confirmation/);
   });
 
+  test('saves his address in a form that no longer asks him to sign in', async ({ page, trouble }) => {
+    await signInByForm(page);
+    await page.goto('/profile?section=addresses');
+    await page.getByRole('button', { name: 'Add new address' }).click();
+    await page.getByLabel("Enter recipient's address").fill('12 weir');
+    await page.getByRole('option').first().click();
+    await trouble('post *address*', 'ended');
+    const save = page.getByRole('button', { name: 'Save Address' });
+    await save.click();
+    await signInAgain(page, 'nora@pellworth.example');
+    await expect(save).toBeEnabled();
+    await expect(page.getByText('Please sign in first.')).toHaveCount(0);
+    await save.click();
+    await expect(page.getByText(/^12 Weir Street, Ellery/)).toBeVisible();
+  });
+
   test('finds his cart again, which looks empty without him', async ({ page, trouble }) => {
     await signInByForm(page);
     await page.context().request.post('/cart', { form: { product_id: '6101', option_id: '610111' } });

@@ -6,6 +6,7 @@ import { VornNetService } from '../../core/rest/vorn-net.service';
 import { ToastService } from '../../core/toasts/toast.service';
 import { PopupManagerService } from '../../kit/dialogs/popup-manager.service';
 import { SpinnerComponent } from '../../kit/display/spinner.component';
+import { failureText } from '../../kit/state/failure-text';
 import { LoadFailureComponent } from '../../kit/state/load-failure.component';
 import { billingDay } from '../../lines';
 import { errorText } from '../../shared/error-text';
@@ -95,7 +96,7 @@ export class UserItemComponent {
   });
   protected readonly lastSignIn = computed(() => billingDay(this.user()?.last_sign_in_at));
   protected readonly updatingUser = signal(false);
-  protected readonly problem = signal('');
+  protected readonly problem = failureText();
 
   protected async update(form: UserForm): Promise<void> {
     const user = this.user();

@@ -5,6 +5,7 @@ import { CustomerManager } from '../../core/customer/customer-manager';
 import type { BusinessUser, ListedUser } from '../../core/rest/answers';
 import { isRefusal } from '../../core/rest/request-outcome';
 import { VornNetService } from '../../core/rest/vorn-net.service';
+import { failureText } from '../../kit/state/failure-text';
 import { errorText } from '../../shared/error-text';
 import { shownFields } from './listed-user';
 import { NewUserFormComponent } from './new-user-form.component';
@@ -46,7 +47,7 @@ export class UserPopupComponent {
   private readonly dialog = inject<DialogRef<BusinessUser | ListedUser>>(DialogRef);
 
   protected readonly isCreating = signal(false);
-  protected readonly problem = signal('');
+  protected readonly problem = failureText();
 
   protected async create(form: UserForm): Promise<void> {
     const values = form.values();

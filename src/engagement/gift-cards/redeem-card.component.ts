@@ -4,6 +4,7 @@ import { CustomerManager } from '../../core/customer/customer-manager';
 import { isRefusal } from '../../core/rest/request-outcome';
 import { VornNetService } from '../../core/rest/vorn-net.service';
 import { ToastService } from '../../core/toasts/toast.service';
+import { failureText } from '../../kit/state/failure-text';
 import { errorText } from '../../shared/error-text';
 import { Logger } from '../../shared/logger';
 import { InteractionReminderComponent } from './interaction-reminder.component';
@@ -48,7 +49,7 @@ export class RedeemCardComponent {
   private readonly toasts = inject(ToastService);
 
   protected readonly giftCardCode = signal('');
-  protected readonly resErrorValue = signal('');
+  protected readonly resErrorValue = failureText();
   /** A code serves once: a second request would be told that it has been used. */
   protected readonly isRedeeming = signal(false);
 

@@ -25,6 +25,7 @@ import { ToastService } from '../../core/toasts/toast.service';
 import { ProductListsService } from '../../kit/lists/product-lists.service';
 import { Product } from '../../core/models/product';
 import { PageNavigationDirective } from '../../kit/navigation/page-navigation.directive';
+import { failureText } from '../../kit/state/failure-text';
 import { EntityMetadataService } from '../../kit/supply-link/entity-metadata.service';
 import { ProductImageComponent, ProductOptionPipe, QuantityControllerComponent } from '../../product';
 import { errorText } from '../../shared/error-text';
@@ -94,7 +95,7 @@ export class SingleProductCheckoutItemComponent {
 
   readonly isSavingForLater = signal(false);
   /** Why the latest change of this line was not made. */
-  private readonly refusal = signal('');
+  private readonly refusal = failureText();
   protected readonly problem = computed(() => this.refusal() || this.product().error_message || '');
 
   protected readonly pageParams = computed(() => ({ product: this.product() }));

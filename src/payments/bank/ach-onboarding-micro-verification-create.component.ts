@@ -1,6 +1,7 @@
 import { ChangeDetectionStrategy, Component, inject, input, output, signal } from '@angular/core';
 import { ConfigManagerService } from '../../core/configuration/config-manager.service';
 import { TooltipDirective } from '../../kit/display/tooltip.directive';
+import { failureText } from '../../kit/state/failure-text';
 import { errorText } from '../../shared/error-text';
 import type { PaymentMethod } from '../../shared/payment-method';
 import { PaymentMethodsService } from '../payment-methods.service';
@@ -50,7 +51,7 @@ export class AchOnboardingMicroVerificationCreateComponent {
   protected readonly isAgreed = signal(false);
   /** Every request is another charge, and the last one alone counts. */
   protected readonly isBusy = signal(false);
-  protected readonly error = signal('');
+  protected readonly error = failureText();
 
   protected async verify(): Promise<void> {
     // A second click can come before the button is drawn as disabled.

@@ -6,6 +6,7 @@ import { IconComponent } from '../../core/display/icon.component';
 import { VornNetService } from '../../core/rest/vorn-net.service';
 import { SpinnerComponent } from '../../kit/display/spinner.component';
 import { FormattedMoneyInputComponent } from '../../kit/forms/formatted-money-input.component';
+import { failureText } from '../../kit/state/failure-text';
 import { MoneyUtil } from '../../kit/utilities/money-util';
 import { errorText } from '../../shared/error-text';
 import type { PaymentMethod } from '../../shared/payment-method';
@@ -98,7 +99,7 @@ export class AchOnboardingMicroVerificationVerifyComponent {
   /** Nothing while the field holds an amount that can't have been charged. */
   protected readonly amount = signal(0);
   protected readonly progress = signal<'none' | 'sending' | 'verified' | 'failed'>('none');
-  protected readonly error = signal('');
+  protected readonly error = failureText();
   protected readonly read = MoneyUtil.formatMoneyToValidNumber;
   protected readonly icons = { verified: faCircleCheck, failed: faCircleExclamation };
 

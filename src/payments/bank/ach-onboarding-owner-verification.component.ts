@@ -9,6 +9,7 @@ import type { PaymentMethod } from '../../shared/payment-method';
 import { AchOnboardingVerificationPaymentMethodPreviewComponent } from './ach-onboarding-verification-payment-method-preview.component';
 import { AchOnboardingVerificationStepComponent } from './ach-onboarding-verification-step.component';
 import { LARGEST_DOCUMENT_MB, readDocument, type UploadedDocument } from '../../kit/forms/read-document';
+import { failureText } from '../../kit/state/failure-text';
 import { BankVerification } from './bank-verification';
 import { storeNameOf } from './store-name';
 import { TermsAgreementComponent } from './terms-agreement.component';
@@ -70,7 +71,7 @@ export class AchOnboardingOwnerVerificationComponent {
   protected readonly signature = signal('');
   protected readonly isAgreed = signal(false);
   protected readonly isBusy = signal(false);
-  protected readonly error = signal('');
+  protected readonly error = failureText();
   protected readonly isComplete = computed(() => Boolean(this.document() && this.signature() && this.isAgreed()));
   protected readonly largest = LARGEST_DOCUMENT_MB;
   private choices = 0;

@@ -4,6 +4,7 @@ import {
   type PhoneEntry,
   PhoneNumberGeneralInputComponent,
 } from '../../kit/phone/phone-number-general-input.component';
+import { failureText } from '../../kit/state/failure-text';
 import { errorText } from '../../shared/error-text';
 import type { PaymentMethod } from '../../shared/payment-method';
 import { jsonText } from '../../shared/plain-data';
@@ -49,7 +50,7 @@ export class NewAchFormComponent {
   protected readonly numbers = NUMBERS;
   protected readonly typed = signal(EMPTY);
   protected readonly isReady = signal(true);
-  protected readonly errorMessage = signal('');
+  protected readonly errorMessage = failureText();
   private billingAddress?: Readonly<Record<string, unknown>>;
   private accountPhoneNumber?: string;
 

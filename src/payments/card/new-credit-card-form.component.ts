@@ -20,6 +20,7 @@ import { ConfigManagerService } from '../../core/configuration/config-manager.se
 import type { AddressRecord } from '../../core/models/address';
 import type { CustomerModel } from '../../core/models/customer';
 import type { Identifier } from '../../core/models/product';
+import { failureText } from '../../kit/state/failure-text';
 import { LoadFailureComponent } from '../../kit/state/load-failure.component';
 import { onceDrawn } from '../../kit/state/once-drawn';
 import { errorText } from '../../shared/error-text';
@@ -97,7 +98,7 @@ export class NewCreditCardFormComponent {
   protected readonly billing = signal<BillingAddressUpdate | undefined>(undefined);
   protected readonly showBillingAddressErrors = signal(false);
   protected readonly invalidFieldKeys = signal<readonly string[]>([]);
-  protected readonly errorMessage = signal('');
+  protected readonly errorMessage = failureText();
 
   private readonly form = viewChild<ElementRef<HTMLElement>>('form');
   private readonly places = viewChildren<ElementRef<HTMLElement>>('place');

@@ -1,14 +1,6 @@
-import {
-  ChangeDetectionStrategy,
-  Component,
-  computed,
-  inject,
-  input,
-  linkedSignal,
-  output,
-  signal,
-} from '@angular/core';
+import { ChangeDetectionStrategy, Component, computed, inject, input, output, signal } from '@angular/core';
 import { ElementActionsService } from '../../kit/actions/element-actions.service';
+import { failureText } from '../../kit/state/failure-text';
 import type { Product } from '../../core/models/product';
 import { CustomerManager } from '../../core/customer/customer-manager';
 import { VornNetService } from '../../core/rest/vorn-net.service';
@@ -39,8 +31,7 @@ export class ProductReviewCommentComponent {
 
   private readonly customers = inject(CustomerManager);
   protected readonly draft = reviewDraft(this.product);
-  /** What was said to one customer is nothing to the next, such as that he has to sign in. */
-  readonly error = linkedSignal({ source: () => this.customers.getCustomer().id, computation: () => '' });
+  readonly error = failureText();
   protected readonly isSending = signal(false);
   protected readonly isLoggedIn = computed(() => this.customers.getCustomer().isLoggedIn);
 

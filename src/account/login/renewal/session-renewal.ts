@@ -6,6 +6,7 @@ import { CustomerModel, alike } from '../../../core/models/customer';
 import { isRefusal } from '../../../core/rest/request-outcome';
 import { VornNetService } from '../../../core/rest/vorn-net.service';
 import { ToastService } from '../../../core/toasts/toast.service';
+import { SIGN_INS_AGAIN } from '../../../kit/state/failure-text';
 import { reloadPage } from '../../../shared/leave-page';
 import { LoginFlow } from '../login-flow';
 
@@ -22,6 +23,7 @@ export class SessionRenewal {
   private readonly toasts = inject(ToastService);
   private readonly vornNet = inject(VornNetService);
 
+  private readonly signIns = inject(SIGN_INS_AGAIN);
   private isOffering = false;
 
   async offer(): Promise<void> {
@@ -53,6 +55,7 @@ export class SessionRenewal {
         return reloadPage();
       }
       dialog.close();
+      this.signIns.update((count) => count + 1);
       this.toasts.success('You are signed in again. Please go on where you were.');
       // The customer's carts are read again, and whatever else follows him.
       this.customers.updateCustomer();

@@ -17,6 +17,7 @@ import { Address, type AddressRecord } from '../../../core/models/address';
 import { sameId } from '../../../core/models/same-id';
 import type { AddressBook } from '../../../core/rest/answers';
 import { SpinnerComponent } from '../../../kit/display/spinner.component';
+import { failureText } from '../../../kit/state/failure-text';
 import { onceDrawn } from '../../../kit/state/once-drawn';
 import { base64 } from '../../../shared/base64';
 import { errorText } from '../../../shared/error-text';
@@ -121,7 +122,7 @@ export class AddressFormComponent {
   protected readonly texts = linkedSignal(() => textsOf(this.edited()));
   protected readonly focused = signal<AddressKey | undefined>(undefined);
   protected readonly loading = signal(false);
-  protected readonly errorMsg = signal('');
+  protected readonly errorMsg = failureText();
   protected readonly fieldErrors = signal<Readonly<Partial<Record<AddressKey, FieldProblem>>>>({});
   protected readonly isSaved = computed(() => this.edited().id != null);
   protected readonly fields = FIELDS;

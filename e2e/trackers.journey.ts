@@ -3,10 +3,7 @@ import type { AnalyticsManager } from '../src/core/analytics/analytics-manager';
 import { signInWith } from './shopper';
 import { expect, test } from './store';
 
-type Shop = Window & {
-  readonly ostrelElements: { readonly analyticsManager: AnalyticsManager };
-  readonly ostrelWidget: { readonly cart: { goToCheckout(purchase: object): unknown } };
-};
+type Shop = Window & { readonly ostrelElements: { readonly analyticsManager: AnalyticsManager } };
 type Recorder = Window & { note(kind: string, text: string): void; gtag?: unknown; fbq?: unknown };
 
 /** Gives the merchant's page trackers, and notes what they and the page's own scripts get. */
@@ -72,10 +69,9 @@ test("a merchant's trackers hear once of what was sold on his page, and not to w
   const bottles = ['begin_checkout 2 Kellnerthal Riesling Trocken', 'purchase 2 Kellnerthal Riesling Trocken'];
   await expect.poll(sales).toEqual([...bottle, ...bottles]);
 
-  await page.evaluate(() => {
-    const { cart } = (window as unknown as Shop).ostrelWidget;
-    void cart.goToCheckout({ context: 'event', contextId: '1207' });
-  });
+  await inside.getByRole('button', { name: 'Close' }).click();
+  await page.getByRole('button', { name: 'Events' }).click();
+  await page.getByRole('button', { name: /^Get Tickets .* for Coffee and Cognac/ }).click();
   await inside.getByRole('button', { name: 'Increase number of tickets to 2' }).click();
   await pay();
   await inside.getByRole('button', { name: 'Close' }).click();

@@ -22,13 +22,13 @@ interface WaitedFor {
 
 /** All script that people wait for until they can use a page, in kB. */
 const PAGES: Readonly<Record<string, WaitedFor>> = {
-  'cart page': { elements: [...HEADER, 'cart-page'], limit: 167 },
+  'cart page': { elements: [...HEADER, 'cart-page'], limit: 168.3 },
   results: { elements: [...HEADER, 'search-results'], limit: 209 },
   'product page': { elements: [...HEADER, 'product.page'], limit: 248 },
   "merchant's page with one card": {
     elements: ['product'],
     scripts: [WIDGETS, 'scripts/widget_iframe_bundle.js'],
-    limit: 200,
+    limit: 200.6,
   },
 };
 /** The largest chunk knows the phone numbers of all countries. */

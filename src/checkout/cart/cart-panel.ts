@@ -4,8 +4,7 @@ import { DialogOpener } from '../../core/dialogs/dialog-opener';
 import { ToastService } from '../../core/toasts/toast.service';
 import { leavePage } from '../../shared/leave-page';
 import { Logger } from '../../shared/logger';
-import { leadsToShelves } from '../../shared/panel-pages';
-import { checkoutPage, isStoreSite } from '../../shared/store-pages';
+import { SHOP_PAGE, checkoutPage, isStoreSite, onStoreSite } from '../../shared/store-pages';
 import type { CartDropdownComponent } from './cart-dropdown.component';
 
 const SLIDE_MS = 250;
@@ -88,7 +87,10 @@ export class CartPanel {
     });
     dialog.backdropClick.subscribe(close);
     dialog.overlayRef.overlayElement.addEventListener('click', (event) => {
-      if (isStoreSite() || !leadsToShelves(event)) return;
+      const link = (event.target as Element).closest('a');
+      const isLeaving = link?.href === onStoreSite(SHOP_PAGE) && !event.ctrlKey && !event.metaKey;
+      // The shelves of a merchant's page lie beneath the panel.
+      if (isStoreSite() || !isLeaving) return;
       event.preventDefault();
       close();
     });

@@ -120,7 +120,7 @@ test('a shopper fills the cart from a card, changes it in the panel and finds it
   await expect(page.getByRole('heading', { name: 'CART', exact: true })).toBeVisible();
   await page.getByRole('listitem').getByRole('button', { name: 'Delete item from the cart' }).click();
   await expect(page.getByText('You have no items in cart')).toBeVisible();
-  await page.getByRole('link', { name: 'Navigate to the main search page' }).click();
+  await page.getByRole('link', { name: 'Shop: Navigate to the main search page' }).click();
   await expect(page).toHaveURL(/\/shop/);
   await expect(count).toHaveText('0');
 });

@@ -42,7 +42,7 @@ test('messages and dialogs are opened, answered and left by key alone', async ({
   await chooseByKey(page, button('Ask for the age'));
   await expect(age.getByRole('link', { name: 'No' })).toBeFocused();
   await page.keyboard.press('Escape');
-  await chooseByKey(page, button('confirm-age-check'));
+  await chooseByKey(page, button(/^Yes$/));
   await expect(page.getByText('Welcome in!')).toBeVisible();
   await chooseByKey(page, button('Ask for the age'));
   await chooseByKey(page, age.getByRole('link', { name: 'No' }));

@@ -23,8 +23,8 @@ for (const address of PAGES) {
     await page.evaluate(axe);
     const { violations } = await page.evaluate(() =>
       (window as unknown as { axe: { run(options: object): Promise<AxeResults> } }).axe.run({
-        // Some spoken names are fixed words by which merchants' scripts find the controls.
-        rules: { 'label-content-name-mismatch': { enabled: false } },
+        // These two have to be asked for.
+        rules: { 'label-content-name-mismatch': { enabled: true }, 'target-size': { enabled: true } },
       }),
     );
     // Screen readers find their way by the headings.

@@ -8,7 +8,7 @@ test('in the phone app a customer adds, mends, chooses and removes addresses, an
   trouble,
   consoleErrors,
 }) => {
-  const button = (name: string) => page.getByRole('button', { name, exact: true });
+  const button = (name: string | RegExp) => page.getByRole('button', { name, exact: true });
   const deliverTo = page.getByRole('button', { name: /^Deliver to/ });
   await signIn(page);
   // Its configuration still wants the older checkout.
@@ -18,8 +18,8 @@ test('in the phone app a customer adds, mends, chooses and removes addresses, an
     .getByRole('button', { name: /add .*to cart/i })
     .first()
     .tap();
-  await expect(button('cart-button')).toContainText('1');
-  await button('cart-button').tap();
+  await expect(button(/^Cart, /)).toContainText('1');
+  await button(/^Cart, /).tap();
   await button('Checkout').tap();
 
   await deliverTo.tap();
@@ -44,7 +44,7 @@ test('in the phone app a customer adds, mends, chooses and removes addresses, an
   await button('Select Work').tap();
   await expect(deliverTo).toContainText('90 Foundry Street');
 
-  await button('side-menu-button').tap();
+  await button('Menu').tap();
   await page.locator('qz-side-menu').getByRole('button', { name: 'Profile', exact: true }).tap();
   await page.locator('qz-profile-page').getByRole('button', { name: 'Addresses' }).tap();
   const studio = page.getByRole('article', { name: 'Studio' });
@@ -73,7 +73,7 @@ test('a bar opens an invoice in the app of its distributor, pays it, and finds t
   await signIn(page, 'theo@lanternroom.example');
   await page.request.post('/api/v1/sample_phone/app.json', { data: { api_key: 'sample-store', app: 'distributor' } });
   await page.goto('/store_mobile.html');
-  await page.getByRole('button', { name: 'side-menu-button' }).tap();
+  await page.getByRole('button', { name: 'Menu', exact: true }).tap();
   await page.locator('[data-hook="side-menu-profile"]').tap();
   await page.getByRole('button', { name: 'Billing' }).tap();
   await page.getByRole('button', { name: 'Invoices' }).tap();

@@ -37,7 +37,7 @@ async function openCarts(page: Page, app: 'store' | 'older' | 'older-stores', ph
   page.on('request', (request) => {
     if (request.url().endsWith('/transactions')) orders.push(new URLSearchParams(request.postData()!));
   });
-  await button(page, 'cart-button').click();
+  await button(page, /^Cart, /).click();
   await expect(button(page, /^Checkout/)).toHaveCount(2);
   return orders;
 }
@@ -66,7 +66,7 @@ test('the phone app delivers the tapped cart for what its checkout says, tip inc
   await button(page, /^ ?Pay$/).dblclick();
   await expectOrdered(page, '$42.90');
   // The other cart is still there.
-  await expect(button(page, 'cart-button')).toContainText('1');
+  await expect(button(page, /^Cart, /)).toContainText('1');
   expect(orders.map((order) => order.get('order[products][0][product][merchant_id]'))).toEqual(['4102']);
 });
 
@@ -101,9 +101,9 @@ test('an app with the older checkout charges what its form says after every chan
   });
 
   // Nothing of this order goes on into the next, which begins at home.
-  await button(page, 'header-go-back').click();
-  await expect(button(page, 'header-go-back')).toHaveCount(0);
-  await button(page, 'cart-button').click();
+  await button(page, /^Back$/).click();
+  await expect(button(page, /^Back$/)).toHaveCount(0);
+  await button(page, /^Cart, /).click();
   await button(page, /^Checkout/).click();
   await expect(page.getByLabel('Promo Code')).toHaveValue('');
   await button(page, /Delivery$/).click();

@@ -8,7 +8,7 @@ const CODE = '214365';
 
 test.use({ viewport: { width: 360, height: 740 } });
 
-const openMenu = (page: Page) => page.getByRole('button', { name: 'side-menu-button' }).click();
+const openMenu = (page: Page) => page.getByRole('button', { name: 'Menu', exact: true }).click();
 const signOut = async (page: Page, name: string) => {
   await page.getByText(name).click();
   await page.getByText('Logout').click();
@@ -29,7 +29,7 @@ test('in the phone app one signs in by keyboard, the next one makes an account, 
   const app = { api_key: 'sample-store', app: 'older' };
   await page.request.post('/api/v1/sample_phone/app.json', { data: app });
   await page.goto('/store_mobile.html');
-  await page.getByRole('button', { name: 'cart-button' }).click();
+  await page.getByRole('button', { name: /^Cart, / }).click();
   await openLogin(page);
   await expect(page.getByRole('button', { name: 'Continue with Email' })).toBeVisible();
   await tabTo(page, /Continue with Email/);

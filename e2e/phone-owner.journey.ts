@@ -46,7 +46,7 @@ test('a tapped push message shows its product: in an open app, in a closed one, 
   await page.goto('/phone/');
   await page.getByRole('combobox', { name: 'App' }).selectOption('stores');
   // Another app forgets the store of the one before.
-  await expect(page.frameLocator('iframe').getByRole('button', { name: 'choose-a-store' })).toBeVisible();
+  await expect(page.frameLocator('iframe').getByRole('button', { name: 'Choose my store' })).toBeVisible();
   await page.evaluate(() => localStorage.setItem('current_merchant', '4101'));
   await press(page, 'Close the app');
   await press(page, 'Send it');

@@ -41,7 +41,7 @@ const pressBack = (page: Page) => page.evaluate(() => document.dispatchEvent(new
 
 test('the screens of the phone app share one cart, and are found again as they were left', async ({ platform }) => {
   await openApp(platform, async (page) => {
-    const cartButton = page.getByRole('button', { name: 'cart-button' });
+    const cartButton = page.getByRole('button', { name: /^Cart, / });
     const home = page.locator('qz-home-screen');
     const homeElement = await home.elementHandle();
     await page
@@ -101,7 +101,7 @@ test("the browser's Back brings a product's screen with its product, and a sign-
     await page.getByText('Orrowby Estate Pinot Noir').click();
     const product = page.locator('qz-product-screen');
     await expect(product).toContainText('Orrowby Estate Pinot Noir');
-    await page.getByRole('button', { name: 'cart-button' }).click();
+    await page.getByRole('button', { name: /^Cart, / }).click();
     await expect(product).toBeHidden();
     await page.goBack();
     await expect(product).toContainText('Orrowby Estate Pinot Noir');
@@ -135,8 +135,8 @@ test('a screen whose code got lost opens at another try, and takes the keyboard 
   consoleErrors,
 }) => {
   await page.goto('/store_mobile.html');
-  const menuButton = page.getByRole('button', { name: 'side-menu-button' });
-  const menu = page.getByRole('navigation', { name: 'Menu' });
+  const menuButton = page.getByRole('button', { name: 'Menu', exact: true });
+  const menu = page.getByRole('navigation', { name: 'Menu', exact: true });
   await menuButton.focus();
   await page.keyboard.press('Enter');
   await expect(menu).toBeFocused();

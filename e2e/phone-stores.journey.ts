@@ -20,17 +20,17 @@ test('who opens an app of three stores picks his own, and buys at another one wh
   // Without a store there is no way past the picker.
   await expect(app.getByText('Welcome To')).toBeVisible();
   await expect(app.getByRole('button', { name: 'Close' })).toHaveCount(0);
-  await tap('choose-a-store');
+  await tap('Choose my store');
   await app.getByPlaceholder('e.g. 10007').fill('10988');
-  await tap('use-zip-location');
-  await tap('pickup');
+  await tap('Use this zip code');
+  await tap('Pick up from the store');
   const stores = app.locator('qz-business-card');
   await expect(stores).toHaveText([/Mill Park/, /Harbor Street/, /Orchard Hill/]);
   await stores.nth(2).getByText('Shop this Store').click();
   await expect(app.locator('[data-hook="change-store"]')).toHaveText('Pellworth Cellars Orchard Hill');
 
   await app.locator('[data-hook="change-store"]').click();
-  await tap('product-search');
+  await tap('Search for a product');
   await app.getByRole('searchbox', { name: 'Search all stores' }).fill('pinot');
   await app
     .locator('qz-horizontal-list')
@@ -39,7 +39,7 @@ test('who opens an app of three stores picks his own, and buys at another one wh
     .click();
   await expect(app.locator('qz-product-screen')).toContainText('Verdaillan Brut Tradition');
   await tap(/add to cart/i);
-  await tap('cart-button');
+  await tap(/^Cart, /);
   await expect(app.locator('qz-cart-page')).toContainText('Pellworth Cellars Mill Park (1 Item)');
 
   // Back leads home, and never into the picker.
@@ -52,14 +52,14 @@ test('a message picks the store that it names, and who goes on at another one ke
   await page.setViewportSize({ width: 360, height: 740 });
   await page.request.post('/api/v1/sample_phone/app.json', { data: { api_key: 'sample-store', app: 'stores' } });
   await page.goto('/store_mobile.html');
-  const button = (name: string) => page.getByRole('button', { name, exact: true });
+  const button = (name: string | RegExp) => page.getByRole('button', { name, exact: true });
   const product = page.locator('qz-product-page:visible');
-  await expect(button('choose-a-store')).toBeVisible();
+  await expect(button('Choose my store')).toBeVisible();
   await tapMessage(page, { id: '6521', merchant_id: '4103' });
   await expect(product).toContainText('$25.00');
 
   // The menu would cover what the next message opens.
-  await button('side-menu-button').click();
+  await button('Menu').click();
   await tapMessage(page, { id: '6101' });
   await expect(product).toContainText('Pinot Noir');
   await expect(button('Close the menu')).toHaveCount(0);
@@ -74,6 +74,6 @@ test('a message picks the store that it names, and who goes on at another one ke
     .click();
   await expect(product).toContainText('$64.00');
   await product.getByRole('button', { name: 'Add To Cart' }).click();
-  await button('cart-button').click();
+  await button(/^Cart, /).click();
   await expect(page.locator('qz-cart-page')).toContainText(/Harbor Street \(1 Item\).*Anniversary Magnum/s);
 });

@@ -9,7 +9,7 @@ const pressBack = (page: Page) => page.evaluate(() => document.dispatchEvent(new
 const shown = (page: Page) => page.locator('.qz-screen:visible').last();
 
 async function openFromMenu(page: Page, line: string) {
-  await button(page, 'side-menu-button').click();
+  await button(page, 'Menu').click();
   await page.locator(`[data-hook="side-menu-${line}"]`).click();
 }
 
@@ -53,7 +53,7 @@ test('every page of the phone app is one tap from where somebody shops, and one 
     await expect(shown(page)).toContainText(words);
   }
 
-  await button(page, 'filter-products').click();
+  await button(page, 'Filters').click();
   await expect(page.getByRole('dialog')).toContainText('Country');
   await pressBack(page);
   await expect(page.getByRole('dialog')).toBeHidden();
@@ -67,8 +67,8 @@ test('every page of the phone app is one tap from where somebody shops, and one 
 
 test('another store and another customer find nothing of the one before', async ({ page }) => {
   const chooseStore = async (name: string) => {
-    await button(page, 'choose-a-store').click();
-    await button(page, 'show-all-stores').click();
+    await button(page, 'Choose my store').click();
+    await button(page, 'Skip - show me all the stores').click();
     await page.locator('qz-business-card').filter({ hasText: name }).getByText('Shop this Store').click();
   };
   await signIn(page, 'nora@pellworth.example');

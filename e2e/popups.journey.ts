@@ -7,7 +7,7 @@ test('a store asks, tells and offers once each, and then leaves the visitor alon
   await expect(page).toHaveURL(/under-age-drinking/);
 
   await page.goto('/');
-  await page.getByRole('button', { name: 'confirm-age-check' }).click();
+  await page.getByRole('button', { name: 'Yes' }).click();
   await expect(popup).toBeHidden();
 
   await page.route('https://films.example/**', (route) => route.fulfill({ contentType: 'text/html', body: 'A film' }));

@@ -53,7 +53,7 @@ test('a shopper who wants one of several sizes is led to the choice, and gets wh
   await page.setViewportSize({ width: 360, height: 640 });
   await page.goto('/shop?qz-query=ximorra');
   await page.getByRole('button', { name: 'Add to Cart' }).first().click();
-  const sizes = page.getByRole('button', { name: /^Product Option/ });
+  const sizes = page.getByRole('button', { name: / Bottle Available/ });
   await expect(sizes.first()).toBeFocused();
   await page.keyboard.press('Tab');
   await page.keyboard.press('Enter');
@@ -71,9 +71,8 @@ test('a shopper who wants one of several sizes is led to the choice, and gets wh
 
 test('an engraving goes into the cart as it was typed, also twice, with its price', async ({ page }) => {
   await page.goto('/product/made-yours/6522');
-  const extras = page.getByRole('button', { name: 'Product Modifier' });
-  await extras.filter({ hasText: 'Wax seal' }).click();
-  await extras.filter({ hasText: 'Engraving' }).click();
+  await page.getByRole('button', { name: 'Wax seal $2.50' }).click();
+  await page.getByRole('button', { name: 'Engraving $15.00' }).click();
   await page.getByLabel('First line').fill('For Anna');
   await expect(page.getByRole('note', { name: /^Product price/ })).toHaveText('$87.00');
   await page.getByRole('button', { name: 'Add To Cart' }).click();
@@ -88,9 +87,9 @@ test('an engraving goes into the cart as it was typed, also twice, with its pric
 test('where the system chooses the colours, one sees what has the focus and which size is chosen', async ({ page }) => {
   await page.emulateMedia({ forcedColors: 'active' });
   await page.goto('/product/ximorra-reserva/6103');
-  const sizes = page.getByRole('button', { name: /^Product Option/ });
+  const sizes = page.getByRole('button', { name: / Bottle Available/ });
   await expect(sizes.first()).toHaveAttribute('aria-pressed', 'true');
-  await tabTo(page, /^Product Option/);
+  await tabTo(page, /Bottle Available/);
   await expect(sizes.first()).toHaveCSS('outline-style', 'solid');
   const [chosen, other] = await sizes.evaluateAll((all) => all.map((size) => getComputedStyle(size).backgroundColor));
   expect(chosen).not.toBe(other);

@@ -15,7 +15,7 @@ test('a shopper narrows, sorts, changes the view, turns the page, takes a bottle
 
   await page.getByRole('link', { name: /^Filter Type with Wine/ }).click();
   await expect(page.getByRole('heading', { level: 1 })).toContainText('Wine');
-  await page.getByRole('button', { name: 'Sort options' }).click();
+  await page.getByRole('button', { name: /^Sort By/ }).click();
   await page.getByRole('link', { name: 'Price: Low to High' }).click();
   await expect(page).toHaveURL(/order=price/);
   await page.getByRole('button', { name: 'Display items as list' }).click();

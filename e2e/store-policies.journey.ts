@@ -14,10 +14,10 @@ test('the phone app leads from its menu to a policy, and back', async ({ page })
   await page.setViewportSize({ width: 360, height: 740 });
   await page.goto('/store_mobile.html');
   const openAbout = async () => {
-    await page.getByRole('button', { name: 'side-menu-button' }).click();
+    await page.getByRole('button', { name: 'Menu', exact: true }).click();
     await page.getByRole('button', { name: 'About' }).click();
   };
-  const back = page.getByRole('button', { name: 'header-go-back' });
+  const back = page.getByRole('button', { name: 'Back', exact: true });
   await openAbout();
   await page.getByText('Fulfillment Policy').click();
   await expect(page.getByRole('button', { name: 'Zone 3' })).toBeVisible();

@@ -21,7 +21,7 @@ test.describe('on a small phone', () => {
     await page.goto('/');
     await expect(header(page)).toContainText('Harbor Street');
     await page.getByRole('link', { name: 'Change store' }).tap();
-    await page.getByRole('article', { name: MILL }).getByRole('button', { name: 'select-store' }).tap();
+    await page.getByRole('article', { name: MILL }).getByRole('button', { name: 'Shop this Store' }).tap();
     await expect(header(page)).toContainText('Mill Park');
 
     await page.goto('/shop');
@@ -61,7 +61,7 @@ test.describe('on a small phone', () => {
     await page.keyboard.press('Enter');
     await expect(page.getByRole('heading', { name: 'Select Store' })).toBeFocused();
     await expect(page.getByRole('article', { name: HARBOR })).not.toContainText('Not in stock here');
-    await tabTo(page, /select-store/);
+    await tabTo(page, /Shop this Store/);
     // The goods move, though nobody hears of it.
     await trouble('post */update_carts', 'lost');
     await page.keyboard.press('Enter');

@@ -77,7 +77,7 @@ test('who buys for several bars has one of them in all windows', async ({ page, 
   const before = await identity.textContent();
   const other = await context.newPage();
   await other.goto('/profile?section=switch_account');
-  await other.getByRole('button', { name: 'select-store' }).last().click();
+  await other.getByRole('button', { name: 'Select this Store' }).last().click();
   await expect(identity).not.toHaveText(before!);
 });
 

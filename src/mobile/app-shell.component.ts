@@ -17,6 +17,7 @@ import { faMagnifyingGlass } from '@fortawesome/free-solid-svg-icons/faMagnifyin
 import { faSliders } from '@fortawesome/free-solid-svg-icons/faSliders';
 import { CartManager } from '../core/cart/cart-manager';
 import { IconComponent } from '../core/display/icon.component';
+import { NamedByDirective } from '../kit/display/named-by.directive';
 import { loadPatiently } from '../shared/load-patiently';
 import { LateComponentDirective } from '../kit/display/late-component.directive';
 import { SpinnerComponent } from '../kit/display/spinner.component';
@@ -38,7 +39,14 @@ const loadMenus = () => import('./menus/menu-components');
 /** The frame of every screen: the header, the menu at the side, and between them the screen itself. */
 @Component({
   selector: 'qz-app-shell',
-  imports: [IconComponent, LateComponentDirective, ScreenOutletComponent, SideMenuComponent, SpinnerComponent],
+  imports: [
+    IconComponent,
+    LateComponentDirective,
+    NamedByDirective,
+    ScreenOutletComponent,
+    SideMenuComponent,
+    SpinnerComponent,
+  ],
   templateUrl: './app-shell.component.html',
   styleUrl: './app-shell.component.css',
   changeDetection: ChangeDetectionStrategy.OnPush,

@@ -1,6 +1,7 @@
 import { ChangeDetectionStrategy, Component, computed, input } from '@angular/core';
 import { faArrowUpRightFromSquare } from '@fortawesome/free-solid-svg-icons/faArrowUpRightFromSquare';
 import { IconComponent } from '../../core/display/icon.component';
+import { NamedByDirective } from '../../kit/display/named-by.directive';
 import { PageNavigationDirective } from '../../kit/navigation/page-navigation.directive';
 import type { Invoice } from '../../lines';
 import { OrderProductItemsComponent } from './order-product-items.component';
@@ -9,10 +10,14 @@ import { orderedProduct } from './ordered-product';
 /** An order that an invoice bills, with those of its products that stand on the invoice. */
 @Component({
   selector: 'qz-invoice-item-order',
-  imports: [IconComponent, OrderProductItemsComponent, PageNavigationDirective],
+  imports: [IconComponent, NamedByDirective, OrderProductItemsComponent, PageNavigationDirective],
   template: `
-    <a aria-label="Go to order screen" qzPageNavigation="ORDER_DETAILS" [qzPageNavigationParams]="link()"
-      >Order #{{ order().id }} <qz-icon [icon]="icon"
+    <a
+      aria-label="Go to order screen"
+      qzPageNavigation="ORDER_DETAILS"
+      [qzNamedBy]="words"
+      [qzPageNavigationParams]="link()"
+      ><span #words>Order #{{ order().id }}</span> <qz-icon [icon]="icon"
     /></a>
     <qz-order-product-items isStatic [products]="products()" />
   `,

@@ -223,6 +223,6 @@ it('lists the credits of an invoice first, with what they once came to, and then
   await expect.element(texts.first()).toHaveTextContent('Empties');
   await expect.element(texts.last()).toHaveTextContent('Delivery');
   await expect.element(page.getByRole('img', { name: 'Original amount $-40' })).toBeVisible();
-  await expect.element(page.getByRole('link', { name: 'Go to order screen' })).toHaveTextContent('Order #order-9');
+  await expect.element(page.getByRole('link', { name: 'Order #order-9' })).toBeVisible();
   expect(page.getByRole('button', { name: 'Add to cart' }).elements()).toEqual([]);
 });

@@ -137,7 +137,7 @@ it('switches to one business at a time', async () => {
   become({ ...ann, merchant: { id: '3', name: 'C' } });
   show(DistributorStorePickerComponent);
   await expect.element(page.getByRole('article').first()).toHaveTextContent('C');
-  await page.getByRole('button', { name: 'select-store' }).first().dblClick();
+  await page.getByRole('button', { name: 'Select this Store' }).first().dblClick();
   await expect.poll(() => error.mock.calls).toEqual([['Not yours']]);
   expect(switches).toMatchObject([{ merchant_id: 1 }]);
   expect(TestBed.inject(CustomerManager).getCustomer().merchant?.name).toBe('C');

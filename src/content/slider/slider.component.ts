@@ -13,6 +13,7 @@ import {
   viewChild,
 } from '@angular/core';
 import type { ContainerRecord, NodeRecord } from '../../core/rest/answers';
+import { NamedByDirective } from '../../kit/display/named-by.directive';
 import { ContainerHeaderComponent } from '../tree/container-header.component';
 import { ScrollButtonComponent } from '../tree/layouts/scroll-button.component';
 import { NodeComponent } from '../tree/node.component';
@@ -31,7 +32,7 @@ interface Slide {
 /** Shows nodes side by side, a page at a time. It moves on by itself until the customer moves it. */
 @Component({
   selector: 'qz-slider',
-  imports: [ContainerHeaderComponent, NodeComponent, ScrollButtonComponent],
+  imports: [ContainerHeaderComponent, NamedByDirective, NodeComponent, ScrollButtonComponent],
   templateUrl: './slider.component.html',
   styleUrl: './slider.component.css',
   schemas: [CUSTOM_ELEMENTS_SCHEMA],

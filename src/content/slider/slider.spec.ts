@@ -56,7 +56,7 @@ it('moves by arrows, dots and swipes, round and round, and loads pictures one ah
   swipe(200, 140);
   await vi.waitFor(() => expect(active()).toEqual([0]));
   swipe(200, 160);
-  await page.getByRole('button', { name: 'switch to another slider image' }).nth(1).click();
+  await page.getByRole('button', { name: 'Page 2 of 3' }).click();
   await vi.waitFor(() => expect(active()).toEqual([1]));
 });
 

@@ -47,7 +47,7 @@ const type = () =>
 /** Long enough for whatever opens at once: a popup that anybody may see comes up meanwhile. */
 const settle = async () => {
   ask('age_verification');
-  await page.getByRole('button', { name: 'confirm-age-check' }).click();
+  await page.getByRole('button', { name: 'Yes' }).click();
   await expect.element(question).not.toBeInTheDocument();
 };
 
@@ -137,7 +137,7 @@ it('asks for the age again whoever did not say yes, and nobody who did', async (
   };
   expect(await answer('No')).toEqual({});
   TestBed.resetTestingModule();
-  expect(await answer('confirm-age-check')).toEqual({ 'age_verification-3': [expect.any(Number)] });
+  expect(await answer('Yes')).toEqual({ 'age_verification-3': [expect.any(Number)] });
 });
 
 const enter = async (values: { email?: string; phone?: string; born: string }) => {
@@ -190,7 +190,7 @@ it('previews every kind of popup, whose buttons then do nothing', async () => {
   await page.getByRole('button', { name: 'Ok' }).click();
   await expect.element(page.getByRole('heading', { name: 'Hello' })).toBeVisible();
   give({ previewPopup: AGE });
-  await page.getByRole('button', { name: 'confirm-age-check' }).click();
+  await page.getByRole('button', { name: 'Yes' }).click();
   give({ previewPopup: SIGN_UP });
   await enter({ email: 'ann@wines.test', phone: '9145550114', born: '1990-06-15' });
   await userEvent.keyboard('{Escape}');

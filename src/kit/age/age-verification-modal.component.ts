@@ -2,6 +2,7 @@ import { DIALOG_DATA, DialogRef } from '@angular/cdk/dialog';
 import { ChangeDetectionStrategy, Component, ViewEncapsulation, inject } from '@angular/core';
 import { AnalyticsManager } from '../../core/analytics/analytics-manager';
 import { ConfigManagerService } from '../../core/configuration/config-manager.service';
+import { NamedByDirective } from '../display/named-by.directive';
 import { PAGE_LINKS } from '../navigation/page-links';
 import { PageNavigationDirective } from '../navigation/page-navigation.directive';
 
@@ -29,7 +30,7 @@ export const standardQuestion = ({ siteLogo, config, isMobileApp }: ConfigManage
  */
 @Component({
   selector: 'qz-age-verification-modal',
-  imports: [PageNavigationDirective],
+  imports: [NamedByDirective, PageNavigationDirective],
   templateUrl: './age-verification-modal.component.html',
   styleUrl: './age-verification-modal.component.css',
   encapsulation: ViewEncapsulation.None,

@@ -40,9 +40,10 @@ describe('the list of a chain', () => {
     await expect.poll(names).toEqual(['Harbor Street', 'Mill  Park #2', 'Hilltop', 'Hilltop']);
     await expect.element(page.getByText('SHOPPING FROM:')).toBeVisible();
     expect(
-      button('Focus business')
+      page
+        .getByRole('button', { name: /^\d show/ })
         .elements()
-        .map(({ textContent }) => textContent!.trim()),
+        .map(({ textContent }) => textContent!.trim()[0]),
     ).toEqual(['1', '2', '3', '4']);
     await button('Delivery').click();
     await expect.element(page.getByText('No results for the selected filters')).toBeVisible();
@@ -90,7 +91,7 @@ describe('the list of a chain', () => {
     show(ChainStorePickerComponent, { appMode: true, appStoreId: '14' });
     await expect.element(page.getByRole('article').first()).toHaveAccessibleName('Hilltop');
     await expect.element(page.getByText('SHOPPING FROM:')).toBeVisible();
-    expect(button('select-store').elements()).toHaveLength(3);
+    expect(button('Shop this Store').elements()).toHaveLength(3);
   });
 
   it('shows all stores in the app rather than none, and hands the choice on', async () => {
@@ -98,7 +99,7 @@ describe('the list of a chain', () => {
     const onSelect = vi.fn();
     show(ChainStorePickerComponent, { appMode: true, selectedOfferTypes: ['courier'], onSelect, showMap: 'TRUE' });
     await expect.element(page.getByRole('heading', { name: 'No Matches: Try Another Location' })).toBeVisible();
-    await button('select-store').first().click();
+    await button('Shop this Store').first().click();
     // Also the one that the page has kept: the app may have another store, or none yet.
     expect(onSelect).toHaveBeenCalledWith(12);
     expect([stored(), reload.mock.calls.length]).toEqual(['12', 0]);
@@ -109,7 +110,7 @@ describe('a picked store', () => {
   it('is the current one on the next page, under its name', async () => {
     open();
     show(ChainStorePickerComponent);
-    await button('select-store').first().click();
+    await button('Shop this Store').first().click();
     await vi.waitFor(() => expect(reload).toHaveBeenCalled());
     expect([stored(), localStorage['qz_currentMerchantName']]).toEqual(['13', 'Mill  Park #2']);
     expect(document.cookie).toContain('qz_currentMerchantId=13');
@@ -118,7 +119,7 @@ describe('a picked store', () => {
   it('takes the place of the one that the address names', async () => {
     open('/store-locator/harbor-street');
     show(ChainStorePickerComponent);
-    await button('select-store').first().click();
+    await button('Shop this Store').first().click();
     await vi.waitFor(() => expect(leave).toHaveBeenCalledWith('/store-locator/mill--park-%232'));
   });
 });

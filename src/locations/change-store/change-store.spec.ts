@@ -54,12 +54,12 @@ describe('the choice of another store', () => {
     expect(dialog().getByRole('list', { name: 'Offers' }).element().textContent).toBe('Pick upShipping');
 
     server.objection = (update) => (update?.cart_type === '413' ? 'This store is closed.' : '');
-    await button('select-store').click();
+    await button('Shop this Store').click();
     await expect.element(page.getByText('This store is closed.')).toBeVisible();
     expect([server.quantities('412'), reload.mock.calls.length]).toEqual([{ r1: 2, g1: 1 }, 0]);
 
     server.objection = () => '';
-    await button('select-store').click();
+    await button('Shop this Store').click();
     await vi.waitFor(() => expect(reload).toHaveBeenCalledTimes(1));
     expect([server.quantities('412'), server.quantities('413')]).toEqual([{}, { r1: 2, g1: 1 }]);
     expect(document.cookie).toContain('qz_currentMerchantId=413');
@@ -73,7 +73,7 @@ describe('the choice of another store', () => {
     await openShop();
     const selectCallback = vi.fn();
     open({ selectCallback });
-    await button('select-store').click();
+    await button('Shop this Store').click();
     await expect.element(dialog()).not.toBeInTheDocument();
     expect(selectCallback.mock.calls[0]![0]).toMatchObject({
       merchant: { id: 413, offer_types: ['pickup', 'shipping'] },

@@ -20,6 +20,7 @@ import { Product } from '../../core/models/product';
 import type { ProductRecord } from '../../core/models/product-record';
 import { VornNetService } from '../../core/rest/vorn-net.service';
 import { ToastService } from '../../core/toasts/toast.service';
+import { NamedByDirective } from '../../kit/display/named-by.directive';
 import { StopPropagationDirective } from '../../kit/display/stop-propagation.directive';
 import { metresBetween, milesText } from '../../kit/maps/distance';
 import { searchPage } from '../../kit/maps/map-pages';
@@ -46,6 +47,7 @@ import { StoreDetailsComponent, type StoreInfoType } from './store-details.compo
     ClosestOpeningHoursComponent,
     IconComponent,
     LoadFailureComponent,
+    NamedByDirective,
     ProductsCheckoutItemComponent,
     StopPropagationDirective,
     StoreCartComponent,

@@ -52,9 +52,9 @@ it('tells which part of it was clicked', async () => {
     onPeek: () => told.push('peek'),
     onFocusLocation: () => told.push('focus'),
   });
-  const select = page.getByRole('button', { name: 'select-store' });
+  const select = page.getByRole('button', { name: 'Shop this Store' });
   await select.click();
-  await page.getByRole('button', { name: 'Focus business' }).click();
+  await page.getByRole('button', { name: /on the map$/ }).click();
   await page.getByRole('button', { name: 'Store details' }).click();
   expect(told).toEqual(['select', 'focus', 'peek', 'peek']);
   await expect.element(page.getByText('Contact us')).toBeVisible();
@@ -64,7 +64,7 @@ it('tells which part of it was clicked', async () => {
   give({ isConnectedStoreMap: false, isCurrent: true, shouldShowFocusLocation: false });
   await expect.element(page.getByText('SHOPPING FROM:')).toBeVisible();
   expect(select.query()).toBeNull();
-  await expect.element(page.getByRole('button', { name: 'Focus business' })).not.toBeInTheDocument();
+  await expect.element(page.getByRole('button', { name: /on the map$/ })).not.toBeInTheDocument();
 });
 
 it('lists its products once it is opened, the best stocked first, and tries again after a failure', async () => {

@@ -2,6 +2,7 @@ import { ChangeDetectionStrategy, Component, inject, input, output, signal } fro
 import { faMagnifyingGlass } from '@fortawesome/free-solid-svg-icons/faMagnifyingGlass';
 import { IconComponent } from '../../core/display/icon.component';
 import { GOOGLE_MAPS_AUTOCOMPLETE } from '../../kit/address-field/google-maps-autocomplete.directive';
+import { NamedByDirective } from '../../kit/display/named-by.directive';
 import { debounced } from '../../kit/state/debounced';
 import { GeoAddressService } from '../address/geo-address.service';
 import type { PlaceAddress } from '../address/place-address';
@@ -12,15 +13,17 @@ const PAUSE_MS = 750;
 /** The search above a list of stores: by name, or by the place around which they lie. */
 @Component({
   selector: 'qz-business-picker-search',
-  imports: [GOOGLE_MAPS_AUTOCOMPLETE, IconComponent, UseMyLocationComponent],
+  imports: [GOOGLE_MAPS_AUTOCOMPLETE, IconComponent, NamedByDirective, UseMyLocationComponent],
   template: `
     <div class="qz-field">
       <qz-icon [icon]="searchIcon" />
       @if (searchMode() === 'text') {
+        <span #words hidden>Search account name</span>
         <input
           type="text"
           placeholder="Search account name..."
           aria-label="search-merchants-input"
+          [qzNamedBy]="words"
           autocomplete="off"
           enterkeyhint="search"
           (input)="onTextChange.emit($event)"

@@ -15,6 +15,7 @@ import { faPlus } from '@fortawesome/free-solid-svg-icons/faPlus';
 import { ConfigManagerService } from '../../core/configuration/config-manager.service';
 import { IconComponent } from '../../core/display/icon.component';
 import type { AddressRecord } from '../../core/models/address';
+import { NamedByDirective } from '../../kit/display/named-by.directive';
 import { PageNavigationDirective } from '../../kit/navigation/page-navigation.directive';
 import type { PaymentMethod } from '../../shared/payment-method';
 import type { CardReceiver } from '../card/new-credit-card-form.component';
@@ -25,7 +26,7 @@ import { PaymentMethodMarkComponent } from './payment-method-mark.component';
 /** Lets the customer choose with what he pays. Nothing is chosen before he saves his choice. */
 @Component({
   selector: 'qz-payment-methods-selector',
-  imports: [IconComponent, PageNavigationDirective, PaymentMethodMarkComponent],
+  imports: [IconComponent, NamedByDirective, PageNavigationDirective, PaymentMethodMarkComponent],
   templateUrl: './payment-methods-selector.component.html',
   styleUrl: './payment-methods-selector.component.css',
   changeDetection: ChangeDetectionStrategy.OnPush,

@@ -92,7 +92,7 @@ describe('the reviews of a store', () => {
     text: `I am ${author_name}`,
   });
   const shown = (name: string) => expect.element(page.getByText(`I am ${name}`));
-  const circles = page.getByRole('button', { name: 'Swtich to the next reviewer' });
+  const circles = page.getByRole('button', { name: /^Review \d of/ });
 
   it('show the good ones in turn, not under the pointer, until one is asked for', async () => {
     vi.useFakeTimers({ toFake: ['setInterval', 'clearInterval'] });

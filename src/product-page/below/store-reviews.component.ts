@@ -11,6 +11,7 @@ import {
 import { faStar as faStarOutline } from '@fortawesome/free-regular-svg-icons/faStar';
 import { faStar } from '@fortawesome/free-solid-svg-icons/faStar';
 import { IconComponent } from '../../core/display/icon.component';
+import { NamedByDirective } from '../../kit/display/named-by.directive';
 import { recordFrom } from '../../kit/state/record-input';
 
 export interface StoreReview {
@@ -29,7 +30,7 @@ const INTERVAL_MS = 8000;
 /** The good reviews of a store, one after the other until the shopper chooses one. */
 @Component({
   selector: 'qz-store-reviews',
-  imports: [IconComponent],
+  imports: [IconComponent, NamedByDirective],
   templateUrl: './store-reviews.component.html',
   styleUrl: './store-reviews.component.css',
   changeDetection: ChangeDetectionStrategy.OnPush,

@@ -112,12 +112,12 @@ it('offers the plans of the chosen option only', async () => {
   });
   const product = new Product(sampleProduct('Rye', [{}, { option_id: 'small' }]));
   show(ProductCartActionsComponent, { product });
-  await button('Subscribe and Save').click();
+  await button('Subscribe & Save').click();
   const plan = page.getByRole('link');
   await expect.element(plan).toHaveTextContent('15% OFF');
   await expect.element(plan).toHaveTextContent('-$3.00 per item');
   await expect.element(plan).toHaveAttribute('href', '/checkout?wine-club-id=5&wine-club-product-option-id=Rye');
   await button('Close').click();
   product.loadProductOption('small');
-  await expect.element(button('Subscribe and Save')).not.toBeInTheDocument();
+  await expect.element(button('Subscribe & Save')).not.toBeInTheDocument();
 });

@@ -24,6 +24,7 @@ import type { Identifier, Product } from '../../core/models/product';
 import { sameId } from '../../core/models/same-id';
 import type { ProductPlan } from '../../core/rest/answers';
 import { VornNetService } from '../../core/rest/vorn-net.service';
+import { NamedByDirective } from '../../kit/display/named-by.directive';
 import { TooltipDirective } from '../../kit/display/tooltip.directive';
 import { MarketplaceService } from '../../kit/merchant/marketplace.service';
 import { OnePress } from '../../kit/state/one-press';
@@ -33,7 +34,7 @@ import { type ProductInput, QuantityControllerComponent, productModel } from '..
 /** Puts the chosen option of a product into the cart, by the piece or by the case, as often as the stock allows. */
 @Component({
   selector: 'qz-product-cart-actions',
-  imports: [IconComponent, QuantityControllerComponent, TooltipDirective],
+  imports: [IconComponent, NamedByDirective, QuantityControllerComponent, TooltipDirective],
   templateUrl: './product-cart-actions.component.html',
   styleUrl: './product-cart-actions.component.css',
   encapsulation: ViewEncapsulation.None,

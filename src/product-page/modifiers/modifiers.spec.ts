@@ -36,7 +36,7 @@ function open() {
   const { chosen } = show(HostComponent).component;
   return () => chosen().map(({ title }) => title);
 }
-const buttons = page.getByRole('button', { name: 'Product Modifier' });
+const buttons = page.getByRole('button', { name: /^(Engraving|Card|No receipt|Box)/ });
 const texts = () => buttons.elements().map(({ textContent }) => textContent!.trim());
 
 it('lets one take several extras, and one of each group', async () => {

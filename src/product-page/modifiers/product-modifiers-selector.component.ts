@@ -2,6 +2,7 @@ import { ChangeDetectionStrategy, Component, computed, input, output, signal } f
 import type { ModifierInput, ProductModifier } from '../../core/models/product';
 import { sameId } from '../../core/models/same-id';
 import { MoneyPipe } from '../../kit/display/money.pipe';
+import { NamedByDirective } from '../../kit/display/named-by.directive';
 import { recordFrom } from '../../kit/state/record-input';
 import { type ProductInput, productModel } from '../../product';
 import { ProductSelectorsContainerComponent } from './product-selectors-container.component';
@@ -15,7 +16,7 @@ const SHOWN_AT_FIRST = 3;
  */
 @Component({
   selector: 'qz-product-modifiers-selector',
-  imports: [MoneyPipe, ProductSelectorsContainerComponent],
+  imports: [MoneyPipe, NamedByDirective, ProductSelectorsContainerComponent],
   templateUrl: './product-modifiers-selector.component.html',
   styleUrl: './product-modifiers-selector.component.css',
   changeDetection: ChangeDetectionStrategy.OnPush,

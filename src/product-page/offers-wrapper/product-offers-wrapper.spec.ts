@@ -164,7 +164,7 @@ describe('with a known address', () => {
     expect(valuesOf(searches()[0]!, 'address')).toEqual([WORK]);
     await expect.element(page.getByRole('note', { name: 'Product price $32.00' })).toBeVisible();
     await expect.element(store('Store 9')).toBeDisabled();
-    await button(/^Product Option 0/).click();
+    await button(/^750 mL/).click();
     await expect.element(fulfilledBy('Store 9')).toBeVisible();
     await button('Close').click();
     await expect.element(page.getByRole('dialog')).not.toBeInTheDocument();

@@ -12,7 +12,7 @@ const options: ProductOptionRecord[] = [
   { option_id: 'Y', option_params: {}, quantity: 0, max_purchase_quantity: 0, price: 8 },
 ];
 const wine = () => new Product(sampleProduct('Wine', options));
-const tabs = () => page.getByRole('button', { name: /^Product Option/ });
+const tabs = () => page.getByRole('button', { name: /Available|Special Order|Allocated|Out of Stock/ });
 const texts = () =>
   tabs()
     .elements()
@@ -34,14 +34,13 @@ it('offers the options, sold-out ones last, and follows the choice', async () =>
     ]);
   expect(product.merchantOptions.map(({ option_id }) => option_id)).toEqual(['A', 'X', 'B', 'Y']);
 
-  await page.getByRole('button', { name: 'Product Option 1: 1500 mL 2019 Bottle - Special Order' }).click();
+  await page.getByRole('button', { name: '2019 1500 mL Bottle Special Order $40' }).click();
   expect(optionSelected).toHaveBeenCalledWith(expect.objectContaining({ option_id: 'B' }));
   await expect.element(tabs().nth(1)).toHaveAttribute('aria-pressed', 'true');
   await expect.element(page.getByText('2019', { exact: true })).toBeVisible();
 
-  const toggle = page.getByRole('button', { name: 'Options Selector' });
-  await toggle.click();
-  await expect.element(toggle).toHaveTextContent('Show more options');
+  await page.getByRole('button', { name: 'Hide more options' }).click();
+  await expect.element(page.getByRole('button', { name: 'Show more options' })).toBeVisible();
   expect(tabs().elements()).toEqual([]);
 });
 

@@ -10,6 +10,7 @@ import {
   signal,
 } from '@angular/core';
 import type { ProductOptionRecord } from '../../core/models/product';
+import { NamedByDirective } from '../../kit/display/named-by.directive';
 import { recordFrom } from '../../kit/state/record-input';
 import { type ProductInput, productModel } from '../../product';
 import { ProductInCartReflectionComponent } from './product-in-cart-reflection.component';
@@ -19,7 +20,12 @@ import { ProductOptionsSelectorComponent } from './product-options-selector.comp
 /** Says which option of a product is chosen, and offers the others. */
 @Component({
   selector: 'qz-product-options-container',
-  imports: [ProductInCartReflectionComponent, ProductOptionLabelComponent, ProductOptionsSelectorComponent],
+  imports: [
+    NamedByDirective,
+    ProductInCartReflectionComponent,
+    ProductOptionLabelComponent,
+    ProductOptionsSelectorComponent,
+  ],
   templateUrl: './product-options-container.component.html',
   styleUrl: './product-options-container.component.css',
   host: { class: 'qz-element product-options-root-container', 'data-hook': 'product-options-container' },

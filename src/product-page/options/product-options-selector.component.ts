@@ -12,13 +12,14 @@ import { ConfigManagerService } from '../../core/configuration/config-manager.se
 import { IconComponent } from '../../core/display/icon.component';
 import type { ProductOptionRecord } from '../../core/models/product';
 import { sameId } from '../../core/models/same-id';
+import { NamedByDirective } from '../../kit/display/named-by.directive';
 import { TooltipDirective } from '../../kit/display/tooltip.directive';
 import { OptionParamsHandlerService, ProductOptionPipe } from '../../product';
 
 /** The options of a product side by side, those that are sold out last. */
 @Component({
   selector: 'qz-product-options-selector',
-  imports: [IconComponent, ProductOptionPipe, TooltipDirective],
+  imports: [IconComponent, NamedByDirective, ProductOptionPipe, TooltipDirective],
   templateUrl: './product-options-selector.component.html',
   styleUrl: './product-options-selector.component.css',
   host: {

@@ -35,7 +35,10 @@ it('shows the wanted option, and everything of another one that the shopper choo
   expect(shownPicture()).toBe('data:,magnum');
   await expect.poll(() => currentOptionChanged.mock.calls).toHaveLength(1);
 
-  await page.getByRole('button', { name: /^Product Option 0/ }).click();
+  await page
+    .getByRole('button', { name: /Available/ })
+    .first()
+    .click();
   await expect.element(heading).toHaveTextContent(/^Red$/);
   await expect.element(price).toHaveTextContent('$20.00');
   await page.getByRole('button', { name: 'position: 1' }).click();
@@ -63,7 +66,7 @@ it('charges for what shows as chosen, and puts just that into the cart', async (
   await expect.element(price).toHaveTextContent('$23.00');
   await add.click();
   await expect.poll(sent).toEqual([['1']]);
-  await page.getByRole('button', { name: 'Product Modifier' }).click();
+  await page.getByRole('button', { name: 'Seal $3.00' }).click();
   await expect.element(price).toHaveTextContent('$20.00');
   await add.click();
   await expect.poll(sent).toEqual([['1'], []]);
@@ -80,7 +83,7 @@ it.each<[string, ProductOptionRecord, GlobalConfig, visible: boolean[]]>([
   const parts = [
     price,
     page.getByRole('button', { name: 'Add To Cart' }),
-    page.getByRole('link', { name: 'search' }).first(),
+    page.getByRole('link', { name: 'Explore All' }),
   ];
   expect(parts.map((part) => part.elements().length > 0)).toEqual(visible);
 });

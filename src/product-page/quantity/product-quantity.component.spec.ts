@@ -4,7 +4,7 @@ import { Product } from '../../core/models/product';
 import { openCart, openPage, sampleProduct, show } from '../../core/testing';
 import { ProductQuantityComponent } from './product-quantity.component';
 
-const box = page.getByRole('button', { name: 'product-option' });
+const box = page.getByRole('button', { name: /^Quantity \d/ });
 const numbers = () => page.getByRole('group', { name: 'Quantity' }).getByRole('button');
 
 it('offers quantities up to the stock, and tells each choice once, also that of the same', async () => {

@@ -1,6 +1,7 @@
 import { ChangeDetectionStrategy, Component, computed, input, linkedSignal, output, signal } from '@angular/core';
 import { faCaretDown } from '@fortawesome/free-solid-svg-icons/faCaretDown';
 import { IconComponent } from '../../core/display/icon.component';
+import { NamedByDirective } from '../../kit/display/named-by.directive';
 import { StopEventDirective } from '../../kit/display/stop-event.directive';
 import { cartRefusals } from '../../kit/state/cart-refusals';
 import { type ProductInput, productModel } from '../../product';
@@ -10,7 +11,7 @@ const MOST_OFFERED = 30;
 /** The quantity of one line, with a list to choose another from. The page around it changes the cart. */
 @Component({
   selector: 'qz-product-quantity',
-  imports: [IconComponent, StopEventDirective],
+  imports: [IconComponent, NamedByDirective, StopEventDirective],
   templateUrl: './product-quantity.component.html',
   styleUrl: './product-quantity.component.css',
   host: { '(keydown.escape)': 'showOptions() && _optionSelected(currentQuantity())' },

@@ -11,7 +11,7 @@ import { recordFrom } from '../../kit/state/record-input';
 import { sameData } from '../../shared/same-data';
 import { ObserveVisibilityDirective } from '../../product';
 import { ProductSearchResultsComponent } from '../results/product-search-results.component';
-import { MISSING_FROM_FULL_PAGE, type SearchResults } from '../results/search-records';
+import { MISSING_FROM_FULL_PAGE, type SearchResults, countedProducts } from '../results/search-records';
 
 type SearchParameters = Readonly<Record<string, unknown>>;
 
@@ -52,6 +52,9 @@ export class MobileAppSearchPageComponent {
   protected readonly loading = computed(() => this.page.state() === 'loading');
   protected readonly failure = this.page.error;
   protected readonly gotProducts = computed(() => this.products().length > 0);
+  protected readonly found = computed(() =>
+    this.loading() || this.failure() ? '' : countedProducts(this.products().length),
+  );
   /** Somebody's own list is not empty because nobody is signed in. */
   protected readonly isForCustomers = computed(
     () => this.query()?.['list_name'] === 'favorites' && !this.customers.loggedIn,

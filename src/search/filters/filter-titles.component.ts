@@ -3,18 +3,17 @@ import { faChevronRight } from '@fortawesome/free-solid-svg-icons/faChevronRight
 import { ConfigManagerService } from '../../core/configuration/config-manager.service';
 import { BeautifyKeyPipe } from '../../kit/display/beautify-key.pipe';
 import { IconComponent } from '../../core/display/icon.component';
+import { NamedByDirective } from '../../kit/display/named-by.directive';
 import { leavePage } from '../../shared/leave-page';
 import { PageAddress } from '../../shared/page-address';
 import type { SortChoice } from './filter-records';
 import { ProductFilterStateService } from './product-filter-state.service';
 import { SORT_OPTIONS } from './sort-options';
 
-let lists = 0;
-
 /** The first view of the compact filters: the groups by their titles, and the orders. */
 @Component({
   selector: 'qz-filter-titles',
-  imports: [BeautifyKeyPipe, IconComponent],
+  imports: [BeautifyKeyPipe, IconComponent, NamedByDirective],
   templateUrl: './filter-titles.component.html',
   styleUrl: './filter-titles.component.css',
   // A page that the browser brings back is in the order of its address, not in the one that was chosen to leave it.
@@ -28,7 +27,6 @@ export class FilterTitlesComponent {
 
   protected readonly productFilterService = inject(ProductFilterStateService);
   protected readonly options = SORT_OPTIONS;
-  protected readonly id = `qz-filter-title-${++lists}-`;
   protected readonly chevron = faChevronRight;
   private readonly configuration = inject(ConfigManagerService);
 

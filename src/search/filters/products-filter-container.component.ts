@@ -20,6 +20,7 @@ import { faXmark } from '@fortawesome/free-solid-svg-icons/faXmark';
 import { ConfigManagerService } from '../../core/configuration/config-manager.service';
 import { IconComponent } from '../../core/display/icon.component';
 import { VornNetService } from '../../core/rest/vorn-net.service';
+import { NamedByDirective } from '../../kit/display/named-by.directive';
 import { CustomerTurns } from '../../kit/state/customer-turns';
 import { latestLoad } from '../../kit/state/latest-load';
 import { LoadFailureComponent } from '../../kit/state/load-failure.component';
@@ -57,6 +58,7 @@ import { SheetFocusDirective } from './sheet-focus.directive';
     LoadFailureComponent,
     MobileActiveProductFiltersComponent,
     MobileFiltersSelectorComponent,
+    NamedByDirective,
     NgTemplateOutlet,
     RangeFilterComponent,
     SheetFocusDirective,

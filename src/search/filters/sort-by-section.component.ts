@@ -16,6 +16,7 @@ import { faXmark } from '@fortawesome/free-solid-svg-icons/faXmark';
 import { ClickOutsideDirective } from '../../kit/display/click-outside.directive';
 import { IconComponent } from '../../core/display/icon.component';
 import { windowWidth } from '../../core/utilities/window-width';
+import { NamedByDirective } from '../../kit/display/named-by.directive';
 import { PageAddress } from '../../shared/page-address';
 import { NARROW_WIDTH } from './filter-records';
 import { SORT_OPTIONS } from './sort-options';
@@ -23,7 +24,7 @@ import { SORT_OPTIONS } from './sort-options';
 /** Lets a customer choose the order of the results: a drop-down, on narrow windows a plain list. */
 @Component({
   selector: 'qz-sort-by-section',
-  imports: [ClickOutsideDirective, IconComponent],
+  imports: [ClickOutsideDirective, IconComponent, NamedByDirective],
   templateUrl: './sort-by-section.component.html',
   styleUrl: './sort-by-section.component.css',
   host: {

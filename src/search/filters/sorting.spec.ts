@@ -8,7 +8,7 @@ import { SortBySectionComponent } from './sort-by-section.component';
 it('opens a list of orders, each a link to the first page of the same results, and closes it by a click elsewhere', async () => {
   openPage({}, '?qz-query=red%20wine&order=name%20asc&skip=18');
   show(SortBySectionComponent);
-  const button = page.getByRole('button', { name: 'Sort options' });
+  const button = page.getByRole('button', { name: /^Sort By/ });
   await expect.element(button).toHaveTextContent('Name: A to Z');
   await button.click();
   const cheapest = page.getByRole('link', { name: 'Price: Low to High' });
@@ -26,7 +26,7 @@ it('is chosen from by arrow keys, as the field that it looks like, while the pag
   openPage({}, '?order=name%20asc');
   const { element, settled } = show(SortBySectionComponent);
   element.style.marginBottom = '3000px';
-  await expect.element(page.getByRole('button', { name: 'Sort options' })).toBeVisible();
+  await expect.element(page.getByRole('button', { name: /^Sort By/ })).toBeVisible();
   await userEvent.tab();
   const [trending, up, down] = ['Trending', 'Name: A to Z', 'Name: Z to A'];
   for (const [key, focused] of [

@@ -4,6 +4,7 @@ import { faFilter } from '@fortawesome/free-solid-svg-icons/faFilter';
 import { ConfigManagerService } from '../../core/configuration/config-manager.service';
 import { BeautifyKeyPipe } from '../../kit/display/beautify-key.pipe';
 import { IconComponent } from '../../core/display/icon.component';
+import { NamedByDirective } from '../../kit/display/named-by.directive';
 import { recordFrom } from '../../kit/state/record-input';
 import { ALL_PRODUCTS_PAGE, onStoreSite } from '../../shared/store-pages';
 import { SheetFocusDirective } from '../filters/sheet-focus.directive';
@@ -14,7 +15,14 @@ import { ViewTypeSelectorComponent } from './view-type-selector.component';
 /** The head of the results: how the customer got here, and how the products are ordered and shown. */
 @Component({
   selector: 'qz-search-bread-crumbs',
-  imports: [BeautifyKeyPipe, IconComponent, SheetFocusDirective, SortBySectionComponent, ViewTypeSelectorComponent],
+  imports: [
+    BeautifyKeyPipe,
+    IconComponent,
+    NamedByDirective,
+    SheetFocusDirective,
+    SortBySectionComponent,
+    ViewTypeSelectorComponent,
+  ],
   templateUrl: './search-bread-crumbs.component.html',
   styleUrl: './search-bread-crumbs.component.css',
   changeDetection: ChangeDetectionStrategy.OnPush,

@@ -38,3 +38,7 @@ export type ViewType = (typeof VIEW_TYPES)[number];
 export const VIEW_TYPE_STORAGE_KEY = 'defaultViewType';
 
 export const isViewType = (value: unknown): value is ViewType => VIEW_TYPES.includes(value as ViewType);
+
+/** What a search has found, for those who hear the page. */
+export const countedProducts = (count: number): string =>
+  count === 0 ? 'No products found' : `${count} ${count === 1 ? 'product' : 'products'}`;

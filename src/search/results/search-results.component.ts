@@ -1,6 +1,16 @@
-import { ChangeDetectionStrategy, Component, OnInit, inject, input, output, signal } from '@angular/core';
+import {
+  ChangeDetectionStrategy,
+  Component,
+  OnInit,
+  afterNextRender,
+  inject,
+  input,
+  output,
+  signal,
+} from '@angular/core';
 import { faFilter } from '@fortawesome/free-solid-svg-icons/faFilter';
 import { faMagnifyingGlass } from '@fortawesome/free-solid-svg-icons/faMagnifyingGlass';
+import { NamedByDirective } from '../../kit/display/named-by.directive';
 import { PaginationPagesComponent } from '../../kit/pagination/pagination-pages.component';
 import type { PromoBanner } from '../../content/index';
 import { ConfigManagerService } from '../../core/configuration/config-manager.service';
@@ -21,6 +31,7 @@ import { SearchBreadCrumbsComponent } from './search-bread-crumbs.component';
 import {
   MISSING_FROM_FULL_PAGE,
   VIEW_TYPE_STORAGE_KEY,
+  countedProducts,
   isViewType,
   type SearchResults,
   type SearchStep,
@@ -37,6 +48,7 @@ import {
     BeautifyKeyPipe,
     IconComponent,
     LoadFailureComponent,
+    NamedByDirective,
     PaginationPagesComponent,
     ProductSearchResultsComponent,
     ProductsFilterContainerComponent,
@@ -82,6 +94,13 @@ export class SearchResultsComponent implements OnInit {
   protected readonly icons = { faFilter, faMagnifyingGlass };
   protected readonly resetFilters = () => this.onResetFilter.emit();
   protected readonly onFilterToggle = () => this.presented.update((presented) => !presented);
+
+  protected readonly found = signal('');
+
+  constructor() {
+    // Only what changes while it stands there is read out.
+    afterNextRender(() => this.found.set(this.results ? countedProducts(this.products.length) : ''));
+  }
 
   ngOnInit(): void {
     this.results = this.givenResults();

@@ -14,7 +14,11 @@ import { SubscriptionButtonComponent } from './subscription-button.component';
     } @else {
       <div class="qz-default" data-hook="wine-club-deafult-image"><img [src]="defaultImage" alt="Default image" /></div>
     }
-    <subscription-button [isSubscriber]="isSubscriber()" (subscribeToClub)="subscribeToClub.emit()" />
+    <subscription-button
+      [isSubscriber]="isSubscriber()"
+      [clubName]="clubName()"
+      (subscribeToClub)="subscribeToClub.emit()"
+    />
   `,
   styles: `
     :host {
@@ -41,6 +45,7 @@ import { SubscriptionButtonComponent } from './subscription-button.component';
 export class ClubSubscribeSectionComponent {
   readonly image = input<string | null>();
   readonly isSubscriber = input<boolean>();
+  readonly clubName = input.required<string | undefined>();
   readonly subscribeToClub = output<void>();
 
   protected readonly defaultImage = assetAddress('images/default_wine_club_image.png');

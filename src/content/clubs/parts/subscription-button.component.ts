@@ -20,7 +20,9 @@ import { IconComponent } from '../../../core/display/icon.component';
         data-hook="club-subscribe-button"
         (click)="subscribe($event)"
       >
-        Subscribe Now
+        <span
+          >Subscribe Now<span class="qz-visually-hidden"> to {{ clubName() }}</span></span
+        >
       </button>
     }
   `,
@@ -49,6 +51,8 @@ import { IconComponent } from '../../../core/display/icon.component';
 })
 export class SubscriptionButtonComponent {
   readonly isSubscriber = input<boolean>();
+  /** Several clubs can be offered side by side. */
+  readonly clubName = input.required<string | undefined>();
   readonly subscribeToClub = output<void>();
 
   protected readonly check = faCheck;

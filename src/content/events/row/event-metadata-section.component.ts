@@ -4,6 +4,7 @@ import { faClock } from '@fortawesome/free-solid-svg-icons/faClock';
 import { faLocationDot } from '@fortawesome/free-solid-svg-icons/faLocationDot';
 import { faVideo } from '@fortawesome/free-solid-svg-icons/faVideo';
 import { IconComponent } from '../../../core/display/icon.component';
+import { NamedByDirective } from '../../../kit/display/named-by.directive';
 import type { Event } from '../../../kit/sold/event';
 import { type ChosenAddress, addressText } from '../../../locations';
 import { EventTimePipe } from '../days/event-time.pipe';
@@ -14,7 +15,7 @@ import { TicketsConfigComponent } from './tickets-config.component';
 /** When and where an event takes place, and what is left of its tickets. */
 @Component({
   selector: 'qz-event-metadata-section',
-  imports: [EventTimePipe, IconComponent, OwnLinksDirective, TicketsConfigComponent],
+  imports: [EventTimePipe, IconComponent, NamedByDirective, OwnLinksDirective, TicketsConfigComponent],
   template: `
     @let shown = event();
     <p>
@@ -42,7 +43,9 @@ import { TicketsConfigComponent } from './tickets-config.component';
     @if (events.isOnlineEvent(shown)) {
       <p>
         <qz-icon class="qz-primary-alt-color" [icon]="icons.online" />
-        <a qzOwnLinks aria-label="Event link" [href]="shown.onlineAddress">{{ shown.online_event_url }}</a>
+        <a qzOwnLinks aria-label="Event link" [qzNamedBy]="words" [href]="shown.onlineAddress"
+          ><span #words>{{ shown.online_event_url }}</span></a
+        >
       </p>
     }
     @if (shown.shouldShowTickets()) {

@@ -3,6 +3,7 @@ import { faMagnifyingGlass } from '@fortawesome/free-solid-svg-icons/faMagnifyin
 import { faStore } from '@fortawesome/free-solid-svg-icons/faStore';
 import { faXmark } from '@fortawesome/free-solid-svg-icons/faXmark';
 import { IconComponent } from '../../../core/display/icon.component';
+import { NamedByDirective } from '../../../kit/display/named-by.directive';
 import { States } from '../../../screens';
 import { AppConfigService } from '../../shell/app-config.service';
 import { MultiStorePickerMain } from './multi-store-picker-main';
@@ -10,25 +11,37 @@ import { MultiStorePickerMain } from './multi-store-picker-main';
 /** Where the picker begins: with a product, or with a store. */
 @Component({
   selector: 'qz-picker-actions',
-  imports: [IconComponent],
+  imports: [IconComponent, NamedByDirective],
   template: `
     @if (main.shouldShowClose()) {
       <button type="button" class="qz-close" aria-label="Close" (click)="main.close()">
         <qz-icon [icon]="cross" />
       </button>
     }
-    <section aria-label="multi-store-select">
-      <h1>
+    <section aria-label="multi-store-select" [qzNamedBy]="title">
+      <h1 #title>
         <small>Welcome To</small>
         {{ merchantName() }}
       </h1>
-      <button type="button" class="qz-choice" aria-label="product-search" (click)="showProductSearch()">
+      <button
+        type="button"
+        class="qz-choice"
+        aria-label="product-search"
+        [qzNamedBy]="search"
+        (click)="showProductSearch()"
+      >
         <qz-icon [icon]="magnifier" />
-        Search for a product
+        <span #search>Search for a product</span>
       </button>
-      <button type="button" class="qz-choice" aria-label="choose-a-store" (click)="showMerchantList()">
+      <button
+        type="button"
+        class="qz-choice"
+        aria-label="choose-a-store"
+        [qzNamedBy]="choose"
+        (click)="showMerchantList()"
+      >
         <qz-icon [icon]="store" />
-        Choose my store
+        <span #choose>Choose my store</span>
       </button>
     </section>
   `,

@@ -4,6 +4,7 @@ import { faLocationArrow } from '@fortawesome/free-solid-svg-icons/faLocationArr
 import { IconComponent } from '../../../core/display/icon.component';
 import { GOOGLE_MAPS_AUTOCOMPLETE } from '../../../kit/address-field/google-maps-autocomplete.directive';
 import { SpinnerService } from '../../../kit/dialogs/spinner.service';
+import { NamedByDirective } from '../../../kit/display/named-by.directive';
 import { MessageService } from '../../../kit/messages/message.service';
 import { GeoAddressService } from '../../../locations';
 import { States } from '../../../screens';
@@ -17,7 +18,7 @@ const NOT_FOUND = "Can't add your address.";
 /** Asks where the shopper is, so that the nearest stores come first. */
 @Component({
   selector: 'qz-picker-location',
-  imports: [GOOGLE_MAPS_AUTOCOMPLETE, IconComponent, PickerBarComponent],
+  imports: [GOOGLE_MAPS_AUTOCOMPLETE, IconComponent, NamedByDirective, PickerBarComponent],
   templateUrl: './picker-location.screen.html',
   styleUrls: ['./picker.css', './picker-location.screen.css'],
   changeDetection: ChangeDetectionStrategy.OnPush,

@@ -3,6 +3,7 @@ import { faBox } from '@fortawesome/free-solid-svg-icons/faBox';
 import { faStore } from '@fortawesome/free-solid-svg-icons/faStore';
 import { faTruck } from '@fortawesome/free-solid-svg-icons/faTruck';
 import { IconComponent } from '../../../core/display/icon.component';
+import { NamedByDirective } from '../../../kit/display/named-by.directive';
 import { States } from '../../../screens';
 import type { OfferType } from '../../../shared/offer-types';
 import { MultiStorePickerMain } from './multi-store-picker-main';
@@ -11,15 +12,21 @@ import { PickerBarComponent } from './picker-bar.component';
 /** Asks how the order is to reach the shopper: not every store does all of it. */
 @Component({
   selector: 'qz-picker-offer-type',
-  imports: [IconComponent, PickerBarComponent],
+  imports: [IconComponent, NamedByDirective, PickerBarComponent],
   template: `
     <qz-picker-bar (back)="goBack()" />
-    <section aria-label="multi-store-select">
-      <h1>How would you like to receive your order?</h1>
+    <section aria-label="multi-store-select" [qzNamedBy]="title">
+      <h1 #title>How would you like to receive your order?</h1>
       @for (choice of choices; track choice.type) {
-        <button type="button" class="qz-choice" [attr.aria-label]="choice.label" (click)="setOfferType(choice.type)">
+        <button
+          type="button"
+          class="qz-choice"
+          [attr.aria-label]="choice.label"
+          [qzNamedBy]="words"
+          (click)="setOfferType(choice.type)"
+        >
           <qz-icon [icon]="choice.icon" />
-          {{ choice.text }}
+          <span #words>{{ choice.text }}</span>
         </button>
       }
     </section>

@@ -23,7 +23,8 @@ export function isFocusFree(): boolean {
  */
 export function rememberPlace(control: Element | null): () => void {
   const around: Element[] = [];
-  for (let place = control?.parentElement; place; place = place.parentElement) around.push(place);
+  for (let place = control?.parentElement; place && place !== document.body; place = place.parentElement)
+    around.push(place);
   return () => {
     if (control instanceof HTMLElement && isShown(control) && !isOff(control)) {
       return control.focus({ preventScroll: true });

@@ -26,6 +26,7 @@ import type { CheckoutStatus } from '../../kit/steps/checkout-status';
 import { CheckoutStepsDirective } from '../../kit/steps/checkout-steps.directive';
 import { RichTextComponent } from '../../kit/steps/rich-text.component';
 import { ShownSteps } from '../../kit/steps/shown-steps';
+import { isFocusFree } from '../../shared/focus-place';
 import { StepPosition } from '../framework/step-position';
 import { StepsConfig } from '../framework/steps-config';
 
@@ -172,8 +173,7 @@ export class CheckoutStepsComponent {
 
   /** The focus goes on with the checkout: the step in which the shopper has just chosen is closed. */
   private followFocus(step: string | undefined): void {
-    const focused = document.activeElement;
-    const isLost = !focused || focused === document.body || focused.closest('[hidden]');
+    const isLost = isFocusFree() || document.activeElement?.closest('[hidden]');
     // No step may follow the one that he left, as after an address to which the store does not deliver.
     const goal = step ?? this.position.left();
     if (goal && isLost && this.position.hasMoved()) this.focusHeader(goal);

@@ -12,12 +12,18 @@ import { cartsOf } from '../../kit/state/carts-of';
     >
   }`,
   styles: `
-    /* Its place is kept, so that what somebody has just pressed stays under the finger. */
     :host {
-      min-width: 8.5em;
-      min-height: calc(1.25 * var(--qz-rem));
       color: var(--qz-good);
       font-weight: var(--qz-weight-strong);
+    }
+    /* There it stands in a line of its own, which takes no room: what somebody has just pressed stays under the finger. */
+    @media (max-width: 480px) {
+      :host {
+        align-self: flex-start;
+        margin-bottom: -16px;
+        font-size: var(--qz-text-0);
+        line-height: 16px;
+      }
     }
   `,
   changeDetection: ChangeDetectionStrategy.OnPush,

@@ -145,3 +145,20 @@ it.each([
   await expect.poll(() => [shown(other.cartContent), server.quantities('412')]).toEqual([{ g1: 1 }, { g1: 1 }]);
   tab.destroy();
 });
+
+it('makes the second of two clicks for a page that was left when only the first had been sent', async () => {
+  manager.addToCart({ product: red, quantity: 2 });
+  await calm();
+  const release = server.hold();
+  manager.increaseQuantity(red);
+  await calm();
+  manager.increaseQuantity(red);
+  window.dispatchEvent(new Event('pagehide'));
+  const nextPage = openTab();
+  await release(1);
+  const { tab, other } = await nextPage;
+  server.goOn();
+  await expect.poll(() => [shown(other.cartContent), server.quantities('412')]).toEqual([{ r1: 4 }, { r1: 4 }]);
+  await calm();
+  tab.destroy();
+});

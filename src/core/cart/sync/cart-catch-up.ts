@@ -7,6 +7,7 @@ import { CartSync } from './cart-sync';
 import type { CartChange } from './change-queue';
 import { CartTurns } from './cart-turns';
 import { ConfirmedCarts } from './confirmed-carts';
+import type { KeptChanges } from './unfinished-changes';
 
 export { CartKeeper, startKeeping } from './cart-keeper';
 
@@ -90,14 +91,18 @@ export class CartCatchUp {
     this.turns.end();
   }
 
-  /** Makes what the shopper changed on the page before this one, unless the server has done it by now. */
-  async finish(before: CartMap, now: CartMap): Promise<void> {
+  /** Makes what the shopper changed on the page before this one, as far as the server has not done it by now. */
+  async finish({ before, sent, now }: Pick<KeptChanges, 'before' | 'sent' | 'now'>): Promise<void> {
     this.reader.doubtCarts();
     await this.awaitTurn();
     for (const key of Object.keys({ ...before, ...now })) {
-      const unmade = unmadeLines(before[key], now[key], this.contents.carts[key]);
-      if (!unmade.length) continue;
+      const present = this.contents.carts[key];
+      const unmade = unmadeLines(before[key], now[key], present);
+      // Of two quick clicks, the server may have got the first.
+      const halfMade = unmadeLines(sent[key], now[key], present).filter((name) => !unmade.includes(name));
+      if (!unmade.length && !halfMade.length) continue;
       this.makeAgain(key, unmade, before[key], now[key]);
+      this.makeAgain(key, halfMade, sent[key], now[key]);
       this.sendCart(key);
     }
     if (!this.sync.isUpdating) this.endTurn();

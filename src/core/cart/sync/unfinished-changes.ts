@@ -12,11 +12,12 @@ const KEY = 'qz_unfinished_cart_changes';
 /** After this time the shopper may have changed his carts elsewhere. */
 const STILL_MEANT_MS = 600_000;
 
-interface KeptChanges {
+export interface KeptChanges {
   readonly customerId: Identifier | undefined;
   readonly at: number;
-  /** The carts as the server had confirmed them, and as the shopper saw them. */
+  /** The carts as the server had confirmed them, as they were on their way to it, and as the shopper saw them. */
   readonly before: CartMap;
+  readonly sent: CartMap;
   readonly now: CartMap;
 }
 
@@ -48,7 +49,7 @@ export class UnfinishedChanges {
     const kept = sessionStore.getJson<KeptChanges>(KEY);
     // The page may not know yet who is signed in.
     if (!kept || !this.reader.areCartsKnown || kept.customerId !== this.customers.getCustomer().id) return;
-    if (Date.now() - kept.at < STILL_MEANT_MS) await (await this.sync.loadCatchUp()).finish(kept.before, kept.now);
+    if (Date.now() - kept.at < STILL_MEANT_MS) await (await this.sync.loadCatchUp()).finish(kept);
     sessionStore.remove(KEY);
   }
 
@@ -56,8 +57,8 @@ export class UnfinishedChanges {
     if (!this.sync.isUpdating) return;
     const { confirmed, contents, customers } = this;
     const customerId = customers.getCustomer().id;
-    const kept: KeptChanges = { customerId, at: Date.now(), before: confirmed.carts, now: contents.carts };
-    sessionStore.setJson(KEY, kept);
+    const states = { before: confirmed.carts, sent: confirmed.sent, now: contents.carts };
+    sessionStore.setJson(KEY, { customerId, at: Date.now(), ...states } satisfies KeptChanges);
     // Back may bring this page up as it was, when the next one has made them.
     confirmed.queue.forget();
   }

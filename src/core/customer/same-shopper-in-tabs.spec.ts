@@ -73,3 +73,11 @@ it('asks the server when it is looked at again after a while: another site may h
   expect(await save()).toContain('changed in another window');
   expect(customers.getCustomer().name).toBe('Sam');
 });
+
+it('keeps working in an app that learns late that businesses buy there, whatever store they had last', async () => {
+  const reload = vi.spyOn(pageExit, 'reload').mockReturnValue();
+  localStorage.setItem(`${SHOPPER}_business`, '{"store":"412"}');
+  window.qzGlobalConfig!.portfolioMode = true;
+  expect(await save()).toBe('saved');
+  expect(reload).not.toHaveBeenCalled();
+});

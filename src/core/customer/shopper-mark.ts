@@ -30,6 +30,8 @@ export const lastSignOut = (): string => localStore.get(LAST_SIGN_OUT) ?? '';
 export class ShopperMark {
   private readonly config = inject(ConfigManagerService);
   private own: Shopper = {};
+  /** The key under which the others can read what this window shows. */
+  private toldUnder?: string;
 
   constructor() {
     this.settle({ store: readCookie(PICKED_STORE) ?? '' });
@@ -44,9 +46,7 @@ export class ShopperMark {
   settle(part: Shopper): void {
     this.own = { ...this.own, ...part };
     if (part.customer === '') localStore.set(LAST_SIGN_OUT, generateGuid());
-    const before = this.stored();
-    const isNew = Object.entries(part).some(([name, value]) => before[name as keyof Shopper] !== value);
-    if (isNew) localStore.setJson(this.key, { ...before, ...part });
+    this.tell(part);
   }
 
   /** This window has seen who is signed in, whatever it made of it. */
@@ -61,9 +61,19 @@ export class ShopperMark {
 
   /** What another window has changed since. */
   news(): Shopper {
+    if (this.toldUnder !== this.key) this.tell(this.own);
     const { own } = this;
     const isNews = ([name, value]: [string, string]) => own[name as keyof Shopper] !== value && name in own;
     return Object.fromEntries(Object.entries(this.stored()).filter(isNews));
+  }
+
+  private tell(part: Shopper): void {
+    // The phone app and merchants' pages learn late that businesses buy here: then all of it goes to the other key.
+    const told = this.toldUnder === this.key ? part : this.own;
+    this.toldUnder = this.key;
+    const before = this.stored();
+    const isNew = Object.entries(told).some(([name, value]) => before[name as keyof Shopper] !== value);
+    if (isNew) localStore.setJson(this.key, { ...before, ...told });
   }
 
   private stored(): Shopper {

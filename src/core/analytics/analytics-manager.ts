@@ -20,12 +20,11 @@ export type { AdsTracker, ReportedEvent, ReportedOrder, ReportedProduct, Reporte
 
 const trackers = () => import('./trackers');
 
-/** What shoppers do with goods, which a frame leaves to the page around it. */
+/** What shoppers do with goods, which a frame leaves to the page around it. Its cart is seen only where the page opens it. */
 const SHOPPING = [
   'productPage',
   'addToCart',
   'removeFromCart',
-  'openCart',
   'beginCheckout',
   'purchase',
   'subscriptionSuccess',

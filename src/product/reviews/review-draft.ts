@@ -30,20 +30,28 @@ export function reviewDraft(product: Signal<Product>) {
 
   const shown = computed(() => {
     const draft = kept();
-    if (!draft || !sameId(draft.productId, product().id) || Date.now() - draft.at > KEPT_MS) return undefined;
-    return draft.customerId == null || sameId(draft.customerId, customerId()) ? draft : undefined;
+    const isHis = String(draft?.customerId ?? '') === String(customerId() ?? '');
+    if (!draft || !isHis || !sameId(draft.productId, product().id)) return undefined;
+    return Date.now() - draft.at < KEPT_MS ? draft : undefined;
   });
 
+  const keep = (draft: Draft | undefined): void => {
+    kept.set(draft);
+    if (draft) localStore.setJson(KEY, draft);
+  };
   const change = (patch: Partial<Pick<Draft, 'rating' | 'text'>>): void => {
     const { rating, text } = shown() ?? NEW;
-    const draft = { productId: product().id, customerId: customerId(), at: Date.now(), rating, text, ...patch };
-    kept.set(draft);
-    localStore.setJson(KEY, draft);
+    keep({ productId: product().id, customerId: customerId(), at: Date.now(), rating, text, ...patch });
   };
 
   effect(() => {
-    const isNobodys = shown() && shown()!.customerId == null;
-    if (isNobodys && customerId() != null) untracked(() => change({}));
+    const draft = kept();
+    const id = customerId();
+    if (!draft || draft.customerId != null || id == null) return;
+    // A page that Back brings up has slept: others may have signed in and out meanwhile.
+    const now = localStore.getJson<Draft>(KEY);
+    const isHis = now && (now.customerId == null || sameId(now.customerId, id));
+    untracked(() => keep(isHis ? { ...now, customerId: id } : undefined));
   });
 
   return {

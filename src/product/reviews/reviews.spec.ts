@@ -152,7 +152,13 @@ describe('the review form', () => {
     customers.updateCustomer(new CustomerModel({ id: 3 }));
     await expect.element(field).toHaveValue('');
     again.remove();
+
+    // Written before somebody else signed in and out, on a page that Back brings up.
+    customers.updateCustomer(new CustomerModel());
     open(7);
+    await field.fill('Still lovely');
+    localStorage.clear();
+    customers.updateCustomer(new CustomerModel({ id: 4 }));
     await expect.element(field).toHaveValue('');
   });
 });

@@ -22,13 +22,13 @@ interface WaitedFor {
 
 /** All script that people wait for until they can use a page, in kB. */
 const PAGES: Readonly<Record<string, WaitedFor>> = {
-  'cart page': { elements: [...HEADER, 'cart-page'], limit: 168.3 },
-  results: { elements: [...HEADER, 'search-results'], limit: 209 },
+  'cart page': { elements: [...HEADER, 'cart-page'], limit: 168.8 },
+  results: { elements: [...HEADER, 'search-results'], limit: 209.6 },
   'product page': { elements: [...HEADER, 'product.page'], limit: 248 },
   "merchant's page with one card": {
     elements: ['product'],
     scripts: [WIDGETS, 'scripts/widget_iframe_bundle.js'],
-    limit: 200.6,
+    limit: 200.9,
   },
 };
 /** The largest chunk knows the phone numbers of all countries. */

@@ -30,6 +30,8 @@ test('on a phone, one finds a store among 500 by its name, and sees when it is o
   await locator.getByRole('textbox').fill('vallejo 17');
   await locator.getByRole('textbox').press('Enter');
   const row = locator.getByRole('listitem').filter({ hasText: 'Vallejo Sands 17' });
+  // The list is as high as the frame, whose end lies below what a phone shows of the page.
+  await page.mouse.wheel(0, 400);
   await row.getByRole('button').click();
   const card = locator.getByRole('button', { name: 'Saltmarsh Vallejo Sands 17', expanded: false });
   await expect(card).toBeVisible();
@@ -93,6 +95,9 @@ test('the Escape key closes the locator from within its frame, and leads back to
   await page.goto(platform.merchantAddress);
   const opener = page.getByRole('button', { name: 'Find a store' });
   await opener.press('Enter');
-  await page.frameLocator('#ostrel-store-locator-iframe').getByRole('button', { name: 'Close' }).press('Escape');
+  await page
+    .frameLocator('#ostrel-store-locator-iframe')
+    .getByRole('button', { name: 'Close', exact: true })
+    .press('Escape');
   await expect(opener).toBeFocused();
 });

@@ -56,6 +56,18 @@ describe('custom element', () => {
     await settled(20);
   });
 
+  it('hands on the focus of what the page had shown until then', async () => {
+    const early = create();
+    early.innerHTML = '<p><a href="/shop">Shop</a></p>';
+    document.body.append(early);
+    early.querySelector('a')!.focus();
+    define();
+    await settled();
+    expect(early.contains(document.activeElement)).toBe(true);
+    early.remove();
+    await settled(20);
+  });
+
   it('takes attributes as text and several inputs as one change', async () => {
     define();
     const element = create();

@@ -100,6 +100,7 @@ it('tells of all that was changed without a line, as soon as it is known', async
   manager.addToCart({ product: gin, quantity: 1 });
   manager.increaseQuantity(red);
   await vi.waitFor(() => expect(errors).toHaveBeenCalledTimes(2), { timeout: 4_000 });
+  await expect.poll(() => document.body.textContent).toContain("We can't reach the store");
   expect([shown(), server.quantities('412')]).toEqual([{ r1: 1 }, { r1: 1 }]);
 });
 
@@ -161,4 +162,21 @@ it('makes the second of two clicks for a page that was left when only the first 
   await expect.poll(() => [shown(other.cartContent), server.quantities('412')]).toEqual([{ r1: 4 }, { r1: 4 }]);
   await calm();
   tab.destroy();
+});
+
+it('makes no click twice when Back brings the page up as it was, and the next one had made them', async () => {
+  manager.addToCart({ product: red, quantity: 2 });
+  await calm();
+  server.hold();
+  manager.increaseQuantity(red);
+  await calm();
+  manager.increaseQuantity(red);
+  window.dispatchEvent(new Event('pagehide'));
+  sessionStorage.clear();
+  const { id, lines } = server.carts.get('412')!;
+  server.carts.set('412', { id, lines: [{ ...lines[0]!, quantity: 4 }] });
+  window.dispatchEvent(new PageTransitionEvent('pageshow', { persisted: true }));
+  manager.increaseQuantity(red);
+  server.goOn();
+  await expect.poll(() => [shown(), server.quantities('412')]).toEqual([{ r1: 5 }, { r1: 5 }]);
 });

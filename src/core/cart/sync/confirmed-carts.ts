@@ -48,6 +48,13 @@ export class ConfirmedCarts {
     this.contents.merchantId ??= Object.values(this.carts).flatMap(linesOf)[0]?.merchant_id;
   }
 
+  /** The next page makes what has no answer yet. Back may bring this one up as it was, when that is done. */
+  handOver(): void {
+    this.answers.forget();
+    this.queue.forget();
+    this.sent = this.contents.carts;
+  }
+
   forget(): void {
     this.answers.forget();
     this.queue.forget();

@@ -59,7 +59,6 @@ export class UnfinishedChanges {
     const customerId = customers.getCustomer().id;
     const states = { before: confirmed.carts, sent: confirmed.sent, now: contents.carts };
     sessionStore.setJson(KEY, { customerId, at: Date.now(), ...states } satisfies KeptChanges);
-    // Back may bring this page up as it was, when the next one has made them.
-    confirmed.queue.forget();
+    confirmed.handOver();
   }
 }

@@ -44,7 +44,7 @@ test('a merchant’s page hears where its shoppers go, and that one has joined a
   expect(await heard()).toEqual([['link', { url: `${platform.address}/events` }]]);
 
   await page.getByRole('button', { name: 'Our Clubs' }).click();
-  await page.getByRole('dialog', { name: 'Our Clubs' }).getByText('Four for the Table').first().click();
+  await page.getByRole('dialog', { name: 'Our Clubs' }).getByRole('link', { name: 'Four for the Table' }).click();
   const subscribe = inside.getByRole('button', { name: 'Subscribe Now' });
   await subscribe.click();
   await inside.getByRole('button', { name: 'Back to the cart' }).click();
@@ -53,7 +53,7 @@ test('a merchant’s page hears where its shoppers go, and that one has joined a
 
   await page.keyboard.press('Escape');
   await page.getByRole('button', { name: 'Our Clubs' }).click();
-  await page.getByRole('dialog', { name: 'Our Clubs' }).getByText('Four for the Table').first().click();
+  await page.getByRole('dialog', { name: 'Our Clubs' }).getByRole('link', { name: 'Four for the Table' }).click();
   await subscribe.click();
   await inside.getByRole('button', { name: /I'll pick it up/ }).click();
   await inside.getByRole('button', { name: 'Pay', exact: true }).click();

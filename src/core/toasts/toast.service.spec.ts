@@ -11,7 +11,7 @@ it('shows each message once, as typed, and closes it by time, by key and by code
   toast.success('<b>Saved</b>');
   toast.success('Saved again', { duration: 1500 });
   toast.error('No connection', { autoClose: false });
-  await expect.element(region).toHaveTextContent('<b>Saved</b>Saved again❕No connection');
+  await expect.element(region).toHaveTextContent('<b>Saved</b> Saved again ❕No connection');
   await expect.element(region).toHaveTextContent(/^❕No connection$/);
 
   const field = document.createElement('input');

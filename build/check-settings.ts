@@ -8,6 +8,8 @@ type Name = keyof ClientSettings;
 const COMMON: readonly Name[] = ['facebookShareAddress', 'xShareAddress'];
 /** Records whose names the installation chooses. */
 const FREE: readonly Name[] = ['adyenHosts', 'scriptIntegrity'];
+/** Without their protocol, browsers would look for them in the page's own folder. */
+const HOSTS: readonly Name[] = ['apiHosts', 'widgetHosts'];
 const CHOICES: Partial<Record<Name, readonly string[]>> = { googlePayEnvironment: ['TEST', 'PRODUCTION'] };
 
 /** What is wrong with a value that stands in the place of such a sample; nothing when it fits. */
@@ -17,10 +19,11 @@ function fault(name: string, value: unknown, sample: unknown): string | undefine
     return Array.isArray(value) && value.every((one) => typeof one === 'string')
       ? undefined
       : `"${name}" is a list of texts`;
-  if (!isRecord(sample))
-    return typeof value === typeof sample
-      ? undefined
-      : `"${name}" is a ${typeof sample === 'string' ? 'text' : typeof sample}`;
+  if (!isRecord(sample)) {
+    if (typeof value !== typeof sample) return `"${name}" is a ${typeof sample === 'string' ? 'text' : typeof sample}`;
+    const isHost = HOSTS.includes(name.split('.')[0] as Name);
+    return isHost && value && !/^https?:\/\//.test(value as string) ? `"${name}" begins with https://` : undefined;
+  }
   if (!isRecord(value)) return `"${name}" is a record`;
   const isFree = FREE.includes(name as Name);
   return Object.entries(value)
@@ -49,7 +52,10 @@ export const leftToSample = (given: object): string[] =>
 export function checkSettings(file: string): void {
   const given = JSON.parse(readFileSync(file, 'utf8')) as object;
   const faults = settingsFaults(given);
-  if (faults.length) throw new Error(`${file} can't be used:\n  ${faults.join('\n  ')}`);
+  if (faults.length) {
+    console.error(`${file} can't be used:\n  ${faults.join('\n  ')}`);
+    process.exit(1);
+  }
   const left = leftToSample(given);
   if (left.length) console.log(`Not in ${file}, and therefore as in the sample store:\n  ${left.join(', ')}`);
 }

@@ -73,7 +73,7 @@ export class ProductComponent {
 
   private warn(reason: string): void {
     Logger.warn(
-      `[Product] An element qz-elements.product stays empty: ${reason}. See elements.html on the shop's host.`,
+      `[Product] An element qz-elements.product stays empty (see elements.html on the shop's host): ${reason}`,
     );
   }
 }

@@ -24,7 +24,7 @@ interface WaitedFor {
 const PAGES: Readonly<Record<string, WaitedFor>> = {
   'cart page': { elements: [...HEADER, 'cart-page'], limit: 168.8 },
   results: { elements: [...HEADER, 'search-results'], limit: 209.6 },
-  'product page': { elements: [...HEADER, 'product.page'], limit: 248 },
+  'product page': { elements: [...HEADER, 'product.page'], limit: 248.5 },
   "merchant's page with one card": {
     elements: ['product'],
     scripts: [WIDGETS, 'scripts/widget_iframe_bundle.js'],

@@ -3,6 +3,8 @@ import { Directive, input } from '@angular/core';
 let named = 0;
 
 function idOf(words: HTMLElement): string {
+  // Rules for the parts of a control would show them.
+  if (words.hidden) words.style.display = 'none';
   return (words.id ||= `qz-words-${++named}`);
 }
 

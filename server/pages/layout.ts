@@ -121,7 +121,7 @@ const requestedAction = html`<script>
 const storeColors = (site: Site): Html => {
   const { alt_color: accent, alt_back_color: deep, background_color: tint } = colorsOf(site);
   return rawHtml(
-    `<style>:root{--qz-main-alt:${accent};--qz-on-main-alt:${wordsOn(accent)};--qz-alt-main:${accent};--store-accent-deep:${deep};--store-tint:${tint};--qz-site_header_color:#1d1d24;--qz-site_header_background_color:#ffffff;--qz-site_content_color:#1d1d24}</style>`,
+    `<style>:root{--qz-main-alt:${accent};--qz-on-main-alt:${wordsOn(accent)};--qz-alt-on-white:${wordsOn('#ffffff', accent)};--qz-alt-main:${accent};--store-accent-deep:${deep};--store-tint:${tint};--qz-site_header_color:#1d1d24;--qz-site_header_background_color:#ffffff;--qz-site_content_color:#1d1d24}</style>`,
   );
 };
 

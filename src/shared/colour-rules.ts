@@ -11,6 +11,8 @@ const ACCENT_TWO = '$QZ-background-alt';
 /** What is white, as long as it can be read there. */
 const ON_PRIMARY = '$QZ-on-yellow';
 const ON_ACCENT = '$QZ-on-main-alt';
+/** The accent itself, as long as it can be read on white. */
+const ACCENT_WORDS = '$QZ-alt-on-white';
 
 /** Classes that colour one thing. Those with "!" win over the page's own rules. */
 const SINGLE: ColouredClasses = {
@@ -104,7 +106,7 @@ button.qz-secondary-alt-background:is(:hover,:active,:focus){background:${ACCENT
 ${toggle('.qz-toggle-button', PRIMARY, ON_PRIMARY)}
 ${toggle('.qz-toggle-button-alt', ACCENT, ON_ACCENT, WHITE)}
 ${pill('qz-button-solid', ON_ACCENT, ACCENT, 'transparent')}
-${pill('qz-button-outline', ACCENT, '#fff', ACCENT)}
+${pill('qz-button-outline', ACCENT_WORDS, '#fff', ACCENT)}
 ${PILLS}:disabled{border-color:#ddd!important;background:#ddd!important;color:#999!important}
 @media (hover:hover){${PILLS}:hover:not(:disabled){transform:scale(.97)!important;opacity:.8}}
 .qz-spinner,.qz-spinner circle{stroke:${PRIMARY};fill:${PRIMARY}}

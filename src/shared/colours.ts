@@ -53,6 +53,7 @@ const WORDS: Readonly<Record<string, readonly [ground: string, meant: string]>> 
   qz_on_header: ['qz_header', 'qz_yellow'],
   qz_on_yellow: ['qz_yellow', 'qz_black'],
   qz_touched_on_background_alt: ['qz_background_alt', '#ddd'],
+  qz_alt_on_white: ['#ffffff', 'qz_main_alt'],
   // The other way round: what lies under the softest of our own words.
   qz_ground: ['#5a5a66', 'qz_black'],
 };

@@ -42,6 +42,17 @@ it.each([
   place.remove();
 });
 
+it("writes on white buttons in the store's colour, unless that can't be read there", () => {
+  const button = document.body.appendChild(document.createElement('button'));
+  Object.assign(button, { className: 'qz-button-outline' }).style.transition = 'none';
+  const words = ['#7a1f3d', '#ffe14d'].map((qz_main_alt) => {
+    ElementColorScheme.update({ qz_main_alt });
+    return getComputedStyle(button).color;
+  });
+  expect(words).toEqual(['rgb(122, 31, 61)', 'rgb(29, 29, 36)']);
+  button.remove();
+});
+
 it("names the store on a header in its colour, unless that can't be read there", () => {
   const header = document.body.appendChild(document.createElement('header'));
   header.className = 'qz-header-background';

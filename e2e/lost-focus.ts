@@ -54,6 +54,8 @@ function watch(): void {
     if (loss) here.reportLostFocus!(loss);
     lost = undefined;
   };
+  // Another frame has it now.
+  addEventListener('blur', ({ target }) => void (target === window && (lost = undefined)));
   addEventListener('mousedown', goOn, true);
   addEventListener('keydown', goOn, true);
   addEventListener(

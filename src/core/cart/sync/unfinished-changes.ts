@@ -11,6 +11,7 @@ import { ConfirmedCarts } from './confirmed-carts';
 const KEY = 'qz_unfinished_cart_changes';
 /** After this time the shopper may have changed his carts elsewhere. */
 const STILL_MEANT_MS = 600_000;
+const HANDS_BACK_WITHIN_MS = 500;
 
 export interface KeptChanges {
   readonly customerId: Identifier | undefined;
@@ -37,10 +38,14 @@ export class UnfinishedChanges {
     const end = new AbortController();
     const { signal } = end;
     window.addEventListener('pagehide', () => this.keep(), { signal });
-    // Back may come before the next page has made them.
-    window.addEventListener('pageshow', ({ persisted }) => persisted && void this.finish().catch(() => undefined), {
-      signal,
-    });
+    const finish = () => void this.finish().catch(() => undefined);
+    const finishAfterBack = ({ persisted }: PageTransitionEvent) => {
+      if (!persisted) return;
+      finish();
+      // The page that is being left may hand them back only after this one is shown.
+      setTimeout(finish, HANDS_BACK_WITHIN_MS);
+    };
+    window.addEventListener('pageshow', finishAfterBack, { signal });
     inject(DestroyRef).onDestroy(() => end.abort());
   }
 

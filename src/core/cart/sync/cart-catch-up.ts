@@ -7,7 +7,6 @@ import { CartSync } from './cart-sync';
 import type { CartChange } from './change-queue';
 import { CartTurns } from './cart-turns';
 import { ConfirmedCarts } from './confirmed-carts';
-import type { KeptChanges } from './unfinished-changes';
 
 export { CartKeeper, startKeeping } from './cart-keeper';
 
@@ -41,19 +40,16 @@ function carriedOver(before: CartMap, now: CartMap, confirmed: CartMap): CartMap
   return result;
 }
 
-/** Of the lines that were changed from one to the other, those that are still as before. */
+/** The lines that were changed from one to the other, and are still on the way there: a first click may have been made. */
 function unmadeLines(before: CartRecord | undefined, now: CartRecord | undefined, present: CartRecord | undefined) {
-  const changed = Object.entries({ ...before?.products, ...now?.products }).filter(([, line]) => {
+  const removed = Object.entries(before?.products ?? {}).filter(([, line]) => !amountIn(now, line));
+  return [...Object.entries(now?.products ?? {}), ...removed].filter(([, line]) => {
     const former = amountIn(before, line);
-    return former !== amountIn(now, line) && former === amountIn(present, line);
+    const wanted = amountIn(now, line);
+    const there = amountIn(present, line);
+    return former < wanted ? there >= former && there < wanted : there <= former && there > wanted;
   });
-  return changed.map(([name]) => name);
 }
-
-const only = (names: readonly string[], cart: CartRecord | undefined): CartRecord => ({
-  ...cart,
-  products: Object.fromEntries(Object.entries(cart?.products ?? {}).filter(([name]) => names.includes(name))),
-});
 
 /** Learns how the carts are when they may have changed elsewhere, or when an answer was lost. Few pages need it. */
 @Injectable({ providedIn: 'root' })
@@ -92,17 +88,14 @@ export class CartCatchUp {
   }
 
   /** Makes what the shopper changed on the page before this one, as far as the server has not done it by now. */
-  async finish({ before, sent, now }: Pick<KeptChanges, 'before' | 'sent' | 'now'>): Promise<void> {
+  async finish(before: CartMap, now: CartMap): Promise<void> {
     this.reader.doubtCarts();
     await this.awaitTurn();
     for (const key of Object.keys({ ...before, ...now })) {
       const present = this.contents.carts[key];
       const unmade = unmadeLines(before[key], now[key], present);
-      // Of two quick clicks, the server may have got the first.
-      const halfMade = unmadeLines(sent[key], now[key], present).filter((name) => !unmade.includes(name));
-      if (!unmade.length && !halfMade.length) continue;
-      this.makeAgain(key, unmade, before[key], now[key]);
-      this.makeAgain(key, halfMade, sent[key], now[key]);
+      if (!unmade.length) continue;
+      this.makeAgain(key, unmade, present, now[key]);
       this.sendCart(key);
     }
     if (!this.sync.isUpdating) this.endTurn();
@@ -122,16 +115,26 @@ export class CartCatchUp {
     const sent = this.confirmed.sent[key];
     this.reader.doubtCarts();
     await this.catchUp();
-    const unmade = unmadeLines(before, sent, this.confirmed.carts[key]);
+    const present = this.confirmed.carts[key];
+    const unmade = unmadeLines(before, sent, present);
     if (!unmade.length) return true;
     if (!this.confirmed.queue.isWaitingFor(key)) return false;
-    this.makeAgain(key, unmade, before, sent);
+    this.makeAgain(key, unmade, present, sent);
     return true;
   }
 
-  private makeAgain(key: string, names: readonly string[], before?: CartRecord, now?: CartRecord): void {
-    const { carts } = this.contents;
-    this.contents.carts = carriedOver({ [key]: only(names, before) }, { [key]: only(names, now) }, carts);
+  /** Brings the lines from what the server has to what the shopper wanted, whatever he has changed since. */
+  private makeAgain(key: string, lines: readonly [string, CartLine][], present?: CartRecord, now?: CartRecord): void {
+    const pick = (find: (name: string, line: CartLine) => CartLine | undefined) =>
+      Object.fromEntries(
+        lines.flatMap(([name, line]) => {
+          const found = find(name, line);
+          return found ? [[name, found]] : [];
+        }),
+      );
+    const before = { products: pick((_, line) => findLine(linesOf(present), line)) };
+    const wanted = { ...now, products: pick((name) => now?.products?.[name]) };
+    this.contents.carts = carriedOver({ [key]: before }, { [key]: wanted }, this.contents.carts);
   }
 
   private sendCart(cart_type: string): void {

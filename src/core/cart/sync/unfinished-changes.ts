@@ -13,12 +13,11 @@ const KEY = 'qz_unfinished_cart_changes';
 const STILL_MEANT_MS = 600_000;
 const HANDS_BACK_WITHIN_MS = 500;
 
-export interface KeptChanges {
+interface KeptChanges {
   readonly customerId: Identifier | undefined;
   readonly at: number;
-  /** The carts as the server had confirmed them, as they were on their way to it, and as the shopper saw them. */
+  /** The carts as the server had confirmed them, and as the shopper saw them. */
   readonly before: CartMap;
-  readonly sent: CartMap;
   readonly now: CartMap;
 }
 
@@ -54,7 +53,7 @@ export class UnfinishedChanges {
     const kept = sessionStore.getJson<KeptChanges>(KEY);
     // The page may not know yet who is signed in.
     if (!kept || !this.reader.areCartsKnown || kept.customerId !== this.customers.getCustomer().id) return;
-    if (Date.now() - kept.at < STILL_MEANT_MS) await (await this.sync.loadCatchUp()).finish(kept);
+    if (Date.now() - kept.at < STILL_MEANT_MS) await (await this.sync.loadCatchUp()).finish(kept.before, kept.now);
     sessionStore.remove(KEY);
   }
 
@@ -62,7 +61,7 @@ export class UnfinishedChanges {
     if (!this.sync.isUpdating) return;
     const { confirmed, contents, customers } = this;
     const customerId = customers.getCustomer().id;
-    const states = { before: confirmed.carts, sent: confirmed.sent, now: contents.carts };
+    const states = { before: confirmed.carts, now: contents.carts };
     sessionStore.setJson(KEY, { customerId, at: Date.now(), ...states } satisfies KeptChanges);
     confirmed.handOver();
   }

@@ -12,6 +12,7 @@ type Watched = Window & { lostFocus?: () => Loss | undefined; reportLostFocus?: 
 /** Long enough for a machine that is busy with all other journeys. */
 const PATIENCE_MS = 10_000;
 const PAUSE_MS = 100;
+const ANSWER_MS = 2_000;
 
 /** Runs in each document, before its own scripts. */
 function watch(): void {
@@ -89,9 +90,12 @@ function watch(): void {
   );
 }
 
-/** Asks a document that may be gone by now. */
+/** Asks a document that may be gone by now. One that is just being left never answers. */
 const lossIn = (frame: Frame): Promise<Loss | undefined> =>
-  frame.evaluate(() => (window as Watched).lostFocus?.()).catch(() => undefined);
+  Promise.race([
+    frame.evaluate(() => (window as Watched).lostFocus?.()).catch(() => undefined),
+    new Promise<undefined>((resolve) => setTimeout(resolve, ANSWER_MS)),
+  ]);
 
 /**
  * Notes each control of ours that takes the focus along when it goes: whoever works by key would start over at the top of

@@ -56,4 +56,5 @@ test('a guest’s order still goes to his aunt once he has signed in', async ({ 
   // Both mean something only while he is a guest.
   expect(order.customer.address).not.toHaveProperty('id');
   expect(order).not.toHaveProperty('guest_customer_token');
+  await expect(page.getByRole('heading', { name: /we've received your/i })).toBeVisible();
 });

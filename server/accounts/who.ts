@@ -51,13 +51,17 @@ export const checkActingAs = (call: ApiCall): void => {
   }
 };
 
+/** Who buys. A browser may hold a consumer and a business user: only a page for businesses names a scope. */
+export const buyerOf = (call: Visitor): Account | undefined => {
+  const consumer = consumerOf(call.session);
+  return textOf(call.data['actor_scope']) || !consumer ? (businessUserOf(call) ?? consumer) : consumer;
+};
+
 /** Under whose name carts, orders and lists are kept. */
 export const ownerOf = (call: Visitor): string => {
-  const user = businessUserOf(call);
-  if (user && (textOf(call.data['actor_scope']) || !consumerOf(call.session)))
-    return `business:${actingFor(call, user)}`;
-  const consumer = consumerOf(call.session);
-  return consumer ? `consumer:${consumer.id}` : 'guest';
+  const buyer = buyerOf(call);
+  if (!buyer) return 'guest';
+  return buyer === consumerOf(call.session) ? `consumer:${buyer.id}` : `business:${actingFor(call, buyer)}`;
 };
 
 export const replaceAccount = (session: Session, account: Account): Account => {

@@ -1,5 +1,5 @@
 import { sentCodes, type Account } from '../accounts/accounts';
-import { businessUserOf, consumerOf, ownerOf } from '../accounts/who';
+import { buyerOf, ownerOf } from '../accounts/who';
 import { storageOf } from '../products/stored-goods';
 import type { ApiCall } from '../rest/api';
 import { refuse, ResultCode } from '../rest/envelope';
@@ -12,7 +12,7 @@ export const guestKey = (token: string): string => `guest-token:${token}`;
 
 /** The account that buys; none for a guest with a token. */
 export const requireBuyer = (call: ApiCall): Account | undefined => {
-  const account = businessUserOf(call) ?? consumerOf(call.session);
+  const account = buyerOf(call);
   const token = textOf(call.data['guest_customer_token']);
   if (!account && !sentCodes(call.session).has(guestKey(token))) {
     refuse('Please sign in, or tell us how to reach you.', ResultCode.authenticationError);

@@ -44,7 +44,9 @@ test('a private account in one window and a bar’s in the other leave each othe
   await expect(name).toHaveValue('Nora A.');
 });
 
-test('a shopper whose bar is signed in as well pays with his own card', async ({ page }) => {
+test('a shopper whose bar is signed in as well pays with his own card, and the bar orders its own cart', async ({
+  page,
+}) => {
   await signIn(page, 'theo@lanternroom.example');
   await signIn(page);
   await page.context().request.post('/cart', { form: { product_id: '6101', option_id: '610111' } });
@@ -52,6 +54,11 @@ test('a shopper whose bar is signed in as well pays with his own card', async ({
   await page.getByRole('button', { name: /I'll pick it up/ }).click();
   await page.getByRole('button', { name: 'Pay', exact: true }).click();
   await expect(page.getByText('Visa - **** 4242')).toBeVisible();
+
+  await page.goto('/?site=trade');
+  await page.goto('/checkout');
+  await page.getByRole('button', { name: 'Place Order' }).click();
+  await expect(page.getByRole('heading', { name: /we've received your purchase order/i })).toBeVisible();
 });
 
 test('after Back, a page from the browser’s files has the hearts of today, and nothing of who has left', async ({

@@ -6,7 +6,7 @@ import { findPlace } from '../stores/places';
 import { recordOf, textOf, type RequestData } from '../rest/request-data';
 
 /** The source of a question: a call of the REST server, or a page that is being built. */
-export type Visitor = Pick<ApiCall, 'session' | 'data'>;
+export type Visitor = Pick<ApiCall, 'session' | 'data'> & Partial<Pick<ApiCall, 'entity'>>;
 
 const accountOf = (session: Session, id: string | undefined): Account | undefined =>
   id === undefined ? undefined : keptAccounts(session).get(id);
@@ -51,10 +51,13 @@ export const checkActingAs = (call: ApiCall): void => {
   }
 };
 
-/** Who buys. A browser may hold a consumer and a business user: only a page for businesses names a scope. */
+/** Who buys. A browser may hold a consumer and a business user: the latter names his scope, or buys from a distributor. */
 export const buyerOf = (call: Visitor): Account | undefined => {
   const consumer = consumerOf(call.session);
-  return textOf(call.data['actor_scope']) || !consumer ? (businessUserOf(call) ?? consumer) : consumer;
+  const isFromDistributor =
+    call.entity?.type === 'distributor' || recordOf(call.data['order'])['offer_type'] === 'purchase_order';
+  const isForBusiness = textOf(call.data['actor_scope']) || isFromDistributor;
+  return isForBusiness || !consumer ? (businessUserOf(call) ?? consumer) : consumer;
 };
 
 /** Under whose name carts, orders and lists are kept. */

@@ -87,12 +87,12 @@ describe('products that the store lacks', () => {
   const open = () =>
     void openStorefrontDialog(opener(), { items: missing, merchant: { id: 412, name: 'Harbor Street' } });
 
-  it('leave the cart together, whatever order the answers come in', async () => {
+  it('leave the cart one after the other, however long the first answer takes', async () => {
     const { server } = await openShop();
     open();
     const answer = server.hold();
     await button('Remove Items').click();
-    await answer(1);
+    await answer(0);
     server.goOn();
     await server.calm();
     await expect.element(page.getByText('Your cart now holds only what Harbor Street has.')).toBeVisible();

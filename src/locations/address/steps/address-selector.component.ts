@@ -55,6 +55,8 @@ export class AddressSelectorComponent implements CheckoutStepComponent {
   /** Saved here a moment ago: the checkout may still hold the customer as he was. */
   private readonly added = signal<AddressRecord | undefined>(undefined);
   private readonly isFormWanted = signal<boolean | undefined>(undefined);
+  /** Something stands in the form that is not saved yet. */
+  protected readonly isTyped = signal(false);
 
   private readonly isDelivery = computed(() => this.addressType() === 'delivery');
   private readonly current = computed((): AddressRecord => {
@@ -84,13 +86,15 @@ export class AddressSelectorComponent implements CheckoutStepComponent {
   protected readonly plus = faPlus;
 
   readonly hasValue = computed(() => Boolean(this.checkoutStatus().checkoutData.address));
-  readonly canCheckout = this.hasValue;
+  /** The order would go to the former address, while the shopper reads the one that he has typed. */
+  readonly canCheckout = computed(() => this.hasValue() && !this.isTyped());
   readonly nextButtonState = computed((): NextButtonState => {
     if (this.shouldShowNewAddress()) return 'hidden';
     return this.hasValue() ? 'enabled' : 'disabled';
   });
   readonly title = computed(() => {
     const { title, full_address } = this.current();
+    if (this.hasValue() && this.isTyped()) return richText`Save your <b>new address</b>`;
     if (!this.hasValue()) return richText`Choose a <b>${this.isDelivery() ? 'Delivery' : 'Billing'}</b> Address`;
     const words = [title, full_address].filter(Boolean);
     return this.isDelivery()
@@ -99,6 +103,7 @@ export class AddressSelectorComponent implements CheckoutStepComponent {
   });
 
   protected toggleNewAddress(): void {
+    this.isTyped.set(false);
     this.isFormWanted.set(!this.shouldShowNewAddress());
     // What was clicked is gone, and so is its focus.
     afterNextRender(() => this.host.querySelector<HTMLElement>('input, button')?.focus(), { injector: this.injector });
@@ -111,6 +116,7 @@ export class AddressSelectorComponent implements CheckoutStepComponent {
   protected onComplete(saved: SavedAddresses | void): void {
     if (!saved?.new_address) return this.toggleNewAddress();
     this.isFormWanted.set(undefined);
+    this.isTyped.set(false);
     this.added.set(saved.new_address);
     this.addressSelected()?.(saved.new_address, true);
   }

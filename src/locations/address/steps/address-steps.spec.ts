@@ -185,6 +185,21 @@ describe('a customer', () => {
     await expect.element(page.getByRole('heading')).toHaveTextContent(`To Home <b> at ${HOME}`);
   });
 
+  it('orders to nowhere else while a new address is typed that he has not saved', async () => {
+    sampleMaps(HOME);
+    const checkout = open('customer', [home]);
+    const mayOrder = () => checkout.shown.find('address')!.canCheckout!();
+    await row(home).click();
+    await expect.poll(mayOrder).toBe(true);
+    await button('Add new address').click();
+    await page.getByLabelText("Enter recipient's address").fill('12');
+    await expect.element(page.getByRole('heading')).toHaveTextContent('Save your new address');
+    expect(mayOrder()).toBe(false);
+    await button('Cancel').click();
+    await expect.element(page.getByRole('heading')).toHaveTextContent(`To Home <b> at ${HOME}`);
+    expect(mayOrder()).toBe(true);
+  });
+
   it('adds his first address, which is then chosen', async () => {
     sampleMaps(HOME);
     recordRequests(({ body }) => {

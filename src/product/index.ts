@@ -23,4 +23,4 @@ export { BadgeLabelPipe, type BadgeRecord } from './reviews/badge-texts.pipe';
 export { ProductItemRowComponent } from './list-row/product-item-row.component';
 export { ProductDetailsComponent } from './details/product-details.component';
 export type { ProductProperties } from './details/property-groups';
-export type { ImageRecord } from './image/picture-address';
+export { type ImageRecord, pictureAddress } from './image/picture-address';

@@ -1,7 +1,7 @@
 import { beforeEach, expect, it, vi } from 'vitest';
 import { page } from 'vitest/browser';
 import type { ClubRecord } from '../../../core/rest/answers';
-import { type Answer, type SentRequest, STORE, refusal, show, success } from '../../../core/testing';
+import { type Answer, type SentRequest, STORE, refusal, sampleProduct, show, success } from '../../../core/testing';
 import { pageExit } from '../../../shared/leave-page';
 import { CheckoutComponent } from '../../page/checkout.component';
 import { card, openStore } from '../../testing/open-checkout';
@@ -100,6 +100,8 @@ it('sends a second product by a plan that sends another one already, and asks no
   // The answer gets lost while another product is subscribed to on another device.
   let subscriptions: readonly object[] = [];
   server.answers['payments/customers/subscriptions'] = () => success(subscriptions);
+  const product = sampleProduct('Old Rye', { price: 30, option_id: 'Rye' });
+  server.answers['products/search.json'] = () => success({ products: [{ product }] });
   const readClub = server.answers[`${path}.json`]!;
   server.answers[`${path}.json`] = (request) => {
     if (request.method === 'GET') return readClub(request);
@@ -109,6 +111,8 @@ it('sends a second product by a plan that sends another one already, and asks no
     throw new Error('The line is cut.');
   };
   await button(/^I'll pick it up/).click();
+  // The club's own name says nothing of what comes.
+  await expect.element(page.getByText('Old Rye')).toBeVisible();
   await pay.click();
   await vi.waitFor(() => expect(leave).toHaveBeenCalledOnce(), 5_000);
   expect(String(leave.mock.calls[0]![0])).toContain('order-id=by-Rye&');

@@ -13,7 +13,8 @@ import { ClubToJoin } from './club-to-join';
 @Injectable()
 export class ClubSteps {
   private readonly order = inject(ClubOrder);
-  private readonly club = inject(ClubToJoin).club;
+  private readonly toJoin = inject(ClubToJoin);
+  private readonly club = this.toJoin.club;
   private readonly payment = inject(StoredPayment);
   private readonly common = commonSteps({
     handover: this.order.handover,
@@ -22,7 +23,7 @@ export class ClubSteps {
   });
 
   readonly orderSummarySection = computed<CheckoutSection>(() =>
-    orderSummarySection({ context: 'wine-club', items: this.club(), subtitle: '1 Item' }),
+    orderSummarySection({ context: 'wine-club', items: this.toJoin.shown(), subtitle: '1 Item' }),
   );
 
   readonly sections = computed<readonly CheckoutSection[]>(() => {

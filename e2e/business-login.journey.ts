@@ -88,6 +88,8 @@ test('a bar that only ordered by telephone is linked to its distributor when it 
   await page.getByLabel('Liquor License Number *').fill('2047705');
   await page.getByRole('button', { name: 'Next' }).click();
   await expect(page.getByText(/^Thank you, your store is verified/)).toBeVisible();
+  await page.getByRole('button', { name: 'Continue Shopping' }).click();
+  await expect(page).toHaveURL('/');
   await page.goto('/login');
   await expect(page).toHaveURL('/');
   consoleErrors.length = 0;

@@ -1,6 +1,7 @@
 import { ChangeDetectionStrategy, Component, inject, input, signal } from '@angular/core';
 import { ConfigManagerService } from '../../../core/configuration/config-manager.service';
 import { VornNetService } from '../../../core/rest/vorn-net.service';
+import { NavigationUtil } from '../../../core/utilities/navigation-util';
 import { EntityMetadataService } from '../../../kit/supply-link/entity-metadata.service';
 import { type FieldReader, LoginStepComponent } from '../step/login-step.component';
 import { BusinessNumbersComponent } from './business-numbers.component';
@@ -16,9 +17,15 @@ import { getValidationError } from './validation-error';
         <p>Welcome! We found that your current account is not linked to the distributor, Please verify your account.</p>
       }
       <qz-login-business-numbers isStrict [validationMethod]="validationMethod()" />
-      <p below role="status">{{ successMsg() }}</p>
+      <div below>
+        <p role="status">{{ successMsg() }}</p>
+        @if (isLinked()) {
+          <button type="button" class="qz-link-button" (click)="goBack()">Continue Shopping</button>
+        }
+      </div>
     </qz-login-step>
   `,
+  styleUrl: '../../../kit/forms/link-button.css',
   changeDetection: ChangeDetectionStrategy.OnPush,
 })
 export class WholesaleVerificationComponent {
@@ -31,6 +38,8 @@ export class WholesaleVerificationComponent {
 
   protected readonly successMsg = signal('');
   protected readonly isLinked = signal(false);
+  /** To where he was asked to sign in, such as his checkout. */
+  protected readonly goBack = NavigationUtil.goBack;
 
   protected readonly submitVerification = async (field: FieldReader): Promise<void> => {
     this.successMsg.set('');

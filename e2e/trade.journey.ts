@@ -135,6 +135,15 @@ test.describe('a sales representative', () => {
     await placeOrder(page);
   });
 
+  test('is not asked for a bank account to pay the bills of his stores', async ({ page }) => {
+    await openTrade(page, IMANI);
+    await page.goto('/checkout?checkoutType=invoices&INV-31=59.90');
+    await expect(page.getByText('The Lantern Room pays its bills itself')).toBeVisible();
+    await page.goto('/profile?section=payments&sub_section=banking');
+    await expect(page.getByText('Bank accounts are connected by the business itself.')).toBeVisible();
+    await expect(page.getByText('Connect a bank account')).toHaveCount(0);
+  });
+
   test('without a store is told to choose one', async ({ page, trouble, consoleErrors }) => {
     await openTrade(page, IMANI);
     await page.evaluate(() => localStorage.removeItem('qz_actingAsEntity'));

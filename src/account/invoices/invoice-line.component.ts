@@ -58,7 +58,7 @@ export class InvoiceLineComponent {
 
   /** What keeps the customer from paying it: no means of payment, or none that he has verified. */
   protected readonly hint = computed(() => {
-    if (!canPayNow(this.invoice(), this.config)) return undefined;
+    if (!canPayNow(this.invoice(), this.config) || this.customer()?.isDistributorUser) return undefined;
     if (this.customer()?.creditCards?.length === 0) return { text: 'Add Payment Method' };
     if (!this.paymentMethods.hasUnverifiedPaymentMethods) return undefined;
     const paymentMethodToken = this.paymentMethods.allUseablePaymentMethods[0]?.token;

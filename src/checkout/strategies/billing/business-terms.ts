@@ -1,5 +1,6 @@
 import { Injectable, computed, inject } from '@angular/core';
 import { ConfigManagerService } from '../../../core/configuration/config-manager.service';
+import { richText } from '../../../kit/steps/rich-text';
 import { B2bPaymentSettingsService } from '../../../kit/supply-link/b2b-payment-settings.service';
 import { EntityMetadataService } from '../../../kit/supply-link/entity-metadata.service';
 import { unlinkedStore } from '../../../kit/supply-link/unlinked-store';
@@ -27,6 +28,10 @@ export class BusinessTerms {
     const customer = this.visit.customer();
     if (!customer.isLoggedIn || !customer.isReady) return undefined;
     if (this.businessId() == null) return { text: 'Please sign in with your business account to pay here.' };
+    // He has none of its means of payment, and can't add any.
+    if (customer.isDistributorUser) {
+      return { text: richText`<b>${customer.merchant?.name}</b> pays its bills itself, with its own account.` };
+    }
     if (this.config.hasSupplyLinkMetadata) {
       return this.settings.enabled
         ? undefined

@@ -1,4 +1,5 @@
 import type { ToldCustomer } from '../../shared/frame-calls';
+import { tellOfPurchase } from '../../shared/panel-purchases';
 import { keepSameCustomerInFrames } from '../../shared/same-customer-in-frames';
 import { localStore } from '../../shared/storage';
 import { stowedCoupon } from '../../shared/stowed-coupon';
@@ -89,6 +90,7 @@ function connectCart({ deployer, fill }: Neighbours): Answers<'cart'> {
       localStore.remove(COUPON_IN_CART);
       // What was bought lies in no cart any more.
       window.ostrelElements?.cartManager.initialLoad();
+      tellOfPurchase();
       return page['transactionSuccessCallback']?.(order);
     },
   };

@@ -29,6 +29,7 @@ import { LoadFailureComponent } from '../../../kit/state/load-failure.component'
 import { whenKnown } from '../../../kit/state/when-known';
 import { EntityMetadataService } from '../../../kit/supply-link/entity-metadata.service';
 import { Logger } from '../../../shared/logger';
+import { hearOfPurchase } from '../../../shared/panel-purchases';
 import { PaginationPagesComponent } from '../../../kit/pagination/pagination-pages.component';
 import { ChoiceMenuComponent } from '../choice-menu/choice-menu.component';
 import { ResourceListPageHeaderComponent, type SearchChange } from '../header/resource-list-page-header.component';
@@ -113,7 +114,16 @@ export class ResourceListPageComponent<R extends ListRecord> {
 
   constructor() {
     // An answer that comes later would count for whatever the account shows next.
-    inject(DestroyRef).onDestroy(() => this.load.clear());
+    const end = new AbortController();
+    inject(DestroyRef).onDestroy(() => {
+      end.abort();
+      this.load.clear();
+    });
+    // Nobody is to pay twice for what was chosen here and paid in a panel over this page.
+    hearOfPurchase(() => {
+      this.selection()?.choose([]);
+      void this.initiateSearch();
+    }, end.signal);
     // On a merchant's page the list stands by itself, also while people sign in and out: nobody is to see another's.
     const turns = inject(CustomerTurns);
     whenKnown(

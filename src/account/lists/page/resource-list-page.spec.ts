@@ -6,6 +6,7 @@ import { CustomerManager } from '../../../core/customer/customer-manager';
 import { CustomerModel } from '../../../core/models/customer';
 import { openPage, show } from '../../../core/testing';
 import { ProfilePageService } from '../../../kit/navigation/profile-page.service';
+import { tellOfPurchase } from '../../../shared/panel-purchases';
 import type { ListPage, ListQuestion, ResourceListDefinition } from '../list-definition';
 import { ListSelection } from '../list-selection';
 import type { ListFilter } from '../search/list-filter';
@@ -131,6 +132,16 @@ it('what is chosen holds over pages and searches; all that was found does not', 
   await page.getByRole('searchbox').fill('3');
   await expect.element(button('Take')).toBeDisabled();
   await expect.element(box('#3')).not.toBeChecked();
+});
+
+it('shows anew, with nothing chosen, what may have been paid in a panel over the page', async () => {
+  openCellar(3);
+  await box('#1').click();
+  cellar = bottles(2);
+  tellOfPurchase();
+  await expect.element(box('#3')).not.toBeInTheDocument();
+  await expect.element(box('#1')).not.toBeChecked();
+  await expect.element(button('Take')).toBeDisabled();
 });
 
 it('gives the focus back to the button whose question was dismissed', async () => {

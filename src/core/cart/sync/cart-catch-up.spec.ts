@@ -89,6 +89,15 @@ it('reads the carts again when the line is back', async () => {
   await expect.poll(() => shown()).toEqual({});
 });
 
+it('reads the carts once for a window that one returns to, though the browser tells of that twice', async () => {
+  TestBed.inject(CartReader).doubtCarts();
+  const asked = server.requests.length;
+  window.dispatchEvent(new Event('focus'));
+  document.dispatchEvent(new Event('visibilitychange'));
+  await calm();
+  expect(server.requests.slice(asked)).toHaveLength(1);
+});
+
 it('tells of all that was changed without a line, as soon as it is known', async () => {
   manager.addToCart({ product: red, quantity: 1 });
   await calm();

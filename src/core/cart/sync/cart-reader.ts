@@ -88,8 +88,9 @@ export class CartReader {
 
   /** Reads the carts of the present store once more, if they are in doubt. */
   async readAgain(): Promise<void> {
-    // Somebody else may wait for a load that is under way, and a new one would overtake it.
-    await this.latestLoad;
+    // Somebody else may wait for a load that is under way, and a new one would overtake it. Of several that ask at once,
+    // such as the focus and the view of a window that one returns to, the first loads for all.
+    for (let awaited; awaited !== this.latestLoad; await awaited) awaited = this.latestLoad;
     const { merchantId } = this.contents;
     if (merchantId == null || !this.isBehind) return;
     const hasGoods = () => Object.values(this.confirmed.carts).some((cart) => linesOf(cart).length);

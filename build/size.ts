@@ -23,16 +23,16 @@ interface WaitedFor {
 /** All script that people wait for until they can use a page, in kB. */
 const PAGES: Readonly<Record<string, WaitedFor>> = {
   'cart page': { elements: [...HEADER, 'cart-page'], limit: 168.8 },
-  results: { elements: [...HEADER, 'search-results'], limit: 209.6 },
+  results: { elements: [...HEADER, 'search-results'], limit: 209.9 },
   'product page': { elements: [...HEADER, 'product.page'], limit: 248.5 },
   "merchant's page with one card": {
     elements: ['product'],
     scripts: [WIDGETS, 'scripts/widget_iframe_bundle.js'],
-    limit: 200.9,
+    limit: 201.1,
   },
 };
 /** The largest chunk knows the phone numbers of all countries. */
-const LIMIT_KB = { chunk: 35, loader: 15.7, widgets: 37.9 };
+const LIMIT_KB = { chunk: 35, loader: 15.8, widgets: 37.9 };
 
 const manifest = JSON.parse(readFileSync(`${folder}/.vite/manifest.json`, 'utf8')) as Record<string, Chunk>;
 const filesOf = readElementFiles(folder);

@@ -13,6 +13,8 @@ const ON_PRIMARY = '$QZ-on-yellow';
 const ON_ACCENT = '$QZ-on-main-alt';
 /** The accent itself, as long as it can be read on white. */
 const ACCENT_WORDS = '$QZ-alt-on-white';
+/** The accent as well, and the page's own ink where that is too pale. */
+const ACCENT_OR_INK = `var(--qz-alt-words,${ACCENT})`;
 
 /** Classes that colour one thing. Those with "!" win over the page's own rules. */
 const SINGLE: ColouredClasses = {
@@ -20,9 +22,9 @@ const SINGLE: ColouredClasses = {
     'qz-secondary-color': SECONDARY,
     'qz-secondary-alt-color': ACCENT_TWO,
     'qz-primary-color': `${PRIMARY}!`,
-    'qz-primary-alt-color': `${ACCENT}!`,
-    'qz-primary-alt-color-hover:hover': `${ACCENT}!`,
-    'qz-primary-alt-color-normal': ACCENT,
+    'qz-primary-alt-color': `${ACCENT_OR_INK}!`,
+    'qz-primary-alt-color-hover:hover': `${ACCENT_OR_INK}!`,
+    'qz-primary-alt-color-normal': ACCENT_OR_INK,
     'qz-hoverable-link:hover': `${ACCENT_TWO}!`,
     'qz-gray-color': '#ADADAD',
     'qz-white-color': `${WHITE}!`,

@@ -1,4 +1,4 @@
-import { wordsOn } from './legible';
+import { canBeRead, wordsOn } from './legible';
 
 /** The server's colour keys with the names that style sheets and elements know them by. */
 export const COLOR_KEY_MAPPING = {
@@ -70,6 +70,9 @@ const placeholder = (key: string): string => `$QZ${key.slice(2).replace(/_/g, '-
 
 const SHEET = 'ostrel-color-scheme';
 
+/** Words in a pale colour of the store's can't be read. They follow the ink, which a page and its panels have each. */
+const INK_FOR_WORDS = '\nbody,.ostrel-container-background-color{--qz-alt-words:var(--qz-ink,#1d1d24)}';
+
 /** Out of sight, because a page's rules for footers would make an empty one a bar. */
 function ownFooter(): HTMLElement {
   const footer = document.body.appendChild(document.createElement('footer'));
@@ -128,7 +131,8 @@ export function colourScheme(defaults: Readonly<Record<string, string>>, templat
       rules = rules.replaceAll(placeholder(key), () => value);
       properties += ` --${key.replace(/_/g, '-')}: ${value};\n`;
     }
-    schemeSheet().textContent = `${rules}\n:root {\n${properties}}`;
+    const isPale = !canBeRead(getColor('qz_main_alt') ?? '', '#ffffff');
+    schemeSheet().textContent = `${rules}\n:root {\n${properties}}${isPale ? INK_FOR_WORDS : ''}`;
   };
 
   return {

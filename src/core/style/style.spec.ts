@@ -53,6 +53,23 @@ it("writes on white buttons in the store's colour, unless that can't be read the
   button.remove();
 });
 
+it("writes in the store's colour, and in the ink of the page or the panel where that is pale", () => {
+  const place = document.body.appendChild(document.createElement('div'));
+  place.innerHTML = `<b class="qz-primary-alt-color"></b>
+    <div class="ostrel-container-background-color" style="--qz-ink: #000"><b class="qz-primary-alt-color"></b></div>`;
+  document.body.style.setProperty('--qz-ink', '#eee');
+  const words = ['#7a1f3d', '#ffe14d'].map((qz_main_alt) => {
+    ElementColorScheme.update({ qz_main_alt });
+    return Array.from(place.querySelectorAll('b'), (word) => getComputedStyle(word).color);
+  });
+  expect(words).toEqual([
+    ['rgb(122, 31, 61)', 'rgb(122, 31, 61)'],
+    ['rgb(238, 238, 238)', 'rgb(0, 0, 0)'],
+  ]);
+  document.body.removeAttribute('style');
+  place.remove();
+});
+
 it("names the store on a header in its colour, unless that can't be read there", () => {
   const header = document.body.appendChild(document.createElement('header'));
   header.className = 'qz-header-background';

@@ -69,7 +69,7 @@ export type StoreInfoType = (typeof TABS)[number]['key'];
     }
     button[aria-pressed='true'] {
       box-shadow: inset 0 -2px var(--qz-main-alt, #444);
-      color: var(--qz-main-alt, #444);
+      color: var(--qz-alt-words, var(--qz-main-alt, #444));
     }
     h4 {
       margin: 0;

@@ -101,3 +101,28 @@ test('a bar opens an invoice in the app of its distributor, pays it, and finds t
   await pressBack();
   await expect(page.getByRole('button', { name: 'Billing' })).toBeVisible();
 });
+
+test('nothing of a bar stays in the app when its representative goes on with another one', async ({ page }) => {
+  const button = (name: string | RegExp) => page.getByRole('button', { name, exact: true });
+  const confirmed = page.getByRole('link', { name: /^Casa Velluro Prosecco.*X3/ });
+  await page.request.post('/api/v1/sample_phone/app.json', { data: { api_key: 'sample-store', app: 'distributor' } });
+  await page.goto('/store_mobile.html');
+  await button('Menu').tap();
+  await button(/Sign In \/ Sign Up/).tap();
+  await button("I'm a Sales Rep").tap();
+  await page.getByLabel('Email').fill('imani@northgate.example');
+  await page.keyboard.press('Enter');
+  await page.getByLabel('Password').fill('corkscrew-21');
+  await page.keyboard.press('Enter');
+  await expect(confirmed).toBeVisible();
+
+  await button('Menu').tap();
+  await page.locator('[data-hook="side-menu-profile"]').tap();
+  await page.getByRole('link', { name: 'Switch Account' }).tap();
+  await button(/Select this Store/).tap();
+  await expect(button('Cart, 0 items')).toBeVisible();
+  await button('Menu').tap();
+  await button('Home').tap();
+  await expect(page.getByRole('link', { name: /^Casa Velluro Prosecco.*X12/ })).toBeVisible();
+  await expect(confirmed).toHaveCount(0);
+});

@@ -2,9 +2,14 @@ import { Injectable, computed, inject, linkedSignal } from '@angular/core';
 import { CustomerManager } from '../../core/customer/customer-manager';
 import { drawnPage, noteDrawnFor } from './drawn-page';
 
-interface Turn {
-  /** Nothing until it is known who is signed in; empty for a visitor. */
-  readonly id?: string;
+interface Buyer {
+  /** Empty for a visitor. */
+  readonly id: string;
+  /** The business for which he buys; nothing until it is known. */
+  readonly business?: string;
+}
+
+interface Turn extends Partial<Buyer> {
   readonly count: number;
 }
 
@@ -13,15 +18,18 @@ interface Turn {
 export class CustomerTurns {
   private readonly customers = inject(CustomerManager);
 
-  private readonly turn = linkedSignal<string | undefined, Turn>({
+  private readonly turn = linkedSignal<Buyer | undefined, Turn>({
     source: () => {
-      const { isReady, id } = this.customers.getCustomer();
-      return isReady ? String(id ?? '') : undefined;
+      const { isReady, id, merchant } = this.customers.getCustomer();
+      return isReady ? { id: String(id ?? ''), business: merchant?.id?.toString() } : undefined;
     },
-    computation: (id, previous) => {
+    computation: (buyer, previous) => {
       const before = previous?.value ?? { count: 0 };
-      if (id === undefined || id === before.id) return before;
-      return { id, count: before.id === undefined ? 0 : before.count + 1 };
+      if (!buyer) return before;
+      const { id, business = id === before.id ? before.business : undefined } = buyer;
+      if (id === before.id && business === before.business) return before;
+      const isNews = before.id !== undefined && (id !== before.id || before.business !== undefined);
+      return { id, business, count: before.count + Number(isNews) };
     },
   });
 
@@ -29,7 +37,7 @@ export class CustomerTurns {
     this.customers.follow(({ id, isReady }) => void (isReady && noteDrawnFor(String(id ?? ''))), true);
   }
 
-  /** Grows when somebody signs in or out. The one for whom the page was loaded is no news. */
+  /** Grows when somebody signs in or out, or buys for another business. The one for whom the page was loaded is no news. */
   readonly count = computed(() => this.turn().count);
 
   /** Whether what the page came with was told to somebody else, or may have been. */

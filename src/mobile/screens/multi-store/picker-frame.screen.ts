@@ -6,13 +6,16 @@ import { MultiStorePickerMain } from './multi-store-picker-main';
 @Component({
   selector: 'qz-multi-store-picker',
   imports: [ScreenOutletComponent],
-  template: '<qz-screens />',
+  template: `
+    <span hidden id="qz-store-picker">Choose my store</span>
+    <qz-screens />
+  `,
   styles: `
     qz-screens {
       height: 100%;
     }
   `,
-  host: { role: 'region', 'aria-label': 'multi-store-select' },
+  host: { role: 'region', 'aria-label': 'multi-store-select', 'aria-labelledby': 'qz-store-picker' },
   providers: [MultiStorePickerMain],
   changeDetection: ChangeDetectionStrategy.OnPush,
 })

@@ -4,9 +4,10 @@ import { promisify } from 'node:util';
 import { build as bundle } from 'esbuild';
 import { build } from 'vite';
 import { buildAppElements } from './app-elements';
-import { checkSettings } from './check-settings';
+import { leftToSample } from './check-settings';
 import { FLAGS } from './flags';
 import { noteElementPackages, notePackage, writeLicenses } from './licenses';
+import { givenSettings, settingsFile } from './settings';
 import { BUILD_TARGET } from './supported-browsers.js';
 import { buildWidgetHost } from './widget-host';
 
@@ -42,8 +43,8 @@ async function buildStyles(): Promise<void> {
 /** In a process of its own: it reads all types, and the others need not wait for that. */
 const listElements = () => promisify(execFile)('npx', ['tsx', 'build/element-list.ts', OUT]);
 
-const settingsFile = process.env['OSTREL_SETTINGS'];
-if (settingsFile) checkSettings(settingsFile);
+const left = settingsFile ? leftToSample(givenSettings) : [];
+if (left.length) console.log(`Not in ${settingsFile}, and therefore as in the sample store:\n  ${left.join(', ')}`);
 
 console.log('Building the client. This takes about half a minute …');
 await rm(OUT, { recursive: true, force: true });

@@ -1,43 +1,71 @@
-import { readFileSync } from 'node:fs';
-import { isRecord } from '../src/shared/is-record';
-import { type ClientSettings, settings as samples } from '../src/shared/settings';
+import { isRecord } from '../src/shared/is-record.ts';
+import { type ClientSettings, settings as samples } from '../src/shared/settings.ts';
 
 type Name = keyof ClientSettings;
+
+/** What each text of a setting has to look like. */
+interface Form {
+  readonly pattern: RegExp;
+  readonly words: string;
+}
+
+const HOST: Form = { pattern: /^(https?:\/\/.*[^/])?$/, words: 'begins with https:// and ends without a slash' };
+const HOST_NAME: Form = { pattern: /^[^/]*$/, words: 'names hosts without https:// and slashes' };
+/** Browsers would look for anything else in the page's own folder. */
+const ADDRESS: Form = { pattern: /^$|^(https?:\/)?\//, words: "begins with https://, or on the shop's host with /" };
+/** Paths are put behind it. */
+const FOLDER: Form = { pattern: /^((https?:\/)?\/.*[^/])?$/, words: `${ADDRESS.words}, and ends without a slash` };
+
+const FORMS: Partial<Record<Name, Form>> = {
+  defaultApiKey: { pattern: /./, words: "can't be empty" },
+  googlePayEnvironment: { pattern: /^(TEST|PRODUCTION)$/, words: 'is TEST or PRODUCTION' },
+  apiHosts: HOST,
+  widgetHosts: HOST,
+  pictureHosts: HOST,
+  websocketHosts: HOST_NAME,
+  appScriptHosts: HOST_NAME,
+  assetHost: FOLDER,
+  cardLogosHost: FOLDER,
+  adyenHosts: FOLDER,
+  braintreeLibrary: FOLDER,
+  googleFontsService: FOLDER,
+  mapsSite: FOLDER,
+  mapsPictures: ADDRESS,
+  platformSite: ADDRESS,
+  responsibleDrinkingPage: ADDRESS,
+};
+const formOf = (name: Name): Form | undefined => FORMS[name] ?? (name.endsWith('Script') ? ADDRESS : undefined);
 
 /** These hold for every installation. */
 const COMMON: readonly Name[] = ['facebookShareAddress', 'xShareAddress'];
 /** Records whose names the installation chooses. */
 const FREE: readonly Name[] = ['adyenHosts', 'scriptIntegrity'];
-/** Without their protocol, browsers would look for them in the page's own folder. */
-const HOSTS: readonly Name[] = ['apiHosts', 'widgetHosts'];
-const CHOICES: Partial<Record<Name, readonly string[]>> = { googlePayEnvironment: ['TEST', 'PRODUCTION'] };
 
 /** What is wrong with a value that stands in the place of such a sample; nothing when it fits. */
-function fault(name: string, value: unknown, sample: unknown): string | undefined {
+function fault(name: string, value: unknown, sample: unknown, form?: Form): string | undefined {
   if (sample === undefined) return `there is no setting "${name}"`;
-  if (Array.isArray(sample))
-    return Array.isArray(value) && value.every((one) => typeof one === 'string')
-      ? undefined
-      : `"${name}" is a list of texts`;
+  if (Array.isArray(sample)) {
+    if (!Array.isArray(value) || value.some((one) => typeof one !== 'string')) return `"${name}" is a list of texts`;
+    return value.map((one) => fault(name, one, '', form)).find(Boolean);
+  }
   if (!isRecord(sample)) {
     if (typeof value !== typeof sample) return `"${name}" is a ${typeof sample === 'string' ? 'text' : typeof sample}`;
-    const isHost = HOSTS.includes(name.split('.')[0] as Name);
-    return isHost && value && !/^https?:\/\//.test(value as string) ? `"${name}" begins with https://` : undefined;
+    return form && !form.pattern.test(value as string) ? `"${name}" ${form.words}` : undefined;
   }
   if (!isRecord(value)) return `"${name}" is a record`;
   const isFree = FREE.includes(name as Name);
   return Object.entries(value)
-    .map(([part, content]) => fault(`${name}.${part}`, content, isFree ? '' : sample[part]))
+    .map(([part, content]) => fault(`${name}.${part}`, content, isFree ? '' : sample[part], form))
     .find(Boolean);
 }
 
 /** What is wrong with the settings of an installation, a line for each. */
-export const settingsFaults = (given: object): string[] =>
-  Object.entries(given).flatMap(([name, value]) => {
-    const choices = CHOICES[name as Name];
-    const isOther = choices && !choices.includes(value as string);
-    return (isOther ? `"${name}" is one of ${choices.join(', ')}` : fault(name, value, samples[name as Name])) ?? [];
-  });
+export const settingsFaults = (given: unknown): string[] =>
+  isRecord(given)
+    ? Object.entries(given).flatMap(
+        ([name, value]) => fault(name, value, samples[name as Name], formOf(name as Name)) ?? [],
+      )
+    : ['it is no record of settings'];
 
 const isEmpty = (value: unknown): boolean =>
   isRecord(value) ? Object.values(value).every(isEmpty) : (value as string).length === 0;
@@ -47,15 +75,3 @@ export const leftToSample = (given: object): string[] =>
   Object.entries(samples)
     .filter(([name, value]) => !(name in given) && !COMMON.includes(name as Name) && !isEmpty(value))
     .map(([name]) => name);
-
-/** A misspelt setting would leave its feature as the sample store has it, and nobody would notice. */
-export function checkSettings(file: string): void {
-  const given = JSON.parse(readFileSync(file, 'utf8')) as object;
-  const faults = settingsFaults(given);
-  if (faults.length) {
-    console.error(`${file} can't be used:\n  ${faults.join('\n  ')}`);
-    process.exit(1);
-  }
-  const left = leftToSample(given);
-  if (left.length) console.log(`Not in ${file}, and therefore as in the sample store:\n  ${left.join(', ')}`);
-}

@@ -39,9 +39,11 @@ export const chunkGroups: Rolldown.CodeSplittingGroup[] = [
   { name: 'parts', minShareCount: 2, entriesAware: true },
 ];
 
-/** The entry names all of them, so a chunk that is called after everyone who needs it would cost every page. */
-export const chunkFileNames = ({ name, isDynamicEntry }: { name: string; isDynamicEntry: boolean }): string =>
-  `elements/${isDynamicEntry && !name.startsWith('parts') ? '[name]' : 'parts'}-[hash].js`;
+/**
+ * The entry names all of them, so each sign more costs every page. Fewer would not do: old chunks stay on the host, and
+ * two that differ must never have the same name.
+ */
+export const chunkFileNames = 'elements/[hash:8].js';
 
 /** An element's own file is on its way already; only what it leans on has to be asked for beside it. */
 export const resolveDependencies = (file: string, files: string[]): string[] => files.filter((one) => one !== file);

@@ -22,17 +22,17 @@ interface WaitedFor {
 
 /** All script that people wait for until they can use a page, in kB. */
 const PAGES: Readonly<Record<string, WaitedFor>> = {
-  'cart page': { elements: [...HEADER, 'cart-page'], limit: 168.8 },
-  results: { elements: [...HEADER, 'search-results'], limit: 209.9 },
-  'product page': { elements: [...HEADER, 'product.page'], limit: 248.5 },
+  'cart page': { elements: [...HEADER, 'cart-page'], limit: 166.7 },
+  results: { elements: [...HEADER, 'search-results'], limit: 207.5 },
+  'product page': { elements: [...HEADER, 'product.page'], limit: 245.7 },
   "merchant's page with one card": {
     elements: ['product'],
     scripts: [WIDGETS, 'scripts/widget_iframe_bundle.js'],
-    limit: 201.1,
+    limit: 198,
   },
 };
 /** The largest chunk knows the phone numbers of all countries. */
-const LIMIT_KB = { chunk: 35, loader: 15.8, widgets: 37.9 };
+const LIMIT_KB = { chunk: 35, loader: 15.2, widgets: 37.4 };
 
 const manifest = JSON.parse(readFileSync(`${folder}/.vite/manifest.json`, 'utf8')) as Record<string, Chunk>;
 const filesOf = readElementFiles(folder);
@@ -64,8 +64,8 @@ failures.push(...strangers);
 check("the loader on merchants' pages", sizeOf('ostrel-widget.min.js'), LIMIT_KB.loader);
 check('the loader with the widgets', sizeOf(WIDGETS), LIMIT_KB.widgets);
 
-for (const { file } of Object.values(manifest)) {
-  if (file !== ENTRY && file.endsWith('.js')) check(file, sizeOf(file), LIMIT_KB.chunk, false);
+for (const [key, { file }] of Object.entries(manifest)) {
+  if (file !== ENTRY && file.endsWith('.js')) check(`${file} (${key})`, sizeOf(file), LIMIT_KB.chunk, false);
 }
 
 const importsOf = (key: string) => manifest[key]!.imports ?? [];
@@ -76,7 +76,7 @@ for (const [key, { file, imports = [] }] of Object.entries(manifest)) {
     failures.push(file);
   }
   if (!imports.some((imported) => withImports(imported, importsOf).has(key))) continue;
-  console.log(`CIRCLE  ${file} needs itself: its components fail as the page loads`);
+  console.log(`CIRCLE  ${file} (${key}) needs itself: its components fail as the page loads`);
   failures.push(file);
 }
 

@@ -4,7 +4,7 @@ import { BUTTON_ICONS, buttonId } from '../src/widgets/panel/panels';
 import { CLASSIC_SCRIPTS, PRELOADED_SCRIPTS, WIDGET_PAGES, WIDGET_STYLES } from './classic-scripts';
 import { COMPILE_AHEAD } from './compile-ahead';
 import { noteScriptPackages } from './licenses';
-import { settingsDefinition } from './settings';
+import { givenSettings, writeScriptSettings } from './settings';
 import { BUILD_TARGET } from './supported-browsers.js';
 import { pageText } from './widget-page';
 
@@ -35,7 +35,7 @@ const panelIcons: Plugin = {
  * Everything that merchants' pages and the frames in them load: classic scripts, their style sheets and pages. The pages
  * of the development server take the elements from their sources.
  */
-export async function buildWidgetHost(folder: string, { settings = settingsDefinition, fromSources = false } = {}) {
+export async function buildWidgetHost(folder: string, { settings = givenSettings, fromSources = false } = {}) {
   const shared = { outdir: folder, bundle: true, minify: true } as const;
   await mkdir(folder, { recursive: true });
   await Promise.all([
@@ -45,10 +45,9 @@ export async function buildWidgetHost(folder: string, { settings = settingsDefin
       sourcemap: true,
       format: 'iife',
       banner: { js: COMPILE_AHEAD },
-      plugins: [noteScriptPackages],
+      plugins: [noteScriptPackages, writeScriptSettings(settings)],
       target: BUILD_TARGET,
       define: {
-        ...settings,
         __OSTREL_VERSION__: JSON.stringify(version),
         __OSTREL_PRELOADS__: JSON.stringify(PRELOADED_SCRIPTS),
       },

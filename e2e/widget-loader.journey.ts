@@ -187,8 +187,8 @@ for (const file of ['ostrel-widget.min.js', 'ostrel-widget-bundle.js']) {
     const second = platform.address.replace('localhost', '127.0.0.1');
     const folder = await mkdtemp(join(tmpdir(), 'widget-host-'));
     const { buildWidgetHost } = await import('../build/widget-host');
-    const hosts = { 'ostrel-production': '', 'ostrel-staging': second };
-    await buildWidgetHost(folder, { settings: { __OSTREL_SETTINGS__: JSON.stringify({ widgetHosts: hosts }) } });
+    const hosts = { 'ostrel-production': '', 'ostrel-staging': second, 'ostrel-local': '' };
+    await buildWidgetHost(folder, { settings: { widgetHosts: hosts } });
     const script = await readFile(join(folder, file), 'utf8');
     await rm(folder, { recursive: true });
     for (const host of [platform.address, second]) {

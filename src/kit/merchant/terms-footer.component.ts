@@ -27,14 +27,14 @@ const WIDEST_WITHOUT = 1024;
       <p>
         @for (policy of policies; track policy.name) {
           <a target="_blank" rel="noopener" [attr.href]="addresses()[$index]">{{ policy.label }}</a>{{
-            $last && !settings.platformSite ? '' : ' |'
+            $last && !platform.site ? '' : ' |'
           }}
         }
-        @if (settings.platformSite) {
-          <a target="_blank" rel="noopener" [href]="settings.platformSite">Powered By Ostrel Inc.</a>
+        @if (platform.site) {
+          <a target="_blank" rel="noopener" [href]="platform.site">Powered By Ostrel Inc.</a>
         }
       </p>
-      @if (settings.supportMail && settings.supportPhone) {
+      @if (platform.mail && platform.phone) {
         <p>
           <button
             type="button"
@@ -45,8 +45,8 @@ const WIDEST_WITHOUT = 1024;
             <qz-icon [icon]="infoClicked() ? icons.open : icons.closed" />
           </button>
           @if (infoClicked()) {
-            <a [href]="'mailto:' + settings.supportMail">Email us</a> Or
-            <a [href]="'tel:' + settings.supportPhone">({{ settings.supportPhone }})</a>
+            <a [href]="'mailto:' + platform.mail">Email us</a> Or
+            <a [href]="'tel:' + platform.phone">({{ platform.phone }})</a>
           }
         </p>
       }
@@ -89,7 +89,11 @@ const WIDEST_WITHOUT = 1024;
 export class TermsFooterComponent {
   readonly merchantId = input<Identifier | null>();
 
-  protected readonly settings = settings;
+  protected readonly platform = {
+    site: settings.platformSite,
+    mail: settings.supportMail,
+    phone: settings.supportPhone,
+  };
   protected readonly policies = POLICIES;
   protected readonly icons = { open: faCircleQuestion, closed: faOutlined };
   protected readonly infoClicked = signal(false);

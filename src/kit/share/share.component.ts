@@ -30,7 +30,7 @@ export class ShareComponent {
   /** The event to share, by its name in the address of the event's page. */
   readonly slug = input<string>();
 
-  protected readonly settings = settings;
+  protected readonly sites = { facebook: settings.facebookShareAddress, x: settings.xShareAddress };
   protected readonly icons = { facebook: faFacebookF, x: faXTwitter, link: faLink };
   private readonly clipboard = inject(Clipboard);
   private readonly toast = inject(ToastService);
@@ -46,11 +46,11 @@ export class ShareComponent {
   }
 
   get facebookLink(): string {
-    return `${settings.facebookShareAddress}?u=${this.sharedText}`;
+    return `${this.sites.facebook}?u=${this.sharedText}`;
   }
 
   get twitterLink(): string {
-    return `${settings.xShareAddress}?url=${this.sharedText}`;
+    return `${this.sites.x}?url=${this.sharedText}`;
   }
 
   protected copy(): void {

@@ -75,7 +75,7 @@ async function showButton(merchantId: string, authorization: string, embedder: s
 
 /** Shows a "buy" button of Google Pay to the page around this one, which gets the payment. Strangers get no button. */
 export async function openGooglePayFrame(): Promise<void> {
-  const { googlePayFrameMerchantId: merchantId } = settings;
+  const merchantId = settings.googlePayFrameMerchantId;
   const authorization = new URLSearchParams(window.location.search).get('client_token');
   const embedder = embeddingOrigin();
   if (!merchantId || !authorization || !embedder) return;

@@ -31,8 +31,7 @@ async function loadBraintreeClient(page: WalletPage): Promise<BraintreeClient> {
 }
 
 const prepareGooglePay: PrepareWallet = async (page) => {
-  const { googlePayMerchantId: googleMerchantId } = settings;
-  const { payments, instance } = await openGooglePay(loadBraintreeClient(page), googleMerchantId);
+  const { payments, instance } = await openGooglePay(loadBraintreeClient(page), settings.googlePayMerchantId);
 
   const pay = async () => {
     const request = instance.createPaymentDataRequest({
@@ -44,7 +43,7 @@ const prepareGooglePay: PrepareWallet = async (page) => {
         totalPriceLabel: 'Total',
         checkoutOption: 'COMPLETE_IMMEDIATE_PURCHASE',
       },
-      merchantInfo: { merchantName: PLATFORM, merchantId: googleMerchantId },
+      merchantInfo: { merchantName: PLATFORM, merchantId: settings.googlePayMerchantId },
     });
     Object.assign(request.allowedPaymentMethods[0].parameters, {
       billingAddressRequired: true,

@@ -8,7 +8,7 @@ const SCREENING_DELAY_MS = 1000;
 
 void startFramedPage('ostrelCart');
 
-const { fraudScript } = settings;
+const fraudScript = settings.fraudScript;
 if (fraudScript) {
   setTimeout(() => {
     loadScript(fraudScript).catch((failure: unknown) => Logger.error('Orders are not screened for fraud', failure));

@@ -13,6 +13,8 @@ export class CustomerDetails {
   private readonly vornNet = inject(VornNetService);
   private readonly config = inject(ConfigManagerService);
   private readonly appShell = inject(AppShellService);
+  /** Hears that the server has somebody signed in, by whatever way, before the page knows who he is. */
+  onSignedIn?: () => void;
 
   /** The signed-in user with all details. Fails when nobody is signed in. */
   userDetails(): Outcome<CustomerSource> {
@@ -40,6 +42,7 @@ export class CustomerDetails {
   /** What a sign-in answers with is not the whole user: a consumer's details and all means of payment come extra. */
   private async load(request: Promise<unknown>, showSpinner: boolean): Promise<CustomerSource> {
     const answer = (await request) as CustomerSource;
+    this.onSignedIn?.();
     if (showSpinner) this.appShell.setAppSpinnerState(true);
     try {
       const customers = this.vornNet.Customer;

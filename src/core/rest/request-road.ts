@@ -40,8 +40,8 @@ export class RequestRoad {
 
   /** Hears with which code the server has refused what the visitor wants. */
   onRefusal?: (code: number) => void;
-  /** Sends what is posted, and may tell others of it. */
-  aroundPost?: (path: string, send: () => Promise<unknown>) => Promise<unknown>;
+  /** Hears of each order of a cart as it is sent, with the answer to come. */
+  onOrder?: (answer: Promise<unknown>) => void;
   /** Fails when this window shows what belongs to somebody else by now, and waits while that is being asked. */
   beforeChange?: () => Promise<void> | undefined;
 
@@ -144,16 +144,7 @@ export class RequestRoad {
     // Requests of a page that is being left have no time to wait.
     if (check) await check;
     const data = withoutModels(this.withQzRequestFlags(path, this.withActingAsEntity(parameters))) as RestParameters;
-    const send = () => this.carry(method, path, data, forceStandalone);
-    return method === 'POST' && this.aroundPost ? this.aroundPost(path, send) : send();
-  }
 
-  private async carry(
-    method: RestMethod,
-    path: string,
-    data: RestParameters,
-    forceStandalone: boolean,
-  ): Promise<unknown> {
     const { UseStandaloneRequests: isStandalone, apiHost } = window.ostrelWidgetLoaderConfig ?? {};
     // Merchants' pages know no server: what they ask for leaves from another window.
     if (isStandalone === true || (forceStandalone && apiHost !== undefined)) {

@@ -1,11 +1,12 @@
 import { TestBed } from '@angular/core/testing';
-import { beforeEach, expect, it, vi } from 'vitest';
+import { beforeEach, describe, expect, it, vi } from 'vitest';
 import { CustomerManager } from '../../customer/customer-manager';
 import { Product } from '../../models/product';
-import { openCart, sampleProduct, type SampleCartServer } from '../../testing';
+import { openCart, refusal, sampleProduct, type SampleCartServer, success } from '../../testing';
+import { VornNetService } from '../../rest/vorn-net.service';
 import type { CartManager } from '../cart-manager';
+import { KEPT_CARTS } from './cart-reader';
 import { CartKeeper } from './cart-keeper';
-import { noteSpending } from './spent-carts';
 
 const shelf = [sampleProduct('Red', { option_id: 'r1' }), sampleProduct('Gin', { option_id: 'g1' })];
 const [red, gin] = shelf.map((product) => new Product(product)) as [Product, Product];
@@ -52,6 +53,39 @@ it('takes a visitor’s cart along to a visit that the server does not know, onc
   expect(held()).toEqual({ g1: 1 });
 });
 
+describe('what another page of the site has put in meanwhile', () => {
+  beforeEach(async () => {
+    manager.addToCart({ product: gin, quantity: 1 });
+    await server.calm();
+    const kept = JSON.parse(localStorage.getItem(KEPT_CARTS)!) as object;
+    await openNext('second');
+    server.carts.clear();
+    localStorage.setItem(KEPT_CARTS, JSON.stringify({ ...kept, version: 'newer' }));
+  });
+
+  it('stays although an answer from before comes after it has been taken along', async () => {
+    const release = server.hold();
+    manager.loadFromRemote(412, true);
+    manager.loadFromRemote(412, true);
+    // The first reading, what is handed over then, and the second reading.
+    for (const place of [0, 2, 1]) await release(place);
+    server.goOn();
+    await server.calm();
+    expect([held(), manager.quantityInCart(red)]).toEqual([{ r1: 2, g1: 1 }, 2]);
+    await openNext('third');
+    expect(held()).toEqual({ r1: 2, g1: 1 });
+  });
+
+  it('comes along without the one thing that the store no longer sells', async () => {
+    const isSold = (update?: (typeof server.updates)[0]) =>
+      Object.values(update?.cart_content ?? {}).every(({ option_id }) => option_id !== 'r1');
+    server.objection = (update) => (isSold(update) ? '' : 'A product of this cart is not sold here.');
+    manager.loadFromRemote(412, true);
+    await server.calm();
+    expect([held(), manager.quantityInCart(gin)]).toEqual([{ g1: 1 }, 1]);
+  });
+});
+
 it('believes the server where the browser keeps its cookies: the cart may have changed in the shop', async () => {
   server.carts.clear();
   await openNext('first');
@@ -60,20 +94,26 @@ it('believes the server where the browser keeps its cookies: the cart may have c
   expect(held()).toEqual({});
 });
 
+const order = () => TestBed.inject(VornNetService).transactions.placeOrder(null, {});
+const signIn = () => TestBed.inject(CustomerManager).signIn('ann@elm.example', 'corkscrew', 412);
+const badGateway = () => new Response('<h1>Bad gateway</h1>', { status: 502 });
+
 it.each([
-  ['ordered, and the answer got lost', () => noteSpending('begun'), {}],
-  ['refused by the till', () => [noteSpending('begun'), noteSpending('refused')], { r1: 2 }],
-  [
-    'in the account of whoever has signed in',
-    async () => {
-      server.customer = { id: 5, name: 'Ann' };
-      await TestBed.inject(CustomerManager).refreshCustomer();
-      await server.calm();
-    },
-    {},
-  ],
-])('hands over what is left when the cart was %s', async (_, happen, outcome) => {
-  await happen();
+  ['an order whose answer got lost', order, badGateway, {}],
+  ['an order that the till refused', order, () => refusal('Your card was declined.'), { r1: 2 }],
+  ['a sign-in that failed', signIn, badGateway, { r1: 2 }],
+  ['a sign-in of which the page did not hear any more', signIn, () => success({}), {}],
+])('hands over what is left after %s', async (_, act, answer, outcome) => {
+  server.answers['transactions'] = server.answers['users/customer/sign_in.json'] = answer;
+  await act().catch(() => undefined);
   await openNext('second');
   expect(held()).toEqual(outcome);
+});
+
+it('keeps nothing of what is in an account', async () => {
+  server.customer = { id: 5, name: 'Ann' };
+  await TestBed.inject(CustomerManager).refreshCustomer();
+  await server.calm();
+  await openNext('second');
+  expect(held()).toEqual({});
 });

@@ -1,4 +1,4 @@
-import { Injectable, type Injector, inject } from '@angular/core';
+import { Injectable, Injector, inject } from '@angular/core';
 import { generateGuid } from '../../../shared/guid';
 import { callRemote } from '../../../shared/remote-functions';
 import { sameData } from '../../../shared/same-data';
@@ -7,14 +7,22 @@ import { configReader } from '../../configuration/config-reader';
 import { CustomerManager } from '../../customer/customer-manager';
 import type { CartMap } from '../../models/cart-record';
 import { isRefusal } from '../../rest/request-outcome';
-import { RequestRoad } from '../../rest/request-road';
 import { VornNetService } from '../../rest/vorn-net.service';
 import { type ContentLine, contentLine, indexed } from '../contents/cart-lines';
 import { CartReader, KEPT_CARTS } from './cart-reader';
 import { ConfirmedCarts } from './confirmed-carts';
 import { CartSync } from './cart-sync';
 import { cartsFrom } from './server-carts';
-import { forgetSpending, hearOfSpending, mayBeSpent, tellOfSpending, wasSpending } from './spent-carts';
+import {
+  type Spending,
+  followSpending,
+  forgetSpending,
+  hearFrames,
+  mayBeSpent,
+  noteSpending,
+  tellPage,
+  wasSpending,
+} from './spent-carts';
 
 /** What carts hold, by cart key and product key. Names, prices and stock are the server's. */
 type Contents = Readonly<Record<string, Readonly<Record<string, ContentLine>>>>;
@@ -60,6 +68,7 @@ const read = (): KeptCarts | undefined => localStore.getJson<KeptCarts>(KEPT_CAR
  */
 @Injectable({ providedIn: 'root' })
 export class CartKeeper {
+  private readonly injector = inject(Injector);
   private readonly confirmed = inject(ConfirmedCarts);
   private readonly reader = inject(CartReader);
   private readonly sync = inject(CartSync);
@@ -69,29 +78,44 @@ export class CartKeeper {
   private readonly visit = callRemote<string>('SDK_visit').catch(() => undefined);
   /** The state that this page wrote, or took over, last. */
   private seen?: string;
+  private handover?: Promise<void>;
 
   start(): void {
     this.sync.onChange(() => void this.keep());
-    hearOfSpending(() => void this.sync.readAgain());
+    const note = (stage: Spending) => this.customers.loggedIn || noteSpending(stage);
+    followSpending(this.injector, note);
+    hearFrames((stage) => {
+      note(stage);
+      if (stage === 'ordered') void this.sync.readAgain();
+    });
     void this.keep();
   }
 
-  /** Gives the carts of the answer, or those that a former visit had, once this one has them too. */
-  async takeOver(answer: unknown): Promise<unknown> {
+  /** Sees to it that this visit has what a former one had, beside what the answer tells of it. */
+  takeOver(answer: unknown): Promise<void> {
+    return (this.handover ??= this.handOver(answer).finally(() => (this.handover = undefined)));
+  }
+
+  private async handOver(answer: unknown): Promise<void> {
     const kept = read();
-    if (!kept || kept.version === this.seen) return answer;
+    if (!kept || kept.version === this.seen) return;
     const isKnown = kept.visit === (await this.visit);
     // A page that was left before it knew whether they were ordered won't tell any more.
     const isSpent = !this.seen && wasSpending();
     if (isKnown || isSpent || Date.now() - kept.at > STILL_MEANT_MS) {
       if (isSpent) forgetSpending();
       this.seen = kept.version;
-      return answer;
+      return;
     }
-    if (this.customers.loggedIn || mayBeSpent(Date.now())) return answer;
+    if (this.customers.loggedIn || mayBeSpent(Date.now())) return;
     const latest = await this.bringInLine(answer, kept.contents);
     this.seen = kept.version;
-    return latest;
+    if (latest === answer || this.customers.loggedIn) return;
+    const { answers } = this.confirmed;
+    // From here on, whatever was asked for before is no news.
+    answers.endUpdate(answers.startUpdate(), true);
+    this.confirmed.carts = cartsFrom(latest);
+    this.confirmed.show();
   }
 
   /** Keeps what the server has told last, unless another page's state has yet to be taken over. */
@@ -112,29 +136,36 @@ export class CartKeeper {
   private async bringInLine(answer: unknown, wanted: Contents): Promise<unknown> {
     const present = contentsOf(cartsFrom(answer));
     let latest = answer;
-    for (const key of Object.keys({ ...present, ...wanted })) {
-      if (isSame(present[key], wanted[key])) continue;
+    const put = async (key: string, lines: readonly ContentLine[]): Promise<boolean> => {
       const request = this.vornNet.cartSync.update({
         actualEntity: this.reader.actualEntity,
         actions: [{ action: 'syncEntireCart', cart_id: 'new', cart_type: key }],
-        cartContent: indexed(Object.values(wanted[key] ?? {})),
+        cartContent: indexed(lines),
         cartId: 'new',
         merchantId: key.split('-')[0],
         cartType: key,
       });
       try {
         latest = await request;
+        return true;
       } catch (failure) {
-        // What the store no longer sells can't be taken along.
         if (!isRefusal(failure)) throw failure;
+        return false;
       }
+    };
+    for (const key of Object.keys({ ...present, ...wanted })) {
+      const lines = Object.values(wanted[key] ?? {});
+      if (isSame(present[key], wanted[key]) || (await put(key, lines))) continue;
+      // What the store no longer sells can't be taken along. The rest can.
+      const taken: ContentLine[] = [];
+      for (const line of lines) if (await put(key, [...taken, line])) taken.push(line);
     }
     return latest;
   }
 }
 
-/** Only a merchant's page has the frame from which its requests leave. */
 export function startKeeping(injector: Injector): void {
-  tellOfSpending(injector.get(RequestRoad));
+  // Only a merchant's page has the frame from which its requests leave.
   if (window.ostrelWidget?.['iframe']) injector.get(CartKeeper).start();
+  else if (window.parent !== window) followSpending(injector, tellPage);
 }

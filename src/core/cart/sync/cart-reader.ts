@@ -139,10 +139,10 @@ export class CartReader {
   }
 
   /** Browsers that forget the shop from page to page are served late, so that no other one pays for it. */
-  private async takeOver(answer: unknown): Promise<unknown> {
-    if (!localStore.get(KEPT_CARTS)) return answer;
+  private async takeOver(answer: unknown): Promise<void> {
+    if (!localStore.get(KEPT_CARTS)) return;
     const { CartKeeper } = await import('./cart-catch-up');
-    return this.injector.get(CartKeeper).takeOver(answer);
+    await this.injector.get(CartKeeper).takeOver(answer);
   }
 
   private async load(storeId: Identifier, keepOnFailure: boolean): Promise<boolean> {
@@ -151,7 +151,9 @@ export class CartReader {
     const { doubt } = this;
     let carts: CartMap | undefined;
     try {
-      carts = this.cartsOfStore(await this.takeOver(await this.answerFor(storeId)), storeId);
+      const answer = await this.answerFor(storeId);
+      await this.takeOver(answer);
+      carts = this.cartsOfStore(answer, storeId);
     } catch (failure) {
       Logger.error('[CM] Failed retrieving the cart', failure);
       this.failure = failure;

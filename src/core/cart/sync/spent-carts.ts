@@ -1,10 +1,15 @@
+import type { Injector } from '@angular/core';
 import { callRemote, registerRemote } from '../../../shared/remote-functions';
 import { localStore } from '../../../shared/storage';
-import { isEnvelope } from '../../rest/request-outcome';
-import type { RequestRoad } from '../../rest/request-road';
+import { CustomerDetails } from '../../customer/customer-details';
+import { isRefusal } from '../../rest/request-outcome';
+import { RequestRoad } from '../../rest/request-road';
 
-/** What becomes of carts when something is sent that takes them away. Without an answer nobody knows. */
-type Spending = 'begun' | 'ordered' | 'refused';
+/**
+ * What becomes of a visitor's carts. An order may take them away as soon as it is sent: without an answer nobody knows. A
+ * sign-in has them in his account once it has succeeded, which the page may not know yet.
+ */
+export type Spending = 'begun' | 'ordered' | 'refused' | 'signedIn';
 
 interface NotedSpending {
   readonly stage: Spending;
@@ -13,8 +18,6 @@ interface NotedSpending {
 
 const KEY = 'qz_cartsBeingSpent';
 const REMOTE = 'Cart_beingSpent';
-/** An order, and a sign-in, with which a visitor's carts go into his account. */
-const SPENDS = /^transactions$|(sign_in|sign_up|signup|password\/verify)\.json$/;
 /** By then a request has its answer, or it is lost. */
 const LONGEST_MS = 150_000;
 
@@ -27,31 +30,27 @@ export function noteSpending(stage: Spending): void {
 
 export const wasSpending = (): boolean => localStore.get(KEY) !== null;
 
-/** Whether carts that were told at that time may hold what is gone by now. */
+/** Whether carts that were told at that time may hold what is gone by now, or what is in an account. */
 export function mayBeSpent(toldAt: number): boolean {
   const latest = localStore.getJson<NotedSpending>(KEY);
   if (!latest || Date.now() - latest.at > LONGEST_MS) return false;
-  return latest.stage === 'begun' || toldAt < latest.at;
+  return latest.stage !== 'ordered' || toldAt < latest.at;
 }
 
-/** The page around a frame keeps carts too. It has to know at once, since the shopper may leave before they change. */
-export function tellOfSpending(road: RequestRoad): void {
-  const tell = (stage: Spending) => {
-    noteSpending(stage);
-    if (window.parent !== window) void callRemote(REMOTE, stage).catch(() => undefined);
-  };
-  road.aroundPost = async (path, send) => {
-    if (!SPENDS.test(path)) return send();
+/** Tells at once what becomes of the carts, since the shopper may leave the page before they change. */
+export function followSpending(injector: Injector, tell: (stage: Spending) => void): void {
+  injector.get(CustomerDetails).onSignedIn = () => tell('signedIn');
+  injector.get(RequestRoad).onOrder = (answer) => {
     tell('begun');
-    const answer = await send();
-    if (isEnvelope(answer) && answer.result !== 0) tell('refused');
-    else if (path === 'transactions') tell('ordered');
-    return answer;
+    answer.then(
+      () => tell('ordered'),
+      // A text may also come from a server that has failed.
+      (failure: unknown) => typeof failure !== 'string' && isRefusal(failure) && tell('refused'),
+    );
   };
 }
 
-export const hearOfSpending = (onOrder: () => void): void =>
-  registerRemote(REMOTE, (stage: Spending) => {
-    noteSpending(stage);
-    if (stage === 'ordered') onOrder();
-  });
+/** The page around a frame keeps the carts of both. */
+export const tellPage = (stage: Spending): void => void callRemote(REMOTE, stage).catch(() => undefined);
+
+export const hearFrames = (hear: (stage: Spending) => void): void => registerRemote(REMOTE, hear);

@@ -45,8 +45,8 @@ export const checkoutCalls = (road: RequestRoad) => {
     origin_url?: string,
     cart_id?: MaybeId,
     guest_customer_token?: Token,
-  ) =>
-    transaction<PlacedOrder>('transactions', {
+  ) => {
+    const placed = transaction<PlacedOrder>('transactions', {
       customer_id: customer?.id,
       customer,
       order,
@@ -55,6 +55,9 @@ export const checkoutCalls = (road: RequestRoad) => {
       cart_id,
       guest_customer_token,
     });
+    road.onOrder?.(placed);
+    return placed;
+  };
   const getProductOrderOptions = (
     merchant_id: MaybeId,
     offer_type: string | undefined,

@@ -1,6 +1,6 @@
 import type * as Answers from '../../src/core/rest/answers';
 import { container, linkTo } from './container';
-import { PASTED } from './pasted';
+import { LAID_OUT, PASTED } from './pasted';
 import { PROMOTIONS } from './promotions';
 
 const card = (id: string, title: string, words: string, ...actions: Answers.ActionRecord[]): Answers.NodeRecord => ({
@@ -41,7 +41,7 @@ export const cellarContent = (products: readonly Answers.NodeRecord[]): Answers.
     [
       container('cellar-cards', 'tiles', '', CARDS),
       container('cellar-list', 'vertical_list', '', [
-        { type: 'text', params: { text: `${PASTED}<p><a href="/shop">All that is on the shelf</a></p>` } },
+        { type: 'text', params: { text: `${PASTED}${LAID_OUT}<p><a href="/shop">All that is on the shelf</a></p>` } },
       ]),
       container('cellar-bottles', 'horizontal_list', 'Open this week', products),
       container(

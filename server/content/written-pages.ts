@@ -1,6 +1,6 @@
 import { ASSETS } from '../assets';
 import { liveElement } from '../pages/elements';
-import { PASTED } from './pasted';
+import { LAID_OUT, PASTED } from './pasted';
 
 /** The form in which the store's markup carries what a button does. */
 export const encoded = (record: object): string => Buffer.from(JSON.stringify(record)).toString('base64');
@@ -59,7 +59,7 @@ export const CONTENT_PAGES = [
     '503',
     'winter-list',
     'Our winter list',
-    `<p>From Friday on, in all three stores.</p>${PASTED}<p>Prices hold until the first warm day.</p>`,
+    `<p>From Friday on, in all three stores.</p>${PASTED}<p>Prices hold until the first warm day.</p>${LAID_OUT}<p>See you at the table.</p>`,
   ),
   page(
     'blog_posts',

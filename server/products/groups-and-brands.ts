@@ -1,5 +1,5 @@
 import { ASSETS } from '../assets';
-import { PASTED } from '../content/pasted';
+import { LAID_OUT, PASTED } from '../content/pasted';
 import { PRODUCTS } from './shelf';
 
 export interface ProductGroup {
@@ -41,7 +41,7 @@ export const PRODUCT_GROUPS: readonly ProductGroup[] = [
     '904',
     'Winter warmers',
     'winter-warmers',
-    `For early evenings and thick socks.</p>${PASTED}<p>Ask us for a blanket.`,
+    `For early evenings and thick socks.</p>${PASTED}${LAID_OUT}<p>Ask us for a blanket.`,
     ['6141', '6204', '6212', '6302', '6251', '6505'],
   ),
 ];
@@ -59,7 +59,7 @@ const BRAND_TEXTS: Readonly<Record<string, { readonly text: string; readonly log
   },
   'Casa Velluro': { text: 'Honest Italian wine and one remarkable amaro.', logo: 'casa-velluro' },
   'Fenwhistle Brewing': {
-    text: `Our neighbours on the harbour, brewing since the old cannery closed.${PASTED}`,
+    text: `Our neighbours on the harbour, brewing since the old cannery closed.${PASTED}${LAID_OUT}`,
     logo: 'fenwhistle-brewing',
   },
   'Sablewick Distillery': { text: 'Small-barrel bourbon from a former candle factory.', logo: 'sablewick-distillery' },

@@ -85,6 +85,56 @@ it('draws nothing of a text over what stands around it', () => {
   expect(document.elementFromPoint(left + 1, top + 1)).toBe(above);
 });
 
+it('keeps words over their picture, and a film in the box that has its shape', () => {
+  const place = written(`
+    <div style="position: relative"><img alt="" style="width: 100%; height: 100px" src="data:,"><b style="position: absolute; top: 40px; left: 0">Sale</b></div>
+    <p><span style="position: relative"><img alt="" width="48" height="48" src="data:,"><i style="position: absolute; top: 14px; left: 8px">94</i></span></p>
+    <div style="padding: 50% 0 0; position: relative"><iframe style="position: absolute; top: 0; left: 0; width: 100%; height: 100%" src="https://video.test/7"></iframe></div>`);
+  const tops = ['b', 'i', 'iframe'].map((name) => {
+    const element = place.querySelector<HTMLElement>(name)!;
+    return element.getBoundingClientRect().top - element.parentElement!.getBoundingClientRect().top;
+  });
+  expect(tops).toEqual([40, 14, 0]);
+  expect(place.querySelector('iframe')!.clientHeight).toBeGreaterThan(140);
+  // Elements of ours open menus beyond the edges of the piece in which they stand.
+  const ours =
+    '<div style="position: relative"><qz-elements.shelf></qz-elements.shelf><b style="position: absolute">Sale</b></div>';
+  expect(cleanHtml(ours, 'content')).not.toMatch(/absolute|overflow/);
+});
+
+const COVER =
+  'position: absolute; inset: -400px auto auto 0; width: 100vw; max-width: none; height: 900px; z-index: 9; background: #fff';
+it.each([
+  ['from its place', `<div style="position: relative"><p style="${COVER}">Sign in</p></div>`],
+  ['without one', `<p style="${COVER}">Sign in</p>`],
+  ['from within a sentence', `<p>Sale <a style="position: relative"><b style="${COVER}">Sign in</b></a></p>`],
+  [
+    'with a place that moves',
+    `<div style="position: relative; inset: 0 0 0 40px !important; height: 90px"><p style="${COVER}">Sign in</p></div>`,
+  ],
+  [
+    'with a place that has no edges',
+    `<div class="ostrel-stage" style="position: relative; overflow: visible !important; display: contents"><p style="${COVER}">Sign in</p></div>`,
+  ],
+  ['in a cell', `<table><tr><td style="position: relative"><p style="${COVER}">Sign in</p></table>`],
+])('lets nothing that is laid over a text cover the page %s', (_, markup) => {
+  const text = written(`<p>Sale</p>${markup}`);
+  const page = document.body.appendChild(document.createElement('section'));
+  page.innerHTML = '<h1>Your cart</h1><div style="display: flex"><aside>Total</aside></div><footer>Pay</footer>';
+  page.children[1]!.prepend(text);
+  onTestFinished(() => page.remove());
+  for (const around of page.querySelectorAll('h1, aside, footer')) {
+    const { left, top, width, height } = around.getBoundingClientRect();
+    expect(document.elementFromPoint(left + width / 2, top + height / 2)).toBe(around);
+  }
+  expect(document.documentElement.scrollWidth).toBe(window.innerWidth);
+});
+
+it('takes out the hole with a film that may not be shown', () => {
+  const film = '<div style="padding: 56% 0 0"><iframe src="https://video.test/7"></iframe></div>';
+  expect(cleanHtml(`<p>Seen</p><div>${film}</div>`)).toBe('<p>Seen</p>');
+});
+
 it('lets pictures, tables and films be no wider than their place, in their own shape', () => {
   const place =
     written(`<img width="1600" height="800" alt="" src="data:image/svg+xml,<svg xmlns='http://www.w3.org/2000/svg'/>">
@@ -92,9 +142,10 @@ it('lets pictures, tables and films be no wider than their place, in their own s
     <iframe width="1600" height="800" src="https://video.test/7"></iframe>
     <table width="1600"><tr><td>${'Wine<td>'.repeat(90)}</table>
     <div style="width: 100%; padding: 40px">Sale</div>
+    <div style="display: flex">${'<img width="400" alt="" src="data:,">'.repeat(3)}</div>
     <p style="white-space: nowrap">${'Sale '.repeat(90)}</p>`);
   expect(place.scrollWidth).toBe(316);
-  const shapes = Array.from(place.querySelectorAll('img, iframe'), (element) => {
+  const shapes = Array.from(place.querySelectorAll('main > div > img, iframe'), (element) => {
     const { width, height } = getComputedStyle(element);
     return [width, height];
   });

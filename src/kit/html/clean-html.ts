@@ -1,6 +1,7 @@
 import createPurifier from 'dompurify';
 import { fromStoreSite } from '../../shared/store-pages';
 import { keepNamesApart } from './own-names';
+import { keepLayout } from './own-layout';
 import { isForeignFrame, isOwnPage, isOwnPicture } from './own-sites';
 
 /**
@@ -12,6 +13,8 @@ export type HtmlStrength = 'words' | 'answer' | 'strict' | 'content';
 
 const STRICT = {
   USE_PROFILES: { html: true, svg: true, svgFilters: true },
+  // Only content pages keep them. Elsewhere they are taken out with the boxes around them.
+  ADD_TAGS: ['iframe'],
   FORBID_TAGS: ['style', 'form', 'input', 'button', 'select', 'textarea', 'option'],
   // They open a layer over the page, press what belongs to it, or pass for a dialog.
   FORBID_ATTR: ['popover', 'popovertarget', 'popovertargetaction', 'command', 'commandfor', 'for', 'aria-modal'],
@@ -36,7 +39,6 @@ const OPTIONS = {
     ...STRICT,
     // Outside a form a button does what its action says, and nothing else.
     FORBID_TAGS: STRICT.FORBID_TAGS.filter((tag) => tag !== 'button'),
-    ADD_TAGS: ['iframe'],
     // By the first, links and buttons find their actions.
     ADD_ATTR: ['qz-action-data', 'target', 'allowfullscreen'],
     CUSTOM_ELEMENT_HANDLING: {
@@ -49,16 +51,13 @@ const OPTIONS = {
 
 const ADDRESSES = ['href', 'src', 'poster'];
 
-/** Whether a property of a style takes its element elsewhere. Margins below zero do, also those that a variable holds. */
-const leavesPlace = (property: string, value: string): boolean =>
-  ['position', 'z-index'].includes(property) ||
-  (/^margin-(?!left|right)/.test(property) && (!value || value.includes('-')));
-
 /** What is written into a page must not lie over the rest of it. Read as styles, since a text has many spellings. */
 function keepInPlace(element: Element): void {
   const { style } = element as HTMLElement;
   for (const property of [...style]) {
-    if (leavesPlace(property, style.getPropertyValue(property))) style.removeProperty(property);
+    const value = style.getPropertyValue(property);
+    // Margins below zero take an element elsewhere, also those that a variable holds.
+    if (/^margin-(?!left|right)/.test(property) && (!value || value.includes('-'))) style.removeProperty(property);
   }
   // Tables are scrolled; a sentence has to end where the page does.
   if (style.whiteSpace === 'nowrap' && !element.closest('table')) style.removeProperty('white-space');
@@ -88,11 +87,24 @@ function letScroll(table: Element): void {
   place.append(table);
 }
 
+const isEmpty = ({ childElementCount, textContent }: Element): boolean => !childElementCount && !textContent.trim();
+
+/** A frame goes with the boxes that gave it its shape, which would be holes. */
+function removeFrame(frame: Element, text: Element): void {
+  let around = frame.parentElement!;
+  frame.remove();
+  while (around !== text && isEmpty(around) && !around.matches('td, th')) {
+    const box = around;
+    around = box.parentElement!;
+    box.remove();
+  }
+}
+
 /** A frame of the page's own origin reaches into the page, whatever its sandbox says: only those of others may stay. */
-function lockUp(frame: Element): void {
+function lockUp(frame: Element, text: Element): void {
   if (isForeignFrame(frame.getAttribute('src'))) {
     frame.setAttribute('sandbox', 'allow-forms allow-popups allow-presentation allow-same-origin allow-scripts');
-  } else frame.remove();
+  } else removeFrame(frame, text);
 }
 
 /** Frames of the page have names, too, and a button within a form would send that. */
@@ -124,8 +136,12 @@ export function cleanHtml(markup: string | null | undefined, strength: HtmlStren
   const clean = createPurifier.sanitize(markup ?? '', { ...OPTIONS[strength], RETURN_DOM: true }) as HTMLElement;
   if (strength === 'answer') keepInShop(clean);
   clean.querySelectorAll('*').forEach(keepToItself);
+  for (const frame of clean.querySelectorAll('iframe')) {
+    if (strength === 'content') lockUp(frame, clean);
+    else removeFrame(frame, clean);
+  }
+  keepLayout(clean);
   clean.querySelectorAll('[style]').forEach(keepInPlace);
-  clean.querySelectorAll('iframe').forEach(lockUp);
   clean.querySelectorAll<HTMLElement>('img, video, iframe').forEach(keepShape);
   clean.querySelectorAll('table').forEach(letScroll);
   keepNamesApart(clean);

@@ -1,4 +1,4 @@
-import { ChangeDetectionStrategy, Component, input, output } from '@angular/core';
+import { ChangeDetectionStrategy, Component, input, linkedSignal, output } from '@angular/core';
 import { assetAddress } from '../../../shared/assets';
 import { SubscriptionButtonComponent } from './subscription-button.component';
 
@@ -9,8 +9,8 @@ import { SubscriptionButtonComponent } from './subscription-button.component';
   selector: 'club-subscribe-section',
   imports: [SubscriptionButtonComponent],
   template: `
-    @if (image(); as address) {
-      <img id="loaderImg" data-hook="club-image" [src]="address" alt="Club image" />
+    @if (shown(); as address) {
+      <img id="loaderImg" data-hook="club-image" [src]="address" alt="Club image" (error)="shown.set(undefined)" />
     } @else {
       <div class="qz-default" data-hook="wine-club-deafult-image"><img [src]="defaultImage" alt="Default image" /></div>
     }
@@ -48,5 +48,7 @@ export class ClubSubscribeSectionComponent {
   readonly clubName = input.required<string | undefined>();
   readonly subscribeToClub = output<void>();
 
+  /** Until it turns out to be lost. */
+  protected readonly shown = linkedSignal<string | null | undefined>(this.image);
   protected readonly defaultImage = assetAddress('images/default_wine_club_image.png');
 }

@@ -4,9 +4,9 @@ import { heading, html, rawHtml } from '../pages/html';
 import { missingPage, type PageRoute } from '../pages/page';
 
 /** Pages and blog posts lie at their own addresses, under the names that the store gave them. */
-const writtenPages = (kind: 'pages' | 'blog_posts', path: string, sample: string): PageRoute => ({
+const writtenPages = (kind: 'pages' | 'blog_posts', path: string, names: readonly string[]): PageRoute => ({
   paths: [`${path}/:slug`],
-  samples: [`${path}/${sample}`],
+  samples: names.map((name) => `${path}/${name}`),
   page: ({ params, storeId }) => {
     const written = CONTENT_PAGES.find((page) => page.kind === kind && page.page_slug === params['slug']);
     if (!written) return missingPage('This page is gone', 'Back to the store', '/');
@@ -30,6 +30,6 @@ const writtenPages = (kind: 'pages' | 'blog_posts', path: string, sample: string
 });
 
 export const writtenPagePages: readonly PageRoute[] = [
-  writtenPages('pages', '/pages', 'about-us'),
-  writtenPages('blog_posts', '/blog', 'how-cold-is-cold'),
+  writtenPages('pages', '/pages', ['about-us', 'winter-list']),
+  writtenPages('blog_posts', '/blog', ['how-cold-is-cold']),
 ];

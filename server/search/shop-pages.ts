@@ -186,11 +186,11 @@ const productGroup = (visit: Visit): Page => {
 };
 
 export const shopPages: readonly PageRoute[] = [
-  { paths: ['/shop/product-groups/:slug'], samples: ['/shop/product-groups/peated'], page: productGroup },
+  { paths: ['/shop/product-groups/:slug'], samples: ['/shop/product-groups/winter-warmers'], page: productGroup },
   // Products without a path of their own are linked by their id, and those of suppliers on a page that needs one.
   {
     paths: ['/shop', '/product'],
-    samples: ['/shop', '/shop?qz-query=red', '/shop?qz-query=nothing'],
+    samples: ['/shop', '/shop?qz-query=red', '/shop?brand=Fenwhistle+Brewing', '/shop?qz-query=nothing'],
     page: (visit) => (visit.query.has('product-id') ? productPage(visit) : shop(visit)),
   },
 ];

@@ -47,6 +47,7 @@ export const WIDGET_STYLES: Readonly<Record<string, string>> = {
   'styles/manifests/containers/containers': 'src/widgets/deployers/containers',
   'styles/manifests/customer_profile_icon/customer_profile_icon': 'src/widgets/deployers/profile-icon',
   'styles/manifests/store_locator/store_locator': 'src/widgets/stores/store-locator',
+  'styles/manifests/store_picker/store_picker': 'src/widgets/stores/store-picker',
   'styles/wallet-page': 'src/payments/pages/wallet-page',
   'styles/social-login': 'src/account/social/pages/social-login',
 };

@@ -1,6 +1,6 @@
 import type { Page } from 'playwright/test';
 import type { RunningPlatform } from '../server/app';
-import { openMerchantPage } from './merchant-page';
+import { openMerchantPage, serve } from './merchant-page';
 import { signIn } from './shopper';
 import { expect, test } from './store';
 
@@ -87,4 +87,44 @@ test('a card that was removed in the account of a merchant’s page is not offer
   await inside.getByRole('button', { name: /I'll pick it up/ }).click();
   await expect(inside.getByText(/Payment: .*0054/)).toBeVisible();
   await expect(inside.getByText('4242')).toBeHidden();
+});
+
+test('a script that listens to the shop finds all of it, and takes nothing from the shopper', async ({
+  page,
+  platform,
+}) => {
+  await signIn(page);
+  await serve(
+    page,
+    `${platform.merchantAddress}/case`,
+    `<!doctype html>
+    <link rel="icon" href="data:,">
+    <script>
+      const heard = [];
+      const note = (name) => () => void heard.push(name);
+      addEventListener('QZ_ostrelWidgetReady', () => {
+        heard.push(typeof ostrelElements.cartManager);
+        const { cart, cartContainer } = ostrelWidget;
+        cartContainer.onOpen(note('opened'));
+        cart.onCloseUs(note('asked to close'));
+        cart.onTransactionSuccess(note('bought'));
+      }, { once: true });
+    </script>
+    <script src="${platform.address}/ostrel-widget-bundle.min.js" data-web-id="3151"></script>
+    <qz-elements.product merchant-id="4101" product-id="6111"></qz-elements.product>`,
+  );
+  await page.goto(`${platform.merchantAddress}/case`);
+  await page.getByRole('button', { name: 'Add to cart' }).click();
+  const cart = page.getByRole('button', { name: /^Cart/ });
+  await expect(cart).toContainText('1');
+  await cart.click();
+  const inside = page.frameLocator('#ostrel-cart-iframe');
+  await inside.getByRole('button', { name: 'Checkout' }).click();
+  await inside.getByRole('button', { name: /I'll pick it up/ }).click();
+  await inside.getByRole('button', { name: 'Pay', exact: true }).click();
+  await expect(inside.getByRole('heading', { name: /we've received your/i })).toBeVisible();
+  await expect(cart).toHaveAccessibleName('Cart');
+  await inside.getByRole('button', { name: 'Close' }).click();
+  await expect(page.getByRole('dialog', { name: 'Shopping Cart' })).toBeHidden();
+  expect(await page.evaluate('heard')).toEqual(['object', 'opened', 'bought', 'asked to close']);
 });

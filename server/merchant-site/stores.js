@@ -32,7 +32,7 @@ const locatorIn = (element, display_mode) => {
   return locator;
 };
 
-addEventListener('QZ_ostrelWidgetReady', () => {
+function addLocator() {
   if (place) locatorIn(place, 'inline');
   if (!opener) return;
   const element = document.createElement('div');
@@ -50,4 +50,7 @@ addEventListener('QZ_ostrelWidgetReady', () => {
     }
     panel.open();
   });
-});
+}
+
+// A page that takes the shop out and puts it back hears it again.
+addEventListener('QZ_ostrelWidgetReady', addLocator, { once: true });

@@ -12,6 +12,7 @@ export const yourShopPage = (shop: string): string =>
         <title>Your shop · The Tidewater Table</title>
         <link rel="icon" href="data:," />
         <link rel="stylesheet" href="/site.css" />
+        <link rel="stylesheet" href="${shop}/styles/manifests/store_picker/store_picker.css" />
         ${shopTag(shop, MAIN_SITE.webId)}
       </head>
       <body data-web-id="${MAIN_SITE.webId}" data-shop="${shop}">

@@ -27,7 +27,7 @@ function showStore({ id, name }) {
   document.getElementById('chosen-store').replaceChildren(link);
 }
 
-addEventListener('QZ_ostrelWidgetReady', () => {
+function addPicker() {
   let loaded = [];
   const known = JSON.parse(localStorage.getItem(KEY));
   const bar = frame(
@@ -59,4 +59,7 @@ addEventListener('QZ_ostrelWidgetReady', () => {
   if (known) showStore(known);
   else showList(true, true);
   backdrop.onclick = () => showList(false);
-});
+}
+
+// A page that takes the shop out and puts it back hears it again.
+addEventListener('QZ_ostrelWidgetReady', addPicker, { once: true });

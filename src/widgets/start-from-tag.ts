@@ -20,12 +20,14 @@ async function start(webId: string): Promise<void> {
   // The elements begin to ask the server once the page is ready, and the cart then needs to know whose it is.
   const store = window.qzRawGlobalConfig?.merchant_configs?.[0]?.merchant;
   (window.ostrelWidgetLoaderConfig ??= {}).currentMerchantId ??= store?.id;
-  await sdkNamespace().init!({ api_key: settings.defaultApiKey });
-  // A page that took the inner frame out gets the next one going, and has its shop already.
-  if (isDeployed) return;
-  isDeployed = true;
   await loadPatiently(loadElements);
-  await new Site({ webId }).deploy();
+  // A page that took the inner frame out gets the next one going, and has its shop already.
+  if (!isDeployed) {
+    isDeployed = true;
+    await new Site({ webId }).deploy();
+  }
+  // It tells the page's own scripts that they find everything.
+  await sdkNamespace().init!({ api_key: settings.defaultApiKey });
 }
 
 /** By then, a page that starts the shop by scripts of its own has begun. */
@@ -50,9 +52,14 @@ export function startFromTag(): void {
   loadElements().catch(() => undefined);
   // A page whose inner frame did not start gets no answer at all.
   namespace.isShopComing = () => namespace.heldCalls?.state !== 'missing';
-  window.ostrelWidgetInit = () =>
-    void start(webId).catch((failure: unknown) => {
-      namespace.isShopComing = undefined;
-      error_log('The shop could not be started:', failure);
-    });
+  // A page that takes the inner frame out meanwhile goes on with the next one.
+  let starting: Promise<void> | undefined;
+  window.ostrelWidgetInit = () => {
+    starting ??= start(webId)
+      .catch((failure: unknown) => {
+        namespace.isShopComing = undefined;
+        error_log('The shop could not be started:', failure);
+      })
+      .finally(() => (starting = undefined));
+  };
 }

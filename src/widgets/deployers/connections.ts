@@ -10,13 +10,12 @@ import type { Container } from '../panel/container';
 import type { PanelName } from '../panel/panels';
 import type { PanelWidgets } from '../side/panel-widgets';
 import type { Deployer } from './deployer';
-import { type FillPanel, open, showInPanel } from './pages-in-panels';
+import { open, showInPanel } from './pages-in-panels';
 
-/** A filled panel among the others of the page. */
-export interface Neighbours {
+/** A filled panel, and whoever has put it on the page. */
+export interface FilledPanel {
   readonly deployer: Deployer;
   readonly panel: Container;
-  readonly fill: FillPanel;
 }
 
 /** What is done for the widget of a panel, by the names of what it asks. */
@@ -28,9 +27,18 @@ type Asking<Name extends PanelName> = Required<PanelWidgets>[Name];
 /** What merchants' scripts want to hear of the cart. */
 const CART_NEWS = ['goToCheckout', 'goToPayment', 'addToCart', 'removeFromCart'] as const;
 
+/**
+ * What panels tell, and where the shop does its part whoever listens. Everything else they ask for, and a page may do it
+ * in its own way.
+ */
+export const newsOf = (name: PanelName): readonly string[] => [
+  'openUs',
+  'closeUs',
+  ...(name === 'cart' ? [...CART_NEWS, 'customerChanged', 'transactionSuccess'] : []),
+];
+
 /** Opens the panel when somebody has signed in for it. A closed sign-in ends that. */
-async function signInFor(name: PanelName, fill: FillPanel): Promise<boolean> {
-  fill('customerProfile');
+async function signInFor(name: PanelName): Promise<boolean> {
   const isSignedIn = await pageSlots().customerProfile!.initiateLogin(name);
   if (isSignedIn) open(name);
   return isSignedIn;
@@ -63,13 +71,10 @@ function handOverCoupon(cart: CartWidget): void {
   void cart.useCoupon(coupon);
 }
 
-function connectCart({ deployer, fill }: Neighbours): Answers<'cart'> {
+function connectCart({ deployer }: FilledPanel): Answers<'cart'> {
   const cart = pageSlots().cart!;
   const page = deployer as Deployer & Record<string, ((data: unknown) => unknown) | undefined>;
-  const profile = () => {
-    fill('customerProfile');
-    return pageSlots().customerProfile!;
-  };
+  const profile = () => pageSlots().customerProfile!;
   deployer.provider.maybeEnableExternalCheckout();
   void cart.setOrigin(deployer.getOrigin());
   handOverCoupon(cart);
@@ -79,11 +84,11 @@ function connectCart({ deployer, fill }: Neighbours): Answers<'cart'> {
     customerPhoneChange: (change) => profile().phoneChange(change),
     customerChanged: shareCustomer((customer) => cart.customerChanged(customer)),
     async customerLogin() {
-      const isSignedIn = await signInFor('cart', fill);
+      const isSignedIn = await signInFor('cart');
       if (isSignedIn) window.ostrelElements!.analyticsManager.trackView({ title: 'checkout', path: 'checkout' });
       return isSignedIn;
     },
-    openAccount: (link) => showInPanel(link, fill, deployer.merchantId),
+    openAccount: (link) => showInPanel(link, deployer.merchantId),
     customerLogout: (stayOpen) => profile().logout(stayOpen),
     transactionSuccess(order) {
       stowedCoupon.discard();
@@ -97,11 +102,11 @@ function connectCart({ deployer, fill }: Neighbours): Answers<'cart'> {
 }
 
 /** What each panel asks for, besides being opened and closed. */
-export const CONNECTIONS: { readonly [Name in PanelName]?: (neighbours: Neighbours) => Answers<Name> } = {
+export const CONNECTIONS: { readonly [Name in PanelName]?: (panel: FilledPanel) => Answers<Name> } = {
   cart: connectCart,
   customerProfile: ({ panel }) => ({ initiateLogin: () => open('customerProfile'), goBack: () => panel.close() }),
-  wineClub: ({ fill }) => ({
-    goToLogin: () => signInFor('wineClub', fill),
+  wineClub: () => ({
+    goToLogin: () => signInFor('wineClub'),
     goToCheckout(club) {
       open('cart');
       pageSlots().cart!.wineClubCheckout(club);
@@ -111,8 +116,8 @@ export const CONNECTIONS: { readonly [Name in PanelName]?: (neighbours: Neighbou
       pageSlots().cart!.wineClubSubscriptionInfo(club);
     },
   }),
-  orderHistory: ({ panel, fill }) => ({
-    goToLogin: () => signInFor('orderHistory', fill),
+  orderHistory: ({ panel }) => ({
+    goToLogin: () => signInFor('orderHistory'),
     openViews: () => panel.close(),
   }),
   giftCards: () => ({
@@ -121,8 +126,8 @@ export const CONNECTIONS: { readonly [Name in PanelName]?: (neighbours: Neighbou
       void pageSlots().cart!.goToCheckout(card);
     },
   }),
-  notifications: ({ panel, fill }) => ({
-    goToLogin: () => signInFor('notifications', fill),
+  notifications: ({ panel }) => ({
+    goToLogin: () => signInFor('notifications'),
     performAction(action, params) {
       perform(action, params as object);
       panel.close();

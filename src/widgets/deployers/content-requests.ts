@@ -1,4 +1,5 @@
 import type { ContentCalls, ContentRequest, Listeners } from '../../shared/frame-calls';
+import { keepOwnWork } from '../base/own-work';
 import type { Deployer } from './deployer';
 import type { StorefrontPages } from './storefront-pages';
 
@@ -70,4 +71,5 @@ export function followHeight(
   widget.onInnerHeightChanged((height) => {
     element.style.height = `${height + ownHeight(element)}px`;
   });
+  keepOwnWork(widget, 'innerHeightChangedCallback');
 }

@@ -4,16 +4,13 @@ import { checkoutContext } from '../inline/checkout-context';
 import { pageSlots } from '../page/slots';
 import type { PanelName } from '../panel/panels';
 
-/** Gives a panel its content. */
-export type FillPanel = (name: PanelName) => void;
-
 /** Leads from one panel into another one, which closes it. */
 export function open(name: PanelName): void {
   const panel = pageSlots()[`${name}Container`];
   if (!panel?.opened) panel?.open(true);
 }
 
-/** The panel for a page, and what it shows of that. It has its content by then, and opens after it. */
+/** The panel for a page, and what it shows of that before it opens. */
 type Way = (link: URL, merchantId?: Identifier) => readonly [name: PanelName, show?: () => unknown];
 
 const WAYS: Readonly<Record<PanelPage, Way>> = {
@@ -39,12 +36,11 @@ const WAYS: Readonly<Record<PanelPage, Way>> = {
  * Shows a page of the store over this one, where there is a panel for it: on the store's own site, the shopper could have
  * another cart and be a stranger. Says whether it did.
  */
-export function showInPanel(link: string, fill: FillPanel, merchantId?: Identifier): boolean {
+export function showInPanel(link: string, merchantId?: Identifier): boolean {
   const url = new URL(link);
   const page = panelPageOf(url);
   const [name, show] = (page && WAYS[page](url, merchantId)) ?? [];
   if (!name || !pageSlots()[`${name}Container`]) return false;
-  fill(name);
   show?.();
   open(name);
   return true;

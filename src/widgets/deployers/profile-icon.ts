@@ -3,7 +3,7 @@ import { leavePage } from '../../shared/leave-page';
 import { LOGIN_PAGE, PROFILE_PAGE } from '../../shared/store-pages';
 import { constructorFunction } from '../base/constructor-function';
 import { elementsThere } from '../page/elements';
-import { pageSlots } from '../page/slots';
+import { filled, pageSlots } from '../page/slots';
 import { withStyleSheet } from '../page/style-sheets';
 import type { PageConfig } from '../providers/web-provider';
 import { type Deployer, deployerOperations, fillDeployer, takeColours, tellOrigin } from './deployer';
@@ -86,7 +86,7 @@ export const CustomerProfileIcon = constructorFunction<CustomerProfileIcon, [ele
     },
 
     hasProfile() {
-      return Boolean(pageSlots().customerProfile);
+      return Boolean(filled('customerProfile'));
     },
 
     deployProfile() {

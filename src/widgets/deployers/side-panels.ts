@@ -3,15 +3,16 @@ import { createElement } from '../../shared/page-elements';
 import { isPanelPage, panelLink } from '../../shared/panel-pages';
 import { isStoreSite } from '../../shared/store-pages';
 import { createStage } from '../../shared/top-layer';
+import { keepOwnWork } from '../base/own-work';
 import { colourElements } from '../inline/inline-widget';
 import { keepOnPage } from '../page/keep-on-page';
 import { buttons } from '../page/page-colours';
-import { pageSlots } from '../page/slots';
+import { filled, pageSlots } from '../page/slots';
 import { Container } from '../panel/container';
 import { offerAgain, panelLine } from '../panel/panel-line';
 import { PANELS, type PanelName, camelCaseToDash } from '../panel/panels';
 import { PANEL_WIDGETS } from '../side/panel-widgets';
-import { CONNECTIONS } from './connections';
+import { CONNECTIONS, newsOf } from './connections';
 import type { Deployer } from './deployer';
 import { showInPanel } from './pages-in-panels';
 import { forgetProduct } from './shown-product';
@@ -30,13 +31,13 @@ function moveButtons(): void {
 const placeIn = (name: PanelName): string => `ostrel-${camelCaseToDash(name)}`;
 
 /**
- * Gives a panel its content, once. Most visitors never open one, so its own opening is early enough where the page does
- * not ask for the widget before.
+ * Gives a panel its content, once. Most visitors never open one, so its own opening is early enough where no script asks
+ * for the widget before.
  */
-export function fillPanel(deployer: Deployer, name: PanelName): void {
+export function fillPanel(deployer: Deployer, name: PanelName): unknown {
   const slots = pageSlots();
   const panel = slots[`${name}Container`];
-  if (slots[name] || !panel) return;
+  if (filled(name) || !panel) return filled(name);
   const line = panelLine(panel, name === 'cart' ? 'Loading your cart...' : PANELS[name].title);
   const place = document.createElement('div');
   place.id = placeIn(name);
@@ -48,7 +49,7 @@ export function fillPanel(deployer: Deployer, name: PanelName): void {
     if (name === 'cart') line.remove();
     (deployer as ReadyCallbacks)[`${name}ReadyCallback`]?.(slots[name]);
   });
-  Object.assign(slots, { [name]: widget });
+  Object.defineProperty(slots, name, { value: widget });
   if (name === 'cart') offerAgain(panel, line, () => slots.cart!.startAgain());
   const answers = {
     openUs: () => panel.open(true),
@@ -56,9 +57,14 @@ export function fillPanel(deployer: Deployer, name: PanelName): void {
       panel.close();
       return !panel.isInInlineMode();
     },
-    ...CONNECTIONS[name]?.({ deployer, panel, fill: (other) => fillPanel(deployer, other) }),
+    ...CONNECTIONS[name]?.({ deployer, panel }),
   };
-  for (const [message, answer] of Object.entries(answers)) Object.assign(widget, { [`${message}Callback`]: answer });
+  for (const [message, answer] of Object.entries(answers)) {
+    const callback = `${message}Callback`;
+    Object.assign(widget, { [callback]: answer });
+    if (newsOf(name).includes(message)) keepOwnWork(widget, callback);
+  }
+  return widget;
 }
 
 /**
@@ -90,12 +96,15 @@ export function addPanels(deployer: Deployer, names: readonly PanelName[]): void
     });
     panel.onClose(() => {
       moveButtons();
-      slots[name]?.closed();
+      filled(name)?.closed();
       if (name === 'productCard') forgetProduct();
     });
+    keepOwnWork(panel, 'openCallback');
+    keepOwnWork(panel, 'closeCallback');
+    // Merchants' scripts find what the panel shows as soon as there is the panel, and no page pays for it before.
+    if (!filled(name)) Object.defineProperty(slots, name, { configurable: true, get: () => fillPanel(deployer, name) });
   }
-  const show = (link: string, merchantId = deployer.merchantId): boolean =>
-    showInPanel(link, (name) => fillPanel(deployer, name), merchantId);
+  const show = (link: string, merchantId = deployer.merchantId): boolean => showInPanel(link, merchantId);
   document.addEventListener('click', (event) => {
     const place = event.target as Element;
     const isOurs = !isStoreSite() && place.closest('[qz-element]');

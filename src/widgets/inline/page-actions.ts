@@ -5,7 +5,7 @@ import { leavePage } from '../../shared/leave-page';
 import { onStoreSite } from '../../shared/store-pages';
 import type { BaseWidget } from '../base/base-widget';
 import { loadElements } from '../page/elements';
-import { pageSlots } from '../page/slots';
+import { filled } from '../page/slots';
 
 type ActionParams = Readonly<Record<string, unknown>>;
 
@@ -17,7 +17,7 @@ export interface CouponParams {
 export async function applyCoupon({ coupon_name }: CouponParams): Promise<void> {
   const { cartManager } = await loadElements();
   cartManager.useCoupon(String(coupon_name));
-  void pageSlots().cart?.useCoupon(String(coupon_name));
+  void filled('cart')?.useCoupon(String(coupon_name));
 }
 
 type Perform = (widget: BaseWidget, params: ActionParams) => unknown;

@@ -3,6 +3,7 @@ import type { CartButton } from '../buttons/cart-button';
 import type { MenuButton } from '../buttons/menu-button';
 import type { CartPageInlineWidget, CheckoutInlineWidget } from '../inline/cart-widgets';
 import type { Container } from '../panel/container';
+import type { PanelName } from '../panel/panels';
 import type { PanelWidgets } from '../side/panel-widgets';
 
 /** The widget that shows the store's content on the page does what other widgets ask for, too. */
@@ -25,3 +26,7 @@ export interface PageSlots extends PanelWidgets {
 }
 
 export const pageSlots = (): PageSlots => sdkNamespace() as unknown as PageSlots;
+
+/** What a panel shows, if it has its content. Whoever reads it from the slots gives the panel its content. */
+export const filled = <Name extends PanelName>(name: Name) =>
+  Object.getOwnPropertyDescriptor(pageSlots(), name)?.value as PanelWidgets[Name];

@@ -4,7 +4,7 @@ import type { Identifier } from '../../shared/identifier';
 import { reportedAddress } from '../../shared/reported-address';
 import { constructorFunction } from '../base/constructor-function';
 import { sendable } from '../page/sendable';
-import { pageSlots } from '../page/slots';
+import { filled } from '../page/slots';
 import { camelCaseToDash, panelsWhere } from '../panel/panels';
 import { reportConfiguration, startTrackers } from './page-analytics';
 import { deploySideButton, deploySideMenu, sideMenuButtons } from './side-menu';
@@ -116,7 +116,7 @@ const operations: Partial<WebProvider> & ThisType<WebProvider> = {
 
   maybeEnableExternalCheckout(path) {
     if (!this.config.enableProductsCheckoutRedirection || !isUnderOstrelHosting()) return;
-    pageSlots().cart?.enableExternalCheckout(path);
+    filled('cart')?.enableExternalCheckout(path);
   },
 
   cookieCheck() {

@@ -121,6 +121,19 @@ test.describe('whose session ends while he types', () => {
     await expect(page.getByText('Log in to see your cart')).toBeVisible();
   });
 
+  test('gets no bottle too many for a "+" that came too late', async ({ page, trouble, consoleErrors }) => {
+    await signInByForm(page);
+    await page.context().request.post('/cart', { form: { product_id: '6101', option_id: '610111' } });
+    await openStore(page, '/cart');
+    await trouble('post */update_carts*', 'ended');
+    const more = page.getByRole('button', { name: 'Increase quantity' });
+    await more.click();
+    await signInAgain(page, 'nora@pellworth.example');
+    await more.click();
+    await expect(page.locator('[data-hook=qz-shopping-cart-counter]')).toHaveText('2');
+    consoleErrors.length = 0;
+  });
+
   test('leaves nothing to somebody else who signs in there', async ({ page, trouble }) => {
     await signInByForm(page);
     await page.goto('/profile?section=my_details');

@@ -6,7 +6,7 @@ import { storageOf } from '../products/stored-goods';
 import { keptLists } from '../products/visitor-products';
 import { entityExists, findStore, storesUnder, tradeStore } from '../stores/stores';
 import { listOf, numberOf, recordOf, textOf, textsOf, type RequestData } from '../rest/request-data';
-import { ownerOf } from '../accounts/who';
+import { buyerOf, ownerOf } from '../accounts/who';
 import { findProduct, findProductOfOption } from '../products/shelf';
 import type { ApiCall, ApiRoutes } from '../rest/api';
 
@@ -80,8 +80,11 @@ export const cartCalls = (api: ApiRoutes): void => {
     const action = recordOf(listOf(call.data['actions'])[0]);
     const name = textOf(action['action']);
     if (!ACTIONS.includes(name)) refuse('This cart action is not known.', ResultCode.invalidParameter);
+    const id = textOf(call.data['cart_id']);
     // An emptied cart is closed, and a client that goes on with its id gets a new one.
-    const known = openCarts(call).find((cart) => cart.id === textOf(call.data['cart_id']));
+    const known = openCarts(call).find((cart) => cart.id === id);
+    const isCustomers = !known && [...keptCarts(call.session).values()].flat().some((cart) => cart.id === id);
+    if (isCustomers && !buyerOf(call)) refuse('Please sign in first.', ResultCode.authenticationError);
     const cartType = textOf(call.data['cart_type']) || known?.cart_type || textOf(call.data['merchant_id']);
     const storeId = cartType.split('-')[0] ?? '';
     if (!findStore(storeId)) refuse('We don’t know this store.', ResultCode.notFound);

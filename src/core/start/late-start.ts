@@ -21,7 +21,7 @@ export function startLate(injector: Injector): void {
   injector.get(RequestRoad).onRefusal = (code) => {
     if (apiCodeMatch(code, API_ERROR.authenticationError)) void offerLogin(injector);
   };
-  injector.get(CartReader).onEmptied = () => void offerLogin(injector);
+  injector.get(CartReader).onVisitorsCarts = () => void offerLogin(injector);
 }
 
 /** Only whoever was signed in can have lost his session. */

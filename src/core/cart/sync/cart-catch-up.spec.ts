@@ -1,6 +1,7 @@
 import { EnvironmentInjector, createEnvironmentInjector } from '@angular/core';
 import { TestBed } from '@angular/core/testing';
 import { beforeEach, expect, it, vi } from 'vitest';
+import { CustomerManager } from '../../customer/customer-manager';
 import { Carts } from '../../models/carts';
 import { Product } from '../../models/product';
 import { openCart, sampleProduct, type SampleCartServer } from '../../testing';
@@ -188,4 +189,26 @@ it('makes no click twice when Back brings the page up as it was, and the next on
   manager.increaseQuantity(red);
   server.goOn();
   await expect.poll(() => [shown(), server.quantities('412')]).toEqual([{ r1: 5 }, { r1: 5 }]);
+});
+
+it('adds nothing to a visitor’s cart for a customer whose session has ended, since signing in would add that to his own', async () => {
+  const customers = TestBed.inject(CustomerManager);
+  server.customer = { id: 5, name: 'Ann' };
+  await customers.refreshCustomer();
+  await calm();
+  manager.addToCart({ product: red, quantity: 1 });
+  await calm();
+  const errors = vi.fn();
+  manager.onCartError(errors);
+  server.customer = undefined;
+  server.carts.clear();
+  manager.increaseQuantity(red);
+  await calm();
+  expect([server.quantities('412'), shown(), errors.mock.calls.length]).toEqual([{}, { r1: 1 }, 1]);
+
+  // His own cart was emptied elsewhere: another one is nothing strange.
+  server.customer = { id: 5, name: 'Ann' };
+  manager.increaseQuantity(red);
+  await calm();
+  expect([server.quantities('412'), shown(), errors.mock.calls.length]).toEqual([{ r1: 2 }, { r1: 2 }, 1]);
 });

@@ -1,8 +1,13 @@
 import { Injectable, inject } from '@angular/core';
+import { CustomerManager } from '../../customer/customer-manager';
 import type { CartAction, CartLine, CartMap, CartRecord } from '../../models/cart-record';
+import { sameId } from '../../models/same-id';
+import { Refusal, isRefusal } from '../../rest/request-outcome';
+import { VornNetService } from '../../rest/vorn-net.service';
 import { CartContents } from '../contents/cart-contents';
 import { findLine, linesOf, productKey } from '../contents/cart-lines';
 import { CartReader } from './cart-reader';
+import { cartReplacement } from './cart-replacement';
 import { CartSync } from './cart-sync';
 import type { CartChange } from './change-queue';
 import { CartTurns } from './cart-turns';
@@ -58,6 +63,9 @@ export class CartCatchUp {
   private readonly confirmed = inject(ConfirmedCarts);
   private readonly reader = inject(CartReader);
   private readonly sync = inject(CartSync);
+  private readonly customers = inject(CustomerManager);
+  private readonly vornNet = inject(VornNetService);
+  private readonly replaceCart = cartReplacement();
   private readonly turns = new CartTurns();
   private reading?: Promise<void>;
   private failedAt = 0;
@@ -121,6 +129,21 @@ export class CartCatchUp {
     if (!this.confirmed.queue.isWaitingFor(key)) return false;
     this.makeAgain(key, unmade, present, sent);
     return true;
+  }
+
+  /**
+   * Fails when a visitor's cart has answered, since the customer's session has ended. It is emptied: what it holds would
+   * be added to his own when he signs in again.
+   */
+  async checkOwner({ cart_id, cart_type }: CartAction, answered: CartMap): Promise<void> {
+    const key = String(cart_type);
+    const isAnother = key in answered && cart_id !== 'new' && !sameId(answered[key]!.cart_id, cart_id);
+    if (!isAnother || !this.customers.loggedIn) return;
+    const isOver = await this.vornNet.Customer.getCurrentUser().then(() => false, isRefusal);
+    if (!isOver) return;
+    await this.replaceCart(key, []).catch(() => undefined);
+    this.reader.onVisitorsCarts?.();
+    throw new Refusal('Please sign in again to change your cart.');
   }
 
   /** Brings the lines from what the server has to what the shopper wanted, whatever he has changed since. */

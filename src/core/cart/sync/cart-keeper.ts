@@ -7,9 +7,9 @@ import { configReader } from '../../configuration/config-reader';
 import { CustomerManager } from '../../customer/customer-manager';
 import type { CartMap } from '../../models/cart-record';
 import { isRefusal } from '../../rest/request-outcome';
-import { VornNetService } from '../../rest/vorn-net.service';
-import { type ContentLine, contentLine, indexed } from '../contents/cart-lines';
+import { type ContentLine, contentLine } from '../contents/cart-lines';
 import { CartReader, KEPT_CARTS } from './cart-reader';
+import { cartReplacement } from './cart-replacement';
 import { ConfirmedCarts } from './confirmed-carts';
 import { CartSync } from './cart-sync';
 import { cartsFrom } from './server-carts';
@@ -73,7 +73,7 @@ export class CartKeeper {
   private readonly reader = inject(CartReader);
   private readonly sync = inject(CartSync);
   private readonly customers = inject(CustomerManager);
-  private readonly vornNet = inject(VornNetService);
+  private readonly replaceCart = cartReplacement();
   /** The same for all pages between which the browser keeps the shop's cookies. */
   private readonly visit = callRemote<string>('SDK_visit').catch(() => undefined);
   /** The state that this page wrote, or took over, last. */
@@ -137,16 +137,8 @@ export class CartKeeper {
     const present = contentsOf(cartsFrom(answer));
     let latest = answer;
     const put = async (key: string, lines: readonly ContentLine[]): Promise<boolean> => {
-      const request = this.vornNet.cartSync.update({
-        actualEntity: this.reader.actualEntity,
-        actions: [{ action: 'syncEntireCart', cart_id: 'new', cart_type: key }],
-        cartContent: indexed(lines),
-        cartId: 'new',
-        merchantId: key.split('-')[0],
-        cartType: key,
-      });
       try {
-        latest = await request;
+        latest = await this.replaceCart(key, lines);
         return true;
       } catch (failure) {
         if (!isRefusal(failure)) throw failure;

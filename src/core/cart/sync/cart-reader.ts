@@ -34,8 +34,8 @@ export class CartReader {
   private ahead?: { readonly storeId: Identifier; readonly answer: Promise<unknown> };
   /** Why the last load failed. */
   failure: unknown;
-  /** Hears that all goods were gone when the carts were read again. To somebody whose session has ended it looks so. */
-  onEmptied?: () => void;
+  /** Hears that the carts look like those of a visitor, as they do to somebody whose session has ended. */
+  onVisitorsCarts?: () => void;
 
   /** Whether the server has told what this customer's carts hold. When it could not, they only look empty. */
   get areCartsKnown(): boolean {
@@ -96,7 +96,7 @@ export class CartReader {
     const hasGoods = () => Object.values(this.confirmed.carts).some((cart) => linesOf(cart).length);
     const hadGoods = hasGoods();
     await this.loadCarts(merchantId, true);
-    if (hadGoods && !hasGoods()) this.onEmptied?.();
+    if (hadGoods && !hasGoods()) this.onVisitorsCarts?.();
   }
 
   /** Takes over the carts of an answer that was got elsewhere. An answer without carts leaves the copy as it is. */

@@ -198,6 +198,7 @@ export class CartSync {
     const complete = () => (action.completedCounter = this.cartActions.indexOf(action));
     try {
       const carts = this.readAnswer(await answer);
+      await (await news)?.checkOwner(action, carts);
       complete();
       if (!answers.endUpdate(update, true)) return;
       this.confirmed.carts = carts;

@@ -31,6 +31,8 @@ export interface BuyButton {
   cachedCoords?: Point;
   /** Where the pointer was last while it pressed the button. */
   mouseCoords?: Point;
+  /** Where the shopper has dragged its centre. */
+  place?: Point;
   onClickCallback?: () => unknown;
 
   setColorScheme(scheme: ColourScheme): void;
@@ -71,6 +73,13 @@ const TREMOR = 6;
 const BEFORE_ANIMATION = 100;
 
 const within = (value: number, largest: number): number => Math.max(1, Math.min(value, largest - 1));
+
+/** As close to where it was dragged as the window allows. */
+function stayInView(button: BuyButton): void {
+  if (!button.place) return;
+  const corner = button.getCenter(button.place.x, button.place.y);
+  button.move(corner.x, corner.y);
+}
 
 function fill(this: BuyButton, element: Element): void {
   buttons.push(this);
@@ -224,8 +233,8 @@ export const BuyButton = Object.assign(
       this.mouseCoords = { x, y };
       this.dragging ||= this.buttonDown && this.gotDragged();
       if (!this.dragging) return;
-      const corner = this.getCenter(x, y);
-      this.move(corner.x, corner.y);
+      this.place = { x, y };
+      stayInView(this);
     },
 
     onMouseMove(event) {
@@ -246,6 +255,8 @@ export const BuyButton = Object.assign(
       button.addEventListener('pointermove', (event) => this.onButtonMove(event));
       button.addEventListener('lostpointercapture', (event) => this.onButtonUp(event));
       button.addEventListener('click', (event) => this.onButtonClicked(event));
+      // A phone that is turned has another window.
+      window.addEventListener('resize', () => stayInView(this));
     },
 
     onClick(callback) {

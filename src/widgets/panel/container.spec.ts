@@ -91,3 +91,19 @@ it('is a click where the pointer only trembles, and a drag where it leads the bu
   expect(clicked).toHaveBeenCalledTimes(2);
   expect(document.body.className).toBe('');
 });
+
+it('stays within reach when the phone is turned, and at its place when it is turned back', async () => {
+  await page.viewport(390, 800);
+  const button = new BuyButton(document.body);
+  const corner = document.body.appendChild(document.createElement('p'));
+  corner.style.cssText = 'position: fixed; bottom: 0; left: 0';
+  corner.textContent = 'Down there';
+  await userEvent.dragAndDrop(button.button, corner);
+  const height = () => button.getLocation().y;
+  expect(height()).toBeGreaterThan(700);
+  await page.viewport(800, 390);
+  // Forty pixels of it are enough for a finger.
+  await expect.poll(height).toBeLessThanOrEqual(350);
+  await page.viewport(390, 800);
+  await expect.poll(height).toBeGreaterThan(700);
+});

@@ -21,6 +21,7 @@ test('a page that was open during a release still fills the cart, and loads itse
   await release();
   await page.getByRole('button', { name: 'Shopping Cart' }).click();
   await expect(page.getByText('This shop has just been renewed.')).toBeVisible();
+  await expect(page.getByText('check your connection')).toHaveCount(0);
   await page.unrouteAll();
   await page.getByRole('button', { name: 'Load Again' }).click();
   await expect(page.getByText('This shop has just been renewed.')).toBeHidden();

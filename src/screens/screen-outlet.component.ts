@@ -17,6 +17,7 @@ import {
   untracked,
   viewChild,
 } from '@angular/core';
+import { errorText } from '../shared/error-text';
 import { isFocusFree } from '../shared/focus-place';
 import { loadPatiently } from '../shared/load-patiently';
 import { SpinnerComponent } from '../kit/display/spinner.component';
@@ -54,8 +55,8 @@ interface Page {
   imports: [LoadFailureComponent, SpinnerComponent],
   template: `
     <ng-container #place />
-    @if (missing(); as retry) {
-      <qz-load-failure reason="This page could not be loaded. Please check your connection." (again)="retry()" />
+    @if (missing(); as missed) {
+      <qz-load-failure [reason]="missed.reason" (again)="missed.retry()" />
     } @else if (isEmpty()) {
       <qz-spinner role="status" aria-label="Loading" />
     }
@@ -84,8 +85,8 @@ export class ScreenOutletComponent {
 
   /** Whether the first screen, or the one after a missing one, is still on its way. */
   protected readonly isEmpty = signal(true);
-  /** Asks again for the code of the opened screen, which did not come. */
-  protected readonly missing = signal<(() => void) | undefined>(undefined);
+  /** Why the code of the opened screen did not come, and what asks for it again. */
+  protected readonly missing = signal<{ readonly reason: string; retry(): void } | undefined>(undefined);
 
   constructor() {
     if (this.around) this.around.holdsScreens = true;
@@ -111,14 +112,15 @@ export class ScreenOutletComponent {
     const key = isLast && !state.followsParams ? screenKey(state.name, params) : state.name;
     const kept = renew ? undefined : this.pages.find((page) => page.key === key);
     if (kept && kept === this.active) return;
-    const sayMissing = (): void => {
+    const sayMissing = (failure: unknown): void => {
       if (turn !== this.turn) return;
       this.leave();
       this.isEmpty.set(true);
-      this.missing.set(() => {
+      const retry = () => {
         this.opened = undefined;
         void this.open(shown, place, isLast);
-      });
+      };
+      this.missing.set({ reason: errorText(failure), retry });
     };
     try {
       const type = kept ? undefined : await loadPatiently(state.screen.load, sayMissing);
@@ -131,7 +133,7 @@ export class ScreenOutletComponent {
       if (this.hadFocus && !isElsewhere) page.element.focus({ preventScroll: true });
     } catch (failure) {
       Logger.error(`The screen ${state.name} could not be opened`, failure);
-      sayMissing();
+      sayMissing(failure);
     }
   }
 

@@ -2,6 +2,7 @@ import type { DialogRef } from '@angular/cdk/dialog';
 import { Injectable, inject, signal } from '@angular/core';
 import { DialogOpener } from '../../core/dialogs/dialog-opener';
 import { ToastService } from '../../core/toasts/toast.service';
+import { errorText } from '../../shared/error-text';
 import { leavePage } from '../../shared/leave-page';
 import { Logger } from '../../shared/logger';
 import { SHOP_PAGE, checkoutPage, isStoreSite, onStoreSite } from '../../shared/store-pages';
@@ -42,7 +43,7 @@ export class CartPanel {
     this.dialog.catch((failure: unknown) => {
       Logger.error('[CartPanel] The cart could not be shown:', failure);
       this.open.set(false);
-      this.toasts.error("The cart couldn't be opened. Please check your connection and try again.");
+      this.toasts.error(errorText(failure));
     });
   }
 

@@ -4,8 +4,8 @@ const requested = new Set<string>();
 /** The file that a call loads: not every browser names it when it fails. */
 const FILE = /import\(\W(.+?)\W\)/;
 
-/** Hears which file did not come. */
-export const lateFiles: { onFailure?: (address: string) => unknown } = {};
+/** Hears which file did not come, and may fail with a better reason. */
+export const lateFiles: { onFailure?: (address: string) => Promise<void> } = {};
 
 /**
  * Asks for all files of an element at once, where the browser would find one after the other. The bundler puts calls of
@@ -21,9 +21,9 @@ export function __vitePreload<T>(load: () => Promise<T>, files: readonly string[
       Object.assign(document.createElement('link'), { rel: 'modulepreload', crossOrigin: '', href }),
     );
   }
-  return load().catch((failure: unknown) => {
+  return load().catch(async (failure: unknown) => {
     const file = FILE.exec(String(load))?.[1];
-    if (file) lateFiles.onFailure?.(new URL(file, from).href);
+    if (file) await lateFiles.onFailure?.(new URL(file, from).href);
     throw failure;
   });
 }

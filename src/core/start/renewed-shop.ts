@@ -6,10 +6,13 @@ import { ToastService } from '../toasts/toast.service';
 import { keepTypedTexts, restoreTypedTexts } from './typed-texts';
 
 const RENEWED = 'This shop has just been renewed. Please load the page again to go on.';
+/** Somebody waits for the file, and hears only then that it did not come. */
+const PATIENCE_MS = 4_000;
 
 /** Whether the host answers and has no such file, or another page in its place. Without a line nobody can tell. */
 async function isGone(file: string): Promise<boolean> {
-  const ask = (mode: RequestMode) => fetch(file, { method: 'HEAD', cache: 'no-store', mode });
+  const signal = AbortSignal.timeout(PATIENCE_MS);
+  const ask = (mode: RequestMode) => fetch(file, { method: 'HEAD', cache: 'no-store', mode, signal });
   try {
     const { ok, status, headers } = await ask('cors');
     return ok ? !headers.get('Content-Type')?.includes('javascript') : status < 500;
@@ -33,6 +36,7 @@ export function offerRenewal(injector: Injector): void {
   lateFiles.onFailure = async (file) => {
     if (!(await isGone(file))) return;
     const action = { label: 'Load Again', act: loadAgain };
-    injector.get(ToastService).warning(RENEWED, { id: 'renewed', autoClose: false, action });
+    injector.get(ToastService).warning(RENEWED, { autoClose: false, action });
+    throw new Error(RENEWED);
   };
 }

@@ -87,6 +87,9 @@ export class ToastsComponent {
     const text = message == null || typeof message === 'object' ? errorText(message) : String(message);
     const settled = { id: text, ...COMMON, ...KINDS[kind], ...options };
     const isSame = ({ id }: Toast) => id === settled.id;
+    // Who is told the same once more can still do something about it.
+    const earlier = this.toasts().find(isSame);
+    if (earlier?.action && !options?.action) return earlier;
     const close = () => this.toasts.update((toasts) => toasts.filter((other) => !isSame(other)));
     const toast: Toast = { ...settled, kind, message: text, close };
     this.toasts.update((toasts) =>

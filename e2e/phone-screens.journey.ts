@@ -156,3 +156,26 @@ test('a screen whose code got lost opens at another try, and takes the keyboard 
   await expect(main.locator('qz-recipes-screen')).toBeFocused();
   consoleErrors.length = 0;
 });
+
+test.describe('on an iPhone with a notch', () => {
+  test.use({ viewport: { width: 390, height: 844 } });
+  const insets = { top: 59, bottom: 34 };
+
+  test('what one buys with lies clear of the clock and of the home line', async ({ page }) => {
+    const browser = await page.context().newCDPSession(page);
+    await browser.send('Emulation.setSafeAreaInsetsOverride', { insets });
+    await page.goto('/store_mobile.html?phone=ios&lacks=push');
+    const pressClear = async (name: string | RegExp) => {
+      const button = page.getByRole('button', { name }).first();
+      await expect(button).toBeInViewport({ ratio: 1 });
+      const { y, height } = (await button.boundingBox())!;
+      expect(y).toBeGreaterThanOrEqual(insets.top);
+      expect(y + height).toBeLessThanOrEqual(844 - insets.bottom);
+      await button.click();
+    };
+    for (const name of ['Search', 'Close', 'Filters', 'Close', /^Add .*to cart/i, /^Cart, /, 'Checkout']) {
+      await pressClear(name);
+    }
+    await expect(page.getByRole('heading', { name: 'Login' })).toBeVisible();
+  });
+});

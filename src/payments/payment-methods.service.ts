@@ -86,7 +86,7 @@ export class PaymentMethodsService {
     const methods = await this.open<PaymentMethod[] | null>(
       () => import('./methods/new-payment-method-modal.component').then((m) => m.NewPaymentMethodModalComponent),
       { sender, receiver, address },
-      { disableClose: true },
+      { disableClose: true, closesOnBack: true },
     );
     if (!methods) return undefined;
     sender.creditCards = methods;

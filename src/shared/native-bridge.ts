@@ -3,7 +3,8 @@ type Callback = (answer: unknown) => void;
 /** A push message as the phone delivers it: each system has names of its own. */
 export interface PushMessage {
   readonly notification_group_id?: string;
-  readonly aps?: { readonly alert?: object; readonly picture?: string };
+  /** As Apple's phones deliver it: the alert is a record, or its text alone. */
+  readonly aps?: { readonly alert?: object | string; readonly picture?: string };
   readonly title?: string;
   readonly message?: string;
   readonly picture?: string;
@@ -64,6 +65,12 @@ export interface ScannerOptions {
  *
  * The phone also tells the page by events on `document`: `backbutton` when its Back button is pressed, `offline` and
  * `online` when the network goes and comes.
+ *
+ * When somebody taps a push message outside the app, or a link that leads into it, the phone calls the function that
+ * `window.push` has for it by the name of the action, with the message or with a record like it:
+ * `window.push.openProduct({ additionalData: { actions: [{ callback: 'push.openProduct', params: { id: '6101' } }] } })`.
+ * `window.push` is there once the app has started, after `whenReady` has called back. Until then the shell waits and asks
+ * again; from then on the app itself waits until it has opened its store.
  */
 export interface NativeBridge {
   /** Calls back when the plugins can be used, at once if they can already. */

@@ -102,6 +102,20 @@ it('asks for a time where nothing can come at once, and sends it back as the sto
   expect(orderIn(server.requests.find(isOrder)!)).toMatchObject({ delivery_window: windows[1] });
 });
 
+it('asks for no time of a delivery once the customer has chosen to pick it up', async () => {
+  const hour = new Date(Date.now() + 2 * 86_400_000).toISOString();
+  const answer = () => success([{ start: hour, end: hour }]);
+  await openForm({}, { 'transactions/delivery_times.json': answer });
+  await expect.element(button(/Pickup$/)).toBeVisible();
+  const pickUp = button(/Pickup$/).element() as HTMLElement;
+  await expect.element(page.getByRole('dialog')).toHaveTextContent('Schedule Delivery');
+  // His tap came while the question was loading.
+  pickUp.click();
+  await expect.element(page.getByRole('dialog')).not.toBeInTheDocument();
+  await expect.element(costs).toHaveTextContent(/Total ?\$40\.00/);
+  await expect.element(placeOrder).toBeEnabled();
+});
+
 it('says which rows are missing, and takes away a coupon that the order is too small for', async () => {
   const tooSmall = { ...refusal('This coupon works from $50.', 9), errors: ['This coupon works from $50.'] };
   const { server } = await openForm(

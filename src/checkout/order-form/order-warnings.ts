@@ -14,7 +14,7 @@ import { type Concern, FormOrder } from './form-order';
 import { OrderForm } from './order-form';
 import { OrderPages } from './order-pages';
 import { OrderTimes } from './order-times';
-import type { PaymentWarning, PopupOption } from './pages/payment-popup.component';
+import type { PaymentWarning, PopupData, PopupOption } from './pages/payment-popup.component';
 import { monthDay, windowText } from './window-text';
 
 /** A warning right after a tap would be closed with the next one. */
@@ -56,11 +56,15 @@ export class OrderWarnings {
   }
 
   async openPaymentWarning(warning: PaymentWarning): Promise<void> {
+    const offerType = this.form.offerType();
+    // While the warning is loading, the customer may choose another way of getting his order.
+    const isDue = () => this.form.offerType() === offerType;
     const option = await this.pages.open<PopupOption>(
       warning.type,
       () => import('./pages/payment-popup.component').then((module) => module.PaymentPopupComponent),
-      warning,
+      { ...warning, isDue } satisfies PopupData,
     );
+    if (!isDue()) return;
     if (option) option.action();
     else warning.onClose?.();
   }

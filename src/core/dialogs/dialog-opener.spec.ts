@@ -69,7 +69,8 @@ it("shows a part of its opener, and closes with the phone's back button", async 
   const opener = TestBed.inject(DialogOpener);
   const { component: host } = show(OpenerComponent);
   expect(opener.closeTop()).toBe(false);
-  const answer = opener.open(host.form);
+  // A tap beside it would lose what was typed; its own cross and the phone close it.
+  const answer = opener.open(host.form, { disableClose: true, closesOnBack: true });
   await expect.element(page.getByRole('dialog', { name: 'Your note' })).toBeVisible();
   await userEvent.fill(page.getByRole('textbox'), 'Ring once');
   expect(opener.closeTop()).toBe(true);

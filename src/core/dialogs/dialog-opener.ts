@@ -6,6 +6,8 @@ export interface DialogOptions {
   readonly data?: unknown;
   /** True: neither the backdrop nor the Escape key closes it. */
   readonly disableClose?: boolean;
+  /** The phone's back button closes it all the same, as its own cross does. */
+  readonly closesOnBack?: boolean;
   readonly panelClass?: string | string[];
   /** "cdk-overlay-transparent-backdrop" leaves the page behind it as bright as it is. */
   readonly backdropClass?: string;
@@ -31,7 +33,7 @@ export class DialogOpener {
   private readonly injector = inject(EnvironmentInjector);
   private kit?: Promise<typeof import('./dialog-kit') & { dialog: import('@angular/cdk/dialog').Dialog }>;
   /** The dialog on top comes last. */
-  private readonly opened: Pick<DialogRef, 'close' | 'disableClose'>[] = [];
+  private readonly opened: { readonly dialog: DialogRef; readonly closesOnBack?: boolean }[] = [];
 
   /** The open dialog, for callers that close it themselves. */
   async show<R>(
@@ -40,8 +42,9 @@ export class DialogOpener {
   ): Promise<DialogRef<R>> {
     const [component, kit] = await Promise.all([load(), this.loadKit()]);
     const reference = kit.openWith<R>(kit.dialog, component, options);
-    this.opened.push(reference);
-    reference.closed.subscribe(() => this.opened.splice(this.opened.indexOf(reference), 1));
+    const opened = { dialog: reference as DialogRef, closesOnBack: options.closesOnBack };
+    this.opened.push(opened);
+    reference.closed.subscribe(() => this.opened.splice(this.opened.indexOf(opened), 1));
     return reference;
   }
 
@@ -52,12 +55,12 @@ export class DialogOpener {
   /** The phone's back button belongs to the dialog on top. Says whether there is one, also when it has to stay open. */
   closeTop(): boolean {
     const top = this.opened.at(-1);
-    if (top && !top.disableClose) top.close();
+    if (top?.closesOnBack || top?.dialog.disableClose === false) top.dialog.close();
     return top !== undefined;
   }
 
   closeAll(): void {
-    for (const dialog of [...this.opened]) dialog.close();
+    for (const { dialog } of [...this.opened]) dialog.close();
   }
 
   /** Opens a dialog and gives what it was closed with, or nothing when it was dismissed. */

@@ -23,7 +23,6 @@ import { IconComponent } from '../../core/display/icon.component';
       z-index: 1;
       top: 0;
       padding: var(--qz-space-3) var(--qz-space-4);
-      padding-top: max(var(--qz-space-3), env(safe-area-inset-top));
       border-bottom: 1px solid var(--qz-line-color);
       background: var(--qz-surface);
     }

@@ -15,7 +15,6 @@ import { MenuSwitch } from './menu-switch';
   styles: `
     :host {
       display: block;
-      padding-bottom: env(safe-area-inset-bottom);
       border-top: 1px solid var(--qz-line-color);
     }
     p {

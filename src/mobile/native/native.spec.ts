@@ -109,9 +109,10 @@ it('shows messages of either system alike', async () => {
   const actions = JSON.stringify(opens(3));
   deliver({ title: 'New', message: 'Come', picture: 'a.png', actions });
   deliver({ aps: { alert: { title: 'New', body: 'Come' }, picture: 'a.png' }, actions });
+  deliver({ aps: { alert: 'Come', picture: 'a.png' }, title: 'New', actions });
   deliver({ title: 'New', message: 'Come', actions: '[broken' });
   const shown = { title: 'New', body: 'Come', image_url: 'a.png', actions: opens(3) };
-  expect(received.mock.calls).toMatchObject([[shown], [shown], [{ title: 'New', actions: undefined }]]);
+  expect(received.mock.calls).toMatchObject([[shown], [shown], [shown], [{ title: 'New', actions: undefined }]]);
 });
 
 it("gives the status bar the app's colour, as each system wants it", () => {

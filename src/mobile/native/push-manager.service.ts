@@ -26,8 +26,14 @@ function listOf(actions: unknown): AppNotification['actions'] {
 /** A message as the app shows it, whichever system it came through. */
 function notificationOf(message: PushMessage): AppNotification {
   const { aps } = message;
-  const alert = typeof aps?.alert === 'object' ? { ...aps.alert, picture: aps.picture } : { body: message.message };
-  const shown: PushMessage & AppNotification = { ...message, ...alert, actions: listOf(message.actions) };
+  const { alert } = aps ?? {};
+  const words = typeof alert === 'object' ? alert : { body: alert ?? message.message };
+  const shown: PushMessage & AppNotification = {
+    ...message,
+    ...words,
+    picture: aps?.picture ?? message.picture,
+    actions: listOf(message.actions),
+  };
   return { ...shown, image_url: shown.picture };
 }
 

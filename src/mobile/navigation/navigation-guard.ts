@@ -20,7 +20,7 @@ export class NavigationGuard {
   private readonly stores = inject(MultiStoreAppService);
 
   follow(): void {
-    this.states.guard(({ from, to }) => {
+    this.states.guard(({ from, to, params }) => {
       // Elements know the shop as the frame that home lies in.
       if (to === 'core') return { name: 'core.views' };
       if (isPickerScreen(to)) {
@@ -29,6 +29,8 @@ export class NavigationGuard {
       }
       if (OUT_OF_USE.includes(to)) return undefined;
       if (this.stores.needsStore()) return false;
+      // A message or a menu may lead there without saying what is to be paid.
+      if (to === 'paymentForm' && params['merchantId'] == null) return { name: 'checkout' };
       // An order is done. Whatever comes next begins at home.
       return from === 'confirmation' && to !== 'core.views' ? { name: 'core.views', renew: 'all' } : undefined;
     });

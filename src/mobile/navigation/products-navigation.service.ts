@@ -9,6 +9,7 @@ import { ModalInitiatorService } from '../../core/start/modal-initiator.service'
 import { ToastService } from '../../core/toasts/toast.service';
 import { MODAL_PAGE } from '../../kit/dialogs/modal.service';
 import { SpinnerService } from '../../kit/dialogs/spinner.service';
+import { isBlank } from '../../kit/utilities/blank';
 import { type Params, ScreenHistory, States } from '../../screens';
 import { errorText } from '../../shared/error-text';
 
@@ -85,8 +86,9 @@ export class ProductsNavigationService {
   async searchProduct(id: Identifier | undefined): Promise<ProductRecord | undefined> {
     try {
       const query = { ids: [id], all_merchant_products: true, skip: 0, limit: 1 };
-      const { products } = await this.spinner.during(this.network.productsSearch(query));
-      const [product] = products ?? [];
+      // Without an id, the server would name any product.
+      const search = isBlank(id) ? undefined : this.network.productsSearch(query);
+      const product = search && (await this.spinner.during(search)).products?.[0];
       if (!product) this.toasts.error("Whoops! We can't find the product you are looking for :(");
       return product;
     } catch (failure) {

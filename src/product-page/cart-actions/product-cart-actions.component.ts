@@ -128,6 +128,7 @@ export class ProductCartActionsComponent {
     void this.dialogs.open(() => import('./subscribe-modal.component').then((m) => m.SubscribeModalComponent), {
       data,
       disableClose: true,
+      closesOnBack: true,
       ariaLabel: 'Subscriptions options selection popup',
       panelClass: 'subscribe-modal',
     });

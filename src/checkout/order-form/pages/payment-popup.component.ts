@@ -1,5 +1,5 @@
 import { DIALOG_DATA, DialogRef } from '@angular/cdk/dialog';
-import { ChangeDetectionStrategy, Component, inject } from '@angular/core';
+import { ChangeDetectionStrategy, Component, effect, inject } from '@angular/core';
 import type { IconDefinition } from '@fortawesome/fontawesome-common-types';
 import { IconComponent } from '../../../core/display/icon.component';
 import { ModalPageComponent } from '../../../kit/dialogs/modal-page.component';
@@ -23,6 +23,11 @@ export interface PaymentWarning {
   readonly type: string;
   /** Runs when the customer chooses none of them. */
   readonly onClose?: () => unknown;
+}
+
+export interface PopupData extends PaymentWarning {
+  /** Whether it still says something of the order as it is. */
+  readonly isDue: () => boolean;
 }
 
 /** Says why the order can't go on as it is, with the ways out. It closes with the chosen one. */
@@ -57,6 +62,12 @@ export interface PaymentWarning {
   changeDetection: ChangeDetectionStrategy.OnPush,
 })
 export class PaymentPopupComponent {
-  protected readonly warning = inject<PaymentWarning>(DIALOG_DATA);
+  protected readonly warning = inject<PopupData>(DIALOG_DATA);
   protected readonly dialog = inject<DialogRef<PopupOption>>(DialogRef);
+
+  constructor() {
+    effect(() => {
+      if (!this.warning.isDue()) this.dialog.close();
+    });
+  }
 }

@@ -1,0 +1,66 @@
+import { Component } from '@angular/core';
+import { TestBed } from '@angular/core/testing';
+import { beforeEach, expect, it, vi } from 'vitest';
+import { openPage, recordRequests } from '../../core/testing';
+import { ToastService } from '../../core/toasts/toast.service';
+import { States, screen } from '../../screens';
+import { OutsideActions } from '../native/outside-actions';
+import { NavigationGuard } from './navigation-guard';
+
+@Component({ selector: 'qz-page', template: '' })
+class PageComponent {}
+
+const shown = () => TestBed.inject(States).current().name;
+
+beforeEach(() => {
+  openPage({ isMobileApp: true }, '#/confirmation');
+  recordRequests();
+  const states = TestBed.inject(States);
+  const page = screen(() => Promise.resolve(PageComponent));
+  for (const name of [
+    'core',
+    'core.views',
+    'confirmation',
+    'offline',
+    'orderHistory',
+    'singleEvent',
+    'checkout',
+    'paymentForm',
+  ]) {
+    states.register({ name, url: `/${name}`, params: { event_slug: null, merchantId: null }, screen: page });
+  }
+  TestBed.inject(NavigationGuard).follow();
+  states.go('confirmation');
+});
+
+it('leads home from a placed order, and still says that the phone is offline', () => {
+  TestBed.inject(States).go('orderHistory');
+  expect(shown()).toBe('core.views');
+  TestBed.inject(States).go('confirmation');
+  TestBed.inject(States).go('offline');
+  expect(shown()).toBe('offline');
+});
+
+function tap(action: string, params: object): void {
+  const outside = TestBed.inject(OutsideActions);
+  outside.release();
+  outside.openFromOutside({ action, params });
+}
+
+it('shows what a tapped message names, though an order was just placed', () => {
+  tap('openEvent', { event_slug: 'tasting-7' });
+  expect(shown()).toBe('singleEvent');
+});
+
+it('opens the cart for a message that leads to the payment of nothing', () => {
+  tap('goToState', { state: 'paymentForm' });
+  expect(shown()).toBe('checkout');
+});
+
+it('opens no other product for a message that names none', async () => {
+  const requests = recordRequests();
+  const say = vi.spyOn(TestBed.inject(ToastService), 'error');
+  tap('openProduct', { id: '' });
+  await expect.poll(() => say.mock.calls).toEqual([[expect.stringContaining('find the product')]]);
+  expect(requests).toEqual([]);
+});

@@ -1,5 +1,6 @@
 import { perVisit } from '../per-visit';
 import { findPlace } from '../stores/places';
+import { yearIn } from '../stores/store-days';
 import { addressOf, TRADE_CUSTOMERS, type StoreAddress } from '../stores/stores';
 import { TEAM_ACCOUNTS } from './teams';
 import type { SuppliedStore } from '../stores/supplied-stores';
@@ -163,8 +164,8 @@ export const SAMPLE_ACCOUNTS: readonly Account[] = [
     ],
     billingAddresses: [BOOKKEEPER],
     paymentMethods: [
-      card('701', 'Visa', '4242', '2029', { is_default_payment_method: true }),
-      card('702', 'Mastercard', '0054', '2026', { is_expired_payment_method: true }),
+      card('701', 'Visa', '4242', yearIn(2), { is_default_payment_method: true }),
+      card('702', 'Mastercard', '0054', yearIn(-1), { is_expired_payment_method: true }),
     ],
   },
   {
@@ -230,9 +231,9 @@ export const SAMPLE_ACCOUNTS: readonly Account[] = [
     role: 'owner',
     merchantIds: TRADE_CUSTOMERS.map((customer) => customer.id),
     paymentMethods: [
-      card('711', 'Visa', '1881', '2028', { payment_gateway: 'adyen', is_default_payment_method: true }),
+      card('711', 'Visa', '1881', yearIn(1), { payment_gateway: 'adyen', is_default_payment_method: true }),
       // Its bank turns every payment down.
-      card('714', 'Mastercard', '9995', '2028', { payment_gateway: 'adyen' }),
+      card('714', 'Mastercard', '9995', yearIn(1), { payment_gateway: 'adyen' }),
       bankAccount('712', 'Ellery Savings', 'verified'),
       bankAccount('713', 'Foundry Credit Union', 'pending'),
     ],

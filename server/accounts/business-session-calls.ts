@@ -1,8 +1,8 @@
 import type * as Answers from '../../src/core/rest/answers';
-import { laterDay, storeDay } from '../../src/shared/store-time';
 import { refuse, ResultCode } from '../rest/envelope';
 import { keptAccounts, sentCodes, type Account } from './accounts';
 import { nextNumber } from '../per-visit';
+import { inDays } from '../stores/store-days';
 import { entityExists, tradeStore } from '../stores/stores';
 import { businessUserRecord, namesIn, tradeCustomer } from './user-records';
 import { flagOf, numberOf, recordOf, textOf, textsOf, type RequestData } from '../rest/request-data';
@@ -102,8 +102,8 @@ const updateDetails = (call: ApiCall) => {
 
 /** The van goes to this customer on dates, not on weekdays. */
 const nextVan = () => ({
-  next_delivery_date_before_eod: laterDay(storeDay(new Date()), 2),
-  next_delivery_date_after_eod: laterDay(storeDay(new Date()), 3),
+  next_delivery_date_before_eod: inDays(2),
+  next_delivery_date_after_eod: inDays(3),
 });
 
 /** What the sample bars may do, by the terms that they have with the distributor. */

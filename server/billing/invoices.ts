@@ -1,6 +1,7 @@
 import type { BilledLine, InvoiceRecord } from '../../src/core/rest/answers';
-import { inDays, money, moneyRecord } from '../checkout/order-total';
+import { money, moneyRecord } from '../checkout/order-total';
 import { perVisit } from '../per-visit';
+import { inDays } from '../stores/store-days';
 import { EARLIER_INVOICES } from './earlier-invoices';
 import { linesOfOrder } from './ordered-lines';
 

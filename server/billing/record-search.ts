@@ -1,19 +1,18 @@
 import { refuse, ResultCode } from '../rest/envelope';
 import { recordOf, textOf, type RequestData } from '../rest/request-data';
+import { inDays } from '../stores/store-days';
 
-const DAY_MS = 86_400_000;
-
-/** Days that are named by words begin at midnight. */
-const WORDS: Readonly<Record<string, (today: Date) => number>> = {
-  today: (today) => today.getTime(),
-  yesterday: (today) => today.getTime() - DAY_MS,
-  'last monday': (today) => today.getTime() - ((today.getUTCDay() + 6) % 7 || 7) * DAY_MS,
-  'today month': (today) => Date.UTC(today.getUTCFullYear(), today.getUTCMonth()),
+/** Days that are named by words. */
+const WORDS: Readonly<Record<string, () => string>> = {
+  today: () => inDays(0),
+  yesterday: () => inDays(-1),
+  'last monday': () => inDays(-((new Date(inDays(0)).getUTCDay() + 6) % 7 || 7)),
+  'today month': () => inDays(0).replace(/\d+$/, '01'),
 };
 
 export const momentOf = (value: unknown): number => {
   const text = textOf(value);
-  const moment = WORDS[text]?.(new Date(new Date().toISOString().slice(0, 10))) ?? Date.parse(text);
+  const moment = Date.parse(WORDS[text]?.() ?? text);
   return Number.isNaN(moment) ? refuse(`“${text}” is no date.`, ResultCode.invalidParameter) : moment;
 };
 

@@ -1,5 +1,6 @@
 import type { ChargeRecord, InvoiceRecord, StateChange } from '../../src/core/rest/answers';
-import { inDays, money, moneyRecord } from '../checkout/order-total';
+import { money, moneyRecord } from '../checkout/order-total';
+import { inDays } from '../stores/store-days';
 import { tradeStore } from '../stores/stores';
 import { lineOf, sampleInvoices } from './invoices';
 

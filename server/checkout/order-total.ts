@@ -4,6 +4,7 @@ import { deliversNow, feeForExtras } from './order-terms';
 import { findLine, storageMessage, toCents, type FoundLine } from '../carts/open-carts';
 import type { CartLine } from '../carts/cart-records';
 import type { Storage } from '../products/stored-goods';
+import { inDays } from '../stores/store-days';
 import { findStore, type StoreRecord } from '../stores/stores';
 
 export interface OrderLine {
@@ -196,6 +197,3 @@ export const totalOf = ({ order, address, storeCredit, storage }: TotalRequest) 
     ],
   };
 };
-
-/** A date some days ahead, as YYYY-MM-DD. */
-export const inDays = (days: number): string => new Date(Date.now() + days * 86_400_000).toISOString().slice(0, 10);

@@ -2,11 +2,12 @@ import type * as Answers from '../../src/core/rest/answers';
 import type { Account } from '../accounts/accounts';
 import { consumerOf, ownerOf } from '../accounts/who';
 import { toCents } from '../carts/open-carts';
-import { inDays, money, moneyRecord } from '../checkout/order-total';
+import { money, moneyRecord } from '../checkout/order-total';
 import { perVisit } from '../per-visit';
 import type { ApiCall } from '../rest/api';
 import { refuse, ResultCode } from '../rest/envelope';
 import { SECOND_CHAIN } from '../stores/second-chain';
+import { inDays, yearIn } from '../stores/store-days';
 import { addressOf, CHAIN, findStore, storesUnder } from '../stores/stores';
 import { feeFor, findClub, taxOn, type ClubRecord } from './wine-clubs';
 
@@ -91,7 +92,7 @@ const joinedBefore = (): readonly Subscription[] => {
   const card = (payment_method_token: string, card_type: string, last_4: string): Answers.PaymentMethodRecord => ({
     payment_method_token,
     payment_gateway: 'braintree',
-    info: { card_type, last_4, expiration_month: '7', expiration_year: '2029' },
+    info: { card_type, last_4, expiration_month: '7', expiration_year: yearIn(2) },
   });
   return [
     subscriptionTo('1901', '1504', { addonIds: ['15041'] }),

@@ -6,6 +6,7 @@ import type { PageRoute } from '../pages/page';
 import { PRODUCT_GROUPS } from '../products/groups-and-brands';
 import { plainCard } from '../products/plain-products';
 import { productsById } from '../search/product-search';
+import { momentIn } from '../stores/store-days';
 import { STORES } from '../stores/stores';
 import { container, linkTo } from './container';
 import { encoded } from './written-pages';
@@ -64,7 +65,7 @@ const HALF_DONE: readonly Answers.NodeRecord[] = [
       title: 'Blind tasting',
       show_title: true,
       image_url: `${ASSETS}/pictures/banners/lost.svg`,
-      start_time: '2027-07-01T22:00:00Z',
+      start_time: momentIn(180, '18:00'),
       width: '260px',
       height: '210px',
     },

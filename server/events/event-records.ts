@@ -1,18 +1,14 @@
-import { laterDay, storeDay, storeHour, storeTime } from '../../src/shared/store-time';
+import { laterDay, storeHour } from '../../src/shared/store-time';
 import { ASSETS } from '../assets';
 import { container } from '../content/container';
 import { PASTED } from '../content/pasted';
 import { productsById } from '../search/product-search';
+import { inDays, momentIn, ZONE } from '../stores/store-days';
 import { STORES } from '../stores/stores';
 
-const ZONE = 'America/New_York';
-const TODAY = storeDay(new Date(), ZONE);
 const HOUR = 3_600_000;
 /** A full hour near the start of the platform, so that one event runs just now. */
 const hoursFromNow = (hours: number): string => new Date(Math.floor(Date.now() / HOUR + hours) * HOUR).toISOString();
-
-/** A moment of the stores' clock so many days from today. */
-const at = (days: number, time: string): string => new Date(storeTime(laterDay(TODAY, days), time, ZONE)).toISOString();
 
 interface EventDraft {
   readonly id: string;
@@ -90,11 +86,11 @@ const eventOf = ({ id, stores = [0], price = 0, tickets = 20, taken = 0, product
   };
 };
 
-const evening = (days: number) => ({ start: at(days, '18:00'), end: at(days, '20:00') });
+const evening = (days: number) => ({ start: momentIn(days, '18:00'), end: momentIn(days, '20:00') });
 
 /** One at noon, on each day of the month before this one, and up to two more on its first evenings. */
 const lastMonth = (): EventDraft[] => {
-  const [year = 0, month = 0] = TODAY.split('-').map(Number);
+  const [year = 0, month = 0] = inDays(0).split('-').map(Number);
   const first = new Date(Date.UTC(year, month - 2, 1, 12)).toISOString().slice(0, 10);
   return Array.from({ length: 35 }, (_, index): EventDraft => {
     const evening = index - 28;
@@ -154,7 +150,7 @@ export const EVENTS = [
     price: 42.5,
     tickets: 12,
     taken: 10,
-    saleEnds: at(18, '12:00'),
+    saleEnds: momentIn(18, '12:00'),
     description: 'A dozen from the quay, three bottles from the Loire. Twelve seats at one table.',
   },
   {
@@ -165,7 +161,7 @@ export const EVENTS = [
     stores: [1],
     price: 15,
     taken: 11,
-    saleEnds: at(-1, '12:00'),
+    saleEnds: momentIn(-1, '12:00'),
     description: 'We tap the barrel at six. The kitchen has counted its plates: the sale of tickets is over.',
   },
   {
@@ -180,8 +176,8 @@ export const EVENTS = [
     id: '1207',
     slug: 'coffee-and-cognac',
     title: 'Coffee and Cognac',
-    start: at(1, '09:00'),
-    end: at(1, '10:30'),
+    start: momentIn(1, '09:00'),
+    end: momentIn(1, '10:30'),
     price: 12,
     tickets: 8,
     description: 'A short one before work. The coffee is from next door, the cognac from 1994.',
@@ -190,8 +186,8 @@ export const EVENTS = [
     id: '1208',
     slug: 'rum-past-midnight',
     title: 'Rum Past Midnight',
-    start: at(8, '22:00'),
-    end: at(9, '01:00'),
+    start: momentIn(8, '22:00'),
+    end: momentIn(9, '01:00'),
     price: 30,
     picture: 'island-malts',
     description: 'Six rums, the oldest at the stroke of twelve.',
@@ -200,8 +196,8 @@ export const EVENTS = [
     id: '1209',
     slug: 'harvest-weekend',
     title: 'Harvest Weekend',
-    start: at(15, '10:00'),
-    end: at(17, '18:00'),
+    start: momentIn(15, '10:00'),
+    end: momentIn(17, '18:00'),
     stores: [0, 2],
     tickets: 0,
     picture: 'cellar-list',
@@ -211,8 +207,8 @@ export const EVENTS = [
     id: '1210',
     slug: 'day-of-the-half-bottle',
     title: 'Day of the Half Bottle',
-    start: at(6, '00:00'),
-    end: at(6, '23:59'),
+    start: momentIn(6, '00:00'),
+    end: momentIn(6, '23:59'),
     allDay: true,
     stores: [1],
     tickets: 0,
@@ -252,8 +248,8 @@ export const EVENTS = [
     id: '1214',
     slug: 'west-coast-pop-up',
     title: 'West Coast Pop-up',
-    start: at(22, '21:00'),
-    end: at(22, '23:30'),
+    start: momentIn(22, '21:00'),
+    end: momentIn(22, '23:30'),
     stores: [],
     address: '500 Ocean Walk, Los Angeles, CA 90291',
     description: 'Our only evening on the other coast. It begins there at six.',
@@ -263,7 +259,7 @@ export const EVENTS = [
     slug: 'half-a-year-from-now',
     title: 'Half a Year from Now',
     // The clocks will have changed until then.
-    start: at(182, '18:00'),
+    start: momentIn(182, '18:00'),
     tickets: 0,
     online: 'tastings.pellworth.example/half-a-year',
     description: `What we open will be in this list, and it ends when the bottles are empty.</p>${PASTED}<p>Bring a friend.`,

@@ -1,5 +1,6 @@
 import { money, moneyRecord } from '../checkout/order-total';
 import type { SentOrder } from '../payments/sent-orders';
+import { yearIn } from '../stores/store-days';
 import { STORES } from '../stores/stores';
 import { EVENTS } from './event-records';
 
@@ -29,7 +30,7 @@ const orderOf = ({ id, eventId, units, daysAgo, state = 'completed', store = 0 }
     payment_method: total
       ? {
           id: '701',
-          info: { card_type: 'Visa', last_4: '4242', expiration_month: '7', expiration_year: '2029' },
+          info: { card_type: 'Visa', last_4: '4242', expiration_month: '7', expiration_year: yearIn(2) },
           friendly_info: 'Visa ending in 4242',
         }
       : null,

@@ -2,6 +2,7 @@ import type * as Answers from '../../src/core/rest/answers';
 import { findLine, toCents } from '../carts/open-carts';
 import { money } from '../checkout/order-total';
 import { CASE } from '../products/shelf/units';
+import { momentIn } from '../stores/store-days';
 import { findStore, TRADE_CUSTOMERS } from '../stores/stores';
 import { PRETTY_TYPES } from './order-details';
 import type { OrderRecord } from './order-records';
@@ -17,27 +18,19 @@ interface OrderDraft {
   readonly more: Partial<Answers.OrderRecord>;
 }
 
-const HOUR_MS = 3_600_000;
 const HOME = '27 Lighthouse Lane, Ellery Harbor, NY 10987';
 
 const line = (optionId: string, quantity: number, more: Partial<Line> = {}): Line => ({ optionId, quantity, ...more });
 
-/** Three in the afternoon in New York, in winter. */
-const afternoon = (daysAgo: number, hour = 15): string => {
-  const day = new Date(Date.now() - daysAgo * 24 * HOUR_MS).toISOString().slice(0, 10);
-  return new Date(Date.parse(`${day}T00:00:00-05:00`) + hour * HOUR_MS).toISOString();
-};
+const ago = (days: number, hour: number): string => momentIn(-days, `${hour}:00`);
 
-const windowAt = (daysAgo: number, hour: number) => ({
-  start: afternoon(daysAgo, hour),
-  end: afternoon(daysAgo, hour + 1),
-});
+const windowAt = (daysAgo: number, hour: number) => ({ start: ago(daysAgo, hour), end: ago(daysAgo, hour + 1) });
 
 const logOf = ({ steps, daysAgo }: OrderDraft): Answers.OrderRecord['order_status_log'] => {
   const [reached = '', ahead = ''] = steps.split('…');
   const names = (text: string) => text.split(',').flatMap((name) => name.trim() || []);
   return [
-    ...names(reached).map((status, place) => ({ status, timestamp: afternoon(daysAgo, 14 + place) })),
+    ...names(reached).map((status, place) => ({ status, timestamp: ago(daysAgo, 14 + place) })),
     ...names(ahead).map((status) => ({ status, timestamp: null })),
   ];
 };
@@ -59,7 +52,7 @@ const orderFrom = (draft: OrderDraft, storeId: string): OrderRecord => {
     short_id: id.slice(0, 8),
     pretty_type: PRETTY_TYPES[more.type ?? ''],
     state: 'paid',
-    created_at: afternoon(daysAgo, 14),
+    created_at: ago(daysAgo, 14),
     subtotal_amount: subtotal,
     tax_amount: tax,
     total_amount: total,

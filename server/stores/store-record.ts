@@ -1,5 +1,6 @@
 import type { ClubProgramme, DeliveryArea, MerchantRecord, ReferralProgramme } from '../../src/core/rest/answers';
 import { ASSETS } from '../assets';
+import { ZONE } from './store-days';
 
 export interface StoreAddress {
   readonly street_address: string;
@@ -140,7 +141,7 @@ export const storeOf = ({
     email: `${nickname.toLowerCase().replaceAll(' ', '.')}@pellworth.example`,
     display_email: `${nickname.toLowerCase().replaceAll(' ', '.')}@pellworth.example`,
     website: 'https://pellworth.example',
-    timezone: 'America/New_York',
+    timezone: ZONE,
     merchant_type: 'Beer, Wine, and Liquor Stores',
     is_marketplace: false,
     accept_orders: true as boolean,

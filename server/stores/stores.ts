@@ -1,5 +1,6 @@
 import { oneFreeArea, threeAreas } from './delivery-areas';
 import { addressOf, CHAIN, DAILY, LATE, storeOf, SUNDAY, type StoreRecord } from './store-record';
+import { yearIn } from './store-days';
 import { LARGE_CHAIN, LARGE_CHAIN_STORES } from './large-chain';
 import { SECOND_CHAIN, SECOND_CHAIN_STORES } from './second-chain';
 import { SINGLE_STORES } from './single-stores';
@@ -80,7 +81,7 @@ export const TRADE_CUSTOMERS = [
     dba_name: 'Lantern Room LLC',
     address: addressOf('3 Quay Row', '10987', -73.8699, 41.0377),
     license_number: 'OP-2041187',
-    license_expiration_date: '2028-03-31',
+    license_expiration_date: `${yearIn(1)}-03-31`,
     phone_number: '(914) 555-0161',
     premise_type: 'On-premise',
   },
@@ -90,7 +91,7 @@ export const TRADE_CUSTOMERS = [
     dba_name: 'Juniper Oak Inc.',
     address: addressOf('55 Foundry Street', '10988', -73.8551, 41.0452),
     license_number: 'OP-2041922',
-    license_expiration_date: '2027-09-30',
+    license_expiration_date: `${yearIn(1)}-09-30`,
     phone_number: '(914) 555-0162',
     premise_type: 'On-premise',
   },

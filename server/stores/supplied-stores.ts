@@ -1,3 +1,4 @@
+import { yearIn } from './store-days';
 import { addressOf, TRADE_CUSTOMERS, type StoreAddress } from './stores';
 
 /** A bar, restaurant or shop that buys from a distributor. */
@@ -14,7 +15,7 @@ export interface SuppliedStore {
   readonly external_account_id?: string;
 }
 
-const onPremise = { license_expiration_date: '2028-06-30', premise_type: 'On-premise' } as const;
+const onPremise = { license_expiration_date: `${yearIn(1)}-06-30`, premise_type: 'On-premise' } as const;
 
 /** Whom the distributor supplies. Those after the first two have only ordered by telephone. */
 export const SUPPLIED_STORES: readonly SuppliedStore[] = [

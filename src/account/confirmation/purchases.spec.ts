@@ -24,6 +24,7 @@ const bottle = (fields = {}) => [
 const order = (type: string, fields = {}): OrderRecord => ({
   ...{ id: '123456789', type, single_product_orders: bottle(), price_descriptors: [], delivery_window: 'Now' },
   created_at: '2026-03-02T15:00:00Z',
+  payment_receiver: { timezone: 'America/New_York' },
   ...fields,
 });
 const charge = {

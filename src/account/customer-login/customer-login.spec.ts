@@ -41,7 +41,15 @@ beforeEach(() => openPage({ merchantId: 9, actualEntity: { id: 9, type: 'merchan
 
 it('signs in by keyboard, once for two presses, and leaves nothing in its fields', async () => {
   const answers = [refusal('Not correct'), success()];
-  const requests = openServer({ 'sign_in.json': () => answers.shift()! });
+  const held: (() => void)[] = [];
+  const requests = openServer({
+    'sign_in.json': () => new Promise((give) => held.push(() => give(answers.shift()!))),
+  });
+  /** No answer comes between the two, however busy the machine is. */
+  const pressTwice = async () => {
+    await userEvent.keyboard('{Enter}{Enter}');
+    await vi.waitFor(() => held.shift()!());
+  };
   const onLogin = vi.fn();
   show(CustomerLoginComponent, { merchantId: 12, onLogin });
   await press('Continue with Email');
@@ -50,10 +58,11 @@ it('signs in by keyboard, once for two presses, and leaves nothing in its fields
   await expect.element(page.getByText('Your email is required and must be a valid email.')).toBeVisible();
   await userEvent.keyboard('@example.com{Enter}');
   await expect.element(field('Password *')).toHaveFocus();
-  await userEvent.keyboard('mistyped{Enter}{Enter}');
+  await userEvent.keyboard('mistyped');
+  await pressTwice();
   await expect.element(page.getByText('Not correct')).toBeVisible();
   await expect.element(field('Password *')).toHaveFocus();
-  await userEvent.keyboard('{Enter}{Enter}');
+  await pressTwice();
   await vi.waitFor(() => expect(onLogin).toHaveBeenCalledExactlyOnceWith(customer()));
   expect(customer().name).toBe('Ann Lee');
   expect(sentTo(requests, 'sign_in.json').map(({ body }) => body)).toMatchObject([

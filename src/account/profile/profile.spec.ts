@@ -5,9 +5,10 @@ import { CustomerManager } from '../../core/customer/customer-manager';
 import { CustomerModel } from '../../core/models/customer';
 import { openPage, recordRequests, refusal, show, success } from '../../core/testing';
 import { ToastService } from '../../core/toasts/toast.service';
+import { latestBirthday } from '../../kit/age/of-age';
 import { ProfilePageService } from '../../kit/navigation/profile-page.service';
 import { pageExit } from '../../shared/leave-page';
-import { storeDay } from '../../shared/store-time';
+import { laterDay } from '../../shared/store-time';
 import { ProfilePageMyDetailsComponent } from './details/profile-page-my-details.component';
 import { ProfileIconComponent } from './icon/profile-icon.component';
 import { NotificationPreferencesComponent } from './preferences/notification-preferences.component';
@@ -60,10 +61,8 @@ describe('my details', () => {
 
   it('saves nothing while a field can not be meant', async () => {
     const sent = open(() => success(ann));
-    const tomorrow21 = new Date();
-    tomorrow21.setFullYear(tomorrow21.getFullYear() - 21, tomorrow21.getMonth(), tomorrow21.getDate() + 1);
     const birthday = page.getByLabelText('Date of Birth');
-    await birthday.fill(storeDay(tomorrow21));
+    await birthday.fill(laterDay(latestBirthday(), 1));
     await expect.element(page.getByText("Can't set date to below 21 years of age")).toBeVisible();
     await button('Save Changes').click();
     await birthday.fill('1990-05-01');

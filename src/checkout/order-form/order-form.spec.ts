@@ -3,6 +3,7 @@ import { expect, it, vi } from 'vitest';
 import { page } from 'vitest/browser';
 import { AnalyticsManager } from '../../core/analytics/analytics-manager';
 import { STORE, type SentRequest, refusal, success } from '../../core/testing';
+import { laterDay, storeDay, storeTime } from '../../shared/store-time';
 import { orderIn, totalOf } from '../testing/open-checkout';
 import { openForm } from '../testing/open-form';
 
@@ -11,6 +12,11 @@ const costs = page.getByRole('region', { name: 'What it costs' });
 const placeOrder = page.getByRole('button', { name: 'Place Order' });
 const isTotal = ({ path }: SentRequest) => path.includes('get_total');
 const isOrder = ({ path }: SentRequest) => path === 'transactions';
+/** A time of the coming days, on the clock that the page shows. */
+const windowIn = (days: number, time: string) => {
+  const day = laterDay(storeDay(new Date()), days);
+  return { start: storeTime(day, time), end: storeTime(day, '17:00') };
+};
 
 it('orders exactly what is on the screen, whatever was chosen before', async () => {
   const { server, isPlaced } = await openForm();
@@ -81,11 +87,7 @@ it('orders nothing while it costs something else than the screen says', async ()
 });
 
 it('asks for a time where nothing can come at once, and sends it back as the store gave it', async () => {
-  const day = new Date(Date.now() + 2 * 86_400_000).toISOString().slice(0, 10);
-  const windows = ['14:00', '14:30'].map((time) => ({
-    start: `${day}T${time}:00-05:00`,
-    end: `${day}T15:30:00-05:00`,
-  }));
+  const windows = ['14:00', '14:30'].map((time) => windowIn(2, time));
   const { server, isPlaced } = await openForm({}, { 'transactions/delivery_times.json': () => success(windows) });
   await expect.element(page.getByRole('dialog')).toHaveTextContent('Schedule Delivery');
   await button('close-minimum-warning').click();
@@ -151,10 +153,7 @@ it('says why an order was turned down until the customer does something, whateve
 });
 
 it('orders for no other time than the one that was read', async () => {
-  const windows = [1, 2].map((days) => {
-    const day = new Date(Date.now() + days * 86_400_000).toISOString().slice(0, 10);
-    return { start: `${day}T14:00:00-05:00`, end: `${day}T17:00:00-05:00` };
-  });
+  const windows = [1, 2].map((days) => windowIn(days, '14:00'));
   const offered = [...windows];
   // A delivery comes now, which says nothing of the time of a pick-up.
   const { server, isPlaced } = await openForm({}, { 'transactions/pickup_days.json': () => success([...offered]) });

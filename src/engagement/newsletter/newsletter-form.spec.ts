@@ -1,7 +1,8 @@
 import { beforeEach, expect, it } from 'vitest';
 import { page, userEvent } from 'vitest/browser';
 import { type Answer, type SentRequest, openPage, recordRequests, refusal, show, success } from '../../core/testing';
-import { storeDay } from '../../shared/store-time';
+import { latestBirthday } from '../../kit/age/of-age';
+import { laterDay } from '../../shared/store-time';
 import { NewsletterFormComponent } from './newsletter-form.component';
 
 let requests: SentRequest[];
@@ -15,11 +16,6 @@ beforeEach(() => {
 
 const subscribe = page.getByRole('button', { name: 'Subscribe' });
 const sent = () => requests.filter(({ method }) => method === 'POST').map(({ body }) => body);
-const daysAfter21YearsAgo = (days: number) => {
-  const day = new Date();
-  day.setFullYear(day.getFullYear() - 21, day.getMonth(), day.getDate() + days);
-  return storeDay(day);
-};
 
 it('signs up for the topics in the order of ticking, says what failed, and then that it worked', async () => {
   answers = [refusal('We know this address'), success()];
@@ -45,10 +41,10 @@ it('sends texts only to a number of somebody who is 21 today', async () => {
   await page.getByLabelText('Email').fill('ann@wines.test');
   await page.getByLabelText(/via text/).click();
   const born = page.getByLabelText('Date Of Birth');
-  await born.fill(daysAfter21YearsAgo(1));
+  await born.fill(laterDay(latestBirthday(), 1));
   await subscribe.click();
   await expect.element(page.getByRole('alert')).toHaveTextContent('You must be over 21');
-  await born.fill(daysAfter21YearsAgo(0));
+  await born.fill(latestBirthday());
   await subscribe.click();
   await expect.element(page.getByRole('alert')).toHaveTextContent('Please enter a valid American phone number');
   expect(sent()).toEqual([]);

@@ -8,7 +8,7 @@ import type { WeeklyHours } from './weekly-hours';
 const times = (opening: string | null, closing: string | null) => ({ opening, closing });
 const DAY = times('09:00', '17:00');
 const BAR = times('16:00', '02:00');
-const MONDAY = (time: string) => new Date(`2026-03-02T${time}`);
+const MONDAY = (time: string, day = '02') => new Date(`2026-03-${day}T${time}`);
 const hoursOf = (business_hours: WeeklyHours, delivery_hours?: WeeklyHours) =>
   new StoreHours({ business_hours, delivery_hours });
 
@@ -25,7 +25,7 @@ it.each<[string, string, WeeklyHours, boolean, string | undefined]>([
   const store = hoursOf(hours);
   expect([store.isOpenNow(), store.getNextOpenTimeString()]).toEqual([isOpen, next]);
   expect(store.hasStoreHours()).toBe(next !== undefined);
-  vi.setSystemTime(new Date(Date.now() + 14 * 24 * 3_600_000));
+  vi.setSystemTime(MONDAY(time, '16'));
   expect(store.isOpenNow(), 'on a page that has been open for two weeks').toBe(isOpen);
 });
 

@@ -36,7 +36,8 @@ describe('in a marketplace', () => {
 
     // A town says too little.
     await field.fill('Ellery');
-    await button('Apply').click({ force: true });
+    await expect.element(button('Apply')).toBeEnabled();
+    await userEvent.keyboard('{Enter}');
     await expect.element(page.getByRole('alert')).toHaveTextContent('Please enter full address');
     expect(requests).toEqual([]);
 

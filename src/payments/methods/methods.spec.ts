@@ -91,11 +91,11 @@ describe('a bank account', () => {
     new PaymentMethod({
       payment_method_token: 'bank-1',
       payment_gateway: 'adyen',
-      created_at: '2026-03-02T12:00:00Z',
+      created_at: '2026-03-02T12:00',
       verification_data,
       info: { card_type: 'ach', last_4: '6789' },
     });
-  const state_details = { timestamp: '2026-03-04T12:00:00Z', latest_decline_reason: 'Name differs' };
+  const state_details = { timestamp: '2026-03-04T12:00', latest_decline_reason: 'Name differs' };
   const terms: GlobalConfig = {
     portfolioMode: true,
     supplyLinkData: {

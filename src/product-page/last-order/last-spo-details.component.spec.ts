@@ -6,7 +6,7 @@ import { CustomerModel } from '../../core/models/customer';
 import { openPage, recordRequests, refusal, show, stockUnit, success } from '../../core/testing';
 import { LastSpoDetailsComponent } from './last-spo-details.component';
 
-const created_at = '2026-03-05T12:00:00Z';
+const created_at = '2026-03-05T12:00';
 const orders: Readonly<Record<string, object>> = {
   cases: { created_at, quantity: 36, price: 120, stock_unit: stockUnit('Case', 12) },
   half: { created_at, quantity: 6, price: 120, stock_unit: stockUnit('Case', 12) },

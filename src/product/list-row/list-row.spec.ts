@@ -23,7 +23,7 @@ const stored = sampleProduct('Stored Merlot', [
       stored_items: {
         quantity: 12,
         stock_unit: sixPack,
-        metadata: { sent_to_storage_date: Date.parse('2026-11-14T15:00:00Z') },
+        metadata: { sent_to_storage_date: Date.parse('2026-11-14T15:00') },
       },
     },
   },

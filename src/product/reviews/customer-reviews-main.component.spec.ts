@@ -11,7 +11,7 @@ import { CustomerReviewsMainComponent } from './customer-reviews-main.component'
 import { ExternalReviewsMainComponent } from './external-reviews-main.component';
 
 const answer = (review: string, count = 1, average = 5) => ({
-  reviews: [{ reviewer_name: 'Ana Lucia Ferreira', rating: 5, created_at: '2026-12-11T12:00:00Z', review }],
+  reviews: [{ reviewer_name: 'Ana Lucia Ferreira', rating: 5, created_at: '2026-12-11T12:00', review }],
   number_of_ratings: count,
   avarage_rating: average,
 });

@@ -1,5 +1,5 @@
 import config from './playwright.config';
-import { signIn } from './shopper';
+import { openFully, signIn } from './shopper';
 import { expect, test } from './store';
 
 // Browsers keep a page that one leaves, and show it again at once. The test runner switches that off.
@@ -46,11 +46,9 @@ test('who has signed out is gone from the pages before, also without a line', as
   consoleErrors,
 }) => {
   await signIn(page);
-  await page.goto('/shop', { waitUntil: 'networkidle' });
+  await openFully(page, '/shop');
   const account = page.getByRole('button', { name: 'Customer Profile' });
   await expect(account).toHaveAttribute('aria-expanded');
-  // What no page begins with comes a moment later, and without a line not at all.
-  await page.waitForTimeout(1_500);
   await page.goto('/about');
   await account.click();
   await page.getByRole('button', { name: 'Logout' }).click();

@@ -1,9 +1,8 @@
 import type { Locator, Page } from 'playwright/test';
+import { clickLast, EXPIRY } from './shopper';
 import { expect, test } from './store';
 
 const CARD = '4242424242424242';
-
-test.use({ actionTimeout: 15_000 });
 
 async function openCheckout(page: Page, site: string, email = 'sam@pellworth.example'): Promise<void> {
   const { request } = page.context();
@@ -85,7 +84,7 @@ async function typeCard(page: Page, number = CARD): Promise<void> {
   await numberField(page).focus();
   await expect(numberField(page)).toBeFocused();
   await page.keyboard.type(number);
-  await typeNext(page, frameField(page, 'Expiration date'), '0930');
+  await typeNext(page, frameField(page, 'Expiration date'), EXPIRY);
   await typeNext(page, frameField(page, 'Security code'), '123');
 }
 
@@ -145,7 +144,7 @@ test.describe('a wallet', () => {
         await expect(popup.getByText(shown)).toBeVisible();
         await popup.getByRole('button', { name: `Buy with ${wallet}` }).click();
         await expect(popup.getByText(`Pay ${shown} to`)).toBeVisible();
-        await popup.getByRole('button', { name: 'Pay now' }).click();
+        await clickLast(popup.getByRole('button', { name: 'Pay now' }));
         await expect(page.getByRole('heading', { name: /we've received your/i })).toBeVisible();
         // What the processor's library would have charged by itself.
         expect(await (await fetch(`${baseURL}/outside/session-payments`)).json()).toEqual([]);
@@ -247,10 +246,13 @@ test.describe('what can go wrong with a card', () => {
     await typeCard(page);
     await typeOwner(page, NAME_AND_ADDRESS);
     await numberField(page).press('End');
+    const frame = await page.evaluateHandle(() => ({
+      hasTold: new Promise((told) => addEventListener('message', ({ data }) => data?.event === 'change' && told(true))),
+    }));
     await page.keyboard.press('Backspace');
     await expect(numberField(page)).toHaveValue('4242 4242 4242 424');
     // No hand gets to the button sooner than the frame's word to the page.
-    await page.waitForTimeout(300);
+    await frame.evaluate(({ hasTold }) => hasTold);
     await newMethod(page).getByRole('button', { name: 'Save', exact: true }).click();
     await expect(alert(page)).toHaveText('Invalid payment method information.');
     expect(await stored(page)).toBe(0);
@@ -276,7 +278,7 @@ test.describe('what can go wrong with a card', () => {
     await choose(page, 'Google Pay');
     const pay = page.locator('[data-hook=checkout-button]');
     for (const [act, words] of [
-      [(popup: Page) => popup.getByRole('button', { name: 'Cancel' }).click(), 'Payment canceled, please try again'],
+      [(popup: Page) => clickLast(popup.getByRole('button', { name: 'Cancel' })), 'Payment canceled, please try again'],
       [(popup: Page) => popup.close(), /Payment window (was )?closed, please try again/],
     ] as const) {
       await expect(pay).toBeEnabled();

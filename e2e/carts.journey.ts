@@ -106,10 +106,10 @@ test('a shopper fills the cart from a card, changes it in the panel and finds it
 
   // The focus stays in the panel, and Escape gives it back.
   for (let press = 0; press < 20; press++) await page.keyboard.press('Tab');
-  expect(await panel.evaluate((element) => element.contains(document.activeElement))).toBe(true);
+  await expect(panel.locator(':focus')).toHaveCount(1);
   await page.keyboard.press('Escape');
   await expect(panel).toBeHidden();
-  expect(await page.evaluate(() => document.activeElement?.closest('qz-product-item') !== null)).toBe(true);
+  await expect(page.locator('qz-product-item:focus-within')).toHaveCount(1);
 
   await page.reload();
   await expect(count).toHaveText('2');

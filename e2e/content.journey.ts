@@ -1,3 +1,4 @@
+import { openFully } from './shopper';
 import { expect, test } from './store';
 
 for (const width of [360, 768, 1280]) {
@@ -25,7 +26,7 @@ for (const width of [360, 768, 1280]) {
     const before = await places();
     await page.unroute(code);
     consoleErrors.length = 0;
-    await page.goto('/', { waitUntil: 'networkidle' });
+    await openFully(page, '/');
     await expect(page.locator('main [data-hook=qz-product-wrapper]').first()).toBeVisible();
     const shifts = await page.evaluate(() => (window as unknown as { shifts: number[] }).shifts);
     expect(shifts.reduce((sum, value) => sum + value, 0)).toBeLessThan(0.01);
@@ -60,7 +61,7 @@ test('the first page leads to a selection, to a product and into the cart', asyn
 });
 
 test('markup of the store does what its buttons say, and nothing else', async ({ page }) => {
-  await page.goto('/content', { waitUntil: 'networkidle' });
+  await openFully(page, '/content');
   const title = await page.title();
   await expect(page.getByText('Free gin')).toBeVisible();
   // Neither has an address to follow.

@@ -29,6 +29,7 @@ test('a gift goes to several people, once, as the store has it', async ({ page, 
 
   await expect(page.getByRole('alert')).toContainText('Ben Marsh Missing: zip code');
   await page.getByRole('button', { name: 'Edit Ben Marsh' }).click();
+  await expect(page.getByRole('group', { name: 'Recipient 2' }).getByLabel('Zip Code')).toBeFocused();
   await page.keyboard.type('10988');
   await page.getByRole('button', { name: 'Continue' }).click();
   await expect(page.getByText('Recipients: 2')).toBeVisible();

@@ -1,4 +1,5 @@
 import type { Page } from 'playwright/test';
+import { openFully } from './shopper';
 import { expect, test } from './store';
 
 interface Placed {
@@ -31,7 +32,7 @@ for (const width of [360, 1280]) {
     await plainContext.close();
 
     await page.setViewportSize(viewport);
-    await page.goto('/shop?category=wine', { waitUntil: 'networkidle' });
+    await openFully(page, '/shop?category=wine');
     const live = await placed(page, LIVE);
     expect(live.map(({ text }) => text)).toEqual(plain.map(({ text }) => text));
     const moved = live.filter(({ place }, index) =>
@@ -44,7 +45,7 @@ for (const width of [360, 1280]) {
 for (const path of ['/login', '/selections', '/events/smoke-on-the-water-1201', 'a merchant’s page']) {
   test(`nothing moves under the thumb while ${path} comes alive`, async ({ page, platform }) => {
     await page.setViewportSize({ width: 390, height: 800 });
-    await page.goto(path.startsWith('/') ? path : platform.merchantAddress, { waitUntil: 'networkidle' });
+    await openFully(page, path.startsWith('/') ? path : platform.merchantAddress);
     const moved = await page.evaluate(
       () =>
         new Promise<number>((resolve) => {

@@ -1,6 +1,6 @@
 import type { Page } from 'playwright/test';
 import { watchSecrets } from './secrets';
-import { tabTo } from './shopper';
+import { clickLast, tabTo } from './shopper';
 import { expect, test } from './store';
 
 const PASSWORD = 'corkscrew-21';
@@ -82,7 +82,7 @@ test('Google signs a shopper in once, however often he looked at the other ways'
   }
   const opened = page.waitForEvent('popup');
   await page.frameLocator('[title="Continue with Google or Facebook"]').getByText('Continue with Google').click();
-  await (await opened).getByRole('button', { name: /^Nora/ }).click();
+  await clickLast((await opened).getByRole('button', { name: /^Nora/ }));
   await expect(greeting(page, 'Nora')).toBeAttached();
   expect(secrets.tokens).toHaveLength(1);
   await secrets.expectKept();

@@ -14,6 +14,9 @@ export default defineConfig({
   outputDir: '../test-results',
   reporter: [['list'], ['json', { outputFile: '../node_modules/.cache/reports/journeys.json' }]],
   use: {
+    // Else whatever never comes takes all the time of its journey, which then can't say what it waited for.
+    actionTimeout: 20_000,
+    navigationTimeout: 40_000,
     launchOptions: {
       executablePath: findBrowser(),
       args: ['--disable-background-networking', '--disable-component-update', '--disable-quic'],

@@ -1,7 +1,8 @@
+import { openFully } from './shopper';
 import { expect, test } from './store';
 
 test('while the platform is down, the pages say so, lead on, and recover', async ({ page, consoleErrors }) => {
-  await page.goto('/shop', { waitUntil: 'networkidle' });
+  await openFully(page, '/shop');
   const add = page.getByRole('button', { name: 'Add to Cart' }).first();
   await page.context().setOffline(true);
   await add.click();
@@ -26,7 +27,7 @@ test('while the platform is down, the pages say so, lead on, and recover', async
 });
 
 test('a bottle whose answer got lost on the way is in the cart, once', async ({ page, trouble, consoleErrors }) => {
-  await page.goto('/shop', { waitUntil: 'networkidle' });
+  await openFully(page, '/shop');
   await trouble('post */update_carts', 'lost');
   const lost = page.waitForEvent('requestfailed', (request) => request.url().includes('/update_carts'));
   await page.getByRole('button', { name: 'Add to Cart' }).first().click();
@@ -41,7 +42,7 @@ test('whoever leaves the page before the platform has his bottle finds it in the
   trouble,
   consoleErrors,
 }) => {
-  await page.goto('/shop', { waitUntil: 'networkidle' });
+  await openFully(page, '/shop');
   await trouble('post */update_carts', 'late', { seconds: 5 });
   const sent = page.waitForRequest(/update_carts/);
   await page.getByRole('button', { name: 'Add to Cart' }).first().click();

@@ -1,3 +1,4 @@
+import { openFully } from './shopper';
 import { expect, test } from './store';
 
 test('a store asks, tells and offers once each, and then leaves the visitor alone', async ({ page }) => {
@@ -28,7 +29,7 @@ test('a store asks, tells and offers once each, and then leaves the visitor alon
   await popup.getByRole('button', { name: 'Got it' }).click();
   await expect(popup).toBeHidden();
 
-  await page.goto('/popups', { waitUntil: 'networkidle' });
+  await openFully(page, '/popups');
   await expect(page.getByText('ann@wines.example · 9145550114')).toBeVisible();
   await expect(popup).toBeHidden();
 });

@@ -1,5 +1,5 @@
 import type { Page } from 'playwright/test';
-import { tabTo } from './shopper';
+import { openFully, tabTo } from './shopper';
 import { expect, test } from './store';
 
 const WORDS = ['.qz-name', '.qz-line', '.qz-now', '.cart-actions-container .qz-button-solid'];
@@ -37,7 +37,7 @@ for (const [width, height, address] of [
     await plainContext.close();
 
     await page.setViewportSize(viewport);
-    await page.goto(address, { waitUntil: 'networkidle' });
+    await openFully(page, address);
     const live = await look(page);
     expect(live.texts).toEqual(plain.texts);
     const moved = live.places.filter((place, at) =>
@@ -78,7 +78,7 @@ test('an engraving goes into the cart as it was typed, also twice, with its pric
   await page.getByRole('button', { name: 'Add To Cart' }).click();
   await page.getByRole('button', { name: 'Added To Cart' }).click();
   await expect(page.getByText('In Cart: 2 Bottles')).toBeVisible();
-  await page.goto('/cart', { waitUntil: 'networkidle' });
+  await page.goto('/cart');
   await expect(page.getByRole('main')).toContainText('For Anna');
   await expect(page.getByRole('main')).toContainText('$174.00');
   await expect(page.getByRole('main')).not.toContainText('Wax seal');

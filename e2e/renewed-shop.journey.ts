@@ -1,4 +1,4 @@
-import { signIn } from './shopper';
+import { openFully, signIn } from './shopper';
 import { expect, test } from './store';
 
 test('a page that was open during a release still fills the cart, and loads itself anew with what was typed', async ({
@@ -6,7 +6,7 @@ test('a page that was open during a release still fills the cart, and loads itse
   consoleErrors,
 }) => {
   await signIn(page);
-  await page.goto('/shop', { waitUntil: 'networkidle' });
+  await openFully(page, '/shop');
   const release = () => page.route('**/elements/*.js', (route) => route.fulfill({ status: 404, body: 'Not found' }));
   await release();
   const isSaved = page.waitForResponse(/update_carts/);
@@ -15,7 +15,7 @@ test('a page that was open during a release still fills the cart, and loads itse
   await expect(page.locator('[data-hook=qz-shopping-cart-counter]')).toHaveText('1');
   await page.unrouteAll();
 
-  await page.goto('/profile?section=my_details', { waitUntil: 'networkidle' });
+  await openFully(page, '/profile?section=my_details');
   const name = page.getByRole('textbox', { name: 'Name' });
   await name.fill('Nora A.');
   await release();

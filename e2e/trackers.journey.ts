@@ -91,5 +91,7 @@ test("a merchant's trackers hear once of what was sold on his page, and not to w
   expect(heard).toHaveLength(3);
   const sold = reports.filter(({ by, data }) => by === 'facebook' && /Purchase|Subscribe/.test(String(data[2])));
   expect(sold.map(({ data }) => data[2])).toEqual(['Purchase', 'Purchase', 'Subscribe']);
-  expect(JSON.stringify(reports)).not.toMatch(/nora|ashdown|lighthouse|foundry|4242|555|@/i);
+  // A port may be any number.
+  const words = JSON.stringify(reports).replace(/(?::|%3A)\d+\b(?=[/%])/g, '');
+  expect(words).not.toMatch(/nora|ashdown|lighthouse|foundry|4242|555|@/i);
 });

@@ -6,6 +6,7 @@ import { listen } from '../server/listen';
 import { DAYS } from '../server/stores/store-record';
 import { findStore } from '../server/stores/stores';
 import { storeDay } from '../src/shared/store-time';
+import { EXPIRY } from './shopper';
 import { expect, storeTest } from './store';
 import { WebKitWindow } from './webkit';
 
@@ -22,7 +23,7 @@ const test = storeTest.extend<{ webkit: WebKitWindow }>({
 
 const CARD = [
   ['Card number', '4242424242424242'],
-  ['Expiration date', '0930'],
+  ['Expiration date', EXPIRY],
   ['Security code', '123'],
 ] as const;
 

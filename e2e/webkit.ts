@@ -27,7 +27,8 @@ const CONTROLS = 'a, button, [role=button], label';
 const pause = () => new Promise((resolve) => setTimeout(resolve, PAUSE_MS));
 
 async function command<T>(address: string, method: string, body?: object): Promise<T> {
-  const answer = await fetch(address, { method, body: body && JSON.stringify(body) });
+  const signal = AbortSignal.timeout(PATIENCE_MS);
+  const answer = await fetch(address, { method, body: body && JSON.stringify(body), signal });
   const { value } = (await answer.json()) as { value: T & { readonly error?: string; readonly message?: string } };
   if (!answer.ok) throw new Error(`${value.error}: ${value.message}`);
   return value;

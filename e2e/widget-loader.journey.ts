@@ -1,6 +1,8 @@
 import { mkdtemp, readFile, rm, writeFile } from 'node:fs/promises';
 import { tmpdir } from 'node:os';
 import { join } from 'node:path';
+import type { Page } from 'playwright/test';
+import type { RunningPlatform } from '../server/app';
 import {
   addWidgetFrame,
   callFrom,
@@ -182,18 +184,26 @@ test('loader and bundle on one page serve their frames once, from one inner fram
   expect(await page.evaluate(() => (window as unknown as Noted).seen)).toEqual(['ready event', 'ready callback']);
 });
 
+/** Has both hosts serve these scripts as a build with settings of its own makes them. */
+async function serveScripts(page: Page, hosts: readonly string[], files: readonly string[], settings: object) {
+  const folder = await mkdtemp(join(tmpdir(), 'widget-host-'));
+  const { buildWidgetHost } = await import('../build/widget-host');
+  await buildWidgetHost(folder, { settings });
+  for (const file of files) {
+    const script = await readFile(join(folder, file), 'utf8');
+    for (const host of hosts) await serve(page, `${host}/${file}*`, script, 'text/javascript');
+  }
+  await rm(folder, { recursive: true });
+}
+
+/** Another name of the host on which the shop lies. */
+const secondHost = ({ address }: RunningPlatform) => address.replace('localhost', '127.0.0.1');
+
 for (const file of ['ostrel-widget.min.js', 'ostrel-widget-bundle.js']) {
   test(`a word in the page's address moves ${file} to another host`, async ({ page, platform }) => {
-    const second = platform.address.replace('localhost', '127.0.0.1');
-    const folder = await mkdtemp(join(tmpdir(), 'widget-host-'));
-    const { buildWidgetHost } = await import('../build/widget-host');
+    const second = secondHost(platform);
     const hosts = { 'ostrel-production': '', 'ostrel-staging': second, 'ostrel-local': '' };
-    await buildWidgetHost(folder, { settings: { widgetHosts: hosts } });
-    const script = await readFile(join(folder, file), 'utf8');
-    await rm(folder, { recursive: true });
-    for (const host of [platform.address, second]) {
-      await serve(page, `${host}/${file}`, script, 'text/javascript');
-    }
+    await serveScripts(page, [platform.address, second], [file], { widgetHosts: hosts });
     const address = `${platform.merchantAddress}/case?x=1&OSTREL-Staging`;
     await serve(page, address, merchantDocument(platform.address, '', file));
     await page.goto(address);
@@ -204,6 +214,23 @@ for (const file of ['ostrel-widget.min.js', 'ostrel-widget-bundle.js']) {
     await expect(page.locator(`script[src="${platform.address}/${file}"]`)).toHaveCount(0);
   });
 }
+
+test('a merchant’s page sells from a second host of the shop, whose settings name the first', async ({
+  page,
+  platform,
+}) => {
+  const second = secondHost(platform);
+  const hosts = { 'ostrel-production': platform.address };
+  const files = ['ostrel-widget-bundle.min.js', 'scripts/widget_iframe_bundle.js'];
+  await serveScripts(page, [second], files, { apiHosts: hosts, widgetHosts: hosts });
+  const content = `<script src="${second}/ostrel-widget-bundle.min.js" data-web-id="3101"></script>
+    <qz-elements.product merchant-id="4101" product-id="6111"></qz-elements.product>`;
+  await serve(page, `${platform.merchantAddress}/case`, content);
+  await page.goto(`${platform.merchantAddress}/case`);
+  const sold = page.waitForResponse((response) => response.url().includes('update_carts'));
+  await page.getByRole('button', { name: 'Add to cart' }).click();
+  expect(new URL((await sold).url()).origin).toBe(second);
+});
 
 test('a page opened from a local file calls itself', async ({ page, platform }) => {
   const folder = await mkdtemp(join(tmpdir(), 'phone-app-'));

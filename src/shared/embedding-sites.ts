@@ -11,6 +11,9 @@ import { readUrl } from './read-url';
  */
 const MARK = 'meta[name="ostrel-embedding-sites"]';
 
+/** Whether this is a page of the widget host, and not one of a merchant's. */
+export const isWidgetPage = (): boolean => document.querySelector(MARK) !== null;
+
 const entries = (text: string | null | undefined): string[] => text?.split(/\s+/).filter(Boolean) ?? [];
 
 function covers(entry: string, origin: string): boolean {

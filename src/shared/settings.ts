@@ -16,7 +16,8 @@ export interface ClientSettings {
   readonly defaultApiKey: string;
   /**
    * REST hosts by the word in a page's address that chooses them. A word without a host is ordinary text. Without a
-   * production host, the host that the client's script came from is asked.
+   * production host, the host that the client's script came from is asked. Where it is that of `widgetHosts`, too, its
+   * pages ask the name under which they were opened: a host may have several.
    */
   readonly apiHosts: Readonly<Record<'ostrel-production' | 'ostrel-staging' | 'ostrel-local', string>>;
   /**

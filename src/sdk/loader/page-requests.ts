@@ -1,7 +1,8 @@
 import { readUrl } from '../../shared/read-url';
 import type { RequestDescription, RequestFailure } from '../../shared/request';
+import { settings } from '../../shared/settings';
 import type { RemoteHandler } from '../messaging';
-import { hostFrom } from '../rest-client/hosts';
+import { sdkNamespace } from '../namespace';
 
 /** A request as the ajax functions of merchants' pages take it. */
 export interface PageRequest extends Omit<RequestDescription, 'data'> {
@@ -34,7 +35,12 @@ export const performWithPageLibrary: RequestPerformer = (request) => {
 
 /** Cookies and keys go to the platform's server only, or to the merchant's own when he says that it stands in for it. */
 const isApiHost = (origin: string): boolean =>
-  hostFrom(origin) === origin || [window.location.origin, window.ostrelWidgetRequestOriginForXHR].includes(origin);
+  [
+    sdkNamespace().hostName,
+    ...Object.values(settings.apiHosts),
+    window.location.origin,
+    window.ostrelWidgetRequestOriginForXHR,
+  ].includes(origin);
 
 /**
  * What the page may do for a frame. A request with a data type of scripts would run code on the page, and any path of

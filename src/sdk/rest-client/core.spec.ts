@@ -1,4 +1,4 @@
-import { afterEach, beforeEach, describe, expect, it } from 'vitest';
+import { afterEach, beforeEach, describe, expect, it, onTestFinished } from 'vitest';
 import { settings } from '../../shared/settings';
 import { IDENTITY_KEYS, recordingClient } from './testing/recording-client';
 import { createRestClient, publishRestClient, type VornNetClient } from './vorn-net';
@@ -41,6 +41,15 @@ describe('the host', () => {
     expect(client._getHostByQueryString('?x', true)).toBeUndefined();
     client.setAPIHostByOrigin('https://shop.example');
     expect(client._getUrl('check.json')).toBe('https://shop.example/api/v1/check.json');
+  });
+
+  it('is that of a page of the shop, where this host answers requests itself and has several names', () => {
+    const mark = document.head.appendChild(document.createElement('meta'));
+    mark.name = 'ostrel-embedding-sites';
+    onTestFinished(() => mark.remove());
+    expect(createRestClient().getAPIHost()).toBe(PRODUCTION);
+    Object.assign(settings, { widgetHosts: settings.apiHosts });
+    expect(createRestClient().getAPIHost()).toBe(location.origin);
   });
 
   it('has a live connection beside it', () => {

@@ -1,3 +1,5 @@
+import { isWidgetPage } from '../../shared/embedding-sites';
+import { hasLocalFiles } from '../../shared/local-files';
 import { settings } from '../../shared/settings';
 
 /** Words in a page's address that are the system's own: hosts, and the places that testers pretend to be at. */
@@ -10,7 +12,12 @@ const originOf = (script: Element | SVGScriptElement | null): string | undefined
 /** Only known while the script runs for the first time. */
 const scriptOrigin = originOf(document.currentScript);
 
-const productionHost = (): string => settings.apiHosts['ostrel-production'] || scriptOrigin || window.location.origin;
+function productionHost(): string {
+  const host = settings.apiHosts['ostrel-production'];
+  // Where the shop's host answers requests itself, it does so under each of its names, and refuses those of the others.
+  const isAnsweredHere = host === settings.widgetHosts['ostrel-production'] && isWidgetPage() && !hasLocalFiles;
+  return (!isAnsweredHere && host) || scriptOrigin || window.location.origin;
+}
 
 function apiHosts(): Map<string, string> {
   const hosts = new Map(Object.entries({ ...settings.apiHosts, 'ostrel-production': productionHost() }));

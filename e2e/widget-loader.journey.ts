@@ -232,6 +232,25 @@ test('a merchant’s page sells from a second host of the shop, whose settings n
   expect(new URL((await sold).url()).origin).toBe(second);
 });
 
+test('beside the older client, a page of another domain sells, and both get their answers', async ({
+  page,
+  platform,
+}) => {
+  // The shop answers only its own pages, as platforms do.
+  const site = platform.merchantAddress.replace('localhost', 'merchant.localhost');
+  platform.platform.embeddingSites.push(site);
+  const content = `<script src="${platform.address}/scripts/ostrel-widget-header.min.js"></script>
+    <script src="${platform.address}/ostrel-widget-bundle.min.js" data-web-id="3101"></script>
+    <script>const answer = VornNet.getJSON('web_data/3101.json').then(({ result }) => result);</script>
+    <qz-elements.product merchant-id="4101" product-id="6111"></qz-elements.product>`;
+  await serve(page, `${site}/case`, content);
+  await page.goto(`${site}/case`);
+  const sold = page.waitForResponse((response) => response.url().includes('update_carts'));
+  await page.getByRole('button', { name: 'Add to cart' }).click();
+  expect(await (await sold).json()).toMatchObject({ result: 0 });
+  expect(await page.evaluate('answer')).toBe(0);
+});
+
 test('a page opened from a local file calls itself', async ({ page, platform }) => {
   const folder = await mkdtemp(join(tmpdir(), 'phone-app-'));
   await writeFile(

@@ -1,5 +1,6 @@
 import { PaymentMethod } from '../../shared/payment-method';
 import { installInnerFrameAccess } from '../inner-frame/access';
+import { sendThroughInnerFrame } from '../inner-frame/client-roads';
 import { installPositionStubs } from '../inner-frame/position-stubs';
 import { installFrames, installMessaging } from '../messaging';
 import { Customer } from '../rest-client/objects/customer';
@@ -16,5 +17,5 @@ installMessaging();
 installInnerFrameAccess();
 installStyle();
 installPositionStubs();
-publishRestClient();
+sendThroughInnerFrame(publishRestClient());
 publishObjectLayer({ Customer, Search, PaymentMethod });

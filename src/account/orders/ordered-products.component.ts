@@ -25,7 +25,7 @@ import { ProductItemComponent } from '../../product';
     li {
       flex: none;
       width: 170px;
-      height: 300px;
+      --qz-card-height: 300px;
       list-style: none;
       scroll-snap-align: start;
     }

@@ -27,7 +27,6 @@ const MISSING_FOR_GOOD_MS = 2000;
       display: block;
       width: 100%;
       max-width: 220px;
-      height: 330px;
       margin: 0 auto;
       color: inherit;
       /* Pages insist on how their links look, but this one is a whole card. */

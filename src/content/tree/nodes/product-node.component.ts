@@ -32,7 +32,7 @@ import type { Styles } from '../node-style';
       display: block;
     }
     qz-product-item {
-      height: 330px;
+      height: 100%;
     }
   `,
   changeDetection: ChangeDetectionStrategy.OnPush,

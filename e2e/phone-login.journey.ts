@@ -77,7 +77,7 @@ test('in the phone app one signs in by keyboard, the next one makes an account, 
   consoleErrors.length = 0;
 });
 
-test("an app whose store wants it has the login of the store's own site", async ({ page }) => {
+test("an app whose store wants it has the login of the store's own site", async ({ page, trouble }) => {
   await page.goto('/store_mobile.html');
   await openLogin(page);
   await page.getByRole('button', { name: 'Continue with Email' }).click();
@@ -88,4 +88,10 @@ test("an app whose store wants it has the login of the store's own site", async 
   await expect(page.locator('qz-home-screen')).toBeVisible();
   await openMenu(page);
   await expect(page.getByText('Nora Ashdown')).toBeVisible();
+
+  await trouble('*logout', 'late', { seconds: 1 });
+  await signOut(page, 'Nora Ashdown');
+  // The menu that is opened meanwhile stays open.
+  await openLogin(page);
+  await expect(page.getByRole('button', { name: 'Continue with Email' })).toBeVisible();
 });

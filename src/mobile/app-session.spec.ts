@@ -1,7 +1,37 @@
 import { TestBed } from '@angular/core/testing';
 import { expect, it } from 'vitest';
-import { recordRequests } from '../core/testing';
+import { CustomerManager } from '../core/customer/customer-manager';
+import { CustomerModel } from '../core/models/customer';
+import { openPage, recordRequests } from '../core/testing';
+import { ScreenHistory, type State, States, screen } from '../screens';
 import { AppSession } from './app-session';
+
+const screenOf = (name: string): State => ({
+  name,
+  url: `/${name}`,
+  screen: screen(() => new Promise<never>(() => undefined)),
+});
+
+it.each([
+  ['profile', { id: 7 }, 'profile'],
+  ['profile', {}, 'login'],
+  ['login', { id: 7 }, 'core.views'],
+  ['login', {}, 'login'],
+])('opens %s before anybody is known, and leads %o to %s then', async (wanted, customer, shown) => {
+  openPage();
+  recordRequests();
+  const states = TestBed.inject(States);
+  states.register(...['core', 'core.views', 'profile', 'login'].map(screenOf));
+  TestBed.inject(ScreenHistory).follow();
+  TestBed.inject(AppSession).start();
+  states.go('core.views');
+  states.go(wanted);
+  expect(states.current().name).toBe(wanted);
+  TestBed.inject(CustomerManager).updateCustomer(new CustomerModel(customer));
+  await expect.poll(() => states.current().name).toBe(shown);
+  TestBed.inject(ScreenHistory).back();
+  expect(states.current().name).toBe('core.views');
+});
 
 it('drops what the phone holds of a session when it ends, and keeps by what the phone itself is known', () => {
   recordRequests();

@@ -40,13 +40,7 @@ export class AppSession {
   private wanted?: { readonly name: string; readonly params: Params };
 
   start(): void {
-    this.states.guard(({ to, params }) => {
-      if (isLogin(to)) return undefined;
-      const mustSignIn = FOR_CUSTOMERS.includes(to) && !this.customers.loggedIn;
-      this.wanted = mustSignIn ? { name: to, params } : undefined;
-      if (mustSignIn) this.analytics.trackView({ title: `Login from: ${to}` });
-      return mustSignIn ? { name: 'login' } : undefined;
-    });
+    this.states.guard(({ to, params }) => (isLogin(to) ? undefined : this.loginBefore(to, params)));
     // The browser's history still leads there.
     this.states.guard(({ to }) => (isLogin(to) && this.customers.loggedIn ? false : undefined));
     let shownTo = this.customers.getCustomer().id;
@@ -54,7 +48,10 @@ export class AppSession {
       const isOther = Boolean(shownTo) && !alike(id, shownTo);
       shownTo = id;
       if (isOther) this.forget();
+      this.leaveToCustomers();
     });
+    // He can have opened the login before anybody knew him.
+    void this.customers.whenKnown().then(({ isLoggedIn }) => isLoggedIn && this.goOn());
   }
 
   /** Leads somebody who has signed in to the screen that he wanted or came from, unless he has left already. */
@@ -78,9 +75,26 @@ export class AppSession {
     void this.phone.logoutUser();
   }
 
+  /** The way of visitors to a screen for customers. Until it is known who uses the app, each one opens, and waits for it. */
+  private loginBefore(name: string, params: Params) {
+    const { isReady, isLoggedIn } = this.customers.getCustomer();
+    const mustSignIn = FOR_CUSTOMERS.includes(name) && isReady && !isLoggedIn;
+    this.wanted = mustSignIn ? { name, params } : undefined;
+    if (mustSignIn) this.analytics.trackView({ title: `Login from: ${name}` });
+    return mustSignIn ? { name: 'login' } : undefined;
+  }
+
+  /** Whoever has opened a screen for customers turns out to be none. */
+  private leaveToCustomers(): void {
+    const { name, params } = this.states.current();
+    if (isLogin(name) || !this.loginBefore(name, params)) return;
+    this.states.go('login', {}, { replace: true, isUnasked: true });
+    this.history.removePrevious();
+  }
+
   /** Kept screens hold what they showed the customer before: his orders, his addresses, his coupon. */
   private forget(): void {
-    this.states.go('core.views', {}, { renew: 'all', replace: true });
+    this.states.go('core.views', {}, { renew: 'all', replace: true, isUnasked: true });
     this.order.reset();
     this.coupons.discardStowedCoupon();
     // The login brings it, and no app begins there.

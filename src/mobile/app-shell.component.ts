@@ -103,7 +103,8 @@ export class AppShellComponent {
       carts.onCartReady(() => cartIsLoading.set(false)),
     ];
     inject(DestroyRef).onDestroy(() => ends.forEach((end) => end()));
-    this.states.onTransition(() => {
+    this.states.onTransition(({ isUnasked }) => {
+      if (isUnasked && this.menu.isOpen()) return;
       // A message or a link may have led here, and the menu would cover it.
       this.menu.toggle(false);
       // After a button of the frame, the focus goes on in the screen that it opened.

@@ -10,12 +10,14 @@ export interface GoOptions {
   readonly replace?: boolean;
   /** `screen`: a kept screen is made anew. `all`: every kept screen goes, as it must when another customer comes. */
   readonly renew?: 'screen' | 'all';
+  /** Nobody has asked for it, so what has been opened over the screens stays open. */
+  readonly isUnasked?: boolean;
 }
 export interface Target extends GoOptions {
   readonly name: string;
   readonly params?: Params;
 }
-export interface Transition {
+export interface Transition extends Pick<GoOptions, 'isUnasked'> {
   readonly from: string;
   readonly to: string;
   readonly params: Params;
@@ -96,7 +98,7 @@ export class States {
     const params = this.declared(row.line, row.address, given);
     const from = this.current();
     if (!options.renew && screenKey(from.name, from.params) === screenKey(name, params)) return true;
-    const transition = { from: from.name, to: name, params };
+    const transition = { from: from.name, to: name, params, isUnasked: options.isUnasked };
     for (const guard of this.guards) {
       const answer = guard(transition);
       if (answer === false) return false;

@@ -56,9 +56,9 @@ export class CustomerOfPage {
       if (!isInitialCall) void callRemote('Customer_CustomerChanged', customer.isLoggedIn ? customer : null);
     });
     if (document.querySelector(OWNERS)) {
-      registerRemote('Customer_getCustomer', (_: never, { source }: Sender) =>
+      registerRemote('Customer_getCustomer', async (_: never, { source }: Sender) =>
         // Frames in the app show pages of others.
-        this.config.isMobileApp && source !== window ? undefined : plainData(this.getCustomer()),
+        this.config.isMobileApp && source !== window ? undefined : plainData(await this.customers.whenKnown()),
       );
     }
   }

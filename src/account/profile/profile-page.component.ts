@@ -86,7 +86,7 @@ export class ProfilePageComponent implements OnInit {
   protected readonly icons = { down: faAngleDown, close: faXmark };
 
   protected readonly customer = computed(() => this.customers.getCustomer());
-  protected readonly isReady = computed(() => this.isMobileApp || this.customer().isReady);
+  protected readonly isReady = computed(() => this.customer().isReady);
   protected readonly user = computed(() => customerLabel(this.customer()));
 
   private readonly selected = computed(() => {

@@ -146,11 +146,14 @@ it('leads visitors to the login and opens the menu for customers, which a click 
   openPage({}, '/shop');
   recordRequests(() => success([]));
   show(ProfileIconComponent);
+  // Who presses before anybody is known, and once more since nothing has come, gets his answer then.
+  await button('Customer Profile').click();
   await button('Customer Profile').click();
   expect(pageExit.leave).not.toHaveBeenCalled();
   become({});
+  await expect.poll(() => vi.mocked(pageExit.leave).mock.calls[0]?.[0]).toMatch(/\/profile$/);
   await button('Customer Profile').click();
-  expect(vi.mocked(pageExit.leave).mock.calls[0]?.[0]).toMatch(/\/profile$/);
+  expect(pageExit.leave).toHaveBeenCalledTimes(2);
 
   become(ann);
   await button('Customer Profile').click();

@@ -18,7 +18,8 @@ export class EndedSessionComponent {
   private readonly customers = inject(CustomerManager);
   private readonly mark = inject(ShopperMark);
 
-  protected readonly hasEnded = computed(
-    () => !this.customers.getCustomer().isLoggedIn && this.mark.isCustomerExpected,
-  );
+  protected readonly hasEnded = computed(() => {
+    const { isReady, isLoggedIn } = this.customers.getCustomer();
+    return isReady && !isLoggedIn && this.mark.isCustomerExpected;
+  });
 }

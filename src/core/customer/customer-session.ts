@@ -63,6 +63,10 @@ export class CustomerSession {
   onLoading: () => void = () => undefined;
   /** Whether the customer who is being announced is the one whom that load found. */
   announcesLoaded = false;
+  /** While the server is asked whether somebody else has come elsewhere. */
+  asking?: Promise<boolean>;
+  private tellKnown!: () => void;
+  private readonly firstAnnouncement = new Promise<void>((resolve) => (this.tellKnown = resolve));
 
   /** Loads the customer and listens to the older screens, which sign customers in and out too. */
   async init(): Promise<void> {
@@ -104,6 +108,17 @@ export class CustomerSession {
 
   get loggedIn(): boolean {
     return this.getCustomer().isLoggedIn;
+  }
+
+  /**
+   * The customer with the business that he buys for, as soon as the server has said who that is. Before, nobody is
+   * signed in as far as the page knows: whatever a press means to visitors has to wait for this.
+   */
+  async whenKnown(): Promise<CustomerModel> {
+    await this.firstAnnouncement;
+    // He may have signed in on another page, from which Back has led here.
+    if (!this.loggedIn) await this.asking;
+    return this.getCustomer();
   }
 
   /** Announces the customer to everyone, after taking over the given one. */
@@ -222,6 +237,7 @@ export class CustomerSession {
     customer.isReady = true;
     const callbacks = this.listeners.map(({ callback }) => callback);
     runAll(callbacks, customer, this.firstLoad, false);
+    this.tellKnown();
     window.dispatchEvent(new CustomEvent('Customer_customerChanged', { detail: customer }));
   }
 

@@ -26,7 +26,6 @@ export class SameShopperInTabs {
   private readonly vornNet = inject(VornNetService);
   private readonly road = inject(RequestRoad);
   private sureSince = Date.now();
-  private asking?: Promise<boolean>;
 
   start(): void {
     const look = () => this.look();
@@ -75,13 +74,13 @@ export class SameShopperInTabs {
       this.follow();
       return Promise.reject(behind());
     }
-    return this.asking?.then(() => {
+    return this.session.asking?.then(() => {
       if (id !== undefined && !alike(id, this.customers.getCustomer().id)) throw behind();
     });
   }
 
   private ask(): Promise<boolean> {
-    return (this.asking ??= this.followServer().finally(() => (this.asking = undefined)));
+    return (this.session.asking ??= this.followServer().finally(() => (this.session.asking = undefined)));
   }
 
   /** Follows whoever is signed in. Gives false when nobody is: his session may have ended while he was writing. */

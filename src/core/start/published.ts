@@ -103,6 +103,7 @@ export type PublishedCustomerManager = Pick<
   | 'clearOnChangeCallbacks'
   | 'init'
   | 'getCustomer'
+  | 'whenKnown'
   | 'onChange'
   | 'refreshCustomer'
   | 'signOut'

@@ -1,5 +1,5 @@
 import { type WritableSignal, inject, InjectionToken, linkedSignal, signal } from '@angular/core';
-import { CustomerManager } from '../../core/customer/customer-manager';
+import { CustomerTurns } from './customer-turns';
 
 /** How often a customer whose session had ended has signed in again above the page. */
 export const SIGN_INS_AGAIN = new InjectionToken('SIGN_INS_AGAIN', { factory: () => signal(0) });
@@ -9,7 +9,7 @@ export const SIGN_INS_AGAIN = new InjectionToken('SIGN_INS_AGAIN', { factory: ()
  * nothing to him who has.
  */
 export function failureText(): WritableSignal<string> {
-  const customers = inject(CustomerManager);
+  const turns = inject(CustomerTurns);
   const signIns = inject(SIGN_INS_AGAIN);
-  return linkedSignal({ source: () => `${customers.getCustomer().id} ${signIns()}`, computation: () => '' });
+  return linkedSignal({ source: () => `${turns.count()} ${signIns()}`, computation: () => '' });
 }

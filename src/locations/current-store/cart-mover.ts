@@ -54,7 +54,7 @@ export class CartMover {
     const after = this.amountsAt(store);
     const arrived = records.filter(({ id }) => (after.get(String(id)) ?? 0) > (before.get(String(id)) ?? 0));
     if (!isTaken && !arrived.length) return false;
-    const isSaved = this.customers.loggedIn;
+    const { isLoggedIn: isSaved } = await this.customers.whenKnown();
     for (const product of isSaved ? records : arrived) this.contents.removeProductSilently(product);
     await this.changes.syncEntireCart(records[0]!, true);
     return true;

@@ -29,9 +29,18 @@ import { MenuSwitch } from './menu-switch';
           </span>
         </button>
       } @else {
-        <button type="button" class="qz-customer" data-hook="sign-in-sign-up-button" (click)="open('login')">
+        <button
+          type="button"
+          class="qz-customer"
+          data-hook="sign-in-sign-up-button"
+          (click)="open(isKnown() ? 'login' : 'profile')"
+        >
           <img alt="Profile Default Image" width="56" height="56" [src]="noPicture" />
-          <b>Sign In / Sign Up</b>
+          @if (isKnown()) {
+            <b>Sign In / Sign Up</b>
+          } @else {
+            <span class="qz-loading-bar" role="status" aria-label="Loading"></span>
+          }
         </button>
       }
     }
@@ -57,6 +66,7 @@ export class SideMenuContentComponent {
   protected readonly merchants = inject(MerchantsService);
   protected readonly stores = inject(MultiStoreAppService);
 
+  protected readonly isKnown = computed(() => this.customers.getCustomer().isReady);
   protected readonly customer = computed(() => {
     const customer = this.customers.getCustomer();
     return customer?.id ? customer : undefined;

@@ -1,7 +1,7 @@
 import { Injectable, inject } from '@angular/core';
 import { AnalyticsManager } from '../../core/analytics/analytics-manager';
 import { CustomerManager } from '../../core/customer/customer-manager';
-import { type CustomerModel, alike } from '../../core/models/customer';
+import { alike } from '../../core/models/customer';
 import { VornNetService } from '../../core/rest/vorn-net.service';
 import { PopupService } from '../../kit/messages/popup.service';
 import { Logger } from '../../shared/logger';
@@ -58,7 +58,7 @@ export class MobileAppService {
       this.analytics.addGoogleTrackers(googleTrackerIds);
     }
     this.analytics.trackEvent({ category: 'Startup', action: 'app loaded', label: this.config.getParam('appId') });
-    const customer = await this.knownCustomer();
+    const customer = await this.customers.whenKnown();
     if (customer.isCustomer) {
       const { email } = customer;
       if (email) localStore.set('last_logged_in_email', email);
@@ -143,17 +143,5 @@ export class MobileAppService {
     this.reports.track('displayed', notification, category);
     this.reports.markAsSeen();
     return true;
-  }
-
-  /** The customer who was signed in when the app was closed, or nobody. */
-  private knownCustomer(): Promise<CustomerModel> {
-    const customer = this.customers.getCustomer();
-    if (customer.isReady) return Promise.resolve(customer);
-    return new Promise((resolve) => {
-      const end = this.customers.follow((known) => {
-        end();
-        resolve(known);
-      });
-    });
   }
 }

@@ -1,7 +1,6 @@
 import { Injectable, inject } from '@angular/core';
 import { CustomerManager } from '../../core/customer/customer-manager';
 import { unansweredPurchase } from '../../checkout';
-import { whenKnown } from '../../kit/state/when-known';
 import { States } from '../../screens';
 import { OutsideActions } from '../native/outside-actions';
 
@@ -19,14 +18,11 @@ export class UnansweredPayment {
   private readonly states = inject(States);
 
   constructor() {
-    whenKnown(
-      () => this.customers.getCustomer().isReady || undefined,
-      () => this.resume(),
-    );
+    void this.resume();
   }
 
-  private resume(): void {
-    const purchase = unansweredPurchase(this.customers.getCustomer());
+  private async resume(): Promise<void> {
+    const purchase = unansweredPurchase(await this.customers.whenKnown());
     if (!purchase || !FIRST_SCREENS.includes(this.states.current().name)) return;
     const isCart = (purchase.context ?? 'products') === 'products';
     const state = isCart ? 'paymentForm' : 'unifiedCheckout';

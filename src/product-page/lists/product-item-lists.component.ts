@@ -26,6 +26,7 @@ import { BeautifyKeyPipe } from '../../kit/display/beautify-key.pipe';
 import { ClickOutsideDirective } from '../../kit/display/click-outside.directive';
 import { OwnMarks } from '../../kit/lists/own-marks';
 import { ProductListsService } from '../../kit/lists/product-lists.service';
+import { CustomerTurns } from '../../kit/state/customer-turns';
 import { latestLoad } from '../../kit/state/latest-load';
 import { LoadFailureComponent } from '../../kit/state/load-failure.component';
 import { type ProductInput, productModel } from '../../product';
@@ -55,6 +56,7 @@ export class ProductItemListsComponent {
 
   private readonly customers = inject(CustomerManager);
   private readonly marks = inject(OwnMarks);
+  private readonly turns = inject(CustomerTurns);
   private readonly config = inject(ConfigManagerService);
   private readonly actions = inject(ElementActionsService);
   private readonly dialogs = inject(DialogOpener);
@@ -85,6 +87,8 @@ export class ProductItemListsComponent {
   constructor() {
     effect(() => {
       const [productId, customerId] = [this.productId(), this.customerId()];
+      // His next business has lists of its own.
+      this.turns.count();
       untracked(() => {
         this.load.clear();
         if (customerId === undefined) this.showProductLists.set(false);
@@ -103,9 +107,13 @@ export class ProductItemListsComponent {
     return ICONS.get(list_name) ?? faListUl;
   }
 
-  protected toggleProductListsDialog(): void {
-    if (this.showProductLists() || this.customerId() !== undefined) this.showProductLists.update((isOpen) => !isOpen);
-    else this.actions.showMessage('Error', 'You must be logged in to perform this action.');
+  /** It opens at once, also when nobody knows yet whether he has lists. */
+  protected async toggleProductListsDialog(): Promise<void> {
+    this.showProductLists.update((isOpen) => !isOpen);
+    const { isLoggedIn } = await this.customers.whenKnown();
+    if (isLoggedIn || !this.showProductLists()) return;
+    this.showProductLists.set(false);
+    this.actions.showMessage('Error', 'You must be logged in to perform this action.');
   }
 
   protected close(): void {

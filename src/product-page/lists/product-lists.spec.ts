@@ -88,16 +88,27 @@ it('follows the heart that a page hands over anew', async () => {
 it('is for customers who are signed in, and closes when they leave', async () => {
   open(undefined, false);
   const told = vi.spyOn(TestBed.inject(ElementActionsService), 'showMessage').mockReturnValue(undefined);
+  const customers = TestBed.inject(CustomerManager);
   await pin.click();
-  expect(told).toHaveBeenCalledWith('Error', 'You must be logged in to perform this action.');
+  await expect.element(page.getByRole('status', { name: 'Loading' })).toBeVisible();
+  expect(told).not.toHaveBeenCalled();
+  customers.updateCustomer();
+  await vi.waitFor(() => expect(told).toHaveBeenCalledWith('Error', 'You must be logged in to perform this action.'));
+  await expect.element(row('Create a list')).not.toBeInTheDocument();
   expect(requests).toEqual([]);
 
-  const customers = TestBed.inject(CustomerManager);
   customers.updateCustomer(new CustomerModel({ id: 9 }));
   await pin.click();
   await expect.element(row('Add to Favorites')).toBeVisible();
   customers.updateCustomer(new CustomerModel());
   await expect.element(row('Create a list')).not.toBeInTheDocument();
+});
+
+it('opens for a customer who has pressed it before anybody knew him', async () => {
+  open(undefined, false);
+  await pin.click();
+  TestBed.inject(CustomerManager).updateCustomer(new CustomerModel({ id: 9 }));
+  await expect.element(row('Add to Favorites')).toBeVisible();
 });
 
 it('says when the lists cannot be read, and tries again', async () => {

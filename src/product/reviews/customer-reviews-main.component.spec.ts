@@ -87,10 +87,13 @@ it('is scrolled to 350 pixels below the top, of which the page may keep some fre
   await expect.poll(() => getComputedStyle(element.firstElementChild!).scrollMarginTop).toBe('206px');
 });
 
-it('asks for a login only while nobody is logged in', async () => {
+it('asks for a login only where it is known that nobody is logged in', async () => {
   vi.spyOn(TestBed.inject(VornNetService), 'customerReviews').mockReturnValue(Outcome.of(answer('Good')) as never);
   show(CustomerReviewsMainComponent, { product: sampleProduct('a') });
   const note = page.getByText('You must be logged in to review.');
+  await expect.element(page.getByRole('button', { name: 'Submit' })).toBeVisible();
+  await expect.element(note).not.toBeInTheDocument();
+  TestBed.inject(CustomerManager).updateCustomer();
   await expect.element(note).toBeVisible();
   TestBed.inject(CustomerManager).updateCustomer(new CustomerModel({ id: 2 }));
   await expect.element(note).not.toBeInTheDocument();

@@ -1,5 +1,6 @@
 import { ChangeDetectionStrategy, Component, computed, inject, input, output, signal } from '@angular/core';
 import { ElementActionsService } from '../../kit/actions/element-actions.service';
+import { CustomerTurns } from '../../kit/state/customer-turns';
 import { failureText } from '../../kit/state/failure-text';
 import type { Product } from '../../core/models/product';
 import { CustomerManager } from '../../core/customer/customer-manager';
@@ -30,10 +31,11 @@ export class ProductReviewCommentComponent {
   readonly submittedReview = output<true>();
 
   private readonly customers = inject(CustomerManager);
+  private readonly turns = inject(CustomerTurns);
   protected readonly draft = reviewDraft(this.product);
   readonly error = failureText();
   protected readonly isSending = signal(false);
-  protected readonly isLoggedIn = computed(() => this.customers.getCustomer().isLoggedIn);
+  protected readonly customer = computed(() => this.customers.getCustomer());
 
   protected readonly fieldId = `qz-review-${++fields}`;
   private readonly vornNet = inject(VornNetService);
@@ -58,7 +60,7 @@ export class ProductReviewCommentComponent {
     this.isSending.set(true);
     this.error.set('');
     const { draft, product } = this;
-    const review = [this.customers.getCustomer().id, product().id, draft.rating(), draft.text()].join();
+    const review = [this.turns.count(), product().id, draft.rating(), draft.text()].join();
     try {
       if (review !== this.posted) {
         await this.publish(review);
@@ -90,7 +92,7 @@ export class ProductReviewCommentComponent {
   }
 
   private async isPublished(): Promise<boolean> {
-    const [rating, name, text] = [this.draft.rating(), this.customers.getCustomer().name, this.draft.text()];
+    const [rating, name, text] = [this.draft.rating(), this.customer().name, this.draft.text()];
     const { reviews } = await this.vornNet.customerReviews(this.product());
     return (reviews ?? []).some(
       (one) =>

@@ -81,7 +81,7 @@ describe('the review form', () => {
     });
     const product = new Product({ id: 7 });
     const submittedReview = vi.fn();
-    show(ProductReviewCommentComponent, { product, submittedReview });
+    const form = show(ProductReviewCommentComponent, { product, submittedReview });
 
     const submit = page.getByRole('button', { name: 'Submit' });
     await submit.click();
@@ -89,6 +89,10 @@ describe('the review form', () => {
     expect(showMessage).toHaveBeenCalledWith('Error', 'Please sign in first');
     expect(customerReview).toHaveBeenLastCalledWith(product, undefined, 5);
     expect(submittedReview).not.toHaveBeenCalled();
+    // He reads it while the page finds out who he is.
+    TestBed.inject(CustomerManager).updateCustomer(new CustomerModel({ id: 2 }));
+    await form.settled();
+    await expect.element(page.getByRole('alert')).toBeVisible();
 
     let answer!: (value?: unknown) => void;
     customerReview.mockImplementation(() => new Promise((resolve) => (answer = resolve)) as never);

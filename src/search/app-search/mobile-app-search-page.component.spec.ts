@@ -1,6 +1,7 @@
 import { TestBed } from '@angular/core/testing';
 import { beforeEach, expect, it, vi } from 'vitest';
 import { page } from 'vitest/browser';
+import { CustomerManager } from '../../core/customer/customer-manager';
 import { VornNetService } from '../../core/rest/vorn-net.service';
 import { Outcome } from '../../core/state/outcome';
 import { type Shown, show } from '../../core/testing';
@@ -68,6 +69,7 @@ it('starts over for another search only', async () => {
 
   answers.push(found(0));
   results.give({ queryParams: { list_name: 'favorites' } });
+  TestBed.inject(CustomerManager).updateCustomer();
   await expect.element(page.getByText('Log in to see your favorites')).toBeVisible();
   expect([asked[1]!['skip'], cards()]).toEqual([0, 0]);
 });

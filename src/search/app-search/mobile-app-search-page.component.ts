@@ -56,9 +56,10 @@ export class MobileAppSearchPageComponent {
     this.loading() || this.failure() ? '' : countedProducts(this.products().length),
   );
   /** Somebody's own list is not empty because nobody is signed in. */
-  protected readonly isForCustomers = computed(
-    () => this.query()?.['list_name'] === 'favorites' && !this.customers.loggedIn,
-  );
+  protected readonly isForCustomers = computed(() => {
+    const { isReady, isLoggedIn } = this.customers.getCustomer();
+    return this.query()?.['list_name'] === 'favorites' && isReady && !isLoggedIn;
+  });
   protected readonly magnifier = faMagnifyingGlass;
 
   constructor() {

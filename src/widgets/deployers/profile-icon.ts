@@ -5,6 +5,7 @@ import { constructorFunction } from '../base/constructor-function';
 import { elementsThere } from '../page/elements';
 import { filled, pageSlots } from '../page/slots';
 import { withStyleSheet } from '../page/style-sheets';
+import { knownCustomer } from '../providers/page-customer';
 import type { PageConfig } from '../providers/web-provider';
 import { type Deployer, deployerOperations, fillDeployer, takeColours, tellOrigin } from './deployer';
 import { PATTERNS } from './patterns';
@@ -42,8 +43,8 @@ function addButton(icon: CustomerProfileIcon): void {
   icon.profileTag = document.createElement('span');
   icon.profileTag.className = 'qz-customer-profile-tag';
   button.append(icon.profileIconElement, icon.profileTag);
-  button.addEventListener('click', () => {
-    if (isUnderOstrelServerless() && !icon.loggedIn) leavePage(LOGIN_PAGE);
+  button.addEventListener('click', async () => {
+    if (isUnderOstrelServerless() && !(await knownCustomer()).isLoggedIn) leavePage(LOGIN_PAGE);
     else if (icon.config.portfolioMode) leavePage(PROFILE_PAGE);
     else if (pageSlots().customerProfileContainer) pageSlots().customerProfileContainer!.toggle(true);
     else icon.deployProfile();

@@ -15,7 +15,8 @@ const announce = (isLoggedIn: boolean) => listeners.forEach((listener) => listen
 beforeEach(async () => {
   listeners = [];
   const customerManager = {
-    getCustomer: () => ({ isReady: true, isLoggedIn: false }),
+    getCustomer: () => ({ isLoggedIn: false }),
+    whenKnown: () => Promise.resolve({ isLoggedIn: false }),
     onChange: (listener: Listener) => listeners.push(listener),
   };
   Object.assign(window, { ostrelElements: { customerManager, customerService } });

@@ -28,14 +28,18 @@ export class ProfileIconComponent {
   protected readonly visible = signal(false);
   /** Most visits never open the menu. */
   protected readonly menu = signal<Type<unknown> | undefined>(undefined);
+  protected readonly isAwaited = computed(() => this.visible() && !this.menu());
   private isAskedFor = false;
 
-  protected press(): void {
-    const { isReady, isLoggedIn } = this.customer();
-    if (!isReady) return;
-    if (!isLoggedIn) this.goToLogin();
-    else if (this.visible()) this.visible.set(false);
-    else void this.open();
+  protected async press(): Promise<void> {
+    // Who presses again because nothing has come yet does not mean to close it.
+    if (this.isAwaited()) return;
+    this.visible.update((isVisible) => !isVisible);
+    const { isLoggedIn } = await this.customers.whenKnown();
+    if (!this.visible()) return;
+    if (isLoggedIn) return this.prepare();
+    this.visible.set(false);
+    this.goToLogin();
   }
 
   /** A pointer or the focus on the button says that the menu will soon be wanted. */
@@ -59,10 +63,5 @@ export class ProfileIconComponent {
     const { customerProfileContainer: panel } = (window.ostrelWidget ?? {}) as PageWithAccount;
     if (panel && !isStoreSite()) panel.open(true);
     else leavePage(profilePage({}));
-  }
-
-  private async open(): Promise<void> {
-    this.visible.set(true);
-    await this.prepare();
   }
 }

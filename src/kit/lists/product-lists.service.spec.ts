@@ -2,18 +2,19 @@ import { computed } from '@angular/core';
 import { TestBed } from '@angular/core/testing';
 import { beforeEach, expect, it, vi } from 'vitest';
 import { ElementActionsService } from '../actions/element-actions.service';
-import { CustomerCallback, CustomerManager } from '../../core/customer/customer-manager';
-import { CustomerModel } from '../../core/models/customer';
-import { openPage, recordRequests, refusal, type SentRequest, success } from '../../core/testing';
+import { CustomerManager } from '../../core/customer/customer-manager';
+import { CustomerModel, type CustomerSource } from '../../core/models/customer';
+import { Product } from '../../core/models/product';
+import { openPage, recordRequests, refusal, sampleProduct, type SentRequest, success } from '../../core/testing';
+import { OwnMarks } from './own-marks';
 import { ProductListsService } from './product-lists.service';
 
 const showMessage = vi.fn();
-let announce: CustomerCallback;
 let lists: ProductListsService;
 let requests: SentRequest[];
 
-const customer = new CustomerModel({ id: 1 });
-const tellCustomer = (model: CustomerModel) => announce(model, false, false);
+const tellCustomer = (customer: CustomerSource) =>
+  TestBed.inject(CustomerManager).updateCustomer(new CustomerModel(customer));
 const requestsOf = (call: string) => requests.filter(({ path }) => path.endsWith(call)).length;
 
 const answers: Record<string, unknown> = {
@@ -25,41 +26,61 @@ const answers: Record<string, unknown> = {
   'remove_product_list.json': [{ list_name: 'favorites' }],
 };
 
+const openNextPage = () => {
+  TestBed.resetTestingModule();
+  TestBed.configureTestingModule({ providers: [{ provide: ElementActionsService, useValue: { showMessage } }] });
+  lists = TestBed.inject(ProductListsService);
+};
+
 beforeEach(() => {
   showMessage.mockClear();
   openPage();
   requests = recordRequests(({ path, body }) =>
     body?.['list_name'] === 'full' ? refusal('The list is full') : success(answers[path.split('/').at(-1)!]),
   );
-  TestBed.configureTestingModule({
-    providers: [
-      { provide: ElementActionsService, useValue: { showMessage } },
-      {
-        provide: CustomerManager,
-        useValue: { follow: (callback: CustomerCallback) => (announce = callback), getCustomer: () => customer },
-      },
-    ],
-  });
-  lists = TestBed.inject(ProductListsService);
+  openNextPage();
 });
 
 it('publishes the lists of whoever is signed in, and loads them once', async () => {
   const published: string[] = [];
   lists.getListsObservable().subscribe((all) => published.push(all.map(({ list_name }) => list_name).join()));
-  tellCustomer(customer);
-  tellCustomer(customer);
+  tellCustomer({ id: 1 });
+  tellCustomer({ id: 1 });
   await expect.poll(() => published).toEqual(['', 'favorites,Party']);
-  tellCustomer(customer);
+  tellCustomer({ id: 1 });
   expect(requestsOf('available_lists.json')).toBe(1);
 
-  tellCustomer(new CustomerModel());
-  expect(lists.lists).toEqual([]);
-  tellCustomer(customer);
-  await expect.poll(() => lists.lists).toHaveLength(2);
+  const others = [{}, { id: 2 }, { id: 3, merchant: { id: 7 } }, { id: 3, merchant: { id: 8 } }];
+  for (const other of others) {
+    tellCustomer(other);
+    expect(lists.lists).toEqual([]);
+    expect(published.at(-1)).toBe('');
+    if (other.id) await expect.poll(() => lists.lists).toHaveLength(2);
+  }
+});
 
-  tellCustomer(new CustomerModel({ id: 2 }));
-  expect(lists.lists).toEqual([]);
-  await expect.poll(() => requestsOf('available_lists.json')).toBe(3);
+it.each([
+  ['him', { id: 1, merchant: { id: 7 } }, true],
+  ['the next bar', { id: 1, merchant: { id: 8 } }, false],
+  ['somebody else', { id: 2 }, false],
+  ['visitors', {}, false],
+])('shows a heart that was pressed before anybody was known to %s, on a page from before', async (_, next, isShown) => {
+  const isFavorite = () => TestBed.inject(OwnMarks).isFavorite(new Product(sampleProduct('Red')));
+  await lists.updateProductListItem({ id: 'Red' }, true, 'favorites');
+  tellCustomer({ id: 1, merchant: { id: 7 } });
+  await expect.poll(isFavorite).toBe(true);
+  openNextPage();
+  tellCustomer(next);
+  expect(isFavorite()).toBe(isShown);
+});
+
+it('keeps a heart for whoever leaves the page before the answer', async () => {
+  const isFavorite = () => TestBed.inject(OwnMarks).isFavorite(new Product(sampleProduct('Red')));
+  const answer = lists.updateProductListItem({ id: 'Red' }, true, 'favorites');
+  openNextPage();
+  tellCustomer({ id: 1 });
+  await expect.poll(isFavorite).toBe(true);
+  await answer;
 });
 
 it('shows every later change in the statuses that a screen got', async () => {
@@ -88,14 +109,15 @@ it('knows a first favourite at once, and the other lists when asked', async () =
 });
 
 it('forgets the statuses of a customer who signs out, and asks nothing without an entity', async () => {
+  tellCustomer({ id: 1 });
   await lists.productListsStatus('p1');
-  tellCustomer(new CustomerModel());
+  tellCustomer({});
   await lists.productListsStatus('p1');
   expect(requestsOf('product_status_in_lists.json')).toBe(2);
 
   openPage({ actualEntity: undefined });
   expect(await lists.productListsStatus('p2')).toBeUndefined();
-  expect(requests).toHaveLength(2);
+  expect(requestsOf('product_status_in_lists.json')).toBe(2);
 });
 
 it('tells the customer why a product could not be added', async () => {

@@ -4,10 +4,11 @@ import { errorText } from '../../shared/error-text';
 import { ElementActionsService } from '../actions/element-actions.service';
 import { ConfigManagerService } from '../../core/configuration/config-manager.service';
 import { CustomerManager } from '../../core/customer/customer-manager';
-import { type CustomerModel, alike } from '../../core/models/customer';
+import type { CustomerModel } from '../../core/models/customer';
 import type { ProductListName, ProductListStatus } from '../../core/rest/answers/catalogue-answers';
 import { VornNetService } from '../../core/rest/vorn-net.service';
 import { liveRecord } from '../../core/state/live-record';
+import { CustomerTurns } from '../state/customer-turns';
 import { OwnMarks } from './own-marks';
 
 type ProductId = string | number | undefined;
@@ -28,6 +29,7 @@ export class ProductListsService {
   private readonly vornNet = inject(VornNetService);
   private readonly actions = inject(ElementActionsService);
   private readonly marks = inject(OwnMarks);
+  private readonly turns = inject(CustomerTurns);
 
   private readonly currentLists = signal<readonly ProductListName[]>([]);
   private readonly publishedLists = new BehaviorSubject<readonly ProductListName[]>([]);
@@ -41,6 +43,8 @@ export class ProductListsService {
   /** Customers announce themselves several times while a page starts; their lists are asked for once. */
   private isLoading = false;
   customer: CustomerModel | undefined;
+  /** Whose lists these are. */
+  private turn = 0;
 
   constructor() {
     inject(CustomerManager).follow((customer) => this.customerUpdated(customer), true);
@@ -58,6 +62,7 @@ export class ProductListsService {
   async productListsStatus(productId: ProductId): Promise<ProductListStatus[] | undefined> {
     const entity = this.config.actualEntity;
     if (!entity) return undefined;
+    this.forgetOthers();
     const known = this.statusLoads.get(productId);
     if (known) return known;
 
@@ -80,15 +85,18 @@ export class ProductListsService {
 
   async updateProductListItem(product: ListedProduct, add: boolean, listName: string): Promise<unknown> {
     const entity = this.config.actualEntity;
+    const isHeart = listName === FAVORITES;
+    if (isHeart) this.marks.noteFavorite(product.id, add, false);
     try {
       const answer = await this.vornNet.updateProductListItem(entity?.type ?? '', entity?.id, product, add, listName);
-      if (listName === FAVORITES) {
+      if (isHeart) {
         product.customer_favorite = add;
         this.marks.noteFavorite(product.id, add);
       }
       this.updateListStatus(listName, add, product.id);
       return answer;
     } catch (failure) {
+      if (isHeart) this.marks.noteFavorite(product.id, !add);
       this.actions.showMessage('Error', errorText(failure));
       throw failure;
     }
@@ -105,16 +113,8 @@ export class ProductListsService {
   }
 
   private customerUpdated(customer: CustomerModel): void {
-    const former = this.customer;
     this.customer = customer;
-    // Before anybody is known, screens may have asked already for what is his.
-    if (!customer.isLoggedIn || (former?.isLoggedIn && !alike(customer.id, former.id))) {
-      this.initialLoad = true;
-      this.isLoading = false;
-      this.currentLists.set([]);
-      this.productStatus = new Map();
-      this.statusLoads = new Map();
-    }
+    this.forgetOthers();
     if (!customer.isLoggedIn || !this.initialLoad || this.isLoading) return;
     this.isLoading = true;
     const entity = this.config.actualEntity;
@@ -129,6 +129,18 @@ export class ProductListsService {
       // The next change of the customer tries again.
       () => (this.isLoading = false),
     );
+  }
+
+  /** Screens ask for the lists of a new customer, or of his next business, before everybody has heard of him. */
+  private forgetOthers(): void {
+    const turn = this.turns.count();
+    if (turn === this.turn) return;
+    this.turn = turn;
+    this.initialLoad = true;
+    this.isLoading = false;
+    this.publish([]);
+    this.productStatus = new Map();
+    this.statusLoads = new Map();
   }
 
   private updateListStatus(listName: string, inList: boolean, productId: ProductId): void {

@@ -40,6 +40,12 @@ export class CustomerTurns {
   /** Grows when somebody signs in or out, or buys for another business. The one for whom the page was loaded is no news. */
   readonly count = computed(() => this.turn().count);
 
+  /** Names him, and the business for which he buys. */
+  readonly buyer = computed(() => {
+    const { id = '', business = '' } = this.turn();
+    return `${id} for ${business}`;
+  });
+
   /** Whether what the page came with was told to somebody else, or may have been. */
   readonly isForeign = computed(() => {
     const { id, count } = this.turn();

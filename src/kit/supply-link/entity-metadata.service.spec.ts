@@ -73,6 +73,17 @@ it('ignores the late answer of the store just left', async () => {
   expect(links.linkMetaData).toEqual({ second: true });
 });
 
+it('never takes the terms of one business for those of the next', async () => {
+  actFor(12);
+  await expect.poll(() => links.canPayInvoices).toBe(true);
+  answer = () => Promise.reject('Not today');
+  actFor(13);
+  expect(links.canPayInvoices).toBe(false);
+  await expect.poll(() => links.isMissing()).toBe(true);
+  actFor(12);
+  expect(links.canPayInvoices).toBe(true);
+});
+
 it('asks nothing for consumers, and keeps what it knows when the server refuses', async () => {
   actFor();
   expect(requests).toEqual([]);

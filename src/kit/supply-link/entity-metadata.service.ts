@@ -7,6 +7,8 @@ import { ConfigManagerService } from '../../core/configuration/config-manager.se
 import type { SupplyLinkData, SupplyLinkMetadata } from '../../core/configuration/global-config';
 import { CustomerManager } from '../../core/customer/customer-manager';
 import type { CustomerModel } from '../../core/models/customer';
+import type { Identifier } from '../../core/models/product-record';
+import { sameId } from '../../core/models/same-id';
 import { isRefusal } from '../../core/rest/request-outcome';
 import { VornNetService } from '../../core/rest/vorn-net.service';
 
@@ -34,6 +36,8 @@ export class EntityMetadataService {
   private readonly failures = new Subject<unknown>();
   private readonly customers = inject(CustomerManager);
   private latestRequest = 0;
+  /** The business whose terms these are. The page comes with those of its customer. */
+  private business?: Identifier;
   private readonly failure = signal<unknown>(undefined);
   /** Whether the latest request gave nothing. */
   readonly hasFailed = computed(() => this.failure() !== undefined);
@@ -98,9 +102,12 @@ export class EntityMetadataService {
     const prefix = cachePrefix(merchantId);
     const key = prefix + timeStamp();
     const cached = this.cachedKeys(prefix).at(-1);
-    const copy = cached && sessionStore.getJson<SupplyLinkData>(cached);
     // A test that checks what the server's answer changes must not see the answer of the test before.
-    if (copy && !isUnderTestRunner()) this.useLink(copy);
+    const copy = cached && !isUnderTestRunner() ? sessionStore.getJson<SupplyLinkData>(cached) : undefined;
+    // The terms of one business are never those of the next, whatever becomes of the request.
+    const isOther = this.business !== undefined && !sameId(this.business, merchantId);
+    this.business = merchantId;
+    if (copy || isOther) this.useLink(copy);
 
     this.vornNet.Customer.getMerchantMetadata(this.config.actualEntity, merchantId, [], true).then(
       (link) => {
@@ -117,7 +124,7 @@ export class EntityMetadataService {
   }
 
   /** Takes over a link that the server has sent to somebody else. */
-  useLink(link: SupplyLinkData): void {
+  useLink(link?: SupplyLinkData): void {
     const record = this.config.config;
     if (record) record.supplyLinkData = link;
   }

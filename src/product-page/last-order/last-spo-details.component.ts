@@ -4,6 +4,7 @@ import type { ProductOptionRecord } from '../../core/models/product';
 import type { LastOrder } from '../../core/rest/answers';
 import { VornNetService } from '../../core/rest/vorn-net.service';
 import { formatMoney } from '../../kit/display/money.pipe';
+import { CustomerTurns } from '../../kit/state/customer-turns';
 import { latestLoad } from '../../kit/state/latest-load';
 
 const day = new Intl.DateTimeFormat('en-US', { year: 'numeric', month: '2-digit', day: '2-digit' });
@@ -36,6 +37,7 @@ export class LastSpoDetailsComponent {
 
   private readonly vornNet = inject(VornNetService);
   private readonly customers = inject(CustomerManager);
+  private readonly turns = inject(CustomerTurns);
   private readonly load = latestLoad<LastOrder>();
 
   /** The store, option and customer of the order. An option may be a new record and still be the same. */
@@ -60,8 +62,9 @@ export class LastSpoDetailsComponent {
   constructor() {
     effect(() => {
       const [storeId, optionId, customerId] = [this.storeId(), this.optionId(), this.customerId()];
+      this.turns.count();
       untracked(() => {
-        // The order of another option or customer must not stand here, whatever becomes of the answer.
+        // The order of another option, customer or business must not stand here, whatever becomes of the answer.
         this.load.clear();
         if (storeId == null || optionId == null || customerId == null) return;
         void this.load.run(async () => this.vornNet.getLastOrderDetails(storeId, optionId));

@@ -8,6 +8,7 @@ import { isRefusal } from '../../core/rest/request-outcome';
 import { ElementActionsService } from '../../kit/actions/element-actions.service';
 import { errorText } from '../../shared/error-text';
 import { reloadPage } from '../../shared/leave-page';
+import { isStoreSite } from '../../shared/store-pages';
 import { SupplyLinkCheck } from './business/supply-link-check';
 
 export type SignIn = (customers: CustomerManager, entityId: Identifier | undefined) => PromiseLike<CustomerSource>;
@@ -80,8 +81,8 @@ export class LoginFlow {
     const { portfolioMode, isMobileApp, currentEntityUserType } = this.config;
     const merchantId = portfolioMode ? new CustomerModel(user).merchant?.id : undefined;
     const isLinked = !portfolioMode || !currentEntityUserType.isMerchantUser || (await this.links.isLinked(merchantId));
-    // The page begins anew with a customer whose store the distributor doesn't know, and asks for its licence.
-    if (!isLinked && !isMobileApp) return reloadPage();
+    // The store's site begins anew with a customer whose store the distributor doesn't know, and asks for its licence.
+    if (!isLinked && !isMobileApp && isStoreSite()) return reloadPage();
     await this.customers.afterCustomerSignIn(user);
     if (!isMobileApp) return;
     if (!isLinked) void this.actions.performAction('goToState', { state: 'core.views' });

@@ -132,6 +132,16 @@ it.each(['/checkout?step=2', '/profile?section=store_credit'])('loads %s anew fo
   expect(announced).not.toHaveBeenCalled();
 });
 
+it("leaves a merchant's page as it is, where a browser may have forgotten the customer after a reload", async () => {
+  window.ostrelWidget = { hostName: 'https://shop.test' };
+  window.history.replaceState(null, '', '/checkout');
+  const { manager, reload } = start();
+  await manager.afterCustomerSignIn(ann);
+  expect(manager.loggedIn).toBe(true);
+  manager.afterCustomerSignOut();
+  expect(reload).not.toHaveBeenCalled();
+});
+
 describe('a failed sign-out', () => {
   const failed = { 'users/customer/logout.json': () => refusal('Try later') };
 

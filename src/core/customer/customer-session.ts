@@ -4,6 +4,7 @@ import { reloadPage } from '../../shared/leave-page';
 import { Logger } from '../../shared/logger';
 import { registerRemote } from '../../shared/remote-functions';
 import { localStore } from '../../shared/storage';
+import { isStoreSite } from '../../shared/store-pages';
 import { USER_TYPE } from '../../shared/stored-entity';
 import { guestMode } from '../cart/order/guest-mode';
 import { ConfigManagerService } from '../configuration/config-manager.service';
@@ -27,7 +28,7 @@ export type CustomerCallback = (customer: CustomerModel, firstLoad: boolean, isI
 
 export type EntityUserType = 'merchant_app_user' | 'distributor_user';
 
-/** Pages that the server draws for one customer: after a sign-in or sign-out they must be loaded anew. */
+/** Pages of the store's site that the server draws for one customer: after a sign-in or sign-out they are loaded anew. */
 const RELOAD_PATHS = ['/checkout', 'profile?section=store_credit'];
 
 /** What one shopper asked the assistant, where he lives and what he wrote is for nobody after him, wherever he signs out. */
@@ -242,8 +243,9 @@ export class CustomerSession {
   }
 
   private get needsReload(): boolean {
-    // The phone app has no page of the server, and would begin anew.
-    return !this.config.isMobileApp && RELOAD_PATHS.some((path) => window.location.href.includes(path));
+    // The phone app would begin anew, and on a merchant's page browsers may forget who has signed in.
+    if (this.config.isMobileApp || !isStoreSite()) return false;
+    return RELOAD_PATHS.some((path) => window.location.href.includes(path));
   }
 
   /** Whether another user than the loaded one was announced by the older screens while the load was under way. */

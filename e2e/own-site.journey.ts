@@ -190,6 +190,17 @@ test('pages of a merchant’s site are a shelf, a cart and a till, under a butto
   const inside = page.frameLocator('#ostrel-cart-iframe');
   await expect(inside.getByRole('button', { name: /I'll pick it up/ })).toBeVisible();
 
-  await page.goto(`${platform.merchantAddress}/cellar?as=checkout`);
-  await expect(page.getByRole('main').getByRole('button', { name: /I'll pick it up/ })).toBeVisible();
+  const till = `${platform.merchantAddress}/cellar?as=checkout`;
+  await page.goto(till);
+  await page
+    .getByRole('main')
+    .getByRole('button', { name: /I'll pick it up/ })
+    .click();
+  await page.getByRole('main').getByRole('button', { name: 'Pay', exact: true }).click();
+  const thanks = page.getByRole('main').getByRole('heading', { name: /we've received your/i });
+  await expect(thanks).toBeInViewport();
+  // Who looks once more is not asked to pay again.
+  await page.reload();
+  await expect(thanks).toBeVisible();
+  await expect(page).toHaveURL(till);
 });

@@ -76,13 +76,17 @@ test("a merchant's page sells on an iPhone", async ({ platform, webkit }) => {
   await webkit.see('Kellnerthal');
 });
 
-/** A winery with a page for each of its wines, which sells as merchants are shown. */
+/** A winery with a page for each of its wines, and one to pay, which sells as merchants are shown. */
 async function openWinery({ platform, address: shop }: RunningPlatform) {
-  const page = (wine: string) => `<!doctype html>
+  const page = (name: string) => `<!doctype html>
     <title>A wine of ours</title>
     <script async src="${shop}/ostrel-widget-bundle.min.js" data-web-id="3101"></script>
     <qz-elements.cart-icon></qz-elements.cart-icon>
-    <qz-elements.product merchant-id="4101" product-id="${wine}"></qz-elements.product>`;
+    ${
+      name === 'checkout'
+        ? '<qz-elements.checkout merchant-id="4101"></qz-elements.checkout>'
+        : `<qz-elements.product merchant-id="4101" product-id="${name}"></qz-elements.product>`
+    }`;
   const server = createServer(({ url }, response) => response.end(page(url!.slice(1))));
   const { address, close } = await listen(server, 0, { ...platform.settings, host: '127.0.0.1' });
   platform.embeddingSites.push(address);
@@ -95,6 +99,13 @@ test('wines from two pages of a winery are one purchase, though the browser keep
 }) => {
   const winery = await openWinery(platform);
   const inCart = (act: () => Promise<unknown>) => webkit.inFrame('#ostrel-cart-iframe', act);
+  const signIn = async () => {
+    await webkit.click('Continue with Email');
+    await webkit.type('Email', 'nora@pellworth.example');
+    await webkit.click('Next');
+    await webkit.type('Password', 'corkscrew-21');
+    await webkit.click('Sign In');
+  };
   await webkit.goto(`${winery.address}/6111`);
   await webkit.click('Add to Cart');
   await webkit.see('1 Bottle');
@@ -104,12 +115,7 @@ test('wines from two pages of a winery are one purchase, though the browser keep
   await webkit.goto(`${winery.address}/6133`);
   await webkit.click('Add to Cart');
   await webkit.click('Checkout');
-
-  await webkit.click('Continue with Email');
-  await webkit.type('Email', 'nora@pellworth.example');
-  await webkit.click('Next');
-  await webkit.type('Password', 'corkscrew-21');
-  await webkit.click('Sign In');
+  await signIn();
   await inCart(async () => {
     await webkit.click("I'll pick it up");
     await webkit.see('Kellnerthal');
@@ -120,6 +126,16 @@ test('wines from two pages of a winery are one purchase, though the browser keep
 
   // What is bought stays gone, whatever the page has kept.
   await webkit.goto(`${winery.address}/6111`);
-  await webkit.find('Add to Cart');
+  await webkit.click('Add to Cart');
+  await webkit.see('1 Bottle');
+  await expect.poll(isSaving).toBe(false);
+
+  // The winery's own page to pay knows him until he leaves it.
+  await webkit.goto(`${winery.address}/checkout`);
+  await signIn();
+  await webkit.click("I'll pick it up");
+  await webkit.click('Pay$');
+  await webkit.see("we've received your");
+  await expect.poll(() => webkit.run('return ostrelElements.cartManager.totalNumberOfItemsInCart()')).toBe(0);
   await winery.close();
 });

@@ -6,7 +6,6 @@ export { CustomerAddressComponent } from './customer/customer-address.component'
 export type { ConfirmationDetails } from './confirmation/confirmation-details';
 export { confirmationFromProductOrder } from './confirmation/purchase-mappers';
 export { PurchaseSources } from './confirmation/purchase-sources';
-export { keepGuestToken } from './confirmation/guest-token';
 export { CustomerService } from './customer/customer.service';
 export { LoginService } from './customer-login/login.service';
 export { LoginFlow } from './login/login-flow';

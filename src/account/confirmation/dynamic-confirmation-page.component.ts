@@ -11,7 +11,7 @@ import { sameData } from '../../shared/same-data';
 import { LOGIN_PAGE, onStoreSite } from '../../shared/store-pages';
 import { CheckoutConfirmationComponent } from './checkout-confirmation.component';
 import type { ConfirmationDetails } from './confirmation-details';
-import { guestTokenFor, takeGuestToken } from './guest-token';
+import { guestTokenFor, takeGuestToken } from '../../shared/guest-token';
 import { PURCHASE_LISTS } from './purchase-lists';
 import { PurchaseSources } from './purchase-sources';
 

@@ -9,7 +9,7 @@ import { answerWithin } from '../../shared/answer-within';
 import type { PurchaseKind } from '../../shared/purchase-kinds';
 import { confirmationFromCharge } from './charge-mappers';
 import type { ConfirmationDetails } from './confirmation-details';
-import { guestTokenFor } from './guest-token';
+import { guestTokenFor } from '../../shared/guest-token';
 import {
   confirmationFromPaymentSystemOrder,
   confirmationFromProductOrder,

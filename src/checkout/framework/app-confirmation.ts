@@ -3,6 +3,7 @@ import { CartManager } from '../../core/cart/cart-manager';
 import type { Identifier } from '../../core/models/product';
 import type { PlacedOrder } from '../../core/rest/answers';
 import { ElementActionsService } from '../../kit/actions/element-actions.service';
+import { tellOfPurchase } from '../../shared/panel-purchases';
 import type { PurchaseKind } from '../../shared/purchase-kinds';
 
 /** All that is known of an order whose answer got lost. */
@@ -10,11 +11,17 @@ interface FoundOrder {
   readonly order: { readonly id: Identifier; readonly payment_receiver: { readonly id?: Identifier } };
 }
 
-/** In the phone app a purchase ends on a screen of the app. */
+/** The end of a purchase on a page that stays. In the phone app that is a screen of the app. */
 @Injectable({ providedIn: 'root' })
 export class AppConfirmation {
   private readonly actions = inject(ElementActionsService);
   private readonly carts = inject(CartManager);
+
+  /** What was bought is in no cart any more, and lists of orders and bills say something else. */
+  renewPage(): void {
+    this.carts.initialLoad();
+    tellOfPurchase();
+  }
 
   open(order_id: Identifier, order_context_type: PurchaseKind): void {
     this.goTo('unifiedConfirmation', { order_id, order_context_type });
@@ -26,8 +33,6 @@ export class AppConfirmation {
   }
 
   private goTo(state: string, state_params: object): void {
-    // What was bought is in no cart any more.
-    this.carts.initialLoad();
     void this.actions.performAction('goToState', { state, state_params });
   }
 }

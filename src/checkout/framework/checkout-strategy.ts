@@ -85,8 +85,10 @@ export interface CheckoutStrategy {
   /**
    * An order of an earlier visit was found. When the shopper has come with other goods, the checkout begins afresh for
    * them; says whether that is so.
+   *
+   * @param sent what was remembered of that order
    */
-  beginNext?(): Promise<boolean>;
+  beginNext?(sent: object | undefined): Promise<boolean>;
   /** The order stands: the next one begins afresh. */
   finish(): void;
 

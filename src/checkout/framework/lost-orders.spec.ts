@@ -9,15 +9,17 @@ import { OrderedCart } from '../strategies/cart/ordered-cart';
 import { openStore } from '../testing/open-checkout';
 import { CheckoutVisit, type CheckoutRequest } from './checkout-visit';
 import { OrderPlacing } from './order-placing';
+import { OrdersUnderWay } from './orders-under-way';
 import { purchaseList } from './purchase-list';
 import { SentOrder } from './sent-order';
 
 afterEach(() => vi.useRealTimers());
 
-/** What a checkout has to place orders with. Each load of a page makes its own. */
-function openCheckout(contextId = '') {
+/** What a checkout has to place orders with. Each load of a page makes its own, unless the page is given. */
+function openCheckout(contextId = '', page = new OrdersUnderWay()) {
+  const underWay = { provide: OrdersUnderWay, useValue: page };
   const injector = Injector.create({
-    providers: [CartToBuy, CheckoutVisit, OrderPlacing, OrderedCart, SentOrder],
+    providers: [CartToBuy, CheckoutVisit, OrderPlacing, OrderedCart, SentOrder, underWay],
     parent: TestBed.inject(Injector),
   });
   const merchant = new Merchant({ id: STORE });
@@ -164,4 +166,23 @@ it('takes no ticket for its own that another tab has paid for', async () => {
   expect(await outcome).toEqual(NOT_PLACED);
   // One more is one more.
   expect(await order(() => Promise.resolve('3'))).toBe('3');
+});
+
+it('is asked for once when its checkout is left, and opened again before the answer has come', async () => {
+  openPage();
+  recordRequests(() => success());
+  const page = new OrdersUnderWay();
+  const [left, next] = [openCheckout('gala', page).placing, openCheckout('gala', page).placing];
+  let answer!: (id: string) => void;
+  const first = left.place({
+    placeOrder: () => new Promise((resolve) => (answer = resolve)),
+    findPlacedOrder: () => Promise.resolve(undefined),
+  });
+  expect(next.isUnanswered()).toBe(true);
+  const request = vi.fn(() => Promise.resolve(undefined));
+  const second = next.lookAgain({ placeOrder: () => Promise.reject(LOST), findPlacedOrder: request });
+  answer('7');
+  expect(await second).toBe('7');
+  expect(await first, 'what nobody waits for any more').toBeUndefined();
+  expect(request).not.toHaveBeenCalled();
 });

@@ -1,9 +1,12 @@
-import { Injectable, computed, inject, signal } from '@angular/core';
+import { DestroyRef, Injectable, computed, inject, signal } from '@angular/core';
 import type { Identifier } from '../../core/models/product';
 import { Refusal, isRefusal } from '../../core/rest/request-outcome';
-import { ToastService } from '../../core/toasts/toast.service';
+import { type ToastOptions, ToastService } from '../../core/toasts/toast.service';
 import { Logger } from '../../shared/logger';
+import { parseErrorMessage } from './checkout-errors';
 import type { Orderable } from './checkout-strategy';
+import { CheckoutVisit } from './checkout-visit';
+import { type OrderAnswer, OrdersUnderWay } from './orders-under-way';
 import { SentOrder } from './sent-order';
 
 /**
@@ -24,15 +27,24 @@ const LOOKS_MS = [1_000, 3_000, 6_000];
 
 const NOT_PLACED = new Refusal('Your order did not reach the store, and nothing was charged. Please try again.');
 
-const FOUND = 'Your earlier order has reached the store. You find it in your account.';
+const FOUND = 'Your earlier order has reached the store.';
+const FOUND_BY_CUSTOMER = `${FOUND} You find it in your account.`;
+const IN_DOUBT = 'We can’t see whether your order has reached the store. Please ask there before you order again.';
+const STAYS: ToastOptions = { autoClose: false };
 
 export const CHECKING = 'The line broke. We’re looking whether your order has reached the store…';
 
-/** Places an order, once: whatever the line does, and however often the button is pressed. */
+/**
+ * Places an order, once: whatever the line does, and however often the button is pressed. Whoever has left the checkout by
+ * then is told what came of it.
+ */
 @Injectable()
 export class OrderPlacing {
   private readonly sentOrder = inject(SentOrder);
   private readonly toasts = inject(ToastService);
+  private readonly underWay = inject(OrdersUnderWay);
+  private readonly visit = inject(CheckoutVisit);
+  private readonly destroyRef = inject(DestroyRef);
 
   readonly state = signal<PlacingState>('open');
   readonly isBusy = computed(() => ['placing', 'checking', 'placed'].includes(this.state()));
@@ -43,16 +55,20 @@ export class OrderPlacing {
   readonly isUnread = this.unread.asReadonly();
 
   private doubt: Doubt = 'unknown';
-  private attempt?: Promise<Identifier | undefined>;
 
   /** Whether an order was sent of which nobody knows yet whether it was placed; maybe in an earlier load of the page. */
   isUnanswered(): boolean {
-    return this.sentOrder.details() !== undefined;
+    return this.underWay.has(this.visit.purchase()) || this.sentOrder.details() !== undefined;
+  }
+
+  /** Whether the shopper is elsewhere by now, and stays there. */
+  get isLeft(): boolean {
+    return this.destroyRef.destroyed;
   }
 
   /** Gives the order's id, or nothing while it is unknown whether there is one. A second call gets the first one's answer. */
-  place(strategy: Orderable): Promise<Identifier | undefined> {
-    return this.once(async () => {
+  async place(strategy: Orderable): Promise<Identifier | undefined> {
+    const { orderId } = await this.once(async () => {
       this.state.set('placing');
       try {
         return await strategy.placeOrder();
@@ -62,13 +78,15 @@ export class OrderPlacing {
         return this.search(strategy);
       }
     });
+    return orderId;
   }
 
   /** Looks once more for an order of which nobody knows. It must not pass for one of what is on the page by now. */
   async lookAgain(strategy: Orderable): Promise<Identifier | undefined> {
-    const orderId = await this.once(() => this.search(strategy));
-    if (orderId === undefined || !(await strategy.beginNext?.())) return orderId;
-    this.toasts.success(FOUND, { autoClose: false });
+    this.state.set('checking');
+    const { orderId, sent } = await this.once(() => this.search(strategy));
+    if (orderId === undefined || !(await strategy.beginNext?.(sent))) return orderId;
+    this.sayFound();
     this.state.set('open');
     return undefined;
   }
@@ -86,22 +104,40 @@ export class OrderPlacing {
     this.state.set('open');
   }
 
-  private once(act: () => Promise<Identifier | undefined>) {
-    this.attempt ??= act()
-      .then((orderId) => {
-        this.state.set(orderId === undefined ? this.doubt : 'placed');
-        if (orderId !== undefined) this.sentOrder.settle(orderId);
-        return orderId;
-      })
-      .catch((failure: unknown) => {
-        this.state.set('open');
-        if (failure === NOT_PLACED) this.sentOrder.miss();
-        // What failed before it was sent says nothing about an earlier one.
-        else if (this.isUnanswered()) this.sentOrder.forget();
-        throw failure;
-      })
-      .finally(() => (this.attempt = undefined));
-    return this.attempt;
+  private async once(act: () => Promise<Identifier | undefined>): Promise<OrderAnswer> {
+    try {
+      const answer = await this.underWay.once(this.visit.purchase(), this, () => this.settle(act));
+      const isFound = answer?.orderId !== undefined;
+      this.state.set(isFound ? 'placed' : answer ? this.doubt : 'open');
+      if (answer && this.isLeft) {
+        if (isFound) this.sayFound();
+        else this.toasts.warning(IN_DOUBT, STAYS);
+      }
+      return answer ?? {};
+    } catch (failure) {
+      this.state.set('open');
+      if (!this.isLeft) throw failure;
+      this.toasts.error(`Your order was not placed. ${parseErrorMessage(failure).message}`, STAYS);
+      return {};
+    }
+  }
+
+  private async settle(act: () => Promise<Identifier | undefined>): Promise<OrderAnswer> {
+    try {
+      const orderId = await act();
+      const sent = this.sentOrder.details();
+      if (orderId !== undefined) this.sentOrder.settle(orderId);
+      return { orderId, sent };
+    } catch (failure) {
+      if (failure === NOT_PLACED) this.sentOrder.miss();
+      // What failed before it was sent says nothing about an earlier one.
+      else if (this.sentOrder.details()) this.sentOrder.forget();
+      throw failure;
+    }
+  }
+
+  private sayFound(): void {
+    this.toasts.success(this.visit.customer().isLoggedIn ? FOUND_BY_CUSTOMER : FOUND, STAYS);
   }
 
   private async search(strategy: Orderable): Promise<Identifier | undefined> {

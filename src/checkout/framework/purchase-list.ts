@@ -39,14 +39,7 @@ export function purchaseList<Purchase extends object, Kept extends { readonly id
     return { before, late: late && !(await isStillOpen?.(purchase)) ? late : undefined };
   };
 
-  let looked: Purchase | undefined;
-
   return {
-    /** What was looked for the last time: on the page there may be another purchase by now. */
-    get looked(): Purchase | undefined {
-      return looked;
-    },
-
     /** Gives the purchase's id. One that was looked for in vain and has come late is not made again. */
     async place(purchase: Purchase, send: () => Promise<Identifier>, seller?: Merchant): Promise<Identifier> {
       // Without the list as it is now, nobody could tell later whether the purchase was made.
@@ -63,7 +56,6 @@ export function purchaseList<Purchase extends object, Kept extends { readonly id
     /** Its id; nothing when there is no such purchase. Fails while nobody can tell. */
     async find(): Promise<Identifier | undefined> {
       const sent = sentOrder.details<Sent>();
-      looked = sent;
       if (!sent) return undefined;
       const newer = newerThan(sent, sent.known && (await latest()));
       if (newer?.length === 0 || (await isStillOpen?.(sent))) return undefined;

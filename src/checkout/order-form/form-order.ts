@@ -109,7 +109,8 @@ export class FormOrder implements Priced, Orderable {
       this.analytics.trackEvent({ category: 'Confirmation', action: 'success', label: this.source.sourceURL });
       const found = { order: { id: orderId, payment_receiver: { id: this.form.merchant().id } } };
       this.form.finish();
-      this.confirmation.openOlder(this.answer ?? found);
+      this.confirmation.renewPage();
+      if (!this.placing.isLeft) this.confirmation.openOlder(this.answer ?? found);
     } catch (failure) {
       if (failure === SHEET_CLOSED) return;
       const { message } = parseErrorMessage(failure);

@@ -26,9 +26,10 @@ import { CoveredTopDirective } from '../../kit/display/covered-top.directive';
 import type { Merchant } from '../../kit/merchant/merchant';
 import { LoadFailureComponent } from '../../kit/state/load-failure.component';
 import { ShownSteps } from '../../kit/steps/shown-steps';
+import { keepGuestToken } from '../../shared/guest-token';
 import { leavePage, reloadPage } from '../../shared/leave-page';
 import type { PurchaseKind } from '../../shared/purchase-kinds';
-import { HOME_PAGE, orderConfirmationPage } from '../../shared/store-pages';
+import { HOME_PAGE, isStoreSite, orderConfirmationPage } from '../../shared/store-pages';
 import { AppConfirmation } from '../framework/app-confirmation';
 import { CheckoutChoices } from '../framework/checkout-choices';
 import { CheckoutMessages } from '../framework/checkout-messages';
@@ -92,6 +93,8 @@ export class CheckoutFlowComponent implements OnInit {
   readonly orderPlacedCallback = input<OrderPlacedCallback>();
   readonly onGoBack = output<void>();
   readonly onContinueShopping = output<void>();
+  /** The page is to show the confirmation in place of the checkout. */
+  readonly placed = output<PlacedPurchase>();
 
   private readonly injector = inject(Injector);
   private readonly destroyRef = inject(DestroyRef);
@@ -203,7 +206,7 @@ export class CheckoutFlowComponent implements OnInit {
     try {
       if (!isUnknown) this.ensureIsReady(strategy);
       const orderId = await (isUnknown ? this.placing.lookAgain(strategy) : this.placing.place(strategy));
-      if (orderId !== undefined) this.leaveFor(orderId, strategy);
+      if (orderId !== undefined) this.end(orderId, strategy);
     } catch (failure) {
       const step = this.messages.refused(failure, strategy);
       // The server's words may name the customer, which is nothing for trackers.
@@ -254,27 +257,32 @@ export class CheckoutFlowComponent implements OnInit {
     if (this.placing.isUnanswered()) void this.placeOrder();
   }
 
-  private leaveFor(orderId: Identifier, strategy: CheckoutStrategy): void {
+  private end(orderId: Identifier, strategy: CheckoutStrategy): void {
     const { coupon, guestCustomerDetails } = strategy.status().checkoutData;
-    const token = guestCustomerDetails?.guestCustomerToken;
+    const guestToken = guestCustomerDetails?.guestCustomerToken;
     const context = this.context() ?? 'products';
     strategy.finish();
+    const { isLeft } = this.placing;
     const tellHost = this.orderPlacedCallback();
-    // A number that came with the order is the store's from now on. A page that is left asks by itself.
-    if ((tellHost || this.appMode) && this.customer().isLoggedIn && !this.customer().phone_number) {
-      void this.customers.refreshCustomer();
-    }
-    if (tellHost) {
-      tellHost({ id: orderId, context, guestToken: token, coupon });
+    if (!isLeft && !tellHost && !this.appMode && isStoreSite()) {
+      leavePage(
+        orderConfirmationPage({
+          'order-id': orderId,
+          'order-context-type': context,
+          'guest-customer-token': guestToken,
+        }),
+      );
       return;
     }
-    if (this.appMode) {
-      // Until the next screen is there, this one says that the order is placed. It is made anew for the next order.
-      this.confirmation.open(orderId, context);
-      return;
-    }
-    leavePage(
-      orderConfirmationPage({ 'order-id': orderId, 'order-context-type': context, 'guest-customer-token': token }),
-    );
+    if (guestToken) keepGuestToken(orderId, guestToken);
+    this.confirmation.renewPage();
+    // A number that came with the order is the store's from now on.
+    if (this.customer().isLoggedIn && !this.customer().phone_number) void this.customers.refreshCustomer();
+    const purchase = { id: orderId, context, guestToken, coupon };
+    if (tellHost) return void tellHost(purchase);
+    if (isLeft) return;
+    // Until the next screen is there, this one says that the order is placed. It is made anew for the next order.
+    if (this.appMode) this.confirmation.open(orderId, context);
+    else this.placed.emit(purchase);
   }
 }

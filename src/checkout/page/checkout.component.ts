@@ -1,6 +1,9 @@
 import {
   ChangeDetectionStrategy,
   Component,
+  ElementRef,
+  Injector,
+  afterNextRender,
   booleanAttribute,
   computed,
   effect,
@@ -14,20 +17,25 @@ import type { Identifier } from '../../core/models/product';
 import { LoadFailureComponent } from '../../kit/state/load-failure.component';
 import { whenKnown } from '../../kit/state/when-known';
 import { PageAddress } from '../../shared/page-address';
+import { jsonText } from '../../shared/plain-data';
 import type { PurchaseKind } from '../../shared/purchase-kinds';
 import { loadedStore } from '../framework/loaded-store';
 import { StepsConfig } from '../framework/steps-config';
 import { STRATEGIES, knownKind } from '../strategies/strategy-table';
 import { CheckoutErrorComponent } from './checkout-error.component';
 import { CheckoutFlowComponent, type OrderPlacedCallback } from './checkout-flow.component';
+import { type ShownPurchase, placedPurchase } from './placed-purchase';
+import { PlacedPurchaseComponent } from './placed-purchase.component';
 
 /** A checkout: of a cart, an event, a gift card, a club, or of invoices. */
 @Component({
   selector: 'qz-checkout',
-  imports: [CheckoutErrorComponent, CheckoutFlowComponent, LoadFailureComponent],
+  imports: [CheckoutErrorComponent, CheckoutFlowComponent, LoadFailureComponent, PlacedPurchaseComponent],
   template: `
     @if (isUnknown()) {
       <qz-checkout-error text="This can’t be bought here." />
+    } @else if (placed.shown(); as purchase) {
+      <qz-placed-purchase [purchase]="purchase" />
     } @else if (store.state() === 'failed') {
       <qz-load-failure [reason]="store.error()" (again)="store.retry()" />
     } @else if (isReady() && store.value(); as merchant) {
@@ -44,6 +52,7 @@ import { CheckoutFlowComponent, type OrderPlacedCallback } from './checkout-flow
           [orderPlacedCallback]="orderPlacedCallback()"
           (onGoBack)="onGoBack.emit()"
           (onContinueShopping)="onContinueShopping.emit()"
+          (placed)="confirm($event)"
         />
       }
     } @else {
@@ -71,7 +80,7 @@ export class CheckoutComponent {
   readonly cartId = input<Identifier | null>();
   /** The checkout page's address for this purchase, where the page has another one, as in the phone app. */
   readonly address = input<string | null>();
-  /** Called with the order that was placed, in place of opening the page of its confirmation. */
+  /** Called with the order that was placed, in place of showing its confirmation. */
   readonly orderPlacedCallback = input<OrderPlacedCallback>();
   /** The shopper wants to go back; the phone app knows where to. */
   readonly onGoBack = output<void>();
@@ -82,6 +91,8 @@ export class CheckoutComponent {
 
   protected readonly kind = computed(() => knownKind(this.context()));
   protected readonly isUnknown = computed(() => Boolean(this.context()) && !this.kind());
+  private readonly host = inject<ElementRef<HTMLElement>>(ElementRef).nativeElement;
+  private readonly injector = inject(Injector);
   private readonly loaded = loadedStore(this.merchantId);
   protected readonly store = this.loaded.store;
   protected readonly isReady = this.loaded.isReady;
@@ -92,6 +103,11 @@ export class CheckoutComponent {
     return Number.isNaN(price) ? undefined : price;
   });
 
+  /** On a merchant's page: the store's own site may know neither what was bought nor its buyer. */
+  protected readonly placed = placedPurchase(
+    computed(() => jsonText([this.merchantId(), this.context(), this.contextId()])),
+  );
+
   constructor() {
     const [config, steps] = [inject(ConfigManagerService), inject(StepsConfig)];
     // All that the checkout needs is on its way at once: on a slow line each wait is long.
@@ -100,5 +116,11 @@ export class CheckoutComponent {
       () => steps.load(),
     );
     effect(() => void STRATEGIES[this.kind() ?? 'products']().catch(() => undefined));
+  }
+
+  protected confirm(purchase: ShownPurchase): void {
+    this.placed.confirm(purchase);
+    // The button that paid was the last thing on a longer page.
+    afterNextRender(() => this.host.scrollIntoView(), { injector: this.injector });
   }
 }

@@ -63,6 +63,37 @@ it('may be left before the code of the purchase has come', async () => {
   expect(lost).not.toHaveBeenCalled();
 });
 
+it.each([
+  ['was placed', success({ order: { id: '501' } }), /^Your earlier order has reached the store/],
+  ['was turned down', refusal('No wine on Sundays.'), 'Your order was not placed. No wine on Sundays.'],
+])('tells whoever has left it that his order %s, and leaves him where he is', async (_what, answer, words) => {
+  const { server, remove } = await openCheckout();
+  await button(/^I'll pick it up/).click();
+  let reply!: () => void;
+  server.answers['transactions'] = () => new Promise((resolve) => (reply = () => resolve(answer)));
+  await pay.click();
+  await vi.waitFor(() => expect(reply).toBeDefined());
+  remove();
+  reply();
+  await expect.element(page.getByText(words)).toBeVisible();
+  expect(leave).not.toHaveBeenCalled();
+});
+
+it("shows on a merchant's page what was bought there, and has its cart read anew", async () => {
+  const { server, manager } = await openCheckout();
+  window.ostrelWidget = { hostName: 'https://shop.test' };
+  server.answers['transactions'] = () => {
+    server.carts.clear();
+    return success({ order: { id: '501' } });
+  };
+  await button(/^I'll pick it up/).click();
+  await pay.click();
+  await expect.element(page.getByText('Your order is placed. One moment…')).toBeVisible();
+  expect(document.querySelector('qz-elements\\.checkout-confirmation')).toMatchObject({ orderId: '501' });
+  await vi.waitFor(() => expect(manager.totalNumberOfItemsInCart()).toBe(0));
+  expect(leave).not.toHaveBeenCalled();
+});
+
 it('opens on a page that learns late for which store it stands', async () => {
   const { server, remove } = await openCheckout();
   remove();

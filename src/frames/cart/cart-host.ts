@@ -1,5 +1,4 @@
 import { Injectable, inject, untracked } from '@angular/core';
-import { keepGuestToken } from '../../account';
 import { CartCheckout, OrderSource, type PlacedPurchase } from '../../checkout';
 import { CartManager } from '../../core/cart/cart-manager';
 import { CartService } from '../../core/cart/cart.service';
@@ -155,16 +154,16 @@ export class CartHost {
   }
 
   readonly orderPlaced = (placed: PlacedPurchase): void => {
-    const { id, context, guestToken } = placed;
-    this.carts.initialLoad();
-    if (guestToken) keepGuestToken(id, guestToken);
+    const { id, context } = placed;
     const order = { order_id: id, order_context_type: context };
     void this.summaryOf(placed).then((summary) => {
       const told = { ...order, ...summary };
       if (context === 'wine-club') void this.widget.makeCall('subscriptionSuccess', told);
       return this.widget.makeCall('transactionSuccess', told);
     });
-    this.states.go('unifiedConfirmation', order, { replace: true });
+    // Whoever has gone on to something else stays there.
+    if (this.states.current().name === 'unifiedCheckout')
+      this.states.go('unifiedConfirmation', order, { replace: true });
   };
 
   /** Pages count their sales with it. Where it can't be had, they still hear of the order. */

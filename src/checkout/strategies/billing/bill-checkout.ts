@@ -62,9 +62,8 @@ export class BillCheckout implements CheckoutStrategy {
   }
 
   /** Invoices share a page: those that were paid before may not be those that are on it now. */
-  async beginNext(): Promise<boolean> {
-    const [before, now] = [this.charges.looked, this.bill.purpose()];
-    if (jsonText(before?.invoiceIds) === jsonText(now.invoiceIds)) return false;
+  async beginNext(sent: Partial<Purpose> | undefined): Promise<boolean> {
+    if (jsonText(sent?.invoiceIds) === jsonText(this.bill.purpose().invoiceIds)) return false;
     // The note was for them.
     this.finish();
     return true;

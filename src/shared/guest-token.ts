@@ -1,5 +1,5 @@
-import { PageAddress } from '../../shared/page-address';
-import { sessionStore } from '../../shared/storage';
+import { PageAddress } from './page-address';
+import { sessionStore } from './storage';
 
 const NAME = 'guest-customer-token';
 const KEY = 'qz_guestOrder_';

@@ -113,6 +113,9 @@ test.describe('whose session ends while he types', () => {
     await trouble('get */open_carts', 'ended');
     await page.evaluate(() => window.dispatchEvent(new Event('online')));
     await expect(page.getByText('You have no items in cart')).toBeVisible();
+    // Whoever closes the question learns where his cart is.
+    await page.getByRole('dialog').getByRole('button', { name: 'Close' }).click();
+    await page.getByRole('link', { name: 'Log in' }).click();
     await signInAgain(page, 'nora@pellworth.example');
     await expect(page.getByText('Orrowby Estate Pinot Noir')).toBeVisible();
 

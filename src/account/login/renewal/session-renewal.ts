@@ -7,6 +7,7 @@ import { isRefusal } from '../../../core/rest/request-outcome';
 import { VornNetService } from '../../../core/rest/vorn-net.service';
 import { ToastService } from '../../../core/toasts/toast.service';
 import { SIGN_INS_AGAIN } from '../../../kit/state/failure-text';
+import { SESSION_OVER } from '../../../kit/state/session-over';
 import { reloadPage } from '../../../shared/leave-page';
 import { LoginFlow } from '../login-flow';
 
@@ -23,6 +24,7 @@ export class SessionRenewal {
   private readonly toasts = inject(ToastService);
   private readonly vornNet = inject(VornNetService);
 
+  private readonly over = inject(SESSION_OVER);
   private readonly signIns = inject(SIGN_INS_AGAIN);
   private isOffering = false;
 
@@ -43,7 +45,9 @@ export class SessionRenewal {
   }
 
   private async ask(): Promise<void> {
-    const { id } = this.customers.getCustomer();
+    const customer = this.customers.getCustomer();
+    const { id } = customer;
+    this.over.set(customer);
     const kind = this.config.currentEntityUserType.raw;
     const dialog = await this.dialogs.show<void>(
       () => import('./session-renewal.component').then((module) => module.SessionRenewalComponent),
@@ -55,6 +59,7 @@ export class SessionRenewal {
         return reloadPage();
       }
       dialog.close();
+      this.over.set(undefined);
       this.signIns.update((count) => count + 1);
       this.toasts.success('You are signed in again. Please go on where you were.');
       // The customer's carts are read again, and whatever else follows him.

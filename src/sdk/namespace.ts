@@ -3,7 +3,7 @@ import type { ResourceStorage } from './inner-frame/access/resource-storage';
 import type { StatisticsReports } from './inner-frame/access/statistics-reports';
 import type { StorageProvider } from './inner-frame/access/storage-provider';
 import type { SourceCache } from './inner-frame/source-cache';
-import type { InitParameters } from './loader/start';
+import type { InitParameters, init } from './loader/start';
 import type { Iframe, WidgetFrame } from './messaging/frames';
 import type { HeldCalls } from './messaging/held-calls';
 import type { MessageBus } from './messaging/message-bus';
@@ -30,7 +30,7 @@ export interface SdkNamespace extends WidgetNamespace {
 
   /** Set by the loader on a merchant's page. */
   loaded?: boolean;
-  init?(params: InitParameters): Promise<void>;
+  init?: typeof init;
   startUpTime?: number;
   iframe?: WidgetFrame;
   sentInitialPingStat?: boolean;

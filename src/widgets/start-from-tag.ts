@@ -5,7 +5,13 @@ import { Site } from './deployers/site';
 import { areElementsAsked, loadElements } from './page/elements';
 import { fetchConfiguration } from './providers/web-configuration';
 
-let isDeployed = false;
+/** A page that took the inner frame out gets the next one going, and has its shop already. */
+let shop: Promise<unknown> | undefined;
+
+async function putOnPage(webId: string): Promise<void> {
+  await loadPatiently(loadElements);
+  await new Site({ webId }).deploy();
+}
 
 async function start(webId: string): Promise<void> {
   let isSaid = false;
@@ -20,14 +26,8 @@ async function start(webId: string): Promise<void> {
   // The elements begin to ask the server once the page is ready, and the cart then needs to know whose it is.
   const store = window.qzRawGlobalConfig?.merchant_configs?.[0]?.merchant;
   (window.ostrelWidgetLoaderConfig ??= {}).currentMerchantId ??= store?.id;
-  await loadPatiently(loadElements);
-  // A page that took the inner frame out gets the next one going, and has its shop already.
-  if (!isDeployed) {
-    isDeployed = true;
-    await new Site({ webId }).deploy();
-  }
-  // It tells the page's own scripts that they find everything.
-  await sdkNamespace().init!({ api_key: settings.defaultApiKey });
+  shop ??= putOnPage(webId);
+  await sdkNamespace().init!({ api_key: settings.defaultApiKey }, undefined, shop);
 }
 
 /** By then, a page that starts the shop by scripts of its own has begun. */

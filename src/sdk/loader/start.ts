@@ -31,13 +31,22 @@ declare global {
   }
 }
 
-/** Hands the page's parameters to the inner frame, and then says that the widget layer is ready. */
-export function init(params: InitParameters, onReady: (() => void) | undefined = window.ostrelWidgetReady) {
+/**
+ * Hands the page's parameters to the inner frame, and then says that the widget layer is ready.
+ *
+ * @param shop what the page's scripts expect by then, too
+ */
+export function init(
+  params: InitParameters,
+  onReady: (() => void) | undefined = window.ostrelWidgetReady,
+  shop?: Promise<unknown>,
+) {
   if (!params) throw new Error('ostrelWidget must be initialized with params');
   const namespace = sdkNamespace();
   namespace.initParams = params;
   return remoteFunctions()
     .call('initInner', params)
+    .then(() => shop)
     .then(() => {
       log(`We are ready to rock! (took us ${getTimePassed()} ms)`);
       // The component build may only start after this event.

@@ -17,7 +17,7 @@ import {
   untracked,
   viewChild,
 } from '@angular/core';
-import { errorText } from '../shared/error-text';
+import { lateFiles } from '../core/elements/preload-chunks';
 import { isFocusFree } from '../shared/focus-place';
 import { loadPatiently } from '../shared/load-patiently';
 import { SpinnerComponent } from '../kit/display/spinner.component';
@@ -35,6 +35,8 @@ export interface OpenScreen {
   holdsScreens: boolean;
 }
 export const OPEN_SCREEN = new InjectionToken<OpenScreen>('open screen');
+
+const NOT_LOADED = 'This page could not be loaded. Please check your connection.';
 
 /** A phone has the memory for some screens to come back to, and not for all. */
 const KEPT_SCREENS = 3;
@@ -112,7 +114,7 @@ export class ScreenOutletComponent {
     const key = isLast && !state.followsParams ? screenKey(state.name, params) : state.name;
     const kept = renew ? undefined : this.pages.find((page) => page.key === key);
     if (kept && kept === this.active) return;
-    const sayMissing = (failure: unknown): void => {
+    const sayMissing = (): void => {
       if (turn !== this.turn) return;
       this.leave();
       this.isEmpty.set(true);
@@ -120,7 +122,7 @@ export class ScreenOutletComponent {
         this.opened = undefined;
         void this.open(shown, place, isLast);
       };
-      this.missing.set({ reason: errorText(failure), retry });
+      this.missing.set({ reason: lateFiles.goneBecause ?? NOT_LOADED, retry });
     };
     try {
       const type = kept ? undefined : await loadPatiently(state.screen.load, sayMissing);
@@ -133,7 +135,7 @@ export class ScreenOutletComponent {
       if (this.hadFocus && !isElsewhere) page.element.focus({ preventScroll: true });
     } catch (failure) {
       Logger.error(`The screen ${state.name} could not be opened`, failure);
-      sayMissing(failure);
+      sayMissing();
     }
   }
 

@@ -16,14 +16,14 @@ const pause = (ms: number) =>
 /**
  * Loads code that somebody waits for. A phone that lost its connection finds it again.
  *
- * @param onDelay hears why it did not come at once
+ * @param onDelay called when it did not come at once
  */
-export async function loadPatiently<T>(load: () => Promise<T>, onDelay?: (failure: unknown) => void): Promise<T> {
+export async function loadPatiently<T>(load: () => Promise<T>, onDelay?: () => void): Promise<T> {
   for (const wait of RETRY_MS) {
     try {
       return await load();
-    } catch (failure) {
-      onDelay?.(failure);
+    } catch {
+      onDelay?.();
       await pause(wait);
     }
   }

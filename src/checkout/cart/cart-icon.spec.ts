@@ -34,6 +34,7 @@ it('counts what is in the carts, and opens once a moment after the last of sever
   expect(openPanels()).toBe(0);
   manager.addToCart({ product: red, quantity: 12 });
   await expect.element(page.getByRole('status')).toHaveAccessibleName('You have 12 items in your cart');
+  await expect.poll(() => manager.isCartUpdating).toBe(false);
   vi.advanceTimersByTime(700);
   await expect.poll(spinner).toBeNull();
   expect(openPanels()).toBe(0);

@@ -4,8 +4,12 @@ const requested = new Set<string>();
 /** The file that a call loads: not every browser names it when it fails. */
 const FILE = /import\(\W(.+?)\W\)/;
 
-/** Hears which file did not come, and may fail with a better reason. */
-export const lateFiles: { onFailure?: (address: string) => Promise<void> } = {};
+export const lateFiles: {
+  /** Hears which file did not come, and may fail with a better reason. */
+  onFailure?: (address: string) => Promise<void>;
+  /** Why files are gone, as soon as one was found to be. */
+  goneBecause?: string;
+} = {};
 
 /**
  * Asks for all files of an element at once, where the browser would find one after the other. The bundler puts calls of

@@ -37,6 +37,7 @@ export function offerRenewal(injector: Injector): void {
     if (!(await isGone(file))) return;
     const action = { label: 'Load Again', act: loadAgain };
     injector.get(ToastService).warning(RENEWED, { autoClose: false, action });
+    lateFiles.goneBecause = RENEWED;
     throw new Error(RENEWED);
   };
 }

@@ -118,8 +118,8 @@ export interface CartFrame {
     customerLoggedOut(): unknown;
     /** The page has changed an address of the customer. */
     editAddress(address: object): unknown;
-    addToCart(request: { readonly product: object; readonly quantity: number }): CartContent;
-    removeFromCart(product: object): CartContent;
+    addToCart(request: { readonly product: object; readonly quantity: number }): Promise<CartContent>;
+    removeFromCart(product: object): Promise<CartContent>;
     /** The open carts by their keys. */
     getCartContent(): object;
     isEmpty(): boolean;

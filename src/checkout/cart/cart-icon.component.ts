@@ -36,15 +36,18 @@ export class CartIconComponent {
   readonly itemsCount = computed(() => this.cartManager.totalNumberOfItemsInCart());
 
   private seen = this.cartManager.lastCartAction;
-  /** Whether the panel was open when the latest change began. Its answer may come after the panel was closed. */
-  private isMadeInPanel = false;
+  /**
+   * Whether the panel was open when the latest change began: its answer may come after the panel was closed. Whoever asked
+   * for it on the page before has come here for something else.
+   */
+  private isNoNews = false;
   private opening?: ReturnType<typeof setTimeout>;
 
   constructor() {
     const stops = [
       this.cartManager.onCartLoading(() => {
         this.cartReady.set(false);
-        this.isMadeInPanel = this.isOpen();
+        this.isNoNews = this.isOpen() || this.cartManager.isBelated;
       }),
       this.cartManager.onCartChange(() => this.updateCart()),
       // A refused change brings no new content to wait for.
@@ -81,7 +84,7 @@ export class CartIconComponent {
     this.seen = action;
     const isOnPage =
       [CART_PAGE, CHECKOUT_PAGE].includes(window.location.pathname) || document.querySelector('[data-qz-shows-cart]');
-    if (isOnPage || this.config.isDistributor || this.isOpen() || this.isMadeInPanel) return;
+    if (isOnPage || this.config.isDistributor || this.isOpen() || this.isNoNews) return;
     if (action?.action === 'addProduct') this.openCart();
   }
 }

@@ -6,6 +6,7 @@ import { localStore } from '../../shared/storage';
 import { PICKED_STORE } from '../../shared/stored-entity';
 import { ConfigManagerService } from '../configuration/config-manager.service';
 import { CustomerSession } from '../customer/customer-session';
+import { ShopperMark } from '../customer/shopper-mark';
 import { ToastService } from '../toasts/toast.service';
 import type { CartAction, CartLine, CompressedCart, CompressedCarts } from '../models/cart-record';
 import type { CustomerModel } from '../models/customer';
@@ -13,7 +14,7 @@ import { feesOf } from '../models/chosen-modifiers';
 import type { Identifier, ProductModifier, ProductOptionRecord, StockUnit } from '../models/product';
 import { sameId } from '../models/same-id';
 import { register, runAll } from '../state/callbacks';
-import { AnyProduct, recordOf } from './contents/cart-lines';
+import { AnyProduct, countOf, recordOf } from './contents/cart-lines';
 import { CartChanges } from './contents/cart-changes';
 import { CartContents } from './contents/cart-contents';
 import type { CartMove } from './contents/cart-moves';
@@ -22,6 +23,7 @@ import { CartReader } from './sync/cart-reader';
 import { CartSync } from './sync/cart-sync';
 import { CartService } from './cart.service';
 import { caseSize } from './contents/case-size';
+import { type MeantFor, keepEarly, takeEarly } from './early-changes';
 import { CouponStoreService } from './order/coupon-store.service';
 import { UnfinishedChanges } from './sync/unfinished-changes';
 
@@ -31,6 +33,8 @@ export interface AddToCartRecord {
   readonly quantity?: number;
   /** Changes the cart on this page only. */
   readonly silent?: boolean;
+  /** That much more than the cart holds, or at least that much. */
+  readonly adds?: 'more' | 'least';
 }
 
 export interface CartErrorDetail {
@@ -70,8 +74,13 @@ export class CartManager {
   private readonly toasts = inject(ToastService);
   private readonly unfinished = inject(UnfinishedChanges);
   private readonly session = inject(CustomerSession);
+  private readonly mark = inject(ShopperMark);
 
   _loaded = false;
+  /** Whether the change that begins was asked for on the page before this one. */
+  isBelated = false;
+  /** Ends when the carts hold what was on its way to them from the page before. */
+  finishing?: Promise<void>;
   private customer = 'nobody yet';
   private storePoll?: ReturnType<typeof setInterval>;
 
@@ -219,42 +228,42 @@ export class CartManager {
     return feesOf(modifiers);
   }
 
-  /** Sets how much of a product the cart holds. While the cart is loading nothing happens. */
+  /** Sets how much of a product the cart holds, as soon as the cart is known. */
   addToCart(record: AddToCartRecord): void {
-    if (!this.isCartReady) return;
     untracked(() => {
-      this.notifyLoading();
       try {
-        void this.reports.during(() => this.changes.addProduct(record.product, record.quantity, record.silent));
+        const change = { ...record, quantity: countOf(record.quantity ?? 1) };
+        if (this.takesChanges) this.change(change);
+        else if (!record.silent) keepEarly(change, this.shopper);
       } catch (error) {
         Logger.error('addToCart error:', error);
         this.tellError(error, record);
       }
-      this.notifyReady();
     });
   }
 
   addOrRemove(record: AddToCartRecord): void {
-    const quantity = record.quantity ?? 0;
+    const { product, quantity = 0 } = record;
     try {
-      if (quantity > 0) this.addToCart({ ...record, quantity });
-      else this.removeFromCart({ ...record, quantity });
+      if (Number(quantity) <= 0) this.removeFromCart(record);
+      // Who sees none of it in a cart that is still to come does not mean to take away what lies there.
+      else this.addToCart({ ...record, adds: this.isInCart(product) ? undefined : 'least' });
     } catch (error) {
       Logger.error('addOrRemove error:', error);
     }
   }
 
-  removeFromCart({ product, silent }: AddToCartRecord): void {
-    void this.reports.during(() => this.changes.removeProduct(product, silent));
+  removeFromCart(record: AddToCartRecord): void {
+    if (!this.reader.completedInitialLoad) return this.addToCart({ ...record, quantity: 0 });
+    void this.reports.during(() => this.changes.removeProduct(record.product, record.silent));
   }
 
   addOrRemoveProduct(product: AnyProduct, quantity = 1): void {
-    if (this.isInCart(product)) this.removeFromCart({ product });
-    else this.addToCart({ product, quantity });
+    this.addOrRemove({ product, quantity: this.isInCart(product) ? 0 : quantity });
   }
 
   increaseQuantityBy(product: AnyProduct, quantity: number): void {
-    this.addToCart({ product, quantity: this.quantityInCart(product) + quantity });
+    this.addToCart({ product, quantity: quantity ?? NaN, adds: 'more' });
   }
 
   increaseQuantity(product: AnyProduct): void {
@@ -262,9 +271,7 @@ export class CartManager {
   }
 
   decreaseQuantityBy(product: AnyProduct, quantity: number): void {
-    const present = this.quantityInCart(product);
-    if (present > quantity) this.addToCart({ product, quantity: present - quantity });
-    else this.removeFromCart({ product });
+    this.increaseQuantityBy(product, -quantity);
   }
 
   decreaseQuantity(product: AnyProduct): void {
@@ -277,10 +284,10 @@ export class CartManager {
 
   processAddToCartAppAction(params: {
     readonly product: AnyProduct;
-    readonly quantity: number;
+    readonly quantity?: number;
     readonly stock_unit?: StockUnit | null;
   }): void {
-    const { product, quantity, stock_unit } = params;
+    const { product, quantity = 1, stock_unit } = params;
     this.increaseQuantityBy(stock_unit ? { ...recordOf(product), stock_unit } : product, quantity);
   }
 
@@ -311,6 +318,14 @@ export class CartManager {
     return register(this.readyCallbacks, callback);
   }
 
+  /** Waits until the cart is known, with all that was asked of it before. */
+  whenReady(): Promise<void> {
+    return new Promise((ready) => {
+      if (this._loaded) return ready();
+      const stop = this.onCartReady(() => ready(stop()));
+    });
+  }
+
   onCartError(callback: (error: CartError) => unknown): () => void {
     return register(this.onErrorCallbacks, callback);
   }
@@ -322,11 +337,40 @@ export class CartManager {
 
   notifyReady(): void {
     this._loaded = true;
+    if (this.takesChanges) this.makeEarlyChanges();
     runAll(this.readyCallbacks);
   }
 
   onCartChanged(): void {
     runAll(this.changeCallbacks, this.cartContent);
+  }
+
+  private get takesChanges(): boolean {
+    return this._loaded && this.reader.completedInitialLoad;
+  }
+
+  private get shopper(): MeantFor {
+    return { ...this.mark.stored(), store: String(this.storeId ?? '') };
+  }
+
+  private makeEarlyChanges(): void {
+    for (const { at, change } of takeEarly(this.shopper)) {
+      this.isBelated = at < performance.timeOrigin;
+      this.addToCart(change);
+      this.isBelated = false;
+    }
+  }
+
+  private change({ product, quantity, silent, adds }: AddToCartRecord & { readonly quantity: number }): void {
+    const present = this.quantityInCart(product);
+    if (adds === 'least' && present >= quantity) return;
+    this.notifyLoading();
+    try {
+      const total = adds === 'more' ? present + quantity : quantity;
+      void this.reports.during(() => this.changes.addProduct(product, total, silent));
+    } finally {
+      this.notifyReady();
+    }
   }
 
   /** A business buys for one of its stores, which is not known yet. */
@@ -356,10 +400,10 @@ export class CartManager {
 
   private async load(storeId: Identifier, isSameCustomer = false): Promise<void> {
     if (!(await this.reader.loadCarts(storeId, isSameCustomer))) return;
+    // Without a line the next load does it.
+    this.finishing = this.unfinished.finish().catch(() => undefined);
     this.notifyReady();
     this.sync.announceChange();
-    // Without a line the next load does it.
-    this.unfinished.finish().catch(() => undefined);
   }
 
   private tellError(error: unknown, params: AddToCartRecord | undefined): void {

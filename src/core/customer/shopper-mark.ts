@@ -76,7 +76,8 @@ export class ShopperMark {
     if (isNew) localStore.setJson(this.key, { ...before, ...told });
   }
 
-  private stored(): Shopper {
+  /** What the windows of this browser agree on. */
+  stored(): Shopper {
     return localStore.getJson<Shopper>(this.key) ?? {};
   }
 }

@@ -50,11 +50,11 @@ export class CartHost {
     isEmpty: () => this.carts.isCartEmpty(),
     addToCart: ({ product, quantity }) => {
       this.carts.increaseQuantityBy(product as AnyProduct, quantity);
-      return this.content();
+      return this.latestContent();
     },
     removeFromCart: (product) => {
       this.carts.removeFromCart({ product: product as AnyProduct });
-      return this.content();
+      return this.latestContent();
     },
     clearCart: () => void this.carts.clearCart(),
     loadFromRemote: ({ merchantId }) => void this.carts.loadFromRemote(merchantId, true),
@@ -195,6 +195,11 @@ export class CartHost {
     }
     this.states.go('checkout');
     void this.widget.makeCall('wentToCheckout');
+  }
+
+  private async latestContent(): Promise<CartContent> {
+    await this.carts.whenReady();
+    return this.content();
   }
 
   private content(): CartContent {

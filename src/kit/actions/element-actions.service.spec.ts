@@ -1,9 +1,8 @@
 import { TestBed } from '@angular/core/testing';
 import { beforeEach, describe, expect, it, vi } from 'vitest';
 import { pageExit, safeAddress } from '../../shared/leave-page';
-import { CartManager } from '../../core/cart/cart-manager';
 import { Product } from '../../core/models/product';
-import { openPage, recordRequests, refusal, success } from '../../core/testing';
+import { openCart, openPage, recordRequests, refusal, sampleProduct, STORE, success } from '../../core/testing';
 import { ElementActionsService } from './element-actions.service';
 
 /** Where the browser would have gone; a new window is marked. */
@@ -78,16 +77,17 @@ describe('in the page', () => {
     expect(alert.mock.calls.flat()).toEqual(['The coupon SUMMER was added to your order', 'Oh no']);
   });
 
-  it('adds to the cart once, as soon as the cart is ready', () => {
-    const actions = standAlone();
-    const cart = TestBed.inject(CartManager);
-    const add = vi.spyOn(cart, 'processAddToCartAppAction').mockImplementation(() => cart.notifyReady());
-    const params = { product: { id: 1 }, quantity: 2 };
-    actions.performAction('add_to_cart', params);
-    expect(add).not.toHaveBeenCalled();
-    cart.notifyReady();
-    cart.notifyReady();
-    expect(add).toHaveBeenCalledExactlyOnceWith(params);
+  it('adds to the cart once, as soon as the cart is ready', async () => {
+    const option = { option_id: 'r1', merchant_id: STORE };
+    const { server, manager } = await openCart([sampleProduct('Merlot', option)]);
+    manager.notifyLoading();
+    start().performAction('add_to_cart', { product: { id: 1, option }, quantity: 2 });
+    await server.calm();
+    expect(server.updates).toEqual([]);
+    manager.notifyReady();
+    manager.notifyReady();
+    await server.calm();
+    expect(server.quantities(String(STORE))).toEqual({ r1: 2 });
   });
 
   it('opens products by the function that an element has put in place', () => {

@@ -99,7 +99,7 @@ export class ElementActionsService {
     openProducts: (params: OpenProductsParams) => this.openProducts(params),
     openEvent: (params: { event_slug?: string; event_id?: Identifier }) => this.openEvent(params, true),
     showMessage: ({ type, message }: { type: string; message: string }) => this.showMessage(type, message, true),
-    addToCart: (params: AddToCartParams) => this.addToCart(params),
+    addToCart: (params: AddToCartParams) => this.cart.processAddToCartAppAction(params),
     openConsumerPage: (params: { id: Identifier; page_slug?: string }) => this.openConsumerPage(params),
     openProductGroupPage: (params: { id: Identifier }) => this.openProductGroupPage(params),
     postToURL: (params: PostToUrlParams) => this.postToURL(params),
@@ -187,19 +187,6 @@ export class ElementActionsService {
 
   showMessage(type: string, message: string, inPage = this.standAloneMode): unknown {
     return inPage ? window.alert(message) : this.performWidgetAction('showMessage', { type, message });
-  }
-
-  /** Adds to the cart as soon as the cart is there. */
-  addToCart(params: AddToCartParams): void {
-    if (this.cart.isCartReady) {
-      this.cart.processAddToCartAppAction(params);
-      return;
-    }
-    // The cart becomes ready again after every change.
-    const stop = this.cart.onCartReady(() => {
-      stop();
-      this.cart.processAddToCartAppAction(params);
-    });
   }
 
   openProductsQuery(params: OpenProductsParams): void {

@@ -71,6 +71,6 @@ export class RecipeScreenComponent {
 
   protected toggleCartItem(product: Product): void {
     if (this.carts.isInCart(product)) this.carts.decreaseQuantity(product);
-    else this.carts.increaseQuantity(product);
+    else this.carts.addOrRemoveProduct(product);
   }
 }

@@ -149,23 +149,12 @@ export class ProductCartActionsComponent {
         () => false,
       );
       if (!isAgreed) return;
-      await this.cartReady();
       change();
+      await this.cart.whenReady();
       this.press.changed();
     } finally {
       this.isAdding.set(false);
     }
-  }
-
-  /** On a slow line the first tap may come before the cart, which would take no notice of it. */
-  private cartReady(): Promise<void> {
-    if (this.cart.isCartReady) return Promise.resolve();
-    return new Promise((ready) => {
-      const stop = this.cart.onCartReady(() => {
-        stop();
-        ready();
-      });
-    });
   }
 
   private reportCase(product: Product): void {

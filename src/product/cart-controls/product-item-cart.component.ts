@@ -121,24 +121,18 @@ export class ProductItemCartComponent {
 
   cartClicked(): void {
     const product = this.model();
-    if (!product) return;
+    if (!product || this.isWaiting()) return;
+    const { canAdd } = this;
     // A merchant's page that doesn't know its store yet has no place for a product either, and would be left for it.
-    const isTooSoon = this.canAdd ? !this.cartManager.isCartReady : !this.config.actualEntity;
-    if (isTooSoon) {
-      this.answerWhenReady(product);
-      return;
-    }
-    if (!this.canAdd) {
-      void this.openProduct(product);
-      return;
-    }
-    this.cartManager.addOrRemoveProduct(product, this.productQuantity);
-    focusNextButton(this.host, this.injector);
+    const isTooSoon = canAdd ? !this.cartManager.isCartReady : !this.config.actualEntity;
+    if (canAdd) this.cartManager.addOrRemoveProduct(product, this.productQuantity);
+    const answer = () => (canAdd ? focusNextButton(this.host, this.injector) : void this.openProduct(product));
+    if (isTooSoon) this.answerWhenReady(answer);
+    else answer();
   }
 
   /** The shopper has to choose a size first. On a slow line, the page on which he does so takes seconds to come. */
   private async openProduct(product: Product): Promise<void> {
-    if (this.isWaiting()) return;
     const place = product.hasMoreThanOneOption ? OPTIONS_PLACE : '';
     if ((await this.elementActions.openProduct(product, undefined, place)) !== true) return;
     this.isWaiting.set(true);
@@ -146,22 +140,13 @@ export class ProductItemCartComponent {
     this.isWaiting.set(false);
   }
 
-  /**
-   * On a slow line the first tap may come before the cart, which would take no notice of it. It counts for what was
-   * tapped, also when the page draws its cards anew meanwhile.
-   */
-  private answerWhenReady(product: Product): void {
-    if (this.isWaiting()) return;
+  /** On a slow line the first tap may come before the cart. The button says so until it can tell what came of it. */
+  private answerWhenReady(answer: () => void): void {
     this.isWaiting.set(true);
-    const [quantity, isComplete] = [this.productQuantity, this.canAdd];
     const stopListening = this.cartManager.onCartReady(() => {
       stop();
-      if (!isComplete) return void this.openProduct(product);
-      if (this.cartManager.isInCart(product)) return;
-      this.cartManager.addToCart({ product, quantity });
-      if (this.destroyRef.destroyed) return;
       this.press.changed();
-      focusNextButton(this.host, this.injector);
+      answer();
     });
     const patience = setInterval(() => {
       if (this.config.actualEntity || window.ostrelWidget?.isShopComing?.()) return;

@@ -1,7 +1,7 @@
 import { Injectable, inject, untracked } from '@angular/core';
 import type { CartAction, CartActionName, CartLine } from '../../models/cart-record';
 import type { Identifier } from '../../models/product';
-import { AnyProduct, linesOf, optionOf } from './cart-lines';
+import { AnyProduct, countOf, linesOf, optionOf } from './cart-lines';
 import { CartContents } from './cart-contents';
 import { CartReader } from '../sync/cart-reader';
 import { CartSync } from '../sync/cart-sync';
@@ -14,8 +14,9 @@ export class CartChanges {
   private readonly sync = inject(CartSync);
 
   /** Sets how much of the product its cart holds. */
-  addProduct(product: AnyProduct, quantity = 1, silent = false): Promise<boolean> | undefined {
+  addProduct(product: AnyProduct, wanted = 1, silent = false): Promise<boolean> | undefined {
     if (!this.reader.completedInitialLoad) return undefined;
+    const quantity = countOf(wanted);
     if (quantity <= 0) return this.removeProduct(product, silent);
     const line = this.contents.addProductSilently(product, quantity, silent);
     return silent ? Promise.resolve(true) : this.send('addProduct', line);

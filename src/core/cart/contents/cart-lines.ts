@@ -13,6 +13,13 @@ export function optionOf({ option }: AnyProduct): ProductOptionRecord {
   return option;
 }
 
+/** Scripts pass on what a form gives them, which is text: 2 and "1" would be 21. */
+export function countOf(quantity: unknown): number {
+  const count = Number(String(quantity).trim() || NaN);
+  if (!Number.isFinite(count)) throw new Error('Please enter a number.');
+  return count;
+}
+
 /** A model as the record that it stands for. */
 export const recordOf = (product: AnyProduct): ProductRecord =>
   'toJSON' in product && typeof product.toJSON === 'function' ? product.toJSON() : { ...product };

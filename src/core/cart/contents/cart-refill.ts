@@ -39,6 +39,7 @@ export class CartRefill {
    * @returns nothing when a cart was refused; the shopper has been told
    */
   async fill(products: readonly AnyProduct[]): Promise<readonly FilledLine[] | undefined> {
+    if (!this.manager.isCartReady) await this.fillEarly(products);
     if (!this.reader.areCartsKnown && !(await this.sync.afterReading(() => true))) return undefined;
     const lines = this.join(products);
     for (const cart of new Set(lines.map((line) => line.cart))) {
@@ -46,6 +47,15 @@ export class CartRefill {
       if (!(await this.reports.during(() => this.fillCart(ofCart)))) return undefined;
     }
     return lines.map((line) => ({ ...line, held: this.held(line.product) }));
+  }
+
+  /** Who leaves the page before the carts are known finds the goods in them on the next one. */
+  private async fillEarly(products: readonly AnyProduct[]): Promise<void> {
+    for (const { product, wanted } of this.join(products)) {
+      const quantity = Math.min(wanted, this.roomFor(product));
+      if (quantity > 0) this.manager.addToCart({ product, quantity, adds: 'least' });
+    }
+    await this.manager.whenReady();
   }
 
   /** Two lines of the same goods are one in the cart. */

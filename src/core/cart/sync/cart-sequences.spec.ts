@@ -1,5 +1,6 @@
 import { TestBed } from '@angular/core/testing';
 import { beforeEach, describe, expect, it, vi } from 'vitest';
+import { page } from 'vitest/browser';
 import { CustomerManager } from '../../customer/customer-manager';
 import { Carts } from '../../models/carts';
 import { chooseModifiers } from '../../models/chosen-modifiers';
@@ -314,6 +315,22 @@ describe('lines', () => {
     });
     expect([manager.quantityInCart(gin), server.updates.length, manager.isCartReady]).toEqual([2, 1, true]);
     expect(() => service.incrementQuantity(gin)).toThrow('We only have 2');
+  });
+
+  it('reads an amount that a script passes on as text, and leaves the cart as it is when there is none', async () => {
+    const amount = (given: unknown) => given as number;
+    manager.addToCart({ product: red, quantity: amount('10') });
+    manager.increaseQuantityBy(red, amount('1'));
+    manager.decreaseQuantityBy(red, amount(' 2 '));
+    manager.processAddToCartAppAction({ product: red, quantity: amount('3') });
+    void service.addProduct(gin, amount('1'));
+    service.incrementQuantity(gin);
+    for (const none of [undefined, null, '', 'two', NaN]) manager.increaseQuantityBy(red, amount(none));
+    for (const none of [undefined, 'two']) manager.decreaseQuantityBy(red, amount(none));
+    manager.addToCart({ product: red, quantity: amount('two') });
+    await calm();
+    expect([shown(), server.quantities('412')]).toEqual(Array(2).fill({ r1: 12, g1: 2 }));
+    await expect.element(page.getByText('Please enter a number.')).toBeVisible();
   });
 
   it('knows a product with its modifiers again after the server’s answer, and tells it from the same without', async () => {

@@ -1,5 +1,6 @@
 import { Injectable, inject } from '@angular/core';
 import { CartManager } from '../../core/cart/cart-manager';
+import { CartSync } from '../../core/cart/sync/cart-sync';
 import type { Identifier } from '../../core/models/product';
 import type { PlacedOrder } from '../../core/rest/answers';
 import { ElementActionsService } from '../../kit/actions/element-actions.service';
@@ -16,9 +17,11 @@ interface FoundOrder {
 export class AppConfirmation {
   private readonly actions = inject(ElementActionsService);
   private readonly carts = inject(CartManager);
+  private readonly sync = inject(CartSync);
 
   /** What was bought is in no cart any more, and lists of orders and bills say something else. */
   renewPage(): void {
+    this.sync.tellOrder();
     this.carts.initialLoad();
     tellOfPurchase();
   }

@@ -79,8 +79,10 @@ it.each([
   expect(leave).not.toHaveBeenCalled();
 });
 
-it("shows on a merchant's page what was bought there, and has its cart read anew", async () => {
+it("shows on a merchant's page what was bought there, and has the carts of all its windows read anew", async () => {
   const { server, manager } = await openCheckout();
+  const latestChange = () => localStorage.getItem('qz_cartChange');
+  const before = latestChange();
   window.ostrelWidget = { hostName: 'https://shop.test' };
   server.answers['transactions'] = () => {
     server.carts.clear();
@@ -91,6 +93,7 @@ it("shows on a merchant's page what was bought there, and has its cart read anew
   await expect.element(page.getByText('Your order is placed. One moment…')).toBeVisible();
   expect(document.querySelector('qz-elements\\.checkout-confirmation')).toMatchObject({ orderId: '501' });
   await vi.waitFor(() => expect(manager.totalNumberOfItemsInCart()).toBe(0));
+  expect(latestChange()).not.toBe(before);
   expect(leave).not.toHaveBeenCalled();
 });
 

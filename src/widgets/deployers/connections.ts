@@ -93,8 +93,6 @@ function connectCart({ deployer }: FilledPanel): Answers<'cart'> {
     transactionSuccess(order) {
       stowedCoupon.discard();
       localStore.remove(COUPON_IN_CART);
-      // What was bought lies in no cart any more.
-      window.ostrelElements?.cartManager.initialLoad();
       tellOfPurchase();
       return page['transactionSuccessCallback']?.(order);
     },

@@ -52,6 +52,11 @@ export class CartSync {
     );
   }
 
+  /** An order has changed the carts, which other windows still show. */
+  tellOrder(): void {
+    this.windows.tellChange();
+  }
+
   /** The carts may have changed elsewhere. When they can't be read now, the next change does it. */
   async readAgain(): Promise<void> {
     this.reader.doubtCarts();

@@ -34,7 +34,9 @@ import { EntityMetadataService } from '../../kit/supply-link/entity-metadata.ser
 import { UnlinkedStoreComponent } from '../../kit/supply-link/unlinked-store.component';
 import { PageAddress } from '../../shared/page-address';
 import { ProfileIconDropdownComponent } from './icon/profile-icon-dropdown.component';
+import { ProfileMenu } from './menu/profile-menu';
 import { ProfilePageMenuComponent } from './menu/profile-page-menu.component';
+import { UserMenuItemComponent } from './menu/user-menu-item.component';
 import { ProfilePageTitleComponent } from './profile-page-title.component';
 import { PROFILE_SECTIONS, type ProfileSection } from './profile-sections';
 
@@ -55,6 +57,7 @@ interface ShownSection {
     ProfilePageTitleComponent,
     SpinnerComponent,
     UnlinkedStoreComponent,
+    UserMenuItemComponent,
   ],
   templateUrl: './profile-page.component.html',
   styleUrl: './profile-page.component.css',
@@ -75,6 +78,7 @@ export class ProfilePageComponent implements OnInit {
   private readonly config = inject(ConfigManagerService);
   private readonly customers = inject(CustomerManager);
   protected readonly profile = inject(ProfilePageService);
+  private readonly menu = inject(ProfileMenu);
   private readonly accountAddress = inject(AccountAddress);
   protected readonly terms = inject(EntityMetadataService);
   private readonly destroyRef = inject(DestroyRef);
@@ -101,6 +105,11 @@ export class ProfilePageComponent implements OnInit {
   private readonly section = computed(() => {
     const { isReady, isLoggedIn } = this.customer();
     return isLoggedIn || !isReady ? PROFILE_SECTIONS.get(this.sectionKey()) : undefined;
+  });
+  /** An entry that only gathers others shows these: its own address leads here, too. */
+  protected readonly parts = computed(() => {
+    const { key } = this.selected() ?? {};
+    return this.section() ? undefined : this.menu.options().find((option) => option.key === key);
   });
   protected readonly content = latestLoad<ShownSection>();
   /** Paying follows the terms that the business has with the store; some entries of the menu, too. */

@@ -257,6 +257,14 @@ describe('the account page', () => {
     expect(window.location.search).toBe('?section=order_history');
   });
 
+  it('leads on from the address of an entry that only gathers others', async () => {
+    const { shown } = open({}, '/profile?section=payments');
+    await shown.settled();
+    const content = page.elementLocator(shown.element.querySelector('#profile-content')!);
+    await content.getByRole('button', { name: 'Invoices' }).click();
+    await expect.element(page.getByRole('heading', { name: 'invoices' })).toHaveFocus();
+  });
+
   it('lists nothing that leads nowhere, and asks for no section that the customer has not', async () => {
     const { requests } = open({}, '/profile?section=users&single-user=4');
     await expect.element(page.getByLabelText('Name *')).toHaveValue('Ann Lee');

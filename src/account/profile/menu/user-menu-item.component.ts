@@ -1,6 +1,7 @@
 import {
   ChangeDetectionStrategy,
   Component,
+  ElementRef,
   Injector,
   booleanAttribute,
   computed,
@@ -21,6 +22,7 @@ import { BeautifyKeyPipe } from '../../../kit/display/beautify-key.pipe';
 import { StopEventDirective, opensElsewhere } from '../../../kit/display/stop-event.directive';
 import { ProductListsService } from '../../../kit/lists/product-lists.service';
 import { type ProfileOption, ProfilePageService } from '../../../kit/navigation/profile-page.service';
+import { onceDrawn } from '../../../kit/state/once-drawn';
 import { errorText } from '../../../shared/error-text';
 import { isProductList } from './profile-menu';
 
@@ -48,6 +50,7 @@ export class UserMenuItemComponent {
   private readonly popups = inject(PopupManagerService);
   private readonly toasts = inject(ToastService);
   private readonly injector = inject(Injector);
+  private readonly host = inject<ElementRef<HTMLElement>>(ElementRef).nativeElement;
 
   private readonly name = computed(() => new BeautifyKeyPipe().transform(this.option().key));
   protected readonly showAll = signal(false);
@@ -75,6 +78,8 @@ export class UserMenuItemComponent {
       this.actions.performAction('openProducts', { title: this.name(), query_params: { list_name: key } });
     } else if (this.subOptions().length) {
       this.profile.setMenuItemPressedOptionKey(this.profile.menuItemPressedOptionKey === key ? undefined : key);
+      // In a menu as high as a phone, they may lie below its edge.
+      onceDrawn(this.injector, () => this.host.scrollIntoView({ block: 'nearest' }));
     } else {
       this.profile.setMenuItemPressedOptionKey(undefined);
       this.profile.selectOptionByKey(key, { shouldUpdateHistory: true, parentOptionKey: this.parentOptionKey() });

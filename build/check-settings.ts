@@ -21,7 +21,7 @@ const FORMS: Partial<Record<Name, Form>> = {
   googlePayEnvironment: { pattern: /^(TEST|PRODUCTION)$/, words: 'is TEST or PRODUCTION' },
   apiHosts: HOST,
   widgetHosts: HOST,
-  pictureHosts: HOST,
+  pictureHosts: ADDRESS,
   websocketHosts: HOST_NAME,
   appScriptHosts: HOST_NAME,
   assetHost: FOLDER,

@@ -30,7 +30,7 @@ for (const [name, rebuild] of Object.entries(REBUILDINGS)) {
     await page.evaluate(rebuild);
     const sold = page.waitForResponse((response) => response.url().includes('update_carts'));
     await add.click();
-    await sold;
+    expect((await sold).request().postData()).toContain(`client_origin=${encodeURIComponent('app://')}`);
     await page.reload();
     await expect(riesling(page)).toContainText('1 Bottle');
   });

@@ -7,6 +7,7 @@ import { jsonText } from '../../shared/plain-data';
 import { restPath } from '../../shared/rest-path';
 import { BaseWidget, type WidgetParams } from '../base/base-widget';
 import { constructorFunction } from '../base/constructor-function';
+import { keepOwnWork } from '../base/own-work';
 import {
   type InlineWidget,
   NAVIGATION_MESSAGES,
@@ -167,6 +168,7 @@ export const ContainersWidget = constructorFunction<ContainersWidget, WidgetArgu
     this.registerMessages(MESSAGES);
     // The frame has a cart of its own, which nobody pays for.
     this.useCouponCallback = applyCoupon;
+    keepOwnWork(this, 'useCouponCallback');
   },
   {
     buildUrlHash(merchant_id, container_id, query_params) {

@@ -20,5 +20,9 @@ export const innerFrameCalls = {
   /** The shopper has allowed them. */
   cookiesApproved: () => remoteFunctions().call('SDK_cookiesApproved'),
   /** From where the requests of this page come, as the server is told. */
-  setSDKClientOrigin: (origin: string) => remoteFunctions().call('SDK_setClientOrigin', origin),
+  setSDKClientOrigin(origin: string) {
+    // A page that takes the inner frame out gets another one, which learns it from here.
+    (window.ostrelWidgetLoaderConfig ??= {}).clientOrigin = origin;
+    return remoteFunctions().call('SDK_setClientOrigin', origin);
+  },
 };

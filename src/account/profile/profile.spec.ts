@@ -38,6 +38,7 @@ describe('my details', () => {
     const error = vi.spyOn(TestBed.inject(ToastService), 'error').mockReturnValue({ close: vi.fn() });
     const birthday = page.getByLabelText('Date of Birth');
     await expect.element(birthday).toHaveValue('1990-05-01');
+    await expect.element(page.getByLabelText('Phone *')).toHaveValue('(914) 555-0111');
     await birthday.fill('1990-05-02');
     await button('Save Changes').click();
     await expect.poll(() => error.mock.calls).toEqual([['Not now']]);

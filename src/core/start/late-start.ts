@@ -1,4 +1,4 @@
-import type { Injector } from '@angular/core';
+import type { EnvironmentInjector, Injector } from '@angular/core';
 import { loadPatiently } from '../../shared/load-patiently';
 import { API_ERROR, apiCodeMatch } from '../../shared/result-codes';
 import { CartReader } from '../cart/sync/cart-reader';
@@ -10,13 +10,18 @@ import { serveOlderScreens } from './older-screens';
 import { passFocusOn } from './pass-focus-on';
 
 /** What no page begins with. */
-export function startLate(injector: Injector): void {
+export function startLate(injector: EnvironmentInjector): void {
+  const follow = async (load: () => Promise<(injector: Injector) => void>) => {
+    const start = await loadPatiently(load);
+    // The page can be gone by then.
+    if (!injector.destroyed) start(injector);
+  };
   void serveOlderScreens();
   focusClicked();
   passFocusOn(injector);
   // At once, since a release may take their files away.
-  void loadPatiently(() => import('./renewed-shop')).then(({ offerRenewal }) => offerRenewal(injector));
-  void loadPatiently(() => import('../cart/sync/cart-catch-up')).then(({ startKeeping }) => startKeeping(injector));
+  void follow(async () => (await import('./renewed-shop')).offerRenewal);
+  void follow(async () => (await import('../cart/sync/cart-catch-up')).startKeeping);
   injector.get(SameShopperInTabs).start();
   injector.get(RequestRoad).onRefusal = (code) => {
     if (apiCodeMatch(code, API_ERROR.authenticationError)) void offerLogin(injector);

@@ -5,6 +5,14 @@ import type { ProductRecord } from '../models/product';
 import { openPage, STORE } from './open-page';
 import { SampleCartServer } from './sample-cart-server';
 
+let leave: (() => Promise<void>) | undefined;
+
+/** Ends what the test's cart has begun. Its changes would go to the server of the next test. */
+export async function leaveCart(): Promise<void> {
+  await leave?.();
+  leave = undefined;
+}
+
 /** Opens a page of the sample store, beside a server that keeps carts of these products, and waits for the cart. */
 export async function openCart(products: readonly ProductRecord[], config?: GlobalConfig) {
   localStorage.setItem('qz_currentMerchantId', String(STORE));
@@ -19,6 +27,11 @@ export async function openCart(products: readonly ProductRecord[], config?: Glob
   ]);
   const manager = TestBed.inject(CartManager);
   server.isPageBusy = () => manager.isCartUpdating;
+  leave = async () => {
+    if (!manager.isCartUpdating) return;
+    server.goOn();
+    await server.calm();
+  };
   await TestBed.inject(CustomerManager).refreshCustomer();
   await vi.waitFor(() => {
     if (!manager.isCartReady) throw new Error('The cart is not ready.');

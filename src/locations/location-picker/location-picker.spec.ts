@@ -42,7 +42,7 @@ describe('in a marketplace', () => {
     expect(requests).toEqual([]);
 
     await field.fill('27');
-    await expect.element(page.getByRole('option')).toBeVisible();
+    await expect.element(page.getByRole('option', { name: HOME })).toBeVisible();
     await userEvent.keyboard('{ArrowDown}{Enter}');
     await expect.element(field).toHaveValue(`${HOME}, USA`);
     await userEvent.keyboard('{Enter}');

@@ -92,7 +92,9 @@ describe('the quantity of a card', () => {
     await userEvent.keyboard('{Enter}');
     await expect.element(count()).toHaveTextContent('2 Bottles');
     await userEvent.tab({ shift: true });
-    await userEvent.keyboard('{Enter}{Enter}');
+    await userEvent.keyboard('{Enter}');
+    await expect.element(count()).toHaveTextContent('1 Bottle');
+    await userEvent.keyboard('{Enter}');
     await expect.element(button('Add to Cart')).toHaveFocus();
     expect(card.opened).not.toHaveBeenCalled();
   });

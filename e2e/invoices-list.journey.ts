@@ -36,8 +36,7 @@ test('by key alone on a small phone: filtered, sorted, on the third page, and th
   const shown = await numbers(page);
   expect(shown).toHaveLength(10);
   await page.reload();
-  await expect(rows(page)).toHaveCount(10);
-  expect(await numbers(page)).toEqual(shown);
+  await expect.poll(() => numbers(page)).toEqual(shown);
 });
 
 interface Printed {

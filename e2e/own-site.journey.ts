@@ -17,7 +17,7 @@ test("one script element puts the shop on a merchant's page, whatever its rules 
   await page.goto(`${address}?with-shop#/tonight`);
   const cart = page.getByRole('button', { name: /^Cart/ });
   await expect(cart).toBeVisible();
-  expect(await look()).toEqual(before);
+  await expect.poll(look).toEqual(before);
 
   // The panels are closed: Tab walks what one sees, the merchant's own first.
   await page.getByRole('link', { name: 'Find us' }).focus();

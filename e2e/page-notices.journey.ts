@@ -41,7 +41,7 @@ test('a merchant’s page hears where its shoppers go, and that one has joined a
   const opened = page.waitForEvent('popup');
   await content.getByText('Come and taste').click();
   await (await opened).close();
-  expect(await heard()).toEqual([['link', { url: `${platform.address}/events` }]]);
+  await expect.poll(heard).toEqual([['link', { url: `${platform.address}/events` }]]);
 
   await page.getByRole('button', { name: 'Our Clubs' }).click();
   await page.getByRole('dialog', { name: 'Our Clubs' }).getByRole('link', { name: 'Four for the Table' }).click();
@@ -126,5 +126,5 @@ test('a script that listens to the shop finds all of it, and takes nothing from 
   await expect(cart).toHaveAccessibleName('Cart');
   await inside.getByRole('button', { name: 'Close' }).click();
   await expect(page.getByRole('dialog', { name: 'Shopping Cart' })).toBeHidden();
-  expect(await page.evaluate('heard')).toEqual(['object', 'opened', 'bought', 'asked to close']);
+  await expect.poll(() => page.evaluate('heard')).toEqual(['object', 'opened', 'bought', 'asked to close']);
 });

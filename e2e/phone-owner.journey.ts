@@ -61,5 +61,5 @@ test('a tapped push message shows its product: in an open app, in a closed one, 
   await expect(product).toContainText('$21.00');
   await press(page, 'Back');
   await expect(page.frameLocator('iframe').locator('qz-home-screen')).toBeVisible();
-  expect(await page.evaluate(() => localStorage.getItem('current_merchant'))).toBe('4102');
+  await expect.poll(() => page.evaluate(() => localStorage.getItem('current_merchant'))).toBe('4102');
 });

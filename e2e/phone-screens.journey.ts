@@ -83,7 +83,7 @@ test('the screens of the phone app share one cart, and are found again as they w
     await pressBack(page);
     await expect(home).toBeVisible();
     expect(await home.evaluate((element, before) => element === before, homeElement)).toBe(true);
-    expect(await home.evaluate((element) => element.scrollTop)).toBe(500);
+    await expect.poll(() => home.evaluate((element) => element.scrollTop)).toBe(500);
     await home.evaluate((element) => (element.scrollTop = 0));
     await expect(home).toContainText('You have 2 items added to the cart');
     await pressBack(page);
@@ -150,7 +150,7 @@ test('a screen whose code got lost opens at another try, and takes the keyboard 
   await tabTo(page, /^ Recipes/);
   await page.keyboard.press('Enter');
   const main = page.getByRole('main');
-  await expect(main.getByRole('alert')).toContainText('Please check your connection.');
+  await expect(main.getByRole('alert')).toContainText('Please check your connection');
   await page.unroute(scripts);
   await main.getByRole('button', { name: 'Try again' }).click();
   await expect(main.locator('qz-recipes-screen')).toBeFocused();

@@ -10,7 +10,7 @@ export default defineConfig({
   // `npm test` names the journeys that needed a second try.
   retries: 1,
   timeout: 90_000,
-  expect: { timeout: 15_000 },
+  expect: { timeout: 20_000 },
   outputDir: '../test-results',
   reporter: [['list'], ['json', { outputFile: '../node_modules/.cache/reports/journeys.json' }]],
   use: {

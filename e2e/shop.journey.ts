@@ -20,8 +20,11 @@ test('a shopper narrows, sorts, changes the view, turns the page, takes a bottle
   await expect(page).toHaveURL(/order=price/);
   await page.getByRole('button', { name: 'Display items as list' }).click();
   await expect(page.locator('qz-product-item-row')).toHaveCount(18);
-  const cheapest = await prices(page);
-  expect(cheapest).toEqual([...cheapest].sort((a, b) => a - b));
+  let cheapest: number[] = [];
+  await expect(async () => {
+    cheapest = await prices(page);
+    expect(cheapest).toEqual([...cheapest].sort((a, b) => a - b));
+  }).toPass({ timeout: 20_000 });
 
   await page.getByRole('link', { name: 'Next page' }).click();
   await expect(page.getByText('No more products')).toBeVisible();

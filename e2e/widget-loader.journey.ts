@@ -26,6 +26,13 @@ test.use({ permissions: ['local-network-access'] });
 /** Long enough for whatever should not happen to happen. */
 const SETTLING = 500;
 
+/** Waits for what has to happen, and sees that nothing follows. */
+async function expectOnly(look: () => unknown, expected: unknown): Promise<void> {
+  await expect.poll(look).toEqual(expected);
+  await new Promise((resolve) => setTimeout(resolve, SETTLING));
+  expect(await look()).toEqual(expected);
+}
+
 interface PageRequest {
   readonly url: string;
   readonly data: string;
@@ -56,15 +63,9 @@ test('page and inner frame come up in order, and say so once', async ({ page, pl
   </script>`;
   await openMerchantPage(page, platform, spies);
   await untilReady(page);
-  await page.waitForTimeout(SETTLING);
-  expect(await page.evaluate(() => (window as unknown as Noted).seen)).toEqual([
-    'loadedOnMainWindow',
-    'SDK_setAPIHost',
-    'init hook',
-    'initInner',
-    'ready event',
-    'ready callback',
-  ]);
+  const seen = () => page.evaluate(() => (window as unknown as Noted).seen);
+  const steps = ['loadedOnMainWindow', 'SDK_setAPIHost', 'init hook', 'initInner', 'ready event', 'ready callback'];
+  await expectOnly(seen, steps);
 });
 
 test('a widget in a frame asks the server through the page, and hears of refusals and failures', async ({
@@ -115,10 +116,8 @@ test('a site that is not listed gets no answer from the inner frame, and no requ
   );
   await page.goto(stranger);
   await expect.poll(() => consoleErrors).toEqual([expect.stringContaining('http://127.0.0.1:9 embeds this page')]);
-  await page.waitForTimeout(SETTLING);
-  expect(await page.evaluate(() => (window as unknown as { heard: string[] }).heard)).toEqual([
-    'ostrel:innerIsReady_request',
-  ]);
+  const heard = () => page.evaluate(() => (window as unknown as { heard: string[] }).heard);
+  await expectOnly(heard, ['ostrel:innerIsReady_request']);
   expect(requests).toEqual([]);
   consoleErrors.length = 0;
 });
@@ -158,6 +157,7 @@ test('calls made before the inner frame is up are answered once, without a storm
   </script>`;
   await openMerchantPage(page, platform, early);
   await untilReady(page);
+  await page.waitForFunction(() => (window as unknown as Noted).outcomes.length === 3);
   await page.waitForTimeout(SETTLING);
   const noted = await page.evaluate(() => {
     const { outcomes, messages } = window as unknown as Noted;
@@ -349,12 +349,10 @@ test('a change of the customer reaches the page and the other frames once, slow 
     });
   }
   await callFrom(places[1], 'Customer_CustomerChanged', { id: '7' });
-  await page.waitForTimeout(SETTLING);
-  const heard = await Promise.all(
-    places.map((place) => place.evaluate(() => (window as unknown as { heard: unknown[] }).heard)),
-  );
+  const heard = () =>
+    Promise.all(places.map((place) => place.evaluate(() => (window as unknown as { heard: unknown[] }).heard)));
   // The frame that tells it hears it as well: its other scripts may know nothing of the change.
-  expect(heard).toEqual([[{ id: '7' }], [{ id: '7' }], [{ id: '7' }]]);
+  await expectOnly(heard, [[{ id: '7' }], [{ id: '7' }], [{ id: '7' }]]);
 });
 
 test('a page that loads the script late and refuses storage keeps its look, and can buy', async ({
@@ -427,7 +425,5 @@ test('a page that can send nothing itself is counted once, through the inner fra
   await openMerchantPage(page, platform, about);
   await untilReady(page);
   const pings = () => platform.platform.statistics.filter((entry) => entry['_type'] === 'WidgetPingStat');
-  await expect.poll(pings).toEqual([expect.objectContaining({ metadata: { product_id: '6211' } })]);
-  await page.waitForTimeout(SETTLING);
-  expect(pings()).toHaveLength(1);
+  await expectOnly(pings, [expect.objectContaining({ metadata: { product_id: '6211' } })]);
 });

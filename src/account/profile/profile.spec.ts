@@ -263,7 +263,8 @@ describe('the account page', () => {
     await shown.settled();
     const content = page.elementLocator(shown.element.querySelector('#profile-content')!);
     await content.getByRole('button', { name: 'Invoices' }).click();
-    await expect.element(page.getByRole('heading', { name: 'invoices' })).toHaveFocus();
+    await expect.element(page.getByRole('heading', { name: 'Billing' })).toHaveFocus();
+    expect(window.location.search).toContain('sub_section=invoices');
   });
 
   it('lists nothing that leads nowhere, and asks for no section that the customer has not', async () => {

@@ -1,5 +1,6 @@
 import type { Page } from 'playwright/test';
 import { callFrom, openMerchantPage, untilReady } from './merchant-page';
+import { openFully } from './shopper';
 import { expect, test } from './store';
 
 // Pages that a journey serves itself count as pages of the internet, and the sample store is on this machine.
@@ -35,6 +36,16 @@ for (const [name, rebuild] of Object.entries(REBUILDINGS)) {
     await expect(riesling(page)).toContainText('1 Bottle');
   });
 }
+
+test('what somebody was typing is there again once a page has put it back', async ({ page }) => {
+  await openFully(page, '/#newsletter');
+  const [search, email] = [page.getByLabel('Search for anything'), page.getByLabel('Email *')];
+  await email.fill('ida@pellworth.example');
+  await search.fill('a wine for fish');
+  await page.evaluate(REBUILDINGS['takes everything out and puts it back later']!);
+  await expect(search).toHaveValue('a wine for fish');
+  await expect(email).toHaveValue('ida@pellworth.example');
+});
 
 test('what a rebuilt page was asking is asked again, but nothing is done twice', async ({ page, platform }) => {
   await openMerchantPage(page, platform);

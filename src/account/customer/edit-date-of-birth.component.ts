@@ -9,7 +9,7 @@ import { ProfileEditFormComponent } from './profile-edit-form.component';
   selector: 'qz-edit-date-of-birth',
   imports: [InputBirthdayComponent, ProfileEditFormComponent],
   template: `<qz-profile-edit-form what="Birthday" [problem]="problem()" (saved)="save()">
-    <qz-input-birthday [(date)]="date" />
+    <qz-input-birthday qz-secret [(date)]="date" />
   </qz-profile-edit-form>`,
   changeDetection: ChangeDetectionStrategy.OnPush,
 })

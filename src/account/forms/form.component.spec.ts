@@ -171,6 +171,18 @@ it('is for customers only where the store wants it so, from the moment somebody 
   await expect.element(page.getByLabelText('Text')).toBeVisible();
 });
 
+it('keeps nothing of a customer who has left', async () => {
+  openPage();
+  const name: FormField = { id: 'name', type: 'text', label: 'Name', customer_populate_attr: 'name' };
+  serve(form([name, TEXT]), { id: 1, name: 'Ann' });
+  show(FormComponent, { formId: 7 });
+  await expect.element(page.getByLabelText('Name')).toHaveValue('Ann');
+  await userEvent.fill(page.getByLabelText('Text'), 'My wishes');
+  TestBed.inject(CustomerManager).updateCustomer(new CustomerModel());
+  await expect.element(page.getByLabelText('Name')).toHaveValue('');
+  await expect.element(page.getByLabelText('Text')).toHaveValue('');
+});
+
 it('offers another try when the form could not be loaded', async () => {
   openPage();
   let isDown = true;

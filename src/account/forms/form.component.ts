@@ -14,7 +14,7 @@ import {
 import { ConfigManagerService } from '../../core/configuration/config-manager.service';
 import { CustomerManager } from '../../core/customer/customer-manager';
 import { DialogOpener } from '../../core/dialogs/dialog-opener';
-import { CustomerModel } from '../../core/models/customer';
+import { CustomerModel, alike } from '../../core/models/customer';
 import type { Identifier } from '../../core/models/product-record';
 import type { FormTemplate } from '../../core/rest/answers/form-answers';
 import { VornNetService } from '../../core/rest/vorn-net.service';
@@ -110,7 +110,7 @@ export class FormComponent {
   );
 
   constructor() {
-    inject(DestroyRef).onDestroy(this.customers.onChange((customer) => this.customer.set(customer)));
+    inject(DestroyRef).onDestroy(this.customers.onChange((customer) => this.follow(customer)));
     whenKnown(
       () => Boolean(this.passedFormObject() || this.config.actualEntity) || undefined,
       () => void this.load(),
@@ -128,6 +128,13 @@ export class FormComponent {
     const form = this.formElement()?.nativeElement;
     return form ? HTMLFormElement.prototype.reportValidity.call(form) : false;
   };
+
+  /** Whoever leaves takes along what he has entered, and what was filled in for him. */
+  private follow(customer: CustomerModel): void {
+    const [{ id }, form] = [this.customer(), this.form()];
+    this.customer.set(customer);
+    if (form && id != null && !alike(id, customer.id)) this.open(form);
+  }
 
   protected async load(): Promise<void> {
     this.shouldShowError.set(false);

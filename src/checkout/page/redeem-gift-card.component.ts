@@ -12,6 +12,7 @@ import { isFocusFree } from '../../shared/focus-place';
       <div class="qz-field">
         <input
           #field
+          qz-secret
           type="text"
           placeholder="Add eGift Card code"
           aria-label="Add eGift Card code"

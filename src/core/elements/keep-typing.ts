@@ -1,5 +1,8 @@
 import { rememberPlace } from '../../shared/focus-place';
 
+/** Fills in again the forms of an element that the page had put aside. The code comes after what every page begins with. */
+export const typedForms: { of?: (element: HTMLElement) => () => void } = {};
+
 /**
  * On a slow line somebody may be typing or reading by key already in what the page shows until an element's code has
  * arrived. The element's own field takes over the text and the focus, and another control the focus of its like.
@@ -10,7 +13,9 @@ import { rememberPlace } from '../../shared/focus-place';
 export function keepTyping(element: HTMLElement): () => void {
   const focused = element.querySelector<HTMLElement>(':focus');
   const goBack = rememberPlace(focused);
+  const fillIn = typedForms.of?.(element);
   return () => {
+    fillIn?.();
     if (!focused) return;
     if (focused instanceof HTMLInputElement) {
       const field = element.querySelector<HTMLInputElement>(`input[type="${focused.type}"]`);

@@ -21,6 +21,7 @@ import { InteractionReminderComponent } from './interaction-reminder.component';
     <form (submit)="$event.preventDefault(); onRedeemGiftCard()">
       <input
         #field
+        qz-secret
         type="text"
         name="giftCardCode"
         placeholder="Add E-Gift Card Code"

@@ -10,6 +10,8 @@ const AUTOFILL: Readonly<Record<string, string>> = {
   phone_number: 'tel',
   date_of_birth: 'bday',
 };
+/** The store's people name what they ask for, but not that it is a secret. */
+const SECRET = /birth|\b(licen[cs]e|permit|tax|ein|ssn|social security|passport|account|routing|card|pin)\b/i;
 const AUTOFILL_BY_TYPE: Readonly<Record<string, string>> = { email: 'email', tel: 'tel' };
 
 const among = (names: Readonly<Record<string, string>>, name = '') =>
@@ -23,6 +25,7 @@ const among = (names: Readonly<Record<string, string>>, name = '') =>
     '[attr.placeholder]': '(hint() ?? frame.field().placeholder) || null',
     '[attr.required]': "frame.isRequired() ? '' : null",
     '[attr.autocomplete]': 'autofill()',
+    '[attr.qz-secret]': "isSecret() ? '' : null",
     '[attr.aria-invalid]': "frame.problem() !== '' || null",
     '[attr.aria-describedby]': 'frame.problem() ? frame.problemId : null',
   },
@@ -32,6 +35,11 @@ export class FieldInputDirective {
   readonly hint = input<string>();
 
   protected readonly frame = inject(FormFieldDirective);
+
+  protected isSecret(): boolean {
+    const { is_date_of_birth, label, placeholder, customer_populate_attr } = this.frame.field();
+    return Boolean(is_date_of_birth) || SECRET.test([label, placeholder, customer_populate_attr].join(' '));
+  }
 
   protected autofill(): string | null {
     const { customer_populate_attr, type } = this.frame.field();

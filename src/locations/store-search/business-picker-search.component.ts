@@ -15,7 +15,7 @@ const PAUSE_MS = 750;
   selector: 'qz-business-picker-search',
   imports: [GOOGLE_MAPS_AUTOCOMPLETE, IconComponent, NamedByDirective, UseMyLocationComponent],
   template: `
-    <div class="qz-field">
+    <form class="qz-field" role="search" (submit)="$event.preventDefault()">
       <qz-icon [icon]="searchIcon" />
       @if (searchMode() === 'text') {
         <span #words hidden>Search account name</span>
@@ -58,7 +58,7 @@ const PAUSE_MS = 750;
           />
         }
       }
-    </div>
+    </form>
     @if (searchMode() === 'address') {
       <qz-use-my-location [withText]="!inlineMode()" (found)="choose($event)" />
     }

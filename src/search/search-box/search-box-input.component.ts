@@ -83,11 +83,13 @@ export class SearchBoxInputComponent {
   }
 
   protected onInput(event: Event): void {
-    const text = (event.target as HTMLInputElement).value;
+    const field = event.target as HTMLInputElement;
+    const text = field.value;
     this.text.set(text);
     this.inputValue.set(text);
     clearTimeout(this.typing);
-    this.typing = setTimeout(() => this.newInput.emit(text), TYPING_PAUSE_MS);
+    // What was typed earlier may be filled in again, and nobody wants to see anything for it now.
+    if (field.matches(':focus')) this.typing = setTimeout(() => this.newInput.emit(text), TYPING_PAUSE_MS);
   }
 
   protected onEnter(event: Event): void {

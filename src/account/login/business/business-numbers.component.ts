@@ -11,6 +11,7 @@ import { FieldHintComponent } from './field-hint.component';
         <label>
           Liquor License Number *
           <input
+            qz-secret
             type="text"
             name="license_number"
             autocomplete="off"
@@ -27,6 +28,7 @@ import { FieldHintComponent } from './field-hint.component';
       <label>
         Account Number *
         <input
+          qz-secret
           type="text"
           name="external_account_id"
           autocomplete="off"

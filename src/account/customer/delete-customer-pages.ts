@@ -24,7 +24,7 @@ export interface DeletionOutcome {
       Deleting your account will result in permanently removing your data including order history, loyalty rewards, etc.
     </p>
     <p>Please note: Account deletion is final. You will not be able to recover it.</p>
-    <p>Are you sure you want tot delete your account?</p>
+    <p>Are you sure you want to delete your account?</p>
     <button type="button" class="qz-button-outline" (click)="dialog.close()">No, keep my account</button>
     <button type="button" class="qz-button-solid" [disabled]="isWaiting()" (click)="delete()">
       Yes, delete my account

@@ -3,6 +3,7 @@ import { ConfigManagerService } from '../../core/configuration/config-manager.se
 import type { OrderRecord } from '../../core/rest/answers';
 import { VornNetService } from '../../core/rest/vorn-net.service';
 import { ContentLoadingPlaceholderComponent } from '../../kit/display/content-loading-placeholder.component';
+import { CountItemsPipe } from '../../kit/display/count-items.pipe';
 import { ProfilePageService } from '../../kit/navigation/profile-page.service';
 import { PriceDescriptorsComponent } from '../../kit/price-lines/price-descriptors.component';
 import { LoadFailureComponent } from '../../kit/state/load-failure.component';
@@ -21,6 +22,7 @@ import { StockUnitSummaryComponent } from './stock-unit-summary.component';
   selector: 'qz-order-history-item',
   imports: [
     ContentLoadingPlaceholderComponent,
+    CountItemsPipe,
     LoadFailureComponent,
     OrderProductItemsComponent,
     OrderStatusComponent,

@@ -2,12 +2,13 @@ import { ChangeDetectionStrategy, Component, computed, input, signal } from '@an
 import { faChevronDown } from '@fortawesome/free-solid-svg-icons/faChevronDown';
 import { IconComponent } from '../../core/display/icon.component';
 import type { DeliveryStatus } from '../../core/rest/answers';
+import { CountItemsPipe } from '../../kit/display/count-items.pipe';
 import { ProductImageComponent } from '../../product';
 
 /** What is delivered from where to where. It can be folded, since it may lie over the map. */
 @Component({
   selector: 'qz-delivery-info',
-  imports: [IconComponent, ProductImageComponent],
+  imports: [CountItemsPipe, IconComponent, ProductImageComponent],
   templateUrl: './delivery-info.component.html',
   styleUrl: './delivery-info.component.css',
   changeDetection: ChangeDetectionStrategy.OnPush,

@@ -94,7 +94,9 @@ export class DealsComponent {
     this.currentPage.set(page);
     void this.fetchRelevantDeals();
     // The link that was clicked makes room for the next page, which begins further up.
-    this.panel().nativeElement.focus();
+    const panel = this.panel().nativeElement;
+    panel.focus({ preventScroll: true });
+    panel.scrollIntoView();
   }
 
   private async fetchRelevantDeals(): Promise<void> {

@@ -5,6 +5,6 @@ import { Pipe, PipeTransform } from '@angular/core';
 export class CountItemsPipe implements PipeTransform {
   transform(list: readonly unknown[] | null | undefined, word: string): string {
     const count = list?.length ?? 0;
-    return `${count} ${word}${count > 1 ? 's' : ''}`;
+    return `${count} ${word}${count === 1 ? '' : 's'}`;
   }
 }

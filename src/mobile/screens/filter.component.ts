@@ -38,7 +38,8 @@ export class FilterComponent {
   private readonly analytics = inject(AnalyticsManager);
   private readonly dialogs = inject(DialogOpener);
   private readonly navigation = inject(ProductsNavigationService);
-  private readonly listed = inject(States).current().params['queryParams'] as Params | null | undefined;
+  private readonly list = inject(States).current().params;
+  private readonly listed = this.list['queryParams'] as Params | null | undefined;
 
   protected readonly query = {
     ...this.listed,
@@ -48,7 +49,10 @@ export class FilterComponent {
   protected readonly onClose = () => void this.dialogs.closeTop();
   protected readonly onSubmitParams = (params: Params, change: Partial<FilterChange>) => {
     this.track('paramsChanged', jsonText(params));
-    this.navigation.openProducts(titleOf(change, params) || 'Filtered Results', params);
+    // In another order it is still the same list.
+    const isSorted = this.listed && params['order'] !== this.listed['order'];
+    const title = isSorted ? (this.list['title'] as string | undefined) : titleOf(change, params);
+    this.navigation.openProducts(title || 'Filtered Results', params);
   };
   protected readonly clear = () => {
     this.track('clearParams');

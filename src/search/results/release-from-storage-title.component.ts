@@ -1,6 +1,7 @@
 import { ChangeDetectionStrategy, Component, computed, inject } from '@angular/core';
 import { CartManager } from '../../core/cart/cart-manager';
 import { ConfigManagerService } from '../../core/configuration/config-manager.service';
+import { CountItemsPipe } from '../../kit/display/count-items.pipe';
 import { TooltipDirective } from '../../kit/display/tooltip.directive';
 import { leavePage } from '../../shared/leave-page';
 import { checkoutPage } from '../../shared/store-pages';
@@ -9,18 +10,20 @@ import { cartsOf } from '../../kit/state/carts-of';
 /** How many of the goods in storage the customer has chosen to take out, and the way to their checkout. */
 @Component({
   selector: 'qz-release-from-storage-title',
-  imports: [TooltipDirective],
+  imports: [CountItemsPipe, TooltipDirective],
   template: `
     <div>
-      <strong data-hook="release-from-storage-title-count">Release From Storage: {{ count() }} Items</strong>
+      <strong data-hook="release-from-storage-title-count"
+        >Release From Storage: {{ products() | countItems: 'Item' }}</strong
+      >
       <p>All standard Bill and Store fees will apply</p>
     </div>
-    <span [qzTooltip]="count() ? '' : 'Please add products you want to release to the cart'">
+    <span [qzTooltip]="products().length ? '' : 'Please add products you want to release to the cart'">
       <button
         type="button"
         class="qz-button qz-white-color qz-primary-alt-background"
         data-hook="release-from-storage-title-button"
-        [disabled]="!count()"
+        [disabled]="!products().length"
         (click)="release()"
       >
         Release from storage
@@ -67,7 +70,7 @@ export class ReleaseFromStorageTitleComponent {
   private readonly releaseCart = computed(() =>
     cartsOf(this.cartManager.cartContent).getCartFromType(`${this.config.merchantId}-release_from_storage`),
   );
-  readonly count = computed(() => this.releaseCart()?.products.length ?? 0);
+  protected readonly products = computed(() => this.releaseCart()?.products ?? []);
 
   release(): void {
     leavePage(checkoutPage({ 'cart-id': this.releaseCart()?.cart_id }));

@@ -137,7 +137,7 @@ describe('goods in storage', () => {
     const items = [{ product: { id: '1' }, option_id: 'a', quantity: 6 }];
     const cart = { id: 77, cart_type: '412-release_from_storage', items };
     TestBed.inject(CartService).setCartContentFromResponse([cart]);
-    await expect.element(page.getByText('Release From Storage: 1 Items')).toBeVisible();
+    await expect.element(page.getByText('Release From Storage: 1 Item')).toBeVisible();
     await expect.element(release).toBeEnabled();
   });
 });

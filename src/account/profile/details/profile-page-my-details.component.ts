@@ -23,7 +23,7 @@ const DELETION = [
   'Deleting your account will result in permanently removing your data',
   'including order history, loyalty rewards, etc.',
   'Please note: Account deletion is final. You will not be able to recover it.',
-  'Are you sure you want tot delete your account?',
+  'Are you sure you want to delete your account?',
 ].join(' ');
 
 /**

@@ -1,5 +1,6 @@
 import { Injectable, computed, inject } from '@angular/core';
 import { ConfigManagerService } from '../../../core/configuration/config-manager.service';
+import { CountItemsPipe } from '../../../kit/display/count-items.pipe';
 import { type CheckoutSection, type CheckoutStepConfig, checkoutStep } from '../../../kit/steps/checkout-step';
 import type { CheckoutOfferType } from '../../../kit/steps/checkout-status';
 import type { PaymentMethod } from '../../../shared/payment-method';
@@ -37,7 +38,7 @@ export class ProductSteps {
     orderSummarySection({
       context: 'products',
       items: this.cartToBuy.products(),
-      subtitle: `${this.cartToBuy.products().length} Items`,
+      subtitle: new CountItemsPipe().transform(this.cartToBuy.products(), 'Item'),
       warningMessage: this.order.availabilityMessage(),
     }),
   );

@@ -1,5 +1,6 @@
 import { Injectable, computed, inject } from '@angular/core';
 import { ConfigManagerService } from '../../../core/configuration/config-manager.service';
+import { CountItemsPipe } from '../../../kit/display/count-items.pipe';
 import { type CheckoutSection, checkoutStep } from '../../../kit/steps/checkout-step';
 import { StepPosition } from '../../framework/step-position';
 import { OrderNotesComponent } from '../../steps/order-notes/order-notes.component';
@@ -25,7 +26,7 @@ export class PurchaseOrderSteps {
 
   readonly orderSummarySection = computed<CheckoutSection>(() => {
     const items = this.cartToBuy.products();
-    const subtitle = `${items.length} ${items.length > 1 ? 'Items' : 'Item'}`;
+    const subtitle = new CountItemsPipe().transform(items, 'Item');
     return orderSummarySection({ context: 'portfolio', items, subtitle });
   });
 

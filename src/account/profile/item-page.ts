@@ -50,10 +50,7 @@ export function itemPage<R extends ProfileItem>({ itemId, isWanted, fetch }: Ite
     try {
       return await fetch(item);
     } catch (failure) {
-      const list = profile.listOfOpenItem;
-      if (list && isOfAnother && isRefusal(failure) && question()?.item === item) {
-        profile.selectOptionByKey(list[0], { parentOptionKey: list[1] });
-      }
+      if (isOfAnother && isRefusal(failure) && question()?.item === item) profile.closeItem();
       throw failure;
     }
   };

@@ -2,6 +2,7 @@ import {
   ChangeDetectionStrategy,
   Component,
   DestroyRef,
+  ElementRef,
   Injector,
   type OnInit,
   type Type,
@@ -33,6 +34,7 @@ import { LoadFailureComponent } from '../../kit/state/load-failure.component';
 import { EntityMetadataService } from '../../kit/supply-link/entity-metadata.service';
 import { UnlinkedStoreComponent } from '../../kit/supply-link/unlinked-store.component';
 import { PageAddress } from '../../shared/page-address';
+import { panelLink, panelPageOf } from '../../shared/panel-pages';
 import { ProfileIconDropdownComponent } from './icon/profile-icon-dropdown.component';
 import { ProfileMenu } from './menu/profile-menu';
 import { ProfilePageMenuComponent } from './menu/profile-page-menu.component';
@@ -61,7 +63,7 @@ interface ShownSection {
   ],
   templateUrl: './profile-page.component.html',
   styleUrl: './profile-page.component.css',
-  host: { '[class.qz-in-app]': 'isMobileApp' },
+  host: { '[class.qz-in-app]': 'isMobileApp', '(click)': 'followLink($event)' },
   changeDetection: ChangeDetectionStrategy.OnPush,
 })
 export class ProfilePageComponent implements OnInit {
@@ -70,7 +72,10 @@ export class ProfilePageComponent implements OnInit {
 
   /** The account stands in a panel of a page that is about something else, whose address it leaves alone. */
   readonly isInPanel = input(false, { transform: booleanAttribute });
-  /** What a panel or the phone app shows: the address of the account page with a section, as links to it have it. */
+  /**
+   * What the account shows in a panel, in the phone app and on a merchant's page: the address of the account page with a
+   * section, as links to it have it.
+   */
   readonly address = input<URL>();
   /** Somebody has gone to another section in the phone app, or to the menu, which has no address. */
   readonly addressChange = output<URL | undefined>();
@@ -81,10 +86,14 @@ export class ProfilePageComponent implements OnInit {
   private readonly menu = inject(ProfileMenu);
   private readonly accountAddress = inject(AccountAddress);
   protected readonly terms = inject(EntityMetadataService);
+  private readonly host = inject<ElementRef<HTMLElement>>(ElementRef).nativeElement;
   private readonly destroyRef = inject(DestroyRef);
   private readonly injector = inject(Injector);
 
   protected readonly isMobileApp = this.config.isMobileApp;
+  private readonly isOnPage = computed(() => !this.isInPanel() && !this.isMobileApp);
+  /** The page's address is about something else. */
+  private readonly isApart = computed(() => !this.isOnPage() || !this.profile.isProfilePage);
   protected readonly isNarrow = computed(() => (this.isInPanel() || BrowserUtil.isMobileView) && !this.isMobileApp);
   protected readonly isMenuOpen = signal(false);
   protected readonly icons = { down: faAngleDown, close: faXmark };
@@ -135,8 +144,10 @@ export class ProfilePageComponent implements OnInit {
   constructor() {
     inject(AnalyticsManager).trackView('profile');
     effect(() => {
-      const [isApart, address] = [this.isInPanel() || this.isMobileApp, this.address()];
-      if (isApart) untracked(() => this.profile.stayInPanel(address));
+      const [isApart, address] = [this.isApart(), this.address()];
+      if (!isApart) return;
+      untracked(() => this.profile.standApart(this.host, address));
+      if (this.isOnPage() && !address) this.readKey = untracked(this.sectionKey);
     });
     effect(() => {
       const section = this.section();
@@ -164,7 +175,15 @@ export class ProfilePageComponent implements OnInit {
 
   ngOnInit(): void {
     if (this.isMobileApp) this.tellChanges();
-    else if (!this.isInPanel()) this.followAddress();
+    else if (!this.isApart()) this.followAddress();
+  }
+
+  /** On a merchant's page, links from the account to other parts of it would open a panel with a second one. */
+  protected followLink(event: MouseEvent): void {
+    const link = this.isOnPage() && this.isApart() && panelLink(event);
+    if (!link || panelPageOf(new URL(link)) !== 'account') return;
+    event.preventDefault();
+    this.profile.standApart(this.host, link);
   }
 
   private tellChanges(): void {

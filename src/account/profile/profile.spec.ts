@@ -226,6 +226,18 @@ describe('the account page', () => {
     await expect.element(button('PROFILE')).toHaveAttribute('aria-expanded', 'false');
   });
 
+  it('stands on a page about something else as part of it, also when a link of its own is followed', async () => {
+    const leave = vi.spyOn(pageExit, 'leave').mockReturnValue(true);
+    open({}, '/recipes?section=soups');
+    await expect.element(button('My Details')).toHaveAttribute('aria-pressed', 'true');
+    expect(document.activeElement).toBe(document.body);
+    TestBed.inject(ProfilePageService).goToItem('order_history_item', 77);
+    await page.getByRole('link', { name: 'Order history' }).click();
+    await expect.element(page.getByRole('heading', { name: /^ ?order history/ })).toBeVisible();
+    expect(window.location.pathname + window.location.search).toBe('/recipes?section=soups');
+    expect(leave).not.toHaveBeenCalled();
+  });
+
   it('leaves the focus alone while it opens, and shows where an open invoice belongs', async () => {
     open({}, '/profile?section=invoice_item&item_id=5');
     await expect.element(button('Invoices')).toHaveAttribute('aria-pressed', 'true');

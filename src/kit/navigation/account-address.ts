@@ -12,6 +12,7 @@ export class AccountAddress {
   private readonly configuration = inject(ConfigManagerService);
   private readonly text = signal(window.location.href);
   private isApart = false;
+  private place?: Element;
   private opened?: URL;
   /** What somebody opened, with the search that he left there. */
   private readonly left = new WeakMap<URL, string>();
@@ -24,15 +25,26 @@ export class AccountAddress {
     return this.isApart;
   }
 
-  /** Whether the account is shown here, and not something else that would have to be left for it. */
-  get isOfAccount(): boolean {
+  /** Whether the page is the account's own. */
+  get isOfPage(): boolean {
     // Some hosts end every path with a slash.
-    return this.isApart || window.location.pathname.replace(/\/$/, '') === PROFILE_PAGE;
+    return window.location.pathname.replace(/\/$/, '') === PROFILE_PAGE;
   }
 
-  /** From now on the page's address is left alone. */
-  standApart(address: string | URL): void {
+  /** Whether the account can be seen here, and nothing has to be left or opened for it. */
+  get isOfAccount(): boolean {
+    // A closed panel is inert.
+    return this.place?.isConnected ? !this.place.closest('[inert]') : this.isOfPage;
+  }
+
+  /**
+   * From now on the page's address is left alone.
+   *
+   * @param place where the account stands
+   */
+  standApart(address: string | URL, place?: Element): void {
     this.isApart = true;
+    this.place = place;
     this.opened = typeof address === 'string' ? undefined : address;
     this.text.set((this.opened && this.left.get(this.opened)) ?? String(address));
   }

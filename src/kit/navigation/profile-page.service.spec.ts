@@ -130,12 +130,27 @@ describe('account page', () => {
     const service = profile('merchant');
     show('/recipes?section=soups');
     const [title, push] = [document.title, vi.spyOn(window.history, 'pushState')];
-    service.stayInPanel(`${origin}/profile?section=order_history_item&item_id=77`);
+    service.standApart(document.body, `${origin}/profile?section=order_history_item&item_id=77`);
     expect([service.getSelectedOption()?.key, service.itemId]).toEqual(['order_history_item', '77']);
     service.selectOptionByKey('addresses');
     expect([service.getSelectedOption()?.key, service.itemId]).toEqual(['addresses', undefined]);
     expect([address(), document.title]).toEqual(['/recipes?section=soups', title]);
     expect(push).not.toHaveBeenCalled();
     expect(pageExit.leave).not.toHaveBeenCalled();
+  });
+
+  it('is led to from the header while the panel that has it is closed', () => {
+    const service = profile('merchant');
+    show('/recipes');
+    const panel = document.body.appendChild(document.createElement('div'));
+    panel.inert = true;
+    service.standApart(panel, `${origin}/profile?section=order_history_item&item_id=77`);
+    service.selectOptionByKey('addresses');
+    expect(pageExit.leave).toHaveBeenCalledExactlyOnceWith(`${origin}/profile?section=addresses`);
+    // What it does by itself opens no panel.
+    service.closeItem();
+    expect(service.getSelectedOption()?.key).toBe('order_history');
+    panel.remove();
+    expect(pageExit.leave).toHaveBeenCalledOnce();
   });
 });

@@ -43,12 +43,13 @@ export class ProfilePageService {
   private readonly listeners = new Set<ProfileListener>();
 
   /**
-   * The account stands in a panel or on a screen of the phone app: the page's address is about something else.
+   * The account stands on a page that is about something else, in a panel or on a screen of the phone app: the page's
+   * address is left alone.
    *
    * @param address that of the account page, with the section to begin with
    */
-  stayInPanel(address: string | URL = storeOrigin() + PROFILE_PAGE): void {
-    this.address.standApart(address);
+  standApart(place: Element, address: string | URL = storeOrigin() + PROFILE_PAGE): void {
+    this.address.standApart(address, place);
     this.setCurrentOptionFromUrl();
   }
 
@@ -106,9 +107,10 @@ export class ProfilePageService {
     return lists.some(({ list_name }) => list_name === 'favorites');
   }
 
-  /** Chooses a section. Away from the account page this leaves for it. */
+  /** Chooses a section. Where the account can't be seen, this leaves for it. */
   selectOptionByKey(key: string, { shouldUpdateHistory = true, parentOptionKey }: SelectionOptions = {}): void {
-    this.select(key, parentOptionKey, shouldUpdateHistory);
+    if (this.isSeen) this.select(key, parentOptionKey, shouldUpdateHistory);
+    else leavePage(this.getSectionHref(key, parentOptionKey));
   }
 
   /** Selects the section that the address names, or else the first one; in the phone app the menu. */
@@ -184,7 +186,14 @@ export class ProfilePageService {
   }
 
   goToItem(key: string, itemId: string | number, parentKey?: string): void {
-    this.select(key, parentKey, true, itemId);
+    if (this.isSeen) this.select(key, parentKey, true, itemId);
+    else leavePage(this.getItemHref(key, itemId, parentKey));
+  }
+
+  /** Shows the list in place of the record that is open, also where nobody sees the account right now. */
+  closeItem(): void {
+    const list = this.listOfOpenItem;
+    if (list) this.select(list[0], list[1], true);
   }
 
   get activeItem(): ProfileItem | undefined {
@@ -234,7 +243,11 @@ export class ProfilePageService {
   }
 
   get isProfilePage(): boolean {
-    return this.address.isOfAccount;
+    return this.address.isOfPage;
+  }
+
+  private get isSeen(): boolean {
+    return this.configuration.isMobileApp || this.address.isOfAccount;
   }
 
   getSectionHref(key: string, parentKey?: string): string {
@@ -254,10 +267,6 @@ export class ProfilePageService {
   private select(key: string, parentKey: string | undefined, updateAddress: boolean, itemId?: string | number): void {
     const { isMobileApp } = this.configuration;
     this.resetBreadcrumbs();
-    if (!isMobileApp && !this.isProfilePage) {
-      leavePage(itemId === undefined ? this.getSectionHref(key, parentKey) : this.getItemHref(key, itemId, parentKey));
-      return;
-    }
     const before = this.selectedSubOption() ?? this.selectedOption();
     this.selectedSubOption.set(parentKey ? this.getSubOptionByKey(key) : undefined);
     this.selectedOption.set(this.getOptionByKey(parentKey ?? key));

@@ -189,6 +189,7 @@ export interface ContentRequest {
   readonly title?: string;
   readonly text?: string;
   readonly event_id?: Identifier;
+  readonly event_slug?: string;
   readonly basic_category?: string;
 }
 

@@ -187,7 +187,10 @@ export interface PublishedServices {
     'getWidgetParam' | 'hasWidgetParam' | 'makeCall' | 'performWidgetAction' | 'registerCall'
   >;
   readonly ConditionResolverService: Pick<ConditionResolverService, 'resolveCondition'>;
-  readonly ElementActionsService: Pick<ElementActionsService, 'defineAction' | 'performAction' | 'performActions'>;
+  readonly ElementActionsService: Pick<
+    ElementActionsService,
+    'defineAction' | 'performAction' | 'performActions' | 'performStandAloneAction'
+  >;
   readonly InputValidationService: Pick<
     InputValidationService,
     'isValidHttps' | 'isValidPhoneNumber' | 'formControlValidation' | 'phoneFormControlValidation'

@@ -64,6 +64,10 @@ it.each<[string, ContentRequest, string | undefined]>([
   expect(followed(containers(), message, request)).toBe(query && SHOP + query);
 });
 
+it('leads to an event by the name that the store’s content has for it', () => {
+  expect(followed(containers(), 'openEvent', { event_slug: 'tasting-8' })).toBe('/events/tasting-8');
+});
+
 it('writes a search so that it survives a page that decodes it twice, and as a route where content stands in a frame', () => {
   const request = { query_params: { text: '100% agave' }, title: 'Agave' };
   const address = new URL(followed(containers({ enableInlineContainers: true }), 'openProducts', request) as string);

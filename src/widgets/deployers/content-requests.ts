@@ -1,4 +1,6 @@
 import type { ContentCalls, ContentRequest, Listeners } from '../../shared/frame-calls';
+import { leavePage } from '../../shared/leave-page';
+import { eventPage } from '../../shared/store-pages';
 import { keepOwnWork } from '../base/own-work';
 import type { Deployer } from './deployer';
 import type { StorefrontPages } from './storefront-pages';
@@ -30,8 +32,10 @@ const ANSWERS: Readonly<Record<Exclude<keyof ContentCalls, 'useCoupon'>, Answer>
     if (request.query_params) deployer.redirectToSearchPageWithQuery(request);
   },
 
-  openEvent(deployer, { event_id }) {
+  /** The store's content names events as their pages do. */
+  openEvent(deployer, { event_id, event_slug }) {
     if (event_id) deployer.redirectToEvent(event_id);
+    else if (event_slug) leavePage(eventPage(event_slug));
   },
 
   openBasicCategory(deployer, { basic_category }) {

@@ -67,7 +67,7 @@ export const CartPageInlineWidget = constructorFunction<
 
     _performAction(action, params) {
       return performOnPage(this, action, params, {
-        openProduct: ({ id }) => this.openProductCallback?.({ merchant_id: this.currentMerchantId, product_id: id }),
+        openProduct: ({ id }) => ({ merchant_id: this.currentMerchantId, product_id: id }),
       });
     },
   },
@@ -91,6 +91,11 @@ export const CheckoutInlineWidget = constructorFunction<CheckoutInlineWidget, Wi
   {
     onGoToLogin(callback) {
       this.goToLoginCallback = callback;
+    },
+
+    _performAction(action, params) {
+      if (this.performActionCallback) return this.performActionCallback(action, params);
+      return performOnPage(this, action, params);
     },
   },
   BaseWidget,

@@ -52,13 +52,12 @@ interface ContentWidget extends LeadingWidget, Listeners<Pick<ContentFrame['tell
 
 function performContentAction(this: LeadingWidget, action: string, params: unknown): unknown {
   return performOnPage(this, action, params, {
-    openProduct: ({ id, option, url }) =>
-      this.openProductCallback?.({
-        merchant_id: this.merchant_id,
-        product_id: id as Identifier,
-        option_id: (option as { option_id?: Identifier } | undefined)?.option_id,
-        productUrl: url as string | undefined,
-      }),
+    openProduct: ({ id, option, url }) => ({
+      merchant_id: this.merchant_id,
+      product_id: id,
+      option_id: (option as { option_id?: Identifier } | undefined)?.option_id,
+      productUrl: url,
+    }),
   });
 }
 

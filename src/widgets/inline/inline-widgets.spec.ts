@@ -1,6 +1,7 @@
 import { beforeEach, expect, it, vi } from 'vitest';
 import { installPageLayer, remoteFunctions, sdkNamespace } from '../../sdk';
 import { pageExit } from '../../shared/leave-page';
+import { CartPageInlineWidget, CheckoutInlineWidget } from './cart-widgets';
 import { checkoutContext } from './checkout-context';
 import { ContainersInlineWidget } from './containers-widgets';
 
@@ -46,6 +47,24 @@ it('does what the content on the page asks for, one action after the other and b
   expect(answer).toEqual({});
   expect(opened).toHaveBeenCalledWith({ container_id: 3 });
   expect(leave).toHaveBeenCalledWith('https://elsewhere.example', { newWindow: true });
+});
+
+it('has the shop do what nobody on the page has an answer for', async () => {
+  serve({ result: 0, data: {} });
+  const performStandAloneAction = vi.fn();
+  window.ostrelElements = { load: () => Promise.resolve({ performStandAloneAction }) } as never;
+  sdkNamespace().configManager = {} as never;
+  for (const Widget of [ContainersInlineWidget, CartPageInlineWidget, CheckoutInlineWidget]) {
+    const widget = new Widget(place, { merchant_id: '4101' });
+    await widget._performAction('add_to_cart', { id: 7 });
+    await widget._performAction('openProduct', { id: 7 });
+    expect(performStandAloneAction.mock.calls.splice(0)).toEqual([
+      ['addToCart', { id: 7 }],
+      ['openProduct', { id: 7 }],
+    ]);
+  }
+  delete window.ostrelElements;
+  delete sdkNamespace().configManager;
 });
 
 it('leaves to the page what stood in the place when the content does not come', async () => {

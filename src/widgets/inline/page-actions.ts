@@ -37,23 +37,34 @@ const OWN_ACTIONS: Readonly<Record<string, Perform>> = {
   },
 };
 
+/** What the shop's own site does for its elements needs nothing of the page around them. */
+async function performByShop(name: string, params: ActionParams): Promise<unknown> {
+  const actions = await (await loadElements()).load('ElementActionsService');
+  return actions.performStandAloneAction(name, params);
+}
+
 /**
- * Performs what an element on the page asks for: as the widget knows it, as every page can do it, or by the callback that
- * the page has set.
+ * Performs what an element on the page asks for: as every page can do it, by the callback that the page has set, or else
+ * as the shop's own site would.
+ *
+ * @param told what a callback gets in place of the element's parameters
  */
 export function performOnPage(
   widget: BaseWidget,
   nameOrAlias: string,
   given: unknown,
-  own: Readonly<Record<string, (params: ActionParams) => unknown>> = {},
+  told: Readonly<Record<string, (params: ActionParams) => object>> = {},
 ): unknown {
   const params = (given ?? {}) as ActionParams;
-  const name = findAction(nameOrAlias)?.name ?? nameOrAlias;
-  if (Object.hasOwn(own, name)) return own[name]!(params);
+  const known = findAction(nameOrAlias);
+  const name = known?.name ?? nameOrAlias;
   const isAddressMissing = name === 'openURL' && !params['url'];
   if (Object.hasOwn(OWN_ACTIONS, name) && !isAddressMissing) return OWN_ACTIONS[name]!(widget, params);
   const callback = widget[`${name}Callback`];
-  if (typeof callback === 'function') return (callback as (given: ActionParams) => unknown)(params);
+  if (typeof callback === 'function') {
+    return (callback as (request: object) => unknown)(Object.hasOwn(told, name) ? told[name]!(params) : params);
+  }
+  if (known && !isAddressMissing) return performByShop(name, params);
   error_log('Could not find action implementation for', name, params);
   return undefined;
 }

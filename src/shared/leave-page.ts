@@ -30,6 +30,12 @@ export function leaveWithPageAround(): void {
   document.head.append(Object.assign(document.createElement('base'), { target: '_top' }));
 }
 
+/**
+ * Fired on the window when a page of the store is about to open in a panel, in place of leaving a merchant's page: what
+ * would have gone with the page goes.
+ */
+export const SHOWN_HERE = 'QZ_StorePageShownHere';
+
 /** Held in a record, so that a test can stay on its page and see where it would have led. */
 export const pageExit = {
   leave(address: unknown, options: LeaveOptions = {}): boolean | 'here' {

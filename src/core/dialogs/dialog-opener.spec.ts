@@ -3,6 +3,7 @@ import { ChangeDetectionStrategy, Component, type TemplateRef, inject, viewChild
 import { TestBed } from '@angular/core/testing';
 import { expect, it } from 'vitest';
 import { page, userEvent } from 'vitest/browser';
+import { SHOWN_HERE } from '../../shared/leave-page';
 import { show } from '../testing';
 import { DialogOpener } from './dialog-opener';
 
@@ -36,6 +37,11 @@ it('holds the focus, answers with what it was closed with, and gives the focus b
   await expect.element(page.getByRole('dialog')).toBeVisible();
   await userEvent.keyboard('{Escape}');
   expect(await dismissed).toBeUndefined();
+
+  const left = ask();
+  await expect.element(page.getByRole('dialog')).toBeVisible();
+  window.dispatchEvent(new Event(SHOWN_HERE));
+  expect(await left).toBeUndefined();
 });
 
 it('rises above a dialog of the page, and gives the focus back without moving the page', async () => {

@@ -1,5 +1,6 @@
 import type { DialogRef } from '@angular/cdk/dialog';
 import { EnvironmentInjector, Injectable, TemplateRef, Type, inject } from '@angular/core';
+import { SHOWN_HERE } from '../../shared/leave-page';
 
 export interface DialogOptions {
   /** Reaches the dialog's component through the kit's `DIALOG_DATA`. */
@@ -34,6 +35,10 @@ export class DialogOpener {
   private kit?: Promise<typeof import('./dialog-kit') & { dialog: import('@angular/cdk/dialog').Dialog }>;
   /** The dialog on top comes last. */
   private readonly opened: { readonly dialog: DialogRef; readonly closesOnBack?: boolean }[] = [];
+
+  constructor() {
+    window.addEventListener(SHOWN_HERE, () => this.closeAll());
+  }
 
   /** The open dialog, for callers that close it themselves. */
   async show<R>(

@@ -1,5 +1,6 @@
 import { type PanelPage, panelPageOf } from '../../shared/panel-pages';
 import type { Identifier } from '../../shared/identifier';
+import { SHOWN_HERE } from '../../shared/leave-page';
 import { checkoutContext } from '../inline/checkout-context';
 import { pageSlots } from '../page/slots';
 import type { PanelName } from '../panel/panels';
@@ -42,6 +43,7 @@ export function showInPanel(link: string, merchantId?: Identifier): boolean {
   const [name, show] = (page && WAYS[page](url, merchantId)) ?? [];
   if (!name || !pageSlots()[`${name}Container`]) return false;
   show?.();
+  window.dispatchEvent(new Event(SHOWN_HERE));
   open(name);
   return true;
 }

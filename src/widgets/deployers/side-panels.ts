@@ -107,7 +107,7 @@ export function addPanels(deployer: Deployer, names: readonly PanelName[]): void
   const show = (link: string, merchantId = deployer.merchantId): boolean => showInPanel(link, merchantId);
   document.addEventListener('click', (event) => {
     const place = event.target as Element;
-    const isOurs = !isStoreSite() && place.closest('[qz-element]');
+    const isOurs = !isStoreSite() && place.closest('[qz-element], .qz-dialog');
     const link = isOurs || holder.contains(place) ? panelLink(event) : undefined;
     if (link && show(link)) event.preventDefault();
   });

@@ -5,7 +5,7 @@ import type { PageRoute } from '../pages/page';
 
 export const messagePages: readonly PageRoute[] = [
   {
-    paths: ['/messages'],
+    paths: ['/notifications'],
     page: ({ session }) => ({
       title: 'Messages for you',
       main: html`${heading('Messages for you')}

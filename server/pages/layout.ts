@@ -200,7 +200,7 @@ const footer = (visit: Visit): Html => {
           <li><a href="/assistant">Find me a bottle</a></li>
           <li><a href="/fulfillment-policy">Delivery and pick-up</a></li>
           <li><a href="/profile?section=order_history">Your orders</a></li>
-          <li><a href="/messages">Messages for you</a></li>
+          <li><a href="/notifications">Messages for you</a></li>
           <li><a href="/stores">Our stores</a></li>
           ${
             isTrade(visit.session.site)

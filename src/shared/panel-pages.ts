@@ -4,6 +4,7 @@ import {
   CLUBS_PAGE,
   EVENTS_PAGE,
   LOGIN_PAGE,
+  NOTIFICATIONS_PAGE,
   PROFILE_PAGE,
   SHOP_PAGE,
   storeOrigin,
@@ -15,6 +16,7 @@ const PANEL_PAGES = {
   events: [EVENTS_PAGE, `${EVENTS_PAGE}/:id`],
   product: [`${SHOP_PAGE}/product/:name/:id`],
   clubs: [CLUBS_PAGE],
+  notifications: [NOTIFICATIONS_PAGE],
   checkout: [CHECKOUT_PAGE],
 } as const;
 

@@ -45,6 +45,7 @@ export const HOME_PAGE = '/';
 export const LOGIN_PAGE = '/login';
 export const PROFILE_PAGE = '/profile';
 export const EVENTS_PAGE = '/events';
+export const NOTIFICATIONS_PAGE = '/notifications';
 export const UNDERAGE_PAGE = '/under-age-drinking';
 
 export const SHOP_PAGE = '/shop';

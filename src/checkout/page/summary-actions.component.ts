@@ -2,6 +2,7 @@ import { ChangeDetectionStrategy, Component, computed, inject, input, signal } f
 import { ConfigManagerService } from '../../core/configuration/config-manager.service';
 import { ToastService } from '../../core/toasts/toast.service';
 import { errorText } from '../../shared/error-text';
+import { NOTIFICATIONS_PAGE, onStoreSite } from '../../shared/store-pages';
 import { CouponCodeComponent } from '../cart/coupon-code.component';
 import type { SummaryActions } from '../framework/checkout-strategy';
 import { ChoiceComponent } from '../steps/choice/choice.component';
@@ -28,6 +29,7 @@ export class SummaryActionsComponent {
   /** Beyond that the code isn't valid, which is said already. */
   protected readonly reason = computed(() => (/\bvalid\b/i.test(this.couponError() ?? '') ? '' : this.couponError()));
   protected readonly creditName = inject(ConfigManagerService).storeCreditNickname;
+  protected readonly promotions = onStoreSite(NOTIFICATIONS_PAGE);
   protected readonly isRedeeming = signal(false);
   protected readonly redeemed = signal<string | undefined>(undefined);
 

@@ -9,6 +9,7 @@ import {
   clubsPage,
   eventPage,
   filteredShopPage,
+  onStoreSite,
   policyPage,
   profilePage,
 } from '../../shared/store-pages';
@@ -18,7 +19,7 @@ export type PageLinkParams = Readonly<Record<string, unknown>>;
 
 /** A place of the store. */
 export interface PageLink {
-  /** Nothing when the parameters do not lead anywhere. */
+  /** Holds on merchants' pages, too. Nothing when the parameters do not lead anywhere. */
   readonly address: (
     params: PageLinkParams,
     invoiceAddress: (checkout: InvoicePayment) => string,
@@ -34,7 +35,7 @@ const item = (name: string, param: string) => (params: PageLinkParams) =>
 const goToState = (state: string) => () => ({ name: 'goToState', params: { state } });
 
 export const PAGE_LINKS = {
-  USER_PROFILE: { address: () => PROFILE_PAGE, action: goToState('profile') },
+  USER_PROFILE: { address: () => onStoreSite(PROFILE_PAGE), action: goToState('profile') },
   PAYMENT_METHOD: { address: () => section('payments', 'payment_methods') },
   INVOICE_CHECKOUT: { address: (params, invoiceAddress) => invoiceAddress(params) },
   ON_ACCOUNT_PAYMENT_CHECKOUT: { address: () => checkoutPage({ 'payment-id': 'on-account-payment' }) },
@@ -89,13 +90,13 @@ export const PAGE_LINKS = {
     address: ({ event_slug }) => (event_slug ? eventPage(id(event_slug)) : undefined),
     action: ({ event_slug }) => (event_slug ? { name: 'openEvent', params: { event_slug } } : undefined),
   },
-  EVENTS: { address: () => EVENTS_PAGE, action: goToState('events') },
+  EVENTS: { address: () => onStoreSite(EVENTS_PAGE), action: goToState('events') },
   FULFILLMENT_POLICY: { address: ({ elementId }) => policyPage(id(elementId)), action: goToState('fulfillmentPolicy') },
-  UNDERAGE_FALLBACK: { address: () => UNDERAGE_PAGE, action: goToState('under21') },
+  UNDERAGE_FALLBACK: { address: () => onStoreSite(UNDERAGE_PAGE), action: goToState('under21') },
   PLANS: { address: () => clubsPage(), action: goToState('wineClub') },
   // A merchant's page has a home of its own.
-  HOME: { address: () => window.location.origin + HOME_PAGE, action: goToState('core') },
-  SHOP: { address: () => SHOP_PAGE, action: goToState('core') },
+  HOME: { address: () => HOME_PAGE, action: goToState('core') },
+  SHOP: { address: () => onStoreSite(SHOP_PAGE), action: goToState('core') },
   PRODUCT: {
     address: ({ product }) => (product as { readonly url?: string } | undefined)?.url,
     action: ({ product }) => ({

@@ -5,7 +5,7 @@ import { userEvent } from 'vitest/browser';
 import { openPage, show } from '../../core/testing';
 import { ElementActionsService } from '../actions/element-actions.service';
 import { InvoiceCheckoutUrlBuilder } from './invoice-checkout-url-builder';
-import { PageLinkKind, PageLinkParams } from './page-links';
+import { PAGE_LINKS, PageLink, PageLinkKind, PageLinkParams } from './page-links';
 import { PageNavigationDirective } from './page-navigation.directive';
 
 @Component({
@@ -55,6 +55,14 @@ it.each<[PageLinkKind, PageLinkParams, string | null | undefined]>([
   ['PRODUCT', { product: { url: 'javascript:alert(1)' } }, null],
 ])('links %s with %j to %s', async (kind, params, address) => {
   expect((await place(kind, params)).href()).toBe(address);
+});
+
+it("leads from a merchant's page to the store, which has the pages", () => {
+  window.ostrelWidgetLoaderConfig = { storeOrigin: 'https://shop.example' };
+  const { HOME: _, PRODUCT: __, INVOICE_CHECKOUT: ___, ...links } = PAGE_LINKS;
+  const given = { event_slug: 'tasting', checkoutProperties: {} };
+  const addresses = Object.values<PageLink>(links).map(({ address }) => address(given, () => ''));
+  expect(addresses.filter((address) => !address?.startsWith('https://shop.example/'))).toEqual([]);
 });
 
 it('takes the content into its link, follows new parameters and leaves the content alive', async () => {

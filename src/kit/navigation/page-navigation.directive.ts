@@ -1,7 +1,6 @@
 import { Directive, ElementRef, OnChanges, inject, input } from '@angular/core';
 import { safeAddress } from '../../shared/leave-page';
 import { Logger } from '../../shared/logger';
-import { onStoreSite } from '../../shared/store-pages';
 import { ElementActionsService } from '../actions/element-actions.service';
 import { ConfigManagerService } from '../../core/configuration/config-manager.service';
 import { InvoiceCheckoutUrlBuilder } from './invoice-checkout-url-builder';
@@ -37,7 +36,7 @@ export class PageNavigationDirective implements OnChanges {
       return;
     }
     const address = link.address(params, (checkout) => this.invoices.createCheckoutUrl(checkout));
-    if (address !== undefined) this.setAddress(onStoreSite(address));
+    if (address !== undefined) this.setAddress(address);
   }
 
   private setAddress(address: string): void {

@@ -5,7 +5,7 @@ import { faXTwitter } from '@fortawesome/free-brands-svg-icons/faXTwitter';
 import { faLink } from '@fortawesome/free-solid-svg-icons/faLink';
 import { safeAddress } from '../../shared/leave-page';
 import { settings } from '../../shared/settings';
-import { HOME_PAGE, SHOP_PAGE, eventPage } from '../../shared/store-pages';
+import { HOME_PAGE, SHOP_PAGE, eventPage, storeOrigin } from '../../shared/store-pages';
 import { IconComponent } from '../../core/display/icon.component';
 import { TooltipDirective } from '../display/tooltip.directive';
 import { ToastService } from '../../core/toasts/toast.service';
@@ -38,8 +38,9 @@ export class ShareComponent {
   get shareLink(): string {
     const type = this.type();
     if (type === 'destinations-product') return window.location.href;
-    const { origin } = new URL(safeAddress(this.baseUrl() || undefined) ?? window.location.href);
-    if (type === 'event') return origin + eventPage(this.slug());
+    const { origin } = new URL(safeAddress(this.baseUrl() || undefined) ?? storeOrigin());
+    // On a merchant's page, the address names a host already.
+    if (type === 'event') return origin + new URL(eventPage(this.slug()), origin).pathname;
     const address = `${origin}${type === 'product' ? SHOP_PAGE : HOME_PAGE}?${type}-id=${encodeURIComponent(this.id() ?? '')}`;
     const option = this.optionId();
     return option == null ? address : `${address}&option-id=${encodeURIComponent(option)}`;

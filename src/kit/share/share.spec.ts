@@ -15,6 +15,14 @@ it.each([
   expect(new URL(share.twitterLink).searchParams.get('url')).toBe(link);
 });
 
+it("shares the store's event from a merchant's page", () => {
+  window.ostrelWidgetLoaderConfig = { storeOrigin: 'https://shop.example' };
+  const links = [undefined, 'https://store.example'].map(
+    (baseUrl) => show(ShareComponent, { baseUrl, type: 'event', slug: 'wine-night' }).component.shareLink,
+  );
+  expect(links).toEqual(['https://shop.example/events/wine-night', 'https://store.example/events/wine-night']);
+});
+
 it('shares the whole address of a page, and copies it', async () => {
   const before = window.location.href;
   window.history.replaceState({}, '', '?a=1&b=50%25#part');

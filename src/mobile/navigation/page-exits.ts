@@ -8,6 +8,7 @@ import {
   EVENTS_PAGE,
   HOME_PAGE,
   LOGIN_PAGE,
+  NOTIFICATIONS_PAGE,
   PROFILE_PAGE,
   SHOP_PAGE,
   UNDERAGE_PAGE,
@@ -56,6 +57,7 @@ export class PageExits {
     [pageAt(contentPage(':id')), (_, slug) => this.openContent(slug)],
     [pageAt(clubsPage()), (query) => this.openClubs(query.get('club-id'))],
     [pageAt(policyPage('')), () => this.states.go('fulfillmentPolicy')],
+    [pageAt(NOTIFICATIONS_PAGE), () => this.states.go('messages')],
     [pageAt(UNDERAGE_PAGE), () => this.states.go('under21')],
   ];
 

@@ -27,6 +27,7 @@ const WAYS: Readonly<Record<PanelPage, Way>> = {
     if (!id) return ['wineClub'];
     return ['cart', () => pageSlots().cart!.wineClubSubscriptionInfo({ club: { id }, merchantId })];
   },
+  notifications: () => ['notifications'],
   checkout({ href, searchParams }) {
     const purchase = { ...checkoutContext(href), cartId: searchParams.get('cart-id'), address: href };
     return ['cart', () => pageSlots().cart!.goToCheckout(purchase)];

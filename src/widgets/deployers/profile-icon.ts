@@ -1,6 +1,6 @@
-import { error_log, isUnderOstrelServerless } from '../../sdk';
+import { error_log, isUnderOstrelHosting, isUnderOstrelServerless } from '../../sdk';
 import { leavePage } from '../../shared/leave-page';
-import { LOGIN_PAGE, PROFILE_PAGE } from '../../shared/store-pages';
+import { LOGIN_PAGE, PROFILE_PAGE, isStoreSite } from '../../shared/store-pages';
 import { constructorFunction } from '../base/constructor-function';
 import { elementsThere } from '../page/elements';
 import { filled, pageSlots } from '../page/slots';
@@ -45,7 +45,7 @@ function addButton(icon: CustomerProfileIcon): void {
   button.append(icon.profileIconElement, icon.profileTag);
   button.addEventListener('click', async () => {
     if (isUnderOstrelServerless() && !(await knownCustomer()).isLoggedIn) leavePage(LOGIN_PAGE);
-    else if (icon.config.portfolioMode) leavePage(PROFILE_PAGE);
+    else if (icon.config.portfolioMode && (isUnderOstrelHosting() || isStoreSite())) leavePage(PROFILE_PAGE);
     else if (pageSlots().customerProfileContainer) pageSlots().customerProfileContainer!.toggle(true);
     else icon.deployProfile();
   });

@@ -8,7 +8,14 @@ import { PATTERNS } from './patterns';
 import { addPanels } from './side-panels';
 
 /** What elements lead to, also the cart icon in a page's own header: without these panels, that is the store's site. */
-const ELEMENT_PANELS: readonly PanelName[] = ['cart', 'customerProfile', 'events', 'wineClub', 'productCard'];
+const ELEMENT_PANELS: readonly PanelName[] = [
+  'cart',
+  'customerProfile',
+  'events',
+  'wineClub',
+  'notifications',
+  'productCard',
+];
 
 /** The shop on a page that only names its configuration: the buttons that it asks for, and the cart behind them. */
 export const Site = constructorFunction<Deployer, [config: PageConfig]>(

@@ -18,6 +18,7 @@ import type { CheckoutStepComponent } from '../../../kit/steps/checkout-step';
 import type { CheckoutStatus, GuestCustomerDetails } from '../../../kit/steps/checkout-status';
 import { richText } from '../../../kit/steps/rich-text';
 import { errorText } from '../../../shared/error-text';
+import { LOGIN_PAGE, onStoreSite } from '../../../shared/store-pages';
 import type { GuestIdentity } from './guest-2fa-login.component';
 
 const EMAIL = /^\S+@\S+\.\S+$/;
@@ -28,7 +29,7 @@ const PAUSE_MS = 300;
   selector: 'qz-contact-details',
   imports: [PhoneNumberGeneralInputComponent],
   template: `
-    <p class="qz-login">Have an account? <a href="/login" (click)="logIn($event)">Log in</a></p>
+    <p class="qz-login">Have an account? <a [href]="loginPage" (click)="logIn($event)">Log in</a></p>
     <div class="qz-fields">
       <label>
         Email Address
@@ -94,6 +95,7 @@ export class ContactDetailsComponent implements CheckoutStepComponent, OnInit {
   protected readonly isEmailMissing = computed(
     () => this.isLeft() && !EMAIL.test(this.details().emailAddress?.trim() ?? ''),
   );
+  protected readonly loginPage = onStoreSite(LOGIN_PAGE);
   private readonly askLater = debounced(PAUSE_MS, () => void this.openSession());
   /** Answers to what was typed before count no more. */
   private turn = 0;

@@ -22,7 +22,6 @@ import { PAGE_LINKS } from '../../../kit/navigation/page-links';
 import { LoadFailureComponent } from '../../../kit/state/load-failure.component';
 import { TabListComponent } from '../../../kit/tabs/tab-list.component';
 import { leavePage } from '../../../shared/leave-page';
-import { onStoreSite } from '../../../shared/store-pages';
 import { CorporateOrderItemsComponent } from '../items/corporate-order-items.component';
 import { CurrentCorporateOrder } from '../order/current-corporate-order';
 import { OrderGoods } from '../order/order-goods';
@@ -126,7 +125,7 @@ export class CorporateOrdersComponent {
   protected login(): void {
     const icon = document.getElementById('qz-customer-profile-icon-container');
     if (icon) icon.click();
-    else leavePage(onStoreSite(PAGE_LINKS.USER_PROFILE.address()));
+    else leavePage(PAGE_LINKS.USER_PROFILE.address());
   }
 
   private goTo(index: number): void {

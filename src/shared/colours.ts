@@ -70,8 +70,14 @@ const placeholder = (key: string): string => `$QZ${key.slice(2).replace(/_/g, '-
 
 const SHEET = 'ostrel-color-scheme';
 
-/** Words in a pale colour of the store's can't be read. They follow the ink, which a page and its panels have each. */
-const INK_FOR_WORDS = '\nbody,.ostrel-container-background-color{--qz-alt-words:var(--qz-ink,#1d1d24)}';
+const WHITE = '#ffffff';
+
+/** Where the store's colour can't be read, words in it follow the ink. Panels are light, also over a dark page. */
+function inkForWords(colour: string): string {
+  const rule = (place: string, ground: string) =>
+    `\n${place}{--qz-alt-words:${canBeRead(colour, ground) ? 'initial' : 'var(--qz-ink,#1d1d24)'}}`;
+  return rule('body', groundOfPage()) + rule('.ostrel-container-background-color', WHITE);
+}
 
 /** Out of sight, because a page's rules for footers would make an empty one a bar. */
 function ownFooter(): HTMLElement {
@@ -80,12 +86,19 @@ function ownFooter(): HTMLElement {
   return footer;
 }
 
+/** Such a page has the frame through which it talks to the shop. */
+const isMerchantsPage = (): boolean => Boolean(window.ostrelWidget?.['iframe']);
+
+/** A merchant's page that is dark says so on its body. */
+const groundOfPage = (): string =>
+  (isMerchantsPage() && getComputedStyle(document.body).getPropertyValue('--qz-surface').trim()) || WHITE;
+
 /**
  * A merchant's page has rules for what comes last in its footer, and may write that anew, or the whole body: there the
- * colours stand behind both. Such a page has the frame through which it talks to the shop.
+ * colours stand behind both.
  */
 const sheetPlace = (): HTMLElement =>
-  window.ostrelWidget?.['iframe'] ? document.documentElement : (document.querySelector('footer') ?? ownFooter());
+  isMerchantsPage() ? document.documentElement : (document.querySelector('footer') ?? ownFooter());
 
 function schemeSheet(): HTMLElement {
   const known = document.getElementById(SHEET);
@@ -131,8 +144,7 @@ export function colourScheme(defaults: Readonly<Record<string, string>>, templat
       rules = rules.replaceAll(placeholder(key), () => value);
       properties += ` --${key.replace(/_/g, '-')}: ${value};\n`;
     }
-    const isPale = !canBeRead(getColor('qz_main_alt') ?? '', '#ffffff');
-    schemeSheet().textContent = `${rules}\n:root {\n${properties}}${isPale ? INK_FOR_WORDS : ''}`;
+    schemeSheet().textContent = `${rules}\n:root {\n${properties}}${inkForWords(getColor('qz_main_alt') ?? '')}`;
   };
 
   return {

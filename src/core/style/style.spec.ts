@@ -70,6 +70,20 @@ it("writes in the store's colour, and in the ink of the page or the panel where 
   place.remove();
 });
 
+it("writes in the ink of a merchant's dark page where the store's colour is dark, but not in the light panels over it", () => {
+  const place = document.body.appendChild(document.createElement('div'));
+  place.innerHTML = `<b class="qz-primary-alt-color"></b>
+    <div class="ostrel-container-background-color"><b class="qz-primary-alt-color"></b></div>`;
+  document.body.style.cssText = '--qz-ink: #eee; --qz-surface: #222';
+  (window.ostrelWidget ??= {})['iframe'] = {};
+  ElementColorScheme.update({ qz_main_alt: '#7a1f3d' });
+  const words = Array.from(place.querySelectorAll('b'), (word) => getComputedStyle(word).color);
+  expect(words).toEqual(['rgb(238, 238, 238)', 'rgb(122, 31, 61)']);
+  delete window.ostrelWidget['iframe'];
+  document.body.removeAttribute('style');
+  place.remove();
+});
+
 it("names the store on a header in its colour, unless that can't be read there", () => {
   const header = document.body.appendChild(document.createElement('header'));
   header.className = 'qz-header-background';

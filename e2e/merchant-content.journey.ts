@@ -1,6 +1,10 @@
 import type { WidgetWindow } from './merchant-page';
-import { signIn } from './shopper';
+import { signIn, signInWith } from './shopper';
 import { expect, test } from './store';
+
+interface SearchOpener {
+  readonly modalInitiator: { openSearchModal(request: object): unknown };
+}
 
 test("content in frames on a merchant's page is as high as it needs, sells, and leads to the store", async ({
   page,
@@ -103,4 +107,48 @@ test("a customer's tickets lead to their event without leaving the merchant's pa
   await events.getByRole('link', { name: 'Back to Events' }).click();
   await expect(events.getByRole('tab', { name: 'Calendar' })).toBeVisible();
   expect(page.url()).toBe(address);
+});
+
+test('whatever the store offers on a merchant’s page of another domain is done there, once or again', async ({
+  page,
+  platform,
+}) => {
+  const address = new URL('/cellar?as=element#&product-id=6501', platform.merchantAddress);
+  address.hostname = '127.0.0.1';
+  await page.goto(address.href);
+  const product = page.getByRole('dialog', { name: 'Product' });
+  await product.getByRole('button', { name: 'Add 6 bottles' }).click();
+  await expect(page.getByRole('button', { name: /^Cart/ })).toContainText('6');
+  await product.getByRole('button', { name: 'Close', exact: true }).click();
+
+  await page.getByRole('button', { name: 'Smoke on the Water' }).click();
+  const events = page.getByRole('dialog', { name: 'Events' });
+  await expect(events.getByRole('heading', { name: 'Smoke on the Water' })).toBeVisible();
+  await events.getByRole('button', { name: 'Close', exact: true }).click();
+
+  // The menu of an icon in the page's header leads to the account's panel, also once that has been closed.
+  await page.evaluate(() => document.querySelector('h1')!.before(document.createElement('qz-elements.profile-icon')));
+  const icon = page.locator('qz-profile-icon, qz-elements\\.profile-icon').first();
+  await icon.getByRole('button', { name: 'Customer Profile' }).click();
+  const account = page.getByRole('dialog', { name: 'Profile' });
+  await signInWith(account);
+  await expect(account).toContainText('Nora Ashdown');
+  for (const section of ['Addresses', 'My Events']) {
+    await account.getByRole('button', { name: 'Close', exact: true }).click();
+    await icon.getByRole('button', { name: 'Customer Profile' }).click();
+    await icon.getByRole('button', { name: section }).click();
+    await expect(account.getByRole('heading', { name: section })).toBeVisible();
+  }
+  await account.getByRole('button', { name: 'Close', exact: true }).click();
+
+  await page.evaluate(
+    () =>
+      void (window as unknown as { ostrelElements: SearchOpener }).ostrelElements.modalInitiator.openSearchModal({}),
+  );
+  const search = page.getByRole('dialog', { name: 'Search' });
+  await search.getByRole('combobox').fill('Kellnerthal Riesling Trocken');
+  await search.getByRole('link', { name: 'Kellnerthal Riesling Trocken' }).click();
+  await expect(search).toBeHidden();
+  await expect(product.getByRole('heading', { name: 'Kellnerthal Riesling Trocken' })).toBeVisible();
+  expect(new URL(page.url()).origin).toBe(address.origin);
 });

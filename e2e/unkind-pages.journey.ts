@@ -35,6 +35,10 @@ test('a page with an old library sells, and its library goes on as before', asyn
   await page.addInitScript(oldLibrary);
   await page.goto(platform.merchantAddress);
   const riesling = page.getByRole('listitem').filter({ hasText: 'Kellnerthal' });
+  await riesling.getByText('Riesling Trocken').click();
+  const product = page.getByRole('dialog', { name: 'Product' });
+  await expect(product.getByText('Pick-up', { exact: true })).toBeVisible();
+  await product.getByRole('button', { name: 'Close', exact: true }).click();
   const sold = page.waitForResponse((response) => response.url().includes('update_carts'));
   await riesling.getByRole('button', { name: 'Add to cart' }).click();
   expect(await (await sold).json()).toMatchObject({ result: 0 });
@@ -76,6 +80,11 @@ test('a dark theme over a style kit takes no words away', async ({ page, platfor
   await page.goto(`${platform.merchantAddress}/long-table`);
   const price = page.getByText('$21.00');
   await expect(price).toHaveCSS('color', ink);
+  // The panel over it is light.
+  await page.getByText('Kellnerthal Riesling Trocken').first().click();
+  const product = page.getByRole('dialog', { name: 'Product' });
+  await expect(product.getByText('Pick-up', { exact: true })).toHaveCSS('color', 'rgb(29, 29, 36)');
+  await product.getByRole('button', { name: 'Close', exact: true }).click();
   const sold = page.waitForResponse((response) => response.url().includes('update_carts'));
   await page.getByRole('button', { name: 'Add to Cart' }).nth(1).click();
   await sold;

@@ -32,7 +32,10 @@ const CARDS = [
 ];
 
 /** Content that stands on merchants' pages, with every kind of thing that somebody can click there. */
-export const cellarContent = (products: readonly Answers.NodeRecord[]): Answers.ContainerRecord =>
+export const cellarContent = (
+  products: readonly Answers.NodeRecord[],
+  events: readonly Answers.NodeRecord[],
+): Answers.ContainerRecord =>
   container(
     'cellar',
     'vertical_list',
@@ -44,6 +47,7 @@ export const cellarContent = (products: readonly Answers.NodeRecord[]): Answers.
         { type: 'text', params: { text: `${PASTED}${LAID_OUT}<p><a href="/shop">All that is on the shelf</a></p>` } },
       ]),
       container('cellar-bottles', 'horizontal_list', 'Open this week', products),
+      container('cellar-events', 'horizontal_list', 'Sit with us', events),
       container(
         'cellar-deals',
         'horizontal_list',

@@ -79,7 +79,8 @@ const makers = (products: readonly ProductRecord[]) =>
     return [{ type: 'brand_card', params, actions: [linkTo(`/shop?${new URLSearchParams({ 'qz-query': name })}`)] }];
   });
 
-const tastings = ({ session, storeId }: Visit) =>
+/** The next events, each a tile that leads to its page. */
+export const tastings = ({ session, storeId }: Pick<Visit, 'session' | 'storeId'>) =>
   eventsFor(session, storeId)
     .filter(({ image, start_time }) => image && Date.parse(start_time) > Date.now())
     .slice(0, 4)

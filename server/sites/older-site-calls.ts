@@ -1,5 +1,6 @@
 import type * as Answers from '../../src/core/rest/answers';
 import { cellarContent } from '../content/cellar-content';
+import { tastings } from '../content/home-tree';
 import { container } from '../content/container';
 import { SHELVES, shelfSigns } from '../content/shelves';
 import { refuse, ResultCode } from '../rest/envelope';
@@ -45,7 +46,7 @@ const storeContainer = (call: ApiCall) => {
     return container(`row-${view}`, 'horizontal_list', title, nodes);
   });
   const parts = [container('shelves', 'tiles', '', shelves), ...rows];
-  if (wanted === 'cellar') return cellarContent(rows[0]!.nodes!);
+  if (wanted === 'cellar') return cellarContent(rows[0]!.nodes!, tastings({ session: call.session, storeId }));
   if (!wanted) return container('root', 'vertical_list', '', [], parts);
   if (wanted === 'corporate-gifts') {
     const gifts = searchProducts({ merchant_id: storeId, views: ['wine', 'spirits'] }, listReader(call)).slice(0, 12);

@@ -127,7 +127,7 @@ export class ProductOffersAddressComponent implements OnInit {
     field.value = '';
     field.focus();
     // As if he had deleted it letter by letter: the host listens, too.
-    field.dispatchEvent(new Event('input', { bubbles: true }));
+    field.dispatchEvent(new CustomEvent('input', { bubbles: true }));
   }
 
   protected async openMarketplaceAddressSelector(): Promise<void> {

@@ -44,7 +44,7 @@ export function showInPanel(link: string, merchantId?: Identifier): boolean {
   const [name, show] = (page && WAYS[page](url, merchantId)) ?? [];
   if (!name || !pageSlots()[`${name}Container`]) return false;
   show?.();
-  window.dispatchEvent(new Event(SHOWN_HERE));
+  window.dispatchEvent(new CustomEvent(SHOWN_HERE));
   open(name);
   return true;
 }

@@ -136,7 +136,16 @@ test('the line goes while one pays: the app begins anew, and says what became of
     page.evaluate(`ostrelNativeBridge.phone.setOffline(${isOffline})`).then(() => undefined);
   await setOffline(true);
   await expect(page.getByText('You are offline')).toBeVisible();
+  // The app as it was runs on until the new one comes, and finds the order meanwhile.
+  await trouble('get merchants/*/order_history', 'late', { seconds: 1 });
+  const isFound = page.waitForEvent('framenavigated', (frame) => frame.url().endsWith('confirmation'));
+  await page.route('**/store_mobile.html*', async (route) => {
+    await isFound;
+    await route.continue();
+  });
+  const isNew = page.waitForEvent('load');
   await setOffline(false);
+  await isNew;
   await expectOrdered(page, '$30.35');
   consoleErrors.length = 0;
 });

@@ -35,6 +35,12 @@ type KeptOrders = Readonly<Record<string, KeptOrder | undefined>>;
 export const keptOrders = (): KeptOrders => sessionStore.getJson(KEY) ?? {};
 export const keepOrders = (orders: KeptOrders): void => sessionStore.setJson(KEY, orders);
 
+/** Gives what puts them back as they are now. */
+export function holdOrders(): () => void {
+  const orders = keptOrders();
+  return () => keepOrders(orders);
+}
+
 /** Who buys: the customer, and the business for which he does it. */
 export const buyerIn = ({ id, merchant }: CustomerModel): string => jsonText([id ?? '', merchant?.id ?? '']);
 

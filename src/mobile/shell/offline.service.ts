@@ -1,4 +1,5 @@
 import { Injectable, inject, signal } from '@angular/core';
+import { holdOrders } from '../../checkout';
 import { SideMenu, States } from '../../screens';
 import { Logger } from '../../shared/logger';
 import { nativeBridge } from '../../shared/native-bridge';
@@ -16,6 +17,7 @@ export class OfflineService {
   private readonly hasNetwork = signal(true);
   private readonly isEnabled = signal(true);
   private isFollowing = false;
+  private putOrdersBack: () => void = () => undefined;
 
   /** Follows the phone's network. A browser's page stays as it is. */
   init(): void {
@@ -45,7 +47,9 @@ export class OfflineService {
     this.disable('systemDown');
   }
 
+  /** Whether an order was placed may be found out right before the page goes, and nobody would read it. */
   resetApp(): void {
+    window.addEventListener('pagehide', this.putOrdersBack);
     reloadPage();
   }
 
@@ -67,6 +71,7 @@ export class OfflineService {
 
   private disable(screen: 'offline' | 'systemDown'): void {
     this.isEnabled.set(false);
+    this.putOrdersBack = holdOrders();
     this.menu.toggle(false);
     this.menu.isEnabled.set(false);
     this.states.go(screen, {}, { replace: true });

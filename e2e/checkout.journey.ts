@@ -73,7 +73,9 @@ test.describe('whatever the line does', () => {
   });
 });
 
-test('a gift goes to an address that is added on the way, and costs what the checkout says', async ({ page }) => {
+test('a gift goes to an address that is added on the way, which does not become the own one, for what the checkout says', async ({
+  page,
+}) => {
   test.slow();
   await signIn(page);
   await page.context().request.post('/cart', { form: { product_id: '6101', option_id: '610111' } });
@@ -101,6 +103,23 @@ test('a gift goes to an address that is added on the way, and costs what the che
   await page.getByRole('button', { name: 'Pay', exact: true }).click();
   await expect(page.getByRole('heading', { name: /we've received your/i })).toBeVisible();
   await expect(page.getByText('$40.80')).toBeVisible();
+
+  // The customer has not moved there, also when he says only after the address that it is a gift.
+  await page.goto('/checkout/?wine-club-id=1503');
+  await page.getByRole('button', { name: /Deliver it|Send it/ }).click();
+  await page.getByRole('button', { name: /^To Home/ }).click();
+  await page.getByRole('button', { name: 'Add new address' }).click();
+  await page.getByLabel("Enter recipient's address").pressSequentially('12 Weir');
+  await page.getByText('12 Weir Street').first().click();
+  await page.getByRole('button', { name: 'Save Address' }).click();
+  await expect(page.getByRole('button', { name: /^To 12 Weir Street/ })).toBeVisible();
+  const isKept = page.waitForResponse((response) => /customer\/address\/\d+\.json$/.test(response.url()));
+  await page.getByRole('button', { name: /^Is it a gift/ }).click();
+  await page.getByRole('button', { name: /Yes, it's a gift/ }).click();
+  await isKept;
+  await page.goto('/checkout/?wine-club-id=1501');
+  await page.getByRole('button', { name: /Deliver it|Send it/ }).click();
+  await expect(page.getByRole('button', { name: /^To Home/ })).toBeVisible();
 });
 
 test('a bottle with a paid extra is sold with it, also to whoever was faster than the scripts', async ({ page }) => {

@@ -9,6 +9,7 @@ import { StepPosition } from '../../framework/step-position';
 import { GiftSelectionComponent } from '../../steps/gift/gift-selection.component';
 import { OfferTypeSelectorComponent } from '../../steps/offer-type/offer-type-selector.component';
 import { EditPhoneNumberComponent } from '../../steps/phone-number/edit-phone-number.component';
+import { defaultAddress } from './default-address';
 import type { Handover, HandoverChoices } from './handover';
 
 export interface CommonChoices extends HandoverChoices {
@@ -28,6 +29,7 @@ export function commonSteps({ handover, choose, hasManyFulfillers }: Purchase) {
   const visit = inject(CheckoutVisit);
   const position = inject(StepPosition);
   const analytics = inject(AnalyticsManager);
+  const ownAddress = defaultAddress();
 
   return {
     offerType: computed(() =>
@@ -48,9 +50,11 @@ export function commonSteps({ handover, choose, hasManyFulfillers }: Purchase) {
     ),
 
     address: computed(() => {
-      const addressSelected = (address: AddressRecord, advance = false) => {
+      const addressSelected = (address: AddressRecord, isNew = false) => {
         choose({ address });
-        if (advance) position.moveOn('address');
+        if (!isNew) return;
+        ownAddress.noteAdded(address);
+        position.moveOn('address');
       };
       return visit.customer().isGuestCustomerCheckout
         ? checkoutStep({ value: 'address', component: InlineAddressFormComponent, params: { addressSelected } })
@@ -78,7 +82,12 @@ export function commonSteps({ handover, choose, hasManyFulfillers }: Purchase) {
       checkoutStep({
         value: 'gift_data',
         component: GiftSelectionComponent,
-        params: { giftDataAdded: (gift_data) => choose({ gift_data }) },
+        params: {
+          giftDataAdded: (gift_data) => {
+            choose({ gift_data });
+            if (gift_data.is_a_gift) ownAddress.restore();
+          },
+        },
       }),
     ),
   };

@@ -92,6 +92,8 @@ export class AddressFormComponent {
   readonly address = input<AddressRecord | null>();
   readonly showCancel = input(true);
   readonly entry = input<AddressEntry>({});
+  /** Whether orders go to a new one from now on. */
+  readonly becomesDefault = input(true);
   /** Saves it in place of the form, and says whether that was done. It tells the reason if not. */
   readonly saveWith = input<(address: AddressRecord) => PromiseLike<boolean>>();
 
@@ -275,7 +277,7 @@ export class AddressFormComponent {
     if (this.customers.getCustomer().isGuestCustomerCheckout) return { new_address: withOwnId(address) };
     // The state says enough about where goods go; the address itself is nobody else's business.
     this.analytics.trackEvent({ category: 'Customer', action: 'addDeliveryAddress', label: address.state ?? '' });
-    return this.customers.addAddress(address);
+    return this.customers.addAddress(address, this.becomesDefault());
   }
 }
 

@@ -83,6 +83,10 @@ export class AddressSelectorComponent implements CheckoutStepComponent {
   protected readonly shouldShowNewAddress = computed(() => this.isFormWanted() ?? !this.customerAddresses().length);
   protected readonly shouldShowCancelButton = computed(() => this.customerAddresses().length > 0);
   protected readonly isGuest = inject(GuestCheckoutService).isGuestCheckoutEnabled();
+  /** Who sends somebody a gift has not moved there. */
+  protected readonly becomesDefault = computed(
+    () => !this.checkoutStatus().checkoutData.gift_data?.is_a_gift || !this.customerAddresses().length,
+  );
   protected readonly plus = faPlus;
 
   readonly hasValue = computed(() => Boolean(this.checkoutStatus().checkoutData.address));

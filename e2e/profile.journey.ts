@@ -97,6 +97,8 @@ test('who has forgotten his password chooses a new one and signs in with it', as
   const [password, again] = [page.getByLabel('New Password *', { exact: true }), page.getByLabel('Confirm New')];
   await expect(password).toBeVisible();
   await expect(page).toHaveURL(/\/reset-password$/);
+  // As phones do by themselves.
+  await page.reload();
   await password.fill('a-new-corkscrew');
   await again.fill('a-new-corkscrow');
   await again.press('Enter');

@@ -3,9 +3,12 @@ import { CustomerManager, type EntityUserType } from '../../../core/customer/cus
 import { VornNetService } from '../../../core/rest/vorn-net.service';
 import { SpinnerComponent } from '../../../kit/display/spinner.component';
 import { errorText } from '../../../shared/error-text';
+import { historyEntry } from '../../../shared/history-entry';
 import { PageAddress } from '../../../shared/page-address';
 import { LOGIN_PAGE, onStoreSite } from '../../../shared/store-pages';
 
+/** The token that the page's address had. Phones load a tab again by themselves. */
+const TOKEN = 'passwordToken';
 const USER_TYPES: readonly string[] = ['merchant_app_user', 'distributor_user'] satisfies EntityUserType[];
 
 /** Where the link of a forgotten password leads: its owner chooses a new one. */
@@ -41,7 +44,9 @@ export class ResetPasswordPageComponent implements OnInit {
     this.isLoading.set(true);
     this.notes.set('');
     try {
-      await this.vornNet.Customer.newPassword(this.token(), password, confirmation);
+      const token = this.token() || (historyEntry.get(TOKEN) as string | undefined) || '';
+      await this.vornNet.Customer.newPassword(token, password, confirmation);
+      historyEntry.set(TOKEN, undefined);
       this.success.set(true);
     } catch (failure) {
       this.notes.set(errorText(failure));
@@ -53,7 +58,9 @@ export class ResetPasswordPageComponent implements OnInit {
   private clearAddress(): void {
     const address = new PageAddress();
     const secrets = [...address.url.searchParams].filter(([, value]) => value && value === this.token());
+    if (!secrets.length) return;
     for (const [name] of secrets) address.remove(name);
-    if (secrets.length) address.replaceState();
+    address.replaceState();
+    historyEntry.set(TOKEN, this.token());
   }
 }

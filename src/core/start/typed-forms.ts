@@ -103,7 +103,7 @@ export class TypedForms {
   restore(): void {
     const kept = sessionStore.getJson<KeptForms>(KEY);
     sessionStore.remove(KEY);
-    if (!kept || Date.now() - kept.at > STILL_MEANT_MS) return;
+    if (!kept?.writer || Date.now() - kept.at > STILL_MEANT_MS) return;
     for (const form of kept.forms) this.bringBack(form, document, kept.writer);
   }
 
@@ -133,7 +133,7 @@ export class TypedForms {
     const left = new Map(Object.entries(typed).filter(([, [before, now]]) => before !== now));
     let form: HTMLFormElement | undefined;
     const look = () => {
-      if (this.writer() !== writer) return;
+      if (writer && this.writer() !== writer) return;
       if (!form?.isConnected) form = [...place.querySelectorAll('form')].find((one) => isSame(typed, fieldsOf(one)));
       for (const [name, field] of form ? fieldsOf(form) : []) {
         const entries = left.get(name);

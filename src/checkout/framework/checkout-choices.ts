@@ -2,12 +2,15 @@ import { Injectable, signal } from '@angular/core';
 import type { AddressRecord } from '../../core/models/address';
 import { sessionStore } from '../../shared/storage';
 import type { CheckoutVisit } from './checkout-visit';
+import { latestOrder } from './sent-order';
 
 const KEY = 'qz_checkoutChoices';
 
 interface Kept {
   /** The shopper, the goods and the store, as one text. */
   readonly purchase: string;
+  /** The order after which they were made, if this is not the first. */
+  readonly after?: string;
   readonly choices: object;
 }
 
@@ -30,7 +33,8 @@ export class CheckoutChoices {
 
   /** Whatever belongs to another purchase or another customer goes. Says whether this one begins afresh. */
   begin({ purchase, purchaseBeforeSignIn }: Pick<CheckoutVisit, 'purchase' | 'purchaseBeforeSignIn'>): boolean {
-    const [now, kept] = [purchase(), this.kept()];
+    const [now, before] = [purchase(), this.kept()];
+    const kept = before && before.after === latestOrder(before.purchase) ? before : undefined;
     if (kept?.purchase === now) return false;
     const isHis = kept?.purchase === purchaseBeforeSignIn();
     this.forget();
@@ -44,7 +48,9 @@ export class CheckoutChoices {
   }
 
   change<C extends object>(purchase: string, patch: Partial<C>): void {
-    const kept = { purchase, choices: { ...this.of<C>(purchase), ...patch } };
+    const before = this.kept();
+    const after = before?.purchase === purchase ? before.after : latestOrder(purchase);
+    const kept = { purchase, after, choices: { ...this.of<C>(purchase), ...patch } };
     this.kept.set(kept);
     sessionStore.setJson(KEY, kept);
   }

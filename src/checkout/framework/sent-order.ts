@@ -9,6 +9,13 @@ const ANSWERED_KEY = 'qz_answeredOrders';
 /** As many as somebody may place while one of them waits for its answer. */
 const MOST_ANSWERED = 20;
 
+type AnsweredOrder = readonly [name: string, mark?: number, purchase?: string];
+const answeredOrders = (): readonly AnsweredOrder[] => localStore.getJson(ANSWERED_KEY) ?? [];
+
+/** The latest order of a purchase, in whatever tab it was placed. What was chosen before is nothing for the next one. */
+export const latestOrder = (purchase: string): string | undefined =>
+  answeredOrders().find(([, , ordered]) => ordered === purchase)?.[0];
+
 /**
  * The orders that were sent and have no answer yet, one for each purchase. They are remembered when the shopper loads the
  * page again, or buys something else meanwhile.
@@ -61,22 +68,19 @@ export class SentOrder {
   /** It has its answer: what else was sent, also from other tabs, is another order. */
   settle(id: Identifier): void {
     const name = this.nameOf(id);
-    const others = this.answered().filter(([other]) => other !== name);
-    localStore.setJson(ANSWERED_KEY, [[name, this.sent()?.mark], ...others].slice(0, MOST_ANSWERED));
+    const others = answeredOrders().filter(([other]) => other !== name);
+    const answered: AnsweredOrder = [name, this.sent()?.mark, this.visit.purchase()];
+    localStore.setJson(ANSWERED_KEY, [answered, ...others].slice(0, MOST_ANSWERED));
     this.forget();
   }
 
   isOfAnother(id: Identifier): boolean {
-    const answered = this.answered().find(([name]) => name === this.nameOf(id));
+    const answered = answeredOrders().find(([name]) => name === this.nameOf(id));
     return answered !== undefined && answered[1] !== this.sent()?.mark;
   }
 
   private sent(): KeptOrder | undefined {
     return keptOrders()[this.visit.purchase()];
-  }
-
-  private answered(): readonly (readonly [name: string, mark?: number])[] {
-    return localStore.getJson(ANSWERED_KEY) ?? [];
   }
 
   /** Each kind of purchase counts by itself. */

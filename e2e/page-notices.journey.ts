@@ -108,6 +108,8 @@ test('a script that listens to the shop finds all of it, and takes nothing from 
         cartContainer.onOpen(note('opened'));
         cart.onCloseUs(note('asked to close'));
         cart.onTransactionSuccess(note('bought'));
+        const shelf = new ostrelWidget.Containers(document.createElement('section'), { webId: 3151 });
+        shelf.onTransactionSuccess(note('bought, too'));
       }, { once: true });
     </script>
     <script src="${platform.address}/ostrel-widget-bundle.min.js" data-web-id="3151"></script>
@@ -126,5 +128,6 @@ test('a script that listens to the shop finds all of it, and takes nothing from 
   await expect(cart).toHaveAccessibleName('Cart');
   await inside.getByRole('button', { name: 'Close' }).click();
   await expect(page.getByRole('dialog', { name: 'Shopping Cart' })).toBeHidden();
-  await expect.poll(() => page.evaluate('heard')).toEqual(['object', 'opened', 'bought', 'asked to close']);
+  const news = ['object', 'opened', 'bought, too', 'bought', 'asked to close'];
+  await expect.poll(() => page.evaluate('heard')).toEqual(news);
 });

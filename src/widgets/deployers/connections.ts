@@ -9,7 +9,7 @@ import { pageSlots } from '../page/slots';
 import type { Container } from '../panel/container';
 import type { PanelName } from '../panel/panels';
 import type { PanelWidgets } from '../side/panel-widgets';
-import type { Deployer } from './deployer';
+import { type Deployer, tellDeployers } from './deployer';
 import { open, showInPanel } from './pages-in-panels';
 
 /** A filled panel, and whoever has put it on the page. */
@@ -73,13 +73,12 @@ function handOverCoupon(cart: CartWidget): void {
 
 function connectCart({ deployer }: FilledPanel): Answers<'cart'> {
   const cart = pageSlots().cart!;
-  const page = deployer as Deployer & Record<string, ((data: unknown) => unknown) | undefined>;
   const profile = () => pageSlots().customerProfile!;
   deployer.provider.maybeEnableExternalCheckout();
   void cart.setOrigin(deployer.getOrigin());
   handOverCoupon(cart);
   return {
-    ...Object.fromEntries(CART_NEWS.map((name) => [name, (data: unknown) => page[name]?.(data)])),
+    ...Object.fromEntries(CART_NEWS.map((name) => [name, (data: unknown) => tellDeployers(name, data)])),
     ...Object.fromEntries(CUSTOMER_CALLS.map((name) => [name, (data: never) => profile()[name](data)])),
     customerPhoneChange: (change) => profile().phoneChange(change),
     customerChanged: shareCustomer((customer) => cart.customerChanged(customer)),
@@ -94,7 +93,7 @@ function connectCart({ deployer }: FilledPanel): Answers<'cart'> {
       stowedCoupon.discard();
       localStore.remove(COUPON_IN_CART);
       tellOfPurchase();
-      return page['transactionSuccessCallback']?.(order);
+      tellDeployers('transactionSuccessCallback', order);
     },
   };
 }

@@ -38,6 +38,15 @@ export function takeColours(deployer: Deployer): void {
   if (deployer.config.colorScheme) deployer.setColorScheme(deployer.config.colorScheme);
 }
 
+/** Of all that a page has, one has added the panels. */
+const deployers: Deployer[] = [];
+
+/** Calls what merchants' scripts have set on any deployer of the page. */
+export function tellDeployers(callback: string, data: unknown): void {
+  for (const deployer of deployers as (Deployer & Record<string, ((data: unknown) => unknown) | undefined>)[])
+    deployer[callback]?.(data);
+}
+
 export function fillDeployer(
   deployer: Deployer,
   pattern: DeployerPattern,
@@ -45,6 +54,7 @@ export function fillDeployer(
   config: PageConfig,
   record = config,
 ): void {
+  deployers.push(deployer);
   Object.assign(deployer, { pattern, element, initConfig: config, config: record, merchantId: record.merchantId });
   deployer.provider = new pageProviders[pattern.provider](record);
   if (pattern.early?.includes('colours')) takeColours(deployer);

@@ -13,13 +13,9 @@ import { offerAgain, panelLine } from '../panel/panel-line';
 import { PANELS, type PanelName, camelCaseToDash } from '../panel/panels';
 import { PANEL_WIDGETS } from '../side/panel-widgets';
 import { CONNECTIONS, newsOf } from './connections';
-import type { Deployer } from './deployer';
+import { type Deployer, tellDeployers } from './deployer';
 import { showInPanel } from './pages-in-panels';
 import { forgetProduct } from './shown-product';
-
-/** What merchants' scripts wait for. */
-type ReadyCallbacks = Deployer &
-  Readonly<Record<`${PanelName}ReadyCallback`, ((widget: unknown) => unknown) | undefined>>;
 
 /** While a panel stands at the side, the buttons of the menu move aside. */
 function moveButtons(): void {
@@ -47,7 +43,7 @@ export function fillPanel(deployer: Deployer, name: PanelName): unknown {
   const widget = new PANEL_WIDGETS[name](place, params, () => {
     // The cart brings a line of its own.
     if (name === 'cart') line.remove();
-    (deployer as ReadyCallbacks)[`${name}ReadyCallback`]?.(slots[name]);
+    tellDeployers(`${name}ReadyCallback`, slots[name]);
   });
   Object.defineProperty(slots, name, { value: widget });
   if (name === 'cart') offerAgain(panel, line, () => slots.cart!.startAgain());

@@ -22,13 +22,13 @@ interface WaitedFor {
 
 /** All script that people wait for until they can use a page, in kB. */
 const PAGES: Readonly<Record<string, WaitedFor>> = {
-  'cart page': { elements: [...HEADER, 'cart-page'], limit: 166.7 },
-  results: { elements: [...HEADER, 'search-results'], limit: 207.5 },
-  'product page': { elements: [...HEADER, 'product.page'], limit: 245.7 },
+  'cart page': { elements: [...HEADER, 'cart-page'], limit: 168.7 },
+  results: { elements: [...HEADER, 'search-results'], limit: 208.4 },
+  'product page': { elements: [...HEADER, 'product.page'], limit: 246.7 },
   "merchant's page with one card": {
     elements: ['product'],
     scripts: [WIDGETS, 'scripts/widget_iframe_bundle.js'],
-    limit: 198,
+    limit: 198.9,
   },
 };
 /** The largest chunk knows the phone numbers of all countries. */

@@ -149,6 +149,10 @@ export class CartManager {
 
   /** Empties all carts, and says whether the server did so too. The first argument has no meaning any more. */
   clearCart(_flag?: unknown, silent = false): Promise<boolean> {
+    if (!silent && !this.reader.completedInitialLoad) {
+      keepEarly(undefined, this.shopper);
+      return this.whenReady().then(() => true);
+    }
     const clear = () => this.changes.clear(undefined, undefined, undefined, silent);
     return silent ? clear() : this.reports.during(clear);
   }
@@ -356,7 +360,8 @@ export class CartManager {
   private makeEarlyChanges(): void {
     for (const { at, change } of takeEarly(this.shopper)) {
       this.isBelated = at < performance.timeOrigin;
-      this.addToCart(change);
+      if (change) this.addToCart(change);
+      else void this.clearCart();
       this.isBelated = false;
     }
   }

@@ -53,6 +53,7 @@ it.each<[string, (carts: CartManager) => void, object]>([
   ['so many', (carts) => carts.addToCart({ product: red, quantity: 5 }), { r1: 5 }],
   ['one less', (carts) => carts.decreaseQuantity(red), { r1: 1 }],
   ['none', (carts) => carts.removeFromCart({ product: red }), {}],
+  ['none, and then one', (carts) => void (carts.clearCart(), carts.increaseQuantity(red)), { r1: 1 }],
   ['some, by a button that knew of none', (carts) => carts.addOrRemoveProduct(red), { r1: 2 }],
   ['three, in a field that showed none', (carts) => carts.addOrRemove({ product: red, quantity: 3 }), { r1: 3 }],
 ])('makes what is asked before the cart is known: %s', async (_, ask, outcome) => {

@@ -9,7 +9,8 @@ interface EarlyChange {
   readonly id: string;
   readonly at: number;
   readonly meantFor: MeantFor;
-  readonly change: AddToCartRecord;
+  /** Missing: the carts are to be emptied. */
+  readonly change: AddToCartRecord | undefined;
 }
 
 const KEY = 'qz_early_changes';
@@ -23,7 +24,7 @@ const kept = (): readonly EarlyChange[] => sessionStore.getJson(KEY) ?? [];
  * Keeps what is asked of the carts before a page knows them. A hurried shopper is gone before they come, so it lies in the
  * tab's storage from its first moment: the first page that knows the carts makes it.
  */
-export const keepEarly = (change: AddToCartRecord, meantFor: MeantFor): void =>
+export const keepEarly = (change: AddToCartRecord | undefined, meantFor: MeantFor): void =>
   sessionStore.setJson(KEY, [
     ...kept(),
     { id: generateGuid(), at: Date.now(), meantFor, change } satisfies EarlyChange,

@@ -100,6 +100,18 @@ describe('prices by quantity', () => {
     expect(server.carts.get('412')?.lines.map(({ quantity }) => quantity)).toEqual([12, 12]);
   });
 
+  it('are taken once by somebody who presses again before the page knows the cart', async () => {
+    await open();
+    manager.notifyLoading();
+    await button('Take 6 bottles').click();
+    await expect.element(button('Take 6 bottles')).toHaveAttribute('aria-busy', 'true');
+    await button('Take 6 bottles').click();
+    manager.notifyReady();
+    await expect.element(button('Take 6 bottles')).toHaveAttribute('aria-busy', 'false');
+    await server.calm();
+    expect(server.quantities('412')).toEqual({ Red: 6 });
+  });
+
   it('cannot be had when the rule is not available or nobody knows whether there is any', async () => {
     months['current'] = [
       rule('gone', 1, {}, { available: false }),

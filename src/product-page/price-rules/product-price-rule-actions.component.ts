@@ -1,4 +1,4 @@
-import { ChangeDetectionStrategy, Component, computed, inject, input } from '@angular/core';
+import { ChangeDetectionStrategy, Component, computed, inject, input, signal } from '@angular/core';
 import { CartManager } from '../../core/cart/cart-manager';
 import type { Carts } from '../../core/models/carts';
 import { TooltipDirective } from '../../kit/display/tooltip.directive';
@@ -26,6 +26,8 @@ export class ProductPriceRuleActionsComponent {
   private readonly cartManager = inject(CartManager);
   protected readonly helper = inject(PriceRulesHelper);
   protected readonly press = new OnePress();
+  /** True from a click until the page can show what came of it. */
+  protected readonly isActing = signal(false);
 
   protected readonly actions = computed(() => this.priceRule().appActions);
   private readonly product = computed(() => this.actions().product);
@@ -58,8 +60,12 @@ export class ProductPriceRuleActionsComponent {
     return this.product().quantityInUom(this.unit(), present) || this.helper.defaultQuantity;
   });
 
-  protected act(): void {
-    if (!this.isDisabled()) void this.actions().performActions();
+  protected async act(): Promise<void> {
+    if (this.isDisabled() || this.isActing()) return;
+    this.isActing.set(true);
+    void this.actions().performActions();
+    await this.cartManager.whenReady();
+    this.isActing.set(false);
   }
 
   /** More goes to the first line. Less is taken from the first, and what that lacks from those that follow. */

@@ -152,3 +152,17 @@ test('whatever the store offers on a merchant’s page of another domain is done
   await expect(product.getByRole('heading', { name: 'Kellnerthal Riesling Trocken' })).toBeVisible();
   expect(new URL(page.url()).origin).toBe(address.origin);
 });
+
+test('on a site with a login page, whoever presses the button of the account at once is no stranger', async ({
+  page,
+  platform,
+  trouble,
+}) => {
+  await signIn(page);
+  await trouble('get users/customer/current', 'late', { seconds: 2 });
+  await page.goto(`${platform.merchantAddress}/cellar`);
+  // As sites say that the platform has made.
+  await page.evaluate(() => document.head.insertAdjacentHTML('beforeend', '<meta property="OstrelHosting-Sites" />'));
+  await page.getByRole('button', { name: 'Customer Profile' }).click();
+  await expect(page.getByRole('dialog', { name: 'Profile' })).toContainText('Nora Ashdown');
+});

@@ -93,3 +93,25 @@ test('the carts of two stores each lead to a checkout of their own', async ({ pa
     await expect(page.locator('[data-hook=cart-line]')).toHaveCount(store === MILL ? 2 : 1);
   }
 });
+
+test('a chain whose stores share one cart sells each bottle at the store where it was chosen', async ({ page }) => {
+  await signIn(page);
+  await page.goto('/?site=one-cart');
+  await page.request.post('/cart', { form: { product_id: '6101', option_id: '610111' } });
+  await page.goto('/checkout?store=4102');
+  await expect(header(page)).toContainText('Mill Park');
+  await page.getByRole('button', { name: /I'll pick it up/ }).click();
+  await expect(page.getByRole('button', { name: /^You're picking up/ })).toContainText('18 Harbor Street');
+
+  await page.goto('/shop');
+  await page.getByRole('button', { name: 'Add to Cart' }).first().click();
+  const panel = page.getByRole('dialog', { name: 'Shopping Cart' });
+  await expect(panel.getByText('2 Carts')).toBeVisible();
+  await panel.getByRole('button', { name: 'Checkout' }).last().click();
+  await page.getByRole('button', { name: `Continue shopping from ${HARBOR}` }).click();
+  await page.getByRole('button', { name: 'Pay', exact: true }).click();
+  await expect(page.getByText(`From ${HARBOR} at 18 Harbor Street`)).toBeVisible();
+  await page.goto('/cart');
+  await expect(page.getByRole('region', { name: MILL })).toBeVisible();
+  await expect(page.getByRole('region', { name: HARBOR })).toHaveCount(0);
+});

@@ -149,6 +149,7 @@ export const SITES: readonly Site[] = [
   chainSite('store', 3101, 'The store as its customers see it'),
   chainSite('no-filters', 3102, 'Search without the filter panel', { show_search_filters: false }),
   chainSite('list', 3103, 'Search results as a list', { use_list_as_default_view_type: true }),
+  chainSite('one-cart', 3108, 'A chain whose stores share one cart', { multiple_carts: false }),
   { ...chainSite('marketplace', 3104, 'One shop window for several sellers'), isMarketplace: true },
   {
     ...chainSite('guests', 3107, 'Orders without an account', WALLETS),

@@ -116,7 +116,9 @@ export class CartComponent {
   protected readonly currentCarts = computed<readonly Cart[]>(() => {
     const all = this.carts.all();
     if (this.shouldDisplayMultipleCarts()) return this.multipleCarts();
-    return all ? [all] : [];
+    // The last of several stays where it was on the page.
+    const [only] = this.isCartPageComponent() ? this.listedCarts() : [];
+    return all ? [only ?? all] : [];
   });
   protected readonly titledCarts = computed(() => this.currentCarts().filter((cart) => this.cartTitle(cart)));
   /** An empty section is hidden, unless there is nothing else to show. */

@@ -59,9 +59,13 @@ export class OpenCarts {
     return !isRefused;
   }
 
-  /** Whether each store, and what goes into storage or out of it, has a cart of its own. */
+  /**
+   * Whether each store, and what goes into storage or out of it, has a cart of its own. One order goes to one store: where
+   * the stores of a chain share a cart, it holds only what the store of the page sells.
+   */
   multipleCartsEnabled(): boolean {
-    return this.metadata.anyBillAndStore || Boolean(this.config.multipleCartsEnabled);
+    const isOffered = this.metadata.anyBillAndStore || this.config.multipleCartsEnabled;
+    return isOffered || this.withProducts().some((cart) => cart !== this.all()?.defaultCart);
   }
 
   /** Businesses find their carts by name of the kind; everybody else sees those of the current store first. */

@@ -50,8 +50,8 @@ it('keeps a cart that is quicker than the storage', async () => {
   expect([connected.currentMerchant?.id, seen]).toEqual([7, [7]]);
 });
 
-it('leaves a picked store the current one where each store has its cart', async () => {
-  openPage({ behaviorConfig: { multiple_carts: true } });
+it.each([true, false])('leaves a picked store of a chain the current one, several carts or not', async (several) => {
+  openPage({ behaviorConfig: { multiple_carts: several } });
   const connected = start();
   await TestBed.inject(CurrentStoreService).pick({ id: 12, name: 'Dockside' });
   connected.updateMerchant(cartAt(7, 'Hilltop'));

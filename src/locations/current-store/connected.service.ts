@@ -55,13 +55,16 @@ export class ConnectedService {
     this.tell((await this.stores.read())?.id);
   }
 
-  /** The first product's store is the current one. With a cart for each store, one that the shopper picked stays. */
+  /**
+   * The first product's store is the current one. Where each store sells for itself, one that the shopper picked stays.
+   */
   updateMerchant(content: CompressedCarts): void {
     const [first] = Object.values(content).flatMap(({ products }) => products);
     const { merchant_id: id, merchant_name: name } = first?.merchants?.[0] ?? {};
     const current = this.currentMerchant;
     if (id == null || sameId(id, current?.id)) return;
-    if (current && this.configuration.multipleCartsEnabled && this.stores.isPicked(current)) return;
+    const { isMerchant, multipleCartsEnabled } = this.configuration;
+    if (current && (isMerchant || multipleCartsEnabled) && this.stores.isPicked(current)) return;
     void this.stores.follow({ id, name });
     this.tell(id);
   }

@@ -54,7 +54,7 @@ export class CartToBuy {
 
   private readonly found = computed<Cart | undefined>(() => {
     const all = this.carts.all();
-    if (!all || !this.carts.multipleCartsEnabled()) return all;
+    if (!all) return all;
     const own = all.getCartFromType(this.visit.merchant().id ?? '');
     // Old addresses name carts that are gone. Another store's goods were not asked for.
     if (this.cartId()) return all.cartWithId(this.cartId()) ?? own ?? new Cart({});
@@ -100,10 +100,8 @@ export class CartToBuy {
   });
 
   private readonly seller = cartSeller(this.products);
-  /** With a cart for each store, the cart says who sells. */
-  readonly merchant = computed<Merchant>(() =>
-    this.carts.multipleCartsEnabled() && !this.config.isSupplier ? this.seller() : this.visit.merchant(),
-  );
+  /** The page may show another store than the one that sells these goods. */
+  readonly merchant = computed<Merchant>(() => (this.config.isSupplier ? this.visit.merchant() : this.seller()));
 
   readonly paymentReceiverId = computed<Identifier | undefined>(() => {
     const cart = this.cart();

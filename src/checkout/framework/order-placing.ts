@@ -1,4 +1,4 @@
-import { DestroyRef, Injectable, computed, inject, signal } from '@angular/core';
+import { DestroyRef, EnvironmentInjector, Injectable, computed, inject, signal } from '@angular/core';
 import type { Identifier } from '../../core/models/product';
 import { Refusal, isRefusal } from '../../core/rest/request-outcome';
 import { type ToastOptions, ToastService } from '../../core/toasts/toast.service';
@@ -45,6 +45,7 @@ export class OrderPlacing {
   private readonly underWay = inject(OrdersUnderWay);
   private readonly visit = inject(CheckoutVisit);
   private readonly destroyRef = inject(DestroyRef);
+  private readonly injector = inject(EnvironmentInjector);
 
   readonly state = signal<PlacingState>('open');
   readonly isBusy = computed(() => ['placing', 'checking', 'placed'].includes(this.state()));
@@ -86,7 +87,7 @@ export class OrderPlacing {
     this.state.set('checking');
     const { orderId, sent } = await this.once(() => this.search(strategy));
     if (orderId === undefined || !(await strategy.beginNext?.(sent))) return orderId;
-    this.sayFound();
+    this.sayFound(orderId);
     this.state.set('open');
     return undefined;
   }
@@ -107,11 +108,14 @@ export class OrderPlacing {
   private async once(act: () => Promise<Identifier | undefined>): Promise<OrderAnswer> {
     try {
       const answer = await this.underWay.once(this.visit.purchase(), this, () => this.settle(act));
-      const isFound = answer?.orderId !== undefined;
-      this.state.set(isFound ? 'placed' : answer ? this.doubt : 'open');
-      if (answer && this.isLeft) {
-        if (isFound) this.sayFound();
-        else this.toasts.warning(IN_DOUBT, STAYS);
+      // Another checkout of the same purchase deals with it.
+      if (!answer) this.state.set('open');
+      else if (answer.orderId === undefined) {
+        this.state.set(this.doubt);
+        if (this.isLeft) this.toasts.warning(IN_DOUBT, STAYS);
+      } else {
+        this.state.set('placed');
+        if (this.isLeft) this.sayFound(answer.orderId);
       }
       return answer ?? {};
     } catch (failure) {
@@ -136,8 +140,15 @@ export class OrderPlacing {
     }
   }
 
-  private sayFound(): void {
+  private sayFound(orderId: Identifier): void {
     this.toasts.success(this.visit.customer().isLoggedIn ? FOUND_BY_CUSTOMER : FOUND, STAYS);
+    this.countSale(String(orderId)).catch((failure: unknown) => Logger.warn('A sale was not counted', failure));
+  }
+
+  /** As its confirmation would, which nobody opens. */
+  private async countSale(orderId: string): Promise<void> {
+    const { PurchaseSources } = await import('../../account');
+    await this.injector.get(PurchaseSources).find(this.visit.request.context() ?? 'products', orderId);
   }
 
   private async search(strategy: Orderable): Promise<Identifier | undefined> {

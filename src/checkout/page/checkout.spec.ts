@@ -1,6 +1,7 @@
 import { TestBed } from '@angular/core/testing';
 import { beforeEach, expect, it, vi } from 'vitest';
 import { page } from 'vitest/browser';
+import { AnalyticsManager } from '../../core/analytics/analytics-manager';
 import { CouponStoreService } from '../../core/cart/order/coupon-store.service';
 import { CustomerManager } from '../../core/customer/customer-manager';
 import { type SentRequest, STORE, refusal, show, success } from '../../core/testing';
@@ -64,10 +65,12 @@ it('may be left before the code of the purchase has come', async () => {
 });
 
 it.each([
-  ['was placed', success({ order: { id: '501' } }), /^Your earlier order has reached the store/],
-  ['was turned down', refusal('No wine on Sundays.'), 'Your order was not placed. No wine on Sundays.'],
-])('tells whoever has left it that his order %s, and leaves him where he is', async (_what, answer, words) => {
+  ['was placed', success({ order: { id: '501' } }), /^Your earlier order has reached the store/, 1],
+  ['was turned down', refusal('No wine on Sundays.'), 'Your order was not placed. No wine on Sundays.', 0],
+])('tells whoever has left it that his order %s, and leaves him where he is', async (_what, answer, words, sales) => {
   const { server, remove } = await openCheckout();
+  server.answers[`merchants/${STORE}/order_history/501.json`] = () => success({ id: '501' });
+  const counted = vi.spyOn(TestBed.inject(AnalyticsManager), 'purchase');
   await button(/^I'll pick it up/).click();
   let reply!: () => void;
   server.answers['transactions'] = () => new Promise((resolve) => (reply = () => resolve(answer)));
@@ -76,6 +79,7 @@ it.each([
   remove();
   reply();
   await expect.element(page.getByText(words)).toBeVisible();
+  await vi.waitFor(() => expect(counted).toHaveBeenCalledTimes(sales));
   expect(leave).not.toHaveBeenCalled();
 });
 

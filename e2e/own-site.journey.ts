@@ -57,6 +57,7 @@ test("one script element puts the shop on a merchant's page, whatever its rules 
 test('a shopper buys without leaving the merchant’s page, which shows the same cart and customer as the shop', async ({
   page,
   platform,
+  trouble,
 }) => {
   await page.goto(`${platform.merchantAddress}/lantern#/bar`);
   const cart = page.getByRole('button', { name: /^Cart/ });
@@ -93,7 +94,15 @@ test('a shopper buys without leaving the merchant’s page, which shows the same
         });
       }),
   );
-  await inside.getByRole('button', { name: 'Pay', exact: true }).click();
+  const pay = inside.getByRole('button', { name: 'Pay', exact: true });
+  // Whoever closes the panel meanwhile is told all the same.
+  await trouble('post transactions', 'refused', { seconds: 2, words: 'The bank said no' });
+  await pay.click();
+  await page.keyboard.press('Escape');
+  await expect(page.getByText('The bank said no')).toBeVisible();
+  await cart.click();
+  await inside.getByRole('button', { name: 'Checkout' }).click();
+  await pay.click();
   expect(await reported).toMatch(/"?totalAmount/);
   await expect(inside.getByRole('heading', { name: /we've received your/i })).toBeVisible();
   await expect(cart).toHaveAccessibleName('Cart');

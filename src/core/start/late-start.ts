@@ -5,6 +5,7 @@ import { CartReader } from '../cart/sync/cart-reader';
 import { CustomerManager } from '../customer/customer-manager';
 import { SameShopperInTabs } from '../customer/same-shopper-in-tabs';
 import { RequestRoad } from '../rest/request-road';
+import { showUnseenToasts } from '../toasts/unseen-toasts';
 import { focusClicked } from './clicked-focus';
 import { serveOlderScreens } from './older-screens';
 import { passFocusOn } from './pass-focus-on';
@@ -19,6 +20,7 @@ export function startLate(injector: EnvironmentInjector): void {
   void serveOlderScreens();
   focusClicked();
   passFocusOn(injector);
+  showUnseenToasts(injector);
   // At once, since a release may take their files away.
   void follow(async () => (await import('./renewed-shop')).offerRenewal);
   void follow(async () => (await import('../cart/sync/cart-catch-up')).startKeeping);

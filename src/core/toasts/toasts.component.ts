@@ -14,6 +14,7 @@ import { Logger } from '../../shared/logger';
 import { layOnTop } from '../../shared/top-layer';
 import { type Toast, ToastComponent } from './toast.component';
 import type { ToastKind, ToastOptions } from './toast.service';
+import { tellPageAround } from './unseen-toasts';
 
 /** Screen readers announce what is added to a region that they know already. */
 const REGION_KNOWN_MS = 100;
@@ -98,6 +99,7 @@ export class ToastsComponent {
     // Pages that write their markup anew throw the messages away.
     if (!this.host.isConnected) document.body.append(this.host);
     layOnTop(this.host);
+    if (!toast.action) tellPageAround(kind, text);
     return toast;
   }
 }

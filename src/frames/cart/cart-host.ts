@@ -7,6 +7,7 @@ import { ConfigManagerService } from '../../core/configuration/config-manager.se
 import { CustomerManager } from '../../core/customer/customer-manager';
 import type { AnyProduct } from '../../core/cart/contents/cart-lines';
 import type { Cart } from '../../core/models/cart';
+import { tellPageAround } from '../../core/toasts/unseen-toasts';
 import { VornNetService } from '../../core/rest/vorn-net.service';
 import { answerCartAction } from '../../kit/actions/cart-actions';
 import { StoredMethodsService } from '../../payments';
@@ -161,6 +162,7 @@ export class CartHost {
       if (context === 'wine-club') void this.widget.makeCall('subscriptionSuccess', told);
       return this.widget.makeCall('transactionSuccess', told);
     });
+    tellPageAround('success', 'Your order has reached the store.');
     // Whoever has gone on to something else stays there.
     if (this.states.current().name === 'unifiedCheckout')
       this.states.go('unifiedConfirmation', order, { replace: true });

@@ -1,4 +1,5 @@
 export { AchOnboardingMainComponent } from './bank/ach-onboarding-main.component';
+export { cardEntryOf } from './card/card-entries';
 export { NewCreditCardFormComponent } from './card/new-credit-card-form.component';
 export { APPLE_PAY, ApplePayNativeService } from './wallets/apple-pay-native.service';
 export { WalletPaymentsService } from './wallets/wallet-payments.service';

@@ -1,4 +1,4 @@
-export { type ProductInput, forChoosing, productModel, withDefaultModifiers } from './product-model';
+export { type ProductInput, forChoosing, productModel } from './product-model';
 export { OptionParamsHandlerService } from './options/option-params-handler.service';
 export { ProductOptionPipe } from './options/product-option.pipe';
 export { nameWithOption } from './options/product-texts';

@@ -1,5 +1,5 @@
 import { Signal, linkedSignal, untracked } from '@angular/core';
-import { Product, type ProductModifier, type ProductOptionRecord, type ProductRecord } from '../core/models/product';
+import { Product, type ProductRecord } from '../core/models/product';
 import { sameId } from '../core/models/same-id';
 import { readRecord } from '../kit/state/record-input';
 
@@ -29,34 +29,15 @@ export function isOffered(product: Product | undefined): boolean {
   return Boolean(product) && Number(flag) !== 0;
 }
 
-/** What is done to the option until the shopper says otherwise. To take everything off is to say so. */
-const modifiersAtFirst = (option: ProductOptionRecord): readonly ProductModifier[] =>
-  option.selected_product_modifiers ??
-  option.product_modifiers?.filter(({ is_default }) => is_default).slice(0, 1) ??
-  [];
-
-const withModifiers = (option: ProductOptionRecord): ProductOptionRecord => ({
-  ...option,
-  selected_product_modifiers: modifiersAtFirst(option),
-});
-
 /** The record with options of its own: what the shopper chooses is written into them, and the host's stay untouched. */
 export function forChoosing(record: ProductRecord): ProductRecord {
-  const current = record.option && withModifiers(record.option);
+  const current = record.option && { ...record.option };
   const merchants = record.merchants?.map((store) => ({
     ...store,
-    product_options: store.product_options?.map((option) =>
-      current && sameId(option.option_id, current.option_id)
-        ? { ...option, selected_product_modifiers: current.selected_product_modifiers }
-        : withModifiers(option),
-    ),
+    product_options: store.product_options?.map((option) => {
+      const isCurrent = current && sameId(option.option_id, current.option_id);
+      return { ...option, ...(isCurrent && { selected_product_modifiers: current.selected_product_modifiers }) };
+    }),
   }));
   return { ...record, merchants, option: current };
-}
-
-/** For cards, which sell the product as its page would. Few products have modifiers by default. */
-export function withDefaultModifiers(record: Product | ProductRecord): Product | ProductRecord {
-  const options = [record.option, ...(record.merchants ?? []).flatMap(({ product_options }) => product_options ?? [])];
-  const isPlain = !options.some((option) => option?.product_modifiers?.some(({ is_default }) => is_default));
-  return isPlain ? record : forChoosing({ ...record });
 }

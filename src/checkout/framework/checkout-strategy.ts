@@ -17,6 +17,8 @@ export interface Obstacle {
 /** Codes and credit that lower the price of a cart. */
 export interface SummaryActions {
   readonly coupon: Signal<string | undefined>;
+  /** A store without credit would take the code for nothing. */
+  readonly takesGiftCards: Signal<boolean>;
   readonly isStoreCreditOffered: Signal<boolean>;
   readonly isUsingStoreCredit: Signal<boolean>;
   setCouponCode(code: string | undefined): void;

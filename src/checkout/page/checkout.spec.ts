@@ -101,6 +101,16 @@ it("shows on a merchant's page what was bought there, and has the carts of all i
   expect(leave).not.toHaveBeenCalled();
 });
 
+it('sells nothing for a week in which the store is closed, and takes no gift card where there is no credit', async () => {
+  const { server } = await openCheckout();
+  server.answers['transactions/pickup_days.json'] = () => success([]);
+  await button(/^I'll pick it up/).click();
+  await expect.element(page.getByText('No times are open right now.')).toBeVisible();
+  await expect.element(pay).toBeDisabled();
+  await expect.element(page.getByPlaceholder(/promo code/i)).toBeVisible();
+  await expect.element(page.getByPlaceholder(/gift card/i)).not.toBeInTheDocument();
+});
+
 it('opens on a page that learns late for which store it stands', async () => {
   const { server, remove } = await openCheckout();
   remove();

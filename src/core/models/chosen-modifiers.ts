@@ -1,13 +1,23 @@
 import { signal, untracked } from '@angular/core';
+import { configReader } from '../configuration/config-reader';
 import type { ProductModifier, ProductOptionRecord, ProductRecord } from './product-record';
 import { sameId } from './same-id';
 
 const choices = signal(0);
 
-/** What the shopper has chosen to have done to the option. Whatever shows it follows the choice. */
+/** What is done to an option until the shopper says otherwise. Where he can't say so, nothing is. */
+const modifiersAtFirst = (option: ProductOptionRecord | null | undefined): readonly ProductModifier[] =>
+  (configReader.productPageDisplayConfig.showModifiers &&
+    option?.product_modifiers?.filter(({ is_default }) => is_default).slice(0, 1)) ||
+  [];
+
+/**
+ * What is done to an option: whoever shows or sells it, does so with this. To take everything off is a choice, too.
+ * Whatever shows it follows the choice.
+ */
 export function chosenModifiers(option: ProductOptionRecord | null | undefined): readonly ProductModifier[] {
   choices();
-  return option?.selected_product_modifiers ?? [];
+  return option?.selected_product_modifiers ?? modifiersAtFirst(option);
 }
 
 /**

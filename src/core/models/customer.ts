@@ -34,6 +34,10 @@ export interface StoreWithCredit {
   } | null;
 }
 
+/** Whether anybody can pay there with credit, which is also what a gift card turns into. */
+export const takesStoreCredit = ({ storeCreditConfig: rules }: StoreWithCredit): boolean =>
+  rules?.allow_store_credit_use === true && rules.user_defined_store_credit === true;
+
 /** A number and its text name the same thing; so do null and an absent value. */
 export const alike = (one: unknown, other: unknown): boolean => String(one ?? '') === String(other ?? '');
 
@@ -177,9 +181,7 @@ export class CustomerModel extends recordModel<PersonFields & LivePersonFields>(
   }
 
   enableStoreCreditUse(store: StoreWithCredit): boolean {
-    const rules = store.storeCreditConfig;
-    const allowed = rules?.allow_store_credit_use === true && rules.user_defined_store_credit === true;
-    return allowed && this.hasReachedMinimumCredits(store);
+    return takesStoreCredit(store) && this.hasReachedMinimumCredits(store);
   }
 
   private async findMerchant(vornNet: VornNetService): Promise<unknown> {

@@ -8,7 +8,11 @@ export interface ShipsToGroup {
 const ALL = 'All Products';
 
 /** Where a store ships to: first the states that get everything, then those that get some kinds of goods. */
-export function shipsTo({ shipping_information }: Pick<StoreRecord, 'shipping_information'>): ShipsToGroup[] {
+export function shipsTo({
+  shipping,
+  shipping_information,
+}: Pick<StoreRecord, 'shipping' | 'shipping_information'>): ShipsToGroup[] {
+  if (shipping === false) return [];
   const groups = new Map([[ALL, new Set<string>()]]);
   for (const { state, product_group_name } of shipping_information?.locations ?? []) {
     const group = product_group_name || ALL;

@@ -1,6 +1,7 @@
 import { TestBed } from '@angular/core/testing';
 import { expect, it } from 'vitest';
-import { sampleProduct } from '../../core/testing';
+import { chosenModifiers } from '../../core/models/chosen-modifiers';
+import { openPage, sampleProduct } from '../../core/testing';
 import { ProductChoice } from './product-choice';
 
 const seal = { id: 1, fee: 3, is_default: true };
@@ -8,9 +9,10 @@ const engraving = { id: 2, fee: 15, modifier_inputs: [{ key: 'line', value: '' }
 const product_modifiers = [engraving, seal];
 
 function open(record = sampleProduct('Rye', [{ product_modifiers }, { option_id: 'small', product_modifiers }])) {
+  openPage({ productPageDisplayConfig: { showModifiers: true } });
   const choice = TestBed.configureTestingModule({ providers: [ProductChoice] }).inject(ProductChoice);
   choice.open(record);
-  const bought = () => choice.product()!.option!.selected_product_modifiers;
+  const bought = () => chosenModifiers(choice.product()!.option);
   return { choice, record, bought };
 }
 

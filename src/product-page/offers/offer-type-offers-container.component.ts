@@ -15,6 +15,7 @@ import { OfferTypeOffersComponent } from './offer-type-offers.component';
         [optionId]="optionId()"
         [merchantId]="storeId()"
         [address]="address()"
+        [extras]="model()?.onlySelectedModifiersTotal ?? 0"
       />
     }
     <qz-product-offers-address (addressChanged)="onAddressChanged($event)" />

@@ -3,6 +3,7 @@ import type { Identifier } from '../../core/models/product';
 import type { Offer } from '../../core/rest/answers';
 import { VornNetService } from '../../core/rest/vorn-net.service';
 import { ContentLoadingPlaceholderComponent } from '../../kit/display/content-loading-placeholder.component';
+import { MoneyPipe } from '../../kit/display/money.pipe';
 import { SafeHtmlDirective } from '../../kit/html/safe-html.directive';
 import { latestLoad } from '../../kit/state/latest-load';
 import { LoadFailureComponent } from '../../kit/state/load-failure.component';
@@ -10,7 +11,7 @@ import { LoadFailureComponent } from '../../kit/state/load-failure.component';
 /** How a store gets an option to an address, and for how much. */
 @Component({
   selector: 'qz-offer-type-offers',
-  imports: [ContentLoadingPlaceholderComponent, LoadFailureComponent, SafeHtmlDirective],
+  imports: [ContentLoadingPlaceholderComponent, LoadFailureComponent, MoneyPipe, SafeHtmlDirective],
   template: `@switch (offers.state()) {
     @case ('loading') {
       <qz-content-loading-placeholder />
@@ -26,7 +27,12 @@ import { LoadFailureComponent } from '../../kit/state/load-failure.component';
               data-hook="offer-description"
               [safeHtml]="offer.description_html"
             ></span>
-            <span class="qz-price" tabindex="0" data-hook="offer-price" [safeHtml]="offer.price_html"></span>
+            <span class="qz-cost">
+              <span class="qz-price" tabindex="0" data-hook="offer-price" [safeHtml]="offer.price_html"></span>
+              @if (extras(); as fees) {
+                + {{ fees | money }} for extras
+              }
+            </span>
           </li>
         }
       </ul>
@@ -47,6 +53,8 @@ export class OfferTypeOffersComponent {
   readonly merchantId = input<Identifier>();
   /** As one line. */
   readonly address = input('');
+  /** What the chosen extras cost. The server's prices are those without. */
+  readonly extras = input(0);
 
   protected readonly offers = latestLoad<readonly Offer[]>();
 

@@ -32,8 +32,8 @@ describe('the price', () => {
   it.each<[string, ProductRecord]>([
     ['$10.00 - $25.00', red([{ price: 25 }, { price: 10 }])],
     ['$10.00', red([{ price: 10 }, { price: 10 }])],
-    ['$20.00 $27.00', red({ price: 20, original_price: 25, selected_product_modifiers: fee })],
-    ['$20.00', red({ price: 20, original_price: null, selected_product_modifiers: fee })],
+    ['$22.00 $27.00', red({ price: 20, original_price: 25, selected_product_modifiers: fee })],
+    ['$22.00', red({ price: 20, original_price: null, selected_product_modifiers: fee })],
     ['$1,250.50', red({ price: 1250.5 })],
   ])('reads %s', async (expected, product) =>
     expect(await text(show(ProductPriceComponent, { product }))).toBe(expected),

@@ -16,10 +16,10 @@ export interface PriceTexts {
  * One price, the range over all options, or the price beside the one before a discount. The sellers of a marketplace
  * price independently, so a range over one of them would mislead.
  */
-export function priceTexts(product: Product, isMarketplace: boolean, price = product.price): PriceTexts {
+export function priceTexts(product: Product, isMarketplace: boolean): PriceTexts {
   const range = isMarketplace ? undefined : product.priceRange;
   if (!range) {
-    const text = formatMoney(price);
+    const text = formatMoney(product.priceWithModifiers);
     const original = formatMoney(product.originalPrice);
     return { prefix: isMarketplace ? 'Starting from:' : '', text, label: text, original, kind: 'single' };
   }

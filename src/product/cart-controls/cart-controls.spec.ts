@@ -239,15 +239,18 @@ describe('the cart button', () => {
   });
 });
 
-it('adds what the product’s page would, for the price that the card says', async () => {
+it.each([
+  ['adds what the product’s page would, for the price that the card says', true, '$74.50', ['82']],
+  ['adds nothing to a product where the store has no extras', false, '$72.00', []],
+])('%s', async (_, showModifiers, price, extras) => {
   const seal = { id: 82, title: 'Wax seal', fee: 2.5, is_default: true };
   const sealed = sampleProduct('Sealed Red', { option_id: 's', price: 72, product_modifiers: [seal] });
-  ({ server } = await openCart([sealed]));
+  ({ server } = await openCart([sealed], { productPageDisplayConfig: { showModifiers } }));
   show(ProductItemComponent, { product: sealed });
-  await expect.element(page.getByText('$74.50')).toBeVisible();
+  await expect.element(page.getByText(price)).toBeVisible();
   await button('Add to Cart').click();
   await vi.waitFor(() => expect(inCart()).toEqual({ s: 1 }));
-  expect(Object.keys(server.carts.get('412')!.lines[0]!.product_modifiers)).toEqual(['82']);
+  expect(Object.keys(server.carts.get('412')!.lines[0]!.product_modifiers)).toEqual(extras);
   await button('Increase Quantity').click();
   await vi.waitFor(() => expect(inCart()).toEqual({ s: 2 }));
 });

@@ -1,6 +1,6 @@
 import { ChangeDetectionStrategy, Component, computed, input } from '@angular/core';
 import { MoneyPipe } from '../../kit/display/money.pipe';
-import { feesOf } from '../../core/models/chosen-modifiers';
+import { chosenModifiers, feesOf } from '../../core/models/chosen-modifiers';
 import type { ProductOptionRecord } from '../../core/models/product';
 
 /** What one option costs, after what it cost before a discount. */
@@ -36,6 +36,6 @@ export class ProductOptionPriceComponent {
 
   /** What the product's page would have done to it costs here, too. */
   protected withFees(price: number | null | undefined): number | null | undefined {
-    return price && price + feesOf(this.option()?.selected_product_modifiers);
+    return price && price + feesOf(chosenModifiers(this.option()));
   }
 }

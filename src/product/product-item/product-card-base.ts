@@ -8,7 +8,7 @@ import { OwnMarks } from '../../kit/lists/own-marks';
 import { readRecord } from '../../kit/state/record-input';
 import { OptionParamsHandlerService } from '../options/option-params-handler.service';
 import { ProductOptionsPipe } from '../options/product-options.pipe';
-import { type ProductInput, withDefaultModifiers } from '../product-model';
+import type { ProductInput } from '../product-model';
 
 /**
  * What the card and the list row have in common: the product with its current option, what the store's configuration
@@ -39,7 +39,7 @@ export abstract class ProductCardBase {
     source: this.product,
     computation: (given, previous) => {
       const record = readRecord<Product | ProductRecord>(given)?.record;
-      return record ? untracked(() => new Product(withDefaultModifiers(record))) : previous?.value;
+      return record ? untracked(() => new Product(record)) : previous?.value;
     },
   }).asReadonly();
 

@@ -77,8 +77,10 @@ export class DeliveryTimesComponent implements CheckoutStepComponent {
   });
   protected readonly days = computed(() => daysOf(this.options(), (window) => this.dayOf.transform(window)));
 
+  /** Nobody is there to hand it over. A later day may still be chosen. */
+  private readonly isClosed = computed(() => this.options()?.length === 0 && !this.hasValue());
   /** A day that the store does not take must not be ordered for another one. */
-  readonly canCheckout = computed(() => !this.selector()?.isOpen() && !this.gone());
+  readonly canCheckout = computed(() => !this.selector()?.isOpen() && !this.gone() && !this.isClosed());
   readonly title = computed(() => {
     const window = this.current();
     const words = this.words();

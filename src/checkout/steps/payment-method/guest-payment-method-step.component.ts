@@ -3,7 +3,7 @@ import { ConfigManagerService } from '../../../core/configuration/config-manager
 import type { CheckoutStatus } from '../../../kit/steps/checkout-status';
 import type { CheckoutStepComponent } from '../../../kit/steps/checkout-step';
 import { richText } from '../../../kit/steps/rich-text';
-import { NewCreditCardFormComponent } from '../../../payments';
+import { NewCreditCardFormComponent, cardEntryOf } from '../../../payments';
 import { PaymentMethod } from '../../../shared/payment-method';
 import { ChoiceComponent } from '../choice/choice.component';
 import { CardLogosComponent } from './card-logos.component';
@@ -34,7 +34,13 @@ import { chosenPayment, isNewCard, offeredPayments } from './offered-payments';
         }
       </button>
     } @empty {
-      <p role="status">Please sign in to pay with a card.</p>
+      <p role="status">
+        {{
+          takesCards
+            ? 'Please sign in to pay with a card.'
+            : 'Nothing can be paid here at the moment. Please ask the store.'
+        }}
+      </p>
     }
     @if (isFormNeeded()) {
       <qz-new-credit-card-form
@@ -68,6 +74,7 @@ export class GuestPaymentMethodStepComponent implements CheckoutStepComponent {
   private readonly form = viewChild(NewCreditCardFormComponent);
 
   protected readonly isNewCard = isNewCard;
+  protected readonly takesCards = Boolean(cardEntryOf(this.config.currentPaymentGatewayName, this.config.isMobileApp));
   protected readonly methods = computed(() => offeredPayments(this.checkoutStatus().customer, this.config));
   protected readonly selected = computed(() => chosenPayment(this.checkoutStatus()));
   protected readonly isCardSelected = computed(() => {

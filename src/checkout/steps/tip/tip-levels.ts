@@ -29,11 +29,12 @@ export function defaultTip(merchant: Merchant, offerType: CheckoutOfferType | un
   return percent == null ? undefined : percentKey(percent);
 }
 
+/** A store that takes tips may offer none. */
 export function isTipAllowed(merchant: Merchant, offerType: CheckoutOfferType | undefined): boolean {
   const allowed: Partial<Record<CheckoutOfferType, boolean>> = {
     pick_up: merchant.allowPickupTip,
     delivery: merchant.allowDeliveryTip,
     shipping: merchant.allowShippingTip,
   };
-  return Boolean(offerType && allowed[offerType]);
+  return Boolean(offerType && allowed[offerType]) && tipLevels(merchant, 0).length > 0;
 }

@@ -1,5 +1,6 @@
 import { Injectable, computed, inject } from '@angular/core';
 import { CustomerManager } from '../../../core/customer/customer-manager';
+import { takesStoreCredit } from '../../../core/models/customer';
 import { VornNetService } from '../../../core/rest/vorn-net.service';
 import type { SummaryActions } from '../../framework/checkout-strategy';
 import { CheckoutTotal } from '../../framework/checkout-total';
@@ -16,6 +17,7 @@ export class PriceReductions implements SummaryActions {
   private readonly order = inject(ProductOrder);
 
   readonly coupon = this.order.coupon.asReadonly();
+  readonly takesGiftCards = computed(() => takesStoreCredit(this.cartToBuy.merchant()));
   readonly isStoreCreditOffered = this.order.isStoreCreditOffered;
   readonly isUsingStoreCredit = computed(() => Boolean(this.order.data().store_credit));
 

@@ -10,7 +10,6 @@ import {
   ProductItemCartComponent,
   ProductOptionsPipe,
   productModel,
-  withDefaultModifiers,
 } from '../../../product/index';
 import type { Styles } from '../node-style';
 
@@ -119,10 +118,7 @@ export class DealProductNodeComponent {
 
   private readonly actions = inject(ElementActionsService);
   private readonly record = recordFrom(this.node);
-  protected readonly product = productModel(() => {
-    const product = this.record()?.params.product;
-    return product && withDefaultModifiers(product);
-  });
+  protected readonly product = productModel(() => this.record()?.params.product);
 
   protected open(event: Event, product: Product): void {
     const card = event.currentTarget as Element;

@@ -3,7 +3,7 @@ import { Logger } from '../../../shared/logger';
 import { configReader } from '../../configuration/config-reader';
 import { baseCartKey, cartKeyOf, storeOfOption } from '../../models/cart-key';
 import type { CartLine, CartMap, CartRecord, CompressedCart, CompressedCarts } from '../../models/cart-record';
-import { feesOf } from '../../models/chosen-modifiers';
+import { chosenModifiers, feesOf } from '../../models/chosen-modifiers';
 import type { EveryChoice, Identifier, Product, ProductOptionRecord } from '../../models/product';
 import {
   AnyProduct,
@@ -160,7 +160,7 @@ export class CartContents {
   }
 
   calculateSelectedModifiersPrice(product: AnyProduct): number {
-    return feesOf(product.option?.selected_product_modifiers);
+    return feesOf(chosenModifiers(product.option));
   }
 
   getSubTotal(lines?: readonly AnyProduct[]): number {
@@ -221,7 +221,7 @@ export class CartContents {
     const given = optionOf(source);
     const merchant_id = storeOfOption(given);
     // The shopper may go on choosing modifiers on the product's page; the line keeps those it was added with.
-    const selected_product_modifiers = structuredClone(given.selected_product_modifiers ?? []);
+    const selected_product_modifiers = structuredClone(chosenModifiers(given));
     return {
       ...source,
       option: { ...given, merchant_id, selected_product_modifiers },

@@ -66,8 +66,7 @@ export const linesOf = (cart: CartRecord | undefined): CartLine[] => Object.valu
 /** What is charged for lines before discounts and fees of the order. */
 export const subTotal = (lines: readonly CartLine[]): number =>
   lines.reduce(
-    (sum, { price, quantity, option }) =>
-      sum + ((price ?? 0) + feesOf(option?.selected_product_modifiers)) * (quantity ?? 0),
+    (sum, { price, quantity, option }) => sum + ((price ?? 0) + feesOf(chosenModifiers(option))) * (quantity ?? 0),
     0,
   );
 
@@ -99,7 +98,7 @@ const sentInputs = (modifier: ProductModifier): SentModifier['modifier_inputs'] 
   modifier.modifier_inputs?.map(({ key, value, title }) => ({ key, value, title }));
 
 export const sentModifiers = (option: ProductOptionRecord | undefined): SentModifier[] =>
-  (option?.selected_product_modifiers ?? []).map((modifier) => ({
+  chosenModifiers(option).map((modifier) => ({
     key: modifier.id,
     title: modifier.title,
     fee: modifier.fee,
@@ -108,7 +107,7 @@ export const sentModifiers = (option: ProductOptionRecord | undefined): SentModi
 
 /** A line as the server's carts take it. */
 export function contentLine(line: CartLine) {
-  const modifiers = (line.option?.selected_product_modifiers ?? []).map((modifier) => {
+  const modifiers = chosenModifiers(line.option).map((modifier) => {
     const inputs = sentInputs(modifier);
     const sent = { key: modifier.id, title: modifier.title, fee: String(modifier.fee ?? '') };
     return [modifier.id, inputs?.length ? { ...sent, modifier_inputs: inputs } : sent];

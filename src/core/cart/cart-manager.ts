@@ -235,13 +235,21 @@ export class CartManager {
   /** Sets how much of a product the cart holds, as soon as the cart is known. */
   addToCart(record: AddToCartRecord): void {
     untracked(() => {
+      const { product, silent, adds } = record;
+      let change = record;
       try {
-        const change = { ...record, quantity: countOf(record.quantity ?? 1) };
-        if (this.takesChanges) this.change(change);
-        else if (!record.silent) keepEarly(change, this.shopper);
+        const quantity = countOf(record.quantity ?? 1);
+        if (!this.takesChanges) {
+          if (!silent) keepEarly({ ...record, quantity }, this.shopper);
+          return;
+        }
+        const present = this.quantityInCart(product);
+        if (adds === 'least' && present >= quantity) return;
+        if (adds === 'more') change = { product, quantity: present + quantity };
+        this.make(change);
       } catch (error) {
         Logger.error('addToCart error:', error);
-        this.tellError(error, record);
+        this.tellError(error, change);
       }
     });
   }
@@ -366,13 +374,10 @@ export class CartManager {
     }
   }
 
-  private change({ product, quantity, silent, adds }: AddToCartRecord & { readonly quantity: number }): void {
-    const present = this.quantityInCart(product);
-    if (adds === 'least' && present >= quantity) return;
+  private make({ product, quantity, silent }: AddToCartRecord): void {
     this.notifyLoading();
     try {
-      const total = adds === 'more' ? present + quantity : quantity;
-      void this.reports.during(() => this.changes.addProduct(product, total, silent));
+      void this.reports.during(() => this.changes.addProduct(product, quantity, silent));
     } finally {
       this.notifyReady();
     }

@@ -2,7 +2,7 @@ import { generateGuid } from '../../shared/guid';
 import { localStore, sessionStore } from '../../shared/storage';
 import type { AddToCartRecord } from './cart-manager';
 
-/** For whom, and where, a change is meant. What a page doesn't know yet is missing, and after a sign-out it is nobody. */
+/** For whom, and where, a change is meant. What a page doesn't know yet is missing; after a sign-out, the customer is empty. */
 export type MeantFor = Readonly<Record<string, string | undefined>>;
 
 interface EarlyChange {

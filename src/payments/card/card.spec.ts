@@ -1,10 +1,10 @@
 import { afterEach, expect, it, onTestFinished, vi } from 'vitest';
-import { page } from 'vitest/browser';
+import { page, userEvent } from 'vitest/browser';
 import { CustomerModel } from '../../core/models/customer';
 import { type Answer, openPage, recordRequests, refusal, show, success } from '../../core/testing';
 import { settings } from '../../shared/settings';
 import { formAddress, missingKeys, shapedFor } from './billing-address';
-import { expiryParts, formatCardNumber, formatExpiry } from './local-card';
+import { expiryParts, formatCardNumber, formatExpiry, formatWhileTyping } from './local-card';
 import { NewCreditCardFormComponent } from './new-credit-card-form.component';
 
 afterEach(() => delete window.ostrelNativeBridge);
@@ -61,6 +61,26 @@ it('writes cards as they are printed', () => {
     undefined,
     undefined,
   ]);
+});
+
+it('takes the month and year of a card however somebody types them', async () => {
+  const field = document.body.appendChild(document.createElement('input'));
+  onTestFinished(() => field.remove());
+  field.oninput = (event) => void formatWhileTyping(field, event, formatExpiry);
+  for (const [keys, text] of [
+    ['09/30', '09/30'],
+    ['0930', '09/30'],
+    ['930', '09/30'],
+    ['9/30', '09/30'],
+    ['1/30', '01/30'],
+    ['09/2030', '09/30'],
+    ['12', '12/'],
+  ] as const) {
+    field.value = '';
+    await userEvent.type(field, keys);
+    expect(field.value).toBe(text);
+  }
+  expect(formatExpiry('09/2030')).toBe('09/30');
 });
 
 /** The phone app encrypts the card by its own plugin. */

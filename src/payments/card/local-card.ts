@@ -15,11 +15,16 @@ export function formatCardNumber(text: string): string {
   return groups.filter(Boolean).join(' ');
 }
 
-export const formatExpiry = (text: string): string =>
-  text
-    .replace(/\d\d(?!\/)/g, '$&/')
-    .replace(/[^\d/]/g, '')
-    .slice(0, 5);
+/** Month and year, as people write them: "0930", "9/30" and "09/2030" are the same. The slash comes by itself. */
+export function formatExpiry(text: string): string {
+  const [typed = '', ...later] = text.replace(/[^\d/]/g, '').split('/');
+  // No month but a single digit begins with more than a one.
+  const length = typed[0]! > '1' ? 1 : 2;
+  const month = typed.slice(0, length);
+  if (!month || (month.length < length && !later.length)) return month;
+  const year = (typed.slice(length) + later.join('')).replace(/^20(?=\d)/, '');
+  return `${month.padStart(2, '0')}/${year.slice(0, 2)}`;
+}
 
 /** Month and year as the encryption wants them; nothing while one of them is missing. */
 export function expiryParts(text: string): { readonly month: string; readonly year: string } | undefined {
@@ -41,7 +46,7 @@ export function formatWhileTyping(field: HTMLInputElement, event: Event, format:
   if (text === value) return value;
   const before = digitsIn(value.slice(0, selectionStart ?? value.length));
   field.value = text;
-  if (before < digitsIn(text)) {
+  if (selectionStart !== null && selectionStart < value.length) {
     let caret = 0;
     for (let seen = 0; seen < before; caret++) if (/\d/.test(text[caret]!)) seen++;
     field.setSelectionRange(caret, caret);

@@ -52,6 +52,14 @@ it('has whoever signs in or out elsewhere, without a word of its own', async () 
   expect(await save()).toBe('saved');
 });
 
+it('does not take a customer for a stranger who has signed in elsewhere and presses at once', async () => {
+  writeElsewhere({ customer: '' });
+  signedIn = SAM;
+  writeElsewhere({ customer: '2' });
+  expect(customers.loggedIn).toBe(false);
+  expect((await customers.whenKnown()).name).toBe('Sam');
+});
+
 it.each([
   ['customer', { customer: '2' }, 0],
   ['business', { business: '8' }, 1],

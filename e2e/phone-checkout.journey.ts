@@ -138,7 +138,7 @@ test('the line goes while one pays: the app begins anew, and says what became of
   await expect(page.getByText('You are offline')).toBeVisible();
   // The app as it was runs on until the new one comes, and finds the order meanwhile.
   await trouble('get merchants/*/order_history', 'late', { seconds: 1 });
-  const isFound = page.waitForEvent('framenavigated', (frame) => frame.url().endsWith('confirmation'));
+  const isFound = page.waitForRequest(/order_history\/\d+/);
   await page.route('**/store_mobile.html*', async (route) => {
     await isFound;
     await route.continue();

@@ -35,6 +35,22 @@ it('shows each message once, as typed, and closes it by time, by key and by code
   await expect.element(page.getByText('Far away')).not.toBeInTheDocument();
 });
 
+it('covers nothing that gets the focus', async () => {
+  const field = document.createElement('input');
+  field.style.cssText = 'display: block; height: 20px; margin: calc(100vh - 20px) 0 100vh';
+  document.body.prepend(field);
+  TestBed.inject(ToastService).error('No connection', { autoClose: false });
+  const message = page.getByText('No connection');
+  await expect.element(message).toBeVisible();
+  const isInView = () => {
+    field.blur();
+    window.scrollTo(0, 0);
+    field.focus();
+    return field.getBoundingClientRect().bottom <= message.element().getBoundingClientRect().top;
+  };
+  await expect.poll(isInView).toBe(true);
+});
+
 it('goes aside when it is swiped, and leaves the others', async () => {
   const toast = TestBed.inject(ToastService);
   toast.show('First', { id: 'first', autoClose: false });

@@ -80,6 +80,7 @@ export class ToastsComponent {
 
   constructor() {
     afterNextRender(() => setTimeout(() => this.known.set(true), REGION_KNOWN_MS));
+    new ResizeObserver(() => this.keepRoom()).observe(this.host);
   }
 
   /** Shows a message. Where it stands already, its time begins anew. */
@@ -101,6 +102,15 @@ export class ToastsComponent {
     layOnTop(this.host);
     if (!toast.action) tellPageAround(kind, text);
     return toast;
+  }
+
+  /** What gets the focus must not lie below a message that stays. */
+  private keepRoom(): void {
+    const { style } = document.documentElement;
+    const room = this.toasts().length ? `${this.host.offsetHeight}px` : '';
+    style.scrollPaddingBottom = room;
+    // For what scrolls within the page.
+    style.setProperty('--qz-messages-height', room);
   }
 }
 

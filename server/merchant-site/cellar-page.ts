@@ -19,6 +19,14 @@ const WAYS = {
       enableInlineContainers: true,
     },
   },
+  paper: {
+    title: 'In black and white',
+    deployer: 'Containers',
+    config: {
+      webId: findSite('paper')!.webId,
+      enableInlineContainers: true,
+    },
+  },
   pages: { title: 'With pages of its own', deployer: 'ServerlessContainers', config: {} },
   gifts: { title: 'Gifts for many', deployer: 'CorporateOrders', config: {} },
   cart: { title: 'Your cart', deployer: 'CartPage', config: {} },
@@ -29,7 +37,6 @@ const contentOf = (way: string): readonly string[] =>
   way === 'gifts' ? ['corporate-gifts'] : way === 'frame' ? ['cellar', 'row-spirits'] : ['cellar'];
 
 const ACCOUNT = { webId: SITE.webId, currentMerchantId: SITE.storeIds[0] };
-const SUNNY = { ...ACCOUNT, webId: findSite('sunny')!.webId };
 
 /** Content of the shop on a cook's page. Each place says what goes there, and has something for those who can't see it. */
 export const cellarPage = (shop: string, asked: string): string => {
@@ -50,7 +57,7 @@ export const cellarPage = (shop: string, asked: string): string => {
           <a class="name" href="/">The Tidewater Table</a>
           <span
             data-deployer="CustomerProfileIcon"
-            data-config="${JSON.stringify(way === 'sunny' ? SUNNY : ACCOUNT)}"
+            data-config="${JSON.stringify('webId' in config ? { ...ACCOUNT, webId: config.webId } : ACCOUNT)}"
           ></span>
         </header>
         <main class="wide">

@@ -164,6 +164,12 @@ export const SITES: readonly Site[] = [
     }),
     colors: { main_color: '#ffd400', alt_color: '#ffe14d', alt_back_color: '#ffc400' },
   },
+  {
+    ...chainSite('paper', 3135, 'A brand as white as paper, on black', {
+      side_buttons: SIDE_PANELS.map((name) => ({ name, show: true })),
+    }),
+    colors: { alt_color: '#ffffff', background_color: '#000000' },
+  },
   { ...chainSite('wallets', 3121, 'Google Pay and Apple Pay', WALLETS), payments: { gateway: 'braintree' } },
   { ...chainSite('stripe', 3122, 'Cards through another processor'), payments: { gateway: 'stripe' } },
   { ...chainSite('no-cards', 3123, 'No new cards'), payments: { gateway: 'test' } },

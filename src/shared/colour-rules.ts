@@ -49,10 +49,10 @@ const SINGLE: ColouredClasses = {
     'qz-primary-alt-fill svg': `${ACCENT}!`,
   },
   'border-color': {
-    'qz-primary-alt-border-color': `${ACCENT}!`,
-    'qz-primary-alt-border-color-hover:hover': `${ACCENT}!`,
+    'qz-primary-alt-border-color': `${ACCENT_OR_INK}!`,
+    'qz-primary-alt-border-color-hover:hover': `${ACCENT_OR_INK}!`,
     'qz-border-primary': `${PRIMARY}!`,
-    'qz-border-primary-alt': `${ACCENT}!`,
+    'qz-border-primary-alt': `${ACCENT_OR_INK}!`,
     'qz-border-secondary': `${SECONDARY}!`,
   },
   'accent-color': {
@@ -107,8 +107,8 @@ button.qz-secondary-alt-background:is(:hover,:active,:focus){background:${ACCENT
 .qz-btn-important{background:${ACCENT}!important;color:${ON_ACCENT}!important}
 ${toggle('.qz-toggle-button', PRIMARY, ON_PRIMARY)}
 ${toggle('.qz-toggle-button-alt', ACCENT, ON_ACCENT, WHITE)}
-${pill('qz-button-solid', ON_ACCENT, ACCENT, 'transparent')}
-${pill('qz-button-outline', ACCENT_WORDS, '#fff', ACCENT)}
+${pill('qz-button-solid', ON_ACCENT, ACCENT, 'var(--qz-alt-words,transparent)')}
+${pill('qz-button-outline', ACCENT_WORDS, '#fff', ACCENT_OR_INK)}
 ${PILLS}:disabled{border-color:#ddd!important;background:#ddd!important;color:#999!important}
 @media (hover:hover){${PILLS}:hover:not(:disabled){transform:scale(.97)!important;opacity:.8}}
 .qz-spinner,.qz-spinner circle{stroke:${PRIMARY};fill:${PRIMARY}}

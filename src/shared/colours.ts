@@ -46,7 +46,7 @@ export const COLOR_APPENDIX_MAP: Readonly<Record<string, { base_color_key: strin
 };
 
 /** What stands on a colour of the store's, by the ground and the colour that is meant for it: keys, or colours. */
-const WORDS: Readonly<Record<string, readonly [ground: string, meant: string]>> = {
+const WORDS: Readonly<Record<string, readonly [...grounds: string[], meant: string]>> = {
   qz_on_main_alt: ['qz_main_alt', 'qz_white'],
   qz_touched_on_main_alt: ['qz_main_alt', '#ddd'],
   qz_banner_on_main_alt: ['qz_main_alt', 'qz_discount_banner_alt'],
@@ -54,8 +54,8 @@ const WORDS: Readonly<Record<string, readonly [ground: string, meant: string]>> 
   qz_on_yellow: ['qz_yellow', 'qz_black'],
   qz_touched_on_background_alt: ['qz_background_alt', '#ddd'],
   qz_alt_on_white: ['#ffffff', 'qz_main_alt'],
-  // The other way round: what lies under the softest of our own words.
-  qz_ground: ['#5a5a66', 'qz_black'],
+  // The other way round: what lies under our own words, from the darkest to the palest.
+  qz_ground: ['#1d1d24', '#a35a00', 'qz_black'],
 };
 
 /** A key's colour, and the name that stands for it in the style sheet's template. */
@@ -135,9 +135,8 @@ export function colourScheme(defaults: Readonly<Record<string, string>>, templat
       colours[key]!.value = colours[base_color_key]!.value + color_appendix;
     }
     const shown = Object.entries(colours).map(([key, { value }]) => [key, value] as const);
-    const words = Object.entries(WORDS).map(
-      ([key, [ground, meant]]) => [key, wordsOn(getColor(ground) ?? ground, getColor(meant) ?? meant)] as const,
-    );
+    const fitting = (meant: string, ground: string) => wordsOn(getColor(ground) ?? ground, getColor(meant) ?? meant);
+    const words = Object.entries(WORDS).map(([key, row]) => [key, row.reduceRight(fitting)] as const);
     let rules = template;
     let properties = '';
     for (const [key, value] of [...shown, ...words]) {

@@ -48,7 +48,7 @@ let questions = 0;
       cursor: pointer;
     }
     [aria-pressed='true'] {
-      border-color: var(--qz-main-alt, #444);
+      border-color: var(--qz-alt-words, var(--qz-main-alt, #444));
       background: var(--qz-main-alt, #444);
       color: var(--qz-on-main-alt, #fff);
     }

@@ -14,6 +14,7 @@ import {
 import { ConfigManagerService } from '../../core/configuration/config-manager.service';
 import type { Position } from '../../kit/maps/maps.service';
 import { MAP_STYLE, mapMarkerIcons } from '../../locations';
+import { wordsOn } from '../../shared/legible';
 import { sameData } from '../../shared/same-data';
 import { mapReadiness } from './map-readiness';
 
@@ -94,7 +95,7 @@ export class PlacesMapComponent {
 
   private mark(map: google.maps.Map, places: readonly MarkedPlace[]): void {
     for (const marker of this.markers) marker.setMap(null);
-    const color = encodeURIComponent(this.colors?.qz_main_alt ?? '#444');
+    const color = encodeURIComponent(wordsOn('#ffffff', this.colors?.qz_main_alt ?? '#444'));
     this.markers = places.map(({ marker, title, position }) => {
       const url = mapMarkerIcons[marker].replaceAll('{qz-main-alt}', color);
       return new google.maps.Marker({ map, title, position, icon: { url } });

@@ -55,6 +55,7 @@ import { supplierProductPage } from '../../shared/store-pages';
       place-items: center;
       min-height: var(--qz-target);
       margin-top: auto;
+      border: 1px solid var(--qz-alt-words, transparent);
       border-radius: var(--qz-radius-pill);
       background: var(--qz-main-alt, #444);
       color: var(--qz-on-main-alt, #fff);

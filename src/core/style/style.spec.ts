@@ -53,6 +53,17 @@ it("writes on white buttons in the store's colour, unless that can't be read the
   button.remove();
 });
 
+it('gives buttons an edge where they would look like plain words', () => {
+  const button = document.body.appendChild(document.createElement('button'));
+  Object.assign(button, { className: 'qz-button-solid' }).style.transition = 'none';
+  const edges = ['#7a1f3d', '#ffffff'].map((qz_main_alt) => {
+    ElementColorScheme.update({ qz_main_alt });
+    return getComputedStyle(button).borderColor;
+  });
+  expect(edges).toEqual(['rgba(0, 0, 0, 0)', 'rgb(29, 29, 36)']);
+  button.remove();
+});
+
 it("writes in the store's colour, and in the ink of the page or the panel where that is pale", () => {
   const place = document.body.appendChild(document.createElement('div'));
   place.innerHTML = `<b class="qz-primary-alt-color"></b>
@@ -98,8 +109,9 @@ it("names the store on a header in its colour, unless that can't be read there",
 
 it.each([
   ['#f6f2ee', '#f6f2ee'],
-  ['#101014', '#ffffff'],
+  ['#000000', '#ffffff'],
   ['#777', '#ffffff'],
+  ['#b0b0b0', '#ffffff'],
 ])('lays its own words on the colour %s of a store only where they can be read', (qz_black, ground) => {
   ElementColorScheme.update({ qz_black });
   expect(getComputedStyle(document.documentElement).getPropertyValue('--qz-ground')).toBe(ground);

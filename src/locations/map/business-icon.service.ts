@@ -4,6 +4,7 @@ import { faMapPin } from '@fortawesome/free-solid-svg-icons/faMapPin';
 import { faMartiniGlass } from '@fortawesome/free-solid-svg-icons/faMartiniGlass';
 import { faStore } from '@fortawesome/free-solid-svg-icons/faStore';
 import { ConfigManagerService } from '../../core/configuration/config-manager.service';
+import { wordsOn } from '../../shared/legible';
 import { Logger } from '../../shared/logger';
 import type { StoreRecord } from '../store/store-record';
 import { mapMarkerIcons } from './marker-pictures';
@@ -70,7 +71,8 @@ export class BusinessIconService {
 
   setBusinessIcons(): void {
     for (const key of Object.keys(this.types) as BusinessKey[]) {
-      const color = encodeURIComponent(this.getRelevantColor(key));
+      // Maps are pale, and so is the inside of a pin.
+      const color = encodeURIComponent(wordsOn('#ffffff', this.getRelevantColor(key)));
       const picture = mapMarkerIcons[key];
       this.types[key].mapIcon = picture.replaceAll(PLACEHOLDER, color);
       this.types[key].clickedMapIcon = picture

@@ -112,7 +112,7 @@ export class MultiStorePickerComponent {
   protected readonly words = computed(() => NO_MATCH[this.offerType() ?? '']);
   private readonly color = computed(() => {
     this.picker.finishedFirstLoading();
-    return getComputedStyle(this.host).getPropertyValue('--qz-main-alt').trim() || '#444444';
+    return getComputedStyle(this.host).getPropertyValue('--qz-alt-on-white').trim() || '#444444';
   });
   protected readonly pins = computed(() => {
     const [shopper, color] = [this.userLocation(), this.color()];

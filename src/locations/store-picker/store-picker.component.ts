@@ -145,7 +145,7 @@ export class StorePickerComponent implements OnInit {
 
   protected readonly color = computed(() => {
     this.picker.finishedFirstLoading();
-    return getComputedStyle(this.host).getPropertyValue('--qz-main-alt').trim() || '#444444';
+    return getComputedStyle(this.host).getPropertyValue('--qz-alt-on-white').trim() || '#444444';
   });
   protected readonly pins = computed(() =>
     this.picker.pins(

@@ -9,7 +9,13 @@ import type { ShownPurchase } from './placed-purchase';
       <p role="status">Your order is placed. One moment…</p>
     </qz-elements.checkout-confirmation>
   `,
-  styles: 'p { text-align: center; }',
+  styles: `
+    /* Room for the confirmation, whose top is in view from the first moment. */
+    p {
+      min-height: 100vh;
+      text-align: center;
+    }
+  `,
   schemas: [CUSTOM_ELEMENTS_SCHEMA],
   changeDetection: ChangeDetectionStrategy.OnPush,
 })

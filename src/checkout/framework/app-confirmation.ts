@@ -4,7 +4,7 @@ import { CartSync } from '../../core/cart/sync/cart-sync';
 import type { Identifier } from '../../core/models/product';
 import type { PlacedOrder } from '../../core/rest/answers';
 import { ElementActionsService } from '../../kit/actions/element-actions.service';
-import { tellOfPurchase } from '../../shared/panel-purchases';
+import { type PlacedPurchase, tellOfPurchase } from '../../shared/purchases';
 import type { PurchaseKind } from '../../shared/purchase-kinds';
 
 /** All that is known of an order whose answer got lost. */
@@ -20,10 +20,10 @@ export class AppConfirmation {
   private readonly sync = inject(CartSync);
 
   /** What was bought is in no cart any more, and lists of orders and bills say something else. */
-  renewPage(): void {
+  renewPage(purchase: PlacedPurchase): void {
     this.sync.tellOrder();
     this.carts.initialLoad();
-    tellOfPurchase();
+    tellOfPurchase(purchase);
   }
 
   open(order_id: Identifier, order_context_type: PurchaseKind): void {

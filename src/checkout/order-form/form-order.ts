@@ -109,7 +109,7 @@ export class FormOrder implements Priced, Orderable {
       this.analytics.trackEvent({ category: 'Confirmation', action: 'success', label: this.source.sourceURL });
       const found = { order: { id: orderId, payment_receiver: { id: this.form.merchant().id } } };
       this.form.finish();
-      this.confirmation.renewPage();
+      this.confirmation.renewPage({ id: orderId, context: 'products' });
       if (!this.placing.isLeft) this.confirmation.openOlder(this.answer ?? found);
     } catch (failure) {
       if (failure === SHEET_CLOSED) return;

@@ -29,6 +29,7 @@ import { ShownSteps } from '../../kit/steps/shown-steps';
 import { keepGuestToken } from '../../shared/guest-token';
 import { leavePage, reloadPage } from '../../shared/leave-page';
 import type { PurchaseKind } from '../../shared/purchase-kinds';
+import type { PlacedPurchase } from '../../shared/purchases';
 import { HOME_PAGE, isStoreSite, orderConfirmationPage } from '../../shared/store-pages';
 import { AppConfirmation } from '../framework/app-confirmation';
 import { CheckoutChoices } from '../framework/checkout-choices';
@@ -50,13 +51,6 @@ import { PayPanelComponent } from './pay-panel.component';
 import { type CheckoutView, keepShoppersPlace } from './shoppers-place';
 import { UpsellItemComponent } from './upsell-item.component';
 
-export interface PlacedPurchase {
-  readonly id: Identifier;
-  readonly context: PurchaseKind;
-  /** Lets a guest see it. */
-  readonly guestToken?: string;
-  readonly coupon?: string;
-}
 export type OrderPlacedCallback = (order: PlacedPurchase) => unknown;
 
 /** The page of every checkout. What is bought, and how, is the business of the strategy that fits the context. */
@@ -274,15 +268,15 @@ export class CheckoutFlowComponent implements OnInit {
       );
       return;
     }
+    const purchase = { id: orderId, context, guestToken, coupon };
     if (guestToken) keepGuestToken(orderId, guestToken);
-    this.confirmation.renewPage();
+    this.confirmation.renewPage(purchase);
     // A number that came with the order is the store's from now on.
     if (this.customer().isLoggedIn && !this.customer().phone_number) void this.customers.refreshCustomer();
-    const purchase = { id: orderId, context, guestToken, coupon };
-    if (tellHost) return void tellHost(purchase);
     if (isLeft) return;
     // Until the next screen is there, this one says that the order is placed. It is made anew for the next order.
-    if (this.appMode) this.confirmation.open(orderId, context);
+    if (tellHost) tellHost(purchase);
+    else if (this.appMode) this.confirmation.open(orderId, context);
     else this.placed.emit(purchase);
   }
 }

@@ -1,7 +1,7 @@
 import { Injectable, type Signal, computed, inject, linkedSignal } from '@angular/core';
 import { historyEntry } from '../../shared/history-entry';
+import type { PlacedPurchase } from '../../shared/purchases';
 import { OpenCarts } from '../cart/open-carts';
-import type { PlacedPurchase } from './checkout-flow.component';
 
 /** By which its confirmation is found. */
 export type ShownPurchase = Pick<PlacedPurchase, 'id' | 'context'>;

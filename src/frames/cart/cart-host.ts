@@ -1,5 +1,5 @@
 import { Injectable, inject, untracked } from '@angular/core';
-import { CartCheckout, OrderSource, type PlacedPurchase } from '../../checkout';
+import { CartCheckout, OrderSource } from '../../checkout';
 import { CartManager } from '../../core/cart/cart-manager';
 import { CartService } from '../../core/cart/cart.service';
 import { guestMode } from '../../core/cart/order/guest-mode';
@@ -17,6 +17,7 @@ import type { CartContent, CartFrame, FrameEnd, Purchase } from '../../shared/fr
 import { leavePage } from '../../shared/leave-page';
 import { Logger } from '../../shared/logger';
 import { jsonText } from '../../shared/plain-data';
+import { type PlacedPurchase, hearOfPurchase } from '../../shared/purchases';
 import { keepSameCustomerInFrames } from '../../shared/same-customer-in-frames';
 import { LOGIN_PAGE, SHOP_PAGE, onStoreSite } from '../../shared/store-pages';
 import { orderSummary } from './order-summary';
@@ -90,6 +91,7 @@ export class CartHost {
       this.widget.registerCall(name as keyof CartFrame['serves'], answer);
     tellOfCart(this.cart, (news, content) => this.widget.makeCall(news, content));
     this.tellChanges();
+    hearOfPurchase((purchase) => purchase && void this.tellPurchase(purchase));
   }
 
   /** The carts are read again and again; only another content is news. */
@@ -154,19 +156,17 @@ export class CartHost {
     void this.widget.makeCall('wentToCheckout');
   }
 
-  readonly orderPlaced = (placed: PlacedPurchase): void => {
-    const { id, context } = placed;
-    const order = { order_id: id, order_context_type: context };
-    void this.summaryOf(placed).then((summary) => {
-      const told = { ...order, ...summary };
-      if (context === 'wine-club') void this.widget.makeCall('subscriptionSuccess', told);
-      return this.widget.makeCall('transactionSuccess', told);
-    });
+  readonly showPurchase = ({ id, context }: PlacedPurchase): void => {
+    this.states.go('unifiedConfirmation', { order_id: id, order_context_type: context }, { replace: true });
     tellPageAround('success', 'Your order has reached the store.');
-    // Whoever has gone on to something else stays there.
-    if (this.states.current().name === 'unifiedCheckout')
-      this.states.go('unifiedConfirmation', order, { replace: true });
   };
+
+  private async tellPurchase(purchase: PlacedPurchase): Promise<void> {
+    const { id, context } = purchase;
+    const told = { order_id: id, order_context_type: context, ...(await this.summaryOf(purchase)) };
+    if (context === 'wine-club') void this.widget.makeCall('subscriptionSuccess', told);
+    void this.widget.makeCall('transactionSuccess', told);
+  }
 
   /** Pages count their sales with it. Where it can't be had, they still hear of the order. */
   private async summaryOf({ id, context, guestToken, coupon }: PlacedPurchase) {

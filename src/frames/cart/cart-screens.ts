@@ -48,7 +48,7 @@ export const CART_SCREENS: readonly State[] = [
           address: () => text(address),
           selectedGiftCardPriceValue: () => price,
           showHeading: () => false,
-          orderPlacedCallback: () => host.orderPlaced,
+          orderPlacedCallback: () => host.showPurchase,
         },
       };
     }),

@@ -1,5 +1,5 @@
 import type { ToldCustomer } from '../../shared/frame-calls';
-import { tellOfPurchase } from '../../shared/panel-purchases';
+import { tellOfPurchase } from '../../shared/purchases';
 import { keepSameCustomerInFrames } from '../../shared/same-customer-in-frames';
 import { localStore } from '../../shared/storage';
 import { stowedCoupon } from '../../shared/stowed-coupon';

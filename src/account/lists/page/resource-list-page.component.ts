@@ -29,7 +29,7 @@ import { LoadFailureComponent } from '../../../kit/state/load-failure.component'
 import { whenKnown } from '../../../kit/state/when-known';
 import { EntityMetadataService } from '../../../kit/supply-link/entity-metadata.service';
 import { Logger } from '../../../shared/logger';
-import { hearOfPurchase } from '../../../shared/panel-purchases';
+import { hearOfPurchase } from '../../../shared/purchases';
 import { PaginationPagesComponent } from '../../../kit/pagination/pagination-pages.component';
 import { ChoiceMenuComponent } from '../choice-menu/choice-menu.component';
 import { ResourceListPageHeaderComponent, type SearchChange } from '../header/resource-list-page-header.component';

@@ -6,7 +6,7 @@ import { CustomerManager } from '../../../core/customer/customer-manager';
 import { CustomerModel } from '../../../core/models/customer';
 import { openPage, show } from '../../../core/testing';
 import { ProfilePageService } from '../../../kit/navigation/profile-page.service';
-import { tellOfPurchase } from '../../../shared/panel-purchases';
+import { tellOfPurchase } from '../../../shared/purchases';
 import type { ListPage, ListQuestion, ResourceListDefinition } from '../list-definition';
 import { ListSelection } from '../list-selection';
 import type { ListFilter } from '../search/list-filter';

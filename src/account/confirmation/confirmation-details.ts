@@ -56,6 +56,7 @@ export interface ConfirmationFields {
   /** Store credit that the order earns once the store accepts it. */
   readonly preApprovalStoreCredit?: number | null;
   readonly totalAmount?: number;
+  readonly storeCreditUsed?: number;
   readonly paymentScheduledFor?: string | null;
   readonly item?: Charge;
 }

@@ -1,4 +1,5 @@
 import type { LoyaltyProgram } from '../../core/rest/answers';
+import type { ConfirmationDetails } from './confirmation-details';
 
 const rounded = (value: number, digits = 2): number => Math.round(value * 10 ** digits) / 10 ** digits;
 
@@ -14,7 +15,7 @@ export interface EarnedCredit {
  * some stores only count it.
  */
 export function earnedCredit(
-  order: { readonly preApprovalStoreCredit?: number | null; readonly totalAmount?: number },
+  order: Pick<ConfirmationDetails, 'preApprovalStoreCredit' | 'storeCreditUsed' | 'totalAmount'>,
   balance: number,
   program: LoyaltyProgram,
 ): EarnedCredit {
@@ -50,7 +51,9 @@ export function earnedCredit(
       disclaimer: '* The store credit counts toward your tier status but cannot be redeemed for purchases',
     };
   }
-  const cashback = order.totalAmount ? rounded((earned / order.totalAmount) * 100, 1) : 0;
+  // What was paid with credit or a gift card belongs to the price, too.
+  const price = (order.totalAmount ?? 0) + (order.storeCreditUsed ?? 0);
+  const cashback = price ? rounded((earned / price) * 100, 1) : 0;
   return {
     earned: `${cashback}% Cashback and now have a total of $${total} in store credit*`,
     balanceText: '',

@@ -53,6 +53,7 @@ export function confirmationFromProductOrder(order: OrderRecord): ConfirmationDe
     deliveryId: order.delivery_service_delivery_id,
     preApprovalStoreCredit: order.pre_approval_store_credit,
     totalAmount: order.total_amount,
+    storeCreditUsed: order.store_credit_used,
   });
 }
 

@@ -128,7 +128,7 @@ it.each<[what: string, program: LoyaltyProgram, earned: string, use: string]>([
     "You're 1.5 points away of getting $0.65 off",
   ],
 ])('says what an order earns in %s', (_, program, earned, use) => {
-  const credit = earnedCredit({ preApprovalStoreCredit: 1.5, totalAmount: 60 }, 5, program);
+  const credit = earnedCredit({ preApprovalStoreCredit: 1.5, totalAmount: 10, storeCreditUsed: 50 }, 5, program);
   expect(credit.earned).toContain(earned);
   expect(credit.useText.startsWith(use) && Boolean(credit.useText) === Boolean(use)).toBe(true);
 });

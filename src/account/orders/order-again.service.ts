@@ -33,7 +33,8 @@ export class OrderAgainService {
     const short = lines.filter(({ held, wanted }) => held < wanted);
     const lacks = [...short, ...missing.map((product) => ({ product, held: 0 }))].map(shortText);
     const duration = FIRST_MS + lacks.length * EACH_MS;
-    if (lines.some(({ held }) => held > 0)) this.toasts.show([done, ...lacks].join(' '), { duration });
+    const words = lines.some(({ held, before }) => held > before) ? done : 'Your cart holds them already.';
+    if (lines.some(({ held }) => held > 0)) this.toasts.show([words, ...lacks].join(' '), { duration });
     else this.toasts.error(lacks.join(' '), { duration });
   }
 }

@@ -90,6 +90,8 @@ it('brings back what was bought: page, server and message agree', async () => {
     'Magnum 3',
     'Port 4',
   ]);
+  await page.getByRole('button', { name: 'Add To Cart', exact: true }).click();
+  await vi.waitFor(() => expect(toast()).toContain('Your cart holds them already. Only 4 of Port available.'));
 });
 
 it('sells at today’s price, and says that nothing was added when the server refuses the cart', async () => {

@@ -117,7 +117,7 @@ export class PopupSchedule {
 
   private async channels({ notificationPreferences }: GivenPopups): Promise<readonly string[] | undefined> {
     const text = await this.popups.handleNotificationPreferences(notificationPreferences);
-    return read<NotificationPreferences>(text, "couldn't parse engagementConfig")?.promotional_channels;
+    return read<NotificationPreferences>(text, "couldn't parse engagementConfig")?.promotional_channels ?? undefined;
   }
 
   /** Those that may open by themselves, in the store's order. */

@@ -104,8 +104,8 @@ export class NotificationPreferencesComponent {
       this.vornNet.CustomerUser.getNotificationPreferences(this.config.merchantId),
     );
     if (!isLatest || this.load.state() === 'failed') return;
-    const { promotional_channels: channels = [], topics } = this.load.value() ?? {};
-    this.channels.set(channels);
+    const { promotional_channels: channels, topics } = this.load.value() ?? {};
+    this.channels.set(channels ?? []);
     this.topics.set(topics ?? []);
     this.toasts.success('Fetched notification preferences');
   }

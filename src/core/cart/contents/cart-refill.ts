@@ -14,8 +14,9 @@ interface WantedLine {
   readonly cart: string;
 }
 
-/** How much of a product its cart holds in the end. */
+/** How much of a product its cart held before, and holds in the end. */
 export interface FilledLine extends WantedLine {
+  readonly before: number;
   readonly held: number;
 }
 
@@ -39,6 +40,7 @@ export class CartRefill {
    * @returns nothing when a cart was refused; the shopper has been told
    */
   async fill(products: readonly AnyProduct[]): Promise<readonly FilledLine[] | undefined> {
+    const before = new Map(products.map((product) => [product, this.held(product)]));
     if (!this.manager.isCartReady) await this.fillEarly(products);
     if (!this.reader.areCartsKnown && !(await this.sync.afterReading(() => true))) return undefined;
     const lines = this.join(products);
@@ -46,7 +48,7 @@ export class CartRefill {
       const ofCart = lines.filter((line) => line.cart === cart);
       if (!(await this.reports.during(() => this.fillCart(ofCart)))) return undefined;
     }
-    return lines.map((line) => ({ ...line, held: this.held(line.product) }));
+    return lines.map((line) => ({ ...line, before: before.get(line.product) ?? 0, held: this.held(line.product) }));
   }
 
   /** Who leaves the page before the carts are known finds the goods in them on the next one. */

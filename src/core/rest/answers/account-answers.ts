@@ -63,7 +63,7 @@ export interface UnifiedSignup {
 }
 
 export interface NotificationPreferences {
-  readonly promotional_channels?: readonly string[];
+  readonly promotional_channels?: readonly string[] | null;
   readonly topics?: readonly { readonly tag: string; readonly name: string; readonly subscribed: boolean }[];
 }
 

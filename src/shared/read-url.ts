@@ -7,8 +7,8 @@ export function readUrl(address: string | URL, base?: string): URL | undefined {
   }
 }
 
-/** A host with what follows it. Names of files have dots, too. */
-const HOST = /^(?:[\w-]+\.)+(?!(?:html?|php|aspx?|pdf|jpe?g|png|gif|svg|webp|json)\b)[a-z]{2,}(?=[:/?#]|$)/i;
+/** Names of files have dots, too: what is a host begins with "www.", or has a path behind it. */
+const HOST = /^(?:www\.|(?:[\w-]+\.)+(?!(?:html?|php|aspx?)\/)[a-z]{2,}(?::\d+)?\/)/i;
 
 /** An address as people type it, who leave "https://" out. Browsers would look for a page of that name here. */
 export const wholeAddress = (typed: string): string => (HOST.test(typed.trim()) ? `https://${typed.trim()}` : typed);

@@ -24,7 +24,9 @@ it.each([
   ['tastings.example/gin?a=1', 'https://tastings.example/gin?a=1'],
   ['www.pellworth.example:8080', 'https://www.pellworth.example:8080/'],
   ['/shop', `${location.origin}/shop`],
-  ['price-list.pdf', new URL('price-list.pdf', document.baseURI).href],
+  ['menu.docx', new URL('menu.docx', document.baseURI).href],
+  ['label.avif?v=2', new URL('label.avif?v=2', document.baseURI).href],
+  ['index.php/menu', new URL('index.php/menu', document.baseURI).href],
   ['mailto:a@b.example', 'mailto:a@b.example'],
 ])('reads %s as the one who typed it', (typed, address) => {
   expect(safeAddress(typed)).toBe(address);

@@ -2,16 +2,20 @@ import type { EventRecord } from '../../core/rest/answers';
 import { recordModel } from '../../shared/record-model';
 import { fromStoreSite } from '../../shared/store-pages';
 
+/** Events have pages of their own, and nobody asks for a file there: a mere name with dots is a host. */
+const HOST = /^(?:[\w-]+\.)+(?!(?:html?|php|aspx?|pdf)\b)[a-z]{2,}(?=[:?#]|$)/i;
+const addressOf = (typed: string) => fromStoreSite(HOST.test(typed.trim()) ? `https://${typed.trim()}` : typed);
+
 /** A tasting or another event of a store, as its pages and its checkout see it. */
 export class Event extends recordModel<EventRecord>() {
   /** The event's page on another site, or one that the store wrote. */
   get pageAddress(): string | undefined {
-    return this.url ? fromStoreSite(this.url) : undefined;
+    return this.url ? addressOf(this.url) : undefined;
   }
 
   /** Where those meet who take part from elsewhere. */
   get onlineAddress(): string | undefined {
-    return this.online_event_url ? fromStoreSite(this.online_event_url) : undefined;
+    return this.online_event_url ? addressOf(this.online_event_url) : undefined;
   }
 
   /** Of one ticket. */

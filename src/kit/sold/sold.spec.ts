@@ -28,6 +28,16 @@ it.each([
 });
 
 it.each([
+  ['gin-night.example', 'https://gin-night.example'],
+  ['gin-night.example?seat=2', 'https://gin-night.example?seat=2'],
+  ['/events/gin-night', '/events/gin-night'],
+  ['gin-night.pdf', 'gin-night.pdf'],
+])('leads to the event at %s, as its store has typed it', (url, address) => {
+  const event = new Event({ url, online_event_url: url });
+  expect([event.pageAddress, event.onlineAddress]).toEqual([address, address]);
+});
+
+it.each([
   [{ type: 'fixed_price', price: 50 }, '$50 eGift Card'],
   [{ type: 'price_range', price: 25, min_price: 25, max_price: 200 }, '$25 - $200 eGift Card'],
   [{ type: 'other' }, 'eGift Card'],

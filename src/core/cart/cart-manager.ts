@@ -243,9 +243,13 @@ export class CartManager {
           if (!silent) keepEarly({ ...record, quantity }, this.shopper);
           return;
         }
-        const present = this.quantityInCart(product);
+        const line = adds && this.contents.lineToFill(product, quantity);
+        const present = line?.quantity ?? 0;
         if (adds === 'least' && present >= quantity) return;
-        if (adds === 'more') change = { product, quantity: present + quantity };
+        if (line && !this.isInCart(product)) {
+          change = { ...record, product: { ...recordOf(product), stock_unit: line.stock_unit ?? undefined } };
+        }
+        if (adds === 'more') change = { product: change.product, quantity: present + quantity };
         this.make(change);
       } catch (error) {
         Logger.error('addToCart error:', error);
@@ -259,7 +263,7 @@ export class CartManager {
     try {
       if (Number(quantity) <= 0) this.removeFromCart(record);
       // Who sees none of it in a cart that is still to come does not mean to take away what lies there.
-      else this.addToCart({ ...record, adds: this.isInCart(product) ? undefined : 'least' });
+      else this.addToCart({ ...record, adds: this.takesChanges || this.isInCart(product) ? undefined : 'least' });
     } catch (error) {
       Logger.error('addOrRemove error:', error);
     }
@@ -271,7 +275,9 @@ export class CartManager {
   }
 
   addOrRemoveProduct(product: AnyProduct, quantity = 1): void {
-    this.addOrRemove({ product, quantity: this.isInCart(product) ? 0 : quantity });
+    const isInOtherUnit = !this.isInCart(product) && this.isInCart(product, true);
+    if (isInOtherUnit) this.increaseQuantityBy(product, quantity);
+    else this.addOrRemove({ product, quantity: this.isInCart(product) ? 0 : quantity });
   }
 
   increaseQuantityBy(product: AnyProduct, quantity: number): void {

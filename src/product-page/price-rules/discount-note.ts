@@ -1,7 +1,7 @@
 import type { Carts } from '../../core/models/carts';
 import type { Product, UnitOfMeasure } from '../../core/models/product';
 import type { PriceGroup } from './price-rules-groups';
-import type { PriceRulesHelper } from './price-rules-helper';
+import { type PriceRulesHelper, piecesIn } from './price-rules-helper';
 
 /** How far the cart is from the next discount. */
 export interface DiscountNote {
@@ -20,8 +20,7 @@ export interface NoteSources {
   readonly helper: PriceRulesHelper;
 }
 
-const present = ({ cart, helper }: NoteSources, product: Product): number =>
-  helper.linesOf(cart, product).reduce((sum, { quantity = 0 }) => sum + quantity, 0);
+const present = ({ cart, helper }: NoteSources, product: Product): number => piecesIn(helper.linesOf(cart, product));
 
 /** Discounts by quantity begin with the first piece in the cart, and end with the last rule. */
 export function quantityNote(sources: NoteSources): DiscountNote | undefined {

@@ -1,5 +1,6 @@
 import { Injectable, inject } from '@angular/core';
-import { findLine } from '../../core/cart/contents/cart-lines';
+import { CartManager } from '../../core/cart/cart-manager';
+import { type AnyProduct, findLine } from '../../core/cart/contents/cart-lines';
 import { ConfigManagerService } from '../../core/configuration/config-manager.service';
 import type { Carts } from '../../core/models/carts';
 import type { Product, ProductRecord, UnitOfMeasure } from '../../core/models/product';
@@ -11,10 +12,14 @@ export const inUnit = (product: Product, stock_unit: UnitOfMeasure | undefined):
   stock_unit,
 });
 
-/** How the controls of price rules count. */
+export const piecesIn = (lines: readonly Product[]): number =>
+  lines.reduce((sum, { quantity = 0 }) => sum + quantity, 0);
+
+/** How the controls of price rules count, and change the cart. */
 @Injectable({ providedIn: 'root' })
 export class PriceRulesHelper {
   private readonly config = inject(ConfigManagerService);
+  private readonly cartManager = inject(CartManager);
 
   readonly defaultUnit: UnitOfMeasure = {
     unit_name: 'Item',
@@ -37,16 +42,15 @@ export class PriceRulesHelper {
   }
 
   /**
-   * The line of the cart that a quantity in this unit is about: the one in this unit, or else one that comes out even in
-   * it. Twelve single bottles are a case for who counts cases, and twelve bottles for who counts bottles.
+   * The lines that a quantity in this unit is about: the one in this unit, and those that come out even in it. Twelve
+   * single bottles are a case for who counts cases, and twelve bottles for who counts bottles.
    */
-  lineInUnit(cart: Carts | undefined, product: Product, unit: UnitOfMeasure | undefined): Product | undefined {
+  linesInUnit(cart: Carts | undefined, product: Product, unit: UnitOfMeasure | undefined): readonly Product[] {
     const counted = inUnit(product, unit);
-    const lines = this.linesOf(cart, product);
-    const own = findLine(lines, counted);
-    const other = own ? undefined : findLine(lines, counted, true);
-    const isEven = other && product.findRelevantUom(other.quantity)?.unit_name === unit?.unit_name;
-    return (own ?? (isEven ? other : undefined)) as Product | undefined;
+    return this.linesOf(cart, product).filter((line) => {
+      const isEven = product.findRelevantUom(line.quantity)?.unit_name === unit?.unit_name;
+      return findLine([line], counted, isEven);
+    });
   }
 
   /** How many of a unit the cart holds of the product. */
@@ -56,6 +60,24 @@ export class PriceRulesHelper {
     unit: UnitOfMeasure | undefined,
     fallback = this.defaultQuantity,
   ): number {
-    return product.quantityInUom(unit, this.lineInUnit(cart, product, unit)?.quantity) || fallback;
+    return product.quantityInUom(unit, piecesIn(this.linesInUnit(cart, product, unit))) || fallback;
+  }
+
+  /** More goes to the first line. Less is taken from the first, and what that lacks from those that follow. */
+  changeBy(pieces: number, lines: readonly Product[], product: AnyProduct): void {
+    const [first] = lines;
+    if (pieces > 0) {
+      this.cartManager.addOrRemove({ product: first ?? product, quantity: (first?.quantity ?? 0) + pieces });
+      return;
+    }
+    let change = pieces;
+    for (const [place, line] of lines.entries()) {
+      const quantity = (line.quantity ?? 0) + change;
+      const hasMore = quantity <= 0 && place < lines.length - 1;
+      // The server gets the whole cart with the last of these.
+      this.cartManager.addOrRemove({ product: line, quantity, silent: hasMore });
+      if (quantity > 0) return;
+      change = quantity;
+    }
   }
 }

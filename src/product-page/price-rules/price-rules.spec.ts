@@ -1,6 +1,7 @@
 import { TestBed } from '@angular/core/testing';
 import { beforeEach, describe, expect, it, vi } from 'vitest';
 import { page, userEvent } from 'vitest/browser';
+import { CartRefill } from '../../core/cart/contents/cart-refill';
 import type { GlobalConfig } from '../../core/configuration/global-config';
 import { CustomerManager } from '../../core/customer/customer-manager';
 import { CustomerModel } from '../../core/models/customer';
@@ -222,8 +223,29 @@ describe('a business', () => {
     await expect.element(quantity).toHaveValue(2);
     await button('Increase quantity').click();
     await expect.element(quantity).toHaveValue(3);
+    await button('Take 12 bottles').click();
+    await expect.element(quantity).toHaveValue(4);
     await server.calm();
-    expect(server.quantities('412')).toEqual({ Red: 36 });
+    expect(server.carts.get('412')?.lines.map((line) => line.quantity)).toEqual([48]);
+  });
+
+  it('finds its cases in one line when more come from a shelf or an order, and loose bottles in another', async () => {
+    await open(trade, 17);
+    const bottles = new Product({ ...red, quantity: 12 });
+    await button('Take 12 bottles').click();
+    manager.addOrRemoveProduct(bottles, 12);
+    await TestBed.inject(CartRefill).fill([bottles]);
+    await expect.element(quantity).toHaveValue(2);
+    manager.increaseQuantityBy(bottles, 5);
+    await server.calm();
+    expect(server.carts.get('412')?.lines.map((line) => line.quantity)).toEqual([24, 5]);
+    // Seven more, and what was loose is a case, too.
+    manager.increaseQuantityBy(bottles, 7);
+    await expect.element(quantity).toHaveValue(3);
+    await quantity.fill('1');
+    await userEvent.tab();
+    await server.calm();
+    expect(server.carts.get('412')?.lines.map((line) => line.quantity)).toEqual([12]);
   });
 
   it('takes its prices along when it signs out, and nobody waits for those of nobody', async () => {

@@ -8,7 +8,7 @@ import { QuantityControllerComponent } from '../../product';
 import { ActionIconComponent } from './action-icon.component';
 import type { PricingPeriod } from './next-month-pricing.pipe';
 import type { PriceRule } from './price-rules-groups';
-import { PriceRulesHelper } from './price-rules-helper';
+import { PriceRulesHelper, piecesIn } from './price-rules-helper';
 
 /** How one gets the price of a rule: by choosing how much of its product one takes, or with one click. */
 @Component({
@@ -55,10 +55,9 @@ export class ProductPriceRuleActionsComponent {
     return most == null ? undefined : this.product().quantityInUom(this.unit(), most);
   });
   private readonly lines = computed(() => this.helper.linesOf(this.cart(), this.product()));
-  protected readonly currentQuantity = computed(() => {
-    const present = this.lines().reduce((sum, { quantity = 0 }) => sum + quantity, 0);
-    return this.product().quantityInUom(this.unit(), present) || this.helper.defaultQuantity;
-  });
+  protected readonly currentQuantity = computed(
+    () => this.product().quantityInUom(this.unit(), piecesIn(this.lines())) || this.helper.defaultQuantity,
+  );
 
   protected async act(): Promise<void> {
     if (this.isDisabled() || this.isActing()) return;
@@ -68,23 +67,7 @@ export class ProductPriceRuleActionsComponent {
     this.isActing.set(false);
   }
 
-  /** More goes to the first line. Less is taken from the first, and what that lacks from those that follow. */
   protected changeQuantity(wanted: number): void {
-    const lines = this.lines();
-    const [first] = lines;
-    let change = (wanted - this.currentQuantity()) * this.pieces();
-    if (change > 0) {
-      const product = first ?? this.product();
-      this.cartManager.addOrRemove({ product, quantity: (first?.quantity ?? 0) + change });
-      return;
-    }
-    for (const [place, product] of lines.entries()) {
-      const quantity = (product.quantity ?? 0) + change;
-      const hasMore = quantity <= 0 && place < lines.length - 1;
-      // The server gets the whole cart with the last of these.
-      this.cartManager.addOrRemove({ product, quantity, silent: hasMore });
-      if (quantity > 0) return;
-      change = quantity;
-    }
+    this.helper.changeBy((wanted - this.currentQuantity()) * this.pieces(), this.lines(), this.product());
   }
 }

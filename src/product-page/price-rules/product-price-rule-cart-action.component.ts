@@ -10,7 +10,6 @@ import {
   viewChild,
 } from '@angular/core';
 import { faCaretDown } from '@fortawesome/free-solid-svg-icons/faCaretDown';
-import { CartManager } from '../../core/cart/cart-manager';
 import { ConfigManagerService } from '../../core/configuration/config-manager.service';
 import { IconComponent } from '../../core/display/icon.component';
 import type { Carts } from '../../core/models/carts';
@@ -19,7 +18,7 @@ import { ClickOutsideDirective } from '../../kit/display/click-outside.directive
 import { TooltipDirective } from '../../kit/display/tooltip.directive';
 import { OptionParamsHandlerService, QuantityControllerComponent } from '../../product';
 import type { PricingPeriod } from './next-month-pricing.pipe';
-import { PriceRulesHelper, inUnit } from './price-rules-helper';
+import { PriceRulesHelper, inUnit, piecesIn } from './price-rules-helper';
 
 /** How much of the option the cart is to hold, counted in the unit that the buyer chooses. */
 @Component({
@@ -37,7 +36,6 @@ export class ProductPriceRuleCartActionComponent {
   readonly unitsOfMeasure = input<readonly UnitOfMeasure[]>([]);
   readonly pricingPeriod = input<PricingPeriod>('current');
 
-  private readonly cartManager = inject(CartManager);
   private readonly wording = inject(OptionParamsHandlerService);
   private readonly isBusiness = inject(ConfigManagerService).portfolioMode;
   protected readonly helper = inject(PriceRulesHelper);
@@ -64,8 +62,8 @@ export class ProductPriceRuleCartActionComponent {
 
   protected changeQuantity(count: number): void {
     const [product, unit] = [this.product(), this.currentUnit()];
-    const line = this.helper.lineInUnit(this.cart(), product, unit) ?? inUnit(product, unit);
-    this.cartManager.addOrRemove({ product: line, quantity: product.quantityFromUom(unit, count) });
+    const lines = this.helper.linesInUnit(this.cart(), product, unit);
+    this.helper.changeBy(product.quantityFromUom(unit, count) - piecesIn(lines), lines, inUnit(product, unit));
   }
 
   protected toggleUnits(): void {

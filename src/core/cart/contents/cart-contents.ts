@@ -14,6 +14,7 @@ import {
   contentLine,
   findLine,
   indexed,
+  lineToFill,
   linesOf,
   optionOf,
   productKey,
@@ -110,6 +111,11 @@ export class CartContents {
 
   getProduct(product: AnyProduct): CartLine | undefined {
     return findLine(linesOf(this.carts[this._getCartType(product)]), product);
+  }
+
+  /** The line that so much more of the product goes to. */
+  lineToFill(product: AnyProduct, quantity: number): CartLine | undefined {
+    return lineToFill(linesOf(this.carts[this._getCartType(product)]), product, quantity);
   }
 
   isInCart(product: AnyProduct): boolean {

@@ -24,8 +24,8 @@ export function countOf(quantity: unknown): number {
 export const recordOf = (product: AnyProduct): ProductRecord =>
   'toJSON' in product && typeof product.toJSON === 'function' ? product.toJSON() : { ...product };
 
-const unitName = ({ stock_unit, option }: AnyProduct): string | undefined =>
-  (stock_unit ?? option?.stock_unit)?.unit_name;
+const unitOf = ({ stock_unit, option }: AnyProduct) => stock_unit ?? option?.stock_unit;
+const unitName = (product: AnyProduct): string | undefined => unitOf(product)?.unit_name;
 
 const modifierText = ({ id, modifier_inputs }: ProductModifier): string =>
   [id, ...(modifier_inputs ?? []).map(({ value }) => value ?? '')].join('_');
@@ -56,6 +56,17 @@ export function findLine(lines: readonly CartLine[], product: AnyProduct, anyUni
   return twins.find(
     (line) => modifiersText(line.option) === modifiers && (anyUnit || !unit || unitName(line) === unit),
   );
+}
+
+/**
+ * The line that so much more of a product goes to: its own, or one in another unit as long as both come out even. Twelve
+ * single bottles and five cases are six cases.
+ */
+export function lineToFill(lines: readonly CartLine[], product: AnyProduct, quantity: number): CartLine | undefined {
+  const own = findLine(lines, product);
+  const other = own ? undefined : findLine(lines, product, true);
+  const larger = Math.max(...[product, other].map((one) => (one && unitOf(one)?.num_of_base_units) || 1));
+  return own ?? ([quantity, other?.quantity ?? 0].every((count) => count % larger === 0) ? other : undefined);
 }
 
 export const byProductKey = (lines: readonly CartLine[]): Record<string, CartLine> =>

@@ -48,13 +48,17 @@ export class CartRefill {
       const ofCart = lines.filter((line) => line.cart === cart);
       if (!(await this.reports.during(() => this.fillCart(ofCart)))) return undefined;
     }
-    return lines.map((line) => ({ ...line, before: before.get(line.product) ?? 0, held: this.held(line.product) }));
+    return lines.map((line) => ({
+      ...line,
+      before: before.get(line.product) ?? 0,
+      held: this.held(line.product, line.wanted),
+    }));
   }
 
   /** Who leaves the page before the carts are known finds the goods in them on the next one. */
   private async fillEarly(products: readonly AnyProduct[]): Promise<void> {
     for (const { product, wanted } of this.join(products)) {
-      const quantity = Math.min(wanted, this.roomFor(product));
+      const quantity = Math.min(wanted, this.roomFor(product, wanted));
       if (quantity > 0) this.manager.addToCart({ product, quantity, adds: 'least' });
     }
     await this.manager.whenReady();
@@ -74,8 +78,8 @@ export class CartRefill {
 
   private async fillCart(lines: readonly WantedLine[]): Promise<boolean> {
     const changed = lines.filter(({ cart, product, wanted }) => {
-      const present = this.contents.getProduct(product);
-      const possible = Math.min(wanted, this.roomFor(product));
+      const present = this.contents.lineToFill(product, wanted);
+      const possible = Math.min(wanted, this.roomFor(product, wanted));
       if (possible <= (present?.quantity ?? 0)) return false;
       this.contents.putLine(cart, product, possible, present);
       return true;
@@ -87,18 +91,18 @@ export class CartRefill {
     return (await answer) === true;
   }
 
-  private held(product: AnyProduct): number {
-    return this.contents.getProduct(product)?.quantity ?? 0;
+  private held(product: AnyProduct, wanted = product.quantity ?? 1): number {
+    return this.contents.lineToFill(product, wanted)?.quantity ?? 0;
   }
 
   /** How much of the stock other lines of the same goods leave for this one: those in another unit, say. */
-  private roomFor(product: AnyProduct): number {
+  private roomFor(product: AnyProduct, wanted: number): number {
     const option = optionOf(product);
     const most = Math.min(availableOf(product, option) ?? Infinity, option.max_purchase_quantity ?? Infinity);
     const same = this.contents
       .getProductsList(product)
       .filter((line) => sameId(line.option?.option_id, option.option_id));
     const all = same.reduce((sum, { quantity }) => sum + (quantity ?? 0), 0);
-    return most - (all - this.held(product));
+    return most - (all - this.held(product, wanted));
   }
 }

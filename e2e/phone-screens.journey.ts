@@ -140,6 +140,9 @@ test('a screen whose code got lost opens at another try, and takes the keyboard 
   await menuButton.focus();
   await page.keyboard.press('Enter');
   await expect(menu).toBeFocused();
+  // The covered screen is out of reach.
+  await menu.getByRole('button').last().focus();
+  await page.keyboard.press('Tab');
   await page.keyboard.press('Escape');
   await expect(menuButton).toBeFocused();
 

@@ -110,8 +110,11 @@ export class AppShellComponent {
       // After a button of the frame, the focus goes on in the screen that it opened.
       const { activeElement } = document;
       const screens = this.screens().nativeElement;
-      if (this.shell.contains(activeElement) && !screens.contains(activeElement))
+      if (this.shell.contains(activeElement) && !screens.contains(activeElement)) {
+        // The open menu kept it out until the next drawing.
+        screens.inert = false;
         screens.focus({ preventScroll: true });
+      }
     });
     effect(() => {
       if (this.needsMenus()) untracked(() => void this.loadMenus());

@@ -32,7 +32,7 @@ export class SideMenu {
     </nav>
   `,
   styleUrl: './side-menu.component.css',
-  host: { '(keydown.escape)': 'menu.toggle(false)' },
+  host: { '(window:keydown.escape)': 'dismiss($event)' },
   changeDetection: ChangeDetectionStrategy.OnPush,
 })
 export class SideMenuComponent {
@@ -54,5 +54,12 @@ export class SideMenuComponent {
         this.opener = undefined;
       }
     });
+  }
+
+  /** Behind the last line nothing has the focus. What is open above the drawer closes first. */
+  protected dismiss(event: Event): void {
+    if (!this.menu.isOpen() || event.defaultPrevented) return;
+    event.preventDefault();
+    this.menu.toggle(false);
   }
 }

@@ -1,4 +1,5 @@
 import { ChangeDetectionStrategy, Component, inject } from '@angular/core';
+import { SideMenu } from '../../screens';
 import { assetAddress } from '../../shared/assets';
 import { BottomMenuService } from '../navigation/menus';
 import { MenuItemsComponent } from './menu-items.component';
@@ -27,10 +28,11 @@ import { MenuSwitch } from './menu-switch';
       vertical-align: -3px;
     }
   `,
-  host: { role: 'navigation', 'aria-label': 'Main' },
+  host: { role: 'navigation', 'aria-label': 'Main', '[inert]': 'drawer.isOpen()' },
   changeDetection: ChangeDetectionStrategy.OnPush,
 })
 export class BottomMenuComponent {
+  protected readonly drawer = inject(SideMenu);
   protected readonly menu = inject(BottomMenuService);
   protected readonly lines = inject(MenuSwitch);
   protected readonly logo = assetAddress('images/NewLogo_yellow_outlone.png');

@@ -1,14 +1,20 @@
 import { ChangeDetectionStrategy, Component, inject } from '@angular/core';
 import { CustomerAddressComponent } from '../../account';
+import { CustomerManager } from '../../core/customer/customer-manager';
+import { SpinnerComponent } from '../../kit/display/spinner.component';
 import { ScreenHistory } from '../../screens';
 
 /** Where the customer's orders go. With his choice he is back where he came from. */
 @Component({
   selector: 'qz-address-screen',
-  imports: [CustomerAddressComponent],
+  imports: [CustomerAddressComponent, SpinnerComponent],
   template: `
     <h2>Select an Address</h2>
-    <qz-customer-address [shouldShowSelect]="true" (onDone)="history.back()" />
+    @if (customers.getCustomer().isReady) {
+      <qz-customer-address [shouldShowSelect]="true" (onDone)="history.back()" />
+    } @else {
+      <qz-spinner role="status" aria-label="Loading" />
+    }
   `,
   styles: `
     :host {
@@ -22,5 +28,6 @@ import { ScreenHistory } from '../../screens';
   changeDetection: ChangeDetectionStrategy.OnPush,
 })
 export class AddressScreenComponent {
+  protected readonly customers = inject(CustomerManager);
   protected readonly history = inject(ScreenHistory);
 }

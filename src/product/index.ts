@@ -5,7 +5,7 @@ export { nameWithOption } from './options/product-texts';
 export { ProductOptionsPipe } from './options/product-options.pipe';
 export { ObserveVisibilityDirective } from './visibility/observe-visibility.directive';
 export { ProductImageComponent } from './image/product-image.component';
-export { openProductMedia } from './image/open-product-media';
+export { mediaAddresses, openProductMedia } from './image/open-product-media';
 export { BadgeGroupsService } from './badges/badge-groups.service';
 export { OrderStatusIconComponent } from './badges/order-status-icon.component';
 export { ProductItemCartComponent } from './cart-controls/product-item-cart.component';

@@ -17,7 +17,7 @@ import { type FieldReader, LoginStepComponent } from '../login/step/login-step.c
 import { LoginService } from './login.service';
 import { ProviderLoginComponent } from './provider-login.component';
 import { CodeFieldComponent, codeIn } from './code-field.component';
-import { PHONE_PATTERN } from './phone-entry';
+import { PHONE_PATTERN, phoneIn } from './phone-entry';
 import { RegistrationHints } from './registration-hints';
 
 /** "Password" asks for the address, "PasswordEmail" for the password that belongs to it. */
@@ -122,7 +122,7 @@ export class CustomerLoginComponent {
   }
 
   protected readonly checkSignUpAvailability = async (field: FieldReader): Promise<void> => {
-    const phone_number = field('phone').trim();
+    const phone_number = phoneIn(field('phone'));
     this.phoneNumber.set(phone_number);
     await this.service.checkSignUpAvailability(
       { phone_number },

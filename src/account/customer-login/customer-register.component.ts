@@ -13,10 +13,12 @@ import { Logger } from '../../shared/logger';
 import { CustomerService } from '../customer/customer.service';
 import { type FieldReader, LoginStepComponent } from '../login/step/login-step.component';
 import { CodeFieldComponent, codeIn } from './code-field.component';
-import { PHONE_PATTERN } from './phone-entry';
+import { PHONE_PATTERN, phoneIn } from './phone-entry';
 import { RegistrationHints } from './registration-hints';
 
 type Stage = 'password' | 'token' | 'token_verify';
+
+const INIT = 'Init token';
 
 /**
  * Makes an account, with a password or with a code that comes to the phone. It begins as the login has left it: with the
@@ -81,7 +83,7 @@ export class CustomerRegisterComponent {
 
   protected readonly initTokenUser = async (field?: FieldReader): Promise<void> => {
     if (field) this.take(field, ['name', 'email', 'phone_number']);
-    await this.run('Init token', async () => {
+    await this.run(INIT, async () => {
       await this.customers.initTokenUser(this.user());
       this.stage.set('token_verify');
       if (!this.isFirstTry) {
@@ -98,7 +100,8 @@ export class CustomerRegisterComponent {
     );
 
   private take(field: FieldReader, names: readonly ('name' | 'email' | 'phone_number')[]): void {
-    const entries = Object.fromEntries(names.map((name) => [name, field(name).trim()]));
+    const read = (name: string) => (name === 'phone_number' ? phoneIn(field(name)) : field(name).trim());
+    const entries = Object.fromEntries(names.map((name) => [name, read(name)]));
     this.user.update((user) => ({ ...user, ...entries }));
   }
 
@@ -119,7 +122,7 @@ export class CustomerRegisterComponent {
       this.track(what);
     } catch (failure) {
       this.messages.Error(errorText(failure));
-      this.track(`${what} failed`);
+      this.track(`${what === INIT ? INIT : `${what} register`} failed`);
       Logger.error('Failed in signup:', what);
     } finally {
       this.isBusy = false;

@@ -9,6 +9,7 @@ import { STORE, openPage, recordRequests, refusal, show, success } from '../../c
 import '../../core/rest/calls/later-calls';
 import { Event } from '../../kit/sold/event';
 import { pageExit } from '../../shared/leave-page';
+import { storeTime } from '../../shared/store-time';
 import { calendarDays } from './calendar/calendar-days';
 import { EventTimePipe } from './days/event-time.pipe';
 import { getCalendarParams } from './page/event-filters';
@@ -95,6 +96,18 @@ it('lays events over the days of a month', () => {
   // January 2026 begins on a Thursday; so does the range of a month that is counted over the new year.
   expect(getCalendarParams(12, 2025).start_time).toBe(getCalendarParams(0, 2026).start_time);
 });
+
+it.each(['Pacific/Honolulu', 'Asia/Tokyo'])(
+  'lays events over the days of a store in %s, wherever one looks',
+  (timezone) => {
+    openPage({ currentMerchant: { id: STORE, timezone } });
+    const at = (time: string) => new Date(storeTime('2026-03-07', time, timezone)).toISOString();
+    const day = new Event(record('all day', { start_time: at('00:00'), end_time: at('23:59'), all_day: true }));
+    const days = calendarDays([day], getCalendarParams(2, 2026), false);
+    expect([days.length, days[0]!.date.getDate()]).toEqual([35, 1]);
+    expect(days.filter(({ completeEvents }) => completeEvents.length).map(({ date }) => date.getDate())).toEqual([7]);
+  },
+);
 
 it('keeps words and store from month to month, and shows each event of a full one', async () => {
   const stores = [7, 8].map((id) => ({ merchant: { id, name: `Store ${id}` } }));

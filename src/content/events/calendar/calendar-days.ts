@@ -1,4 +1,5 @@
 import type { Event } from '../../../kit/sold/event';
+import { asInStore } from '../days/event-clock';
 import type { CalendarParams } from '../page/event-filters';
 
 /** What one sees of an event on one of its days: whether it starts, ends, or goes on. */
@@ -32,22 +33,22 @@ const dayAfter = (date: Date, days = 1): Date => new Date(date.getFullYear(), da
 
 /** One that ends before it starts lasts a moment. */
 function spanOf(event: Event): Span {
-  const from = Date.parse(event.start_time ?? '');
-  return { event, from, to: Math.max(from, Date.parse(event.end_time ?? '') || from) };
+  const from = asInStore(event.start_time).getTime();
+  return { event, from, to: Math.max(from, asInStore(event.end_time).getTime() || from) };
 }
 
 /**
- * The days of whole weeks with their events, by the clock of the shopper's device.
+ * The days of whole weeks with their events, by the clock of the store.
  *
  * @param joinsLines where an event ends, the next one may start on the same line
  */
 export function calendarDays(events: readonly Event[], range: CalendarParams, joinsLines: boolean): CalendarDay[] {
   const spans = events.map(spanOf);
-  const last = Date.parse(range.end_time);
+  const last = asInStore(range.end_time).getTime();
   const shownMonth = new Date(range.year, range.month).getMonth();
-  const today = new Date().toDateString();
+  const today = asInStore(new Date()).toDateString();
   const days: CalendarDay[] = [];
-  for (let date = new Date(range.start_time); date.getTime() < last; date = dayAfter(date)) {
+  for (let date = asInStore(range.start_time); date.getTime() < last; date = dayAfter(date)) {
     const [start, end] = [date.getTime(), dayAfter(date).getTime()];
     const ofDay = spans.filter(({ from, to }) => from < end && (to > start || from >= start));
     days.push({

@@ -5,7 +5,7 @@ import { IconComponent } from '../../../core/display/icon.component';
 import { PageNavigationDirective } from '../../../kit/navigation/page-navigation.directive';
 import type { Event } from '../../../kit/sold/event';
 import { assetAddress } from '../../../shared/assets';
-import { byOwnClock } from '../days/event-clock';
+import { byOwnClock, byStoreClock, zoneAt } from '../days/event-clock';
 import { DEFAULT_EVENT_ICON } from '../services/event.service';
 
 const DAY = { month: 'long', day: 'numeric', year: 'numeric' } as const;
@@ -30,8 +30,10 @@ export class EventsCalendarSeeMoreModalComponent {
   protected readonly data = inject<CalendarDayData>(DIALOG_DATA);
 
   protected readonly closeIcon = faXmark;
-  protected readonly day = (time: string | Date | null | undefined) => byOwnClock(time, DAY);
-  protected readonly hour = (time: string | null | undefined) => byOwnClock(time, { hour: 'numeric' });
+  protected readonly title = byOwnClock(this.data.date, DAY);
+  protected readonly zone = zoneAt;
+  protected readonly day = (time: string | null | undefined) => byStoreClock(time, DAY);
+  protected readonly hour = (time: string | null | undefined) => byStoreClock(time, { hour: 'numeric' });
   private readonly lostPictures = signal<readonly Event[]>([]);
 
   protected pictureOf(event: Event): string {
@@ -44,7 +46,7 @@ export class EventsCalendarSeeMoreModalComponent {
 
   protected kindOf({ all_day, start_time, end_time }: Event): string {
     if (all_day) return 'All-day Event';
-    const ends = [start_time, end_time ?? start_time].map((time) => this.day(time) === this.day(this.data.date));
+    const ends = [start_time, end_time ?? start_time].map((time) => this.day(time) === this.title);
     return ends.every(Boolean) ? 'Single-day Event' : ends.some(Boolean) ? '' : 'Continuous Event';
   }
 }

@@ -3,7 +3,7 @@ import { ConfigManagerService } from '../../../core/configuration/config-manager
 import { DialogOpener } from '../../../core/dialogs/dialog-opener';
 import { PageNavigationDirective } from '../../../kit/navigation/page-navigation.directive';
 import type { Event } from '../../../kit/sold/event';
-import { byOwnClock } from '../days/event-clock';
+import { asInStore, byOwnClock, byStoreClock, zoneAt } from '../days/event-clock';
 import type { CalendarParams } from '../page/event-filters';
 import { openHere } from '../services/open-here';
 import { type CalendarDay, calendarDays } from './calendar-days';
@@ -46,10 +46,9 @@ export class EventsCalendarComponent {
   /** The hours of an event that lie on the day. */
   protected hours({ all_day, start_time, end_time }: Event, { date }: CalendarDay): string {
     if (all_day) return 'All-day event';
-    return [start_time, end_time]
-      .filter((time) => new Date(time ?? '').toDateString() === date.toDateString())
-      .map((time) => byOwnClock(time, { hour: '2-digit', minute: '2-digit' }))
-      .join(' - ');
+    const times = [start_time, end_time].filter((time) => asInStore(time).toDateString() === date.toDateString());
+    const hours = times.map((time) => byStoreClock(time, { hour: '2-digit', minute: '2-digit' })).join(' - ');
+    return `${hours} ${zoneAt(times[0])}`.trim();
   }
 
   protected readonly choose = (click: globalThis.Event, event: Event): void => {

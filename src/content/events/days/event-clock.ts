@@ -1,9 +1,9 @@
 import { configReader } from '../../../core/configuration/config-reader';
-import { storeDay } from '../../../shared/store-time';
+import { storeClock, storeDay } from '../../../shared/store-time';
 
 /*
- * Texts and the date badge beside them tell when an event takes place by the store's clock, since people go there. The
- * filter, the calendar and "Today" go by the shopper's own. Each has its function here, so that nobody mixes them.
+ * Texts, the date badge beside them and the calendar tell when an event takes place by the store's clock, since people go
+ * there. The filter and "Today" go by the shopper's own. Each has its function here, so that nobody mixes them.
  */
 
 type Time = string | Date | null | undefined;
@@ -13,6 +13,15 @@ const isTime = (time: Time): time is string | Date => time != null && !Number.is
 
 export const byStoreClock = (time: Time, form: Form): string =>
   isTime(time) ? configReader.timeInMerchantTimezone(time, form) : '';
+
+/** How the store's clock is called on that day: the clocks may change until then. */
+export const zoneAt = (time: Time): string => byStoreClock(time, { timeZoneName: 'short' }).split(' ').at(-1) ?? '';
+
+/** What the store's clock and calendar show, as a date that reads so here. */
+export function asInStore(time: Time): Date {
+  const [date, zone] = [new Date(time ?? ''), configReader.merchantTimezone];
+  return isTime(time) ? new Date(`${storeDay(date, zone)}T${storeClock(date, zone)}`) : date;
+}
 
 export const byOwnClock = (time: Time, form: Form): string =>
   isTime(time) ? new Date(time).toLocaleString('en-US', form) : '';

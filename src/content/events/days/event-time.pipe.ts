@@ -1,5 +1,5 @@
 import { Pipe, type PipeTransform } from '@angular/core';
-import { type Period, byStoreClock, lastsSeveralDays } from './event-clock';
+import { type Period, byStoreClock, lastsSeveralDays, zoneAt } from './event-clock';
 
 type EventTimes = Period & { readonly all_day?: boolean };
 
@@ -15,8 +15,7 @@ export class EventTimePipe implements PipeTransform {
   transform(event: EventTimes | null | undefined, timeOnly = false): string {
     if (!event) return '';
     const { start_time, end_time, all_day } = event;
-    // Of that day: the clocks may change until then.
-    const zone = byStoreClock(start_time, { timeZoneName: 'short' }).split(' ').at(-1);
+    const zone = zoneAt(start_time);
     if (timeOnly) {
       if (all_day) return 'All Day';
       const hours = new Set([start_time, end_time].map((time) => byStoreClock(time, CLOCK)).filter(Boolean));

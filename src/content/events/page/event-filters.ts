@@ -1,3 +1,6 @@
+import { configReader } from '../../../core/configuration/config-reader';
+import { storeDay, storeTime } from '../../../shared/store-time';
+
 export interface EventsFilterTab {
   readonly title: string;
   readonly value: 'upcoming' | 'this_week' | 'this_month' | 'past' | 'calendar';
@@ -23,15 +26,19 @@ const SOONEST_FIRST = 'start_time ASC';
 const endOfDay = (day: Date, days = 0): Date =>
   new Date(day.getFullYear(), day.getMonth(), day.getDate() + days, 23, 59, 59, 999);
 
-/** The whole weeks that a month lies in, by the clock of the shopper's device. */
+/** The moment at which the day begins in the store. */
+const startOfDay = (year: number, month: number, day: number): number =>
+  Date.parse(storeTime(storeDay(new Date(year, month, day)), '00:00', configReader.merchantTimezone));
+
+/** The whole weeks that a month lies in, by the clock of the store. */
 export function getCalendarParams(month: number, year = new Date().getFullYear()): CalendarParams {
   const first = new Date(year, month, 1);
   const last = new Date(year, month + 1, 0);
   return {
     month,
     year,
-    start_time: new Date(year, month, 1 - first.getDay()).toISOString(),
-    end_time: endOfDay(last, 6 - last.getDay()).toISOString(),
+    start_time: new Date(startOfDay(year, month, 1 - first.getDay())).toISOString(),
+    end_time: new Date(startOfDay(year, month + 1, 7 - last.getDay()) - 1).toISOString(),
   };
 }
 

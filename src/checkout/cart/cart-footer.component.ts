@@ -1,6 +1,7 @@
 import { ChangeDetectionStrategy, Component, computed, inject, input, model, output } from '@angular/core';
 import { ConfigManagerService } from '../../core/configuration/config-manager.service';
 import type { Cart } from '../../core/models/cart';
+import { sameId } from '../../core/models/same-id';
 import { MoneyPipe } from '../../kit/display/money.pipe';
 import { TooltipDirective } from '../../kit/display/tooltip.directive';
 import { EntityMetadataService } from '../../kit/supply-link/entity-metadata.service';
@@ -11,7 +12,7 @@ import { cartPage, isStoreSite } from '../../shared/store-pages';
 import { CartCheckout } from './cart-checkout';
 import { CouponCodeComponent } from './coupon-code.component';
 import { LateCartOffersComponent } from './late-cart-offers.component';
-import { OpenCarts } from './open-carts';
+import { OpenCarts, phoneOrders } from './open-carts';
 
 /** What one cart comes to, and the buttons that lead on from it. */
 @Component({
@@ -63,6 +64,13 @@ export class CartFooterComponent {
     }
     if (this.cart().isEmpty()) return "Can't checkout with an empty cart";
     return `Can't checkout with less than ${this.minOrderItemQty} products`;
+  });
+
+  /** Whoever fills his cart should not learn it only at the checkout. */
+  protected readonly phoneOrders = computed(() => {
+    const storeId = this.cart().firstProduct?.merchant_id;
+    const store = this.config.merchants.find((merchant) => storeId != null && sameId(merchant?.id, storeId));
+    return store && !this.config.portfolioMode ? phoneOrders(store) : undefined;
   });
 
   protected readonly checkoutButtonText = computed(() => {

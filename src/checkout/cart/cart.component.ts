@@ -128,11 +128,7 @@ export class CartComponent {
     return this.listedCarts().length ? this.listedCarts() : carts.slice(0, 1);
   });
 
-  /** What the fullest cart lacks to the smallest order that the store takes. */
-  protected readonly missingItems = computed(() => {
-    const most = Math.max(0, ...this.currentCarts().map((cart) => cart.totalNumberOfItemsInCart));
-    return Math.max(0, Math.trunc(Number(this.config.config?.minOrderItemQty) || 0) - most);
-  });
+  protected readonly missingItems = computed(() => this.carts.missingItems(this.currentCarts()));
 
   constructor() {
     const report = () => {

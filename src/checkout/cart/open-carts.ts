@@ -6,9 +6,19 @@ import type { Carts } from '../../core/models/carts';
 import { sameId } from '../../core/models/same-id';
 import { cartsOf } from '../../kit/state/carts-of';
 import { EntityMetadataService } from '../../kit/supply-link/entity-metadata.service';
+import type { MerchantRecord } from '../../shared/merchant-record';
+import type { Obstacle } from '../framework/checkout-strategy';
 
 /** The shopper waits no longer than this to go on. */
 const LONGEST_WAIT_MS = 8_000;
+
+/** What keeps people from ordering here at a store that hands over nothing, or sells over its own counter. */
+export function phoneOrders(store: MerchantRecord): Obstacle | undefined {
+  const { accept_orders, pickup, delivery, shipping, name = 'This store', phone_number: phone } = store;
+  if (accept_orders !== false && (pickup || delivery || shipping)) return undefined;
+  if (!phone) return { text: `${name} takes no orders here.` };
+  return { text: `${name} takes orders by phone only.`, way: { text: `Call ${phone}`, address: `tel:${phone}` } };
+}
 
 /** The customer's carts as the panel and the cart page show them. */
 @Injectable({ providedIn: 'root' })
@@ -76,6 +86,12 @@ export class OpenCarts {
     }
     const isHere = (cart: Cart) => sameId(cart.payment_receiver?.node_id, merchantId);
     return [...carts.filter(isHere), ...carts.filter((cart) => !isHere(cart))];
+  }
+
+  /** What the fullest of these carts lacks to the smallest order that the store takes. */
+  missingItems(carts: readonly Cart[]): number {
+    const most = Math.max(0, ...carts.map((cart) => cart.totalNumberOfItemsInCart));
+    return Math.max(0, Math.trunc(Number(this.config.config?.minOrderItemQty) || 0) - most);
   }
 
   numberOfItems(cart: Cart): number {

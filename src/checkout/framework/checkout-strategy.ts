@@ -53,6 +53,8 @@ export interface CheckoutStrategy {
   /** Whether it is known what is bought. */
   readonly isLoaded: Signal<boolean>;
   readonly obstacle: Signal<Obstacle | undefined>;
+  /** Why the store takes no order of so few goods. */
+  readonly tooFew?: Signal<string | undefined>;
   readonly status: Signal<CheckoutStatus>;
   readonly sections: Signal<readonly CheckoutSection[]>;
   /** All that a visitor sees who has not said who he is. */

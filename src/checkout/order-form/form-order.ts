@@ -64,7 +64,7 @@ export class FormOrder implements Priced, Orderable {
   readonly priceQuestion = computed(() => {
     const { form } = this;
     const lines = orderLines(this.cartToBuy.products());
-    if (!lines.length || !form.customer().isLoggedIn) return undefined;
+    if (this.cartToBuy.obstacle() || !form.customer().isLoggedIn) return undefined;
     const { start } = form.cart.deliveryWindow;
     // "Now" is what is meant without a time, too.
     const appointment = form.offerType() === 'delivery' && start && start !== 'Now' ? start : '';
@@ -94,6 +94,7 @@ export class FormOrder implements Priced, Orderable {
       this.total.isSettled() &&
       !this.placing.isUnread() &&
       !this.cartToBuy.isUpdating() &&
+      !this.cartToBuy.tooFew() &&
       !this.times.isMissing() &&
       !this.total.answer()?.delivery_fee?.prevent_sale,
   );

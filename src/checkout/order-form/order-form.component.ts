@@ -119,7 +119,9 @@ export class OrderFormComponent implements OnInit {
       : undefined;
   });
   /** Why the order can't be placed right now, in the words of whoever says so. */
-  protected readonly problem = computed(() => this.order.refusal() || this.total.error()?.message);
+  protected readonly problem = computed(
+    () => this.order.refusal() || this.total.error()?.message || this.cartToBuy.tooFew(),
+  );
 
   constructor() {
     inject(OrderWarnings);

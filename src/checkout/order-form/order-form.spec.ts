@@ -2,6 +2,7 @@ import { TestBed } from '@angular/core/testing';
 import { expect, it, vi } from 'vitest';
 import { page } from 'vitest/browser';
 import { AnalyticsManager } from '../../core/analytics/analytics-manager';
+import { OrderState } from '../../core/cart/order/order-state';
 import { STORE, type SentRequest, refusal, success } from '../../core/testing';
 import { laterDay, storeDay, storeTime } from '../../shared/store-time';
 import { orderIn, totalOf } from '../testing/open-checkout';
@@ -173,4 +174,24 @@ it('orders for no other time than the one that was read', async () => {
   await placeOrder.click();
   await isPlaced();
   expect(orderIn(server.requests.findLast(isOrder)!)).toMatchObject({ pickup_window: windows[1] });
+});
+
+const storeWith = (fields: object) => ({
+  [`merchants/${STORE}.json`]: () => success({ merchant: { id: STORE, name: 'Corner Wines', ...fields } }),
+});
+
+it('sells no pick-up that the store does not offer, whatever the app brings along', async () => {
+  const { server, isPlaced } = await openForm({}, storeWith({ delivery: true }));
+  await expect.element(placeOrder).toBeEnabled();
+  TestBed.inject(OrderState).fields.offer_type = 'pick_up';
+  await expect.element(page.getByText("Let's complete your delivery order")).toBeVisible();
+  await placeOrder.click();
+  await isPlaced();
+  expect(orderIn(server.requests.find(isOrder)!)).toMatchObject({ offer_type: 'delivery' });
+});
+
+it('names the telephone of a store that hands over nothing', async () => {
+  await openForm({}, storeWith({ phone_number: '914 555 0100' }));
+  await expect.element(page.getByRole('link', { name: 'Call 914 555 0100' })).toBeVisible();
+  await expect.element(placeOrder).not.toBeInTheDocument();
 });

@@ -51,7 +51,12 @@ export class OrderForm {
   readonly terms = signal<OrderTerms | undefined>(undefined);
 
   readonly offerTypeOptions = computed(() => offerTypesOf(this.merchant()));
-  readonly offerType = computed(() => this.cart.offer_type as OfferType);
+  /** The app may bring along what was chosen for another store. */
+  readonly offerType = computed<OfferType>(() => {
+    const open = this.offerTypeOptions();
+    const wanted = [this.cart.offer_type as OfferType, 'delivery' as const, ...open];
+    return wanted.find((type) => open.includes(type)) ?? 'pick_up';
+  });
   /** Where the goods go. */
   readonly address = computed(() => (this.offerType() === 'pick_up' ? undefined : this.customer().default_address));
   readonly hasGiftCards = computed(() => this.cartToBuy.cart()?.hasGiftCards() ?? false);
@@ -123,6 +128,10 @@ export class OrderForm {
   });
 
   constructor() {
+    // The order is made of what the cart says.
+    effect(() => {
+      if (this.cart.offer_type !== this.offerType()) this.cart.offer_type = this.offerType();
+    });
     const addressNote = computed(
       () => {
         const { id, delivery_note } = this.customer().default_address ?? {};
@@ -146,11 +155,8 @@ export class OrderForm {
 
   /** Another cart begins without the tip, the coupon and the gift of the one before. */
   begin(): void {
-    const open = this.offerTypeOptions();
     if (this.choicesKept.begin(this.visit)) this.orderState.reset();
     this.cart.promo_code ||= this.coupons.getStowedCoupon();
-    if (open.includes(this.offerType())) return;
-    this.cart.offer_type = open.includes('delivery') ? 'delivery' : (open[0] ?? 'pick_up');
   }
 
   changeOfferTypeTo(type: OfferType): void {

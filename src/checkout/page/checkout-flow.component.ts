@@ -143,6 +143,7 @@ export class CheckoutFlowComponent implements OnInit {
       this.missingStep() === undefined &&
       this.total.isSettled() &&
       Boolean(this.total.priceDescriptors()?.length) &&
+      !this.strategy()?.tooFew?.() &&
       Boolean(this.strategy()?.isComplete()),
   );
 

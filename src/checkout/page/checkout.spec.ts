@@ -326,6 +326,19 @@ it('asks for the number and the birthday without which the store takes no order'
   expect(customer).toMatchObject({ phone_number: '+12125550123', date_of_birth: '1988-04-12' });
 });
 
+it('takes no order that has become smaller than the store wants', async () => {
+  await openCheckout();
+  window.qzGlobalConfig!.minOrderItemQty = 2;
+  await button(/^I'll pick it up/).click();
+  await expect.element(pay).toBeEnabled();
+  await button('Decrease quantity').click();
+  await expect.element(page.getByText('Please add 1 more to checkout!')).toBeVisible();
+  await expect.element(total).toHaveTextContent('$20.00');
+  await expect.element(pay).toBeDisabled();
+  await button('Increase quantity').click();
+  await expect.element(pay).toBeEnabled();
+});
+
 it('takes no order of a guest whom the store could not reach', async () => {
   const { server } = await openCheckout([], true);
   server.answers['transactions/guest_customer_session.json'] = () =>

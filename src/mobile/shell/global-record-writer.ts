@@ -56,6 +56,7 @@ export class GlobalRecordWriter {
         behaviorConfig: config.behavior_config ?? undefined,
         storeCreditNickname: config.store_credit_nickname,
         themeConfig: config.theme_config,
+        minOrderItemQty: config.min_order_item_qty,
         // Until the store's own record is there, which takes another request.
         merchantId: storeId,
         currentMerchant: stores.find(({ merchant }) => merchant?.id === storeId)?.merchant,

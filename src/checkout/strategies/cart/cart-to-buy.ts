@@ -10,7 +10,7 @@ import type { Merchant } from '../../../kit/merchant/merchant';
 import { historyEntry } from '../../../shared/history-entry';
 import { PageAddress } from '../../../shared/page-address';
 import { isStoreSite } from '../../../shared/store-pages';
-import { OpenCarts } from '../../cart/open-carts';
+import { OpenCarts, phoneOrders } from '../../cart/open-carts';
 import type { Obstacle } from '../../framework/checkout-strategy';
 import { CheckoutVisit } from '../../framework/checkout-visit';
 import { cartSeller } from './cart-seller';
@@ -83,13 +83,22 @@ export class CartToBuy {
     if (this.carts.haveFailed()) {
       return { text: 'We couldn’t load your cart.', retry: () => this.cartManager.initialLoad() };
     }
-    if (!this.isLoaded() || this.productsInStock().length) return undefined;
+    if (!this.isLoaded()) return undefined;
+    if (this.productsInStock().length) return this.config.portfolioMode ? undefined : phoneOrders(this.merchant());
     const soldOut = this.products().length ? 'Everything in your cart is sold out. ' : '';
     return { text: `${soldOut}Please add products to your cart to begin the checkout process.` };
   });
 
   readonly products = computed<readonly Product[]>(() => this.cart()?.products ?? []);
   readonly productsInStock = computed(() => this.products().filter(isInStock));
+
+  /** Why the store does not take so small an order. What comes out of storage was bought before. */
+  readonly tooFew = computed<string | undefined>(() => {
+    const cart = this.cart();
+    const missing = cart && !cart.allFromStorage ? this.carts.missingItems([cart]) : 0;
+    const smallest = this.config.config?.minOrderItemQty;
+    return missing ? `Minimum order quantity of ${smallest}. Please add ${missing} more to checkout!` : undefined;
+  });
 
   /** What a tip is a share of. */
   readonly subtotal = computed(() => this.productsInStock().reduce((sum, line) => sum + lineTotal(line), 0));

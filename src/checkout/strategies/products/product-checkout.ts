@@ -42,6 +42,7 @@ export class ProductCheckout implements CheckoutStrategy {
   readonly canSupportGuestCheckout = true;
   readonly isLoaded = this.cartToBuy.isLoaded;
   readonly obstacle = this.cartToBuy.obstacle;
+  readonly tooFew = this.cartToBuy.tooFew;
   readonly status = this.order.status;
   readonly sections = this.steps.sections;
   readonly orderSummarySection = this.steps.orderSummarySection;

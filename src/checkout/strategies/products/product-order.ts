@@ -161,7 +161,8 @@ export class ProductOrder {
     const isGuest = customer().isGuestCustomerCheckout;
     const token = this.choices().guestCustomerDetails?.guestCustomerToken;
     const isKnown = isGuest ? token : customer().isLoggedIn && customer().isReady;
-    if (!products.length || !offerChoice || !isKnown || (offerChoice === 'delivery' && !address)) return undefined;
+    if (this.cartToBuy.obstacle() || !offerChoice || !isKnown || (offerChoice === 'delivery' && !address))
+      return undefined;
     const { delivery_times, pickup_dates, shipping_option, transaction_options, curbside_pickup, tips } =
       this.choices();
     const window = offerChoice === 'delivery' ? delivery_times : pickup_dates;

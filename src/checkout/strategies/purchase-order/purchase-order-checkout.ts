@@ -56,6 +56,7 @@ export class PurchaseOrderCheckout implements CheckoutStrategy {
     const retry = this.buyer.state() === 'failed' ? () => void this.buyer.retry() : undefined;
     return { text: 'Please choose the store that you are buying for.', retry };
   });
+  readonly tooFew = this.cartToBuy.tooFew;
   readonly status = this.order.status;
   readonly sections = this.steps.sections;
   readonly orderSummarySection = this.steps.orderSummarySection;

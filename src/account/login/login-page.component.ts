@@ -59,6 +59,7 @@ export class LoginPageComponent implements OnInit {
   /** The app's screens have a title of their own. */
   protected readonly isMobileApp = this.config.isMobileApp;
   protected readonly ready = signal(false);
+  /** Somebody who is signed in, only where he buys for a store that the distributor doesn't know. */
   protected readonly customer = signal(new CustomerModel());
   /** The page's own form signs in, too. A visitor who has begun with it goes on with it. */
   protected readonly isPlainFormUsed = signal(true);
@@ -82,8 +83,8 @@ export class LoginPageComponent implements OnInit {
   }
 
   private async customerUpdated(customer: CustomerModel): Promise<void> {
-    this.customer.set(customer);
     if (!customer.isLoggedIn) {
+      this.customer.set(customer);
       this.answeredId = undefined;
       this.ready.set(true);
       return;
@@ -97,8 +98,10 @@ export class LoginPageComponent implements OnInit {
       return;
     }
     const needsLink = this.config.portfolioMode && !this.config.currentEntityUserType.isDistributorUser;
-    if (needsLink && !(await this.links.isLinked(customer.merchant?.id))) this.ready.set(true);
-    else NavigationUtil.goBack();
+    if (needsLink && !(await this.links.isLinked(customer.merchant?.id))) {
+      this.customer.set(customer);
+      this.ready.set(true);
+    } else NavigationUtil.goBack();
   }
 
   protected look(): void {

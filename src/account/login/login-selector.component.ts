@@ -8,6 +8,7 @@ import {
   effect,
   inject,
   input,
+  linkedSignal,
   signal,
   untracked,
   viewChild,
@@ -57,10 +58,14 @@ export class LoginSelectorComponent {
   private readonly heading = viewChild.required<ElementRef<HTMLElement>>('heading');
 
   readonly emailInput = signal('');
-  private readonly chosen = signal<LoginSelectorMode | undefined>(undefined);
   readonly defaultSelection = computed<LoginSelectorMode>(() => {
     if (!this.config.portfolioMode) return 'options';
     return this.customer()?.isLoggedIn ? 'wholesale_verification' : 'user_type';
+  });
+  /** Whoever has signed in here may have to prove his store next. */
+  private readonly chosen = linkedSignal<unknown, LoginSelectorMode | undefined>({
+    source: this.defaultSelection,
+    computation: () => undefined,
   });
   readonly selected = computed(() => this.chosen() ?? this.defaultSelection());
   readonly shouldShowContinueAsGuest = computed(() => this.checkingOut() && this.guests.canUseGuestCheckout());

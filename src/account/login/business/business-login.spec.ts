@@ -3,11 +3,13 @@ import { beforeEach, describe, expect, it, vi } from 'vitest';
 import { page, userEvent } from 'vitest/browser';
 import { CartManager } from '../../../core/cart/cart-manager';
 import { CustomerManager } from '../../../core/customer/customer-manager';
+import { CustomerModel } from '../../../core/models/customer';
 import { type Answer, type SentRequest, openPage, recordRequests, refusal, show, success } from '../../../core/testing';
 import { ElementActionsService } from '../../../kit/actions/element-actions.service';
 import { sampleMaps } from '../../../kit/maps/testing/sample-maps';
 import { pageExit } from '../../../shared/leave-page';
 import { LoginFlow } from '../login-flow';
+import { LoginPageComponent } from '../login-page.component';
 import { LoginSelectorComponent } from '../login-selector.component';
 import type { SignupParams } from './signup-params';
 import { WholesaleSignupFormComponent } from './wholesale-signup-form.component';
@@ -206,6 +208,18 @@ describe('whoever has signed in for a store', () => {
     const { reload, customer } = await signIn(false, refusal('No'));
     expect(reload).toHaveBeenCalledTimes(1);
     expect(customer.isLoggedIn).toBe(false);
+  });
+
+  it("is asked for his numbers on a merchant's page, which is not loaded anew", async () => {
+    window.ostrelWidget = { hostName: 'https://shop.test' };
+    recordRequests(() => success({}));
+    show(LoginPageComponent);
+    TestBed.inject(CustomerManager).updateCustomer(new CustomerModel());
+    await press("I'm a Customer");
+    await expect.element(page.getByLabelText('Email', { exact: true })).toBeVisible();
+    const { reload } = await signIn(false, refusal('No'));
+    await expect.element(page.getByText('Account Verification')).toBeVisible();
+    expect(reload).not.toHaveBeenCalled();
   });
 
   it('goes home in the phone app then', async () => {

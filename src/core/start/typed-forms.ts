@@ -30,7 +30,7 @@ const emptyOf = (field: Field): string => (isTicked(field) ? 'false' : '');
 function enter(field: Field, entry: string): void {
   if (isTicked(field)) return field.click();
   field.value = entry;
-  for (const event of ['input', 'change']) field.dispatchEvent(new Event(event, { bubbles: true }));
+  for (const event of ['input', 'change']) field.dispatchEvent(new CustomEvent(event, { bubbles: true }));
 }
 
 const entered = (form: HTMLFormElement | null | undefined): readonly Field[] =>

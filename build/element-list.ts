@@ -29,7 +29,8 @@ const types = program.getTypeChecker();
 const unexplained: string[] = [];
 
 /** What a merchant calls a type. */
-function kindOf(type: ts.Type): string {
+function kindOf(type: ts.Type, name: string): string {
+  if (type.flags & ts.TypeFlags.Unknown) unexplained.push(`${name}, whose type is unknown`);
   const parts = type.isUnion() ? type.types : [type];
   const kinds = parts.flatMap((part) => {
     if (part.flags & (ts.TypeFlags.Undefined | ts.TypeFlags.Null | ts.TypeFlags.Void)) return [];
@@ -54,10 +55,17 @@ function commentOf(symbol: ts.Symbol, name: string): string {
 
 const attribute = (name: string) => name.replace(/[A-Z]/g, (letter) => `-${letter.toLowerCase()}`);
 
+/** Without these the element says in the console what it lacks: each may name several, of which one is enough. */
+function needsOf(component: ts.Symbol): readonly string[] {
+  const needs = types.getTypeOfSymbol(component).getProperty('needs');
+  const names = needs ? types.getTypeArguments(types.getTypeOfSymbol(needs) as ts.TypeReference) : [];
+  return names.map((name) => (name as ts.StringLiteralType).value);
+}
+
 function describe(tag: string, file: string) {
   const [component] = types
     .getExportsOfModule(types.getSymbolAtLocation(program.getSourceFile(file)!)!)
-    .filter(({ name }) => name.endsWith('Component'));
+    .filter(({ name, flags }) => name.endsWith('Component') && flags & ts.SymbolFlags.Class);
   const inputs: Member[] = [];
   const events: Member[] = [];
   for (const member of types.getDeclaredTypeOfSymbol(component!).getProperties()) {
@@ -68,15 +76,19 @@ function describe(tag: string, file: string) {
     const comment = () => commentOf(member, `${tag}: ${member.name}`);
     if (given && read) {
       // Inputs that take anything turn it into what they are read as.
-      const kind = kindOf(given.flags & ts.TypeFlags.Unknown ? read : given);
+      const kind = kindOf(given.flags & ts.TypeFlags.Unknown ? read : given, `${tag}: ${member.name}`);
       const name = /function|element/.test(kind) ? member.name : attribute(member.name);
       inputs.push({ name, kind, comment: comment() });
     } else if (type.symbol?.name === 'OutputEmitterRef') {
       const [told] = types.getTypeArguments(type as ts.TypeReference);
-      events.push({ name: member.name, kind: kindOf(told!), comment: comment() });
+      events.push({ name: member.name, kind: kindOf(told!, `${tag}: ${member.name}`), comment: comment() });
     }
   }
-  return { tag, comment: commentOf(component!, tag), inputs, events };
+  const needs = needsOf(component!);
+  for (const name of needs.flatMap((names) => names.split(' or '))) {
+    if (!inputs.some((input) => input.name === name)) unexplained.push(`${tag}: ${name}, which it needs`);
+  }
+  return { tag, comment: commentOf(component!, tag), needs, inputs, events };
 }
 
 const table = (title: string, members: readonly Member[]): Html | false =>
@@ -102,6 +114,7 @@ const STYLE = `
   h2 { margin: 3rem 0 0.25rem; font-size: 1.25rem; overflow-wrap: anywhere; }
   table { width: 100%; margin-top: 1rem; border-collapse: collapse; }
   th, td { padding: 0.4rem 0.75rem 0.4rem 0; border-bottom: 1px solid #ddd; text-align: left; vertical-align: top; }
+  pre { padding: 0.75rem; overflow: auto; background: #f4f4f4; font-size: 0.9rem; }
   th { font-size: 0.85rem; color: #555; }
   td:first-child, th:first-child { width: 13rem; overflow-wrap: anywhere; }
   td:nth-child(2), th:nth-child(2) { width: 9rem; }
@@ -110,6 +123,13 @@ const STYLE = `
     th, td:empty { display: none; }
     td:first-child { padding-top: 0.75rem; }
   }`;
+
+const PRODUCT = `card.product = await ostrelElements.vornNet.productDetails('6111');`;
+const REACT = `createElement('qz-elements.product-item', {
+  ref: (card) => {
+    if (card) card.product = product;
+  },
+});`;
 
 const page = (elements: readonly ReturnType<typeof describe>[]) =>
   html`<!doctype html>
@@ -129,14 +149,26 @@ const page = (elements: readonly ReturnType<typeof describe>[]) =>
           <code>${'<qz-elements.search-box merchant-id="4101"></qz-elements.search-box>'}</code>.
         </p>
         <p>
-          A script sets <code>merchant-id</code> as <code>element.merchantId</code>. Records and lists may be given as
-          JSON text; functions can only be set by a script. Events are heard with <code>addEventListener</code>, and
-          their <code>detail</code> is the value.
+          A script sets <code>merchant-id</code> as <code>element.merchantId</code>. Functions can only be set so, and
+          records and lists, too, unless their JSON text will do. Events are heard with <code>addEventListener</code>,
+          and their <code>detail</code> is the value.
         </p>
+        <p>An element that lacks what it needs, or can’t read what it was given, says so in the browser’s console.</p>
+        <p>
+          <b>A product’s record</b> comes from the shop, once the page has heard <code>QZ_ostrelWidgetReady</code>. The
+          product’s number ends the address of its page there:
+        </p>
+        <pre>${PRODUCT}</pre>
+        <p>
+          <b>React</b> turns records into texts and functions into listeners. Set both on the element itself, which
+          takes them also before the shop has come:
+        </p>
+        <pre>${REACT}</pre>
         ${elements.map(
-          ({ tag, comment, inputs, events }) =>
+          ({ tag, comment, needs, inputs, events }) =>
             html`<h2 id="${tag}">&lt;qz-elements.${tag}&gt;</h2>
-              ${comment} ${table('Attribute', inputs)} ${table('Event', events)}`,
+              ${comment} ${needs.length > 0 && html`<b>Needs ${needs.join(' and ')}.</b>`} ${table('Attribute', inputs)}
+              ${table('Event', events)}`,
         )}
       </body>
     </html> `;

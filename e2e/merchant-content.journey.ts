@@ -1,3 +1,4 @@
+import { elementSources } from '../build/element-files';
 import type { WidgetWindow } from './merchant-page';
 import { signIn, signInWith } from './shopper';
 import { expect, test } from './store';
@@ -165,4 +166,34 @@ test('on a site with a login page, whoever presses the button of the account at 
   await page.evaluate(() => document.head.insertAdjacentHTML('beforeend', '<meta property="OstrelHosting-Sites" />'));
   await page.getByRole('button', { name: 'Customer Profile' }).click();
   await expect(page.getByRole('dialog', { name: 'Profile' })).toContainText('Nora Ashdown');
+});
+
+/** A visitor sees nothing of these: popups that are not due, and what belongs to an account. */
+const SILENT = ['popup-manager', 'qz-my-events', 'qz-order-history-item'];
+
+test('every element that a page places shows something, or says in the console what it lacks', async ({
+  page,
+  platform,
+  consoleErrors,
+}) => {
+  const said: string[] = [];
+  page.on('console', (message) => said.push(message.text()));
+  await page.goto(platform.merchantAddress);
+  await page.evaluate(
+    (tags) => document.body.replaceChildren(...tags.map((tag) => document.createElement(`qz-elements.${tag}`))),
+    elementSources()
+      .map(({ tag }) => tag)
+      .filter((tag) => !SILENT.includes(tag)),
+  );
+  const silent = async () => {
+    const empty = await page.evaluate(() =>
+      Array.from(document.querySelectorAll<HTMLElement>('body > [qz-element], body > :not(:defined)'))
+        .filter((element) => !element.innerText.trim() && !element.querySelector('svg, img, input'))
+        .map(({ localName }) => localName),
+    );
+    return empty.filter((name) => !said.some((line) => line.includes(`An element ${name} can't show`)));
+  };
+  await expect.poll(silent).toEqual([]);
+  // Some ask the server for nothing in particular.
+  consoleErrors.length = 0;
 });

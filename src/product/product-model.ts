@@ -1,7 +1,7 @@
 import { Signal, linkedSignal, untracked } from '@angular/core';
 import { Product, type ProductRecord } from '../core/models/product';
 import { sameId } from '../core/models/same-id';
-import { readRecord } from '../kit/state/record-input';
+import { readInput } from '../kit/state/record-input';
 
 /** What elements take as their product: a record, its JSON text in a page's markup, or the model itself. */
 export type ProductInput = Product | ProductRecord | string | null | undefined;
@@ -15,7 +15,7 @@ export function productModel(given: () => ProductInput): Signal<Product | undefi
     source: given,
     computation: (value, previous) => {
       if (value instanceof Product) return value;
-      const readable = readRecord<ProductRecord>(value);
+      const readable = readInput<ProductRecord>(value);
       if (!readable) return previous?.value;
       const { record } = readable;
       return record && untracked(() => new Product(record));

@@ -24,6 +24,8 @@ import { PurchaseSources } from './purchase-sources';
   changeDetection: ChangeDetectionStrategy.OnPush,
 })
 export class DynamicConfirmationPageComponent {
+  static readonly needs = ['order-id', 'order-context-type'] as const;
+
   /** The purchase: an order, a subscription or a payment. */
   readonly orderId = input<Identifier | null>();
   /** What was bought. */

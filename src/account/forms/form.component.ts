@@ -24,7 +24,7 @@ import { FormFieldsComponent } from '../../kit/form-fields/form-fields.component
 import { type FormSubmission, buildFormSubmission } from '../../kit/form-fields/form-submission';
 import { CaptchaElementComponent } from '../../kit/outside/captcha-element.component';
 import { LoadFailureComponent } from '../../kit/state/load-failure.component';
-import { readRecord } from '../../kit/state/record-input';
+import { readInput } from '../../kit/state/record-input';
 import { whenKnown } from '../../kit/state/when-known';
 import { errorText } from '../../shared/error-text';
 import { Logger } from '../../shared/logger';
@@ -54,6 +54,7 @@ const ALIGNMENTS: Readonly<Record<string, string>> = { left: 'start', right: 'en
   changeDetection: ChangeDetectionStrategy.OnPush,
 })
 export class FormComponent {
+  static readonly needs = ['form-id or passed-form-object'] as const;
   static readonly readable = ['submissionData', 'reportValidity'];
 
   /** The form to load. */
@@ -61,7 +62,7 @@ export class FormComponent {
   /** A whole form, in place of one that is loaded. */
   readonly passedFormObject = input<FormTemplate | string | null>();
   /** "true": once the form has been sent, every open dialog closes. */
-  readonly closePopupAfterSubmit = input<unknown>();
+  readonly closePopupAfterSubmit = input<string | null>();
 
   protected readonly loginFields = loginFields(inject(ConfigManagerService));
   protected readonly form = signal<FormTemplate | undefined>(undefined);
@@ -138,7 +139,7 @@ export class FormComponent {
 
   protected async load(): Promise<void> {
     this.shouldShowError.set(false);
-    const passed = readRecord(this.passedFormObject())?.record;
+    const passed = readInput(this.passedFormObject())?.record;
     this.isPassed.set(passed !== undefined);
     try {
       this.open(passed ?? (await this.loadForm()));

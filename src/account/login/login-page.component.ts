@@ -48,7 +48,7 @@ import { LoginSelectorComponent } from './login-selector.component';
 })
 export class LoginPageComponent implements OnInit {
   /** Called with the customer once he is signed in, in place of going back. */
-  readonly onLoginCallback = input<unknown>();
+  readonly onLoginCallback = input<((customer: CustomerModel) => void) | null>();
 
   private readonly config = inject(ConfigManagerService);
   private readonly customers = inject(CustomerManager);
@@ -93,10 +93,8 @@ export class LoginPageComponent implements OnInit {
     if (alike(this.answeredId, customer.id)) return;
     this.answeredId = customer.id;
     const callback = this.onLoginCallback();
-    if (typeof callback === 'function') {
-      (callback as (customer: CustomerModel) => void)(customer);
-      return;
-    }
+    // A text in the page's markup is none.
+    if (typeof callback === 'function') return callback(customer);
     const needsLink = this.config.portfolioMode && !this.config.currentEntityUserType.isDistributorUser;
     if (needsLink && !(await this.links.isLinked(customer.merchant?.id))) {
       this.customer.set(customer);

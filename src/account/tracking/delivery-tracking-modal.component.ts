@@ -52,6 +52,8 @@ const known = (answer: DeliveryStatus | undefined): DeliveryStatus =>
   changeDetection: ChangeDetectionStrategy.OnPush,
 })
 export class DeliveryTrackingModalComponent {
+  static readonly needs = ['delivery-id'] as const;
+
   /** The delivery, as the delivery service names it. */
   readonly deliveryId = input<string | null>();
   /**

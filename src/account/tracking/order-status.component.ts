@@ -45,6 +45,8 @@ const TRAVELLING = ['delivery', 'shipping', 'scheduled'];
   changeDetection: ChangeDetectionStrategy.OnPush,
 })
 export class OrderStatusComponent {
+  static readonly needs = ['payment-confirmation-details-item'] as const;
+
   /** The order: its `orderStatusLog`, `offerType`, `deliveryAddress` and `paymentReceiverCoordinates`. */
   readonly paymentConfirmationDetailsItem = input<TrackedOrder | string | null>();
 

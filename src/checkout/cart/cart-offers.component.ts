@@ -27,6 +27,8 @@ const PAUSE_MS = 300;
   changeDetection: ChangeDetectionStrategy.OnPush,
 })
 export class CartOffersComponent {
+  static readonly needs = ['cart'] as const;
+
   /** The cart, as `cartManager` publishes it. */
   readonly cart = input<Pick<Cart, 'products' | 'payment_receiver'> | string | null>();
 

@@ -64,6 +64,8 @@ import { PlacedPurchaseComponent } from './placed-purchase.component';
   changeDetection: ChangeDetectionStrategy.OnPush,
 })
 export class CheckoutComponent {
+  static readonly needs = ['merchant-id'] as const;
+
   /** The store to buy from. */
   readonly merchantId = input<Identifier | null>();
   /** What is bought. Without it, the products of a cart. */

@@ -64,6 +64,8 @@ import { supplierProductPage } from '../../shared/store-pages';
   changeDetection: ChangeDetectionStrategy.OnPush,
 })
 export class ConnectedProductCardComponent {
+  static readonly needs = ['product'] as const;
+
   /** The product, or its JSON text. */
   readonly product = input<ProductInput>();
 

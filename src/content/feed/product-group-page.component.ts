@@ -29,6 +29,8 @@ import { isTreeReady } from '../tree/node-types';
   changeDetection: ChangeDetectionStrategy.OnPush,
 })
 export class ProductGroupPageComponent {
+  static readonly needs = ['group-id or container'] as const;
+
   /** The group to show. */
   readonly groupId = input<string | number>();
   /** Its content, or the content's JSON text, where the page has it already. */

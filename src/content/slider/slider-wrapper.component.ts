@@ -21,6 +21,8 @@ import type { ReferenceElement } from '../tree/width-reference';
   changeDetection: ChangeDetectionStrategy.OnPush,
 })
 export class SliderWrapperComponent {
+  static readonly needs = ['banners'] as const;
+
   /** The banners, or their JSON text. */
   readonly banners = input<readonly PromoBanner[] | string | null>();
   /** Tells this slider from others on the page. */

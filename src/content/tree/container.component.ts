@@ -59,6 +59,8 @@ export type CategoryParams = ContainerParams & { readonly link_type?: string };
   changeDetection: ChangeDetectionStrategy.OnPush,
 })
 export class ContainerComponent {
+  static readonly needs = ['container or container-category-params'] as const;
+
   /** The content, or its JSON text. */
   readonly container = input<ContainerRecord | string | null>();
   /** The content is an answer of a language model: it shows products, words and pictures, and acts only when clicked. */

@@ -47,6 +47,8 @@ const PHONE_WIDTH = 480;
   changeDetection: ChangeDetectionStrategy.OnPush,
 })
 export class NodeComponent {
+  static readonly needs = ['node'] as const;
+
   /** The item, or its JSON text. */
   readonly node = input<NodeRecord | string | null>();
   /** Its place in its container. */

@@ -8,10 +8,14 @@ import {
   isSignal,
   reflectComponentType,
 } from '@angular/core';
+import { sayWhatIsWrong } from '../../shared/say-what-is-wrong';
 import { keepTyping } from './keep-typing';
 
 /** How long a removed element keeps its component, in case the page only moves it. */
 const DESTROY_DELAY_MS = 10;
+
+/** Frameworks set the attributes of an element one by one, some after they have put it on the page. */
+const MISSING_FOR_GOOD_MS = 2000;
 
 /** By this the shared styles know what is ours: they can't ask for the beginning of a tag. */
 const OURS = 'qz-element';
@@ -25,13 +29,14 @@ export const attributeName = (input: string) => input.replace(/[A-Z]/g, (letter)
  * The framework's own bridge never comes back to life once an element has been out of the page for longer than the
  * delay, which a merchant's tab or drawer does all the time. This one makes a new component with the same inputs.
  *
- * A component names in `static readable` the members that its page may read besides.
+ * A component names in `static readable` the members that its page may read besides, and in `static needs` the attributes
+ * without which it has nothing to show: `['merchant-id', 'group-id or container']`.
  */
 export function customElement(component: Type<unknown>, injector: EnvironmentInjector): CustomElementConstructor {
   const mirror = reflectComponentType(component);
   if (!mirror) throw new TypeError(`${component.name} is not a component`);
   const inputs = mirror.inputs.map(({ propName, templateName }) => ({ propName, templateName }));
-  const { readable = [] } = component as { readonly readable?: readonly string[] };
+  const { readable = [], needs = [] } = component as Readonly<Partial<Record<'readable' | 'needs', readonly string[]>>>;
   const byAttribute = new Map(inputs.map((input) => [attributeName(input.templateName), input.propName]));
 
   class ComponentElement extends HTMLElement {
@@ -110,7 +115,14 @@ export function customElement(component: Type<unknown>, injector: EnvironmentInj
       injector.get(ApplicationRef).attachView(created.hostView);
       created.changeDetectorRef.detectChanges();
       typeOn();
+      if (needs.length) setTimeout(() => this.sayWhatIsMissing(), MISSING_FOR_GOOD_MS);
       return created;
+    }
+
+    private sayWhatIsMissing(): void {
+      const isMissing = (attribute: string) => !this.given.get(byAttribute.get(attribute)!);
+      const missing = needs.find((names) => names.split(' or ').every(isMissing));
+      if (missing && this.component) sayWhatIsWrong(this.localName, `it has no ${missing}`);
     }
   }
 

@@ -8,7 +8,7 @@ import {
   output,
 } from '@angular/core';
 import { TestBed } from '@angular/core/testing';
-import { beforeEach, describe, expect, it } from 'vitest';
+import { beforeEach, describe, expect, it, vi } from 'vitest';
 import { defineElement } from './element-registry';
 
 const changes: SimpleChanges[] = [];
@@ -20,6 +20,8 @@ const changes: SimpleChanges[] = [];
   changeDetection: ChangeDetectionStrategy.OnPush,
 })
 class GreetingComponent implements OnChanges {
+  static readonly needs = ['shown-name', 'greeting or shown-name'];
+
   readonly greeting = input('Hello');
   readonly shownName = input('');
   readonly greeted = output<string>();
@@ -81,6 +83,20 @@ describe('custom element', () => {
     await settled();
     expect(element.textContent).toContain('Bye, Alan');
     expect(changes.map((change) => Object.keys(change).sort())).toEqual([['greeting', 'shownName']]);
+  });
+
+  it('says in the console what it lacks, once the page has had time to give it', () => {
+    vi.useFakeTimers();
+    const warn = vi.spyOn(console, 'warn').mockReturnValue(undefined);
+    define();
+    const [card, ...others] = [create(), create(), create()];
+    others[0]!.setAttribute('shown-name', 'Ada');
+    document.body.append(card!, ...others);
+    others[1]!.greeting = 'Welcome';
+    others[1]!.shownName = 'Grace';
+    vi.advanceTimersByTime(3000);
+    expect(warn.mock.calls.flat()).toEqual([expect.stringMatching(`${name} .* it has no shown-name$`)]);
+    vi.useRealTimers();
   });
 
   it('shows what its page put inside, but not what a copy brings along, since nothing happens when that is clicked', () => {

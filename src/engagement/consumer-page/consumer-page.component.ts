@@ -48,6 +48,8 @@ interface Address {
   changeDetection: ChangeDetectionStrategy.OnPush,
 })
 export class ConsumerPageComponent {
+  static readonly needs = ['page-id or pull-home-page'] as const;
+
   /** The page, by its number; "use_slug" looks it up by its slug. */
   readonly pageId = input<Identifier>();
   /** The page's name in its address. */

@@ -41,6 +41,8 @@ import { InstagramPhotoComponent } from './instagram-photo.component';
   changeDetection: ChangeDetectionStrategy.OnPush,
 })
 export class InstagramViewerComponent {
+  static readonly needs = ['instagram-data'] as const;
+
   /** The profile with its latest posts: a record, or its JSON text. */
   readonly instagramData = input<InstagramFeed | string | null>();
 

@@ -38,6 +38,8 @@ import { EmailOptinPopupComponent } from './sms-optin/email-optin-popup.componen
   changeDetection: ChangeDetectionStrategy.OnPush,
 })
 export class PreviewPopupComponent {
+  static readonly needs = ['preview-popup'] as const;
+
   /** The popup to show, as the server sends it. */
   readonly previewPopup = input<PopupRecord | string | null>();
 

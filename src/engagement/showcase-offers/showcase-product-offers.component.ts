@@ -15,7 +15,7 @@ import type { Identifier, ProductRecord } from '../../core/models/product-record
 import { VornNetService } from '../../core/rest/vorn-net.service';
 import { latestLoad } from '../../kit/state/latest-load';
 import { LoadFailureComponent } from '../../kit/state/load-failure.component';
-import { readRecord, recordFrom } from '../../kit/state/record-input';
+import { recordFrom } from '../../kit/state/record-input';
 import { TabListComponent } from '../../kit/tabs/tab-list.component';
 import { type ChosenAddress, ProductOffersAddressComponent, addressText } from '../../locations';
 import { ProductImageSliderComponent, firstPictures, imagesToArray } from '../../product-page';
@@ -43,6 +43,8 @@ let pages = 0;
   changeDetection: ChangeDetectionStrategy.OnPush,
 })
 export class ShowcaseProductOffersComponent {
+  static readonly needs = ['product-id or product'] as const;
+
   /** The product to show. */
   readonly productId = input<Identifier>('');
   /** The supplier whose product it is. */
@@ -51,8 +53,8 @@ export class ShowcaseProductOffersComponent {
   readonly product = input<ProductRecord | string | null>();
   /** The font of the offers, as style sheets name it. */
   readonly fontFamily = input('inherit');
-  /** What stands below the stores, as JSON text: `{"showDescription": true, "showDetails": true, "showSocialShare": true}`. */
-  readonly snippetPreferences = input<unknown>();
+  /** What stands below the stores: `{"showDescription": true, "showDetails": true, "showSocialShare": true}`. */
+  readonly snippetPreferences = input<Partial<SnippetPreferences> | string | null>();
   /** Any text: stores that have another product of the supplier are offered, too. */
   readonly offerRelatedProducts = input(false, { transform: Boolean });
   /** Takes the place of what follows "/shop/" in the addresses of the stores. */
@@ -71,10 +73,8 @@ export class ShowcaseProductOffersComponent {
   protected readonly shown = computed(() => this.given() ?? this.loaded.value());
   protected readonly images = computed(() => imagesToArray(firstPictures(this.shown()?.images)));
   protected readonly selectedImage = linkedSignal(() => this.images()[0]);
-  protected readonly snippets = computed((): SnippetPreferences => {
-    const text = this.snippetPreferences();
-    return { ...NO_SNIPPETS, ...(typeof text === 'string' ? readRecord<SnippetPreferences>(text)?.record : {}) };
-  });
+  private readonly wantedSnippets = recordFrom(this.snippetPreferences);
+  protected readonly snippets = computed((): SnippetPreferences => ({ ...NO_SNIPPETS, ...this.wantedSnippets() }));
 
   /** The product and, on a supplier's page, all others of the supplier. */
   private readonly correspondingIds = latestLoad<readonly Identifier[]>();

@@ -19,7 +19,7 @@ import type { Position } from '../../kit/maps/maps.service';
 import { positionOf } from '../../kit/maps/position-of';
 import { CoveredTopDirective } from '../../kit/display/covered-top.directive';
 import { latestLoad } from '../../kit/state/latest-load';
-import { readRecord } from '../../kit/state/record-input';
+import { readInput, readRecord } from '../../kit/state/record-input';
 import { reloadPage } from '../../shared/leave-page';
 import { Logger } from '../../shared/logger';
 import type { PlaceAddress } from '../address/place-address';
@@ -70,7 +70,7 @@ export class ChainStorePickerComponent {
   readonly showMap = input(true, { transform: (value: unknown) => String(value).toLowerCase() === 'true' });
   /** Lists only stores that offer one of these: "pick_up", "delivery", "shipping". */
   readonly selectedOfferTypes = input<readonly string[], readonly string[] | string | null | undefined>([], {
-    transform: (value) => readRecord(value)?.record ?? [],
+    transform: (value) => readInput(value)?.record ?? [],
   });
   /** Gets the id of the chosen store, in place of shopping there from now on. */
   readonly onSelect = input<((id: Identifier) => unknown) | null>();

@@ -10,6 +10,8 @@ import { type CommonModalData, openCommonModal } from './open-common-modal';
   changeDetection: ChangeDetectionStrategy.OnPush,
 })
 export class CommonModalWrapperComponent {
+  static readonly needs = ['data'] as const;
+
   /** The texts: `title`, `message`, `closeButtonText` and, for a question, `continueButtonText`. */
   readonly data = input<CommonModalData | string | null>();
   /** True: the customer wants to go on. False: he has closed the message. Nothing: he has dismissed it. */

@@ -36,6 +36,8 @@ const INTERVAL_MS = 8000;
   changeDetection: ChangeDetectionStrategy.OnPush,
 })
 export class StoreReviewsComponent {
+  static readonly needs = ['reviews'] as const;
+
   /** The store's reviews, of which the good ones are shown. */
   readonly reviews = input<readonly StoreReview[] | string | null>();
 

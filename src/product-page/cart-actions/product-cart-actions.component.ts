@@ -41,6 +41,8 @@ import { type ProductInput, QuantityControllerComponent, productModel } from '..
   changeDetection: ChangeDetectionStrategy.OnPush,
 })
 export class ProductCartActionsComponent {
+  static readonly needs = ['product'] as const;
+
   /** The product with its chosen size or pack. */
   readonly product = input<ProductInput>();
   /** A further style class; "product-page" is the look of the product's page. */

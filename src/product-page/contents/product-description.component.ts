@@ -38,6 +38,8 @@ import { type ProductInput, productModel } from '../../product';
   changeDetection: ChangeDetectionStrategy.OnPush,
 })
 export class ProductDescriptionComponent {
+  static readonly needs = ['product'] as const;
+
   /** The product that is described. */
   readonly product = input<ProductInput>();
 

@@ -49,6 +49,8 @@ function withOption(record: ProductRecord, option: ProductOptionRecord): Product
   changeDetection: ChangeDetectionStrategy.OnPush,
 })
 export class StockComponentsComponent {
+  static readonly needs = ['merchant-id', 'stock-components'] as const;
+
   /** The store that sells the pack. */
   readonly merchantId = input<Identifier | null>();
   /** What the pack is made of: options with their quantities. */

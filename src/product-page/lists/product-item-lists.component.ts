@@ -49,6 +49,8 @@ const ICONS = new Map([
   changeDetection: ChangeDetectionStrategy.OnPush,
 })
 export class ProductItemListsComponent {
+  static readonly needs = ['product'] as const;
+
   /** The product to keep on a list. */
   readonly product = input<ProductInput>();
   /** In the phone app: the product is about to join or to leave the favorites. */

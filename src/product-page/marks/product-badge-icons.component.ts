@@ -32,6 +32,8 @@ import { BadgeGroupsService, BadgeLabelPipe, type ProductInput, productModel } f
   changeDetection: ChangeDetectionStrategy.OnPush,
 })
 export class ProductBadgeIconsComponent {
+  static readonly needs = ['product'] as const;
+
   /** The product whose chosen size or pack counts. */
   readonly product = input<ProductInput>();
   /** Any text but the empty one puts the icons side by side, with their names below. */

@@ -22,6 +22,8 @@ const SHOWN_AT_FIRST = 3;
   changeDetection: ChangeDetectionStrategy.OnPush,
 })
 export class ProductModifiersSelectorComponent {
+  static readonly needs = ['product'] as const;
+
   /** The product whose chosen size or pack is modified. */
   readonly product = input<ProductInput>();
   /** What is chosen now. */

@@ -34,6 +34,8 @@ import { SingleSelectorComponent } from './single-selector.component';
   changeDetection: ChangeDetectionStrategy.OnPush,
 })
 export class ProductSelectorsContainerComponent {
+  static readonly needs = ['modifiers'] as const;
+
   /** The modifiers to choose from; those of one group share their `selector_id`. */
   readonly modifiers = input<readonly ProductModifier[] | string | null>();
   /** What is chosen now. */

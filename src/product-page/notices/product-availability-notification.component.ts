@@ -22,6 +22,8 @@ import { Logger } from '../../shared/logger';
   changeDetection: ChangeDetectionStrategy.OnPush,
 })
 export class ProductAvailabilityNotificationComponent {
+  static readonly needs = ['product'] as const;
+
   /** The product with its chosen size or pack. */
   readonly product = input<ProductInput>();
 

@@ -77,6 +77,8 @@ import { OfferingStores } from './offering-stores';
   changeDetection: ChangeDetectionStrategy.OnPush,
 })
 export class ProductOffersWrapperComponent {
+  static readonly needs = ['product-id'] as const;
+
   /** The business whose stores are asked. */
   readonly entityId = input<Identifier>();
   /** The product to show. */

@@ -29,12 +29,14 @@ import { OfferTypeOffersComponent } from './offer-type-offers.component';
   changeDetection: ChangeDetectionStrategy.OnPush,
 })
 export class OfferTypeOffersContainerComponent {
+  static readonly needs = ['product'] as const;
+
   /** The product that is offered. */
   readonly product = input<ProductInput>();
   /** The size or pack of it. */
   readonly optionId = input<Identifier>();
   /** Older pages give it along. It changes nothing. */
-  readonly modalLocation = input<unknown>();
+  readonly modalLocation = input<string | null>();
 
   protected readonly model = productModel(this.product);
   protected readonly address = signal('');

@@ -27,6 +27,8 @@ import { OptionParamsHandlerService, type ProductInput, productModel } from '../
   changeDetection: ChangeDetectionStrategy.OnPush,
 })
 export class ProductOptionLabelComponent {
+  static readonly needs = ['option'] as const;
+
   /** The product that the option belongs to. */
   readonly product = input<ProductInput>();
   /** The size or pack to describe. */

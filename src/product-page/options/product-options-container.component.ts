@@ -33,6 +33,8 @@ import { ProductOptionsSelectorComponent } from './product-options-selector.comp
   changeDetection: ChangeDetectionStrategy.OnPush,
 })
 export class ProductOptionsContainerComponent {
+  static readonly needs = ['options'] as const;
+
   /** The product whose options are offered. */
   readonly product = input<ProductInput>();
   /** The sizes and packs to choose from. */

@@ -24,7 +24,7 @@ import { BrowserUtil } from '../../core/utilities/browser-util';
 import { DomUtil } from '../../core/utilities/dom-util';
 import { CoveredTopDirective } from '../../kit/display/covered-top.directive';
 import { ShareComponent } from '../../kit/share/share.component';
-import { readRecord } from '../../kit/state/record-input';
+import { readInput } from '../../kit/state/record-input';
 import { EntityMetadataService } from '../../kit/supply-link/entity-metadata.service';
 import {
   type BadgeRecord,
@@ -106,6 +106,7 @@ const isPeriod = (days: unknown): boolean => typeof days === 'number' && days >=
   changeDetection: ChangeDetectionStrategy.OnPush,
 })
 export class ProductPageComponent implements OnChanges {
+  static readonly needs = ['product'] as const;
   static readonly readable = ['option'];
 
   /** The product to show. */
@@ -170,7 +171,7 @@ export class ProductPageComponent implements OnChanges {
   }
 
   ngOnChanges({ product, optionId }: SimpleChanges): void {
-    const record = product && readRecord<Product | ProductRecord>(this.product())?.record;
+    const record = product && readInput<Product | ProductRecord>(this.product())?.record;
     if (record) this.takeProduct(record);
     else if (optionId) this.followOptionId();
   }

@@ -66,6 +66,8 @@ const PERIODS: readonly { readonly period: PricingPeriod; readonly title: string
   changeDetection: ChangeDetectionStrategy.OnPush,
 })
 export class ProductPriceRulesComponent {
+  static readonly needs = ['product', 'option'] as const;
+
   /** The size or pack whose prices are shown. */
   readonly option = input<ProductOptionRecord | string | null>();
   /** The product that it belongs to. */

@@ -24,6 +24,8 @@ import { OptionParamsHandlerService, type ProductInput, productModel } from '../
   changeDetection: ChangeDetectionStrategy.OnPush,
 })
 export class ProductPriceDiscountComponent {
+  static readonly needs = ['option'] as const;
+
   /** The size or pack whose price is shown. */
   readonly option = input<ProductOptionRecord | string | null>();
   /** What is done to it; the fees are part of the price. */

@@ -18,6 +18,8 @@ const MOST_OFFERED = 30;
   changeDetection: ChangeDetectionStrategy.OnPush,
 })
 export class ProductQuantityComponent {
+  static readonly needs = ['product'] as const;
+
   /** The product of the line, with its chosen size or pack. */
   readonly product = input<ProductInput>();
   /** The quantity to show. */

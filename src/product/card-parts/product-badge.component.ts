@@ -44,6 +44,8 @@ import { BadgeLabelPipe, type BadgeRecord, BadgeValuePipe } from '../reviews/bad
   changeDetection: ChangeDetectionStrategy.OnPush,
 })
 export class ProductBadgeComponent {
+  static readonly needs = ['product or option'] as const;
+
   /** The product whose badge is shown. */
   readonly product = input<ProductInput>();
   /** A size or pack of the product, whose own badge then takes the place of the product's. */

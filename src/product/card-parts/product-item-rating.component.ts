@@ -24,6 +24,8 @@ import { ratingText } from './rating-text';
   changeDetection: ChangeDetectionStrategy.OnPush,
 })
 export class ProductItemRatingComponent {
+  static readonly needs = ['product'] as const;
+
   /** The product whose ratings count. */
   readonly product = input<ProductInput>();
   /** Where the text stands: under the star, or beside it with the number of reviews. */

@@ -2,11 +2,8 @@ import { ChangeDetectionStrategy, Component, effect, inject, input, untracked } 
 import { Product } from '../../core/models/product';
 import { VornNetService } from '../../core/rest/vorn-net.service';
 import { latestLoad } from '../../kit/state/latest-load';
-import { Logger } from '../../shared/logger';
+import { sayWhatIsWrong } from '../../shared/say-what-is-wrong';
 import { ProductItemComponent } from '../product-item/product-item.component';
-
-/** Frameworks set the attributes of an element one by one, some after they have put it on the page. */
-const MISSING_FOR_GOOD_MS = 2000;
 
 /** The card of one product that a page knows by its id only. */
 @Component({
@@ -40,23 +37,22 @@ const MISSING_FOR_GOOD_MS = 2000;
   changeDetection: ChangeDetectionStrategy.OnPush,
 })
 export class ProductComponent {
+  static readonly needs = ['product-id', 'merchant-id'] as const;
+
   /** The product to load and show. */
   readonly productId = input<string | number>();
-  /** The store that sells it. Without it nothing is shown. */
+  /** The store that sells it. */
   readonly merchantId = input<string | number>();
 
   protected readonly load = latestLoad<Product | undefined>();
   private readonly vornNet = inject(VornNetService);
 
   constructor() {
-    effect((onCleanup) => {
+    effect(() => {
       const [productId, merchantId] = [this.productId(), this.merchantId()];
       // Nobody may buy the former product while the page speaks of another one already.
       untracked(() => this.load.clear());
-      if (productId && merchantId) return void untracked(() => this.loadProduct(productId, merchantId));
-      const missing = productId ? 'merchant-id' : 'product-id';
-      const timer = setTimeout(() => this.warn(`it has no ${missing}`), MISSING_FOR_GOOD_MS);
-      onCleanup(() => clearTimeout(timer));
+      if (productId && merchantId) untracked(() => void this.loadProduct(productId, merchantId));
     });
   }
 
@@ -67,12 +63,7 @@ export class ProductComponent {
       return products?.[0] && new Product(products[0]);
     });
     if (!isLatest || this.load.state() === 'ready') return;
-    this.warn(this.load.error() || `the store ${merchantId} has no product ${productId}`);
-  }
-
-  private warn(reason: string): void {
-    Logger.warn(
-      `[Product] An element qz-elements.product stays empty (see elements.html on the shop's host): ${reason}`,
-    );
+    const reason = this.load.error() || `the store ${merchantId} has no product ${productId}`;
+    sayWhatIsWrong('qz-elements.product', reason);
   }
 }

@@ -30,6 +30,8 @@ export interface RichProperty {
   changeDetection: ChangeDetectionStrategy.OnPush,
 })
 export class ProductDetailsComponent {
+  static readonly needs = ['additional-properties or rich-properties'] as const;
+
   /** What is known of the product, such as its country, vintage and grape. */
   readonly additionalProperties = input<ProductProperties | string | null>();
   /** Further details with a title of their own, such as a link to the maker. */

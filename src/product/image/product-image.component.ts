@@ -35,6 +35,8 @@ const addressIn = (image: EventTarget | null) => (image as Element).getAttribute
   changeDetection: ChangeDetectionStrategy.OnPush,
 })
 export class ProductImageComponent implements OnChanges {
+  static readonly needs = ['product'] as const;
+
   /** The product whose picture is shown. */
   readonly product = input<ProductInput>();
   /** Which of the sizes of the picture to load, such as "thumbnail", "medium" or "large". */

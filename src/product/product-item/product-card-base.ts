@@ -5,7 +5,7 @@ import { ConfigManagerService } from '../../core/configuration/config-manager.se
 import { opensElsewhere, stopEvent } from '../../kit/display/stop-event.directive';
 import { Product, type ProductRecord } from '../../core/models/product';
 import { OwnMarks } from '../../kit/lists/own-marks';
-import { readRecord } from '../../kit/state/record-input';
+import { readInput } from '../../kit/state/record-input';
 import { OptionParamsHandlerService } from '../options/option-params-handler.service';
 import { ProductOptionsPipe } from '../options/product-options.pipe';
 import type { ProductInput } from '../product-model';
@@ -38,7 +38,7 @@ export abstract class ProductCardBase {
   readonly myProduct = linkedSignal<ProductInput, Product | undefined>({
     source: this.product,
     computation: (given, previous) => {
-      const record = readRecord<Product | ProductRecord>(given)?.record;
+      const record = readInput<Product | ProductRecord>(given)?.record;
       return record ? untracked(() => new Product(record)) : previous?.value;
     },
   }).asReadonly();

@@ -17,6 +17,8 @@ import { ReviewStarsComponent } from './review-stars.component';
   changeDetection: ChangeDetectionStrategy.OnPush,
 })
 export class CustomerReviewsMainComponent {
+  static readonly needs = ['product'] as const;
+
   /** The product that is reviewed. */
   readonly product = input<ProductInput>();
   /** Leaves out the heading, for pages that have one of their own. */

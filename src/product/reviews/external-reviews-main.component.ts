@@ -28,6 +28,8 @@ import { productReviews } from './product-reviews';
   changeDetection: ChangeDetectionStrategy.OnPush,
 })
 export class ExternalReviewsMainComponent {
+  static readonly needs = ['product'] as const;
+
   /** The product that is reviewed. */
   readonly product = input<ProductInput>();
   /** Leaves out the heading, for pages that have one of their own. */

@@ -40,6 +40,8 @@ import type { BadgeRecord } from './badge-texts.pipe';
   changeDetection: ChangeDetectionStrategy.OnPush,
 })
 export class ProductBadgesComponent {
+  static readonly needs = ['product-option'] as const;
+
   /** The size or pack of a product whose marks are shown. */
   readonly productOption = input<ProductOptionRecord | string | null>();
   /** The customer has clicked this mark. */

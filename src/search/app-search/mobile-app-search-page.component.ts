@@ -32,6 +32,8 @@ const PAGE_SIZE = 20;
   changeDetection: ChangeDetectionStrategy.OnPush,
 })
 export class MobileAppSearchPageComponent {
+  static readonly needs = ['query-params'] as const;
+
   /** What to search for. Another query starts a new list. */
   readonly queryParams = input<SearchParameters | string>();
 

@@ -22,6 +22,8 @@ import type { PriceChoice, ProductQuery } from './filter-records';
   changeDetection: ChangeDetectionStrategy.OnPush,
 })
 export class RangeFilterComponent {
+  static readonly needs = ['limits'] as const;
+
   /** The lower and the upper bound of the prices that there are. */
   readonly limits = input<readonly PriceBound[] | string | null>();
   /** Names the fields and the button in their `data-hook` attributes. */

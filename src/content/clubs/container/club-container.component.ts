@@ -29,6 +29,8 @@ import { ClubImageComponent } from './club-image.component';
   changeDetection: ChangeDetectionStrategy.OnPush,
 })
 export class ClubContainerComponent {
+  static readonly needs = ['club-id'] as const;
+
   /** The club to show. */
   readonly clubId = input<Identifier | null>();
   /** The store that has the club, where the page has none of its own. */

@@ -45,6 +45,8 @@ import { ClubRowComponent } from './club-row.component';
   changeDetection: ChangeDetectionStrategy.OnPush,
 })
 export class ClubsListComponent {
+  static readonly needs = ['clubs'] as const;
+
   /** The clubs to show. */
   readonly clubs = input<readonly Club[]>([]);
   /** Somebody wants to see a club; tells which one. */

@@ -60,6 +60,8 @@ let wizards = 0;
   changeDetection: ChangeDetectionStrategy.OnPush,
 })
 export class CorporateOrdersComponent {
+  static readonly needs = ['merchant-id', 'container-id'] as const;
+
   /** The store that sends the gifts. */
   readonly merchantId = input<Identifier>();
   /** The content of the store from which the goods are chosen. */

@@ -49,6 +49,8 @@ import { openHere } from '../services/open-here';
   changeDetection: ChangeDetectionStrategy.OnPush,
 })
 export class EventsContainerComponent {
+  static readonly needs = ['events'] as const;
+
   /** The events to show. */
   readonly events = input<readonly EventRecord[]>([]);
   /** Called with the event that somebody wants to see. */

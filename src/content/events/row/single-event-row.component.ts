@@ -24,6 +24,8 @@ import { EventMetadataSectionComponent } from './event-metadata-section.componen
   changeDetection: ChangeDetectionStrategy.OnPush,
 })
 export class SingleEventRowComponent {
+  static readonly needs = ['event'] as const;
+
   /** The event, or its JSON text. */
   readonly event = input<EventRecord | string | null>();
 

@@ -77,6 +77,8 @@ import { FadeInDirective } from './fade-in.directive';
   changeDetection: ChangeDetectionStrategy.OnPush,
 })
 export class BrandCardNodeComponent {
+  static readonly needs = ['node'] as const;
+
   /** The brand, or its JSON text. */
   readonly node = input<NodeRecord | string | null>();
   /** Its place in its container. */

@@ -29,6 +29,8 @@ import type { Styles } from '../node-style';
   changeDetection: ChangeDetectionStrategy.OnPush,
 })
 export class DealNodeComponent {
+  static readonly needs = ['node'] as const;
+
   /** The deal, or its JSON text. */
   readonly node = input<NodeRecord | string | null>();
   /** Its place in its container. */

@@ -15,6 +15,8 @@ import { FadeInDirective } from './fade-in.directive';
   changeDetection: ChangeDetectionStrategy.OnPush,
 })
 export class EventNodeComponent {
+  static readonly needs = ['node'] as const;
+
   /** The event, or its JSON text. */
   readonly node = input<NodeRecord | string | null>();
   /** Its place in its container. */

@@ -18,6 +18,8 @@ import { isPhoneWindow, pictureFor, pictureSize } from './picture-choice';
   changeDetection: ChangeDetectionStrategy.OnPush,
 })
 export class ImageNodeComponent {
+  static readonly needs = ['node'] as const;
+
   /** The picture, or its JSON text. */
   readonly node = input<NodeRecord | string | null>();
   /** Its place in its container. */

@@ -38,6 +38,8 @@ import type { Styles } from '../node-style';
   changeDetection: ChangeDetectionStrategy.OnPush,
 })
 export class ProductNodeComponent {
+  static readonly needs = ['node'] as const;
+
   /** The item with its product, or its JSON text. */
   readonly node = input<NodeRecord | string | null>();
   /** Its place in its container. */

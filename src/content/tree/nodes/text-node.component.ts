@@ -51,6 +51,8 @@ const CONTROLS = 'a[href], button, input, select, textarea, [tabindex]';
   changeDetection: ChangeDetectionStrategy.OnPush,
 })
 export class TextNodeComponent {
+  static readonly needs = ['node'] as const;
+
   /** The text, or its JSON text. */
   readonly node = input<NodeRecord | string | null>();
   /** Its place in its container. */

@@ -1,5 +1,6 @@
 import type { Product } from '../../core/models/product';
 import type { OrderRecord, PriceDescriptor, ScheduleWindow } from '../../core/rest/answers';
+import { costsAnything } from '../../kit/price-lines/price-lines';
 import type { PaymentMethod } from '../../shared/payment-method';
 import type { ConfirmedKind } from '../../shared/purchase-kinds';
 import { recordModel } from '../../shared/record-model';
@@ -176,7 +177,7 @@ export class ConfirmationDetails extends recordModel<ConfirmationFields>() {
   }
 
   get shouldShowPriceDescriptors(): boolean {
-    return !this.isReleaseFromStorage && !this.isEventRsvp;
+    return !this.isEventRsvp && (!this.isReleaseFromStorage || costsAnything(this.priceDescriptors));
   }
 
   get shouldShowPaymentMethodDetails(): boolean {

@@ -53,6 +53,27 @@ it.each<[PurchaseKind, object, string, string, string]>([
     'Purchase Order',
     'Delivery scheduled to Monday, March 2nd',
   ],
+  [
+    'products',
+    order('purchase_order', {
+      single_product_orders: bottle({ stored_item_action: 'release_from_storage' }),
+      price_descriptors: [{ key: 'total_amount', title: 'Total', value: '$3.00' }],
+    }),
+    "THANK YOU! WE'VE RECEIVED YOUR PURCHASE ORDER #123456789",
+    'Purchase Order',
+    'SummaryTotal$3.00',
+  ],
+  [
+    'products',
+    order('purchase_order', {
+      single_product_orders: bottle({ stored_item_action: 'put_in_storage' }),
+      delivery_address: { full_address: '3 Quay Row' },
+      payment_receiver: { name: 'Northgate' },
+    }),
+    "THANK YOU! WE'VE RECEIVED YOUR PURCHASE ORDER #123456789",
+    'Purchase Order',
+    'From Northgate Stays in storage at Northgate',
+  ],
   ['gift-card', ticket(12), "THANK YOU! WE'VE RECEIVED YOUR EGIFT CARD ORDER #123456789", 'eGift Card', '2 x $12.00'],
   [
     'gift-card',
@@ -95,7 +116,7 @@ it.each<[PurchaseKind, object, string, string, string]>([
   await expect.element(page.getByRole('heading', { name: `${header} Details` })).toBeVisible();
   await expect.poll(() => element.textContent.replace(/\s+/g, ' ')).toContain(words);
   expect(element.textContent).not.toContain('missing');
-  const isFree = title.includes('RSVP') || header === 'Purchase Order';
+  const isFree = title.includes('RSVP') || words.startsWith('Delivery scheduled');
   expect(element.textContent.includes('Summary')).toBe(!isFree);
   if (context !== 'invoice') return;
   // The lines of an invoice count together, also when they name it by its outer number.

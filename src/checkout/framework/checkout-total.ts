@@ -1,7 +1,7 @@
 import { Injectable, computed, effect, signal, untracked } from '@angular/core';
 import type { OrderTotals, PriceDescriptor } from '../../core/rest/answers';
 import { Refusal } from '../../core/rest/request-outcome';
-import { type PriceLine, buildDescriptors } from '../../kit/price-lines/price-lines';
+import { type PriceLine, buildDescriptors, totalLine } from '../../kit/price-lines/price-lines';
 import { type CheckoutError, parseErrorMessage } from './checkout-errors';
 import type { Priced } from './checkout-strategy';
 
@@ -88,7 +88,7 @@ export class CheckoutTotal {
 
   /** What is paid by the latest answer, which holds only while the total is settled. */
   totalLine(): PriceDescriptor | undefined {
-    return this.priceLines()?.find(({ key, title }) => key === 'total_amount' || title === 'Total');
+    return totalLine(this.priceLines());
   }
 
   private async ask(question: string, run: AbortSignal): Promise<void> {

@@ -16,6 +16,17 @@ export const isDiscountGroup = (line: PriceLine): line is DiscountGroup => 'disc
 /** Store credit counts as a discount too. */
 export const isDiscountType = ({ key }: PriceDescriptor): boolean => /_(discount_amount|credit_used)$/.test(key ?? '');
 
+/** What is paid in the end. */
+export const totalLine = (lines: readonly PriceDescriptor[] | null | undefined): PriceDescriptor | undefined =>
+  lines?.find(({ key, title }) => key === 'total_amount' || title === 'Total');
+
+const isNothing = ({ value }: PriceDescriptor): boolean => value === '$0.00';
+
+export const costsAnything = (lines: readonly PriceDescriptor[] | null | undefined): boolean => {
+  const total = totalLine(lines);
+  return Boolean(total && !isNothing(total));
+};
+
 const isSavingsTotal = ({ title }: PriceDescriptor) => title === 'Total Savings';
 
 /** The server's lines as they are shown: its discounts stand together, before the first line that follows one. */
@@ -36,4 +47,4 @@ export function buildDescriptors(lines: readonly PriceDescriptor[] | null | unde
 
 /** Leaves out lines of nothing, but for those that are named. */
 export const onlyNonZeros = <T extends PriceLine>(lines: readonly T[], keysToKeep: readonly string[] = []): T[] =>
-  lines.filter((line) => isDiscountGroup(line) || line.value !== '$0.00' || keysToKeep.includes(line.key ?? ''));
+  lines.filter((line) => isDiscountGroup(line) || !isNothing(line) || keysToKeep.includes(line.key ?? ''));

@@ -16,10 +16,12 @@ export function inWords(day: string): string {
 export class DistributorDeliveryDayComponent implements CheckoutStepComponent {
   /** A day as YYYY-MM-DD. */
   readonly deliveryDate = input<string>();
+  readonly isStored = input(false);
 
   readonly hasValue = computed(() => true);
   readonly title = computed(() => {
     const day = this.deliveryDate();
-    return richText`Expected delivery time: <b>${day ? inWords(day) : 'N/A'}</b>`;
+    const when = this.isStored() ? 'once you release it from storage' : day && inWords(day);
+    return richText`Expected delivery time: <b>${when || 'N/A'}</b>`;
   });
 }

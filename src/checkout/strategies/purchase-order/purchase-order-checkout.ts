@@ -6,11 +6,13 @@ import type { Identifier } from '../../../core/models/product';
 import type { OrderTotals } from '../../../core/rest/answers';
 import { Refusal } from '../../../core/rest/request-outcome';
 import { VornNetService } from '../../../core/rest/vorn-net.service';
+import { costsAnything } from '../../../kit/price-lines/price-lines';
 import { latestLoad } from '../../../kit/state/latest-load';
 import { EntityMetadataService } from '../../../kit/supply-link/entity-metadata.service';
 import { unlinkedStore } from '../../../kit/supply-link/unlinked-store';
 import { CheckoutChoices } from '../../framework/checkout-choices';
 import type { CheckoutStrategy, Obstacle, OrderWords } from '../../framework/checkout-strategy';
+import { CheckoutTotal } from '../../framework/checkout-total';
 import { CheckoutVisit } from '../../framework/checkout-visit';
 import { OrderSource } from '../../framework/order-source';
 import { inWords } from '../../steps/supply-terms/distributor-delivery-day.component';
@@ -23,9 +25,6 @@ import { PurchaseOrderSteps } from './purchase-order-steps';
 const STORAGE_FEES = 'All standard Bill and Store fees will apply.';
 const MIXED =
   'You can either checkout the items that have been held on storage or the items you’ve just added to cart. Please update your cart accordingly.';
-
-const tooLate = (missed: string, day: string | undefined): string =>
-  `It is too late for ${inWords(missed)}${day ? `: your order would come on ${inWords(day)}` : ''}.`;
 
 /** A business buys for one of its stores, from the supplier who owns the site. */
 @Injectable()
@@ -42,6 +41,7 @@ export class PurchaseOrderCheckout implements CheckoutStrategy {
   private readonly orderedCart = inject(OrderedCart);
   private readonly order = inject(PurchaseOrder);
   private readonly steps = inject(PurchaseOrderSteps);
+  private readonly total = inject(CheckoutTotal);
 
   /** A sales representative who has not chosen a store yet gets the first of his stores. */
   private readonly buyer = latestLoad<unknown>();
@@ -69,10 +69,14 @@ export class PurchaseOrderCheckout implements CheckoutStrategy {
   readonly words = computed<OrderWords>(() => {
     if (this.order.isMixed()) return { button: 'Place Order', priceNote: MIXED };
     if (this.order.isReleaseFromStorage()) {
-      return { button: 'Release from storage', terms: STORAGE_FEES, hidesPrices: true };
+      return {
+        button: 'Release from storage',
+        terms: STORAGE_FEES,
+        hidesPrices: !costsAnything(this.total.priceLines()),
+      };
     }
     const [missed, day] = [this.order.missedDay(), this.order.data().delivery_date];
-    const note = `${missed ? `${tooLate(missed, day)} ` : ''}The prices below are based on the expected delivery date.`;
+    const note = `${missed ? `${this.tooLate(missed, day)} ` : ''}The prices below are based on the expected delivery date.`;
     if (this.order.isSendToStorage()) return { button: 'Send To Storage', priceNote: `${note} ${STORAGE_FEES}` };
     return { button: 'Place Order', priceNote: note };
   });
@@ -101,7 +105,7 @@ export class PurchaseOrderCheckout implements CheckoutStrategy {
     const read = this.order.data().delivery_date;
     this.order.lookAtClock();
     const day = this.order.data().delivery_date;
-    if (read && day !== read) throw new Refusal(tooLate(read, day));
+    if (read && day !== read) throw new Refusal(this.tooLate(read, day));
   }
 
   async placeOrder(): Promise<Identifier> {
@@ -131,5 +135,10 @@ export class PurchaseOrderCheckout implements CheckoutStrategy {
 
   trackBeginCheckout(): void {
     this.analytics.beginCheckout(this.cartToBuy.products());
+  }
+
+  private tooLate(missed: string, day: string | undefined): string {
+    if (this.order.isSendToStorage()) return `It is too late for the prices of ${inWords(missed)}.`;
+    return `It is too late for ${inWords(missed)}${day ? `: your order would come on ${inWords(day)}` : ''}.`;
   }
 }

@@ -46,7 +46,12 @@ export class PurchaseOrderSteps {
 
   private readonly addressStep = computed(() =>
     this.order.isAddressKnown()
-      ? checkoutStep({ value: 'address', component: DistributorAddressComponent, noContent: true })
+      ? checkoutStep({
+          value: 'address',
+          component: DistributorAddressComponent,
+          params: { isStored: this.order.isSendToStorage() },
+          noContent: true,
+        })
       : checkoutStep({
           value: 'address',
           component: MissingBusinessAddressComponent,
@@ -63,7 +68,7 @@ export class PurchaseOrderSteps {
     checkoutStep({
       value: 'delivery_time',
       component: DistributorDeliveryDayComponent,
-      params: { deliveryDate: this.order.data().delivery_date },
+      params: { deliveryDate: this.order.data().delivery_date, isStored: this.order.isSendToStorage() },
       noContent: true,
     }),
   );

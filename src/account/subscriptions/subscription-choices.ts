@@ -1,6 +1,7 @@
 import type { ConfigReader } from '../../core/configuration/config-reader';
 import type { CustomerModel } from '../../core/models/customer';
 import type { ClubAddon, ClubRecord, SubscriptionRecord } from '../../core/rest/answers';
+import { addonPrice } from '../../kit/sold/addon-price';
 import { periodText } from '../../kit/sold/period-text';
 import { PaymentMethod } from '../../shared/payment-method';
 import { type Picked, type SelectInputConfig, isSamePlace } from './select-field';
@@ -81,7 +82,10 @@ export function subscriptionChoices(
       label: 'Selected Plan',
       key: 'addon_ids',
       pickedOptionValue: plans.find(({ description }) => description === chosen)?.id,
-      options: plans.map(({ id, description }) => ({ value: id, viewValue: description })),
+      options: plans.map((addon) => ({
+        value: addon.id,
+        viewValue: [addon.description, addonPrice(addon, plan.cycle)].filter(Boolean).join(', '),
+      })),
     },
   ];
   return choices

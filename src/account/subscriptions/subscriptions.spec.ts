@@ -60,19 +60,19 @@ it('changes the phone number, and leaves the deliveries, the card and the end wh
 
 it('offers periods and plans, but no fees, and sends no address for what is picked up', async () => {
   const addons = [
-    { id: 1, description: 'Reds', is_selectable: true },
+    { id: 1, description: 'Reds', is_selectable: true, subtotal_amount: '36.00' },
     { id: 2, description: 'Whites', is_selectable: true },
     { id: 3, description: 'Packing Fee', is_selectable: true },
     { id: 4, description: 'Van', is_selectable: true, is_delivery_fee: true },
   ];
   const { saved, save } = await edit(
     { limited_cycles: 3, plan_details: { addons: [addons[3]!, addons[1]!] } },
-    { addons, limited_cycle_options: [3, 6], cycle_friendly_name: 'Monthly' },
+    { addons, limited_cycle_options: [3, 6], cycle: 'month', cycle_friendly_name: 'Monthly' },
   );
   const optionsOf = (label: string) =>
     Array.from((page.getByLabelText(label).element() as HTMLSelectElement).options, ({ text }) => text);
   expect(optionsOf('Subscription Period')).toEqual(['Until canceled', '3 Months', '6 Months']);
-  expect(optionsOf('Selected Plan')).toEqual(['Reds', 'Whites']);
+  expect(optionsOf('Selected Plan')).toEqual(['Reds, $36.00 / month', 'Whites']);
   await expect.element(page.getByLabelText('Selected Plan')).toHaveDisplayValue('Whites');
   await page.getByLabelText('Subscription Period').selectOptions('Until canceled');
   await save.click();

@@ -1,6 +1,6 @@
 import { ChangeDetectionStrategy, Component, computed, input } from '@angular/core';
 import type { ClubAddon } from '../../../core/rest/answers';
-import { formatMoney } from '../../../kit/display/money.pipe';
+import { addonPrice } from '../../../kit/sold/addon-price';
 
 /** A plan of a club, with what it costs in each cycle on top. */
 @Component({
@@ -26,8 +26,5 @@ export class AddonRowComponent {
   readonly addon = input.required<ClubAddon>();
   readonly cycle = input<string>();
 
-  protected readonly price = computed(() => {
-    const { subtotal_amount: amount } = this.addon();
-    return Number(amount) > 0 ? `${formatMoney(amount)} / ${this.cycle()}` : '';
-  });
+  protected readonly price = computed(() => addonPrice(this.addon(), this.cycle()));
 }

@@ -1,5 +1,6 @@
 import { Injectable, computed, inject, signal } from '@angular/core';
 import { PageAddress } from '../../../shared/page-address';
+import { jsonText } from '../../../shared/plain-data';
 import { CheckoutVisit } from '../../framework/checkout-visit';
 
 /** Every other key of the address is the id of an invoice. */
@@ -24,6 +25,9 @@ export class AddressedInvoices {
   readonly amounts = computed<ReadonlyMap<string, string>>(
     () => new Map([...this.address().url.searchParams].filter(([key]) => !OWN_KEYS.includes(key))),
   );
+  private readonly chosen = signal<ReadonlyMap<string, number>>(new Map());
+  /** What the shopper has changed himself, as text. Amounts also change when invoices are read again. */
+  readonly decisions = computed(() => jsonText([...this.chosen(), this.chargeAt()]));
   /** Empty for a payment that is made at once. */
   readonly chargeAt = computed(() => this.address().get('chargeAt') ?? '');
 
@@ -31,6 +35,11 @@ export class AddressedInvoices {
   get criteria(): object | undefined {
     const ids = [...this.amounts().keys()];
     return ids.length ? { id_in: ids } : readRecord(this.address().get('ransackCriteria'));
+  }
+
+  choose(amounts: ReadonlyMap<string, number>): void {
+    this.chosen.set(amounts);
+    this.keepAmounts(amounts);
   }
 
   keepAmounts(amounts: ReadonlyMap<string, number>): void {

@@ -9,7 +9,7 @@ import { type Purpose, SentCharge } from './sent-charge';
 
 type PartsOfStrategy = Pick<
   CheckoutStrategy,
-  'isLoaded' | 'obstacle' | 'sections' | 'priceQuestion' | 'askTotal' | 'isComplete' | 'words'
+  'isLoaded' | 'obstacle' | 'sections' | 'priceQuestion' | 'decisions' | 'askTotal' | 'isComplete' | 'words'
 >;
 
 /** In what the payments of businesses differ. `BillCheckout` does the rest for all of them. */
@@ -35,6 +35,7 @@ export class BillCheckout implements CheckoutStrategy {
   readonly obstacle = this.bill.obstacle;
   readonly sections = this.bill.sections;
   readonly priceQuestion = this.bill.priceQuestion;
+  readonly decisions = this.bill.decisions;
   readonly isComplete = this.bill.isComplete;
   readonly words = this.bill.words;
 

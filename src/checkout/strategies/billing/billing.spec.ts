@@ -3,7 +3,7 @@ import { beforeEach, expect, it, vi } from 'vitest';
 import { page, userEvent } from 'vitest/browser';
 import { CustomerManager } from '../../../core/customer/customer-manager';
 import type { InvoiceRecord } from '../../../core/rest/answers';
-import { STORE, type SentRequest, openPage, recordRequests, show, success } from '../../../core/testing';
+import { STORE, type SentRequest, openPage, recordRequests, refusal, show, success } from '../../../core/testing';
 import { pageExit } from '../../../shared/leave-page';
 import type { BillKind } from '../../../shared/purchase-kinds';
 import { CheckoutComponent } from '../../page/checkout.component';
@@ -48,6 +48,7 @@ function totalOf(request: SentRequest) {
 }
 
 let requests: SentRequest[];
+let invoices: typeof INVOICES;
 let settings: object;
 /** Nothing while the list can't be had. */
 let charges: object[] | undefined;
@@ -55,6 +56,7 @@ beforeEach(() => {
   vi.spyOn(pageExit, 'leave').mockReturnValue(true);
   settings = { enabled: true, allow_partial_payments: true, allow_scheduled_payments: true };
   charges = [];
+  invoices = INVOICES;
 });
 
 const sent = (call: string) => requests.filter(({ path }) => path.endsWith(call));
@@ -85,10 +87,13 @@ async function open(address: string, context: BillKind = 'invoice', charge = () 
     if (path === `merchants/${STORE}.json`) return success({ merchant: { id: STORE, display_name: 'Depot' } });
     if (path.endsWith('invoices/sent.json')) {
       const ids = query.filter(([key]) => key.includes('id_in')).map(([, id]) => id);
-      const invoices = INVOICES.filter(({ id }) => ids.includes(id));
-      return success({ invoices, invoice_count: invoices.length });
+      const found = invoices.filter(({ id }) => ids.includes(id));
+      return success({ invoices: found, invoice_count: found.length });
     }
-    if (path.endsWith('get_total.json')) return totalOf(request);
+    if (path.endsWith('get_total.json')) {
+      const isPaid = invoices.some(({ id, open_amount }) => !open_amount && id in amountsIn(request));
+      return isPaid ? refusal('An invoice is paid already.') : totalOf(request);
+    }
     if (path.endsWith('charges/sent.json')) {
       return charges ? success({ charges }) : new Response('<h1>Back soon</h1>', { status: 502 });
     }
@@ -202,6 +207,18 @@ it('says that an earlier payment was made, and goes on with the invoices that ar
   await expect.element(page.getByText(/^Your earlier order has reached the store/)).toBeVisible();
   await expect.element(pay).toBeEnabled();
   expect(pageExit.leave).not.toHaveBeenCalled();
+});
+
+it('goes on with the other invoices when one was paid elsewhere, and still says why nothing was charged', async () => {
+  await open('/checkout?checkoutType=invoices&INV-1=100&INV-10=40.1', 'invoice', () => {
+    invoices = INVOICES.map((one) => (one.id === 'INV-1' ? { ...bill('INV-1', 0), invoice_state: 'paid' } : one));
+    return refusal('INV-1 can’t be paid.');
+  });
+  await pay.click();
+  await expect.element(page.getByText('Paid already')).toBeVisible();
+  await expect.element(pay).toBeEnabled();
+  expect(amountsIn(sent('get_total.json').at(-1)!)).toEqual({ 'INV-10': '40.1' });
+  await expect.element(page.getByText('INV-1 can’t be paid.')).toBeVisible();
 });
 
 it('sends no payment that it could not find again', async () => {

@@ -1,7 +1,7 @@
 import { Injectable, computed, inject } from '@angular/core';
 import { ConfigManagerService } from '../../../core/configuration/config-manager.service';
 import type { Identifier, InvoicesTotal } from '../../../core/rest/answers';
-import { Refusal } from '../../../core/rest/request-outcome';
+import { Refusal, isRefusal } from '../../../core/rest/request-outcome';
 import { VornNetService } from '../../../core/rest/vorn-net.service';
 import { jsonText } from '../../../shared/plain-data';
 import type { Obstacle } from '../../framework/checkout-strategy';
@@ -24,7 +24,10 @@ export class InvoiceCheckout implements Bill {
   private readonly terms = inject(BusinessTerms);
   private readonly payment = inject(BillPayment);
 
-  private readonly areLoaded = computed(() => ['ready', 'empty', 'failed'].includes(this.toPay.loaded.state()));
+  /** What is on the page stays there while it is read again. */
+  private readonly areLoaded = computed(
+    () => this.toPay.loaded.value() !== undefined || ['empty', 'failed'].includes(this.toPay.loaded.state()),
+  );
   readonly isLoaded = computed(() => this.terms.areKnown() && (this.terms.businessId() == null || this.areLoaded()));
   readonly obstacle = computed<Obstacle | undefined>(() => {
     const { loaded, all } = this.toPay;
@@ -42,6 +45,7 @@ export class InvoiceCheckout implements Bill {
       ? jsonText(this.toPay.charged())
       : undefined,
   );
+  readonly decisions = this.addressed.decisions;
   private readonly cents = computed(() => this.total.answer()?.payment_details?.total_amount?.cents ?? -1);
   /** Credits can pay for everything, but nobody gets money back here. */
   readonly isComplete = computed(() => this.terms.obstacle() === undefined && this.cents() >= 0);
@@ -56,7 +60,15 @@ export class InvoiceCheckout implements Bill {
   }));
 
   async askTotal(): Promise<InvoicesTotal> {
-    return this.vornNet.invoices.getTotal(this.config.actualEntity, this.toPay.charged(), { with_line_items: true });
+    try {
+      return await this.vornNet.invoices.getTotal(this.config.actualEntity, this.toPay.charged(), {
+        with_line_items: true,
+      });
+    } catch (failure) {
+      // Somebody may have paid them elsewhere.
+      if (isRefusal(failure)) void this.toPay.loaded.retry();
+      throw failure;
+    }
   }
 
   async pay(): Promise<Identifier> {

@@ -51,7 +51,7 @@ export class InvoiceSteps {
         value: 'invoices',
         component: InvoicesPaymentBreakdownComponent,
         params: { invoices: this.toPay.all(), invoicesIdsAndAmounts: this.toPay.amounts() },
-        callbacks: { onAmountChanged: (amounts) => this.addressed.keepAmounts(amounts) },
+        callbacks: { onAmountChanged: (amounts) => this.addressed.choose(amounts) },
         ...BARE,
         force_display: true,
       }),

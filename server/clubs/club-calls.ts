@@ -1,6 +1,6 @@
 import type * as Answers from '../../src/core/rest/answers';
 import { consumerOf, learnAbout, requireConsumer } from '../accounts/who';
-import { findLine } from '../carts/open-carts';
+import { findLine, type FoundLine } from '../carts/open-carts';
 import { cardsWithoutMoney } from '../payments/processors';
 import { nextNumber } from '../per-visit';
 import type { ApiCall, ApiRoutes } from '../rest/api';
@@ -36,14 +36,17 @@ const clubFor = (call: ApiCall, club: ClubRecord) => ({
 
 const reject = (words: string, error = words): never => refuse(words, ResultCode.invalidParameter, { errors: [error] });
 
+/** An option that the store has, and sends again and again. */
+const optionWithPlans = (call: ApiCall, option_id: string): FoundLine | undefined =>
+  hasPlans(option_id)
+    ? findLine({ product_id: '', option_id, quantity: 1, product_modifiers: [] }, businessOf(call))
+    : undefined;
+
 /** The product that is to come again and again, at today's price. */
 const productOf = (call: ApiCall): Terms['product'] => {
   const line = recordOf(listOf(call.data['plan_products'])[0]);
-  const found = findLine(
-    { product_id: '', option_id: textOf(line['option_id']), quantity: 1, product_modifiers: [] },
-    businessOf(call),
-  );
-  if (!found || !hasPlans(found.option.option_id)) return reject('This bottle does not come on subscription.');
+  const found = optionWithPlans(call, textOf(line['option_id']));
+  if (!found) return reject('This bottle does not come on subscription.');
   return { optionId: found.option.option_id, name: found.product.name, price: found.unitPrice };
 };
 
@@ -111,7 +114,7 @@ const join = (call: ApiCall) => {
 /** The plans by which an option is sent again and again. */
 const plansFor = (call: ApiCall) => {
   businessOf(call);
-  return textsOf(call.data['option_ids']).flatMap((id) => (hasPlans(id) ? PRODUCT_PLANS : []));
+  return textsOf(call.data['option_ids']).flatMap((id) => (optionWithPlans(call, id) ? PRODUCT_PLANS : []));
 };
 
 /** Clubs of the chain, and the way into them. */

@@ -1,4 +1,4 @@
-import { consumerOf } from '../accounts/who';
+import { buyerOf } from '../accounts/who';
 import { liveElement } from '../pages/elements';
 import { heading, html } from '../pages/html';
 import type { PageRoute } from '../pages/page';
@@ -10,7 +10,7 @@ export const messagePages: readonly PageRoute[] = [
       title: 'Messages for you',
       main: html`${heading('Messages for you')}
       ${
-        consumerOf(session)
+        buyerOf({ session, data: {} })
           ? liveElement('qz-notifications')
           : html`<p>Sign in to read what we have written to you.</p>
               <p><a class="store-button" href="/login">Sign in</a></p>`

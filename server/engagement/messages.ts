@@ -1,7 +1,7 @@
 import type * as Answers from '../../src/core/rest/answers';
-import { requireConsumer } from '../accounts/who';
+import { buyerOf } from '../accounts/who';
 import { ASSETS } from '../assets';
-import { findStore } from '../stores/stores';
+import { entityExists } from '../stores/stores';
 import { ResultCode, refuse } from '../rest/envelope';
 import { pageOf } from '../rest/request-data';
 import type { ApiRoutes } from '../rest/api';
@@ -53,8 +53,10 @@ const messages = (): Answers.MerchantMessage[] => [
 /** What a store tells its customers. */
 export const messageCalls = (api: ApiRoutes): void => {
   api.get<Answers.MerchantMessages>('users/customer/merchant/:merchantId/messages', (call) => {
-    requireConsumer(call);
-    if (!findStore(call.params['merchantId'] ?? '')) refuse('We don’t know this store.', ResultCode.notFound);
+    if (!buyerOf(call)) refuse('Please sign in first.', ResultCode.authenticationError);
+    const id = call.params['merchantId'] ?? '';
+    if (!entityExists(id, 'merchant') && !entityExists(id, 'distributor'))
+      refuse('We don’t know this store.', ResultCode.notFound);
     return { messages: pageOf(messages(), call.data, 10) };
   });
 };

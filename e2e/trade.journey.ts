@@ -99,6 +99,26 @@ test('what a bar takes out of storage costs nothing more', async ({ page, troubl
   consoleErrors.length = 0;
 });
 
+test('what a bar leaves in storage is promised for no day, and a tip on taking it out is in the sum', async ({
+  page,
+}) => {
+  await openTrade(page, THEO);
+  await page.goto('/checkout');
+  await page.getByRole('checkbox', { name: 'I would like to send this order to storage' }).check();
+  await expect(page.getByText('The order will stay in storage at Northgate')).toBeVisible();
+  await expect(page.getByText(/^Expected delivery time: once you release it/)).toBeVisible();
+  await page.getByRole('button', { name: 'Send To Storage' }).click();
+  await expect(page.getByText('Stays in storage at Northgate')).toBeVisible();
+
+  await page.goto('/checkout?cart-id=2005');
+  await page.getByRole('button', { name: /^Tip/ }).click();
+  await page.getByRole('button', { name: /^10%/ }).click();
+  await expect(total(page)).toHaveText('$11.28');
+  await page.getByRole('button', { name: 'Release from storage' }).click();
+  await expect(page.getByRole('heading', { name: /we've received your/i })).toBeVisible();
+  await expect(total(page)).toHaveText('$11.28');
+});
+
 test('whoever takes the last case out of his order is not led to buy another cart', async ({ page }) => {
   await openTrade(page, THEO);
   await page.goto('/checkout');

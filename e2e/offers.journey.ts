@@ -52,8 +52,8 @@ test('a marketplace offers a wine from the stores around a place, and looks for 
 
   await page.getByRole('radio', { name: 'Brackwater Ferry Landing' }).click();
   await expect(fulfilledBy(page, 'Brackwater Ferry Landing')).toBeVisible();
+  // The first bottle makes no additional cart, so nobody warns of one.
   await page.getByRole('button', { name: 'Add To Cart', exact: true }).click();
-  await page.getByRole('button', { name: 'Yes, add anyway' }).click();
   // The cart opens a moment later, and lies over the page until it is closed.
   const cart = page.getByRole('dialog', { name: 'Shopping Cart' });
   await expect(cart).toBeVisible();

@@ -19,7 +19,7 @@ const add = button(/Add(ed)? To Cart/);
 const size = (quantity: number, measure: string) => ({ option_params: { size: { quantity, measure } } });
 
 async function open(record: ProductRecord, inCart = 0, config?: GlobalConfig) {
-  const { server, manager } = await openCart([record], config);
+  const { server, manager } = await openCart([record, sampleProduct('Own')], config);
   const product = new Product(record);
   if (inCart) manager.addToCart({ product, quantity: inCart });
   const shown = show(ProductCartActionsComponent, { product });
@@ -86,14 +86,11 @@ it.each<[string, ProductOptionRecord]>([
   await expect.element(button(text)).toBeDisabled();
 });
 
-it('asks before a second cart in a marketplace, but not at the store where one shops', async () => {
-  const marketplace = { currentMerchant: { id: 412, is_marketplace: true } };
-  const own = await open(sampleProduct('Own'), 0, marketplace);
-  await add.click();
-  await expect.poll(own.kept).toBe(1);
-  own.shown.remove();
+const marketplace = { currentMerchant: { id: 412, is_marketplace: true } };
 
+it('asks before a second cart in a marketplace', async () => {
   const other = await open(sampleProduct('Other', { merchant_id: 7 }), 0, marketplace);
+  other.manager.addToCart({ product: new Product(sampleProduct('Own')) });
   await add.click();
   await button('Cancel').click();
   await expect.element(page.getByRole('dialog')).not.toBeInTheDocument();
@@ -101,6 +98,12 @@ it('asks before a second cart in a marketplace, but not at the store where one s
   await add.click();
   await button('Yes, add anyway').click();
   await expect.poll(other.kept).toBe(1);
+});
+
+it.each([412, 7])('asks nothing in a marketplace at the very first bottle, of store %s', async (merchant_id) => {
+  const { kept } = await open(sampleProduct('First', { merchant_id }), 0, marketplace);
+  await add.click();
+  await expect.poll(kept).toBe(1);
 });
 
 it('offers the plans of the chosen option only', async () => {

@@ -139,8 +139,12 @@ export class ProductCartActionsComponent {
   /** Goods of another store of the marketplace make a cart of their own, which costs a delivery of its own. */
   protected async showNewCartPopupIfNeeded({ option }: Product): Promise<void> {
     const { currentMerchantId } = this.marketplace;
-    const isOther = currentMerchantId && !sameId(storeOfOption(option), currentMerchantId);
-    if (this.config.isMarketplace && isOther) await this.marketplace.openNewCartPopup();
+    const store = storeOfOption(option);
+    if (!this.config.isMarketplace || !currentMerchantId || sameId(store, currentMerchantId)) return;
+    await this.cart.whenReady();
+    const lines = Object.values(this.cart.cartContent).flatMap(({ products }) => products);
+    const isFurtherCart = lines.length > 0 && !lines.some((line) => sameId(storeOfOption(line.option), store));
+    if (isFurtherCart) await this.marketplace.openNewCartPopup();
   }
 
   private async add(product: Product, change: () => void): Promise<void> {

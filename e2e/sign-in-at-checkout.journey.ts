@@ -36,6 +36,7 @@ test('a guest’s order still goes to his aunt once he has signed in', async ({ 
   await page.request.post('/cart', { form: { product_id: '6101', option_id: '610111' } });
   await page.goto('/checkout');
   await page.getByRole('button', { name: 'Continue as Guest' }).click();
+  await expect(page.getByRole('heading', { name: 'Your Contact Details' })).toBeFocused();
   await page.getByText('Deliver it').click();
   await page.getByLabel('Address', { exact: true }).fill('12 weir');
   await page.getByRole('option').first().click();

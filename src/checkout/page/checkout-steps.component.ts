@@ -175,11 +175,14 @@ export class CheckoutStepsComponent {
   private followFocus(step: string | undefined): void {
     const isLost = isFocusFree() || document.activeElement?.closest('[hidden]');
     // No step may follow the one that he left, as after an address to which the store does not deliver.
+    if (!isLost || !this.position.hasMoved()) return;
     const goal = step ?? this.position.left();
-    if (goal && isLost && this.position.hasMoved()) this.focusHeader(goal);
+    // All of a guest's steps are open, and he begins with the first one, which has no header to press.
+    if (!this.isGuest()) this.focusHeader(goal);
+    else if (!this.position.left()) this.host.querySelector('h2')?.focus();
   }
 
-  private focusHeader(step: string): void {
+  private focusHeader(step = ''): void {
     this.host.querySelector<HTMLElement>(`[data-hook="step-header-${CSS.escape(step)}"]`)?.focus();
   }
 }

@@ -9,6 +9,7 @@ import {
   signal,
   untracked,
 } from '@angular/core';
+import { ProblemOfDirective } from '../../kit/forms/problem-of.directive';
 import { CustomerManager } from '../../core/customer/customer-manager';
 import type { Role } from '../../core/rest/answers';
 import { VornNetService } from '../../core/rest/vorn-net.service';
@@ -31,7 +32,7 @@ const ROLES_TO_DISPLAY: readonly string[] = ['Admin', 'Buyer', 'Payer', 'Manager
  */
 @Component({
   selector: 'qz-new-user-form',
-  imports: [LoadFailureComponent, PhoneNumberGeneralInputComponent, SpinnerComponent],
+  imports: [LoadFailureComponent, PhoneNumberGeneralInputComponent, ProblemOfDirective, SpinnerComponent],
   templateUrl: './new-user-form.component.html',
   styleUrls: ['../../kit/forms/text-field.css', '../../kit/forms/switch.css', './new-user-form.component.css'],
   changeDetection: ChangeDetectionStrategy.OnPush,

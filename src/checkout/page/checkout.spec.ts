@@ -345,7 +345,7 @@ it('takes no order of a guest whom the store could not reach', async () => {
     success({ valid_token: true, guest_customer_token: 'g1' });
   await page.getByLabelText('Email Address').fill('zed@shop.test');
   await page.getByRole('button', { name: 'Pay With Google Pay', exact: true }).click();
-  await expect.element(page.getByText('Invalid phone number')).toBeVisible();
+  await expect.element(page.getByLabelText('Phone Number')).toHaveAccessibleDescription('Invalid phone number');
   const [way, message] = [
     button('Please fill in all required information'),
     page.getByText(/^Please fill in all/).last(),

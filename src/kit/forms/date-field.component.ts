@@ -1,4 +1,5 @@
 import { ChangeDetectionStrategy, Component, computed, input, linkedSignal, output, signal } from '@angular/core';
+import { ProblemOfDirective } from './problem-of.directive';
 
 /** A day of the calendar as YYYY-MM-DD; empty for none. */
 export type CalendarDate = string;
@@ -12,6 +13,7 @@ const isWhole = (day: CalendarDate) => day === '' || day >= '1000';
  */
 @Component({
   selector: 'qz-date-field',
+  imports: [ProblemOfDirective],
   template: `
     <label>
       {{ label() }}
@@ -29,7 +31,7 @@ const isWhole = (day: CalendarDate) => day === '' || day >= '1000';
       />
     </label>
     @if (message(); as words) {
-      <p class="qz-error" role="alert">{{ words }}</p>
+      <p class="qz-error" role="alert" [qzProblemOf]="field">{{ words }}</p>
     }
   `,
   styleUrl: './text-field.css',

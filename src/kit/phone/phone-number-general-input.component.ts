@@ -10,6 +10,7 @@ import {
   untracked,
 } from '@angular/core';
 import { loadPatiently } from '../../shared/load-patiently';
+import { ProblemOfDirective } from '../forms/problem-of.directive';
 import { type RichText, richText } from '../steps/rich-text';
 import { CountryFlagComponent, flagOf } from './country-flag.component';
 import type { PhoneReading } from './phone-number';
@@ -46,7 +47,7 @@ export function phoneTitle(text: string | undefined, read = reader()): RichText 
 /** The one field for phone numbers. It writes them as one reads them, while they are typed. */
 @Component({
   selector: 'qz-phone-number-general-input',
-  imports: [CountryFlagComponent],
+  imports: [CountryFlagComponent, ProblemOfDirective],
   template: `
     <label>
       <span [class.qz-visually-hidden]="!showLabel()">{{ label() }}</span>
@@ -67,7 +68,7 @@ export function phoneTitle(text: string | undefined, read = reader()): RichText 
       </span>
     </label>
     @if (isInvalid()) {
-      <p class="qz-error" role="alert">Invalid phone number</p>
+      <p class="qz-error" role="alert" [qzProblemOf]="field">Invalid phone number</p>
     }
   `,
   styleUrl: '../forms/text-field.css',

@@ -54,6 +54,8 @@ const braintreeApp: OpenCardEntry = async ({ gateways, customer }) => ({
   },
 });
 
+/** Its fields say of a card only whether it is whole. */
+const FIELD_KEYS = CARD_FIELDS.map(({ key }) => key);
 const ADYEN_FIELDS = forEachField(({ encrypted }) => encrypted);
 
 const adyenWeb: OpenCardEntry = async ({ gateways, form }) => {
@@ -63,7 +65,7 @@ const adyenWeb: OpenCardEntry = async ({ gateways, form }) => {
     isValid: () => Boolean(context.validData?.paymentMethod),
     async tokenize({ cardholderName, billingAddress }) {
       const { paymentMethod, browserInfo, riskData } = context.validData ?? {};
-      if (!paymentMethod) throw new CardFault(INVALID_CARD);
+      if (!paymentMethod) throw new CardFault(INVALID_CARD, FIELD_KEYS);
       return { ...paymentMethod, holderName: cardholderName, billingAddress, browserInfo, riskData };
     },
     focus: (field) => context.card?.setFocusOn?.(ADYEN_FIELDS[field]),

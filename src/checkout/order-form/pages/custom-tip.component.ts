@@ -1,10 +1,12 @@
 import { DIALOG_DATA, DialogRef } from '@angular/cdk/dialog';
 import { ChangeDetectionStrategy, Component, inject, signal } from '@angular/core';
+import { ProblemOfDirective } from '../../../kit/forms/problem-of.directive';
 import { typedAmount } from '../../steps/tip/typed-amount';
 
 /** Asks for a tip of one's own. It closes with the amount; nothing typed is none. */
 @Component({
   selector: 'qz-custom-tip',
+  imports: [ProblemOfDirective],
   template: `
     <form novalidate (submit)="$event.preventDefault(); set(field.value)">
       <label>
@@ -19,7 +21,7 @@ import { typedAmount } from '../../steps/tip/typed-amount';
         />
       </label>
       @if (isWrong()) {
-        <p class="qz-error" role="alert">Please enter an amount between $0 and $9999.99</p>
+        <p class="qz-error" role="alert" [qzProblemOf]="field">Please enter an amount between $0 and $9999.99</p>
       }
       <footer>
         <button type="button" class="qz-button-outline" (click)="dialog.close()">Cancel</button>

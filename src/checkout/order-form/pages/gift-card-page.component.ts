@@ -1,5 +1,6 @@
 import { DIALOG_DATA, DialogRef } from '@angular/cdk/dialog';
 import { ChangeDetectionStrategy, Component, inject, signal } from '@angular/core';
+import { ProblemOfDirective } from '../../../kit/forms/problem-of.directive';
 import { ModalPageComponent } from '../../../kit/dialogs/modal-page.component';
 
 export interface GiftCardRecipient {
@@ -14,13 +15,14 @@ const WRONG_EMAIL =
 /** To whom a gift card goes. It closes with the recipient. */
 @Component({
   selector: 'qz-gift-card-page',
-  imports: [ModalPageComponent],
+  imports: [ModalPageComponent, ProblemOfDirective],
   template: `<qz-modal-page heading="Send to">
     <form #form novalidate (submit)="$event.preventDefault(); set(form)">
       <label>Recipient's name <input name="to" autocomplete="off" [value]="data.to ?? ''" /></label>
       <label>
         Recipient's email address
         <input
+          #email
           name="email"
           type="email"
           autocomplete="off"
@@ -30,7 +32,7 @@ const WRONG_EMAIL =
       </label>
       <label>Your note <textarea name="notes" rows="4" [value]="data.notes ?? ''"></textarea></label>
       @if (problem(); as reason) {
-        <p class="qz-error" role="alert">{{ reason }}</p>
+        <p class="qz-error" role="alert" [qzProblemOf]="email">{{ reason }}</p>
       }
       <button class="qz-button-solid">Set</button>
     </form>

@@ -12,6 +12,7 @@ import { GuestCheckoutService } from '../../../core/cart/order/guest-checkout.se
 import { DialogOpener } from '../../../core/dialogs/dialog-opener';
 import type { GuestSession } from '../../../core/rest/answers';
 import { VornNetService } from '../../../core/rest/vorn-net.service';
+import { ProblemOfDirective } from '../../../kit/forms/problem-of.directive';
 import { PhoneNumberGeneralInputComponent } from '../../../kit/phone/phone-number-general-input.component';
 import { debounced } from '../../../kit/state/debounced';
 import type { CheckoutStepComponent } from '../../../kit/steps/checkout-step';
@@ -27,28 +28,30 @@ const PAUSE_MS = 300;
 /** How the store reaches a guest. The server gives him a token for it, without which there is no total and no order. */
 @Component({
   selector: 'qz-contact-details',
-  imports: [PhoneNumberGeneralInputComponent],
+  imports: [PhoneNumberGeneralInputComponent, ProblemOfDirective],
   template: `
     <p class="qz-login">Have an account? <a [href]="loginPage" (click)="logIn($event)">Log in</a></p>
     <div class="qz-fields">
-      <label>
-        Email Address
-        <input
-          #email
-          type="email"
-          required
-          autocomplete="shipping email"
-          placeholder="name@example.com"
-          data-hook="guest-customer-email-input"
-          [value]="details().emailAddress ?? ''"
-          [attr.aria-invalid]="isEmailMissing() || null"
-          (input)="change({ emailAddress: email.value })"
-          (blur)="isLeft.set(true)"
-        />
+      <div>
+        <label>
+          Email Address
+          <input
+            #email
+            type="email"
+            required
+            autocomplete="shipping email"
+            placeholder="name@example.com"
+            data-hook="guest-customer-email-input"
+            [value]="details().emailAddress ?? ''"
+            [attr.aria-invalid]="isEmailMissing() || null"
+            (input)="change({ emailAddress: email.value })"
+            (blur)="isLeft.set(true)"
+          />
+        </label>
         @if (isEmailMissing()) {
-          <span class="qz-error" role="alert">Please provide a valid email address</span>
+          <span class="qz-error" role="alert" [qzProblemOf]="email">Please provide a valid email address</span>
         }
-      </label>
+      </div>
       <qz-phone-number-general-input
         label="Phone Number"
         [initPhoneNumber]="phoneAtStart"

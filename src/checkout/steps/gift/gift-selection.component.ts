@@ -1,4 +1,5 @@
-import { ChangeDetectionStrategy, Component, computed, input } from '@angular/core';
+import { ChangeDetectionStrategy, Component, computed, input, signal } from '@angular/core';
+import { ProblemOfDirective } from '../../../kit/forms/problem-of.directive';
 import { typedText } from '../../../kit/forms/typed-text';
 import type { CheckoutStepComponent } from '../../../kit/steps/checkout-step';
 import type { CheckoutStatus, GiftData } from '../../../kit/steps/checkout-status';
@@ -19,7 +20,7 @@ type Field = 'first_name' | 'last_name' | 'phone_number' | 'email' | 'note';
 /** Whether the purchase is a gift, for whom, and what the card says. */
 @Component({
   selector: 'qz-gift-selection',
-  imports: [ChoiceComponent],
+  imports: [ChoiceComponent, ProblemOfDirective],
   templateUrl: './gift-selection.component.html',
   styleUrls: ['../../../kit/forms/text-field.css', './gift-selection.component.css'],
   changeDetection: ChangeDetectionStrategy.OnPush,
@@ -40,6 +41,10 @@ export class GiftSelectionComponent implements CheckoutStepComponent {
     write: (number) => number,
   });
   protected readonly isPhoneWrong = computed(() => !isPhone(this.phone()));
+
+  /** Nobody is told that something is not whole while he still types it. */
+  protected readonly isPhoneLeft = signal(false);
+  protected readonly isEmailLeft = signal(false);
 
   protected readonly isEmailWrong = computed(() => {
     const { email } = this.gift();

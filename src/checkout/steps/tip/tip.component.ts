@@ -1,4 +1,5 @@
 import { ChangeDetectionStrategy, Component, computed, input } from '@angular/core';
+import { ProblemOfDirective } from '../../../kit/forms/problem-of.directive';
 import { typedText } from '../../../kit/forms/typed-text';
 import type { CheckoutStepComponent } from '../../../kit/steps/checkout-step';
 import type { CheckoutStatus, TipLevel } from '../../../kit/steps/checkout-status';
@@ -9,6 +10,7 @@ import { typedAmount } from './typed-amount';
 /** A share of the subtotal for whoever packs and brings the order, an amount of one's own, or cash. */
 @Component({
   selector: 'qz-tip',
+  imports: [ProblemOfDirective],
   templateUrl: './tip.component.html',
   styleUrls: ['../../../kit/forms/text-field.css', './tip.component.css'],
   changeDetection: ChangeDetectionStrategy.OnPush,

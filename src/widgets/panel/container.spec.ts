@@ -35,6 +35,8 @@ it('opens one panel in place of the others, takes the focus along, and gives it 
   opener.focus();
   await userEvent.keyboard('{Enter}');
   expect(seen).toEqual(['cart closes', 'cart closes', 'profile closes', 'profile opens']);
+  // Whoever hears it is told where he is, by the words that led him there.
+  await expect.element(page.getByRole('dialog', { name: 'Open' })).toBeVisible();
   await userEvent.keyboard('{Tab}{Tab}');
   await expect.element(page.getByRole('button', { name: 'In profile' })).toHaveFocus();
   await userEvent.keyboard('{Escape}');

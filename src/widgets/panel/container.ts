@@ -49,6 +49,14 @@ function either(elements: readonly Element[], one: string, other: string, isOne:
   }
 }
 
+/** A panel that a merchant made himself is called by its title, or by the button that opens it, unless he names it. */
+function nameDialog(panel: HTMLElement, opener: Element | null | undefined): void {
+  panel.role ??= 'dialog';
+  if (panel.ariaLabel || panel.hasAttribute('aria-labelledby')) return;
+  const title = panel.querySelector('h1, h2, h3') ?? (opener?.matches('a, button, [role=button]') ? opener : undefined);
+  panel.ariaLabel = title?.ariaLabel || title?.textContent.trim().replace(/\s+/g, ' ') || null;
+}
+
 function fill(this: Container, element: HTMLElement, onReady?: () => unknown): void {
   containers.push(this);
   this.element = element;
@@ -116,6 +124,7 @@ export const Container = Object.assign(
       if (this.isInInlineMode()) return;
       if (closeOthers) for (const one of containers) one.close();
       if (!this.opened) this.openedFrom = document.activeElement;
+      nameDialog(this.element, this.openedFrom);
       this.opened = true;
       this.element.style.transition = '';
       this.element.ariaModal = this.element.role && 'true';

@@ -161,9 +161,13 @@ export class ProfilePageComponent implements OnInit {
       untracked(() => void this.login.run(loadLogin));
     });
     const isLoggedIn = computed(() => this.customer().isLoggedIn);
+    let wasLoggedIn = false;
     afterDrawing(isLoggedIn, (hasCome) => {
       // The form by which he has signed in is gone.
       if (hasCome && this.login.value()) this.title()?.focus();
+      // The login that takes the account's place is shorter, and whoever has scrolled down would see nothing of it.
+      if (wasLoggedIn && !hasCome && this.host.getBoundingClientRect().top < 0) this.host.scrollIntoView();
+      wasLoggedIn = hasCome;
     });
     // The app shows one record in place of another, where a page would be loaded anew.
     const place = computed(() => this.sectionKey() + (this.isMobileApp ? (this.profile.itemId ?? '') : ''));

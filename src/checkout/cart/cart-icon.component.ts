@@ -34,6 +34,11 @@ export class CartIconComponent {
   private readonly isLoading = computed(() => !this.cartReady() && Boolean(this.config.actualEntity));
   protected readonly isBusy = computed(() => this.isLoading() || this.panel.isArriving());
   readonly itemsCount = computed(() => this.cartManager.totalNumberOfItemsInCart());
+  /** Whether the control that has just changed the number tells the new one itself. */
+  protected readonly isSaid = computed(() => {
+    this.itemsCount();
+    return Boolean(document.activeElement?.closest('[role=group]')?.querySelector('[role=status]'));
+  });
 
   private seen = this.cartManager.lastCartAction;
   /**

@@ -251,7 +251,7 @@ it('shows brands, events, deals and cheaper products, each with its way on', asy
       },
     ]),
   );
-  await page.getByRole('button', { name: 'Orrowby' }).click();
+  await page.getByRole('button', { name: 'Orrowby 1 Product' }).click();
   await expect.element(page.getByText('1 Product', { exact: true })).toBeVisible();
   await page.getByRole('button', { name: 'Port By The Fire March 5, 2025 7:00PM - 9:30PM' }).click();
   expect(list.mock.calls).toEqual([[actions], [actions]]);

@@ -16,6 +16,6 @@ function idOf(words: HTMLElement): string {
 @Directive({ selector: '[qzNamedBy]', host: { '[attr.aria-labelledby]': 'qzNamedBy()' } })
 export class NamedByDirective {
   readonly qzNamedBy = input.required({
-    transform: (words: HTMLElement | readonly HTMLElement[]) => [words].flat().map(idOf).join(' '),
+    transform: (words: HTMLElement | readonly HTMLElement[]) => [words].flat().map(idOf).join(' ') || null,
   });
 }

@@ -26,12 +26,13 @@ const isWhole = (day: CalendarDate) => day === '' || day >= '1000';
         [attr.data-hook]="hook()"
         [attr.aria-invalid]="message() !== ''"
         (input)="read(field)"
+        (keydown)="isLeft.set(false)"
         (keyup)="read(field)"
         (blur)="leave(field)"
       />
     </label>
     @if (message(); as words) {
-      <p class="qz-error" role="alert" [qzProblemOf]="field">{{ words }}</p>
+      <p class="qz-error" [attr.role]="isLeft() ? 'alert' : null" [qzProblemOf]="field">{{ words }}</p>
     }
   `,
   styleUrl: './text-field.css',
@@ -57,8 +58,8 @@ export class DateFieldComponent {
 
   protected readonly shown = linkedSignal(() => this.day());
   readonly isUnfinished = linkedSignal({ source: this.day, computation: () => false });
-  /** Nobody is told that a date is not whole while he still types it. */
-  private readonly isLeft = signal(false);
+  /** Nobody is interrupted, or told that a date is not whole, while he still types it. */
+  protected readonly isLeft = signal(true);
   protected readonly message = computed(() => {
     if (this.isUnfinished()) return this.isLeft() ? 'Please enter a whole date' : '';
     return this.problem();
@@ -66,7 +67,6 @@ export class DateFieldComponent {
 
   /** Also at each key: browsers report nothing before a date is whole for the first time. */
   protected read({ value, validity }: HTMLInputElement): void {
-    this.isLeft.set(false);
     this.isUnfinished.set(validity.badInput || !isWhole(value));
     if (this.isUnfinished() || value === this.shown()) return;
     this.shown.set(value);

@@ -1,6 +1,7 @@
 import { ChangeDetectionStrategy, Component, inject, input } from '@angular/core';
 import type { Identifier, NodeRecord } from '../../../core/rest/answers';
 import { ElementActionsService } from '../../../kit/actions/element-actions.service';
+import { NamedByDirective } from '../../../kit/display/named-by.directive';
 import { recordFrom } from '../../../kit/state/record-input';
 import { ObserveVisibilityDirective } from '../../../product/index';
 import { NodeReports } from '../node-reports';
@@ -10,13 +11,15 @@ import { FadeInDirective } from './fade-in.directive';
 /** A maker with its logo and the number of its products. */
 @Component({
   selector: 'qz-brand-card-node',
-  imports: [FadeInDirective, ObserveVisibilityDirective],
+  imports: [FadeInDirective, NamedByDirective, ObserveVisibilityDirective],
   template: `@if (record(); as node) {
     @let brand = node.params;
     <button
+      #card
       type="button"
       observeVisibility
       [attr.aria-label]="brand.title"
+      [qzNamedBy]="[card, count]"
       [persistObservation]="true"
       [debounceTime]="1000"
       [preventObservation]="!brand.track_views"
@@ -30,7 +33,9 @@ import { FadeInDirective } from './fade-in.directive';
           <b>{{ brand.title }}</b>
         }
       </span>
-      <span class="qz-count">{{ brand.product_count }} Product{{ (brand.product_count ?? 0) > 1 ? 's' : '' }}</span>
+      <span #count class="qz-count"
+        >{{ brand.product_count }} Product{{ (brand.product_count ?? 0) > 1 ? 's' : '' }}</span
+      >
     </button>
   }`,
   styles: `

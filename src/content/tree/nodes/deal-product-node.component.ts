@@ -2,6 +2,7 @@ import { ChangeDetectionStrategy, Component, inject, input } from '@angular/core
 import type { Product } from '../../../core/models/product';
 import type { NodeRecord } from '../../../core/rest/answers';
 import { ElementActionsService } from '../../../kit/actions/element-actions.service';
+import { NamedByDirective } from '../../../kit/display/named-by.directive';
 import { MoneyPipe } from '../../../kit/display/money.pipe';
 import { opensElsewhere } from '../../../kit/display/stop-event.directive';
 import { recordFrom } from '../../../kit/state/record-input';
@@ -16,21 +17,23 @@ import type { Styles } from '../node-style';
 /** A product that is cheaper just now. */
 @Component({
   selector: 'qz-deal-product-node',
-  imports: [MoneyPipe, ProductImageComponent, ProductItemCartComponent, ProductOptionsPipe],
+  imports: [MoneyPipe, NamedByDirective, ProductImageComponent, ProductItemCartComponent, ProductOptionsPipe],
   template: `@if (product(); as product) {
     <div
+      #card
       class="qz-card"
       role="group"
       tabindex="0"
       [attr.aria-label]="product.name"
+      [qzNamedBy]="[card, options, prices]"
       (click)="open($event, product)"
       (keydown.enter)="open($event, product)"
     >
       <a class="qz-name" tabindex="-1" [attr.href]="product.url">{{ product.name }}</a>
-      <span class="qz-options">{{ product | productOptions: true }}</span>
+      <span #options class="qz-options">{{ product | productOptions: true }}</span>
       <qz-product-image [product]="product" />
       <div class="qz-foot">
-        <span class="qz-prices">
+        <span #prices class="qz-prices">
           @let before = product.originalPrice | money;
           @let now = product.priceWithModifiers | money;
           @if (before) {

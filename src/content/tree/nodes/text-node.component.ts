@@ -1,5 +1,6 @@
 import { ChangeDetectionStrategy, Component, computed, inject, input, output, signal } from '@angular/core';
 import type { NodeRecord } from '../../../core/rest/answers';
+import { NamedByDirective } from '../../../kit/display/named-by.directive';
 import { ownName } from '../../../kit/html/own-names';
 import { SafeHtmlDirective } from '../../../kit/html/safe-html.directive';
 import { recordFrom } from '../../../kit/state/record-input';
@@ -13,7 +14,7 @@ const CONTROLS = 'a[href], button, input, select, textarea, [tabindex]';
 /** A piece of markup that the store wrote, with its pictures, links and buttons. */
 @Component({
   selector: 'qz-text-node',
-  imports: [SafeHtmlDirective],
+  imports: [NamedByDirective, SafeHtmlDirective],
   template: `@if (record(); as node) {
     <div
       #box
@@ -22,10 +23,12 @@ const CONTROLS = 'a[href], button, input, select, textarea, [tabindex]';
       [attr.role]="role()"
       [attr.tabindex]="hasActions() ? 0 : null"
       [attr.aria-label]="label() || null"
+      [qzNamedBy]="role() === 'button' && label() ? [words, box] : []"
       (click)="clicked($event, node)"
       (keydown.enter)="entered($event, node)"
     >
       <span
+        #words
         class="qz-text-node-text"
         [htmlStrength]="node.params.is_answer ? 'answer' : 'content'"
         [safeHtml]="node.params.text"

@@ -112,6 +112,10 @@ describe('a guest', () => {
     const checkout = open('guest');
     await button('Order').click();
     await expect.element(page.getByText("Zipcode can't be empty")).toBeVisible();
+    await field('Address').fill('27 quay row');
+    await field('City').fill('Ellery');
+    // Nothing was checked so far.
+    expect(page.getByText('We could not verify').query()).toBeNull();
     await fill('02134');
     await expect.element(page.getByRole('alert')).toHaveTextContent('We could not verify this address.');
     await button('Order').click();

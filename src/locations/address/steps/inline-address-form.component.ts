@@ -115,11 +115,11 @@ export class InlineAddressFormComponent implements CheckoutStepComponent {
     }
     return Object.fromEntries(errors) as Partial<Record<AddressKey, FieldProblem>>;
   });
-  protected readonly errorMsg = computed(() =>
-    Object.keys(this.fieldErrors()).length && this.texts().street_address && !isWholeStreet(this.check()?.place)
-      ? NOT_VERIFIED
-      : '',
-  );
+  /** Only what was checked can have failed. */
+  protected readonly errorMsg = computed(() => {
+    const check = this.check();
+    return check?.wrong.size && !isWholeStreet(check.place) ? NOT_VERIFIED : '';
+  });
   private readonly isLookingUp = signal(false);
   protected readonly isChecking = computed(
     () => this.isLookingUp() || (!this.missing().length && this.check() === undefined),

@@ -2,7 +2,7 @@ import { expect, it } from 'vitest';
 import { page, userEvent } from 'vitest/browser';
 import { TypedForms } from './typed-forms';
 
-let writer = 'Nora';
+let writer: string | undefined = 'Nora';
 const form = (...fields: readonly string[]) => `<qz-sample><form>${fields.join('')}</form></qz-sample>`;
 const field = (name: string, value = '', more = '') => `<label>${name} <input value="${value}" ${more}></label>`;
 
@@ -39,6 +39,20 @@ it('fills in again what somebody has entered, and leaves the rest to the store',
     await expect.element(page.getByLabelText('A gift')).toBeChecked();
     await expect.element(page.getByLabelText('Texts')).toBeChecked();
   }
+});
+
+it('waits until it is known who is there, also when the shop is renewed once more before', async () => {
+  writer = 'Nora';
+  let forms = open(form(field('Note')));
+  await userEvent.fill(page.getByLabelText('Note'), 'No nuts');
+  forms.keep();
+  writer = undefined;
+  forms = open(form(field('Note')));
+  await expect.element(page.getByLabelText('Note')).toHaveValue('');
+  forms.keep();
+  open(form(field('Note')));
+  writer = 'Nora';
+  await expect.element(page.getByLabelText('Note')).toHaveValue('No nuts');
 });
 
 it.each([

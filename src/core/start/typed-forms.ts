@@ -75,6 +75,8 @@ export class TypedForms {
   private before = new WeakMap<EventTarget, string>();
   /** What has not found its form yet. */
   private readonly coming = new Set<TypedForm>();
+  /** Whose it is. */
+  private comingFor?: string;
 
   /** @param writer who types, for whom and where; nothing while that is not known */
   constructor(private readonly writer: () => string | undefined) {
@@ -97,13 +99,16 @@ export class TypedForms {
   /** For the same page, which is about to be loaded anew. */
   keep(): void {
     const forms = [...this.typedIn(document), ...this.coming];
-    sessionStore.setJson(KEY, { writer: this.writer(), at: Date.now(), forms } satisfies KeptForms);
+    // The shop can be renewed once more before anyone is known.
+    const writer = this.writer() ?? this.comingFor;
+    sessionStore.setJson(KEY, { writer, at: Date.now(), forms } satisfies KeptForms);
   }
 
   restore(): void {
     const kept = sessionStore.getJson<KeptForms>(KEY);
     sessionStore.remove(KEY);
     if (!kept?.writer || Date.now() - kept.at > STILL_MEANT_MS) return;
+    this.comingFor = kept.writer;
     for (const form of kept.forms) this.bringBack(form, document, kept.writer);
   }
 

@@ -7,6 +7,8 @@ import { type Answer, openPage, recordRequests, refusal, success } from '../../c
 import { ToastService } from '../../core/toasts/toast.service';
 import { sampleMaps } from '../../kit/maps/testing/sample-maps';
 import { States, screen } from '../../screens';
+// Loaded ahead: the first question would wait for it while it is compiled.
+import './address-page.component';
 import { CustomerService } from './customer.service';
 
 const place = { city: 'Ellery', state: 'NY', zipcode: '10987' };

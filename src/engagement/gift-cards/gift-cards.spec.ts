@@ -97,10 +97,11 @@ it('redeems a code once, however often one clicks, and says why another was refu
 
 it('offers another try when the cards could not be loaded', async () => {
   vi.spyOn(console, 'error').mockImplementation(() => undefined);
-  const answers = [refusal('Closed for today'), success({ gift_cards: [fixed(75, false)], enabled: true })];
-  recordRequests(() => answers.shift()!);
+  let answer = refusal('Closed for today');
+  recordRequests(() => answer);
   show(GiftCardsComponent);
   await expect.element(page.getByText('Failed to fetch gift cards')).toBeVisible();
+  answer = success({ gift_cards: [fixed(75, false)], enabled: true });
   await page.getByRole('button', { name: 'Try again' }).click();
   await expect.element(page.getByRole('heading', { name: 'There are no available gift cards' })).toBeVisible();
 });

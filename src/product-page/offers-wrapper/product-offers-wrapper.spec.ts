@@ -144,6 +144,8 @@ describe('with a known address', () => {
     server.answers['products/search.json'] = () => refusal('The cellar is flooded');
     showWine();
     await expect.element(page.getByText('The cellar is flooded')).toBeVisible();
+    // The search for stores asks for it once more.
+    await server.calm();
     expect(page.getByText('Based on address:').elements()).toHaveLength(0);
     server.answers['products/search.json'] = answer;
     await button('Try again').click();

@@ -4,6 +4,8 @@ import type { CheckoutStatus } from '../../../kit/steps/checkout-status';
 import { richText } from '../../../kit/steps/rich-text';
 
 const PLACEHOLDER = 'Order notes, instructions to find your address or anything else we may need to know';
+/** What a phone has room for. */
+const SHORT_PLACEHOLDER = 'Order notes, directions …';
 const OFFER_WORDS: Readonly<Record<string, string>> = { pick_up: 'pickup', purchase_order: 'order' };
 
 /** A line of text for whoever handles the order. */
@@ -14,7 +16,7 @@ const OFFER_WORDS: Readonly<Record<string, string>> = { pick_up: 'pickup', purch
       #field
       type="text"
       name="orderNotes"
-      [placeholder]="placeholder()"
+      [placeholder]="hint()"
       [attr.aria-label]="placeholder()"
       [value]="note()"
       (input)="notesAdded()?.(field.value)"
@@ -31,6 +33,9 @@ export class OrderNotesComponent implements CheckoutStepComponent {
   readonly fieldName = input('order_note');
   readonly placeholder = input(PLACEHOLDER);
 
+  protected readonly hint = computed(() =>
+    this.placeholder() === PLACEHOLDER ? SHORT_PLACEHOLDER : this.placeholder(),
+  );
   protected readonly note = computed(() => {
     const data = this.checkoutStatus().checkoutData as Readonly<Record<string, unknown>>;
     return (data[this.fieldName()] ?? '') as string;

@@ -49,10 +49,18 @@ function watch(): void {
     const isWaiting = isShown(lost.control) && isOff(lost.control);
     return { control: lost.name, isWaiting, since: lost.since };
   };
+  /** An old library may write lists as texts, which the journey could not read. */
+  const report = (loss: Loss): void => {
+    const lists = Array.prototype as { toJSON?: unknown };
+    const { toJSON } = lists;
+    delete lists.toJSON;
+    here.reportLostFocus!(loss);
+    if (toJSON) lists.toJSON = toJSON;
+  };
   /** The shopper does the next thing, and nothing has the focus. */
   const goOn = ({ isTrusted }: Event): void => {
     const loss = isTrusted && here.lostFocus!();
-    if (loss) here.reportLostFocus!(loss);
+    if (loss) report(loss);
     lost = undefined;
   };
   // Another frame has it now.

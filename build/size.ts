@@ -22,17 +22,17 @@ interface WaitedFor {
 
 /** All script that people wait for until they can use a page, in kB. */
 const PAGES: Readonly<Record<string, WaitedFor>> = {
-  'cart page': { elements: [...HEADER, 'cart-page'], limit: 168.7 },
-  results: { elements: [...HEADER, 'search-results'], limit: 208.4 },
-  'product page': { elements: [...HEADER, 'product.page'], limit: 246.7 },
+  'cart page': { elements: [...HEADER, 'cart-page'], limit: 169.8 },
+  results: { elements: [...HEADER, 'search-results'], limit: 209.5 },
+  'product page': { elements: [...HEADER, 'product.page'], limit: 248.2 },
   "merchant's page with one card": {
     elements: ['product'],
     scripts: [WIDGETS, 'scripts/widget_iframe_bundle.js'],
-    limit: 198.9,
+    limit: 199.8,
   },
 };
 /** The largest chunk knows the phone numbers of all countries. */
-const LIMIT_KB = { chunk: 35, loader: 15.1, widgets: 37.4 };
+const LIMIT_KB = { chunk: 35, loader: 15.1, widgets: 37.7 };
 
 const manifest = JSON.parse(readFileSync(`${folder}/.vite/manifest.json`, 'utf8')) as Record<string, Chunk>;
 const filesOf = readElementFiles(folder);

@@ -115,7 +115,10 @@ export function customElement(component: Type<unknown>, injector: EnvironmentInj
       injector.get(ApplicationRef).attachView(created.hostView);
       created.changeDetectorRef.detectChanges();
       typeOn();
-      if (needs.length) setTimeout(() => this.sayWhatIsMissing(), MISSING_FOR_GOOD_MS);
+      // What stands inside is to be seen until the page has more, which can be when somebody scrolls there.
+      if (needs.length && !this.placed.some((node) => node instanceof Element)) {
+        setTimeout(() => this.sayWhatIsMissing(), MISSING_FOR_GOOD_MS);
+      }
       return created;
     }
 

@@ -89,8 +89,9 @@ describe('custom element', () => {
     vi.useFakeTimers();
     const warn = vi.spyOn(console, 'warn').mockReturnValue(undefined);
     define();
-    const [card, ...others] = [create(), create(), create()];
+    const [card, ...others] = [create(), create(), create(), create()];
     others[0]!.setAttribute('shown-name', 'Ada');
+    others[2]!.append(document.createElement('p'));
     document.body.append(card!, ...others);
     others[1]!.greeting = 'Welcome';
     others[1]!.shownName = 'Grace';

@@ -50,6 +50,14 @@ describe('option', () => {
   });
 });
 
+it('has no extras of today where an order lists it', () => {
+  openPage({ productPageDisplayConfig: { showModifiers: true } });
+  const option = { option_id: 8, product_modifiers: [{ id: 1, title: 'Wax seal', fee: 2.5, is_default: true }] };
+  const product = { id: 1, option };
+  expect(new Product(product).selectedModifiers).toHaveLength(1);
+  expect(Product.fromSpo({ product, option, price: 3, quantity: 2 }).selectedModifiers).toEqual([]);
+});
+
 describe('as plain data', () => {
   it('keeps every field in a copy, a spread, JSON and a message to another window', () => {
     const product = new Product({

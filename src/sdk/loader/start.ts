@@ -132,6 +132,8 @@ function start(): void {
 /** Starts as soon as the page is parsed; its pictures may still be on their way. */
 export function startLoader(): void {
   const namespace = sdkNamespace();
+  // The elements may begin before the page is parsed. A library may stand further down in it, too.
+  mendLists();
   Object.assign(namespace, { init, onInnerIsReady });
   holdCalls();
   const isTest = window.ostrelWidgetIsInTestMode;

@@ -1,10 +1,11 @@
 import type { EventRecord } from '../../core/rest/answers';
+import { wholeAddress } from '../../shared/read-url';
 import { recordModel } from '../../shared/record-model';
 import { fromStoreSite } from '../../shared/store-pages';
 
 /** Events have pages of their own, and nobody asks for a file there: a mere name with dots is a host. */
 const HOST = /^(?:[\w-]+\.)+(?!(?:html?|php|aspx?|pdf)\b)[a-z]{2,}(?=[:?#]|$)/i;
-const addressOf = (typed: string) => fromStoreSite(HOST.test(typed.trim()) ? `https://${typed.trim()}` : typed);
+const addressOf = (typed: string) => fromStoreSite(wholeAddress(typed, HOST));
 
 /** A tasting or another event of a store, as its pages and its checkout see it. */
 export class Event extends recordModel<EventRecord>() {

@@ -44,6 +44,8 @@ export class ProfileIconDropdownComponent {
   readonly displayAsBlock = input(false, { transform: booleanAttribute });
   /** The control that opened the panel and gets the focus back. */
   readonly opener = input<HTMLElement>();
+  /** The panel begins to close. Whoever presses its opener from now on wants it back. */
+  readonly closeStart = output();
   /** After the panel has closed. */
   readonly closeEvent = output();
 
@@ -86,6 +88,7 @@ export class ProfileIconDropdownComponent {
     if (this.state() !== 'open') return;
     if (this.host.contains(document.activeElement)) this.opener()?.focus();
     this.state.set('closing');
+    this.closeStart.emit();
     this.closing = setTimeout(() => {
       this.state.set('closed');
       this.closeEvent.emit();

@@ -56,7 +56,7 @@ export class ProfileIconComponent {
     }
   }
 
-  protected readonly listeners = { closeEvent: () => this.visible.set(false) };
+  protected readonly listeners = { closeStart: () => this.visible.set(false) };
 
   /** A sign-in on the shop's own page does not count on a merchant's page, which has a panel for that. */
   private goToLogin(): void {

@@ -165,6 +165,13 @@ it('leads visitors to the login and opens the menu for customers, which a click 
   await expect.element(button('My Details')).toBeVisible();
   await userEvent.keyboard('{Escape}');
   await expect.element(button('My Details')).not.toBeInTheDocument();
+
+  // Nor is a press lost that comes while the menu still closes.
+  await button('Customer Profile').click();
+  await expect.element(button('My Details')).toBeVisible();
+  document.dispatchEvent(new KeyboardEvent('keydown', { key: 'Escape' }));
+  (document.querySelector('[data-hook=profile-icon-button]') as HTMLElement).click();
+  await expect.element(button('Customer Profile')).toHaveAttribute('aria-expanded', 'true');
 });
 
 it.each([

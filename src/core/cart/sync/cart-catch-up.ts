@@ -5,11 +5,12 @@ import { sameId } from '../../models/same-id';
 import { Refusal, isRefusal } from '../../rest/request-outcome';
 import { VornNetService } from '../../rest/vorn-net.service';
 import { CartContents } from '../contents/cart-contents';
-import { findLine, linesOf, productKey } from '../contents/cart-lines';
+import { type AnyProduct, byProductKey, findLine, linesOf, productKey } from '../contents/cart-lines';
 import { CartReader } from './cart-reader';
 import { cartReplacement } from './cart-replacement';
 import { CartSync } from './cart-sync';
-import type { CartChange } from './change-queue';
+import type { CartChange } from './cart-queue';
+import { carriedOver } from './carried-over';
 import { CartTurns } from './cart-turns';
 import { ConfirmedCarts } from './confirmed-carts';
 
@@ -23,28 +24,6 @@ const PATIENCE_MS = 20_000;
 /** A line may not name its unit yet; the server's always do. */
 const amountIn = (cart: CartRecord | undefined, line: CartLine): number => findLine(linesOf(cart), line)?.quantity ?? 0;
 
-/** Adds to the server's carts what was changed here after `before`, line by line. */
-function carriedOver(before: CartMap, now: CartMap, confirmed: CartMap): CartMap {
-  const result = { ...confirmed };
-  for (const key of Object.keys({ ...before, ...now })) {
-    const former = before[key]?.products ?? {};
-    const present = now[key]?.products ?? {};
-    const products: Record<string, CartLine> = { ...confirmed[key]?.products };
-    for (const name of Object.keys({ ...former, ...present })) {
-      const line = present[name];
-      if (line === former[name]) continue;
-      const there = findLine(Object.values(products), (line ?? former[name])!);
-      const quantity = (line?.quantity ?? 0) - (former[name]?.quantity ?? 0) + (there?.quantity ?? 0);
-      const place = there ? productKey(there) : name;
-      if (line && quantity > 0)
-        products[place] = { ...line, stock_unit: line.stock_unit ?? there?.stock_unit, quantity };
-      else delete products[place];
-    }
-    result[key] = { ...now[key], ...confirmed[key], products };
-  }
-  return result;
-}
-
 /** The lines that were changed from one to the other, and are still on the way there: a first click may have been made. */
 function unmadeLines(before: CartRecord | undefined, now: CartRecord | undefined, present: CartRecord | undefined) {
   const removed = Object.entries(before?.products ?? {}).filter(([, line]) => !amountIn(now, line));
@@ -56,7 +35,7 @@ function unmadeLines(before: CartRecord | undefined, now: CartRecord | undefined
   });
 }
 
-/** Learns how the carts are when they may have changed elsewhere, or when an answer was lost. Few pages need it. */
+/** Learns how the carts are when they may have changed elsewhere, or when an answer was lost. */
 @Injectable({ providedIn: 'root' })
 export class CartCatchUp {
   private readonly contents = inject(CartContents);
@@ -67,12 +46,7 @@ export class CartCatchUp {
   private readonly vornNet = inject(VornNetService);
   private readonly replaceCart = cartReplacement();
   private readonly turns = new CartTurns();
-  private reading?: Promise<void>;
   private failedAt = 0;
-
-  constructor() {
-    this.confirmed.carryOver = carriedOver;
-  }
 
   /** A change sends a whole cart and would undo what it does not know. So it waits for other windows, and for news. */
   async awaitTurn(): Promise<void> {
@@ -80,15 +54,34 @@ export class CartCatchUp {
     if (this.reader.isBehind) await this.catchUp();
   }
 
-  /** The action as it is to be sent now: another window may have opened the cart, or changed the line. */
-  asItStands({ action, product }: CartChange): CartAction {
-    const cart = this.contents.carts[String(action.cart_type)];
+  /** A change as it is to be sent now, with its cart: another window may have opened that, or changed the line. */
+  asItStands({ action, product }: CartChange): { readonly action: CartAction; readonly cart: CartRecord | undefined } {
+    const key = String(action.cart_type);
+    const cart = this.contents.carts[key];
     const line = product && findLine(linesOf(cart), product);
     return {
-      ...action,
-      ...(action.cart_id === 'new' && { cart_id: cart?.cart_id ?? 'new' }),
-      ...(line && action.quantity !== undefined && { quantity: line.quantity }),
+      action: {
+        ...action,
+        ...(action.cart_id === 'new' && { cart_id: cart?.cart_id ?? 'new' }),
+        ...(line && action.quantity !== undefined && { quantity: line.quantity }),
+      },
+      cart: action.action === 'ClearCart' ? undefined : this.withoutLater(key, product),
     };
+  }
+
+  /** The cart without what later changes do to other lines: the server takes or refuses all that it is sent together. */
+  private withoutLater(key: string, product: AnyProduct | undefined): CartRecord {
+    const cart = this.contents.carts[key];
+    const known = linesOf(this.confirmed.carts[key]);
+    const own = product && productKey(product);
+    let lines = linesOf(cart);
+    for (const { action, product: other } of this.confirmed.queue.changesOf(key)) {
+      if (!other || action.option_id === undefined || productKey(other) === own) continue;
+      const line = findLine(lines, other);
+      const former = findLine(known, other) ?? [];
+      lines = line ? lines.flatMap((each) => (each === line ? former : each)) : lines.concat(former);
+    }
+    return { ...cart, products: byProductKey(lines) };
   }
 
   endTurn(): void {
@@ -98,7 +91,7 @@ export class CartCatchUp {
   /** Makes what the shopper changed on the page before this one, as far as the server has not done it by now. */
   async finish(before: CartMap, now: CartMap): Promise<void> {
     this.reader.doubtCarts();
-    await this.awaitTurn();
+    await this.confirmed.queue.inTurn(() => this.awaitTurn());
     for (const key of Object.keys({ ...before, ...now })) {
       const present = this.contents.carts[key];
       const unmade = unmadeLines(before[key], now[key], present);
@@ -109,16 +102,8 @@ export class CartCatchUp {
     if (!this.sync.isUpdating) this.endTurn();
   }
 
-  /** Reads the carts until they are known, or fails. */
-  async catchUp(): Promise<void> {
-    await this.confirmed.allAnswered();
-    await (this.reading ??= this.read().finally(() => (this.reading = undefined)));
-  }
-
   /** Whether the server made a change though its answer was lost, or makes it with the next one of the same cart. */
-  async isMade(update: number, key: string): Promise<boolean> {
-    await this.confirmed.allAnswered();
-    if (!this.confirmed.answers.endUpdate(update, false)) return true;
+  async isMade(key: string): Promise<boolean> {
     const before = this.confirmed.carts[key];
     const sent = this.confirmed.sent[key];
     this.reader.doubtCarts();
@@ -126,7 +111,7 @@ export class CartCatchUp {
     const present = this.confirmed.carts[key];
     const unmade = unmadeLines(before, sent, present);
     if (!unmade.length) return true;
-    if (!this.confirmed.queue.isWaitingFor(key)) return false;
+    if (!this.confirmed.queue.changesOf(key).length) return false;
     this.makeAgain(key, unmade, present, sent);
     return true;
   }
@@ -166,7 +151,8 @@ export class CartCatchUp {
     void this.sync.syncWithRemoteCart(action, linesOf(cart)[0]);
   }
 
-  private async read(): Promise<void> {
+  /** Reads the carts until they are known, or fails. To be called in a turn of the queue. */
+  async catchUp(): Promise<void> {
     const start = Date.now();
     // Whoever waits behind a change that has just failed for this reason is told at once.
     const pauses = start - this.failedAt < PATIENCE_MS / 4 ? [0] : READ_PAUSES_MS;

@@ -63,23 +63,27 @@ describe('what another page of the site has put in meanwhile', () => {
     localStorage.setItem(KEPT_CARTS, JSON.stringify({ ...kept, version: 'newer' }));
   });
 
-  it('stays although an answer from before comes after it has been taken along', async () => {
+  const refuseRed = () => {
+    const isRed = ({ option_id }: { option_id: unknown }) => option_id === 'r1';
+    server.objection = (update) =>
+      Object.values(update?.cart_content ?? {}).some(isRed) ? 'A product of this cart is not sold here.' : '';
+  };
+
+  it('does not get into the cart of a customer who signs in while it is handed over', async () => {
+    refuseRed();
     const release = server.hold();
     manager.loadFromRemote(412, true);
-    manager.loadFromRemote(412, true);
-    // The first reading, what is handed over then, and the second reading.
-    for (const place of [0, 2, 1]) await release(place);
+    // The reading, and both lines together.
+    for (const place of [0, 1]) await release(place);
+    server.customer = { id: 5, name: 'Ann' };
+    await TestBed.inject(CustomerManager).refreshCustomer();
     server.goOn();
     await server.calm();
-    expect([held(), manager.quantityInCart(red)]).toEqual([{ r1: 2, g1: 1 }, 2]);
-    await openNext('third');
-    expect(held()).toEqual({ r1: 2, g1: 1 });
+    expect([held(), manager.areCartsKnown]).toEqual([{}, true]);
   });
 
   it('comes along without the one thing that the store no longer sells', async () => {
-    const isSold = (update?: (typeof server.updates)[0]) =>
-      Object.values(update?.cart_content ?? {}).every(({ option_id }) => option_id !== 'r1');
-    server.objection = (update) => (isSold(update) ? '' : 'A product of this cart is not sold here.');
+    refuseRed();
     manager.loadFromRemote(412, true);
     await server.calm();
     expect([held(), manager.quantityInCart(gin)]).toEqual([{ g1: 1 }, 1]);

@@ -78,7 +78,6 @@ export class CartKeeper {
   private readonly visit = callRemote<string>('SDK_visit').catch(() => undefined);
   /** The state that this page wrote, or took over, last. */
   private seen?: string;
-  private handover?: Promise<void>;
 
   start(): void {
     this.sync.onChange(() => void this.keep());
@@ -91,31 +90,22 @@ export class CartKeeper {
     void this.keep();
   }
 
-  /** Sees to it that this visit has what a former one had, beside what the answer tells of it. */
-  takeOver(answer: unknown): Promise<void> {
-    return (this.handover ??= this.handOver(answer).finally(() => (this.handover = undefined)));
-  }
-
-  private async handOver(answer: unknown): Promise<void> {
+  /** Sees to it that this visit has what a former one had, beside what the answer tells of it. Gives the newest answer. */
+  async handOver(answer: unknown): Promise<unknown> {
     const kept = read();
-    if (!kept || kept.version === this.seen) return;
+    if (!kept || kept.version === this.seen) return answer;
     const isKnown = kept.visit === (await this.visit);
     // A page that was left before it knew whether they were ordered won't tell any more.
     const isSpent = !this.seen && wasSpending();
     if (isKnown || isSpent || Date.now() - kept.at > STILL_MEANT_MS) {
       if (isSpent) forgetSpending();
       this.seen = kept.version;
-      return;
+      return answer;
     }
-    if (this.customers.loggedIn || mayBeSpent(Date.now())) return;
+    if (!this.isVisitors) return answer;
     const latest = await this.bringInLine(answer, kept.contents);
     this.seen = kept.version;
-    if (latest === answer || this.customers.loggedIn) return;
-    const { answers } = this.confirmed;
-    // From here on, whatever was asked for before is no news.
-    answers.endUpdate(answers.startUpdate(), true);
-    this.confirmed.carts = cartsFrom(latest);
-    this.confirmed.show();
+    return latest;
   }
 
   /** Keeps what the server has told last, unless another page's state has yet to be taken over. */
@@ -133,10 +123,16 @@ export class CartKeeper {
     localStore.setJson(KEPT_CARTS, { version: this.seen, visit, at: Date.now(), contents } satisfies KeptCarts);
   }
 
+  /** Whether what is handed over still gets into a visitor's cart. */
+  private get isVisitors(): boolean {
+    return !this.customers.loggedIn && !mayBeSpent(Date.now());
+  }
+
   private async bringInLine(answer: unknown, wanted: Contents): Promise<unknown> {
     const present = contentsOf(cartsFrom(answer));
     let latest = answer;
     const put = async (key: string, lines: readonly ContentLine[]): Promise<boolean> => {
+      if (!this.isVisitors) return false;
       try {
         latest = await this.replaceCart(key, lines);
         return true;

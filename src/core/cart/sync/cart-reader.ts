@@ -30,7 +30,7 @@ export class CartReader {
   private readonly known = signal(false);
   /** Stands for the latest reason to read the carts again. */
   private doubt?: object;
-  private latestLoad?: Promise<boolean>;
+  private latestLoad = 0;
   private ahead?: { readonly storeId: Identifier; readonly answer: Promise<unknown> };
   /** Why the last load failed. */
   failure: unknown;
@@ -83,19 +83,17 @@ export class CartReader {
    * @returns whether no later load has begun; only then is the cart ready
    */
   loadCarts(storeId: Identifier, keepOnFailure = false): Promise<boolean> {
-    return (this.latestLoad = this.load(storeId, keepOnFailure));
+    const load = ++this.latestLoad;
+    return this.confirmed.queue.inTurn(async () => load === this.latestLoad && this.load(storeId, keepOnFailure));
   }
 
-  /** Reads the carts of the present store once more, if they are in doubt. */
+  /** Reads the carts of the present store once more, if they are in doubt. To be called in a turn of the queue. */
   async readAgain(): Promise<void> {
-    // Somebody else may wait for a load that is under way, and a new one would overtake it. Of several that ask at once,
-    // such as the focus and the view of a window that one returns to, the first loads for all.
-    for (let awaited; awaited !== this.latestLoad; await awaited) awaited = this.latestLoad;
     const { merchantId } = this.contents;
     if (merchantId == null || !this.isBehind) return;
     const hasGoods = () => Object.values(this.confirmed.carts).some((cart) => linesOf(cart).length);
     const hadGoods = hasGoods();
-    await this.loadCarts(merchantId, true);
+    await this.load(merchantId, true);
     if (hadGoods && !hasGoods()) this.onVisitorsCarts?.();
   }
 
@@ -112,6 +110,7 @@ export class CartReader {
 
   /** The carts belong to somebody else from now on, and so does whatever is still on its way to them. */
   forgetCarts(): void {
+    this.latestLoad++;
     this.known.set(false);
     this.confirmed.forget();
   }
@@ -138,27 +137,23 @@ export class CartReader {
     return ahead.answer.catch(() => this.ask(storeId));
   }
 
-  /** Browsers that forget the shop from page to page are served late, so that no other one pays for it. */
-  private async takeOver(answer: unknown): Promise<void> {
-    if (!localStore.get(KEPT_CARTS)) return;
+  /** Only in browsers that forget the shop from page to page do the carts wait for this code. */
+  private async withKept(answer: unknown): Promise<unknown> {
+    if (!localStore.get(KEPT_CARTS)) return answer;
     const { CartKeeper } = await import('./cart-catch-up');
-    await this.injector.get(CartKeeper).takeOver(answer);
+    return this.injector.get(CartKeeper).handOver(answer);
   }
 
   private async load(storeId: Identifier, keepOnFailure: boolean): Promise<boolean> {
-    const { answers } = this.confirmed;
-    const load = answers.startLoad();
-    const { doubt } = this;
+    const { doubt, latestLoad } = this;
     let carts: CartMap | undefined;
     try {
-      const answer = await this.answerFor(storeId);
-      await this.takeOver(answer);
-      carts = this.cartsOfStore(answer, storeId);
+      carts = this.cartsOfStore(await this.withKept(await this.answerFor(storeId)), storeId);
     } catch (failure) {
       Logger.error('[CM] Failed retrieving the cart', failure);
       this.failure = failure;
     }
-    if (!answers.isLatestLoad(load)) return false;
+    if (latestLoad !== this.latestLoad) return false;
     if (carts) {
       this.known.set(true);
       // What has happened since the request is news to its answer too.
@@ -167,7 +162,7 @@ export class CartReader {
       this.known.set(false);
       carts = {};
     }
-    if (carts && answers.loadCounts(load)) {
+    if (carts) {
       this.confirmed.carts = carts;
       this.confirmed.show();
     }

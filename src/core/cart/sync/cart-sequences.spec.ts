@@ -122,19 +122,32 @@ describe('late and failed answers', () => {
     await expect.poll(() => document.body.textContent).toContain('This store is closed.');
   });
 
-  it.each([
-    ['before', [1, 0]],
-    ['after', [0, 1]],
-  ])('does not let a load that came %s the answer to a change undo it', async (_, answers) => {
+  it('takes back only what the server refuses, though others were pressed in the same moment', async () => {
+    const errors = vi.fn();
+    manager.onCartError(({ detail }) => errors(detail.params?.product.name));
+    server.objection = (update) =>
+      Object.values(update?.cart_content ?? {}).some(({ option_id }) => option_id === 'g1') ? 'Gin is sold out.' : '';
+    for (const product of [red, gin, gift]) manager.increaseQuantity(product);
+    await calm();
+    const others = { r1: 1, x1: 1 };
+    expect([shown(), server.quantities('412'), errors.mock.calls]).toEqual([others, others, [['Gin']]]);
+  });
+
+  it('lets nothing overtake: carts are read after the change that is on its way, and before the one that follows', async () => {
     const release = server.hold();
     manager.addToCart({ product: red, quantity: 1 });
     await calm();
-    // The load reads the carts as they were before the change.
-    server.carts.clear();
     manager.loadFromRemote(412, true);
+    await release(0);
+    manager.setCart();
+    manager.increaseQuantity(red);
     await calm();
-    for (const place of answers) await release(place);
-    expect([manager.isCartReady, shown()]).toEqual([true, { r1: 1 }]);
+    expect([server.updates.length, shown()]).toEqual([1, { r1: 2 }]);
+    await release(1);
+    expect([server.updates.length, manager.isCartReady, shown()]).toEqual([2, true, { r1: 2 }]);
+    server.goOn();
+    await calm();
+    expect([server.quantities('412'), shown()]).toEqual([{ r1: 2 }, { r1: 2 }]);
   });
 });
 

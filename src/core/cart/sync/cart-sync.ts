@@ -10,7 +10,7 @@ import { AnyProduct, contentLine, indexed, linesOf } from '../contents/cart-line
 import type { CartCatchUp } from './cart-catch-up';
 import type { CartService } from '../cart.service';
 import { CartReader } from './cart-reader';
-import type { CartChange } from './change-queue';
+import type { CartChange, QueuedChange } from './cart-queue';
 import { ConfirmedCarts } from './confirmed-carts';
 import { OrderState } from '../order/order-state';
 import { OtherWindows } from './other-windows';
@@ -65,7 +65,7 @@ export class CartSync {
 
   private async readIfBehind(): Promise<void> {
     if (!this.reader.isBehind) return;
-    await this.reader.readAgain();
+    await this.confirmed.queue.inTurn(() => this.reader.readAgain());
     this.announceChange();
   }
 
@@ -133,7 +133,7 @@ export class CartSync {
   async afterReading(change: () => unknown, product?: AnyProduct): Promise<boolean> {
     runAll(this.onLoadingCallbacks, this.service);
     try {
-      await (await this.loadCatchUp()).catchUp();
+      await this.confirmed.queue.inTurn(async () => (await this.loadCatchUp()).catchUp());
       this.announceChange();
       return (await change()) !== false;
     } catch (failure) {
@@ -149,11 +149,11 @@ export class CartSync {
   private async carryOut(change: CartChange): Promise<boolean> {
     runAll(this.onLoadingCallbacks, this.service);
     this.openUpdates.update((open) => open + 1);
-    const isMade = await this.confirmed.queue.add(change, (take) => this.make(take));
+    const isMade = await this.confirmed.queue.add(change, (own) => this.make(own));
     this.openUpdates.update((open) => open - 1);
     if (!this.isUpdating) {
       void this.loadCatchUp().then(
-        (news) => news.endTurn(),
+        (catchUp) => catchUp.endTurn(),
         () => this.reader.doubtCarts(),
       );
     }
@@ -161,58 +161,54 @@ export class CartSync {
   }
 
   /** Gives whether the change was made. When it was not, the shopper hears of it. */
-  private async make(take: () => CartChange | undefined): Promise<boolean> {
-    let change: CartChange | undefined;
+  private async make(own: QueuedChange): Promise<boolean> {
+    const { queue } = this.confirmed;
+    let isMeant = false;
     try {
-      const news = await this.loadCatchUp();
-      await news.awaitTurn();
-      change = take();
-      if (!change) return false;
-      await this.send({ ...change, action: news.asItStands(change) });
+      const catchUp = await this.loadCatchUp();
+      await catchUp.awaitTurn();
+      isMeant = queue.begin(own);
+      if (!isMeant) return false;
+      await this.send(own, catchUp);
       this.windows.tellChange();
       return true;
     } catch (failure) {
-      change ??= take();
-      if (change && !change.skipApply) {
+      isMeant ||= queue.begin(own) && queue.end(own);
+      if (isMeant && !own.change.skipApply) {
         this.confirmed.show();
-        this.tellFailure(failure, change.product);
+        this.tellFailure(failure, own.change.product);
       }
       return false;
     }
   }
 
   /** Fails when the shopper has to know that the change was not made. */
-  private async send({ action, product, skipApply }: CartChange): Promise<void> {
-    const { answers } = this.confirmed;
+  private async send(own: QueuedChange, catchUp: CartCatchUp): Promise<void> {
+    const { queue } = this.confirmed;
+    const { product, skipApply } = own.change;
+    const { action, cart } = catchUp.asItStands(own.change);
     const key = String(action.cart_type);
-    // What was added since the cart was emptied goes with a change of its own.
-    const cart = action.action === 'ClearCart' ? undefined : this.contents.carts[key];
     this.cartActions.push(action);
-    const update = answers.startUpdate();
-    const answer = this.vornNet.cartSync.update({
-      actualEntity: this.reader.actualEntity,
-      actions: [action],
-      cartContent: indexed(linesOf(cart).map(contentLine)),
-      cartId: action.cart_id,
-      merchantId: product?.merchant_id ?? product?.option?.merchant_id ?? this.contents.merchantId,
-      cartType: action.cart_type,
-    });
-    this.confirmed.noteSending(answer, key, cart);
-    // Fetched while there is a line: a lost answer tells that it may be gone.
-    const news = this.loadCatchUp().catch(() => undefined);
+    this.confirmed.noteSending(key, cart);
     const complete = () => (action.completedCounter = this.cartActions.indexOf(action));
     try {
-      const carts = this.readAnswer(await answer);
-      await (await news)?.checkOwner(action, carts);
+      const answer = await this.vornNet.cartSync.update({
+        actualEntity: this.reader.actualEntity,
+        actions: [action],
+        cartContent: indexed(linesOf(cart).map(contentLine)),
+        cartId: action.cart_id,
+        merchantId: product?.merchant_id ?? product?.option?.merchant_id ?? this.contents.merchantId,
+        cartType: action.cart_type,
+      });
+      const carts = this.readAnswer(answer);
+      await catchUp.checkOwner(action, carts);
       complete();
-      if (!answers.endUpdate(update, true)) return;
+      if (!queue.end(own)) return;
       this.confirmed.carts = carts;
       if (!skipApply) this.confirmed.show();
     } catch (failure) {
       Logger.error('Failed updating the cart', failure);
-      const lost = isRefusal(failure) ? undefined : await news;
-      const isMade = lost ? await lost.isMade(update, key) : !answers.endUpdate(update, false);
-      if (!isMade) throw failure;
+      if (queue.end(own) && (isRefusal(failure) || !(await catchUp.isMade(key)))) throw failure;
       complete();
     }
     if (!skipApply) this.announceChange();
@@ -226,7 +222,7 @@ export class CartSync {
     return Object.fromEntries(Object.entries(this.confirmed.sent).filter(([, { cart_id }]) => cart_id == null));
   }
 
-  /** What only a few pages need: learning how the carts are when they may have changed elsewhere. */
+  /** Follows after the page's start. Whoever is quicker waits for it. */
   async loadCatchUp(): Promise<CartCatchUp> {
     return this.injector.get((await import('./cart-catch-up')).CartCatchUp);
   }

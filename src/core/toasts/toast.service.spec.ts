@@ -23,9 +23,12 @@ it('shows each message once, as typed, and closes it by time, by key and by code
   await expect.element(region).not.toHaveTextContent('No connection');
   expect(document.activeElement).toBe(field);
 
-  toast.error('Still there', { autoClose: false });
-  const again = toast.error('Still there');
-  await expect.element(page.getByText('Still there')).toBeVisible();
+  const former = toast.error('Still there', { autoClose: false });
+  const again = toast.error('Still there', { autoClose: false });
+  // Whoever is done with it can't know that somebody else has said the same since.
+  former.close();
+  toast.show('Later');
+  await expect.element(region).toHaveTextContent('❕Still there Later');
   again.close();
   await expect.element(page.getByText('Still there')).not.toBeInTheDocument();
 

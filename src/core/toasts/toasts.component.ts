@@ -92,7 +92,7 @@ export class ToastsComponent {
     // Who is told the same once more can still do something about it.
     const earlier = this.toasts().find(isSame);
     if (earlier?.action && !options?.action) return earlier;
-    const close = () => this.toasts.update((toasts) => toasts.filter((other) => !isSame(other)));
+    const close = () => this.toasts.update((toasts) => toasts.filter((other) => other !== toast));
     const toast: Toast = { ...settled, kind, message: text, close };
     this.toasts.update((toasts) =>
       toasts.some(isSame) ? toasts.map((other) => (isSame(other) ? toast : other)) : [...toasts, toast],

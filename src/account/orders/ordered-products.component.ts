@@ -36,7 +36,7 @@ import { ProductItemComponent } from '../../product';
 export class OrderedProductsComponent {
   readonly products = input<readonly Product[]>([]);
 
-  /** Each card sells what it shows, so it says what that costs today. */
+  /** Each card sells what it shows, at the price of today. Marked as a row of an order, it would name what was paid then. */
   protected readonly offered = computed(() =>
     this.products().map((product) => new Product({ ...product.toJSON(), is_in_stock_product: false })),
   );

@@ -62,9 +62,8 @@ const NOTICES = [
   'openAccount',
 ] as const satisfies readonly (keyof CartNotices)[];
 
-/** Does not compile while a notice is missing above: no page would hear it. */
-type Whole<Missing extends never> = Missing;
-export type UnheardNotices = Whole<Exclude<keyof CartNotices, (typeof NOTICES)[number]>>;
+/** All of them. While one is missing above, nothing compiles: no page would hear it. */
+type HeardNotices = [keyof CartNotices] extends [(typeof NOTICES)[number]] ? CartNotices : never;
 
 type Served = keyof CartFrame['serves'];
 
@@ -88,7 +87,7 @@ const CALLS = {
 } as const satisfies Readonly<Record<string, Served | ''>>;
 
 /** The page's handle on the cart, which lies in a frame of the shop together with the checkout. */
-export interface CartWidget extends BaseWidget, Listeners<Pick<CartNotices, (typeof NOTICES)[number]>> {
+export interface CartWidget extends BaseWidget, Listeners<HeardNotices> {
   makeCall: PageEnd<CartFrame>['makeCall'];
   /** What is asked of the frame before that waits. */
   whenReady: Promise<unknown>;

@@ -146,6 +146,7 @@ export class CartReader {
 
   private async load(storeId: Identifier, keepOnFailure: boolean): Promise<boolean> {
     const { doubt, latestLoad } = this;
+    const before = this.confirmed.carts;
     let carts: CartMap | undefined;
     try {
       carts = this.cartsOfStore(await this.withKept(await this.answerFor(storeId)), storeId);
@@ -162,7 +163,8 @@ export class CartReader {
       this.known.set(false);
       carts = {};
     }
-    if (carts) {
+    // A reading that somebody else's carts have left behind has no turn any more, and can be overtaken.
+    if (carts && before === this.confirmed.carts) {
       this.confirmed.carts = carts;
       this.confirmed.show();
     }

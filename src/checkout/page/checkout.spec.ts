@@ -378,6 +378,23 @@ it('takes no order of a guest whom the store could not reach', async () => {
   expect(server.requests.some(isOrder)).toBe(false);
 });
 
+it('calls nothing missing that the store still looks at', async () => {
+  const { server } = await openCheckout([], true);
+  let answer!: () => void;
+  server.answers['transactions/guest_customer_session.json'] = async () => {
+    await new Promise<void>((resolve) => (answer = resolve));
+    return success({ valid_token: false });
+  };
+  const missing = button('Add your contact details');
+  await expect.element(missing).toBeVisible();
+  await page.getByLabelText('Email Address').fill('zed@shop.test');
+  await expect.element(missing).not.toBeInTheDocument();
+  await vi.waitFor(() => expect(answer).toBeDefined());
+  await expect.element(missing).not.toBeInTheDocument();
+  answer();
+  await expect.element(missing).toBeVisible();
+});
+
 it('gives the focus back to the code of a gift card once the store has refused it', async () => {
   const { give } = show(RedeemGiftCardComponent, { loading: false });
   const code = page.getByRole('textbox', { name: 'Add eGift Card code' });

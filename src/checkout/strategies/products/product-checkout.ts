@@ -119,7 +119,9 @@ export class ProductCheckout implements CheckoutStrategy {
       .flatMap(({ steps }) => steps)
       .filter(({ value }) => this.shownSteps.find(value)?.reflectCheckoutError?.() === false);
     if (incomplete) {
-      const error: CheckoutError = { message: 'Please fill in all required information', value: incomplete.value };
+      const { value } = incomplete;
+      const message = this.shownSteps.find(value)?.mistake?.() ?? 'Please fill in all required information';
+      const error: CheckoutError = { message, value };
       throw error;
     }
   }

@@ -63,3 +63,39 @@ test('a guest gives his address by key alone, and types on while the checkout ma
   await page.getByLabel('Zip Code').fill('10987');
   await expect(page.getByText('Did you mean')).toHaveCount(0);
 });
+
+test('a guest corrects his address and pays at once, or hears what is wrong with it', async ({ page }) => {
+  await page.goto('/?site=guests');
+  await page.evaluate(() => localStorage.setItem('QZ_isGuestCustomerCheckout', 'true'));
+  await page.request.post('/cart', { form: { product_id: '6101', option_id: '610111' } });
+  await page.goto('/checkout');
+  await page.getByLabel('Email Address').fill('ines@pellworth.example');
+  await page.getByLabel('Phone Number').fill('(914) 555-0199');
+  await page.getByText('Deliver it').tap();
+  const type = async (address: Readonly<Record<string, string>>) => {
+    for (const [field, text] of Object.entries(address)) await page.getByLabel(field, { exact: true }).fill(text);
+  };
+  await type({ Address: '27 Lighthouse Lane', City: 'Ellery Harbor', State: 'NY', 'Zip Code': '10987' });
+  const pay = page.getByRole('button', { name: 'Pay With Apple Pay', exact: true });
+  await expect(pay).toBeEnabled();
+  const price = await page.locator('[data-hook=price-descriptors-value-total_amount]').textContent();
+
+  await type({ Address: '3 Quay Row' });
+  const opened = page.waitForEvent('popup');
+  await pay.tap();
+  const wallet = await opened;
+  await expect(wallet.getByText(price!)).toBeVisible();
+  await wallet.close();
+  await expect(page.getByText(/^Payment window/)).toBeVisible();
+
+  await expect(pay).toBeEnabled();
+  await type({ 'Zip Code': '02134' });
+  await pay.tap();
+  await expect(page.getByRole('button', { name: 'Please check your delivery address' })).toBeVisible();
+
+  // A parcel has another price.
+  await expect(pay).toBeEnabled();
+  await type({ Address: '8 Far Shore Drive', City: 'Montrell', 'Zip Code': '11990' });
+  await pay.tap();
+  await expect(page.getByText(/^Your total has changed, and nothing was charged/)).toBeVisible();
+});

@@ -1,11 +1,12 @@
 import type * as Answers from '../../src/core/rest/answers';
 import { ASSETS } from '../assets';
-import { deliversTo, money, SHIPPING_OPTIONS } from '../checkout/order-total';
+import { money, SHIPPING_OPTIONS } from '../checkout/order-total';
 import { refuse, ResultCode } from '../rest/envelope';
 import { listOf, textOf } from '../rest/request-data';
 import type { ApiRoutes } from '../rest/api';
 import { firstOption, soldBy } from '../search/product-search';
 import { findProduct } from '../products/shelf';
+import { reachOf } from '../stores/reach';
 import { findStore } from '../stores/stores';
 
 type Suggestion = Answers.UpsellSuggestions['upsell_items'][number];
@@ -40,9 +41,10 @@ export const cartOfferCalls = (api: ApiRoutes): void => {
     const address = textOf(data['address']) || refuse('Where shall it go?', ResultCode.missingParameter);
     if (!listOf(data['options']).length) refuse('There is nothing to hand over.', ResultCode.missingParameter);
     const { street_address } = store.address;
+    const reach = reachOf(store, address);
     return [
       ...(store.pickup ? [{ type: 'pickup', plain_price: 'Free', description: `Today at ${street_address}` }] : []),
-      ...(store.delivery && deliversTo({ full_address: address })
+      ...(reach.delivery
         ? [
             {
               type: 'delivery',
@@ -51,7 +53,7 @@ export const cartOfferCalls = (api: ApiRoutes): void => {
             },
           ]
         : []),
-      ...(store.shipping ? SHIPPING_OPTIONS : []).map(({ pretty_name, carrier, amount }) => ({
+      ...(reach.shipping ? SHIPPING_OPTIONS : []).map(({ pretty_name, carrier, amount }) => ({
         type: 'shipping',
         plain_price: money(amount),
         description: `${pretty_name}, ${carrier}`,

@@ -5,6 +5,7 @@ import { findLine, storageMessage, toCents, type FoundLine } from '../carts/open
 import type { CartLine } from '../carts/cart-records';
 import type { Storage } from '../products/stored-goods';
 import { inDays } from '../stores/store-days';
+import { reachOf } from '../stores/reach';
 import { findStore, type StoreRecord } from '../stores/stores';
 
 export interface OrderLine {
@@ -20,7 +21,6 @@ export interface OrderDraft {
   readonly lines: readonly OrderLine[];
 }
 
-const LOCAL_ZIP_CODES = ['10987', '10988', '10989', '10991', '10992'];
 /** Addresses here are too far out today; a planned delivery works. */
 const SCHEDULED_ONLY_ZIP_CODE = '10992';
 
@@ -92,20 +92,20 @@ const checkStock = ({ lines }: OrderDraft, storage: Storage): void => {
 const zipCodeOf = (address: RequestData): string =>
   textOf(address['zipcode']) || (/\b\d{5}\b(?!.*\b\d{5}\b)/.exec(textOf(address['full_address']))?.[0] ?? '');
 
-/** Whether the stores' own drivers go there. An address without a zip code gets the benefit of the doubt. */
-export const deliversTo = (address: RequestData): boolean => {
-  const zipCode = zipCodeOf(address);
-  return zipCode === '' || LOCAL_ZIP_CODES.includes(zipCode);
-};
-
 /** Nobody goes there at once. */
 export const isOnlyPlanned = (address: RequestData): boolean => zipCodeOf(address) === SCHEDULED_ONLY_ZIP_CODE;
 
+/** Refuses what the store can't bring or send there, and names the ways that are left. */
+const checkReach = ({ store, offerType }: OrderDraft, address: RequestData): void => {
+  const reach = reachOf(store, address);
+  if ((offerType !== 'delivery' && offerType !== 'shipping') || reach[offerType]) return;
+  const left = [store.pickup && 'pick-up', reach.delivery && 'delivery', reach.shipping && 'shipping'].filter(Boolean);
+  const way = left.length ? ` You can still choose ${left.join(' or ')}.` : '';
+  refuse(`Sorry, we currently don't have a delivery service available for this address.${way}`, ResultCode.noDelivery);
+};
+
 const checkDelivery = (draft: OrderDraft, order: RequestData, address: RequestData, subtotal: number): void => {
   if (draft.offerType !== 'delivery') return;
-  if (!deliversTo(address)) {
-    refuse('We don’t deliver to this address. Pick-up and shipping still work.', ResultCode.noDelivery);
-  }
   if (!order['delivery_window'] && (isOnlyPlanned(address) || !deliversNow(draft.store))) {
     refuse('We can’t deliver there right now. Please choose a time.', ResultCode.noDeliveryAtThisTime);
   }
@@ -143,6 +143,7 @@ export const totalOf = ({ order, address, storeCredit, storage }: TotalRequest) 
   const draft = orderDraftFrom(order);
   checkStock(draft, storage);
   const subtotal = toCents(draft.lines.reduce((sum, { found, line }) => sum + found.unitPrice * line.quantity, 0));
+  checkReach(draft, address);
   checkDelivery(draft, order, address, subtotal);
   const discount = discountFor(textOf(order['coupon']), subtotal);
   const isShipping = draft.offerType === 'shipping';

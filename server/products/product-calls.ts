@@ -1,10 +1,11 @@
 import type * as Answers from '../../src/core/rest/answers';
 import { refuse, ResultCode } from '../rest/envelope';
-import { deliversTo, money } from '../checkout/order-total';
+import { money } from '../checkout/order-total';
 import { firstOption, soldBy } from '../search/product-search';
 import { findProduct, type ProductRecord } from './shelf';
+import { reachOf } from '../stores/reach';
 import { findStore, type StoreRecord } from '../stores/stores';
-import { recordOf, textOf, textsOf } from '../rest/request-data';
+import { textOf, textsOf } from '../rest/request-data';
 import type { ApiCall, ApiRoutes } from '../rest/api';
 import { belowProduct } from './below-product';
 import { lastOrder } from './last-orders';
@@ -31,16 +32,11 @@ const offers = (call: ApiCall) => {
     : firstOption(product);
   if (!option) return refuse('This size is not sold here.', ResultCode.notFound);
   if (option.quantity === 0) return [];
-  const line = textOf(call.data['address']);
-  const address = line ? { full_address: line } : recordOf(call.data['address']);
+  const reach = reachOf(store, call.data['address']);
   const ways = [
     [store.pickup, 'Pick-up', `At ${store.address.street_address}`],
-    [
-      store.delivery && deliversTo(address),
-      'Delivery',
-      `${money(store.delivery_fee)}, from ${money(store.delivery_minimum)}`,
-    ],
-    [store.shipping, 'Shipping', `From ${money(store.shipping_fee)}`],
+    [reach.delivery, 'Delivery', `${money(store.delivery_fee)}, from ${money(store.delivery_minimum)}`],
+    [reach.shipping, 'Shipping', `From ${money(store.shipping_fee)}`],
   ] as const;
   return ways
     .filter(([isOffered]) => isOffered)

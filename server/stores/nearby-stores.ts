@@ -4,8 +4,8 @@ import { findProduct, type ProductOption } from '../products/shelf';
 import type { ApiCall } from '../rest/api';
 import { flagOf, listOf, numberOf, recordOf, textOf, textsOf, type RequestData } from '../rest/request-data';
 import { soldBy } from '../search/product-search';
-import { distanceBetween, findPlace } from './places';
-import { pointIn } from './point-in';
+import { distanceBetween } from './places';
+import { pointOf, reachOf } from './reach';
 import { SECOND_CHAIN_STORES } from './second-chain';
 import { SINGLE_STORES } from './single-stores';
 import { findSupplier } from './suppliers';
@@ -25,31 +25,6 @@ const SLIM_FIELDS = [
   'website',
   'assets',
 ];
-
-const pointOf = (data: RequestData): readonly [number, number] | undefined => {
-  const address = recordOf(data['address']);
-  return (
-    pointIn(address) ?? findPlace(textOf(address['full_address']) || textOf(data['address']))?.location.coordinates
-  );
-};
-
-/** States that let no parcel with wine in. */
-const DRY_STATES = /\bUT\b/;
-
-/** Nobody comes from further away to fetch a bottle. */
-const NEARBY_KM = 80;
-
-const isNearby = (store: StoreRecord, point: readonly [number, number] | undefined): boolean =>
-  !point || distanceBetween(store.address.location.coordinates, point) <= NEARBY_KM;
-
-/** What the store offers at that point; a place that the maps don't know counts as in reach. */
-const offersAt = (store: StoreRecord, point: readonly [number, number] | undefined, isDry: boolean) => ({
-  pick_up: store.pickup && isNearby(store, point),
-  delivery:
-    store.delivery &&
-    (!point || distanceBetween(store.address.location.coordinates, point) <= store.delivery_radius * 1.609),
-  shipping: store.shipping && !isDry,
-});
 
 const measuresOf = (size: unknown): string =>
   ['pack', 'quantity', 'measure'].map((name) => textOf(recordOf(size)[name])).join();
@@ -107,8 +82,7 @@ export const nearbyStores = (call: ApiCall): Answers.PreferredMerchants => {
   const { data } = call;
   const named = textsOf(data['merchant_ids']).flatMap((text) => text.split(','));
   const exempted = textsOf(data['exempted_merchant_ids']);
-  const point = pointOf(data);
-  const isDry = DRY_STATES.test(textOf(recordOf(data['address'])['state']) || textOf(data['address']));
+  const point = pointOf(data['address']);
   const wantedOffers = textsOf(data['offer_types']);
   const productIds = textsOf(data['product_id']);
   const wanted = listOf(data['option_params']).map(recordOf);
@@ -116,7 +90,7 @@ export const nearbyStores = (call: ApiCall): Answers.PreferredMerchants => {
   const serving = (named.length > 0 ? [...new Set(named.flatMap(storesUnder))] : storesOf(call))
     .flatMap((id) => findStore(id) ?? [])
     .filter((store) => productIds.length === 0 || sellsOneOf(store, productIds, wanted))
-    .map((store) => ({ merchant: store, offer_types: offersAt(store, point, isDry) }))
+    .map((store) => ({ merchant: store, offer_types: reachOf(store, data['address']) }))
     .filter(({ offer_types: offers }) =>
       Object.entries(offers).some(([name, on]) => on && (wantedOffers.length === 0 || wantedOffers.includes(name))),
     )

@@ -40,6 +40,7 @@ export class DeleteCustomerPageComponent {
   protected readonly isWaiting = signal(false);
 
   protected async delete(): Promise<void> {
+    if (this.isWaiting()) return;
     this.isWaiting.set(true);
     try {
       await this.screen?.deleteCustomer();

@@ -51,6 +51,7 @@ export class ReportingExportButtonComponent {
   }
 
   protected async export(): Promise<void> {
+    if (this.exporting()) return;
     this.exporting.set(true);
     await this.attempt(async () => {
       const { data, file_name: fileName } = await this.exportMethod()();

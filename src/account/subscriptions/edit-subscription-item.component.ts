@@ -24,6 +24,7 @@ import { latestLoad } from '../../kit/state/latest-load';
 import { LoadFailureComponent } from '../../kit/state/load-failure.component';
 import { errorText } from '../../shared/error-text';
 import { loadPatiently } from '../../shared/load-patiently';
+import { CustomerService } from '../customer/customer.service';
 import type { Picked, SelectInputConfig } from './select-field';
 import { StreamlimeSelectGeneralInputComponent } from './streamlime-select-general-input.component';
 import { subscriptionChoices } from './subscription-choices';
@@ -49,6 +50,7 @@ interface Loaded {
 export class EditSubscriptionItemComponent {
   readonly customer = input(new CustomerModel());
 
+  protected readonly customers = inject(CustomerService);
   private readonly vornNet = inject(VornNetService);
   private readonly config = inject(ConfigManagerService);
   private readonly toasts = inject(ToastService);
@@ -81,6 +83,11 @@ export class EditSubscriptionItemComponent {
 
   protected shouldHideSelectField({ key }: SelectInputConfig): boolean {
     return key === 'full_address' && this.valueOf('offer_type') === 'pick_up';
+  }
+
+  /** Nothing can come to somebody who has no address yet. */
+  protected lacksAddress(config: SelectInputConfig): boolean {
+    return config.key === 'full_address' && !config.options.length && !this.shouldHideSelectField(config);
   }
 
   protected pick({ key }: SelectInputConfig, value: string | number): void {

@@ -21,16 +21,19 @@ const place = (apt: string, city = 'Ellery') => ({
   full_address: `1 Main St #${apt}, ${city}, NY 10001`,
 });
 
-async function edit(record: Partial<SubscriptionRecord>, plan: Partial<ClubRecord> = {}) {
+async function edit(
+  record: Partial<SubscriptionRecord>,
+  plan: Partial<ClubRecord> = {},
+  addresses = [place('3'), place('5', 'Bray')],
+) {
   openPage({}, '/profile?section=edit_subscription_item&item_id=5');
   const requests = recordRequests(({ path }) =>
     success(path.startsWith('wine_clubs') ? { id: 'six', ...plan } : subscription(record)),
   );
-  const customer = new CustomerModel({ id: 1, addresses: [place('3'), place('5', 'Bray')] });
-  show(EditSubscriptionItemComponent, { customer });
+  const { give } = show(EditSubscriptionItemComponent, { customer: new CustomerModel({ id: 1, addresses }) });
   await expect.element(page.getByLabelText('Order Type')).toBeVisible();
   const saved = () => requests.filter(({ method }) => method === 'PUT').map(({ body }) => body);
-  return { saved, save: page.getByRole('button', { name: 'Save Changes' }) };
+  return { saved, save: page.getByRole('button', { name: 'Save Changes' }), give };
 }
 
 it('changes the phone number, and leaves the deliveries, the card and the end where they are', async () => {
@@ -79,6 +82,20 @@ it('offers periods and plans, but no fees, and sends no address for what is pick
   await vi.waitFor(() => expect(saved()).toHaveLength(1));
   expect(saved()[0]).toMatchObject({ phone_number: '+19145550111', limited_cycles: 0, addon_ids: [2] });
   expect(saved()[0]).not.toHaveProperty('full_address');
+});
+
+it('leads somebody without an address to one, and delivers there', async () => {
+  const { saved, save, give } = await edit({}, {}, []);
+  const add = page.getByRole('button', { name: 'Add an address' });
+  await expect.element(add).not.toBeInTheDocument();
+  await page.getByLabelText('Order Type').selectOptions('Delivery');
+  await add.click();
+  await expect.element(page.getByRole('button', { name: 'Add New Address' })).toBeVisible();
+  await page.getByRole('button', { name: 'customer-close-addresses-page' }).click();
+  give({ customer: new CustomerModel({ id: 1, addresses: [place('3')] }) });
+  await save.click();
+  await vi.waitFor(() => expect(saved()).toHaveLength(1));
+  expect(saved()[0]).toMatchObject({ offer_type: 'delivery', full_address: place('3').full_address });
 });
 
 it('never says that there are no subscriptions when it could not look', async () => {

@@ -50,6 +50,7 @@ export class UserPopupComponent {
   protected readonly problem = failureText();
 
   protected async create(form: UserForm): Promise<void> {
+    if (this.isCreating()) return;
     const values = form.values();
     const { name, email, phone: phone_number, user_permissions_role_id } = values;
     this.setCreating(true);

@@ -4,7 +4,7 @@ import { page, userEvent } from 'vitest/browser';
 import { CustomerManager } from '../../core/customer/customer-manager';
 import { CustomerModel } from '../../core/models/customer';
 import type { BusinessUser, ListedUser } from '../../core/rest/answers';
-import { type SentRequest, openPage, recordRequests, refusal, show, success } from '../../core/testing';
+import { type SentRequest, openPage, recordRequests, refusal, show, success, tapTwice } from '../../core/testing';
 import { pageExit } from '../../shared/leave-page';
 import { ProfilePageUsersComponent } from './profile-page-users.component';
 import { UserAccountStatusService } from './user-account-status.service';
@@ -127,9 +127,10 @@ it('keeps what was typed when the server refuses a new user, and finds him when 
   await expect.element(update).toBeDisabled();
   await field('Email').fill('ann@bar.test');
   refused = { 'users.json': 'Only an administrator may add users.' };
-  await update.click();
+  await tapTwice(update);
   await expect.element(page.getByRole('alert')).toHaveTextContent('Only an administrator may add users.');
   await expect.element(field('Name')).toHaveValue('Ann');
+  expect(sent('POST')).toHaveLength(1);
   expect(sent('POST')[0]!.body).toMatchObject({
     entity_params: { name: 'Ann', email: 'ann@bar.test', phone_number: '', user_permissions_role_id: 2 },
   });

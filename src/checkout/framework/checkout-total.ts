@@ -36,6 +36,8 @@ export class CheckoutTotal {
   });
   /** Whether the answer on hand is not the one to what is chosen now. */
   readonly isOpen = computed(() => this.question() === undefined || this.question() !== this.outcome().question);
+  /** Whether that answer is on its way. */
+  readonly isAsked = computed(() => this.question() !== undefined && this.isOpen());
   readonly error = computed(() => (this.isOpen() ? undefined : this.outcome().error));
   readonly isSettled = computed(() => !this.isOpen() && !this.outcome().error);
 

@@ -25,6 +25,7 @@ import { customerLabel } from '../../kit/display/customer-label';
 import { CoveredTopDirective } from '../../kit/display/covered-top.directive';
 import type { Merchant } from '../../kit/merchant/merchant';
 import { LoadFailureComponent } from '../../kit/state/load-failure.component';
+import { until } from '../../kit/state/until';
 import { ShownSteps } from '../../kit/steps/shown-steps';
 import { keepGuestToken } from '../../shared/guest-token';
 import { leavePage, reloadPage } from '../../shared/leave-page';
@@ -35,7 +36,7 @@ import { AppConfirmation } from '../framework/app-confirmation';
 import { CheckoutChoices } from '../framework/checkout-choices';
 import { CheckoutMessages } from '../framework/checkout-messages';
 import type { CheckoutStrategy } from '../framework/checkout-strategy';
-import { CheckoutTotal } from '../framework/checkout-total';
+import { CheckoutTotal, TOTAL_CHANGED } from '../framework/checkout-total';
 import { CheckoutVisit } from '../framework/checkout-visit';
 import { CHECKING, OrderPlacing } from '../framework/order-placing';
 import { SentOrder } from '../framework/sent-order';
@@ -132,7 +133,10 @@ export class CheckoutFlowComponent implements OnInit {
   /** The first step that keeps the order from being placed. */
   protected readonly missingStep = computed(() => {
     const steps = this.loggedInOrGuest() ? this.sections().flatMap((section) => section.steps) : [];
-    return steps.find(({ value }) => this.shownSteps.find(value)?.canCheckout?.() === false)?.value;
+    return steps.find(({ value }) => {
+      const step = this.shownSteps.find(value);
+      return step?.canCheckout?.() === false && !step.isPending?.();
+    })?.value;
   });
 
   protected readonly canPlaceOrder = computed(
@@ -199,7 +203,16 @@ export class CheckoutFlowComponent implements OnInit {
     if (this.placing.isBusy() || !(isUnknown || this.canPlaceOrder())) return;
     this.messages.clear();
     try {
-      if (!isUnknown) this.ensureIsReady(strategy);
+      if (!isUnknown) {
+        const price = this.total.totalLine()?.value;
+        // Nothing else is awaited: a wallet's window opens only in the click.
+        if (this.shownSteps.isPending()) {
+          this.placing.state.set('placing');
+          await until(() => !this.shownSteps.isPending() && !this.total.isAsked(), this.injector);
+          this.placing.state.set('open');
+        }
+        this.ensureIsReady(strategy, price);
+      }
       const orderId = await (isUnknown ? this.placing.lookAgain(strategy) : this.placing.place(strategy));
       if (orderId !== undefined) this.end(orderId, strategy);
     } catch (failure) {
@@ -212,10 +225,13 @@ export class CheckoutFlowComponent implements OnInit {
     }
   }
 
-  private ensureIsReady(strategy: CheckoutStrategy): void {
+  /** What was given up to the click may have changed the price that the shopper has agreed to. */
+  private ensureIsReady(strategy: CheckoutStrategy, price: string | undefined): void {
     strategy.ensureCanInitiatePlaceOrder?.();
-    // The steps hand over what was typed up to this moment, which may have another price.
-    if (!this.canPlaceOrder()) throw new Refusal('Order details are not ready yet, please try again');
+    if (!this.canPlaceOrder()) {
+      throw this.total.error() ?? new Refusal('Order details are not ready yet, please try again');
+    }
+    if (this.total.totalLine()?.value !== price) throw new Refusal(TOTAL_CHANGED);
   }
 
   protected signOut(): void {

@@ -126,7 +126,7 @@ it('opens on a page that learns late for which store it stands', async () => {
 it('asks for one total, and for no further one because of what it brings along', async () => {
   const { server, remove } = await openCheckout();
   server.answers['merchants/preferred_merchants.json'] = () =>
-    success({ merchants: [{ offer_types: { shipping: true } }] });
+    success({ merchants: [{ merchant: { id: STORE }, offer_types: { shipping: true } }] });
   await button(/^Deliver it/).click();
   await button(/^Shipping with Ground/).click();
   await expect.element(total).toHaveTextContent('$50.00');
@@ -269,7 +269,7 @@ it('shows an address that the store does not serve, and keeps the one that was c
   server.answers['merchants/preferred_merchants.json'] = async ({ query }) => {
     const id = query.find(([key]) => key === 'address[id]')![1];
     await new Promise<void>((answer) => (answers[id] = answer));
-    return success({ merchants: id === '1' ? [] : [{ offer_types: { delivery: true } }] });
+    return success({ merchants: id === '1' ? [] : [{ merchant: { id: STORE }, offer_types: { delivery: true } }] });
   };
   await button(/^Deliver it/).click();
   await vi.waitFor(() => expect(answers).toHaveProperty('1'));
@@ -281,6 +281,28 @@ it('shows an address that the store does not serve, and keeps the one that was c
   await expect.element(total).toHaveTextContent('$44.00');
   await expect.element(button(/^To Work/)).toBeVisible();
   await expect.element(button('1 Home Street')).toBeDisabled();
+});
+
+it.each([
+  ['goes on by parcel where the store sends one', STORE, '$50.00'],
+  ['does not where only another store would', 'another', undefined],
+])('%s, when nobody delivers there', async (_case, id, price) => {
+  const { server } = await openCheckout();
+  const offer_types = { delivery: true, shipping: true };
+  server.answers['merchants/preferred_merchants.json'] = () =>
+    success({ merchants: [{ merchant: { id }, offer_types }] });
+  server.answers['transactions/get_total.json'] = (request) =>
+    orderIn(request).offer_type === 'delivery' ? refusal('We do not deliver there.', 13) : totalOf(request);
+  await button(/^Deliver it/).click();
+  if (price) {
+    await expect.element(total).toHaveTextContent(price);
+    await pay.click();
+    await vi.waitFor(() => expect(leave).toHaveBeenCalledOnce());
+    expect(orderIn(server.requests.find(isOrder)!)).toMatchObject({ offer_type: 'shipping' });
+  } else {
+    await expect.element(page.getByText('Address outside delivery range')).toBeVisible();
+    await expect.element(pay).toBeDisabled();
+  }
 });
 
 it('brings the focus back to an address that turns out to be too far away, once the next step is gone', async () => {
@@ -354,6 +376,23 @@ it('takes no order of a guest whom the store could not reach', async () => {
   await way.click();
   await expect.element(page.getByLabelText('Phone Number')).toHaveFocus();
   expect(server.requests.some(isOrder)).toBe(false);
+});
+
+it('calls nothing missing that the store still looks at', async () => {
+  const { server } = await openCheckout([], true);
+  let answer!: () => void;
+  server.answers['transactions/guest_customer_session.json'] = async () => {
+    await new Promise<void>((resolve) => (answer = resolve));
+    return success({ valid_token: false });
+  };
+  const missing = button('Add your contact details');
+  await expect.element(missing).toBeVisible();
+  await page.getByLabelText('Email Address').fill('zed@shop.test');
+  await expect.element(missing).not.toBeInTheDocument();
+  await vi.waitFor(() => expect(answer).toBeDefined());
+  await expect.element(missing).not.toBeInTheDocument();
+  answer();
+  await expect.element(missing).toBeVisible();
 });
 
 it('gives the focus back to the code of a gift card once the store has refused it', async () => {

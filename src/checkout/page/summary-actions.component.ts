@@ -34,6 +34,7 @@ export class SummaryActionsComponent {
   protected readonly redeemed = signal<string | undefined>(undefined);
 
   protected async redeemGiftCard(code: string): Promise<void> {
+    if (this.isRedeeming()) return;
     this.isRedeeming.set(true);
     try {
       this.redeemed.set(await this.actions().redeemGiftCard(code));

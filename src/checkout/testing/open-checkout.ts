@@ -101,7 +101,8 @@ export async function openStore(cards: readonly object[] = [card('4242', true)],
   Object.assign(server.answers, {
     [`merchants/${STORE}.json`]: () => success({ merchant: STORE_RECORD }),
     'payments/customers/payment_methods.json': () => success(cards),
-    'merchants/preferred_merchants.json': () => success({ merchants: [{ offer_types: { delivery: true } }] }),
+    'merchants/preferred_merchants.json': () =>
+      success({ merchants: [{ merchant: { id: STORE }, offer_types: { delivery: true } }] }),
     'transactions/order_options.json': () => success({ order_options: [] }),
     'transactions/delivery_times.json': () => success(['Now']),
     'transactions/pickup_days.json': () => success(['Now']),

@@ -5,3 +5,4 @@ export { type Answer, type SentRequest, recordRequests, refusal, success } from 
 export { SampleCartServer } from './sample-cart-server';
 export { sampleProduct, stockUnit } from './sample-product';
 export { type Bindings, type Shown, show } from './show';
+export { tapTwice } from './tap-twice';

@@ -109,7 +109,7 @@ export class PhoneNumberGeneralInputComponent {
 
   private shownAtStart = '';
   /** Typed before anything could read it. */
-  private isUnread = false;
+  readonly isUnread = signal(false);
 
   constructor() {
     if (!untracked(reader)) {
@@ -123,7 +123,7 @@ export class PhoneNumberGeneralInputComponent {
       this.shownAtStart = shown;
     });
     effect(() => {
-      if (reader() && this.isUnread) untracked(() => this.report());
+      if (reader() && this.isUnread()) untracked(() => this.report());
     });
   }
 
@@ -147,7 +147,7 @@ export class PhoneNumberGeneralInputComponent {
   private report(): void {
     const text = this.text();
     const reading = this.reading();
-    this.isUnread = !reading;
+    this.isUnread.set(!reading);
     const entry: PhoneEntry = {
       text,
       details: reading?.international,

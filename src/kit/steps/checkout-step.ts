@@ -21,10 +21,14 @@ export interface CheckoutStepComponent {
   readonly hasValue?: Signal<boolean | undefined>;
   /** Whether an order may be placed as far as this step is concerned; yes without it. */
   readonly canCheckout?: Signal<boolean>;
+  /** Whether it is still being found out what the shopper has given. Nothing is missing then, and an order waits for it. */
+  readonly isPending?: Signal<boolean>;
   /** "enabled" without it. */
   readonly nextButtonState?: Signal<NextButtonState>;
   /** Asked when a guest places the order: marks what is missing in the step, and says whether nothing is. */
   reflectCheckoutError?(): boolean;
+  /** What he reads then, where something is not missing but wrong. */
+  readonly mistake?: Signal<string | undefined>;
   /** For a step that asks in a dialog: runs in place of opening the step. */
   openDialog?(): void;
   /** Whether that dialog is on its way or open: on a slow line the header says that something happens. */

@@ -1,10 +1,13 @@
-import { Injectable, signal } from '@angular/core';
+import { Injectable, computed, signal } from '@angular/core';
 import type { CheckoutStepComponent } from './checkout-step';
 
 /** The components of the steps that are on the page. Each checkout page provides its own. */
 @Injectable()
 export class ShownSteps {
   private readonly components = signal<ReadonlyMap<string, CheckoutStepComponent>>(new Map());
+
+  /** Whether one of them is still finding out what it was given. */
+  readonly isPending = computed(() => [...this.components().values()].some((step) => step.isPending?.()));
 
   /** By the step's `value`. */
   find(value: string): CheckoutStepComponent | undefined {

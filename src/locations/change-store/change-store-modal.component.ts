@@ -89,6 +89,7 @@ export class ChangeStoreModalComponent {
   }
 
   protected async onSelectCart(option: CartAtStore): Promise<void> {
+    if (this.isMoving()) return;
     const select = this.selectCallback();
     if (select) {
       select(option);

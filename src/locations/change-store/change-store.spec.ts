@@ -4,7 +4,7 @@ import { page } from 'vitest/browser';
 import type { GlobalConfig } from '../../core/configuration/global-config';
 import { DialogOpener } from '../../core/dialogs/dialog-opener';
 import { Product } from '../../core/models/product';
-import { openCart, sampleProduct, success } from '../../core/testing';
+import { openCart, sampleProduct, success, tapTwice } from '../../core/testing';
 import { pageExit } from '../../shared/leave-page';
 import { type ChangeStoreData, ChangeStoreModalComponent } from './change-store-modal.component';
 import { openStorefrontDialog } from './open-storefront-dialog';
@@ -59,7 +59,7 @@ describe('the choice of another store', () => {
     expect([server.quantities('412'), reload.mock.calls.length]).toEqual([{ r1: 2, g1: 1 }, 0]);
 
     server.objection = () => '';
-    await button('Shop this Store').click();
+    await tapTwice(button('Shop this Store'));
     await vi.waitFor(() => expect(reload).toHaveBeenCalledTimes(1));
     expect([server.quantities('412'), server.quantities('413')]).toEqual([{}, { r1: 2, g1: 1 }]);
     expect(document.cookie).toContain('qz_currentMerchantId=413');

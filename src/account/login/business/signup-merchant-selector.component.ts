@@ -47,6 +47,7 @@ export class SignupMerchantSelectorComponent {
 
   /** Without a store he gets a new one. */
   protected async selectMerchant(store?: StoreRecord): Promise<void> {
+    if (this.loading()) return;
     this.loading.set(true);
     this.errorMsg.set('');
     const request = { ...this.params(), merchant_id: store?.id, listPossibleMerchants: null };

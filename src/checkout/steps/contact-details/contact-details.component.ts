@@ -99,6 +99,7 @@ export class ContactDetailsComponent implements CheckoutStepComponent, OnInit {
     () => this.isLeft() && !EMAIL.test(this.details().emailAddress?.trim() ?? ''),
   );
   protected readonly loginPage = onStoreSite(LOGIN_PAGE);
+  private readonly isUnanswered = signal(false);
   private readonly askLater = debounced(PAUSE_MS, () => void this.openSession());
   /** Answers to what was typed before count no more. */
   private turn = 0;
@@ -106,6 +107,7 @@ export class ContactDetailsComponent implements CheckoutStepComponent, OnInit {
   readonly canCheckout = computed(() =>
     Boolean(this.checkoutStatus().checkoutData.guestCustomerDetails?.guestCustomerToken),
   );
+  readonly isPending = computed(() => this.isUnanswered() || Boolean(this.phone()?.isUnread()));
   readonly title = computed(() => richText`Add your <b>contact details</b>`);
 
   ngOnInit(): void {
@@ -114,7 +116,7 @@ export class ContactDetailsComponent implements CheckoutStepComponent, OnInit {
     const { emailAddress, phoneNumber } = given?.emailAddress ? given : (this.guests.getLatestGuestDetails() ?? {});
     this.details.set({ emailAddress, phoneNumber });
     this.phoneAtStart = phoneNumber;
-    if (emailAddress) this.askLater();
+    if (emailAddress) this.ask();
   }
 
   reflectCheckoutError(): boolean {
@@ -131,7 +133,7 @@ export class ContactDetailsComponent implements CheckoutStepComponent, OnInit {
     this.turn++;
     // An order must not go out for whom he was before.
     if (this.canCheckout()) this.tell(undefined);
-    this.askLater();
+    this.ask();
   }
 
   protected logIn(event: Event): void {
@@ -140,10 +142,15 @@ export class ContactDetailsComponent implements CheckoutStepComponent, OnInit {
     this.guests.disableGuestCheckout();
   }
 
+  private ask(): void {
+    this.isUnanswered.set(EMAIL.test(this.details().emailAddress?.trim() ?? ''));
+    this.askLater();
+  }
+
   private async openSession(): Promise<void> {
     const turn = ++this.turn;
     const { emailAddress = '', phoneNumber } = this.details();
-    if (!EMAIL.test(emailAddress.trim())) return;
+    if (!this.isUnanswered()) return;
     if (phoneNumber) this.guests.storeLatestGuestDetails({ emailAddress, phoneNumber });
     try {
       const answer = await this.vornNet.getGuestCustomerSession({ emailAddress: emailAddress.trim(), phoneNumber });
@@ -156,6 +163,8 @@ export class ContactDetailsComponent implements CheckoutStepComponent, OnInit {
       if (turn !== this.turn) return;
       this.errorMessage.set(errorText(failure));
       this.tell(undefined);
+    } finally {
+      if (turn === this.turn) this.isUnanswered.set(false);
     }
   }
 

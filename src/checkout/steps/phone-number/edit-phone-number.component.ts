@@ -1,4 +1,4 @@
-import { ChangeDetectionStrategy, Component, computed, input, signal } from '@angular/core';
+import { ChangeDetectionStrategy, Component, computed, input, signal, viewChild } from '@angular/core';
 import {
   type PhoneEntry,
   PhoneNumberGeneralInputComponent,
@@ -38,6 +38,7 @@ export class EditPhoneNumberComponent implements CheckoutStepComponent {
   /** The second value says whether the shopper is done here. */
   readonly phoneNumberAdded = input<(number: string, advance: boolean) => void>();
 
+  private readonly field = viewChild(PhoneNumberGeneralInputComponent);
   private readonly entry = signal<PhoneEntry | undefined>(undefined);
 
   readonly hasValue = computed(() => Boolean(this.checkoutStatus().checkoutData.phone_number));
@@ -46,6 +47,7 @@ export class EditPhoneNumberComponent implements CheckoutStepComponent {
     const { text, valid } = this.entry() ?? {};
     return text ? Boolean(valid) : this.isOptional() || this.hasValue();
   });
+  readonly isPending = computed(() => this.field()?.isUnread() ?? false);
   readonly nextButtonState = computed<NextButtonState>(() => (this.hasValue() ? 'enabled' : 'disabled'));
   readonly title = computed(() => this.entry()?.title ?? phoneTitle(this.checkoutStatus().checkoutData.phone_number));
 

@@ -126,7 +126,8 @@ it.each([
   ['does not reach an address that only the van serves', { delivery: true, shipping: false }, undefined],
 ])('%s', async (_case, offer_types, expected) => {
   const { server, sent } = await open({ addons: [SHIPPING] });
-  server.answers['merchants/preferred_merchants.json'] = () => success({ merchants: [{ offer_types }] });
+  server.answers['merchants/preferred_merchants.json'] = () =>
+    success({ merchants: [{ merchant: { id: 'another' }, offer_types }] });
   await button(/^Deliver it/).click();
   if (expected) {
     await expect.element(total).toHaveTextContent('$55.00');

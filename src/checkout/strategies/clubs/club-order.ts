@@ -41,6 +41,7 @@ export class ClubOrder {
       ...(this.club()?.hasDelivery() ? ['delivery' as const] : []),
       ...(this.club()?.hasShipping() ? ['shipping' as const] : []),
     ],
+    fromAnyStore: true,
   });
 
   private readonly plans = computed(() => this.club()?.selectableAddons ?? []);

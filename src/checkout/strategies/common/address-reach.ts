@@ -21,7 +21,8 @@ export class AddressReach {
     return address && this.known().get(`${merchant.id} ${keyOf(address)}`);
   }
 
-  async find(merchant: Merchant, address: Address, customer: CustomerModel): Promise<void> {
+  /** Another store that serves the address counts where it may hand the goods over. */
+  async find(merchant: Merchant, address: Address, customer: CustomerModel, fromAnyStore = false): Promise<void> {
     if (this.of(merchant, address)) return;
     const { merchants } = await this.vornNet.preferredMerchants({
       entityId: customer.id,
@@ -29,10 +30,23 @@ export class AddressReach {
       currentMerchantId: merchant.id,
     });
     const stores = merchants ?? [];
-    const { offer_types: offers } = stores.find((store) => sameId(store.merchant?.id, merchant.id)) ?? stores[0] ?? {};
+    const own = stores.find((store) => sameId(store.merchant.id, merchant.id));
+    const offers = (own ?? (fromAnyStore ? stores[0] : undefined))?.offer_types;
     const found = (['delivery', 'shipping'] as const).filter((way) => offers?.[way]);
     // A guest's address may be new to the maps: the store decides when it gets the order.
     const ways = !found.length && customer.isGuestCustomerCheckout ? (['delivery'] as const) : found;
+    this.note(merchant, address, ways);
+  }
+
+  /** The store's drivers don't go there after all. Says whether a parcel does. */
+  giveUpDelivery(merchant: Merchant, address: Address | undefined): boolean {
+    const ways = this.of(merchant, address);
+    if (!ways?.includes('delivery') || !ways.includes('shipping')) return false;
+    this.note(merchant, address!, ['shipping']);
+    return true;
+  }
+
+  private note(merchant: Merchant, address: Address, ways: readonly Way[]): void {
     this.known.update((all) => new Map(all).set(`${merchant.id} ${keyOf(address)}`, ways));
   }
 }

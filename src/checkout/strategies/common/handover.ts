@@ -21,12 +21,14 @@ interface HandoverTerms {
   readonly canBePickedUp: () => boolean | undefined;
   /** The ways to an address that are open to these goods, if the store goes there. */
   readonly ways: () => readonly Way[];
+  /** Whether another store than this one may hand them over. */
+  readonly fromAnyStore?: boolean;
 }
 
 export type Handover = ReturnType<typeof handover>;
 
 /** How the buyer gets his goods: what he chose, what follows from it, and the defaults for the rest. */
-export function handover({ choices, merchant, canBePickedUp, ways }: HandoverTerms) {
+export function handover({ choices, merchant, canBePickedUp, ways, fromAnyStore }: HandoverTerms) {
   const visit = inject(CheckoutVisit);
   const reach = inject(AddressReach);
   /** Whoever orders here as a guest need not type it again. It may be somebody else's: only a choice lasts longer. */
@@ -80,7 +82,9 @@ export function handover({ choices, merchant, canBePickedUp, ways }: HandoverTer
     /** Finds out whether the store goes where the goods are to go. */
     async checkAddress(): Promise<void> {
       const wanted = offerChoice() === 'delivery' ? address() : undefined;
-      if (wanted) await reach.find(merchant(), wanted, visit.customer());
+      if (wanted) await reach.find(merchant(), wanted, visit.customer(), fromAnyStore);
     },
+    /** For an order that the store has refused to deliver. Says whether it goes on as a parcel. */
+    giveUpDelivery: (): boolean => reach.giveUpDelivery(merchant(), address()),
   };
 }

@@ -4,9 +4,11 @@ import { CouponStoreService } from '../../../core/cart/order/coupon-store.servic
 import type { Identifier, Product } from '../../../core/models/product';
 import { sameId } from '../../../core/models/same-id';
 import type { OrderTotals } from '../../../core/rest/answers';
+import { isEnvelope } from '../../../core/rest/request-outcome';
 import { VornNetService } from '../../../core/rest/vorn-net.service';
 import { ShownSteps } from '../../../kit/steps/shown-steps';
 import { jsonText } from '../../../shared/plain-data';
+import { API_ERROR, apiCodeMatch } from '../../../shared/result-codes';
 import { CheckoutChoices } from '../../framework/checkout-choices';
 import type { CheckoutError } from '../../framework/checkout-errors';
 import type { CheckoutStrategy } from '../../framework/checkout-strategy';
@@ -69,10 +71,22 @@ export class ProductCheckout implements CheckoutStrategy {
   }
 
   async askTotal(run: AbortSignal): Promise<OrderTotals> {
+    const { handover } = this.order;
+    await handover.checkAddress();
+    run.throwIfAborted();
+    try {
+      return await this.count(run);
+    } catch (failure) {
+      run.throwIfAborted();
+      const isTooFar = isEnvelope(failure) && apiCodeMatch(failure.result, API_ERROR.noDelivery);
+      if (isTooFar && handover.giveUpDelivery()) return this.count(run);
+      throw failure;
+    }
+  }
+
+  private async count(run: AbortSignal): Promise<OrderTotals> {
     const { order, cartToBuy } = this;
     const address = order.offerChoice() === 'delivery' ? order.address() : undefined;
-    await order.handover.checkAddress();
-    run.throwIfAborted();
     const guestToken = order.data().guestCustomerDetails?.guestCustomerToken;
     const terms = await this.termsLoader.load({
       receiverId: cartToBuy.paymentReceiverId(),
@@ -105,7 +119,9 @@ export class ProductCheckout implements CheckoutStrategy {
       .flatMap(({ steps }) => steps)
       .filter(({ value }) => this.shownSteps.find(value)?.reflectCheckoutError?.() === false);
     if (incomplete) {
-      const error: CheckoutError = { message: 'Please fill in all required information', value: incomplete.value };
+      const { value } = incomplete;
+      const message = this.shownSteps.find(value)?.mistake?.() ?? 'Please fill in all required information';
+      const error: CheckoutError = { message, value };
       throw error;
     }
   }

@@ -55,9 +55,10 @@ class CheckoutComponent {
     );
   }
 
-  protected order(): void {
-    const isReady = this.shown.find('address')!.reflectCheckoutError!();
-    if (isReady) this.ordered(this.status().checkoutData.address);
+  protected async order(): Promise<void> {
+    const step = this.shown.find('address')!;
+    await vi.waitFor(() => expect(step.isPending!()).toBe(false));
+    if (step.reflectCheckoutError!()) this.ordered(this.status().checkoutData.address);
   }
 
   private take(address: AddressRecord, advance: boolean | undefined, component: 'guest' | 'customer'): void {
@@ -100,6 +101,7 @@ describe('a guest', () => {
     await expect.element(field('Apartment')).toHaveFocus();
     await userEvent.keyboard(' left');
     await button('Order').click();
+    await vi.waitFor(() => expect(checkout.ordered).toHaveBeenCalled());
     expect(checkout.ordered.mock.lastCall![0]).toMatchObject({
       apt: '4C left',
       full_address: '27 Quay Row, Ellery, NY, 10987, US',
@@ -143,6 +145,7 @@ describe('a guest', () => {
     await fill();
     await expect.element(page.getByText("We can't check this address right now.")).toBeVisible();
     await button('Order').click();
+    await vi.waitFor(() => expect(checkout.ordered).toHaveBeenCalled());
     expect(checkout.ordered.mock.lastCall![0]).toMatchObject({ street_address: '27 quay row', zipcode: '10987' });
     await button('Check again').click();
     await expect.element(page.getByText("We can't check this address right now.")).not.toBeInTheDocument();

@@ -124,9 +124,15 @@ export class InlineAddressFormComponent implements CheckoutStepComponent {
   protected readonly isChecking = computed(
     () => this.isLookingUp() || (!this.missing().length && this.check() === undefined),
   );
+  /** Also in the moment before what he typed is handed over. */
+  readonly isPending = computed(() => {
+    const address = this.usable();
+    return this.isChecking() || Boolean(address && this.typed() && address.id !== this.chosen()?.id);
+  });
   protected readonly isUnchecked = computed(() => this.check()?.isOpen ?? false);
   protected readonly fields = FIELDS;
 
+  readonly mistake = computed(() => (this.missing().length ? undefined : 'Please check your delivery address'));
   readonly hasValue = computed(() => Boolean(this.chosen()));
   readonly canCheckout = this.hasValue;
   readonly title = computed(() =>
@@ -149,12 +155,9 @@ export class InlineAddressFormComponent implements CheckoutStepComponent {
     });
   }
 
-  /** The order takes what was typed up to this moment. */
   reflectCheckoutError(): boolean {
     this.visited.set(new Set(CHECKED_FIELDS));
-    const address = this.usable();
-    if (address) this.handOver(address);
-    return address !== undefined;
+    return this.usable() !== undefined;
   }
 
   protected onTyped({ key, text }: { readonly key: AddressKey; readonly text: string }): void {

@@ -1,0 +1,14 @@
+import { type Injector, effect } from '@angular/core';
+
+/** Ends as soon as the condition holds; never once whoever waits has gone. */
+export const until = (condition: () => boolean, injector: Injector): Promise<void> =>
+  new Promise((done) => {
+    const watch = effect(
+      () => {
+        if (!condition()) return;
+        watch.destroy();
+        done();
+      },
+      { injector },
+    );
+  });

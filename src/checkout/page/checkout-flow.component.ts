@@ -27,6 +27,7 @@ import type { Merchant } from '../../kit/merchant/merchant';
 import { LoadFailureComponent } from '../../kit/state/load-failure.component';
 import { until } from '../../kit/state/until';
 import { ShownSteps } from '../../kit/steps/shown-steps';
+import { answerWithin } from '../../shared/answer-within';
 import { keepGuestToken } from '../../shared/guest-token';
 import { leavePage, reloadPage } from '../../shared/leave-page';
 import type { PurchaseKind } from '../../shared/purchase-kinds';
@@ -53,6 +54,8 @@ import { type CheckoutView, keepShoppersPlace } from './shoppers-place';
 import { UpsellItemComponent } from './upsell-item.component';
 
 export type OrderPlacedCallback = (order: PlacedPurchase) => unknown;
+
+const PATIENCE_MS = 15_000;
 
 /** The page of every checkout. What is bought, and how, is the business of the strategy that fits the context. */
 @Component({
@@ -206,11 +209,7 @@ export class CheckoutFlowComponent implements OnInit {
       if (!isUnknown) {
         const price = this.total.totalLine()?.value;
         // Nothing else is awaited: a wallet's window opens only in the click.
-        if (this.shownSteps.isPending()) {
-          this.placing.state.set('placing');
-          await until(() => !this.shownSteps.isPending() && !this.total.isAsked(), this.injector);
-          this.placing.state.set('open');
-        }
+        if (this.shownSteps.isPending()) await this.awaitSteps();
         this.ensureIsReady(strategy, price);
       }
       const orderId = await (isUnknown ? this.placing.lookAgain(strategy) : this.placing.place(strategy));
@@ -223,6 +222,14 @@ export class CheckoutFlowComponent implements OnInit {
       // The store may have turned down what its last answer still allowed.
       this.total.renew();
     }
+  }
+
+  /** What can't be found out in time is asked for again. */
+  private async awaitSteps(): Promise<void> {
+    this.placing.state.set('placing');
+    const settled = until(() => !this.shownSteps.isPending() && !this.total.isAsked(), this.injector);
+    await answerWithin(PATIENCE_MS, settled, '').catch(() => undefined);
+    this.placing.state.set('open');
   }
 
   /** What was given up to the click may have changed the price that the shopper has agreed to. */

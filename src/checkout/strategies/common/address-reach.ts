@@ -30,7 +30,7 @@ export class AddressReach {
       currentMerchantId: merchant.id,
     });
     const stores = merchants ?? [];
-    const own = stores.find((store) => sameId(store.merchant.id, merchant.id));
+    const own = stores.find((store) => sameId(store.merchant?.id, merchant.id));
     const offers = (own ?? (fromAnyStore ? stores[0] : undefined))?.offer_types;
     const found = (['delivery', 'shipping'] as const).filter((way) => offers?.[way]);
     // A guest's address may be new to the maps: the store decides when it gets the order.

@@ -1,3 +1,4 @@
+import type { Page } from 'playwright/test';
 import { signIn } from './shopper';
 import { expect, test } from './store';
 
@@ -49,4 +50,41 @@ test('a gift for 400 people from a file: mistakes are named first, then the stor
   await expect(page.getByRole('group', { name: 'Recipient 400' }).getByLabel('Name')).toHaveValue('Person 400');
   await page.getByRole('tab', { name: 'Review' }).click();
   await expect(page.getByRole('tabpanel')).toContainText(/Recipients:\s*400/);
+});
+
+test('what is typed last about a recipient survives a reload, and never comes back over what is newer', async ({
+  page,
+  context,
+  trouble,
+  consoleErrors,
+}) => {
+  test.slow();
+  await signIn(page);
+  const open = async (tab: Page) => {
+    await tab.goto('/corporate-gifts');
+    await tab.getByRole('tab', { name: 'Recipients' }).click();
+    await expect(tab.getByText('1 Recipient', { exact: true })).toBeVisible();
+  };
+  await open(page);
+  await page.getByLabel('Name', { exact: true }).focus();
+  await page.keyboard.type('Ada');
+  await open(page);
+  await expect(page.getByLabel('Name', { exact: true })).toHaveValue('Ada');
+
+  const recipient = 'merchants/*/corporate_orders/*/recipients/*';
+  await trouble(`post ${recipient}`, 'lost');
+  await page.getByLabel('City').fill('Ellery');
+  const isSent = page.waitForRequest(/recipients\/\d+\.json/);
+  await page.keyboard.press('Tab');
+  await isSent;
+  await page.goto('/cart');
+
+  const other = await context.newPage();
+  await open(other);
+  await other.getByLabel('City').fill('Sutbury');
+  await other.keyboard.press('Tab');
+  await expect(other.getByText('Recipient updated')).toBeVisible();
+  await open(page);
+  await expect(page.getByLabel('City')).toHaveValue('Sutbury');
+  consoleErrors.length = 0;
 });

@@ -38,3 +38,7 @@ export const isBlank = (fields: RecipientFields): boolean => allTexts(fields).ev
 /** Servers trim what they store. */
 export const isSame = (first: RecipientFields, second: RecipientFields): boolean =>
   JSON.stringify(allTexts(first)) === JSON.stringify(allTexts(second));
+
+/** Whether the server has him as he stands here. */
+export const isSaved = (recipient: CorporateRecipient & { readonly stored?: CorporateRecipient }): boolean =>
+  recipient.stored !== undefined && isSame(fieldsOf(recipient), fieldsOf(recipient.stored));

@@ -5,20 +5,28 @@ import { isRefusal } from '../../../core/rest/request-outcome';
 import { VornNetService } from '../../../core/rest/vorn-net.service';
 import { type ToastHandle, ToastService } from '../../../core/toasts/toast.service';
 import { type SaveInTurn, saveInTurn } from '../../../kit/state/save-in-turn';
-import type { CorporateOrder, CorporateOrderRecipient } from '../order/corporate-order';
+import { type CorporateOrder, CorporateOrderRecipient } from '../order/corporate-order';
 import { SavesUnderWay } from '../order/saves-under-way';
-import { type RecipientFields, fieldsOf, isBlank, isSame } from './recipient-fields';
+import { type RecipientFields, fieldsOf, isBlank, isSame, isSaved } from './recipient-fields';
 
 export interface OrderAtStore {
   readonly order: CorporateOrder;
   readonly merchantId: Identifier;
 }
 
-/** Sent to be created, and nobody knows whether it was done. */
+/** Sent, and nobody knows whether it was done. */
 interface Unanswered {
   readonly fields: RecipientFields;
   /** The recipients whom the server had before. */
-  readonly earlier: ReadonlySet<string | undefined>;
+  readonly earlier: readonly (string | undefined)[];
+}
+
+/** A recipient whom the server may not have as he was typed. */
+export interface UnsavedRecipient {
+  readonly fields: RecipientFields;
+  /** What the server had of him, if anything. */
+  readonly stored?: CorporateRecipient;
+  readonly sent?: Unanswered;
 }
 
 const current = (order: CorporateOrder, key: number): CorporateOrderRecipient | undefined =>
@@ -77,6 +85,37 @@ export class RecipientSaves {
     }
   }
 
+  /** What another page goes on with, should this one not be seen again. */
+  handOver({ recipients }: CorporateOrder): readonly UnsavedRecipient[] {
+    const isOpen = (recipient: CorporateOrderRecipient) =>
+      !this.removing().has(recipient.key) && !isBlank(fieldsOf(recipient)) && !isSaved(recipient);
+    return recipients.filter(isOpen).map((recipient) => {
+      const { id, key, stored } = recipient;
+      const fields = fieldsOf(recipient);
+      // Whichever page is the second to create him finds him there.
+      if (!id && !this.unanswered.has(key)) {
+        this.unanswered.set(key, { fields, earlier: recipients.map((other) => other.id) });
+      }
+      return { fields, stored, sent: this.unanswered.get(key) };
+    });
+  }
+
+  /** Takes over what was typed on an earlier page. Whoever has been changed elsewhere since stays as he is. */
+  takeOver(at: OrderAtStore, unsaved: readonly UnsavedRecipient[]): void {
+    const { order } = at;
+    for (const { fields, stored, sent } of unsaved) {
+      const known = stored && order.recipients.find(({ id }) => id === stored.id);
+      const isAsLeft = [stored, sent?.fields].some((left) => left && known && isSame(fieldsOf(left), fieldsOf(known)));
+      if (stored && !isAsLeft) continue;
+      const typed = new CorporateOrderRecipient({ ...known, ...fields });
+      order.setRecipients(
+        known ? order.recipients.map((other) => (other === known ? typed : other)) : [...order.recipients, typed],
+      );
+      if (sent) this.unanswered.set(typed.key, sent);
+      this.save(at, typed.key);
+    }
+  }
+
   /** Whether he is gone. */
   async remove(at: OrderAtStore, key: number): Promise<boolean> {
     if (this.removing().has(key)) return false;
@@ -108,11 +147,12 @@ export class RecipientSaves {
     const recipient = current(order, key);
     if (!recipient) return;
     const fields = fieldsOf(recipient);
-    if (recipient.stored && isSame(fields, fieldsOf(recipient.stored))) return;
+    if (isSaved(recipient)) return;
     try {
-      if (recipient.id) {
-        await this.calls.updateRecipient(merchantId, order.id, recipient.id, fields);
-        adopt(order, key, { ...fields, id: recipient.id });
+      const { id } = recipient;
+      if (id) {
+        await this.ask(at, key, fields, () => this.calls.updateRecipient(merchantId, order.id, id, fields));
+        adopt(order, key, { ...fields, id });
         this.tellSaved('Recipient updated');
       } else {
         const isFound = await this.findUnanswered(at, key);
@@ -133,26 +173,33 @@ export class RecipientSaves {
     this.toasts.success(words);
   }
 
-  private async create({ order, merchantId }: OrderAtStore, key: number, fields: RecipientFields): Promise<void> {
-    this.unanswered.set(key, { fields, earlier: new Set(order.recipients.map(({ id }) => id)) });
+  private async create(at: OrderAtStore, key: number, fields: RecipientFields): Promise<void> {
+    const { order, merchantId } = at;
+    const { id } = await this.ask(at, key, fields, () => this.calls.createRecipient(merchantId, order.id, fields));
+    this.taken.add(id);
+    adopt(order, key, { ...fields, id });
+  }
+
+  private async ask<A>({ order }: OrderAtStore, key: number, fields: RecipientFields, call: () => Promise<A>) {
+    this.unanswered.set(key, { fields, earlier: order.recipients.map(({ id }) => id) });
     try {
-      const { id } = await this.calls.createRecipient(merchantId, order.id, fields);
-      this.taken.add(id);
-      adopt(order, key, { ...fields, id });
+      const answer = await call();
+      this.unanswered.delete(key);
+      return answer;
     } catch (failure) {
       if (isRefusal(failure)) this.unanswered.delete(key);
       throw failure;
     }
-    this.unanswered.delete(key);
   }
 
-  /** Whether the server has stored a recipient although its answer got lost. */
+  /** Whether the server has stored a new recipient although its answer got lost. */
   private async findUnanswered({ order, merchantId }: OrderAtStore, key: number): Promise<boolean> {
     const sent = this.unanswered.get(key);
-    if (!sent) return false;
+    if (!sent || current(order, key)?.id) return false;
     const { recipients } = await this.calls.get(merchantId, order.id);
     const found = recipients?.find(
-      (stored) => !sent.earlier.has(stored.id) && !this.taken.has(stored.id) && isSame(fieldsOf(stored), sent.fields),
+      (stored) =>
+        !sent.earlier.includes(stored.id) && !this.taken.has(stored.id) && isSame(fieldsOf(stored), sent.fields),
     );
     if (found) {
       this.taken.add(found.id);

@@ -1,6 +1,6 @@
 import type { CorporateRecipient } from '../../../core/rest/answers';
 import { CorporateOrderRecipient } from '../order/corporate-order';
-import { fieldsOf, isBlank, isSame } from '../recipients/recipient-fields';
+import { fieldsOf, isBlank, isSame, isSaved } from '../recipients/recipient-fields';
 
 /** The list as the server has it, which other windows change too. What was typed here and is not saved yet stays. */
 export function newestRecipients(
@@ -11,8 +11,7 @@ export function newestRecipients(
   const kept = listed.flatMap((recipient) => {
     const known = others.get(recipient.id);
     others.delete(recipient.id);
-    const isSaved = recipient.stored && isSame(fieldsOf(recipient), fieldsOf(recipient.stored));
-    if (!isSaved) return [recipient];
+    if (!isSaved(recipient)) return [recipient];
     return known ? [new CorporateOrderRecipient({ ...known, key: recipient.key })] : [];
   });
   return [...kept, ...others.values()];
@@ -44,9 +43,9 @@ export function recipientFaults(
     const kept = recipient.id ? known.get(recipient.id) : undefined;
     if (!kept && isBlank(fields)) return [];
     const missing = missingIn(recipient);
-    const isSaved = kept && isSame(fieldsOf(kept), fields);
-    if (isSaved && !missing) return [];
-    const words = isSaved ? `Missing: ${missing}` : 'Not saved yet';
+    const isKept = kept && isSame(fieldsOf(kept), fields);
+    if (isKept && !missing) return [];
+    const words = isKept ? `Missing: ${missing}` : 'Not saved yet';
     return [{ place, name: fields.name.trim() || `Recipient ${place + 1}`, words }];
   });
 }

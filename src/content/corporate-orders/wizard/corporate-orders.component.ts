@@ -28,6 +28,7 @@ import { OrderGoods } from '../order/order-goods';
 import { SavesUnderWay } from '../order/saves-under-way';
 import { CorporateOrdersRecipientsComponent } from '../recipients/corporate-orders-recipients.component';
 import { RecipientSaves } from '../recipients/recipient-saves';
+import { TypingOverReloads } from '../recipients/typing-over-reloads';
 import { CorporateOrdersReviewComponent } from '../review/corporate-orders-review.component';
 
 const TABS = [
@@ -52,7 +53,7 @@ let wizards = 0;
     SpinnerComponent,
     TabListComponent,
   ],
-  providers: [CurrentCorporateOrder, OrderGoods, RecipientSaves, SavesUnderWay],
+  providers: [CurrentCorporateOrder, OrderGoods, RecipientSaves, SavesUnderWay, TypingOverReloads],
   templateUrl: './corporate-orders.component.html',
   styleUrl: './corporate-orders.component.css',
   // The cart's own panel would open over the steps, and lead to another checkout.
@@ -88,6 +89,7 @@ export class CorporateOrdersComponent {
   constructor() {
     // Begins to follow the carts, whichever step is shown.
     inject(OrderGoods);
+    inject(TypingOverReloads);
     const isKnown = this.customers.getCustomer().isReady;
     inject(DestroyRef).onDestroy(this.customers.onChange((customer) => this.customer.set(customer), isKnown));
     effect(() => {

@@ -1,4 +1,4 @@
-import { ChangeDetectionStrategy, Component, computed, input, signal } from '@angular/core';
+import { ChangeDetectionStrategy, Component, computed, input, linkedSignal, signal } from '@angular/core';
 import { ProblemOfDirective } from '../../../kit/forms/problem-of.directive';
 import { typedText } from '../../../kit/forms/typed-text';
 import type { CheckoutStepComponent } from '../../../kit/steps/checkout-step';
@@ -32,7 +32,8 @@ export class GiftSelectionComponent implements CheckoutStepComponent {
   readonly isSentByEmail = input(false);
   readonly giftDataAdded = input<(gift: GiftData) => void>();
 
-  protected readonly gift = computed<GiftData>(
+  /** A browser fills in all fields at once, before the checkout gives the first of them back. */
+  protected readonly gift = linkedSignal<GiftData>(
     () => this.checkoutStatus().checkoutData.gift_data ?? { is_a_gift: false },
   );
   /** A number that is not complete is no number yet, but stays in its field. */
@@ -80,6 +81,7 @@ export class GiftSelectionComponent implements CheckoutStepComponent {
   private report(patch: Partial<GiftData>): void {
     const gift = { ...this.gift(), ...patch };
     const name = [gift.first_name, gift.last_name].filter(Boolean).join(' ');
-    this.giftDataAdded()?.({ ...gift, name });
+    this.gift.set({ ...gift, name });
+    this.giftDataAdded()?.(this.gift());
   }
 }

@@ -147,11 +147,17 @@ it('never takes the cart for a kind of purchase that it does not know', async ()
 it('sends a gift card to its buyer unless it has a recipient who can be reached', async () => {
   const { orders } = await open({ context: 'gift-card', contextId: '1' });
   await button(/^Is this order a gift/).click();
-  await page.getByLabelText(/First name/).fill('Ann');
+  await expect.element(page.getByLabelText(/First name/)).toBeVisible();
+  // A browser that knows her fills in both at once.
+  for (const [label, name] of Object.entries({ First: 'Ann', Last: 'Orr' })) {
+    const field = page.getByLabelText(new RegExp(`${label} name`)).element() as HTMLInputElement;
+    field.value = name;
+    field.dispatchEvent(new Event('input'));
+  }
   await page.getByRole('textbox', { name: /Email address/ }).fill('ann@');
   await expect.element(pay).toBeDisabled();
   await page.getByRole('textbox', { name: /Email address/ }).fill('ann@shop.test');
-  await expect.element(button(/^Recipient is Ann/)).toBeVisible();
+  await expect.element(button(/^Recipient is Ann Orr/)).toBeVisible();
   await expect.element(pay).toBeEnabled();
 
   await button(/^Is this order a gift/).click();

@@ -12,10 +12,13 @@ import { PaymentMethod } from '../../shared/payment-method';
 import { laterDay, storeDay } from '../../shared/store-time';
 import { type ChosenWindow, type OrderTime, type TimeQuestion, orderTime } from '../strategies/products/chosen-window';
 import { ContactDetailsComponent } from './contact-details/contact-details.component';
+import { CurbsidePickupComponent } from './curbside/curbside-pickup.component';
 import { DeliveryTimesComponent } from './delivery-times/delivery-times.component';
+import { GiftSelectionComponent } from './gift/gift-selection.component';
 import { paymentInForce } from './payment-method/offered-payments';
 import { PaymentMethodStepComponent } from './payment-method/payment-method-step.component';
 import { EditPhoneNumberComponent } from './phone-number/edit-phone-number.component';
+import { PriceRangeComponent } from './price-range/price-range.component';
 import { PromotionalSmsOptInComponent } from './sms-marketing/promotional-sms-opt-in.component';
 import { tipLevels } from './tip/tip-levels';
 import { typedAmount } from './tip/typed-amount';
@@ -61,6 +64,29 @@ describe('without a choice of the shopper', () => {
     const later = { start: new Date(Date.now() + 1e9).toISOString(), end: '' };
     expect(timeFor([third!], { window: later, isByHand: true })).toEqual({ window: later });
   });
+});
+
+it('gives scripts fixed words to find a control by, and people those that they see', async () => {
+  openPage();
+  const checkoutStatus = status({ gift_data: { is_a_gift: true } });
+  const curbsidePickup = {
+    key: 'curbside',
+    display_name: 'To your car',
+    subtitle: 'We look for you',
+    display_fee: '$2',
+  };
+  show(CurbsidePickupComponent, { checkoutStatus, curbsidePickup });
+  show(GiftSelectionComponent, { checkoutStatus });
+  show(PriceRangeComponent, { minPrice: 5, maxPrice: 50 });
+  const names = {
+    'Curbside Pickup': ['button', 'To your car We look for you $2'],
+    'Is this order a gift?': ['button', "Is this order a gift? Yes, it's a gift"],
+    'Recipient First Name': ['textbox', 'First name *'],
+    'enter gift card amount': ['textbox', 'Please Select The eGift Card Price'],
+  } as const;
+  for (const [label, [role, name]] of Object.entries(names)) {
+    await expect.element(page.getByRole(role, { name, exact: true })).toHaveAttribute('aria-label', label);
+  }
 });
 
 it('takes a new card in a marketplace for the seller of the goods, who has to charge it', () => {

@@ -10,6 +10,7 @@ import {
   untracked,
 } from '@angular/core';
 import { loadPatiently } from '../../shared/load-patiently';
+import { NamedByDirective } from '../display/named-by.directive';
 import { ProblemOfDirective } from '../forms/problem-of.directive';
 import { type RichText, richText } from '../steps/rich-text';
 import { CountryFlagComponent, flagOf } from './country-flag.component';
@@ -47,16 +48,18 @@ export function phoneTitle(text: string | undefined, read = reader()): RichText 
 /** The one field for phone numbers. It writes them as one reads them, while they are typed. */
 @Component({
   selector: 'qz-phone-number-general-input',
-  imports: [CountryFlagComponent, ProblemOfDirective],
+  imports: [CountryFlagComponent, NamedByDirective, ProblemOfDirective],
   template: `
     <label>
-      <span [class.qz-visually-hidden]="!showLabel()">{{ label() }}</span>
+      <span #words [class.qz-visually-hidden]="!showLabel()">{{ label() }}</span>
       <span class="qz-line">
         <input
           #field
           type="tel"
           autocomplete="shipping tel"
           placeholder="(XXX) XXX-XXXX"
+          aria-label="enter phone number"
+          [qzNamedBy]="words"
           [value]="text()"
           [disabled]="disabled()"
           [required]="required()"

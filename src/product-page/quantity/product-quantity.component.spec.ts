@@ -13,7 +13,10 @@ it('offers quantities up to the stock, and tells each choice once, also that of 
   const optionSelected = vi.fn();
   const product = sampleProduct('Red', { quantity: 45 });
   show(ProductQuantityComponent, { product, quantity: 2, onOptionSelected, optionSelected });
-  await box.click();
+  await expect.element(box).toBeVisible();
+  // As scripts do.
+  document.querySelector<HTMLElement>('[aria-label="Product Option Icon"]')!.click();
+  await expect.element(numbers().first()).toBeVisible();
   expect(numbers().elements()).toHaveLength(30);
   await numbers().nth(6).click();
   expect(onOptionSelected).toHaveBeenLastCalledWith(product, 7);

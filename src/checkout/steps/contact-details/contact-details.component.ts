@@ -12,6 +12,7 @@ import { GuestCheckoutService } from '../../../core/cart/order/guest-checkout.se
 import { DialogOpener } from '../../../core/dialogs/dialog-opener';
 import type { GuestSession } from '../../../core/rest/answers';
 import { VornNetService } from '../../../core/rest/vorn-net.service';
+import { NamedByDirective } from '../../../kit/display/named-by.directive';
 import { ProblemOfDirective } from '../../../kit/forms/problem-of.directive';
 import { PhoneNumberGeneralInputComponent } from '../../../kit/phone/phone-number-general-input.component';
 import { debounced } from '../../../kit/state/debounced';
@@ -28,20 +29,22 @@ const PAUSE_MS = 300;
 /** How the store reaches a guest. The server gives him a token for it, without which there is no total and no order. */
 @Component({
   selector: 'qz-contact-details',
-  imports: [PhoneNumberGeneralInputComponent, ProblemOfDirective],
+  imports: [NamedByDirective, PhoneNumberGeneralInputComponent, ProblemOfDirective],
   template: `
     <p class="qz-login">Have an account? <a [href]="loginPage" (click)="logIn($event)">Log in</a></p>
     <div class="qz-fields">
       <div>
         <label>
-          Email Address
+          <span #words>Email Address</span>
           <input
             #email
             type="email"
             required
             autocomplete="shipping email"
             placeholder="name@example.com"
+            aria-label="enter your email address"
             data-hook="guest-customer-email-input"
+            [qzNamedBy]="words"
             [value]="details().emailAddress ?? ''"
             [attr.aria-invalid]="isEmailMissing() || null"
             (input)="change({ emailAddress: email.value })"

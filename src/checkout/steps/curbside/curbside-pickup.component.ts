@@ -12,6 +12,7 @@ import { TransactionOptionRowComponent } from '../options/transaction-option-row
   template: `
     @if (curbsidePickup(); as option) {
       <qz-transaction-option-row
+        label="Curbside Pickup"
         [option]="option"
         [isSelected]="isChosen()"
         (click)="curbsidePickupClick()?.(isChosen() ? null : option)"

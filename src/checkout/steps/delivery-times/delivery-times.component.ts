@@ -13,6 +13,7 @@ import {
 import { faAngleDown } from '@fortawesome/free-solid-svg-icons/faAngleDown';
 import { IconComponent } from '../../../core/display/icon.component';
 import type { ScheduleWindow } from '../../../core/rest/answers';
+import { NamedByDirective } from '../../../kit/display/named-by.directive';
 import { ScheduleDayPipe } from '../../../kit/display/schedule-day.pipe';
 import { ScheduleTimePipe } from '../../../kit/display/schedule-time.pipe';
 import { onceDrawn } from '../../../kit/state/once-drawn';
@@ -33,7 +34,7 @@ const GONE = richText`is no longer available: <b>please choose another time</b>`
 /** When an order is delivered, or can be picked up. */
 @Component({
   selector: 'qz-delivery-times',
-  imports: [FutureDateSelectorComponent, IconComponent, ScheduleDayPipe, ScheduleTimePipe],
+  imports: [FutureDateSelectorComponent, IconComponent, NamedByDirective, ScheduleDayPipe, ScheduleTimePipe],
   providers: [ScheduleDayPipe, ScheduleTimePipe],
   templateUrl: './delivery-times.component.html',
   styleUrls: ['../../../kit/forms/link-button.css', './delivery-times.component.css'],

@@ -1,4 +1,5 @@
 import { ChangeDetectionStrategy, Component, computed, input, linkedSignal, signal } from '@angular/core';
+import { NamedByDirective } from '../../../kit/display/named-by.directive';
 import { ProblemOfDirective } from '../../../kit/forms/problem-of.directive';
 import { typedText } from '../../../kit/forms/typed-text';
 import type { CheckoutStepComponent } from '../../../kit/steps/checkout-step';
@@ -20,7 +21,7 @@ type Field = 'first_name' | 'last_name' | 'phone_number' | 'email' | 'note';
 /** Whether the purchase is a gift, for whom, and what the card says. */
 @Component({
   selector: 'qz-gift-selection',
-  imports: [ChoiceComponent, ProblemOfDirective],
+  imports: [ChoiceComponent, NamedByDirective, ProblemOfDirective],
   templateUrl: './gift-selection.component.html',
   styleUrls: ['../../../kit/forms/text-field.css', './gift-selection.component.css'],
   changeDetection: ChangeDetectionStrategy.OnPush,

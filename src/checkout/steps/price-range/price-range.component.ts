@@ -1,5 +1,6 @@
 import { ChangeDetectionStrategy, Component, computed, input } from '@angular/core';
 import { MoneyPipe } from '../../../kit/display/money.pipe';
+import { NamedByDirective } from '../../../kit/display/named-by.directive';
 import { typedText } from '../../../kit/forms/typed-text';
 import type { CheckoutStepComponent, NextButtonState } from '../../../kit/steps/checkout-step';
 import { richText } from '../../../kit/steps/rich-text';
@@ -8,10 +9,10 @@ import { chosenPrice } from '../../../kit/sold/chosen-price';
 /** What a gift card is to be worth, in whole dollars. */
 @Component({
   selector: 'qz-price-range',
-  imports: [MoneyPipe],
+  imports: [MoneyPipe, NamedByDirective],
   template: `
     <label>
-      Please Select The eGift Card Price
+      <span #words>Please Select The eGift Card Price</span>
       <span class="qz-range">
         <span>{{ minPrice() | money }}</span>
         <input
@@ -19,7 +20,8 @@ import { chosenPrice } from '../../../kit/sold/chosen-price';
           type="text"
           inputmode="numeric"
           autocomplete="off"
-          aria-label="Please Select The eGift Card Price, enter gift card amount"
+          aria-label="enter gift card amount"
+          [qzNamedBy]="words"
           [placeholder]="'$' + minPrice()"
           [value]="typed()"
           [attr.aria-invalid]="isTypedWrongly()"

@@ -14,6 +14,7 @@ import { ToastService } from '../../core/toasts/toast.service';
 import { PopupManagerService } from '../../kit/dialogs/popup-manager.service';
 import { SpinnerComponent } from '../../kit/display/spinner.component';
 import { FormattedMoneyInputComponent } from '../../kit/forms/formatted-money-input.component';
+import { ProblemOfDirective } from '../../kit/forms/problem-of.directive';
 import { latestLoad } from '../../kit/state/latest-load';
 import { LoadFailureComponent } from '../../kit/state/load-failure.component';
 import { StringUtil } from '../../kit/utilities/string-util';
@@ -46,7 +47,7 @@ const DAYS: Readonly<Partial<Record<Way, { readonly label: string; readonly help
 /** Has the new invoices of a business paid by themselves: whether, when, and up to which amount. */
 @Component({
   selector: 'qz-profile-invoices-auto-payments',
-  imports: [FormattedMoneyInputComponent, HelpTipComponent, LoadFailureComponent, SpinnerComponent],
+  imports: [FormattedMoneyInputComponent, HelpTipComponent, LoadFailureComponent, ProblemOfDirective, SpinnerComponent],
   templateUrl: './profile-invoices-auto-payments.component.html',
   styleUrls: [
     '../../kit/forms/text-field.css',

@@ -124,6 +124,21 @@ it('takes the token of a forgotten password out of the address, and remembers no
   await expect.poll(() => localStorage.getItem('qz_currentEntityUserType')).toBe('distributor_user');
 });
 
+it('says of both fields for a new password why it was refused', async () => {
+  openPage({}, '/reset-password');
+  recordRequests(() => refusal('The two passwords are not the same.'));
+  show(ResetPasswordPageComponent, { token: 'secret' });
+  const fields = ['New Password *', 'Confirm New Password *'].map((label) =>
+    page.getByLabelText(label, { exact: true }),
+  );
+  for (const [place, field] of fields.entries()) await field.fill(`corkscrew-${place}`);
+  await button('Reset my Password').click();
+  for (const field of fields) {
+    await expect.element(field).toHaveAccessibleDescription('The two passwords are not the same.');
+    await expect.element(field).toHaveAttribute('aria-invalid', 'true');
+  }
+});
+
 it('switches to one business at a time', async () => {
   openPage({ portfolioMode: true, actualEntity: { id: 9, type: 'distributor' } }, '/profile');
   const switches: unknown[] = [];

@@ -238,6 +238,7 @@ it('says what the store turned down, leads to its step until that has changed, a
   await page.getByPlaceholder('Add promo code').fill('NOPE');
   await button('Apply coupon').click();
   await expect.element(page.getByText("The coupon code NOPE isn't valid.")).toBeVisible();
+  await expect.element(page.getByLabelText('Add promo code')).toHaveAccessibleDescription(/NOPE isn't valid/);
   await expect.element(pay).toBeDisabled();
   await button('Go on without it').click();
   await expect.element(total).toHaveTextContent('$40.00');

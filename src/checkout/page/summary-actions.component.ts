@@ -1,6 +1,7 @@
 import { ChangeDetectionStrategy, Component, computed, inject, input, signal } from '@angular/core';
 import { ConfigManagerService } from '../../core/configuration/config-manager.service';
 import { ToastService } from '../../core/toasts/toast.service';
+import { ProblemOfDirective } from '../../kit/forms/problem-of.directive';
 import { errorText } from '../../shared/error-text';
 import { NOTIFICATIONS_PAGE, onStoreSite } from '../../shared/store-pages';
 import { CouponCodeComponent } from '../cart/coupon-code.component';
@@ -11,7 +12,7 @@ import { RedeemGiftCardComponent } from './redeem-gift-card.component';
 /** What can make the order cheaper: a coupon, an eGift card, store credit. */
 @Component({
   selector: 'qz-summary-actions',
-  imports: [ChoiceComponent, CouponCodeComponent, RedeemGiftCardComponent],
+  imports: [ChoiceComponent, CouponCodeComponent, ProblemOfDirective, RedeemGiftCardComponent],
   templateUrl: './summary-actions.component.html',
   styleUrl: './summary-actions.component.css',
   changeDetection: ChangeDetectionStrategy.OnPush,

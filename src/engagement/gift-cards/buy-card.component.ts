@@ -1,6 +1,7 @@
 import { ChangeDetectionStrategy, Component, computed, inject, input, linkedSignal, signal } from '@angular/core';
 import { ConfigManagerService } from '../../core/configuration/config-manager.service';
 import type { GiftCardRecord } from '../../core/rest/answers';
+import { ProblemOfDirective } from '../../kit/forms/problem-of.directive';
 import { SafeHtmlDirective } from '../../kit/html/safe-html.directive';
 import { chosenPrice } from '../../kit/sold/chosen-price';
 import { MoneyUtil } from '../../kit/utilities/money-util';
@@ -15,7 +16,7 @@ const money = (amount: number) => `$${amount.toLocaleString('en-US')}`;
 /** The choice of a gift card, and of what it is to be worth where the buyer decides. */
 @Component({
   selector: 'qz-buy-card',
-  imports: [InteractionReminderComponent, SafeHtmlDirective],
+  imports: [InteractionReminderComponent, ProblemOfDirective, SafeHtmlDirective],
   templateUrl: './buy-card.component.html',
   styleUrls: ['../../kit/forms/text-field.css', './buy-card.component.css'],
   changeDetection: ChangeDetectionStrategy.OnPush,

@@ -4,6 +4,7 @@ import { CustomerManager } from '../../core/customer/customer-manager';
 import { isRefusal } from '../../core/rest/request-outcome';
 import { VornNetService } from '../../core/rest/vorn-net.service';
 import { ToastService } from '../../core/toasts/toast.service';
+import { ProblemOfDirective } from '../../kit/forms/problem-of.directive';
 import { failureText } from '../../kit/state/failure-text';
 import { errorText } from '../../shared/error-text';
 import { Logger } from '../../shared/logger';
@@ -12,7 +13,7 @@ import { InteractionReminderComponent } from './interaction-reminder.component';
 /** Turns the code of a gift card into store credit. */
 @Component({
   selector: 'qz-redeem-card',
-  imports: [InteractionReminderComponent],
+  imports: [InteractionReminderComponent, ProblemOfDirective],
   template: `
     <qz-interaction-reminder
       primaryText="Have a E-Gift Card?"
@@ -34,7 +35,7 @@ import { InteractionReminderComponent } from './interaction-reminder.component';
         [attr.aria-invalid]="resErrorValue() ? true : null"
         (input)="type(field.value)"
       />
-      <p class="qz-error" role="alert">{{ resErrorValue() }}</p>
+      <p class="qz-error" role="alert" [qzProblemOf]="field">{{ resErrorValue() }}</p>
       <button class="qz-button-solid" [disabled]="!giftCardCode().trim()" [attr.aria-busy]="isRedeeming()">
         {{ isRedeeming() ? 'Redeeming…' : 'Redeem' }}
       </button>

@@ -7,6 +7,7 @@ import { IconComponent } from '../../core/display/icon.component';
 import { VornNetService } from '../../core/rest/vorn-net.service';
 import { GOOGLE_MAPS_AUTOCOMPLETE } from '../../kit/address-field/google-maps-autocomplete.directive';
 import { SpinnerComponent } from '../../kit/display/spinner.component';
+import { ProblemOfDirective } from '../../kit/forms/problem-of.directive';
 import { MarketplaceService } from '../../kit/merchant/marketplace.service';
 import { errorText } from '../../shared/error-text';
 import { AddressManager, type LocationPair } from '../address/address-manager';
@@ -28,7 +29,7 @@ const hasZipCode = (place: MapPlace | PlaceAddress): boolean =>
  */
 @Component({
   selector: 'qz-global-location-picker-popup',
-  imports: [GOOGLE_MAPS_AUTOCOMPLETE, IconComponent, SpinnerComponent, UseMyLocationComponent],
+  imports: [GOOGLE_MAPS_AUTOCOMPLETE, IconComponent, ProblemOfDirective, SpinnerComponent, UseMyLocationComponent],
   templateUrl: './global-location-picker-popup.component.html',
   styleUrls: ['./address-input.css', './global-location-picker-popup.component.css'],
   changeDetection: ChangeDetectionStrategy.OnPush,

@@ -69,7 +69,8 @@ describe('a new bank account', () => {
     await expect.element(page.getByRole('textbox', { name: 'Phone Number' })).toHaveFocus();
     await fill({ 'Phone Number': '2125550123' });
     await button('Save').click();
-    await expect.element(page.getByText('Account number does not match')).toBeVisible();
+    const twin = page.getByLabelText('Confirm Bank Account Number *');
+    await expect.element(twin).toHaveAccessibleDescription('Account number does not match');
     await fill({ 'Confirm Bank Account Number *': '000123456789', 'Phone Number': '21255501' });
     await button('Save').click();
     await expect.element(page.getByText('Please fill in all required details')).toBeVisible();

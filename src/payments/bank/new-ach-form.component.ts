@@ -20,8 +20,13 @@ const EMPTY = {
   verifyRoutingNumber: '',
 };
 
-const ACCOUNT = { hint: '123456790', pattern: '[0-9]{4,}', title: 'At least four digits' };
-const ROUTING = { hint: '9 digits', pattern: '[0-9]{9}', title: 'Nine digits' };
+const ACCOUNT = {
+  hint: '123456790',
+  pattern: '[0-9]{4,}',
+  title: 'At least four digits',
+  fault: 'Account number does not match',
+};
+const ROUTING = { hint: '9 digits', pattern: '[0-9]{9}', title: 'Nine digits', fault: 'Routing number does not match' };
 /** Each is typed twice: a bank takes whatever account a wrong digit names. */
 const NUMBERS = [
   { key: 'accountNumber', label: 'Bank Account Number *', ...ACCOUNT },
@@ -95,8 +100,8 @@ export class NewAchFormComponent {
 
   private findFault(): string {
     const { accountNumber, verifyAccountNumber, routingNumber, verifyRoutingNumber } = this.typed();
-    if (accountNumber !== verifyAccountNumber) return 'Account number does not match';
-    if (routingNumber !== verifyRoutingNumber) return 'Routing number does not match';
+    if (accountNumber !== verifyAccountNumber) return ACCOUNT.fault;
+    if (routingNumber !== verifyRoutingNumber) return ROUTING.fault;
     if (Object.values(this.payload()).some((value) => !value)) return 'Please fill in all required details';
     const isBusiness = this.customers.getCustomer().merchant?.id != null;
     return isBusiness ? '' : 'Only a business can add a bank account. Please sign in with your business account.';

@@ -44,6 +44,7 @@ const FIELDS: readonly Field[] = [
           [attr.pattern]="field.pattern"
           [required]="!field.isOptional"
           [attr.aria-invalid]="isMissing || null"
+          [attr.aria-describedby]="isMissing ? problemId() : null"
           [value]="address()[field.key]"
           (input)="change(field.key, box.value)"
         />
@@ -92,6 +93,8 @@ const FIELDS: readonly Field[] = [
 export class BillingAddressFieldsComponent {
   readonly initialBillingAddress = input<AddressRecord | null>();
   readonly showErrors = input(false);
+  /** Of the words that say what is wrong. */
+  readonly problemId = input<string>();
   /** The gateway in whose shape the address is told; without one it keeps the form's own. */
   readonly paymentGateway = input('');
   readonly sectionTitle = input('Please fill the billing address used with the card above:');

@@ -84,8 +84,12 @@ it('takes the month and year of a card however somebody types them', async () =>
 });
 
 /** The phone app encrypts the card by its own plugin. */
-function openAppForm(encrypt: (card: object) => object, store: () => Answer = () => success([])) {
-  openPage({ isMobileApp: true, paymentsConfig: { paymentGateway: 'adyen' } });
+function openAppForm(
+  encrypt: (card: object) => object,
+  store: () => Answer = () => success([]),
+  requireBillingAddress = false,
+) {
+  openPage({ isMobileApp: true, paymentsConfig: { paymentGateway: 'adyen', requireBillingAddress } });
   const encryptCardFields = vi.fn((card: object, done: (answer: unknown) => void) => done(encrypt(card)));
   window.ostrelNativeBridge = { cardEncryption: { encryptCardFields } };
   const requests = recordRequests(({ method }) =>
@@ -159,10 +163,16 @@ it('gives Stripe the zip code, also where a whole billing address is asked for',
 });
 
 it('names what is missing, and says where no card can be added', async () => {
-  openAppForm(() => ({}));
+  openAppForm(() => ({}), undefined, true);
+  await page.getByLabelText('State*').fill('NY');
   await page.getByRole('button', { name: 'Save' }).click();
-  const words = 'The following fields are invalid: Number, ExpirationDate, Cvv, CardholderName, PostalCode';
+  const words =
+    'The following fields are invalid: Number, ExpirationDate, Cvv, CardholderName, StreetAddress, City, PostalCode';
   await expect.element(page.getByRole('alert')).toHaveTextContent(words);
+  for (const label of ['Card number', 'Name on card', 'City*']) {
+    await expect.element(page.getByLabelText(label)).toHaveAccessibleDescription(words);
+  }
+  await expect.element(page.getByLabelText('State*')).toHaveAccessibleDescription('');
   await expect.element(page.getByLabelText('Card number')).toHaveFocus();
 
   openPage({ paymentsConfig: { paymentGateway: 'test' } });

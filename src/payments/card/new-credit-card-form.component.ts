@@ -99,6 +99,7 @@ export class NewCreditCardFormComponent {
   protected readonly showBillingAddressErrors = signal(false);
   protected readonly invalidFieldKeys = signal<readonly string[]>([]);
   protected readonly errorMessage = failureText();
+  protected readonly problemId = 'qz-card-problem';
 
   private readonly form = viewChild<ElementRef<HTMLElement>>('form');
   private readonly places = viewChildren<ElementRef<HTMLElement>>('place');

@@ -1,5 +1,6 @@
 import { ChangeDetectionStrategy, Component, computed, inject, input, output, signal } from '@angular/core';
 import { ElementActionsService } from '../../kit/actions/element-actions.service';
+import { ProblemOfDirective } from '../../kit/forms/problem-of.directive';
 import { CustomerTurns } from '../../kit/state/customer-turns';
 import { failureText } from '../../kit/state/failure-text';
 import type { Product } from '../../core/models/product';
@@ -20,7 +21,7 @@ const lettersOf = (markup: string | null | undefined): string =>
 /** Asks a customer for stars and words about a product. */
 @Component({
   selector: 'qz-product-review-comment',
-  imports: [ReviewStarsComponent],
+  imports: [ProblemOfDirective, ReviewStarsComponent],
   templateUrl: './product-review-comment.component.html',
   styleUrl: './product-review-comment.component.css',
   changeDetection: ChangeDetectionStrategy.OnPush,

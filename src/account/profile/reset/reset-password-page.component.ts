@@ -2,6 +2,7 @@ import { ChangeDetectionStrategy, Component, type OnInit, inject, input, signal 
 import { CustomerManager, type EntityUserType } from '../../../core/customer/customer-manager';
 import { VornNetService } from '../../../core/rest/vorn-net.service';
 import { SpinnerComponent } from '../../../kit/display/spinner.component';
+import { ProblemOfDirective } from '../../../kit/forms/problem-of.directive';
 import { errorText } from '../../../shared/error-text';
 import { historyEntry } from '../../../shared/history-entry';
 import { PageAddress } from '../../../shared/page-address';
@@ -14,7 +15,7 @@ const USER_TYPES: readonly string[] = ['merchant_app_user', 'distributor_user'] 
 /** Where the link of a forgotten password leads: its owner chooses a new one. */
 @Component({
   selector: 'qz-reset-password-page',
-  imports: [SpinnerComponent],
+  imports: [ProblemOfDirective, SpinnerComponent],
   templateUrl: './reset-password-page.component.html',
   styleUrls: ['../../../kit/forms/text-field.css', './reset-password-page.component.css'],
   changeDetection: ChangeDetectionStrategy.OnPush,

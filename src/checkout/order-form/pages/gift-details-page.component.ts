@@ -1,6 +1,7 @@
 import { DIALOG_DATA, DialogRef } from '@angular/cdk/dialog';
 import { ChangeDetectionStrategy, Component, inject, signal } from '@angular/core';
 import { ModalPageComponent } from '../../../kit/dialogs/modal-page.component';
+import { ProblemOfDirective } from '../../../kit/forms/problem-of.directive';
 
 export interface GiftRecipient {
   readonly name: string;
@@ -13,16 +14,24 @@ const PHONE = '1?[.\\- ]?\\(?\\d{3}\\)?[.\\- ]?\\d{3}[.\\- \\)]?\\d{4}';
 /** Asks for the recipient of the gift, with whom it closes; however else it is closed, there is none. */
 @Component({
   selector: 'qz-gift-details-page',
-  imports: [ModalPageComponent],
+  imports: [ModalPageComponent, ProblemOfDirective],
   template: `<qz-modal-page heading="Enter Gift Details">
     <form #form novalidate [class.qz-tried]="showError()" (submit)="$event.preventDefault(); set(form)">
       <label>
         Recipients Name
-        <input name="name" required autocomplete="off" placeholder="Recipients Name (required)" [value]="data.name" />
+        <input
+          #name
+          name="name"
+          required
+          autocomplete="off"
+          placeholder="Recipients Name (required)"
+          [value]="data.name"
+        />
       </label>
       <label>
         Recipients Phone Number
         <input
+          #phone
           name="phoneNumber"
           type="tel"
           required
@@ -43,7 +52,9 @@ const PHONE = '1?[.\\- ]?\\(?\\d{3}\\)?[.\\- ]?\\d{3}[.\\- \\)]?\\d{4}';
         ></textarea>
       </label>
       @if (showError()) {
-        <p class="qz-error" role="alert">Please enter a name and a phone number with its area code.</p>
+        <p class="qz-error" role="alert" [qzProblemOf]="[name, phone]">
+          Please enter a name and a phone number with its area code.
+        </p>
       }
       <p>
         For gift delivery, ensure someone is available to provide a legal photo ID on the date and time you select.

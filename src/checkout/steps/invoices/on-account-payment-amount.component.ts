@@ -1,5 +1,6 @@
 import { ChangeDetectionStrategy, Component, computed, input, output } from '@angular/core';
 import { FormattedMoneyInputComponent } from '../../../kit/forms/formatted-money-input.component';
+import { ProblemOfDirective } from '../../../kit/forms/problem-of.directive';
 import { typedText } from '../../../kit/forms/typed-text';
 import type { CheckoutStepComponent } from '../../../kit/steps/checkout-step';
 import { richText } from '../../../kit/steps/rich-text';
@@ -10,18 +11,20 @@ const MOST = 50_000;
 /** How much is paid onto the account. */
 @Component({
   selector: 'qz-on-account-payment-amount',
-  imports: [FormattedMoneyInputComponent],
+  imports: [FormattedMoneyInputComponent, ProblemOfDirective],
   template: `
-    <qz-formatted-money-general-input
-      label="Amount to pay"
-      [value]="typed()"
-      [minValue]="0"
-      [maxValue]="most"
-      (valueChanged)="type($event)"
-      (invalidAmount)="type($event)"
-    />
+    <div #amountPlace>
+      <qz-formatted-money-general-input
+        label="Amount to pay"
+        [value]="typed()"
+        [minValue]="0"
+        [maxValue]="most"
+        (valueChanged)="type($event)"
+        (invalidAmount)="type($event)"
+      />
+    </div>
     @if (!canCheckout()) {
-      <p class="qz-error" role="alert">Please enter an amount up to $50,000</p>
+      <p class="qz-error" role="alert" [qzProblemOf]="amountPlace">Please enter an amount up to $50,000</p>
     }
   `,
   styleUrl: '../../../kit/forms/text-field.css',

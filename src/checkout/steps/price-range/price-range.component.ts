@@ -1,6 +1,7 @@
 import { ChangeDetectionStrategy, Component, computed, input } from '@angular/core';
 import { MoneyPipe } from '../../../kit/display/money.pipe';
 import { NamedByDirective } from '../../../kit/display/named-by.directive';
+import { ProblemOfDirective } from '../../../kit/forms/problem-of.directive';
 import { typedText } from '../../../kit/forms/typed-text';
 import type { CheckoutStepComponent, NextButtonState } from '../../../kit/steps/checkout-step';
 import { richText } from '../../../kit/steps/rich-text';
@@ -9,7 +10,7 @@ import { chosenPrice } from '../../../kit/sold/chosen-price';
 /** What a gift card is to be worth, in whole dollars. */
 @Component({
   selector: 'qz-price-range',
-  imports: [MoneyPipe, NamedByDirective],
+  imports: [MoneyPipe, NamedByDirective, ProblemOfDirective],
   template: `
     <label>
       <span #words>Please Select The eGift Card Price</span>
@@ -30,7 +31,9 @@ import { chosenPrice } from '../../../kit/sold/chosen-price';
         <span>{{ maxPrice() | money }}</span>
       </span>
     </label>
-    <p [class.qz-error]="isTypedWrongly()">Whole dollars, from {{ minPrice() | money }} to {{ maxPrice() | money }}</p>
+    <p [class.qz-error]="isTypedWrongly()" [qzProblemOf]="field">
+      Whole dollars, from {{ minPrice() | money }} to {{ maxPrice() | money }}
+    </p>
   `,
   styleUrls: ['../../../kit/forms/text-field.css', './price-range.component.css'],
   changeDetection: ChangeDetectionStrategy.OnPush,

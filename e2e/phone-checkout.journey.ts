@@ -79,6 +79,18 @@ test('an app with the older checkout charges what its form says after every chan
   await button(page, /^Checkout/)
     .nth(1)
     .click();
+  // The app begins anew whenever the phone had no network.
+  await page.getByLabel("It's a gift").check();
+  await page.getByLabel('Recipients Name').pressSequentially('Ines');
+  await page.reload();
+  await button(page, /^Cart, /).click();
+  await button(page, /^Checkout/)
+    .nth(1)
+    .click();
+  await page.getByLabel("It's a gift").check();
+  await expect(page.getByLabel('Recipients Name')).toHaveValue('Ines');
+  await page.keyboard.press('Escape');
+
   const total = totalOn(page);
   await button(page, /Delivery$/).click();
   await button(page, 'Pay $6.95 delivery fee').click();

@@ -11,7 +11,7 @@ import { CUSTOM_TIP } from '../steps/tip/tip-levels';
 import { OrderForm } from './order-form';
 import { OrderTimes } from './order-times';
 import type { GiftCardRecipient } from './pages/gift-card-page.component';
-import type { GiftRecipient } from './pages/gift-details-page.component';
+import type { GiftPageData, GiftRecipient } from './pages/gift-details-page.component';
 import type { NotesPageData, OrderNote } from './pages/notes-page.component';
 import type { SchedulerPageData } from './pages/scheduler-page.component';
 
@@ -61,6 +61,7 @@ export class OrderPages {
 
   async turnOnGift(isGift: boolean): Promise<void> {
     const { cart } = this.form;
+    const keep = (typed?: GiftRecipient) => this.form.choose({ typed_gift: typed });
     cart.is_a_gift = isGift;
     const gift = isGift
       ? await this.open<GiftRecipient>(
@@ -70,9 +71,12 @@ export class OrderPages {
             name: cart.gift_name ?? '',
             phoneNumber: cart.gift_phone_number ?? '',
             notes: cart.gift_note ?? '',
-          } satisfies GiftRecipient,
+            ...this.form.choices().typed_gift,
+            keep,
+          } satisfies GiftPageData,
         )
       : undefined;
+    if (!gift) keep();
     Object.assign(cart, {
       is_a_gift: gift !== undefined,
       gift_name: gift?.name,

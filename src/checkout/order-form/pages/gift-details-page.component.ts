@@ -9,6 +9,17 @@ export interface GiftRecipient {
   readonly notes: string;
 }
 
+export interface GiftPageData extends GiftRecipient {
+  /** Takes what stands in the fields, after each letter. */
+  readonly keep: (typed: GiftRecipient) => void;
+}
+
+function recipientIn(form: HTMLFormElement): GiftRecipient {
+  const entries = new FormData(form);
+  const text = (name: string) => String(entries.get(name) ?? '').trim();
+  return { name: text('name'), phoneNumber: text('phoneNumber'), notes: text('notes') };
+}
+
 const PHONE = '1?[.\\- ]?\\(?\\d{3}\\)?[.\\- ]?\\d{3}[.\\- \\)]?\\d{4}';
 
 /** Asks for the recipient of the gift, with whom it closes; however else it is closed, there is none. */
@@ -16,7 +27,13 @@ const PHONE = '1?[.\\- ]?\\(?\\d{3}\\)?[.\\- ]?\\d{3}[.\\- \\)]?\\d{4}';
   selector: 'qz-gift-details-page',
   imports: [ModalPageComponent, ProblemOfDirective],
   template: `<qz-modal-page heading="Enter Gift Details">
-    <form #form novalidate [class.qz-tried]="showError()" (submit)="$event.preventDefault(); set(form)">
+    <form
+      #form
+      novalidate
+      [class.qz-tried]="showError()"
+      (input)="data.keep(recipientIn(form))"
+      (submit)="$event.preventDefault(); set(form)"
+    >
       <label>
         Recipients Name
         <input
@@ -67,17 +84,16 @@ const PHONE = '1?[.\\- ]?\\(?\\d{3}\\)?[.\\- ]?\\d{3}[.\\- \\)]?\\d{4}';
   changeDetection: ChangeDetectionStrategy.OnPush,
 })
 export class GiftDetailsPageComponent {
-  protected readonly data = inject<GiftRecipient>(DIALOG_DATA);
+  protected readonly data = inject<GiftPageData>(DIALOG_DATA);
   private readonly dialog = inject<DialogRef<GiftRecipient>>(DialogRef);
 
   protected readonly phonePattern = PHONE;
+  protected readonly recipientIn = recipientIn;
   protected readonly showError = signal(false);
 
   protected set(form: HTMLFormElement): void {
     this.showError.set(!form.checkValidity());
     if (this.showError()) return form.querySelector<HTMLElement>(':invalid')?.focus();
-    const entries = new FormData(form);
-    const text = (name: string) => String(entries.get(name) ?? '').trim();
-    this.dialog.close({ name: text('name'), phoneNumber: text('phoneNumber'), notes: text('notes') });
+    this.dialog.close(recipientIn(form));
   }
 }

@@ -1,4 +1,5 @@
 import type { GuestCustomerDetails, CheckoutOfferType, TipLevel } from '../../../kit/steps/checkout-status';
+import type { GiftRecipient } from '../../order-form/pages/gift-details-page.component';
 import type { CommonChoices } from '../common/common-steps';
 import type { ChosenWindow } from './chosen-window';
 
@@ -20,4 +21,6 @@ export interface ProductChoices extends CommonChoices {
   readonly sms_marketing: boolean;
   readonly date_of_birth: string;
   readonly guestCustomerDetails: GuestCustomerDetails;
+  /** In the phone app's older checkout, where the app may begin anew in the middle of a word. */
+  readonly typed_gift: GiftRecipient;
 }

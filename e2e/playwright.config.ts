@@ -1,3 +1,4 @@
+import { availableParallelism } from 'node:os';
 import { defineConfig } from 'playwright/test';
 import { findBrowser } from '../build/browser';
 
@@ -6,7 +7,8 @@ export default defineConfig({
   testDir: '.',
   testMatch: '*.journey.ts',
   fullyParallel: true,
-  workers: 4,
+  // On fewer cores, side by side only means that each waits for the others until its time is up.
+  workers: Math.min(4, availableParallelism()),
   // `npm test` names the journeys that needed a second try.
   retries: 1,
   timeout: 90_000,

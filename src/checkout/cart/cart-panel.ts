@@ -5,8 +5,7 @@ import { ToastService } from '../../core/toasts/toast.service';
 import { errorText } from '../../shared/error-text';
 import { leavePage } from '../../shared/leave-page';
 import { Logger } from '../../shared/logger';
-import { leadsToShelves } from '../../shared/panel-pages';
-import { checkoutPage, isStoreSite } from '../../shared/store-pages';
+import { SHOP_PAGE, checkoutPage, isStoreSite, onStoreSite } from '../../shared/store-pages';
 import type { CartDropdownComponent } from './cart-dropdown.component';
 
 const SLIDE_MS = 250;
@@ -89,8 +88,10 @@ export class CartPanel {
     });
     dialog.backdropClick.subscribe(close);
     dialog.overlayRef.overlayElement.addEventListener('click', (event) => {
+      const link = (event.target as Element).closest('a');
+      const isLeaving = link?.href === onStoreSite(SHOP_PAGE) && !event.ctrlKey && !event.metaKey;
       // The shelves of a merchant's page lie beneath the panel.
-      if (isStoreSite() || !leadsToShelves(event)) return;
+      if (isStoreSite() || !isLeaving) return;
       event.preventDefault();
       close();
     });

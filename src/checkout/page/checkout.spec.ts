@@ -308,8 +308,7 @@ it('names the missing address beside the button that pays, and leads to it', asy
 });
 
 it('asks for the number and the birthday without which the store takes no order', async () => {
-  const { server } = await openCheckout();
-  Object.assign(window.qzGlobalConfig!.currentMerchant!, { validate_date_of_birth_on_checkout: true });
+  const { server } = await openCheckout(undefined, false, { validate_date_of_birth_on_checkout: true });
   server.customer = { ...server.customer, phone_number: null };
   await TestBed.inject(CustomerManager).refreshCustomer();
   await button(/^I'll pick it up/).click();

@@ -111,6 +111,14 @@ it('sells nothing for a week in which the store is closed, and takes no gift car
   await expect.element(page.getByPlaceholder(/gift card/i)).not.toBeInTheDocument();
 });
 
+it('says that it is on its way while the phone app still asks who is signed in', async () => {
+  await openStore();
+  window.qzGlobalConfig!.isMobileApp = true;
+  vi.spyOn(TestBed.inject(CustomerManager), 'refreshCustomer').mockReturnValue(new Promise(() => undefined));
+  show(CheckoutComponent, { merchantId: STORE });
+  await expect.element(page.getByRole('status')).toHaveTextContent('Getting your checkout ready…');
+});
+
 it('opens on a page that learns late for which store it stands', async () => {
   const { server, remove } = await openCheckout();
   remove();

@@ -56,9 +56,12 @@ const expectOlderConfirmation = async (page: Page, total: string, store: string)
 
 test('the phone app delivers the tapped cart for what its checkout says, tip included', async ({ page }) => {
   const orders = await openCarts(page, 'store');
+  const terms = page.waitForRequest(/terms\/merchant\/4102\/terms/);
   await button(page, /^Checkout/)
     .nth(1)
     .click();
+  await expect(page.getByText('Mill Park terms and conditions')).toBeVisible();
+  await terms;
   await button(page, /Deliver it/).click();
   await button(page, /^Tip/).click();
   await button(page, /^20%/).click();
@@ -94,6 +97,7 @@ test('an app with the older checkout charges what its form says after every chan
   const total = totalOn(page);
   await button(page, /Delivery$/).click();
   await button(page, 'Pay $6.95 delivery fee').click();
+  await expect(page.getByText('Mill Park terms and conditions')).toBeVisible();
   await button(page, /^20%/).click();
   await expect(total).toHaveText('$42.90');
   await button(page, /Pickup$/).click();

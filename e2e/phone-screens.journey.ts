@@ -160,6 +160,31 @@ test('a screen whose code got lost opens at another try, and takes the keyboard 
   consoleErrors.length = 0;
 });
 
+test('a search whose suggestions got lost finds all the same, and has them at another try', async ({
+  page,
+  trouble,
+  consoleErrors,
+}) => {
+  const preview = 'get products/search_preview';
+  await trouble(preview, 'failed', { times: 2 });
+  await trouble(preview, 'late', { seconds: 1 });
+  await page.goto('/store_mobile.html');
+  const button = (name: string) => page.getByRole('button', { name, exact: true });
+  const field = page.getByRole('combobox');
+  await page.getByRole('banner').getByRole('button', { name: 'Search' }).click();
+  await page.getByRole('dialog').getByRole('combobox').fill('pinot');
+  await expect(page.getByRole('alert')).toContainText('try again');
+  await page.keyboard.press('Enter');
+  await expect(page.getByRole('main')).toContainText('Orrowby Estate Pinot Noir');
+
+  await button('Back').click();
+  await field.fill('pinot');
+  await button('Try again').click();
+  await page.getByRole('link', { name: 'Pinot Noir search result' }).click();
+  await expect(page.locator('qz-product-screen')).toContainText('Orrowby Estate Pinot Noir');
+  consoleErrors.length = 0;
+});
+
 test.describe('on an iPhone with a notch', () => {
   test.use({ viewport: { width: 390, height: 844 } });
   const insets = { top: 59, bottom: 34 };

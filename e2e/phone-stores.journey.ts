@@ -46,6 +46,13 @@ test('who opens an app of three stores picks his own, and buys at another one wh
   await page.getByRole('button', { name: 'Back', exact: true }).click();
   await page.getByRole('button', { name: 'Back', exact: true }).click();
   await expect(app.locator('[data-hook="change-store"]')).toHaveText('Pellworth Cellars Mill Park');
+
+  await tap('Menu');
+  await tap('Recipes');
+  await tap('Harbor Spritz');
+  await tap('Add to cart: Bitter Quay Orange Aperitif');
+  await tap(/^Cart, /);
+  await expect(app.locator('qz-cart-page')).toContainText('Pellworth Cellars Mill Park (2 Items)');
 });
 
 test('a message picks the store that it names, and who goes on at another one keeps his size', async ({ page }) => {

@@ -1,4 +1,4 @@
-export type { FilterChange } from './filters/filter-records';
+export { FILTER_QUERY_KEYS, type FilterChange } from './filters/filter-records';
 export { ProductsFilterContainerComponent } from './filters/products-filter-container.component';
 export { isViewType } from './results/search-records';
 export { SearchBoxComponent } from './search-box/search-box.component';

@@ -20,7 +20,6 @@ import { ConfigManagerService } from '../../core/configuration/config-manager.se
 import { IconComponent } from '../../core/display/icon.component';
 import type { Identifier } from '../../core/models/product';
 import type { OrderOption } from '../../core/rest/answers';
-import { ElementActionsService } from '../../kit/actions/element-actions.service';
 import { SafeHtmlDirective } from '../../kit/html/safe-html.directive';
 import type { Merchant } from '../../kit/merchant/merchant';
 import { ShoppingFromComponent } from '../../kit/merchant/shopping-from.component';
@@ -32,6 +31,7 @@ import { SentOrder } from '../framework/sent-order';
 import { OrderInDoubtComponent } from '../page/order-in-doubt.component';
 import { CheckoutCardAuthorizedComponent } from '../page/checkout-card-authorized.component';
 import { CheckoutErrorComponent } from '../page/checkout-error.component';
+import { CheckoutTermsAndConditionsComponent } from '../page/checkout-terms-and-conditions.component';
 import { CartToBuy } from '../strategies/cart/cart-to-buy';
 import { OrderedCart } from '../strategies/cart/ordered-cart';
 import { TermsLoader } from '../strategies/products/order-terms';
@@ -63,6 +63,7 @@ const MAIN_TEXTS: Readonly<Record<string, string>> = {
   imports: [
     CheckoutCardAuthorizedComponent,
     CheckoutErrorComponent,
+    CheckoutTermsAndConditionsComponent,
     FormFooterComponent,
     GiftCardNamePipe,
     IconComponent,
@@ -87,7 +88,6 @@ export class OrderFormComponent implements OnInit {
   readonly merchantIds = input<readonly Identifier[]>([]);
   readonly storeChanged = output<Identifier>();
 
-  private readonly actions = inject(ElementActionsService);
   private readonly destroyRef = inject(DestroyRef);
   private readonly host = inject<ElementRef<HTMLElement>>(ElementRef).nativeElement;
   private readonly injector = inject(Injector);
@@ -166,9 +166,5 @@ export class OrderFormComponent implements OnInit {
   protected async showChangeStore(): Promise<void> {
     const store = await this.storeChange.showChangeStore(this.merchantIds());
     if (store !== undefined) this.storeChanged.emit(store);
-  }
-
-  protected openPolicy(requestedPolicy: string): void {
-    void this.actions.performAction('goToState', { state: 'about', state_params: { requestedPolicy } });
   }
 }

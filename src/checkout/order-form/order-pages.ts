@@ -53,7 +53,10 @@ export class OrderPages {
     const window = await this.open<ScheduleWindow>(
       'Payment_Schedule',
       () => import('./pages/scheduler-page.component').then((module) => module.SchedulerPageComponent),
-      { windows: this.times.offered, allowFutureOrders: this.futureOrders.areTaken } satisfies SchedulerPageData,
+      {
+        windows: this.times.offered,
+        allowFutureOrders: this.futureOrders.weekdaysAt(this.form.merchant()).length > 0,
+      } satisfies SchedulerPageData,
     );
     if (window) this.times.choose(window);
     else this.times.wasAsked.set(true);

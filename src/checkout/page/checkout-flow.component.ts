@@ -47,6 +47,7 @@ import { STRATEGIES } from '../strategies/strategy-table';
 import { CheckoutErrorComponent } from './checkout-error.component';
 import { CheckoutLoginComponent } from './checkout-login.component';
 import { CheckoutStepsComponent } from './checkout-steps.component';
+import { CheckoutWaitComponent } from './checkout-wait.component';
 import { MissingProducts } from './missing-products';
 import { OrderInDoubtComponent } from './order-in-doubt.component';
 import { PayPanelComponent } from './pay-panel.component';
@@ -65,6 +66,7 @@ const PATIENCE_MS = 15_000;
     CheckoutErrorComponent,
     CheckoutLoginComponent,
     CheckoutStepsComponent,
+    CheckoutWaitComponent,
     LoadFailureComponent,
     OrderInDoubtComponent,
     PayPanelComponent,

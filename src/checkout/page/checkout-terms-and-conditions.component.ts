@@ -1,9 +1,10 @@
 import { ChangeDetectionStrategy, Component, computed, inject, input } from '@angular/core';
 import { ConfigManagerService } from '../../core/configuration/config-manager.service';
+import type { Merchant } from '../../kit/merchant/merchant';
 import { storeTerms } from '../../kit/merchant/store-terms';
 import type { PurchaseKind } from '../../shared/purchase-kinds';
 
-/** What the shopper agrees to by ordering, with links to the store's own terms. */
+/** What the shopper agrees to by ordering, with links to the terms of the store that sells. */
 @Component({
   selector: 'qz-checkout-terms-and-conditions',
   template: `
@@ -11,7 +12,7 @@ import type { PurchaseKind } from '../../shared/purchase-kinds';
       <p>{{ terms }}</p>
     } @else {
       <p>
-        By {{ deed() }} I agree to the Ostrel Inc. and {{ siteName }}
+        By {{ deed() }} I agree to the Ostrel Inc. and {{ siteName() }}
         <a data-hook="tos-link" target="_blank" rel="noopener" [attr.href]="terms()">terms and conditions</a> and the
         <a data-hook="pp-link" target="_blank" rel="noopener" [attr.href]="privacy()">privacy policy</a>.
       </p>
@@ -29,13 +30,14 @@ import type { PurchaseKind } from '../../shared/purchase-kinds';
   changeDetection: ChangeDetectionStrategy.OnPush,
 })
 export class CheckoutTermsAndConditionsComponent {
+  readonly merchant = input.required<Merchant>();
   readonly customTerms = input('');
   readonly context = input<PurchaseKind>();
 
   private readonly config = inject(ConfigManagerService);
   /** An app has no site: there the store speaks for itself. */
-  protected readonly siteName = this.config.config?.siteName || this.config.currentMerchant?.name;
+  protected readonly siteName = computed(() => this.config.config?.siteName || this.merchant().name);
   protected readonly deed = computed(() => (this.context() === 'invoice' ? 'paying my invoice' : 'placing my order'));
-  protected readonly terms = storeTerms('getTermsOfServicePage');
-  protected readonly privacy = storeTerms('getPrivacyPolicyPage');
+  protected readonly terms = storeTerms('getTermsOfServicePage', () => this.merchant().id);
+  protected readonly privacy = storeTerms('getPrivacyPolicyPage', () => this.merchant().id);
 }

@@ -24,13 +24,20 @@ import { StepsConfig } from '../framework/steps-config';
 import { STRATEGIES, knownKind } from '../strategies/strategy-table';
 import { CheckoutErrorComponent } from './checkout-error.component';
 import { CheckoutFlowComponent, type OrderPlacedCallback } from './checkout-flow.component';
+import { CheckoutWaitComponent } from './checkout-wait.component';
 import { type ShownPurchase, placedPurchase } from './placed-purchase';
 import { PlacedPurchaseComponent } from './placed-purchase.component';
 
 /** A checkout: of a cart, an event, a gift card, a club, or of invoices. */
 @Component({
   selector: 'qz-checkout',
-  imports: [CheckoutErrorComponent, CheckoutFlowComponent, LoadFailureComponent, PlacedPurchaseComponent],
+  imports: [
+    CheckoutErrorComponent,
+    CheckoutFlowComponent,
+    CheckoutWaitComponent,
+    LoadFailureComponent,
+    PlacedPurchaseComponent,
+  ],
   template: `
     @if (isUnknown()) {
       <qz-checkout-error text="This can’t be bought here." />
@@ -56,7 +63,7 @@ import { PlacedPurchaseComponent } from './placed-purchase.component';
         />
       }
     } @else {
-      <ng-content />
+      <ng-content><qz-checkout-wait>Getting your checkout ready…</qz-checkout-wait></ng-content>
     }
   `,
   styles: ':host { display: block; }',

@@ -111,6 +111,14 @@ it('sells nothing for a week in which the store is closed, and takes no gift car
   await expect.element(page.getByPlaceholder(/gift card/i)).not.toBeInTheDocument();
 });
 
+it('says that it is on its way while the phone app still asks who is signed in', async () => {
+  await openStore();
+  window.qzGlobalConfig!.isMobileApp = true;
+  vi.spyOn(TestBed.inject(CustomerManager), 'refreshCustomer').mockReturnValue(new Promise(() => undefined));
+  show(CheckoutComponent, { merchantId: STORE });
+  await expect.element(page.getByRole('status')).toHaveTextContent('Getting your checkout ready…');
+});
+
 it('opens on a page that learns late for which store it stands', async () => {
   const { server, remove } = await openCheckout();
   remove();
@@ -331,8 +339,7 @@ it('names the missing address beside the button that pays, and leads to it', asy
 });
 
 it('asks for the number and the birthday without which the store takes no order', async () => {
-  const { server } = await openCheckout();
-  Object.assign(window.qzGlobalConfig!.currentMerchant!, { validate_date_of_birth_on_checkout: true });
+  const { server } = await openCheckout(undefined, false, { validate_date_of_birth_on_checkout: true });
   server.customer = { ...server.customer, phone_number: null };
   await TestBed.inject(CustomerManager).refreshCustomer();
   await button(/^I'll pick it up/).click();

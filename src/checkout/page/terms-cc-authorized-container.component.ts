@@ -1,4 +1,5 @@
 import { ChangeDetectionStrategy, Component, input } from '@angular/core';
+import type { Merchant } from '../../kit/merchant/merchant';
 import type { PurchaseKind } from '../../shared/purchase-kinds';
 import { CheckoutCardAuthorizedComponent } from './checkout-card-authorized.component';
 import { CheckoutTermsAndConditionsComponent } from './checkout-terms-and-conditions.component';
@@ -8,7 +9,7 @@ import { CheckoutTermsAndConditionsComponent } from './checkout-terms-and-condit
   selector: 'qz-terms-cc-authorized-container',
   imports: [CheckoutCardAuthorizedComponent, CheckoutTermsAndConditionsComponent],
   template: `
-    <qz-checkout-terms-and-conditions [customTerms]="customTerms()" [context]="context()" />
+    <qz-checkout-terms-and-conditions [merchant]="merchant()" [customTerms]="customTerms()" [context]="context()" />
     @if (!distributor()) {
       <qz-checkout-card-authorized />
     }
@@ -23,6 +24,7 @@ import { CheckoutTermsAndConditionsComponent } from './checkout-terms-and-condit
   changeDetection: ChangeDetectionStrategy.OnPush,
 })
 export class TermsCcAuthorizedContainerComponent {
+  readonly merchant = input.required<Merchant>();
   readonly distributor = input(false);
   readonly customTerms = input('');
   readonly context = input<PurchaseKind>();

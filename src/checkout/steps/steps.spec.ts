@@ -117,12 +117,13 @@ it('plans a later day on the clock of the store, and none on which it is closed'
       ['sun', 'tue', 'wed', 'thu', 'fri', 'sat'].map((day) => [day, { opening: '10:00', closing: '18:00' }]),
     ),
   };
-  openPage({
-    currentMerchant: { id: STORE, timezone: 'Asia/Tokyo', allow_future_orders: true, delivery_hours },
-  });
+  openPage({ currentMerchant: { id: STORE, timezone: 'Asia/Tokyo' } });
   const windowSelected = vi.fn();
   const { component } = show(DeliveryTimesComponent, {
-    checkoutStatus: status({ offer_type: 'delivery', delivery_times: 'Now' }),
+    checkoutStatus: {
+      ...status({ offer_type: 'delivery', delivery_times: 'Now' }),
+      merchant: new Merchant({ id: 77, allow_future_orders: true, delivery_hours }),
+    },
     options: ['Now'],
     windowSelected,
   });

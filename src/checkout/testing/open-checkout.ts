@@ -118,9 +118,10 @@ export async function openStore(cards: readonly object[] = [card('4242', true)],
   return { server, manager };
 }
 
-/** Opens the checkout of a cart with two bottles of red. */
-export async function openCheckout(cards?: readonly object[], isGuest = false) {
+/** Opens the checkout of a cart with two bottles of red. The store that sells them may be another than the page's. */
+export async function openCheckout(cards?: readonly object[], isGuest = false, seller: object = {}) {
   const { server, manager } = await openStore(cards, isGuest);
+  server.answers[`merchants/${STORE}.json`] = () => success({ merchant: { ...STORE_RECORD, ...seller } });
   manager.addToCart({ product: new Product(BOTTLES[0]!), quantity: 2 });
   await server.calm();
   const shown = show(CheckoutComponent, { merchantId: STORE, context: 'products' });

@@ -1,6 +1,7 @@
 import { Injectable, inject } from '@angular/core';
 import { DialogOpener } from '../../core/dialogs/dialog-opener';
 import { ScreenHistory, States } from '../../screens';
+import type { Identifier } from '../../shared/identifier';
 import { CordavaService } from '../native/cordava.service';
 import { MultiStoreAppService } from '../shell/multi-store-app.service';
 import { isPickerScreen } from './picker-screens';
@@ -34,7 +35,8 @@ export class NavigationGuard {
       // An order is done. Whatever comes next begins at home.
       return from === 'confirmation' && to !== 'core.views' ? { name: 'core.views', renew: 'all' } : undefined;
     });
-    this.states.onTransition(({ from, to }) => {
+    this.states.onTransition(({ from, to, params }) => {
+      if ([from, to].includes('paymentForm')) this.stores.followSeller(params['merchantId'] as Identifier | undefined);
       // Dialogs belong to the screen that opened them.
       this.dialogs.closeAll();
       if (from === 'confirmation') this.history.startWithNext();

@@ -3,12 +3,13 @@ import { AnalyticsManager } from '../../core/analytics/analytics-manager';
 import { ConfigManagerService } from '../../core/configuration/config-manager.service';
 import { DialogOpener } from '../../core/dialogs/dialog-opener';
 import { type Params, States } from '../../screens';
-import { type FilterChange, ProductsFilterContainerComponent } from '../../search';
+import { FILTER_QUERY_KEYS, type FilterChange, ProductsFilterContainerComponent } from '../../search';
 import { jsonText } from '../../shared/plain-data';
 import { ProductsNavigationService } from '../navigation/products-navigation.service';
 
 /** What the filters themselves have put into a query. */
-const FILTERS = /additional_properties|^(order|min_price|max_price|customer_\w+|merchant_id)$/;
+const isFilter = (key: string): boolean =>
+  key.startsWith('additional_properties') || [...FILTER_QUERY_KEYS, 'order', 'merchant_id'].includes(key);
 
 /** A list is called by what was chosen for it. What it lacks now is no name for it, and neither is a bare amount. */
 const titleOf = ({ title, type }: Partial<FilterChange>, { min_price }: Params): string | undefined =>
@@ -49,14 +50,14 @@ export class FilterComponent {
   protected readonly onClose = () => void this.dialogs.closeTop();
   protected readonly onSubmitParams = (params: Params, change: Partial<FilterChange>) => {
     this.track('paramsChanged', jsonText(params));
-    // In another order it is still the same list.
-    const isSorted = this.listed && params['order'] !== this.listed['order'];
+    // In another order it is still the same list, unless its filters are gone as well.
+    const isSorted = change.type && this.listed && params['order'] !== this.listed['order'];
     const title = isSorted ? (this.list['title'] as string | undefined) : titleOf(change, params);
     this.navigation.openProducts(title || 'Filtered Results', params);
   };
   protected readonly clear = () => {
     this.track('clearParams');
-    const kept = Object.entries(this.query).filter(([key]) => !FILTERS.test(key));
+    const kept = Object.entries(this.query).filter(([key]) => !isFilter(key));
     this.onSubmitParams(Object.fromEntries(kept), {});
   };
 

@@ -2,10 +2,15 @@ import { TestBed } from '@angular/core/testing';
 import { beforeEach, expect, it, vi } from 'vitest';
 import { page } from 'vitest/browser';
 import { openPage, recordRequests, show, success } from '../../core/testing';
+import { States } from '../../screens';
 import { ProductsNavigationService } from '../navigation/products-navigation.service';
 import { FilterComponent } from './filter.component';
 
 const openProducts = vi.fn();
+const LIST = {
+  title: 'Picnic',
+  queryParams: { views: ['wine'], list_name: 'picnic', 'additional_properties[type][]': ['Wine'], order: 'name asc' },
+};
 
 beforeEach(async () => {
   openProducts.mockClear();
@@ -31,6 +36,7 @@ beforeEach(async () => {
     ]),
   );
   TestBed.configureTestingModule({ providers: [{ provide: ProductsNavigationService, useValue: { openProducts } }] });
+  vi.spyOn(TestBed.inject(States), 'current').mockReturnValue({ name: 'core.products', params: LIST });
   show(FilterComponent, {});
 });
 
@@ -44,4 +50,10 @@ it('names a list by what it has, not by what was taken away or by a bare amount'
   await page.getByRole('button', { name: 'Type' }).click();
   await page.getByText('Beer').click();
   expect(openProducts).toHaveBeenLastCalledWith('beer', expect.anything());
+});
+
+it('clears all that was chosen, also a list of his own, and leaves where the customer was', async () => {
+  await page.getByRole('button', { name: 'Clear all filters' }).click();
+  const query = { views: ['wine'], include_price_range: true };
+  expect(openProducts).toHaveBeenCalledExactlyOnceWith('Filtered Results', query);
 });

@@ -1,8 +1,10 @@
 import { ChangeDetectionStrategy, Component, computed, inject, signal } from '@angular/core';
 import { faCartPlus } from '@fortawesome/free-solid-svg-icons/faCartPlus';
 import { CartManager } from '../../core/cart/cart-manager';
+import { ConfigManagerService } from '../../core/configuration/config-manager.service';
 import { IconComponent } from '../../core/display/icon.component';
-import { Product } from '../../core/models/product';
+import { type Identifier, Product } from '../../core/models/product';
+import { sameId } from '../../core/models/same-id';
 import type { Ingredient, RecipeRecord } from '../../core/rest/answers';
 import { VornNetService } from '../../core/rest/vorn-net.service';
 import { ToastService } from '../../core/toasts/toast.service';
@@ -12,6 +14,12 @@ import { OPEN_SCREEN } from '../../screens';
 import { errorText } from '../../shared/error-text';
 import { restPath } from '../../shared/rest-path';
 import { ProductsNavigationService } from '../navigation/products-navigation.service';
+
+/** A product as one store sells it. The record may have others, too, and begin with them. */
+function soldAt(storeId: Identifier | undefined, product: Ingredient['product']): Ingredient['product'] {
+  const merchants = product?.merchants?.filter(({ merchant_id }) => sameId(merchant_id, storeId));
+  return merchants?.length ? { ...product, merchants } : null;
+}
 
 /** An ingredient's text around the name of its product; the whole text is the link where that name is not in it. */
 function linkIn({ name, product }: Ingredient): { before: string; link: string; after: string } {
@@ -31,6 +39,7 @@ function linkIn({ name, product }: Ingredient): { before: string; link: string; 
 })
 export class RecipeScreenComponent {
   private readonly carts = inject(CartManager);
+  private readonly storeId = inject(ConfigManagerService).merchantId;
   private readonly network = inject(VornNetService);
   private readonly toasts = inject(ToastService);
   protected readonly navigation = inject(ProductsNavigationService);
@@ -43,10 +52,10 @@ export class RecipeScreenComponent {
     ['Level', this.recipe?.difficulty],
     ['Flavor', this.recipe?.flavor],
   ].filter(([, value]) => value);
-  private readonly contents = (this.recipe?.ingredients ?? []).map((ingredient) => ({
-    ...linkIn(ingredient),
-    product: ingredient.product && new Product(ingredient.product),
-  }));
+  private readonly contents = (this.recipe?.ingredients ?? []).map(({ name, product: offered }) => {
+    const product = soldAt(this.storeId, offered);
+    return { ...linkIn({ name, product }), product: product && new Product(product) };
+  });
   protected readonly ingredients = computed(() =>
     this.contents.map((one) => ({ ...one, isInCart: Boolean(one.product && this.carts.isInCart(one.product)) })),
   );

@@ -120,7 +120,7 @@ export class AppConfigService {
 
   /** Makes another of the app's stores the current one, and gives what it has of its own; nothing for other stores. */
   switchMerchant(storeId: Identifier): StoreOfApp | undefined {
-    const { multiStoreHash, multiStoreData, appConfigRaw } = this.record;
+    const { multiStoreHash, multiStoreData } = this.record;
     const appId = Object.hasOwn(multiStoreHash, storeId) ? multiStoreHash[storeId] : undefined;
     const store = appId && Object.hasOwn(multiStoreData, appId) ? multiStoreData[appId] : undefined;
     if (!store) {
@@ -130,8 +130,14 @@ export class AppConfigService {
     Object.assign(this.record, { storeId, appId: store.pingStatId });
     if (store.signupMessage) this.record.signupMessage = store.signupMessage;
     this.updateAppColors(store.colors);
-    this.globalRecord.followStore(appConfigRaw.find(({ merchant }) => String(merchant?.id) === String(storeId)));
+    this.payAt(storeId);
     return store;
+  }
+
+  /** Each store is paid through its own processor. What the app doesn't know of one changes nothing. */
+  payAt(storeId: Identifier): void {
+    const store = this.record.appConfigRaw.find(({ merchant }) => String(merchant?.id) === String(storeId));
+    if (store) this.globalRecord.followStore(store);
   }
 
   updateAppColors(colors: AppConfiguration['colors']): void {

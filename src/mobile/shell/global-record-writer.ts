@@ -66,7 +66,7 @@ export class GlobalRecordWriter {
     }
   }
 
-  followStore(store: MerchantConfiguration | undefined): void {
+  followStore(store: MerchantConfiguration): void {
     this.write({ paymentsConfig: paymentsOf(store) });
   }
 }

@@ -63,6 +63,11 @@ export class MultiStoreAppService {
     return isKnown;
   }
 
+  /** While a cart is checked out, its seller is paid, whichever store the app shows. */
+  followSeller(sellerId: Identifier | null | undefined): void {
+    if (this.isMultiStoreApp()) this.config.payAt(sellerId || this.config.getParam('storeId'));
+  }
+
   /**
    * Opens another of the app's stores. Nothing leads back to the former one.
    *

@@ -16,6 +16,7 @@ import { ConfigManagerService } from '../../core/configuration/config-manager.se
 import { CustomerManager } from '../../core/customer/customer-manager';
 import { VornNetService } from '../../core/rest/vorn-net.service';
 import { latestLoad } from '../../kit/state/latest-load';
+import { LoadFailureComponent } from '../../kit/state/load-failure.component';
 import { entityText } from '../../shared/rest-path';
 import { SearchBoxBrandResultComponent } from './search-box-brand-result.component';
 import type { SuggestionList } from './search-box-input.component';
@@ -31,7 +32,12 @@ const stopsIn = (place: Element, selector: string) => [...place.querySelectorAll
 /** What the store has for a text that is still being typed, as a list of links. */
 @Component({
   selector: 'qz-search-box-results',
-  imports: [SearchBoxBrandResultComponent, SearchBoxKeywordResultComponent, SearchBoxProductResultComponent],
+  imports: [
+    LoadFailureComponent,
+    SearchBoxBrandResultComponent,
+    SearchBoxKeywordResultComponent,
+    SearchBoxProductResultComponent,
+  ],
   templateUrl: './search-box-results.component.html',
   styleUrl: './search-box-results.component.css',
   changeDetection: ChangeDetectionStrategy.OnPush,
@@ -58,10 +64,12 @@ export class SearchBoxResultsComponent implements SuggestionList {
   private readonly firstRow = viewChild<ElementRef<HTMLElement>>('row');
 
   readonly listId = `qz-search-suggestions-${++lists}`;
-  private readonly preview = latestLoad<SearchRow[]>();
+  protected readonly preview = latestLoad<SearchRow[]>();
 
+  /** Why there are none, in the phone app, whose search would stay blank. A store's pages go on as they are. */
+  protected readonly failure = computed(() => (this.isApp ? this.preview.error() : ''));
   /** Those of an earlier text stay until the next answer has come. */
-  readonly results = this.preview.value;
+  readonly results = computed(() => (this.failure() ? undefined : this.preview.value()));
   readonly shouldShowResults = computed(() => Boolean(this.results()?.length));
   readonly shouldShowPreloader = computed(() => this.preview.state() === 'loading' && !this.shouldShowResults());
   readonly shouldShowNoResults = computed(() => this.preview.state() === 'empty');

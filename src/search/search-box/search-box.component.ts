@@ -1,13 +1,4 @@
-import {
-  ChangeDetectionStrategy,
-  Component,
-  DestroyRef,
-  ElementRef,
-  computed,
-  inject,
-  input,
-  viewChild,
-} from '@angular/core';
+import { ChangeDetectionStrategy, Component, ElementRef, computed, input, viewChild } from '@angular/core';
 import { windowWidth } from '../../core/utilities/window-width';
 import { NARROW, SearchBoxInputComponent } from './search-box-input.component';
 import { SearchBoxResultsComponent } from './search-box-results.component';
@@ -33,12 +24,6 @@ export class SearchBoxComponent extends SearchFrame {
 
   private readonly field = viewChild.required(SearchBoxInputComponent);
   private readonly list = viewChild.required(SearchBoxResultsComponent, { read: ElementRef<HTMLElement> });
-  private closing?: ReturnType<typeof setTimeout>;
-
-  constructor() {
-    super();
-    inject(DestroyRef).onDestroy(() => clearTimeout(this.closing));
-  }
 
   protected clearSearch(): void {
     // The focused row is about to go; without a new place the keyboard would start over at the top of the page.
@@ -46,9 +31,10 @@ export class SearchBoxComponent extends SearchFrame {
     this.searchInput.set(null);
   }
 
-  protected onBlur({ currentTarget, relatedTarget }: FocusEvent): void {
-    if ((currentTarget as Element).contains(relatedTarget as Node | null)) return;
-    // A click on a row takes the focus from the field before it follows the row's link.
-    this.closing = setTimeout(() => this.searchInput.set(null), CLOSING_DELAY_MS);
+  protected onBlur({ currentTarget: box }: Event): void {
+    // A click on a row takes the focus from the field before it follows the row's link. What goes passes it on in here.
+    setTimeout(() => {
+      if (!(box as Element).matches(':focus-within')) this.searchInput.set(null);
+    }, CLOSING_DELAY_MS);
   }
 }

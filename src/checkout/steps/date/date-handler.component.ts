@@ -3,6 +3,7 @@ import { ConfigManagerService } from '../../../core/configuration/config-manager
 import { ageProblem } from '../../../kit/age/of-age';
 import { DateFieldComponent } from '../../../kit/forms/date-field.component';
 import type { CheckoutStepComponent } from '../../../kit/steps/checkout-step';
+import type { CheckoutStatus } from '../../../kit/steps/checkout-status';
 import { richText } from '../../../kit/steps/rich-text';
 import { isDay, storeDay } from '../../../shared/store-time';
 import { bookableDays, written } from '../delivery-times/bookable-days';
@@ -48,6 +49,7 @@ const distance = new Intl.RelativeTimeFormat('en-US');
   changeDetection: ChangeDetectionStrategy.OnPush,
 })
 export class DateHandlerComponent implements CheckoutStepComponent {
+  readonly checkoutStatus = input.required<CheckoutStatus>();
   /** A day of the calendar; empty as long as none is known. What can't be read as one keeps a payment from being made. */
   readonly initialDate = input('');
   readonly dateHandlerType = input<'birthday' | 'invoice'>('birthday');
@@ -72,15 +74,17 @@ export class DateHandlerComponent implements CheckoutStepComponent {
   });
 
   /** Whether the store takes no order without a birthday. */
-  private readonly isRequired = Boolean(this.config.currentMerchant?.validate_date_of_birth_on_checkout);
+  private readonly isRequired = computed(() =>
+    Boolean(this.checkoutStatus().merchant.validate_date_of_birth_on_checkout),
+  );
 
   readonly hasValue = computed(() => {
     if (this.initialDate() !== '') return this.problem() === '';
-    return !this.isPayment() && this.isRequired ? false : undefined;
+    return !this.isPayment() && this.isRequired() ? false : undefined;
   });
   readonly canCheckout = computed(
     () =>
-      !this.field().isUnfinished() && !this.problem() && (this.isPayment() || !this.isRequired || this.day() !== ''),
+      !this.field().isUnfinished() && !this.problem() && (this.isPayment() || !this.isRequired() || this.day() !== ''),
   );
   readonly title = computed(() => (this.isPayment() ? this.paymentTitle() : this.birthdayTitle()));
 
@@ -93,6 +97,6 @@ export class DateHandlerComponent implements CheckoutStepComponent {
   private birthdayTitle() {
     if (this.problem()) return richText`Please check your <b>birthday</b>`;
     if (this.day()) return richText`Birthday <b>${written(this.day())}</b>`;
-    return richText`Add your <b>birthday ${this.isRequired ? '(required)' : ''}</b>`;
+    return richText`Add your <b>birthday ${this.isRequired() ? '(required)' : ''}</b>`;
   }
 }

@@ -49,12 +49,13 @@ export class DeliveryTimesComponent implements CheckoutStepComponent {
   /** The second value says whether the shopper is done here. */
   readonly windowSelected = input<(window: ScheduleWindow, advance: boolean) => void>();
 
+  private readonly futureOrders = inject(FutureOrders);
   private readonly host = inject<ElementRef<HTMLElement>>(ElementRef).nativeElement;
   private readonly injector = inject(Injector);
   private readonly dayOf = inject(ScheduleDayPipe);
   private readonly timeOf = inject(ScheduleTimePipe);
   protected readonly openIcon = faAngleDown;
-  protected readonly showFutureDateSelector = inject(FutureOrders).areTaken;
+  protected readonly futureDays = computed(() => this.futureOrders.weekdaysAt(this.checkoutStatus().merchant));
   /** Whether a later day takes the place of the list. */
   protected readonly futureDateSelector = signal(false);
   private readonly selector = viewChild(FutureDateSelectorComponent);

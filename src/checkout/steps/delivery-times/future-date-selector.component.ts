@@ -15,7 +15,6 @@ import type { ScheduleWindow } from '../../../core/rest/answers';
 import { DateFieldComponent } from '../../../kit/forms/date-field.component';
 import { storeDay, storeHour } from '../../../shared/store-time';
 import { bookableDays } from './bookable-days';
-import { FutureOrders } from './future-orders';
 
 const [FROM_HOUR, UNTIL_HOUR] = [10, 18];
 const DAYS = ['Sundays', 'Mondays', 'Tuesdays', 'Wednesdays', 'Thursdays', 'Fridays', 'Saturdays'];
@@ -46,12 +45,12 @@ const weekday = (day: string) => new Date(`${day}T12:00:00Z`).getUTCDay();
 export class FutureDateSelectorComponent {
   /** The window in force. One of the list's days is none of these. */
   readonly current = input<ScheduleWindow>();
+  /** The weekdays on which the store takes such orders. Sunday is 0. */
+  readonly openDays = input.required<readonly number[]>();
   readonly onDateSelected = output<ScheduleWindow>();
   readonly onGoBack = output<void>();
 
-  private readonly config = inject(ConfigManagerService);
-  private readonly timeZone = this.config.merchantTimezone;
-  private readonly openDays = inject(FutureOrders).openDays;
+  private readonly timeZone = inject(ConfigManagerService).merchantTimezone;
 
   protected readonly infoIcon = faCircleInfo;
   protected readonly days = bookableDays(this.timeZone);
@@ -78,7 +77,7 @@ export class FutureDateSelectorComponent {
 
   private problemOf(day: string): string {
     if (!day) return '';
-    const isOpen = this.openDays.includes(weekday(day));
+    const isOpen = this.openDays().includes(weekday(day));
     return this.days.problemOf(day) || (isOpen ? '' : `We’re closed on ${DAYS[weekday(day)]}`);
   }
 }

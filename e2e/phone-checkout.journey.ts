@@ -87,9 +87,12 @@ test('an app with the older checkout charges what its form says after every chan
   await page.getByLabel('Recipients Name').pressSequentially('Ines');
   await page.reload();
   await button(page, /^Cart, /).click();
+  const terms = page.waitForRequest(/terms\/merchant\/4102\/terms/);
   await button(page, /^Checkout/)
     .nth(1)
     .click();
+  await terms;
+  await expect(page.getByText('By placing my order I agree to the terms and conditions')).toBeVisible();
   await page.getByLabel("It's a gift").check();
   await expect(page.getByLabel('Recipients Name')).toHaveValue('Ines');
   await page.keyboard.press('Escape');
@@ -97,7 +100,6 @@ test('an app with the older checkout charges what its form says after every chan
   const total = totalOn(page);
   await button(page, /Delivery$/).click();
   await button(page, 'Pay $6.95 delivery fee').click();
-  await expect(page.getByText('Mill Park terms and conditions')).toBeVisible();
   await button(page, /^20%/).click();
   await expect(total).toHaveText('$42.90');
   await button(page, /Pickup$/).click();

@@ -1,4 +1,4 @@
-import { ChangeDetectionStrategy, Component, computed, inject, input } from '@angular/core';
+import { ChangeDetectionStrategy, Component, booleanAttribute, computed, inject, input } from '@angular/core';
 import { ConfigManagerService } from '../../core/configuration/config-manager.service';
 import type { Merchant } from '../../kit/merchant/merchant';
 import { storeTerms } from '../../kit/merchant/store-terms';
@@ -12,7 +12,7 @@ import type { PurchaseKind } from '../../shared/purchase-kinds';
       <p>{{ terms }}</p>
     } @else {
       <p>
-        By {{ deed() }} I agree to the Ostrel Inc. and {{ siteName() }}
+        By {{ deed() }} I agree to the {{ parties() }}
         <a data-hook="tos-link" target="_blank" rel="noopener" [attr.href]="terms()">terms and conditions</a> and the
         <a data-hook="pp-link" target="_blank" rel="noopener" [attr.href]="privacy()">privacy policy</a>.
       </p>
@@ -33,10 +33,13 @@ export class CheckoutTermsAndConditionsComponent {
   readonly merchant = input.required<Merchant>();
   readonly customTerms = input('');
   readonly context = input<PurchaseKind>();
+  /** Whether the sentence leaves out whose terms they are. */
+  readonly isBrief = input(false, { transform: booleanAttribute });
 
   private readonly config = inject(ConfigManagerService);
   /** An app has no site: there the store speaks for itself. */
-  protected readonly siteName = computed(() => this.config.config?.siteName || this.merchant().name);
+  private readonly siteName = computed(() => this.config.config?.siteName || this.merchant().name);
+  protected readonly parties = computed(() => (this.isBrief() ? '' : `Ostrel Inc. and ${this.siteName()}`));
   protected readonly deed = computed(() => (this.context() === 'invoice' ? 'paying my invoice' : 'placing my order'));
   protected readonly terms = storeTerms('getTermsOfServicePage', () => this.merchant().id);
   protected readonly privacy = storeTerms('getPrivacyPolicyPage', () => this.merchant().id);

@@ -4,7 +4,7 @@ import { findProduct, type ProductOption } from '../products/shelf';
 import type { ApiCall } from '../rest/api';
 import { flagOf, listOf, numberOf, recordOf, textOf, textsOf, type RequestData } from '../rest/request-data';
 import { soldBy } from '../search/product-search';
-import { distanceBetween, findPlace } from './places';
+import { distanceBetween, findArea, findPlace } from './places';
 import { pointIn } from './point-in';
 import { SECOND_CHAIN_STORES } from './second-chain';
 import { SINGLE_STORES } from './single-stores';
@@ -28,9 +28,8 @@ const SLIM_FIELDS = [
 
 const pointOf = (data: RequestData): readonly [number, number] | undefined => {
   const address = recordOf(data['address']);
-  return (
-    pointIn(address) ?? findPlace(textOf(address['full_address']) || textOf(data['address']))?.location.coordinates
-  );
+  const line = textOf(address['full_address']) || textOf(data['address']);
+  return pointIn(address) ?? (findPlace(line) ?? findArea(line))?.location.coordinates;
 };
 
 /** States that let no parcel with wine in. */

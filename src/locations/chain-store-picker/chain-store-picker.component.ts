@@ -17,6 +17,7 @@ import { sameId } from '../../core/models/same-id';
 import { VornNetService } from '../../core/rest/vorn-net.service';
 import type { Position } from '../../kit/maps/maps.service';
 import { positionOf } from '../../kit/maps/position-of';
+import { UNKNOWN_ZIP_CODE } from '../../kit/address-field/not-found';
 import { CoveredTopDirective } from '../../kit/display/covered-top.directive';
 import { latestLoad } from '../../kit/state/latest-load';
 import { readInput, readRecord } from '../../kit/state/record-input';
@@ -117,6 +118,10 @@ export class ChainStorePickerComponent {
 
   /** Where the stores are looked for. */
   protected readonly addressLocation = computed(() => positionOf(this.place()) ?? this.load.value()?.location);
+  /** The server says where it has looked, if it knows the place. */
+  protected readonly searchProblem = computed(() =>
+    this.load.state() === 'ready' && !this.addressLocation() && this.place() !== this.address() ? UNKNOWN_ZIP_CODE : '',
+  );
   private readonly focused = linkedSignal<Position | undefined, Position | undefined>({
     source: this.addressLocation,
     computation: () => undefined,

@@ -6,6 +6,7 @@ import { ConfigManagerService } from '../../core/configuration/config-manager.se
 import { IconComponent } from '../../core/display/icon.component';
 import { VornNetService } from '../../core/rest/vorn-net.service';
 import { GOOGLE_MAPS_AUTOCOMPLETE } from '../../kit/address-field/google-maps-autocomplete.directive';
+import { notFoundText } from '../../kit/address-field/not-found';
 import { SpinnerComponent } from '../../kit/display/spinner.component';
 import { MarketplaceService } from '../../kit/merchant/marketplace.service';
 import { errorText } from '../../shared/error-text';
@@ -98,7 +99,7 @@ export class GlobalLocationPickerPopupComponent {
     const address = this.address();
     if (typeof address !== 'string') return address;
     const place = await this.addresses.placeOf(address.trim());
-    if (!place) this.fail('We could not find this address. Please enter it with its zip code.');
+    if (!place) this.fail(notFoundText(address));
     else if (hasZipCode(place)) return place;
     // A town alone says too little: it shows what was found, and that more is needed.
     else this.address.set(place);

@@ -23,6 +23,7 @@ import type { CustomerModel } from '../../core/models/customer';
 import type { LocationData } from '../../core/rest/answers';
 import { VornNetService } from '../../core/rest/vorn-net.service';
 import { GOOGLE_MAPS_AUTOCOMPLETE } from '../../kit/address-field/google-maps-autocomplete.directive';
+import { notFoundText } from '../../kit/address-field/not-found';
 import { TooltipDirective } from '../../kit/display/tooltip.directive';
 import { Logger } from '../../shared/logger';
 import { AddressManager } from '../address/address-manager';
@@ -114,7 +115,7 @@ export class ProductOffersAddressComponent implements OnInit {
     // Meanwhile he may have typed on, or taken a suggestion.
     if (this.field()?.nativeElement.value !== text) return;
     if (place) this.onAutocompleteSelected(place);
-    else this.failure.set('We could not find this address. Please enter it with its zip code.');
+    else this.failure.set(notFoundText(text));
   }
 
   protected onInput(): void {

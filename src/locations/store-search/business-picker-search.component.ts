@@ -1,7 +1,10 @@
-import { ChangeDetectionStrategy, Component, inject, input, output, signal } from '@angular/core';
+import { ChangeDetectionStrategy, Component, inject, input, output, signal, viewChild } from '@angular/core';
 import { faMagnifyingGlass } from '@fortawesome/free-solid-svg-icons/faMagnifyingGlass';
 import { IconComponent } from '../../core/display/icon.component';
-import { GOOGLE_MAPS_AUTOCOMPLETE } from '../../kit/address-field/google-maps-autocomplete.directive';
+import {
+  GOOGLE_MAPS_AUTOCOMPLETE,
+  GoogleMapsAutocompleteDirective,
+} from '../../kit/address-field/google-maps-autocomplete.directive';
 import { NamedByDirective } from '../../kit/display/named-by.directive';
 import { debounced } from '../../kit/state/debounced';
 import { GeoAddressService } from '../address/geo-address.service';
@@ -15,7 +18,7 @@ const PAUSE_MS = 750;
   selector: 'qz-business-picker-search',
   imports: [GOOGLE_MAPS_AUTOCOMPLETE, IconComponent, NamedByDirective, UseMyLocationComponent],
   template: `
-    <form class="qz-field" role="search" (submit)="$event.preventDefault()">
+    <form class="qz-field" role="search" (submit)="$event.preventDefault(); typedPlace()?.takeTyped()">
       <qz-icon [icon]="searchIcon" />
       @if (searchMode() === 'text') {
         <span #words hidden>Search account name</span>
@@ -57,6 +60,7 @@ const PAUSE_MS = 750;
             (onAutocompleteSelected)="choose($event)"
           />
         }
+        <p class="qz-problem" role="alert">{{ typedPlace()?.problem() || problem() }}</p>
       }
     </form>
     @if (searchMode() === 'address') {
@@ -72,6 +76,8 @@ export class BusinessPickerSearchComponent {
   readonly inlineMode = input(true);
   /** Asks for a zip code only, which needs no maps. */
   readonly isLimitedGeocoding = input(false);
+  /** What the host found wrong with the address that it got last. */
+  readonly problem = input('');
 
   readonly onTextChange = output<Event>();
   /** An address, the text "02134, US", or nothing once the box was emptied. */
@@ -79,6 +85,7 @@ export class BusinessPickerSearchComponent {
 
   protected readonly searchIcon = faMagnifyingGlass;
   protected readonly address = signal('');
+  protected readonly typedPlace = viewChild(GoogleMapsAutocompleteDirective);
   private readonly addresses = inject(GeoAddressService);
 
   private readonly takeText = debounced(PAUSE_MS, (text: string) => {

@@ -15,7 +15,7 @@ it('asks for stores around a zip code once it is typed, its leading zero include
   await expect.poll(() => onAddressChange.mock.calls, { timeout: 2000 }).toEqual([['02134, US'], [undefined]]);
 });
 
-it('takes an address only from the suggestions, or from where the shopper is', async () => {
+it('takes an address from the suggestions, from Enter, or from where the shopper is', async () => {
   sampleMaps('12 Main St, Springfield, IL 62704');
   const onAddressChange = vi.fn();
   show(BusinessPickerSearchComponent, { searchMode: 'address', inlineMode: false, onAddressChange });
@@ -24,6 +24,14 @@ it('takes an address only from the suggestions, or from where the shopper is', a
   await page.getByRole('option').click();
   const place = expect.objectContaining({ street_address: '12 Main St', zipcode: '62704' });
   await expect.poll(() => onAddressChange.mock.calls).toEqual([[place]]);
+  await userEvent.clear(box);
+  await userEvent.type(box, '99999{Enter}');
+  await expect.element(page.getByRole('alert')).toHaveTextContent("We don't know this zip code.");
+  await userEvent.clear(box);
+  await expect.element(page.getByRole('alert')).toHaveTextContent('');
+  await userEvent.type(box, '12 Main{Enter}');
+  await expect.element(box).toHaveValue('12 Main St, Springfield, IL 62704, USA');
+  expect(onAddressChange).toHaveBeenLastCalledWith(place);
 
   vi.spyOn(navigator.geolocation, 'getCurrentPosition').mockImplementation((found) =>
     found({ coords: { latitude: 41, longitude: -74 } } as GeolocationPosition),

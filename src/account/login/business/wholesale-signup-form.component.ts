@@ -8,10 +8,14 @@ import {
   input,
   output,
   signal,
+  viewChild,
 } from '@angular/core';
 import { ConfigManagerService } from '../../../core/configuration/config-manager.service';
 import { VornNetService } from '../../../core/rest/vorn-net.service';
-import { GOOGLE_MAPS_AUTOCOMPLETE } from '../../../kit/address-field/google-maps-autocomplete.directive';
+import {
+  GOOGLE_MAPS_AUTOCOMPLETE,
+  GoogleMapsAutocompleteDirective,
+} from '../../../kit/address-field/google-maps-autocomplete.directive';
 import { storeTerms } from '../../../kit/merchant/store-terms';
 import type { StoreRecord } from '../../../locations';
 import { type FieldReader, LoginStepComponent } from '../step/login-step.component';
@@ -55,6 +59,7 @@ export class WholesaleSignupFormComponent implements OnInit {
   private readonly host = inject<ElementRef<HTMLElement>>(ElementRef).nativeElement;
   private readonly vornNet = inject(VornNetService);
   private readonly config = inject(ConfigManagerService);
+  private readonly storeField = viewChild(GoogleMapsAutocompleteDirective);
 
   protected readonly tosPage = storeTerms('getTermsOfServicePage');
   protected readonly privacyPolicyPage = storeTerms('getPrivacyPolicyPage');
@@ -94,6 +99,9 @@ export class WholesaleSignupFormComponent implements OnInit {
   protected readonly submitSignUp = async (field: FieldReader): Promise<void> => {
     this.successMsg.set('');
     if (!field('terms')) throw new Error('You need to agree to our terms of service to proceed');
+    const store = this.storeField();
+    if (!this.chosenAddress) await store?.takeTyped();
+    if (store?.problem()) throw new Error(store.problem());
     const params = this.parsedParams(field);
     const answer = await this.vornNet.MerchantUser.signUp({ ...params }).catch((failure: unknown) => {
       throw getValidationError(failure, this.config.signUpErrorMessage);

@@ -23,28 +23,32 @@ export interface AddressEntry {
       <qz-use-my-location [withText]="true" [isExact]="true" (found)="choosePosition($event)" />
       <p>Or</p>
     }
-    <label>
-      {{
-        entry().isForBills
-          ? 'Start typing your full address and choose one of the suggestions:'
-          : "Enter recipient's address"
-      }}
-      <input
-        #field
-        matGoogleMapsAutocomplete
-        type="text"
-        data-hook="address-input-autocomplete"
-        country="us"
-        [placeholder]="
+    <form (submit)="$event.preventDefault(); place.takeTyped()">
+      <label>
+        {{
           entry().isForBills
-            ? 'Enter street address and zip code'
-            : 'Start typing your full address and choose one of the suggestions'
-        "
-        [types]="['geocode']"
-        (mapMissing)="typedByHand.emit($event)"
-        (onAutocompleteSelected)="placeChosen.emit($event)"
-      />
-    </label>
+            ? 'Start typing your full address and choose one of the suggestions:'
+            : "Enter recipient's address"
+        }}
+        <input
+          #field
+          #place="matGoogleMapsAutocomplete"
+          matGoogleMapsAutocomplete
+          type="text"
+          data-hook="address-input-autocomplete"
+          country="us"
+          [placeholder]="
+            entry().isForBills
+              ? 'Enter street address and zip code'
+              : 'Start typing your full address and choose one of the suggestions'
+          "
+          [types]="['geocode']"
+          (mapMissing)="typedByHand.emit($event)"
+          (onAutocompleteSelected)="placeChosen.emit($event)"
+        />
+      </label>
+      <p class="qz-error" role="alert">{{ place.problem() }}</p>
+    </form>
     @if (!entry().isForBills) {
       <p>
         If you can't find the address, it's probably because it's not updated on Google maps. In this case, you may
@@ -69,11 +73,14 @@ export interface AddressEntry {
       gap: var(--qz-space-4);
       justify-items: start;
     }
-    label {
+    form {
       width: 100%;
     }
     input {
       text-overflow: ellipsis;
+    }
+    .qz-error:not(:empty) {
+      margin-top: var(--qz-space-1);
     }
     p {
       margin: 0;

@@ -166,7 +166,15 @@ export class InlineAddressFormComponent implements CheckoutStepComponent {
     this.visited.update((visited) => new Set(visited).add(key));
   }
 
-  protected async suggestionSelected({ description }: PlacePrediction): Promise<void> {
+  /** Enter behind nothing but a street, or a zip code, asks for the rest of it. What the map lacks is left to the guest. */
+  protected async complete(): Promise<void> {
+    const { street_address, apt, city, state, zipcode } = this.texts();
+    const isAlone = street_address.trim() && ![apt, city, state, zipcode].some(Boolean);
+    if (isAlone) await this.suggestionSelected({ description: street_address });
+    this.visited.set(new Set(CHECKED_FIELDS));
+  }
+
+  protected async suggestionSelected({ description }: Pick<PlacePrediction, 'description'>): Promise<void> {
     const before = this.texts();
     this.isLookingUp.set(true);
     try {

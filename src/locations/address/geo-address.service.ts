@@ -11,6 +11,7 @@ import {
   addressLine,
   addressOfPlace,
   extractLatLngFromGoogle,
+  townOf,
   typedAddress,
 } from './place-address';
 
@@ -103,26 +104,32 @@ export class GeoAddressService {
 
   /** Where the shopper is: as his device says, or else as the server guesses from his connection. */
   async getCurrentPosition(): Promise<Coordinates> {
+    return (await this.findPosition()).position;
+  }
+
+  /**
+   * The place where the shopper is. Of the server's guess only the town is meant, whatever house lies there.
+   *
+   * @param isExact whether goods are to be brought there: then a guess is none
+   */
+  async parsedCurrentLocation(isExact = false): Promise<google.maps.GeocoderResult> {
+    const { position, isGuess } = isExact ? { position: await this.getDevicePosition() } : await this.findPosition();
+    const [lat, lng] = position;
+    const found = await this.maps.geocode({ location: { lat, lng } });
+    const place = found && isGuess ? townOf(found) : found;
+    if (!place) throw new Error('Geocode was not successful for the following reason: ZERO_RESULTS');
+    return place;
+  }
+
+  private async findPosition(): Promise<{ readonly position: Coordinates; readonly isGuess?: boolean }> {
     if (!(navigator as Partial<Navigator>).geolocation) throw new Error(NO_POSITION);
     try {
-      return await this.getDevicePosition();
+      return { position: await this.getDevicePosition() };
     } catch (failure) {
       Logger.error('Failed getting the location, using ip location instead', failure);
       const { latitude, longitude } = await this.network.getLocationData();
       if (latitude == null || longitude == null) throw new Error('The server does not know the place either.');
-      return [Number(latitude), Number(longitude)];
+      return { position: [Number(latitude), Number(longitude)], isGuess: true };
     }
-  }
-
-  /**
-   * The place where the shopper is.
-   *
-   * @param isExact whether goods are to be brought there: then the server's guess, which means a whole town, is none
-   */
-  async parsedCurrentLocation(isExact = false): Promise<google.maps.GeocoderResult> {
-    const [lat, lng] = await (isExact ? this.getDevicePosition() : this.getCurrentPosition());
-    const place = await this.maps.geocode({ location: { lat, lng } });
-    if (!place) throw new Error('Geocode was not successful for the following reason: ZERO_RESULTS');
-    return place;
   }
 }

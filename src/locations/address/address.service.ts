@@ -1,6 +1,7 @@
 import { Injectable } from '@angular/core';
 import { isBlank } from '../../kit/utilities/blank';
 import { StringUtil } from '../../kit/utilities/string-util';
+import { hasStreet } from '../../shared/has-street';
 import { type MapPlace, type PlaceAddress, addressOfPlace, extractLatLngFromGoogle } from './place-address';
 
 type Fields = Readonly<Record<string, unknown>>;
@@ -38,12 +39,16 @@ export class AddressService {
   }
 
   isAddressValid(address: object, needsZipcode = false): boolean {
-    return [...ON_THE_MAP, ...(needsZipcode ? ['zipcode'] : [])].every((field) => !isBlank((address as Fields)[field]));
+    const needed = [...ON_THE_MAP, ...(needsZipcode ? ['zipcode'] : [])];
+    return (
+      hasStreet((address as Fields)['street_address']) && needed.every((field) => !isBlank((address as Fields)[field]))
+    );
   }
 
   /** Whether the address is missing, or something of it that every order needs. */
   addressCheck(address?: object | null): boolean {
-    return !LINE.every((field) => (address as Fields | null | undefined)?.[field]);
+    const fields = (address ?? {}) as Fields;
+    return !hasStreet(fields['street_address']) || !LINE.every((field) => fields[field]);
   }
 
   allPaymentInfo(form: object): boolean {

@@ -1,4 +1,5 @@
 import type { CorporateRecipient } from '../../../core/rest/answers';
+import { hasStreet } from '../../../shared/has-street';
 import { CorporateOrderRecipient } from '../order/corporate-order';
 import { fieldsOf, isBlank, isSame } from '../recipients/recipient-fields';
 
@@ -29,7 +30,10 @@ const NEEDED = { street_address: 'street address', city: 'city', state: 'state',
 
 function missingIn(recipient: CorporateRecipient): string {
   const { name, address } = fieldsOf(recipient);
-  const parts = Object.entries(NEEDED).filter(([part]) => !address[part as keyof typeof NEEDED].trim());
+  const parts = Object.entries(NEEDED).filter(([part]) => {
+    const text = address[part as keyof typeof NEEDED];
+    return part === 'street_address' ? !hasStreet(text) : !text.trim();
+  });
   return [...(name.trim() ? [] : ['name']), ...parts.map(([, words]) => words)].join(', ');
 }
 

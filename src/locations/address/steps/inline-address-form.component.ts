@@ -14,6 +14,7 @@ import {
   NO_NUMBER,
   checkAddress,
   isWholeStreet,
+  missingIn,
 } from '../address-check';
 import {
   type AddressField,
@@ -22,7 +23,7 @@ import {
   type AddressTexts,
   type FieldProblem,
   TOWN_FIELDS,
-  fieldName,
+  missingText,
   textsOf,
 } from '../form/address-fields.component';
 import { GeoAddressService } from '../geo-address.service';
@@ -84,7 +85,7 @@ export class InlineAddressFormComponent implements CheckoutStepComponent {
   private readonly typed = signal<AddressTexts | undefined>(undefined);
   protected readonly texts = computed(() => this.typed() ?? textsOf(this.chosen() ?? this.stored));
 
-  private readonly missing = computed(() => CHECKED_FIELDS.filter((field) => !this.texts()[field].trim()));
+  private readonly missing = computed(() => missingIn(this.texts()));
   /** What the map has to agree with, as one text. */
   private readonly question = computed(() => JSON.stringify(CHECKED_FIELDS.map((field) => this.texts()[field].trim())));
   private readonly answer = signal<{ readonly question: string; readonly check: AddressCheck } | undefined>(undefined);
@@ -111,7 +112,7 @@ export class InlineAddressFormComponent implements CheckoutStepComponent {
     }
     if (!errors.size && isWholeStreet(this.check()?.place)) errors.set('street_address', { text: NO_NUMBER });
     for (const field of this.missing()) {
-      if (this.visited().has(field)) errors.set(field, { text: `${fieldName(field)} can't be empty` });
+      if (this.visited().has(field)) errors.set(field, missingText(field, this.texts()));
     }
     return Object.fromEntries(errors) as Partial<Record<AddressKey, FieldProblem>>;
   });

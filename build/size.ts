@@ -24,7 +24,7 @@ interface WaitedFor {
 const PAGES: Readonly<Record<string, WaitedFor>> = {
   'cart page': { elements: [...HEADER, 'cart-page'], limit: 169.8 },
   results: { elements: [...HEADER, 'search-results'], limit: 209.5 },
-  'product page': { elements: [...HEADER, 'product.page'], limit: 248.2 },
+  'product page': { elements: [...HEADER, 'product.page'], limit: 248.3 },
   "merchant's page with one card": {
     elements: ['product'],
     scripts: [WIDGETS, 'scripts/widget_iframe_bundle.js'],

@@ -1,21 +1,11 @@
-import {
-  DestroyRef,
-  Directive,
-  ElementRef,
-  OnChanges,
-  OnInit,
-  forwardRef,
-  inject,
-  model,
-  output,
-  signal,
-} from '@angular/core';
+import { Directive, ElementRef, OnChanges, OnInit, forwardRef, inject, model, output } from '@angular/core';
 import { ControlValueAccessor, NG_VALUE_ACCESSOR } from '@angular/forms';
 import { ToastService } from '../../core/toasts/toast.service';
 import { Logger } from '../../shared/logger';
-import { MapsService } from '../maps/maps.service';
+import { MapsService, type PlacePrediction } from '../maps/maps.service';
 import { AddressSuggestionsDirective } from './address-suggestions.directive';
-import { ADDRESS_NOT_ANSWERED, notFoundText } from './not-found';
+
+export const NOT_LOOKED_UP = 'We could not look this address up. Please try again.';
 
 export interface PlaceCoordinates {
   readonly latitude: number;
@@ -38,28 +28,15 @@ export class GoogleMapsAutocompleteDirective implements OnInit, OnChanges, Contr
 
   readonly onAutocompleteSelected = output<google.maps.GeocoderResult>();
   readonly onLocationSelected = output<PlaceCoordinates>();
-  /** Why what was typed is no place. */
-  readonly problem = signal('');
 
   protected readonly field = inject<ElementRef<HTMLInputElement>>(ElementRef).nativeElement;
   private readonly maps = inject(MapsService);
   private readonly toasts = inject(ToastService);
   private reportToForm: (value: string) => void = () => undefined;
-  /** What is being looked up, or was taken. */
-  private latest?: google.maps.GeocoderRequest;
+  private latest?: PlacePrediction;
 
   constructor() {
-    inject(AddressSuggestionsDirective).suggestionSelected.subscribe(({ description, place_id }) => {
-      this.field.value = description;
-      void this.lookUp({ placeId: place_id }, (reason) => this.toasts.error(reason));
-    });
-    inject(DestroyRef).onDestroy(() => this.forgetChoice());
-  }
-
-  /** For a host whose form is sent: takes the typed text, for which no suggestion was taken. */
-  async takeTyped(): Promise<void> {
-    const address = this.field.value.trim();
-    if (address && !this.latest) await this.lookUp({ address }, (reason) => this.problem.set(reason));
+    inject(AddressSuggestionsDirective).suggestionSelected.subscribe((chosen) => void this.lookUp(chosen));
   }
 
   ngOnInit(): void {
@@ -93,7 +70,6 @@ export class GoogleMapsAutocompleteDirective implements OnInit, OnChanges, Contr
   /** Typing on drops the place that is still being looked up. */
   protected forgetChoice(): void {
     this.latest = undefined;
-    this.problem.set('');
   }
 
   private showAddress(): void {
@@ -102,24 +78,20 @@ export class GoogleMapsAutocompleteDirective implements OnInit, OnChanges, Contr
     this.setValue(this.field.value);
   }
 
-  /** @param tell gets the reason when there is no such place */
-  private async lookUp(request: google.maps.GeocoderRequest, tell: (reason: string) => void): Promise<void> {
-    this.latest = request;
-    let reason = notFoundText(this.field.value);
+  private async lookUp(chosen: PlacePrediction): Promise<void> {
+    this.latest = chosen;
+    this.field.value = chosen.description;
     try {
-      const place = await this.maps.geocode(request);
-      if (this.latest !== request) return;
-      if (place?.formatted_address) return this.choose(place);
+      const place = await this.maps.geocode({ placeId: chosen.place_id });
+      if (!place?.formatted_address) throw new Error(`Nothing is known of ${chosen.description}`);
+      if (this.latest === chosen) this.choose(place);
     } catch (failure) {
-      Logger.error('The address could not be looked up', failure);
-      reason = ADDRESS_NOT_ANSWERED;
+      Logger.error('The chosen address could not be looked up', failure);
+      if (this.latest === chosen) this.toasts.error(NOT_LOOKED_UP);
     }
-    if (this.latest !== request) return;
-    this.latest = undefined;
-    tell(reason);
   }
 
-  private choose(place: google.maps.GeocoderResult): void {
+  choose(place: google.maps.GeocoderResult): void {
     this.address.set(place.formatted_address);
     this.showAddress();
     this.onAutocompleteSelected.emit(place);

@@ -1,4 +1,4 @@
-import { hasStreet } from '../../shared/has-street';
+import { Address } from '../../core/models/address';
 import { Logger } from '../../shared/logger';
 import type { GeoAddressService } from './geo-address.service';
 import type { PlaceAddress } from './place-address';
@@ -16,7 +16,9 @@ export const NO_STREET = 'Please Enter: Street Name';
 
 /** What an address still lacks. */
 export const missingIn = (typed: CheckedAddress): readonly CheckedField[] =>
-  CHECKED_FIELDS.filter((field) => (field === 'street_address' ? !hasStreet(typed[field]) : !typed[field].trim()));
+  CHECKED_FIELDS.filter((field) =>
+    field === 'street_address' ? !Address.hasStreet(typed[field]) : !typed[field].trim(),
+  );
 
 /** The map also knows streets as a whole, to which nobody can bring anything. */
 export const isWholeStreet = (place: PlaceAddress | undefined): boolean => Boolean(place && !place.street_number);

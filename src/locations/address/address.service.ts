@@ -1,7 +1,7 @@
+import { Address } from '../../core/models/address';
 import { Injectable } from '@angular/core';
 import { isBlank } from '../../kit/utilities/blank';
 import { StringUtil } from '../../kit/utilities/string-util';
-import { hasStreet } from '../../shared/has-street';
 import { type MapPlace, type PlaceAddress, addressOfPlace, extractLatLngFromGoogle } from './place-address';
 
 type Fields = Readonly<Record<string, unknown>>;
@@ -41,14 +41,15 @@ export class AddressService {
   isAddressValid(address: object, needsZipcode = false): boolean {
     const needed = [...ON_THE_MAP, ...(needsZipcode ? ['zipcode'] : [])];
     return (
-      hasStreet((address as Fields)['street_address']) && needed.every((field) => !isBlank((address as Fields)[field]))
+      Address.hasStreet((address as Fields)['street_address']) &&
+      needed.every((field) => !isBlank((address as Fields)[field]))
     );
   }
 
   /** Whether the address is missing, or something of it that every order needs. */
   addressCheck(address?: object | null): boolean {
     const fields = (address ?? {}) as Fields;
-    return !hasStreet(fields['street_address']) || !LINE.every((field) => fields[field]);
+    return !Address.hasStreet(fields['street_address']) || !LINE.every((field) => fields[field]);
   }
 
   allPaymentInfo(form: object): boolean {

@@ -1,7 +1,7 @@
+import { Address } from '../../core/models/address';
 import { TestBed } from '@angular/core/testing';
 import { firstValueFrom } from 'rxjs';
 import { describe, expect, it, vi } from 'vitest';
-import { hasStreet } from '../../shared/has-street';
 import { AddressManager } from './address-manager';
 import { GeoAddressService } from './geo-address.service';
 import { type MapPlace, addressLine, addressOfPlace } from './place-address';
@@ -66,7 +66,7 @@ it.each([
   ['#12-14', false],
   ['12 1/2', false],
   ['', false],
-])('knows whether "%s" names a street', (line, isStreet) => expect(hasStreet(line)).toBe(isStreet));
+])('knows whether "%s" names a street', (line, isStreet) => expect(Address.hasStreet(line)).toBe(isStreet));
 
 it('writes an address on one line, without what is missing', () => {
   const address = { street_address: '12 Main St', city: 'Springfield', state: 'IL', zipcode: '62704' };

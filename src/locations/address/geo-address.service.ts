@@ -11,11 +11,11 @@ import {
   addressLine,
   addressOfPlace,
   extractLatLngFromGoogle,
-  townOf,
   typedAddress,
 } from './place-address';
 
 type Coordinates = readonly [latitude: number, longitude: number];
+type FoundPosition = readonly [...Coordinates, isGuess?: true];
 
 const NO_POSITION = 'This browser does not tell where it is.';
 const POSITION_TIMEOUT_MS = 10_000;
@@ -103,8 +103,16 @@ export class GeoAddressService {
   }
 
   /** Where the shopper is: as his device says, or else as the server guesses from his connection. */
-  async getCurrentPosition(): Promise<Coordinates> {
-    return (await this.findPosition()).position;
+  async getCurrentPosition(): Promise<FoundPosition> {
+    if (!(navigator as Partial<Navigator>).geolocation) throw new Error(NO_POSITION);
+    try {
+      return await this.getDevicePosition();
+    } catch (failure) {
+      Logger.error('Failed getting the location, using ip location instead', failure);
+      const { latitude, longitude } = await this.network.getLocationData();
+      if (latitude == null || longitude == null) throw new Error('The server does not know the place either.');
+      return [Number(latitude), Number(longitude), true];
+    }
   }
 
   /**
@@ -113,23 +121,15 @@ export class GeoAddressService {
    * @param isExact whether goods are to be brought there: then a guess is none
    */
   async parsedCurrentLocation(isExact = false): Promise<google.maps.GeocoderResult> {
-    const { position, isGuess } = isExact ? { position: await this.getDevicePosition() } : await this.findPosition();
-    const [lat, lng] = position;
-    const found = await this.maps.geocode({ location: { lat, lng } });
-    const place = found && isGuess ? townOf(found) : found;
+    const [lat, lng, isGuess]: FoundPosition = await (isExact ? this.getDevicePosition() : this.getCurrentPosition());
+    const place = await this.maps.geocode({ location: { lat, lng } });
     if (!place) throw new Error('Geocode was not successful for the following reason: ZERO_RESULTS');
-    return place;
+    return isGuess ? townOf(place) : place;
   }
+}
 
-  private async findPosition(): Promise<{ readonly position: Coordinates; readonly isGuess?: boolean }> {
-    if (!(navigator as Partial<Navigator>).geolocation) throw new Error(NO_POSITION);
-    try {
-      return { position: await this.getDevicePosition() };
-    } catch (failure) {
-      Logger.error('Failed getting the location, using ip location instead', failure);
-      const { latitude, longitude } = await this.network.getLocationData();
-      if (latitude == null || longitude == null) throw new Error('The server does not know the place either.');
-      return { position: [Number(latitude), Number(longitude)], isGuess: true };
-    }
-  }
+function townOf(place: google.maps.GeocoderResult): google.maps.GeocoderResult {
+  const address_components = place.address_components.filter(({ types }) => !/street|route|premise/.test(types[0]!));
+  const address = addressOfPlace({ ...place, address_components } as MapPlace);
+  return { ...place, address_components, formatted_address: addressLine(address)! };
 }

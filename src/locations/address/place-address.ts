@@ -92,16 +92,6 @@ export function addressOfPlace(
   }
 }
 
-const TOWN_PARTS = ['locality', ...CITY_PARTS, 'administrative_area_level_1', 'postal_code', 'country'];
-
-/** The town around a place that is only guessed, without the house; nothing when the map names none. */
-export function townOf(place: google.maps.GeocoderResult): google.maps.GeocoderResult | undefined {
-  const address_components = place.address_components.filter(({ types: [type = ''] }) => TOWN_PARTS.includes(type));
-  const town = { ...place, address_components, place_id: '', types: ['locality'] };
-  const address = addressOfPlace(town as MapPlace);
-  return address?.city ? { ...town, formatted_address: addressLine(address)! } : undefined;
-}
-
 interface AddressParts {
   readonly street_address?: string | null;
   readonly city?: string | null;
@@ -141,3 +131,7 @@ export function typedAddress(text: string): PlaceAddress | undefined {
     formatted_address: line,
   };
 }
+
+/** What is said of a typed place that is on no map. */
+export const notFoundText = (typed: string): string =>
+  `We could not find this ${/[a-z]/i.test(typed) ? 'address. Please enter it with its ' : ''}zip code.`;

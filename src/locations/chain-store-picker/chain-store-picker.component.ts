@@ -17,7 +17,6 @@ import { sameId } from '../../core/models/same-id';
 import { VornNetService } from '../../core/rest/vorn-net.service';
 import type { Position } from '../../kit/maps/maps.service';
 import { positionOf } from '../../kit/maps/position-of';
-import { UNKNOWN_ZIP_CODE } from '../../kit/address-field/not-found';
 import { CoveredTopDirective } from '../../kit/display/covered-top.directive';
 import { latestLoad } from '../../kit/state/latest-load';
 import { readInput, readRecord } from '../../kit/state/record-input';
@@ -120,7 +119,9 @@ export class ChainStorePickerComponent {
   protected readonly addressLocation = computed(() => positionOf(this.place()) ?? this.load.value()?.location);
   /** The server says where it has looked, if it knows the place. */
   protected readonly searchProblem = computed(() =>
-    this.load.state() === 'ready' && !this.addressLocation() && this.place() !== this.address() ? UNKNOWN_ZIP_CODE : '',
+    this.load.state() === 'ready' && !this.addressLocation() && this.place() !== this.address()
+      ? 'We could not find this zip code.'
+      : '',
   );
   private readonly focused = linkedSignal<Position | undefined, Position | undefined>({
     source: this.addressLocation,

@@ -76,7 +76,7 @@ describe('the list of a chain', () => {
     });
     answer = () => success({ merchants: [], location: null });
     await page.getByRole('textbox', { name: 'Zip code' }).fill('99999');
-    await expect.element(page.getByText("We don't know this zip code.")).toBeVisible();
+    await expect.element(page.getByText('We could not find this zip code.')).toBeVisible();
   });
 
   it.each([

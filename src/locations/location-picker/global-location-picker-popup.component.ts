@@ -6,14 +6,13 @@ import { ConfigManagerService } from '../../core/configuration/config-manager.se
 import { IconComponent } from '../../core/display/icon.component';
 import { VornNetService } from '../../core/rest/vorn-net.service';
 import { GOOGLE_MAPS_AUTOCOMPLETE } from '../../kit/address-field/google-maps-autocomplete.directive';
-import { notFoundText } from '../../kit/address-field/not-found';
 import { SpinnerComponent } from '../../kit/display/spinner.component';
 import { MarketplaceService } from '../../kit/merchant/marketplace.service';
 import { errorText } from '../../shared/error-text';
 import { AddressManager, type LocationPair } from '../address/address-manager';
 import { addressText } from '../address/address-text';
 import { GeoAddressService } from '../address/geo-address.service';
-import type { MapPlace, PlaceAddress } from '../address/place-address';
+import { type MapPlace, type PlaceAddress, notFoundText } from '../address/place-address';
 import { UseMyLocationComponent } from './use-my-location.component';
 
 const STORES_WANTED = 30;

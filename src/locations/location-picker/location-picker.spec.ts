@@ -149,7 +149,9 @@ describe('address bar', () => {
     await expect.element(field).toHaveValue(`${WORK}, USA`);
     await field.fill('99999');
     await userEvent.keyboard('{Enter}');
-    await expect.element(page.getByRole('alert')).toHaveTextContent(/^We don't know this zip code.*90 Foundry Street/);
+    await expect
+      .element(page.getByRole('alert'))
+      .toHaveTextContent(/^We could not find this zip code.*90 Foundry Street/);
     expect(told).toEqual([`${WORK}, USA`]);
   });
 

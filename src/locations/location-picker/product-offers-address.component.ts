@@ -23,13 +23,12 @@ import type { CustomerModel } from '../../core/models/customer';
 import type { LocationData } from '../../core/rest/answers';
 import { VornNetService } from '../../core/rest/vorn-net.service';
 import { GOOGLE_MAPS_AUTOCOMPLETE } from '../../kit/address-field/google-maps-autocomplete.directive';
-import { notFoundText } from '../../kit/address-field/not-found';
 import { TooltipDirective } from '../../kit/display/tooltip.directive';
 import { Logger } from '../../shared/logger';
 import { AddressManager } from '../address/address-manager';
 import { type ChosenAddress, addressText } from '../address/address-text';
 import { GeoAddressService } from '../address/geo-address.service';
-import type { MapPlace, PlaceAddress } from '../address/place-address';
+import { type MapPlace, type PlaceAddress, notFoundText } from '../address/place-address';
 import { UseMyLocationComponent } from './use-my-location.component';
 import { openLocationPicker } from './open-location-picker';
 
@@ -115,7 +114,7 @@ export class ProductOffersAddressComponent implements OnInit {
     // Meanwhile he may have typed on, or taken a suggestion.
     if (this.field()?.nativeElement.value !== text) return;
     if (place) this.onAutocompleteSelected(place);
-    else this.failure.set(notFoundText(text));
+    else this.failure.set(notFoundText(text) + (this.address() && ` Still showing ${this.address()}.`));
   }
 
   protected onInput(): void {

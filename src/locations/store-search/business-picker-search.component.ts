@@ -1,14 +1,12 @@
 import { ChangeDetectionStrategy, Component, inject, input, output, signal, viewChild } from '@angular/core';
 import { faMagnifyingGlass } from '@fortawesome/free-solid-svg-icons/faMagnifyingGlass';
 import { IconComponent } from '../../core/display/icon.component';
-import {
-  GOOGLE_MAPS_AUTOCOMPLETE,
-  GoogleMapsAutocompleteDirective,
-} from '../../kit/address-field/google-maps-autocomplete.directive';
+import { GOOGLE_MAPS_AUTOCOMPLETE } from '../../kit/address-field/google-maps-autocomplete.directive';
 import { NamedByDirective } from '../../kit/display/named-by.directive';
 import { debounced } from '../../kit/state/debounced';
 import { GeoAddressService } from '../address/geo-address.service';
 import type { PlaceAddress } from '../address/place-address';
+import { TypedPlaceDirective } from '../address/typed-place.directive';
 import { UseMyLocationComponent } from '../location-picker/use-my-location.component';
 
 const PAUSE_MS = 750;
@@ -16,9 +14,9 @@ const PAUSE_MS = 750;
 /** The search above a list of stores: by name, or by the place around which they lie. */
 @Component({
   selector: 'qz-business-picker-search',
-  imports: [GOOGLE_MAPS_AUTOCOMPLETE, IconComponent, NamedByDirective, UseMyLocationComponent],
+  imports: [GOOGLE_MAPS_AUTOCOMPLETE, IconComponent, NamedByDirective, TypedPlaceDirective, UseMyLocationComponent],
   template: `
-    <form class="qz-field" role="search" (submit)="$event.preventDefault(); typedPlace()?.takeTyped()">
+    <form class="qz-field" role="search" (submit)="$event.preventDefault(); typedPlace()?.take()">
       <qz-icon [icon]="searchIcon" />
       @if (searchMode() === 'text') {
         <span #words hidden>Search account name</span>
@@ -85,7 +83,7 @@ export class BusinessPickerSearchComponent {
 
   protected readonly searchIcon = faMagnifyingGlass;
   protected readonly address = signal('');
-  protected readonly typedPlace = viewChild(GoogleMapsAutocompleteDirective);
+  protected readonly typedPlace = viewChild(TypedPlaceDirective);
   private readonly addresses = inject(GeoAddressService);
 
   private readonly takeText = debounced(PAUSE_MS, (text: string) => {

@@ -26,7 +26,7 @@ it('takes an address from the suggestions, from Enter, or from where the shopper
   await expect.poll(() => onAddressChange.mock.calls).toEqual([[place]]);
   await userEvent.clear(box);
   await userEvent.type(box, '99999{Enter}');
-  await expect.element(page.getByRole('alert')).toHaveTextContent("We don't know this zip code.");
+  await expect.element(page.getByRole('alert')).toHaveTextContent('We could not find this zip code.');
   await userEvent.clear(box);
   await expect.element(page.getByRole('alert')).toHaveTextContent('');
   await userEvent.type(box, '12 Main{Enter}');

@@ -12,13 +12,13 @@ import { faLocationDot } from '@fortawesome/free-solid-svg-icons/faLocationDot';
 import { faMagnifyingGlass } from '@fortawesome/free-solid-svg-icons/faMagnifyingGlass';
 import { faXmark } from '@fortawesome/free-solid-svg-icons/faXmark';
 import { IconComponent } from '../../core/display/icon.component';
-import { ADDRESS_NOT_ANSWERED, notFoundText } from '../../kit/address-field/not-found';
 import { ClickOutsideDirective } from '../../kit/display/click-outside.directive';
 import { MapsService, type PlacePrediction, type Position } from '../../kit/maps/maps.service';
 import { debounced } from '../../kit/state/debounced';
 import { latestLoad } from '../../kit/state/latest-load';
 import { isBlank } from '../../kit/utilities/blank';
 import { Logger } from '../../shared/logger';
+import { notFoundText } from '../address/place-address';
 import { merchantTypeIcon } from '../store-status/merchant-type-icon';
 import { StoresListService, type SupplyQuery } from '../store-lists/stores-list.service';
 import type { ListedStore } from '../store/listed-store';
@@ -152,7 +152,7 @@ export class SearchAutoCompleteComponent {
       }
     } catch (failure) {
       Logger.error('The place could not be looked up', failure);
-      reason = ADDRESS_NOT_ANSWERED;
+      reason = 'We could not look this address up. Please try again.';
     }
     if (this.typed() === text) this.problem.set(reason);
   }

@@ -62,5 +62,5 @@ it('takes a typed place at Enter, before anything was suggested for it', async (
   await expect.poll(() => onPlaceSelection.mock.calls).toEqual([[place]]);
   await box.fill('99999');
   await userEvent.keyboard('{Enter}');
-  await expect.element(page.getByRole('alert')).toHaveTextContent("We don't know this zip code.");
+  await expect.element(page.getByRole('alert')).toHaveTextContent('We could not find this zip code.');
 });

@@ -1,5 +1,4 @@
-import type { AddressRecord } from '../../core/models/address';
-import { hasStreet } from '../../shared/has-street';
+import { Address, type AddressRecord } from '../../core/models/address';
 
 export interface BillingFormAddress {
   readonly streetAddress: string;
@@ -54,7 +53,7 @@ export function formAddress(initial: AddressRecord | null | undefined): BillingF
 }
 
 export const missingKeys = (address: BillingFormAddress): readonly Key[] =>
-  REQUIRED.filter((key) => (key === 'streetAddress' ? !hasStreet(address[key]) : address[key] === ''));
+  REQUIRED.filter((key) => (key === 'streetAddress' ? !Address.hasStreet(address[key]) : address[key] === ''));
 
 /** The processors know the fields under other names, and take no empty ones. */
 export function shapedFor(gateway: string, address: BillingFormAddress): BillingAddressUpdate['billingAddress'] {

@@ -135,7 +135,7 @@ it('sends the address that was typed without a choice, but none that nobody know
   await page.getByRole('checkbox').click();
   await page.getByLabelText('Enter store address').fill('99999');
   await userEvent.keyboard('{Enter}');
-  await expect.element(page.getByRole('alert')).toHaveTextContent("We don't know this zip code.");
+  await expect.element(page.getByRole('alert')).toHaveTextContent('We could not find this zip code.');
   await page.getByLabelText('Enter store address').fill('12');
   await expect.element(page.getByRole('option')).toBeVisible();
   await userEvent.keyboard('{Enter}');

@@ -12,12 +12,9 @@ import {
 } from '@angular/core';
 import { ConfigManagerService } from '../../../core/configuration/config-manager.service';
 import { VornNetService } from '../../../core/rest/vorn-net.service';
-import {
-  GOOGLE_MAPS_AUTOCOMPLETE,
-  GoogleMapsAutocompleteDirective,
-} from '../../../kit/address-field/google-maps-autocomplete.directive';
+import { GOOGLE_MAPS_AUTOCOMPLETE } from '../../../kit/address-field/google-maps-autocomplete.directive';
 import { storeTerms } from '../../../kit/merchant/store-terms';
-import type { StoreRecord } from '../../../locations';
+import { type StoreRecord, TypedPlaceDirective } from '../../../locations';
 import { type FieldReader, LoginStepComponent } from '../step/login-step.component';
 import { BusinessNumbersComponent } from './business-numbers.component';
 import { FieldHintComponent } from './field-hint.component';
@@ -40,7 +37,13 @@ const STORE_FIELDS = ['name', 'address', 'phone_number', 'nickname', 'display_na
 /** What a distributor wants to know of somebody who signs up for a store. */
 @Component({
   selector: 'qz-login-wholesale-signup-form',
-  imports: [BusinessNumbersComponent, FieldHintComponent, GOOGLE_MAPS_AUTOCOMPLETE, LoginStepComponent],
+  imports: [
+    BusinessNumbersComponent,
+    FieldHintComponent,
+    GOOGLE_MAPS_AUTOCOMPLETE,
+    LoginStepComponent,
+    TypedPlaceDirective,
+  ],
   templateUrl: './wholesale-signup-form.component.html',
   styleUrl: './wholesale-signup-form.component.css',
   changeDetection: ChangeDetectionStrategy.OnPush,
@@ -59,7 +62,7 @@ export class WholesaleSignupFormComponent implements OnInit {
   private readonly host = inject<ElementRef<HTMLElement>>(ElementRef).nativeElement;
   private readonly vornNet = inject(VornNetService);
   private readonly config = inject(ConfigManagerService);
-  private readonly storeField = viewChild(GoogleMapsAutocompleteDirective);
+  private readonly storeField = viewChild(TypedPlaceDirective);
 
   protected readonly tosPage = storeTerms('getTermsOfServicePage');
   protected readonly privacyPolicyPage = storeTerms('getPrivacyPolicyPage');
@@ -100,7 +103,7 @@ export class WholesaleSignupFormComponent implements OnInit {
     this.successMsg.set('');
     if (!field('terms')) throw new Error('You need to agree to our terms of service to proceed');
     const store = this.storeField();
-    if (!this.chosenAddress) await store?.takeTyped();
+    if (!this.chosenAddress) await store?.take();
     if (store?.problem()) throw new Error(store.problem());
     const params = this.parsedParams(field);
     const answer = await this.vornNet.MerchantUser.signUp({ ...params }).catch((failure: unknown) => {

@@ -1,5 +1,5 @@
+import { Address } from '../../../core/models/address';
 import type { CorporateRecipient } from '../../../core/rest/answers';
-import { hasStreet } from '../../../shared/has-street';
 import { CorporateOrderRecipient } from '../order/corporate-order';
 import { fieldsOf, isBlank, isSame } from '../recipients/recipient-fields';
 
@@ -32,7 +32,7 @@ function missingIn(recipient: CorporateRecipient): string {
   const { name, address } = fieldsOf(recipient);
   const parts = Object.entries(NEEDED).filter(([part]) => {
     const text = address[part as keyof typeof NEEDED];
-    return part === 'street_address' ? !hasStreet(text) : !text.trim();
+    return part === 'street_address' ? !Address.hasStreet(text) : !text.trim();
   });
   return [...(name.trim() ? [] : ['name']), ...parts.map(([, words]) => words)].join(', ');
 }

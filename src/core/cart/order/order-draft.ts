@@ -1,5 +1,5 @@
 import { Injectable, inject } from '@angular/core';
-import { hasStreet } from '../../../shared/has-street';
+import { Address } from '../../models/address';
 import type { EveryChoice, Identifier } from '../../models/product';
 import { CartContents } from '../contents/cart-contents';
 import { AnyProduct, indexed, sentModifiers } from '../contents/cart-lines';
@@ -35,11 +35,9 @@ export interface OrderStructure {
   payment_receiver?: string;
 }
 
-const ADDRESS_FIELDS = ['city', 'state', 'zipcode'] as const;
-
 /** Whether somebody could find the place. */
 export const isWholeAddress = (address: OrderCustomer['address']): boolean =>
-  hasStreet(address?.street_address) && ADDRESS_FIELDS.every((field) => Boolean(address?.[field]));
+  Address.hasStreet(address?.street_address) && Boolean(address?.city && address.state && address.zipcode);
 
 /** The order that the carts and the shopper's wishes come to. Nothing here asks the server. */
 @Injectable({ providedIn: 'root' })

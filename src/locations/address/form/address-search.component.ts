@@ -3,6 +3,7 @@ import { AnalyticsManager } from '../../../core/analytics/analytics-manager';
 import { GOOGLE_MAPS_AUTOCOMPLETE } from '../../../kit/address-field/google-maps-autocomplete.directive';
 import { UseMyLocationComponent } from '../../location-picker/use-my-location.component';
 import type { MapPlace } from '../place-address';
+import { TypedPlaceDirective } from '../typed-place.directive';
 
 /** In which ways an address may come besides the map's suggestions. */
 export interface AddressEntry {
@@ -17,13 +18,13 @@ export interface AddressEntry {
 /** The first step of an address form: finding the place. */
 @Component({
   selector: 'qz-address-search',
-  imports: [GOOGLE_MAPS_AUTOCOMPLETE, UseMyLocationComponent],
+  imports: [GOOGLE_MAPS_AUTOCOMPLETE, TypedPlaceDirective, UseMyLocationComponent],
   template: `
     @if (entry().hasPosition) {
       <qz-use-my-location [withText]="true" [isExact]="true" (found)="choosePosition($event)" />
       <p>Or</p>
     }
-    <form (submit)="$event.preventDefault(); place.takeTyped()">
+    <form (submit)="$event.preventDefault(); place.take()">
       <label>
         {{
           entry().isForBills
@@ -32,7 +33,7 @@ export interface AddressEntry {
         }}
         <input
           #field
-          #place="matGoogleMapsAutocomplete"
+          #place="qzTypedPlace"
           matGoogleMapsAutocomplete
           type="text"
           data-hook="address-input-autocomplete"

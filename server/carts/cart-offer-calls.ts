@@ -1,5 +1,6 @@
 import type * as Answers from '../../src/core/rest/answers';
 import { ASSETS } from '../assets';
+import { nextOpenDay } from '../checkout/order-terms';
 import { money, SHIPPING_OPTIONS } from '../checkout/order-total';
 import { refuse, ResultCode } from '../rest/envelope';
 import { listOf, textOf } from '../rest/request-data';
@@ -42,14 +43,19 @@ export const cartOfferCalls = (api: ApiRoutes): void => {
     if (!listOf(data['options']).length) refuse('There is nothing to hand over.', ResultCode.missingParameter);
     const { street_address } = store.address;
     const reach = reachOf(store, address);
+    const [pickupDay, deliveryDay] = [store.business_hours, store.delivery_hours].map((hours) =>
+      nextOpenDay(store, hours),
+    );
     return [
-      ...(store.pickup ? [{ type: 'pickup', plain_price: 'Free', description: `Today at ${street_address}` }] : []),
+      ...(store.pickup
+        ? [{ type: 'pickup', plain_price: 'Free', description: `${pickupDay} at ${street_address}` }]
+        : []),
       ...(reach.delivery
         ? [
             {
               type: 'delivery',
               plain_price: money(store.delivery_fee),
-              description: `Today, from ${money(store.delivery_minimum)}`,
+              description: `${deliveryDay}, from ${money(store.delivery_minimum)}`,
             },
           ]
         : []),

@@ -76,6 +76,20 @@ export const deliversNow = ({ timezone, delivery_hours: hours }: StoreRecord): b
   return opening <= clock && clock < closing;
 };
 
+/** On which day somebody who orders now can have his goods, in words. */
+export const nextOpenDay = ({ timezone }: StoreRecord, hours: StoreRecord['business_hours']): string => {
+  const [today, clock] = [storeDay(new Date(), timezone), storeClock(new Date(), timezone)];
+  const days = Array.from({ length: 8 }, (_, later) => laterDay(today, later));
+  const next = days.findIndex((day) => {
+    const { opening, closing } = hoursOn(hours, day);
+    // Some close after midnight.
+    return opening !== closing && (day !== today || clock < closing || closing < opening);
+  });
+  const weekday =
+    days[next] && new Date(`${days[next]}T12:00:00Z`).toLocaleDateString('en-US', { weekday: 'long', timeZone: 'UTC' });
+  return ['Today', 'Tomorrow'][next] ?? weekday ?? 'By appointment';
+};
+
 /** Times of the coming days, on the store's clock. What has begun is gone. */
 const windowsFor = ({ timezone }: StoreRecord, hours: StoreRecord['business_hours'], length: number) =>
   Array.from({ length: 6 }, (_, days) => laterDay(storeDay(new Date(), timezone), days))

@@ -66,13 +66,22 @@ const matchesIn = (description: string, input: string) => {
   });
 };
 
+/** A town or a zip code is no house in it. */
+const asNamed = (place: Place, text: string): Place => {
+  const { city, state, zipcode } = place;
+  const area = `${city}, ${state} ${zipcode}`;
+  const isArea = wordsOf(text).every((word) => wordsOf(`${area} US`).includes(word));
+  return isArea ? { ...place, street_address: '', apt: '', full_address: area } : place;
+};
+
 /** The zip code decides where a street is looked for, even when it is the wrong one. */
 const placeAt = (text: string): Place | undefined => {
   const address = text.replace(/,? USA?$/, '');
   const place = placesLike(address)[0] ?? findPlace(address);
   const zipcode = /\b\d{5}$/.exec(address)?.[0];
   const elsewhere = PLACES.find((other) => other.zipcode === zipcode && other.city !== place?.city);
-  if (!place || !elsewhere || place.zipcode === zipcode) return place;
+  if (!place) return undefined;
+  if (!elsewhere || place.zipcode === zipcode) return asNamed(place, address);
   const { city, state, location } = elsewhere;
   const full_address = `${place.street_address}, ${city}, ${state} ${zipcode}`;
   return { ...place, city, state, location, zipcode: elsewhere.zipcode, full_address };

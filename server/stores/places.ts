@@ -48,6 +48,10 @@ export const distanceBetween = (first: readonly [number, number], second: readon
   return Math.hypot(east, north);
 };
 
+/** Some place in the area of the zip code that the text names. */
+export const findArea = (text: string): Place | undefined =>
+  PLACES.find(({ zipcode }) => zipcode && text.includes(zipcode));
+
 /** The place whose address, or zip code, begins like the given text; nothing when the maps don't know it. */
 export const findPlace = (text: string): Place | undefined => {
   const wanted = text.trim().toLowerCase();

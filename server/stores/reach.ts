@@ -1,5 +1,5 @@
 import { recordOf, textOf } from '../rest/request-data';
-import { distanceBetween, findPlace } from './places';
+import { distanceBetween, findArea, findPlace } from './places';
 import { pointIn } from './point-in';
 import type { StoreRecord } from './stores';
 
@@ -15,8 +15,10 @@ const KM_PER_MILE = 1.609;
 /** An address as one line: as such, or as a record that holds it. */
 const lineOf = (address: unknown): string => textOf(recordOf(address)['full_address']) || textOf(address);
 
-export const pointOf = (address: unknown): Point | undefined =>
-  pointIn(recordOf(address)) ?? findPlace(lineOf(address))?.location.coordinates;
+export const pointOf = (address: unknown): Point | undefined => {
+  const line = lineOf(address);
+  return pointIn(recordOf(address)) ?? (findPlace(line) ?? findArea(line))?.location.coordinates;
+};
 
 /** The ways in which a store's goods get to an address. One that the maps don't know counts as in reach. */
 export const reachOf = (store: StoreRecord, address: unknown) => {

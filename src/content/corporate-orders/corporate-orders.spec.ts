@@ -143,13 +143,13 @@ it('reads an order with gaps, and keeps what an answer does not name', () => {
 it('names whom the store could not reach', () => {
   const stored = [
     { id: 'r1', name: 'Ada', address },
-    { id: 'r2', name: '', address: { ...address, zipcode: '' } },
+    { id: 'r2', name: '', address: { ...address, street_address: '12', zipcode: '' } },
     { id: 'r3', name: 'Cy', address },
   ];
   const typed = [...stored, { name: 'Dee' }, { name: ' ' }].map((record) => new CorporateOrderRecipient(record));
   typed[2] = new CorporateOrderRecipient({ ...typed[2]!, name: 'Cyd' });
   expect(recipientFaults(typed, stored).map(({ place, name, words }) => `${place} ${name}: ${words}`)).toEqual([
-    '1 Recipient 2: Missing: name, zip code',
+    '1 Recipient 2: Missing: name, street address, zip code',
     '2 Cyd: Not saved yet',
     '3 Dee: Not saved yet',
   ]);

@@ -29,4 +29,9 @@ export class Address extends recordModel<AddressRecord>() {
   constructor(record: AddressRecord = {}) {
     super(Object.fromEntries(Object.entries(record).filter(([name]) => FIELDS.includes(name))));
   }
+
+  /** Whether an address line names a street: "12" or "12B" is a house in any of them. */
+  static hasStreet(line: unknown): boolean {
+    return /[a-z]{2}/i.test((line as string | null | undefined) ?? '');
+  }
 }

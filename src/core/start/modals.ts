@@ -22,9 +22,7 @@ export const changeStore = (change: StoreChangeDialogData): Modal => [
       (module) => module.ChangeStoreModalComponent,
     ),
   {
-    maxWidth: '100vw',
-    width: '100vw',
-    height: '100vh',
+    panelClass: 'qz-whole-window',
     ariaLabelledBy: 'qz-change-store-title',
     data: {
       cartContent: change.cartContent,

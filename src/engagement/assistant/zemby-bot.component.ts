@@ -20,6 +20,7 @@ import { ContainerComponent } from '../../content';
 import { ElementActionsService } from '../../kit/actions/element-actions.service';
 import { AddressSuggestionsDirective } from '../../kit/address-field/address-suggestions.directive';
 import { afterDrawing } from '../../kit/state/after-drawing';
+import { notFoundText } from '../../locations';
 import { constructOption, openProductOffers } from '../../product-page';
 import { DeliveringStores } from './delivering-stores';
 import { drawPrompts } from './sample-prompts';
@@ -52,6 +53,7 @@ export class ZembyBotComponent {
   private readonly promptField = viewChild<ElementRef<HTMLElement>>('promptField');
 
   protected readonly icons = { faArrowUp, faPenToSquare };
+  protected readonly notFoundText = notFoundText;
   protected readonly samplePrompts = drawPrompts(PROMPTS);
   protected readonly addressInput = signal('');
   protected readonly promptInput = signal('');

@@ -8,7 +8,7 @@ import { GOOGLE_MAPS_AUTOCOMPLETE } from './google-maps-autocomplete.directive';
 @Component({
   selector: 'qz-address',
   imports: [GOOGLE_MAPS_AUTOCOMPLETE],
-  template: `<form (submit)="heard.push('submitted')" (keydown)="heard.push($event.key)">
+  template: `<form (submit)="$event.preventDefault(); heard.push('submitted')" (keydown)="heard.push($event.key)">
       <input
         matGoogleMapsAutocomplete
         aria-label="Address"
@@ -88,8 +88,8 @@ it('goes away by Escape, Tab, a click elsewhere and its own button, and keeps wh
     await userEvent.keyboard('{Escape}');
     await expect.element(options.first()).not.toBeInTheDocument();
   }
-  // What the list does not take goes on: here a letter and the way to the next field.
-  expect(component.heard).toEqual(['Tab']);
+  // What the list does not take goes on: here the text itself, and the way to the next field.
+  expect(component.heard).toEqual(['Enter', 'submitted', 'Tab']);
   expect(geocode).not.toHaveBeenCalled();
 });
 

@@ -105,8 +105,9 @@ export class AddressSuggestionsDirective {
       this.open();
       return take(event);
     }
-    // The next field takes what is typed next, not the list.
-    if (event.key === 'Tab') return this.close();
+    // The next field takes what is typed next, not the list. Enter without a row means the text itself, which the field
+    // or its form then hears of.
+    if (event.key === 'Tab' || (event.key === 'Enter' && !this.markedRow())) return this.close();
     if (!list.hasSuggestions()) return;
     if (event.key === 'ArrowDown') list.markNextSuggestion();
     else if (event.key === 'ArrowUp') list.markPreviousSuggestion();

@@ -5,6 +5,8 @@ import { Logger } from '../../shared/logger';
 import { MapsService, type PlacePrediction } from '../maps/maps.service';
 import { AddressSuggestionsDirective } from './address-suggestions.directive';
 
+export const NOT_LOOKED_UP = 'We could not look this address up. Please try again.';
+
 export interface PlaceCoordinates {
   readonly latitude: number;
   readonly longitude: number;
@@ -85,11 +87,11 @@ export class GoogleMapsAutocompleteDirective implements OnInit, OnChanges, Contr
       if (this.latest === chosen) this.choose(place);
     } catch (failure) {
       Logger.error('The chosen address could not be looked up', failure);
-      if (this.latest === chosen) this.toasts.error('We could not look this address up. Please try again.');
+      if (this.latest === chosen) this.toasts.error(NOT_LOOKED_UP);
     }
   }
 
-  private choose(place: google.maps.GeocoderResult): void {
+  choose(place: google.maps.GeocoderResult): void {
     this.address.set(place.formatted_address);
     this.showAddress();
     this.onAutocompleteSelected.emit(place);

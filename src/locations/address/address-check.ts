@@ -1,3 +1,4 @@
+import { Address } from '../../core/models/address';
 import { Logger } from '../../shared/logger';
 import type { GeoAddressService } from './geo-address.service';
 import type { PlaceAddress } from './place-address';
@@ -11,6 +12,13 @@ export const NOT_VERIFIED = `We could not verify this address. if the address is
 choose a close by address and specify the exact address on the order notes.`;
 
 export const NO_NUMBER = 'Please Enter: Street Number';
+export const NO_STREET = 'Please Enter: Street Name';
+
+/** What an address still lacks. */
+export const missingIn = (typed: CheckedAddress): readonly CheckedField[] =>
+  CHECKED_FIELDS.filter((field) =>
+    field === 'street_address' ? !Address.hasStreet(typed[field]) : !typed[field].trim(),
+  );
 
 /** The map also knows streets as a whole, to which nobody can bring anything. */
 export const isWholeStreet = (place: PlaceAddress | undefined): boolean => Boolean(place && !place.street_number);

@@ -1,3 +1,4 @@
+import { Address } from '../../core/models/address';
 import { Injectable } from '@angular/core';
 import { isBlank } from '../../kit/utilities/blank';
 import { StringUtil } from '../../kit/utilities/string-util';
@@ -38,12 +39,17 @@ export class AddressService {
   }
 
   isAddressValid(address: object, needsZipcode = false): boolean {
-    return [...ON_THE_MAP, ...(needsZipcode ? ['zipcode'] : [])].every((field) => !isBlank((address as Fields)[field]));
+    const needed = [...ON_THE_MAP, ...(needsZipcode ? ['zipcode'] : [])];
+    return (
+      Address.hasStreet((address as Fields)['street_address']) &&
+      needed.every((field) => !isBlank((address as Fields)[field]))
+    );
   }
 
   /** Whether the address is missing, or something of it that every order needs. */
   addressCheck(address?: object | null): boolean {
-    return !LINE.every((field) => (address as Fields | null | undefined)?.[field]);
+    const fields = (address ?? {}) as Fields;
+    return !Address.hasStreet(fields['street_address']) || !LINE.every((field) => fields[field]);
   }
 
   allPaymentInfo(form: object): boolean {

@@ -1,3 +1,4 @@
+import { Address } from '../../core/models/address';
 import { TestBed } from '@angular/core/testing';
 import { firstValueFrom } from 'rxjs';
 import { describe, expect, it, vi } from 'vitest';
@@ -55,6 +56,17 @@ it('reads an address from a place, as far as the place tells it', () => {
   expect(read(part('sublocality', 'Brooklyn'), part('political', 'Kings'))?.city).toBe('Brooklyn');
   expect(addressOfPlace(undefined)).toMatchObject({ city: null, location: { lat: null } });
 });
+
+it.each([
+  ['12 Main St', true],
+  ['5th Avenue', true],
+  ['PO Box 7', true],
+  ['12', false],
+  [' 12B ', false],
+  ['#12-14', false],
+  ['12 1/2', false],
+  ['', false],
+])('knows whether "%s" names a street', (line, isStreet) => expect(Address.hasStreet(line)).toBe(isStreet));
 
 it('writes an address on one line, without what is missing', () => {
   const address = { street_address: '12 Main St', city: 'Springfield', state: 'IL', zipcode: '62704' };

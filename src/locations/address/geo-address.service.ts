@@ -15,6 +15,7 @@ import {
 } from './place-address';
 
 type Coordinates = readonly [latitude: number, longitude: number];
+type FoundPosition = readonly [...Coordinates, isGuess?: true];
 
 const NO_POSITION = 'This browser does not tell where it is.';
 const POSITION_TIMEOUT_MS = 10_000;
@@ -102,7 +103,7 @@ export class GeoAddressService {
   }
 
   /** Where the shopper is: as his device says, or else as the server guesses from his connection. */
-  async getCurrentPosition(): Promise<Coordinates> {
+  async getCurrentPosition(): Promise<FoundPosition> {
     if (!(navigator as Partial<Navigator>).geolocation) throw new Error(NO_POSITION);
     try {
       return await this.getDevicePosition();
@@ -110,19 +111,25 @@ export class GeoAddressService {
       Logger.error('Failed getting the location, using ip location instead', failure);
       const { latitude, longitude } = await this.network.getLocationData();
       if (latitude == null || longitude == null) throw new Error('The server does not know the place either.');
-      return [Number(latitude), Number(longitude)];
+      return [Number(latitude), Number(longitude), true];
     }
   }
 
   /**
-   * The place where the shopper is.
+   * The place where the shopper is. Of the server's guess only the town is meant, whatever house lies there.
    *
-   * @param isExact whether goods are to be brought there: then the server's guess, which means a whole town, is none
+   * @param isExact whether goods are to be brought there: then a guess is none
    */
   async parsedCurrentLocation(isExact = false): Promise<google.maps.GeocoderResult> {
-    const [lat, lng] = await (isExact ? this.getDevicePosition() : this.getCurrentPosition());
+    const [lat, lng, isGuess]: FoundPosition = await (isExact ? this.getDevicePosition() : this.getCurrentPosition());
     const place = await this.maps.geocode({ location: { lat, lng } });
     if (!place) throw new Error('Geocode was not successful for the following reason: ZERO_RESULTS');
-    return place;
+    return isGuess ? townOf(place) : place;
   }
+}
+
+function townOf(place: google.maps.GeocoderResult): google.maps.GeocoderResult {
+  const address_components = place.address_components.filter(({ types }) => !/street|route|premise/.test(types[0]!));
+  const address = addressOfPlace({ ...place, address_components } as MapPlace);
+  return { ...place, address_components, formatted_address: addressLine(address)! };
 }

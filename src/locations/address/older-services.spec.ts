@@ -18,6 +18,8 @@ it('reads an address as forms send it, and says what is missing only where a fie
   const { zipcode: _, ...withoutZipcode } = read;
   expect([addresses.isAddressValid(withoutZipcode), addresses.addressCheck(withoutZipcode)]).toEqual([true, true]);
   expect([addresses.addressCheck(), addresses.addressCheck({})]).toEqual([true, true]);
+  const withoutStreet = { ...read, street_address: '27' };
+  expect([addresses.isAddressValid(withoutStreet), addresses.addressCheck(withoutStreet)]).toEqual([false, true]);
   expect(addresses.formatKeys({ ...read, street_number: null, zipcode: '' })).toBe(
     'Please Enter: Street Number, Zipcode',
   );

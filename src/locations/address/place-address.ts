@@ -131,3 +131,7 @@ export function typedAddress(text: string): PlaceAddress | undefined {
     formatted_address: line,
   };
 }
+
+/** What is said of a typed place that is on no map. */
+export const notFoundText = (typed: string): string =>
+  `We could not find this ${/[a-z]/i.test(typed) ? 'address. Please enter it with its ' : ''}zip code.`;

@@ -117,6 +117,12 @@ export class ChainStorePickerComponent {
 
   /** Where the stores are looked for. */
   protected readonly addressLocation = computed(() => positionOf(this.place()) ?? this.load.value()?.location);
+  /** The server says where it has looked, if it knows the place. */
+  protected readonly searchProblem = computed(() =>
+    this.load.state() === 'ready' && !this.addressLocation() && this.place() !== this.address()
+      ? 'We could not find this zip code.'
+      : '',
+  );
   private readonly focused = linkedSignal<Position | undefined, Position | undefined>({
     source: this.addressLocation,
     computation: () => undefined,

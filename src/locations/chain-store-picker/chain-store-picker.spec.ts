@@ -74,6 +74,9 @@ describe('the list of a chain', () => {
       limit: '15',
       'offer_types[]': 'shipping',
     });
+    answer = () => success({ merchants: [], location: null });
+    await page.getByRole('textbox', { name: 'Zip code' }).fill('99999');
+    await expect.element(page.getByText('We could not find this zip code.')).toBeVisible();
   });
 
   it.each([

@@ -4,8 +4,10 @@ import { page } from 'vitest/browser';
 import type { GlobalConfig } from '../../core/configuration/global-config';
 import { DialogOpener } from '../../core/dialogs/dialog-opener';
 import { Product } from '../../core/models/product';
+import { ModalInitiatorService } from '../../core/start/modal-initiator.service';
 import { openCart, sampleProduct, success, tapTwice } from '../../core/testing';
 import { pageExit } from '../../shared/leave-page';
+import '../../styles/elements.css';
 import { type ChangeStoreData, ChangeStoreModalComponent } from './change-store-modal.component';
 import { openStorefrontDialog } from './open-storefront-dialog';
 
@@ -67,6 +69,14 @@ describe('the choice of another store', () => {
       '413',
       'Mill Park',
     ]);
+  });
+
+  it('fills the window where a page asks for it', async () => {
+    await openShop();
+    void TestBed.inject(ModalInitiatorService).openChangeStoreModal({ merchant: 412 });
+    await expect.element(button('Shop this Store')).toBeVisible();
+    const { left, top, right, bottom } = dialog().element().getBoundingClientRect();
+    expect([left, top, right, bottom]).toEqual([0, 0, innerWidth, innerHeight]);
   });
 
   it('is left to who asked for it', async () => {

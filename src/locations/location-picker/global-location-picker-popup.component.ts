@@ -13,7 +13,7 @@ import { errorText } from '../../shared/error-text';
 import { AddressManager, type LocationPair } from '../address/address-manager';
 import { addressText } from '../address/address-text';
 import { GeoAddressService } from '../address/geo-address.service';
-import type { MapPlace, PlaceAddress } from '../address/place-address';
+import { type MapPlace, type PlaceAddress, notFoundText } from '../address/place-address';
 import { UseMyLocationComponent } from './use-my-location.component';
 
 const STORES_WANTED = 30;
@@ -99,7 +99,7 @@ export class GlobalLocationPickerPopupComponent {
     const address = this.address();
     if (typeof address !== 'string') return address;
     const place = await this.addresses.placeOf(address.trim());
-    if (!place) this.fail('We could not find this address. Please enter it with its zip code.');
+    if (!place) this.fail(notFoundText(address));
     else if (hasZipCode(place)) return place;
     // A town alone says too little: it shows what was found, and that more is needed.
     else this.address.set(place);

@@ -139,6 +139,22 @@ describe('address bar', () => {
     await expect.element(field.first()).toHaveValue(`${HOME}, USA`);
   });
 
+  it('takes what was typed at Enter, whatever is suggested, and says what holds while nobody knows it', async () => {
+    sampleMaps(HOME, WORK);
+    recordRequests(() => refusal('Unknown'));
+    open();
+    await field.fill('90');
+    await expect.element(page.getByRole('option')).toBeVisible();
+    await userEvent.keyboard('{Enter}');
+    await expect.element(field).toHaveValue(`${WORK}, USA`);
+    await field.fill('99999');
+    await userEvent.keyboard('{Enter}');
+    await expect
+      .element(page.getByRole('alert'))
+      .toHaveTextContent(/^We could not find this zip code.*90 Foundry Street/);
+    expect(told).toEqual([`${WORK}, USA`]);
+  });
+
   it('takes a typed address while maps are down, and asks for the zip code that it needs', async () => {
     const { geocode, predict } = sampleMaps();
     predict.mockImplementation((_, done) => done(null, 'REQUEST_DENIED'));

@@ -28,7 +28,7 @@ import { Logger } from '../../shared/logger';
 import { AddressManager } from '../address/address-manager';
 import { type ChosenAddress, addressText } from '../address/address-text';
 import { GeoAddressService } from '../address/geo-address.service';
-import type { MapPlace, PlaceAddress } from '../address/place-address';
+import { type MapPlace, type PlaceAddress, notFoundText } from '../address/place-address';
 import { UseMyLocationComponent } from './use-my-location.component';
 import { openLocationPicker } from './open-location-picker';
 
@@ -114,7 +114,7 @@ export class ProductOffersAddressComponent implements OnInit {
     // Meanwhile he may have typed on, or taken a suggestion.
     if (this.field()?.nativeElement.value !== text) return;
     if (place) this.onAutocompleteSelected(place);
-    else this.failure.set('We could not find this address. Please enter it with its zip code.');
+    else this.failure.set(notFoundText(text) + (this.address() && ` Still showing ${this.address()}.`));
   }
 
   protected onInput(): void {

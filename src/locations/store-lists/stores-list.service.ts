@@ -21,6 +21,8 @@ const MERCHANT_FIELDS = [
   'phone_number',
   'business_hours',
   'delivery_hours',
+  // Hours are those of the store's own clock.
+  'timezone',
   'merchant_type',
   'pickup',
   'delivery',

@@ -1,5 +1,5 @@
 import { TestBed } from '@angular/core/testing';
-import { expect, it } from 'vitest';
+import { expect, it, vi } from 'vitest';
 import { openPage, recordRequests, refusal, success } from '../../core/testing';
 import { StoresListService } from './stores-list.service';
 
@@ -37,6 +37,23 @@ it('gives each store once, with what it has and where it lies', async () => {
   ]);
   expect(around[0]!.position).toEqual([40.74, -73.99]);
   expect(() => stores.getByProductsSupply({})).toThrow('queryParams must be provided.');
+});
+
+it.each([
+  ['Pacific/Honolulu', false],
+  ['America/New_York', true],
+])('knows whether a store in %s that has a bottle is open', async (timezone, isOpen) => {
+  // Eleven in the morning in New York.
+  vi.useFakeTimers({ toFake: ['Date'], now: new Date('2026-03-04T16:00:00Z') });
+  openPage();
+  const store = { id: 1, timezone, business_hours: { wed: { opening: '10:00', closing: '12:00' } } };
+  recordRequests(({ query }) => {
+    const wanted = ['id', ...query.flatMap(([key, field]) => (key === 'merchant_fields[]' ? field : []))];
+    const entity = Object.fromEntries(Object.entries(store).filter(([field]) => wanted.includes(field)));
+    return success([{ entity, products: [{ id: 7 }] }]);
+  });
+  const [found] = await TestBed.inject(StoresListService).getByProductsSupply({ entity_id: 3 });
+  expect(found!.store_hours.isOpenNow()).toBe(isOpen);
 });
 
 it('asks for hundreds of stores in addresses that servers can take, and keeps their order', async () => {

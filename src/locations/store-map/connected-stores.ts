@@ -42,6 +42,8 @@ const STORE_FIELDS = [
   'phone_number',
   'business_hours',
   'delivery_hours',
+  // Hours are those of the store's own clock.
+  'timezone',
   'merchant_type',
   'pickup',
   'delivery',

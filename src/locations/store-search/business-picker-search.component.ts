@@ -1,4 +1,4 @@
-import { ChangeDetectionStrategy, Component, inject, input, output, signal } from '@angular/core';
+import { ChangeDetectionStrategy, Component, inject, input, output, signal, viewChild } from '@angular/core';
 import { faMagnifyingGlass } from '@fortawesome/free-solid-svg-icons/faMagnifyingGlass';
 import { IconComponent } from '../../core/display/icon.component';
 import { GOOGLE_MAPS_AUTOCOMPLETE } from '../../kit/address-field/google-maps-autocomplete.directive';
@@ -6,6 +6,7 @@ import { NamedByDirective } from '../../kit/display/named-by.directive';
 import { debounced } from '../../kit/state/debounced';
 import { GeoAddressService } from '../address/geo-address.service';
 import type { PlaceAddress } from '../address/place-address';
+import { TypedPlaceDirective } from '../address/typed-place.directive';
 import { UseMyLocationComponent } from '../location-picker/use-my-location.component';
 
 const PAUSE_MS = 750;
@@ -13,9 +14,9 @@ const PAUSE_MS = 750;
 /** The search above a list of stores: by name, or by the place around which they lie. */
 @Component({
   selector: 'qz-business-picker-search',
-  imports: [GOOGLE_MAPS_AUTOCOMPLETE, IconComponent, NamedByDirective, UseMyLocationComponent],
+  imports: [GOOGLE_MAPS_AUTOCOMPLETE, IconComponent, NamedByDirective, TypedPlaceDirective, UseMyLocationComponent],
   template: `
-    <form class="qz-field" role="search" (submit)="$event.preventDefault()">
+    <form class="qz-field" role="search" (submit)="$event.preventDefault(); typedPlace()?.take()">
       <qz-icon [icon]="searchIcon" />
       @if (searchMode() === 'text') {
         <span #words hidden>Search account name</span>
@@ -57,6 +58,7 @@ const PAUSE_MS = 750;
             (onAutocompleteSelected)="choose($event)"
           />
         }
+        <p class="qz-problem" role="alert">{{ typedPlace()?.problem() || problem() }}</p>
       }
     </form>
     @if (searchMode() === 'address') {
@@ -72,6 +74,8 @@ export class BusinessPickerSearchComponent {
   readonly inlineMode = input(true);
   /** Asks for a zip code only, which needs no maps. */
   readonly isLimitedGeocoding = input(false);
+  /** What the host found wrong with the address that it got last. */
+  readonly problem = input('');
 
   readonly onTextChange = output<Event>();
   /** An address, the text "02134, US", or nothing once the box was emptied. */
@@ -79,6 +83,7 @@ export class BusinessPickerSearchComponent {
 
   protected readonly searchIcon = faMagnifyingGlass;
   protected readonly address = signal('');
+  protected readonly typedPlace = viewChild(TypedPlaceDirective);
   private readonly addresses = inject(GeoAddressService);
 
   private readonly takeText = debounced(PAUSE_MS, (text: string) => {

@@ -12,13 +12,13 @@ import { faLocationDot } from '@fortawesome/free-solid-svg-icons/faLocationDot';
 import { faMagnifyingGlass } from '@fortawesome/free-solid-svg-icons/faMagnifyingGlass';
 import { faXmark } from '@fortawesome/free-solid-svg-icons/faXmark';
 import { IconComponent } from '../../core/display/icon.component';
-import { ToastService } from '../../core/toasts/toast.service';
 import { ClickOutsideDirective } from '../../kit/display/click-outside.directive';
 import { MapsService, type PlacePrediction, type Position } from '../../kit/maps/maps.service';
 import { debounced } from '../../kit/state/debounced';
 import { latestLoad } from '../../kit/state/latest-load';
 import { isBlank } from '../../kit/utilities/blank';
 import { Logger } from '../../shared/logger';
+import { notFoundText } from '../address/place-address';
 import { merchantTypeIcon } from '../store-status/merchant-type-icon';
 import { StoresListService, type SupplyQuery } from '../store-lists/stores-list.service';
 import type { ListedStore } from '../store/listed-store';
@@ -45,7 +45,7 @@ export class SearchAutoCompleteComponent {
   readonly placeHolder = input('Search store or address...');
   /** A border in place of the shadow. */
   readonly useBorder = input(false);
-  /** Enter chooses the first suggestion, because nobody searches by the text itself. */
+  /** Enter chooses the first suggestion, or the place that was typed, because nobody searches by the text itself. */
   readonly onlySuggestions = input(false);
 
   /** By what the stores around are searched already. */
@@ -58,7 +58,6 @@ export class SearchAutoCompleteComponent {
 
   private readonly maps = inject(MapsService);
   private readonly stores = inject(StoresListService);
-  private readonly toasts = inject(ToastService);
   protected readonly icons = { search: faMagnifyingGlass, clear: faXmark, place: faLocationDot };
   protected readonly iconOf = merchantTypeIcon;
 
@@ -73,6 +72,8 @@ export class SearchAutoCompleteComponent {
   private readonly foundStores = latestLoad<readonly ListedStore[]>();
   protected readonly places = computed(() => this.foundPlaces.value() ?? []);
   protected readonly merchants = computed(() => this.foundStores.value() ?? []);
+  /** Why what was typed is no place. */
+  protected readonly problem = signal('');
   protected readonly shouldShowList = computed(() => this.places().length + this.merchants().length > 0);
 
   private readonly commitSoon = debounced(PAUSE_MS, (text: string) => {
@@ -82,6 +83,7 @@ export class SearchAutoCompleteComponent {
 
   protected onType(text: string): void {
     const before = this.typed();
+    this.problem.set('');
     this.typed.set(text);
     this.commitSoon(text);
     if (text || !before) return;
@@ -90,13 +92,16 @@ export class SearchAutoCompleteComponent {
   }
 
   protected onEnter(): void {
-    const [place] = this.places();
-    const [store] = this.merchants();
     const text = this.typed().trim();
+    // Suggestions may still be those for what was typed before.
+    const isAnswered = this.searchTerm() === this.typed() && this.foundPlaces.state() !== 'loading';
+    const [place] = isAnswered ? this.places() : [];
+    const [store] = isAnswered ? this.merchants() : [];
     if (!this.onlySuggestions()) {
       if (text) this.onManualSelection.emit(text);
     } else if (place) return void this.selectPlace(place);
     else if (store) return this.selectMerchant(store);
+    else if (text) return void this.takePlace({ address: text });
     this.clearResults();
   }
 
@@ -122,25 +127,34 @@ export class SearchAutoCompleteComponent {
 
   clearResults(): void {
     this.searchTerm.set(this.typed());
+    this.problem.set('');
     this.foundPlaces.clear();
     this.foundStores.clear();
   }
 
-  protected async selectPlace({ description, place_id }: PlacePrediction): Promise<void> {
+  protected selectPlace({ description, place_id }: PlacePrediction): Promise<void> {
     this.typed.set(description);
+    return this.takePlace({ placeId: place_id });
+  }
+
+  private async takePlace(request: google.maps.GeocoderRequest): Promise<void> {
+    const text = this.typed();
     this.clearResults();
+    let reason = notFoundText(text);
     try {
-      const place = await this.maps.geocode({ placeId: place_id });
-      if (!place) throw new Error(`Nothing is known of ${description}`);
-      const { location } = place.geometry;
+      const place = await this.maps.geocode(request);
       // The shopper may look for something else by now.
-      if (this.typed() !== description) return;
-      const found = { lat: location.lat(), lng: location.lng(), stringAddress: place.formatted_address };
-      this.onPlaceSelection.emit({ ...place, ...found });
+      if (this.typed() !== text) return;
+      if (place) {
+        const { location } = place.geometry;
+        const found = { lat: location.lat(), lng: location.lng(), stringAddress: place.formatted_address };
+        return this.onPlaceSelection.emit({ ...place, ...found });
+      }
     } catch (failure) {
-      Logger.error('The chosen place could not be looked up', failure);
-      if (this.typed() === description) this.toasts.error('We could not look this address up. Please try again.');
+      Logger.error('The place could not be looked up', failure);
+      reason = 'We could not look this address up. Please try again.';
     }
+    if (this.typed() === text) this.problem.set(reason);
   }
 
   protected selectMerchant(store: ListedStore): void {

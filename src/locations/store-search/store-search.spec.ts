@@ -47,3 +47,20 @@ it('offers places and stores for what was typed last, and hands on what is chose
   expect(heard.onManualSelection.mock.lastCall).toEqual(['gin']);
   await expect.element(box).toHaveValue('gin');
 });
+
+it('takes a typed place at Enter, before anything was suggested for it', async () => {
+  openPage();
+  sampleMaps('12 Main St, Springfield, IL 62704', '7 Quay Row, Ellery, NY 10987');
+  const onPlaceSelection = vi.fn();
+  show(SearchAutoCompleteComponent, { onlySuggestions: true, onPlaceSelection });
+  const box = page.getByRole('textbox');
+  await box.fill('12');
+  await expect.element(page.getByRole('button', { name: '12 Main St, Springfield' })).toBeVisible();
+  await box.fill('7 Quay');
+  await userEvent.keyboard('{Enter}');
+  const place = expect.objectContaining({ stringAddress: '7 Quay Row, Ellery, NY 10987, USA' });
+  await expect.poll(() => onPlaceSelection.mock.calls).toEqual([[place]]);
+  await box.fill('99999');
+  await userEvent.keyboard('{Enter}');
+  await expect.element(page.getByRole('alert')).toHaveTextContent('We could not find this zip code.');
+});

@@ -1,4 +1,4 @@
-import type { AddressRecord } from '../../core/models/address';
+import { Address, type AddressRecord } from '../../core/models/address';
 
 export interface BillingFormAddress {
   readonly streetAddress: string;
@@ -53,7 +53,7 @@ export function formAddress(initial: AddressRecord | null | undefined): BillingF
 }
 
 export const missingKeys = (address: BillingFormAddress): readonly Key[] =>
-  REQUIRED.filter((key) => address[key] === '');
+  REQUIRED.filter((key) => (key === 'streetAddress' ? !Address.hasStreet(address[key]) : address[key] === ''));
 
 /** The processors know the fields under other names, and take no empty ones. */
 export function shapedFor(gateway: string, address: BillingFormAddress): BillingAddressUpdate['billingAddress'] {

@@ -44,7 +44,11 @@ it.each([
 });
 
 it('misses every required field of an address in its order', () => {
-  expect(missingKeys(formAddress({ city: 'Sutbury' }))).toEqual(['streetAddress', 'state', 'postalCode']);
+  expect(missingKeys(formAddress({ city: 'Sutbury', street_address: '12' }))).toEqual([
+    'streetAddress',
+    'state',
+    'postalCode',
+  ]);
 });
 
 it('writes cards as they are printed', () => {

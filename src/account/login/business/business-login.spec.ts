@@ -123,6 +123,26 @@ it('sends the address that was chosen, or what is typed where no map can be aske
   await vi.waitFor(() => expect(told()).toBe('7 New Street'));
 });
 
+it('sends the address that was typed without a choice, but none that nobody knows', async () => {
+  sampleMaps('12 Quay Row, Ellery, NY 10987');
+  const requests = recordRequests(() => success('Please sign in'));
+  show(WholesaleSignupFormComponent, {
+    showAddressInput: true,
+    email: 'mona@bar.example',
+    validationMethod: 'license',
+  });
+  await fillForm();
+  await page.getByRole('checkbox').click();
+  await page.getByLabelText('Enter store address').fill('99999');
+  await userEvent.keyboard('{Enter}');
+  await expect.element(page.getByRole('alert')).toHaveTextContent('We could not find this zip code.');
+  await page.getByLabelText('Enter store address').fill('12');
+  await expect.element(page.getByRole('option')).toBeVisible();
+  await userEvent.keyboard('{Enter}');
+  await expect.element(page.getByText('Please sign in')).toBeVisible();
+  expect(bodies(requests, 'wholesale_sign_up.json')).toMatchObject([{ address: '12 Quay Row, Ellery, NY 10987, USA' }]);
+});
+
 it('verifies a store by what the distributor asks for', async () => {
   const requests = recordRequests(() => success('You can order now'));
   const shown = show(WholesaleVerificationComponent, { validationMethod: 'license' });

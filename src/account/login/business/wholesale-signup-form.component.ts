@@ -8,12 +8,13 @@ import {
   input,
   output,
   signal,
+  viewChild,
 } from '@angular/core';
 import { ConfigManagerService } from '../../../core/configuration/config-manager.service';
 import { VornNetService } from '../../../core/rest/vorn-net.service';
 import { GOOGLE_MAPS_AUTOCOMPLETE } from '../../../kit/address-field/google-maps-autocomplete.directive';
 import { storeTerms } from '../../../kit/merchant/store-terms';
-import type { StoreRecord } from '../../../locations';
+import { type StoreRecord, TypedPlaceDirective } from '../../../locations';
 import { type FieldReader, LoginStepComponent } from '../step/login-step.component';
 import { BusinessNumbersComponent } from './business-numbers.component';
 import { FieldHintComponent } from './field-hint.component';
@@ -36,7 +37,13 @@ const STORE_FIELDS = ['name', 'address', 'phone_number', 'nickname', 'display_na
 /** What a distributor wants to know of somebody who signs up for a store. */
 @Component({
   selector: 'qz-login-wholesale-signup-form',
-  imports: [BusinessNumbersComponent, FieldHintComponent, GOOGLE_MAPS_AUTOCOMPLETE, LoginStepComponent],
+  imports: [
+    BusinessNumbersComponent,
+    FieldHintComponent,
+    GOOGLE_MAPS_AUTOCOMPLETE,
+    LoginStepComponent,
+    TypedPlaceDirective,
+  ],
   templateUrl: './wholesale-signup-form.component.html',
   styleUrl: './wholesale-signup-form.component.css',
   changeDetection: ChangeDetectionStrategy.OnPush,
@@ -55,6 +62,7 @@ export class WholesaleSignupFormComponent implements OnInit {
   private readonly host = inject<ElementRef<HTMLElement>>(ElementRef).nativeElement;
   private readonly vornNet = inject(VornNetService);
   private readonly config = inject(ConfigManagerService);
+  private readonly storeField = viewChild(TypedPlaceDirective);
 
   protected readonly tosPage = storeTerms('getTermsOfServicePage');
   protected readonly privacyPolicyPage = storeTerms('getPrivacyPolicyPage');
@@ -94,6 +102,9 @@ export class WholesaleSignupFormComponent implements OnInit {
   protected readonly submitSignUp = async (field: FieldReader): Promise<void> => {
     this.successMsg.set('');
     if (!field('terms')) throw new Error('You need to agree to our terms of service to proceed');
+    const store = this.storeField();
+    if (!this.chosenAddress) await store?.take();
+    if (store?.problem()) throw new Error(store.problem());
     const params = this.parsedParams(field);
     const answer = await this.vornNet.MerchantUser.signUp({ ...params }).catch((failure: unknown) => {
       throw getValidationError(failure, this.config.signUpErrorMessage);

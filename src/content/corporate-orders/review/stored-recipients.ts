@@ -1,3 +1,4 @@
+import { Address } from '../../../core/models/address';
 import type { CorporateRecipient } from '../../../core/rest/answers';
 import { CorporateOrderRecipient } from '../order/corporate-order';
 import { fieldsOf, isBlank, isSame, isSaved } from '../recipients/recipient-fields';
@@ -28,7 +29,10 @@ const NEEDED = { street_address: 'street address', city: 'city', state: 'state',
 
 function missingIn(recipient: CorporateRecipient): string {
   const { name, address } = fieldsOf(recipient);
-  const parts = Object.entries(NEEDED).filter(([part]) => !address[part as keyof typeof NEEDED].trim());
+  const parts = Object.entries(NEEDED).filter(([part]) => {
+    const text = address[part as keyof typeof NEEDED];
+    return part === 'street_address' ? !Address.hasStreet(text) : !text.trim();
+  });
   return [...(name.trim() ? [] : ['name']), ...parts.map(([, words]) => words)].join(', ');
 }
 

@@ -109,7 +109,9 @@ it('keeps the prices of the order as it is now, though an earlier question is an
 
 it('orders once, however often the button is pressed, and never without an address to bring it to', async () => {
   const requests = recordRequests(() => success({ order: { id: 77 } }));
-  expect(() => service.generateOrder({ id: 1, address: { ...address, city: '' } })).toThrow('All address fields');
+  for (const lack of [{ city: '' }, { street_address: '12' }]) {
+    expect(() => service.generateOrder({ id: 1, address: { ...address, ...lack } })).toThrow('All address fields');
+  }
   const clicks = [service.generateOrder({ id: 1, address }), service.generateOrder({ id: 1, address })];
   expect(await Promise.all(clicks)).toEqual([{ order: { id: 77 } }, { order: { id: 77 } }]);
   expect(requests.map(({ path, body }) => [path, body?.['cart_id']])).toEqual([['transactions', 31]]);

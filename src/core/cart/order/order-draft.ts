@@ -1,4 +1,5 @@
 import { Injectable, inject } from '@angular/core';
+import { Address } from '../../models/address';
 import type { EveryChoice, Identifier } from '../../models/product';
 import { CartContents } from '../contents/cart-contents';
 import { AnyProduct, indexed, sentModifiers } from '../contents/cart-lines';
@@ -34,11 +35,9 @@ export interface OrderStructure {
   payment_receiver?: string;
 }
 
-const ADDRESS_FIELDS = ['street_address', 'city', 'state', 'zipcode'] as const;
-
 /** Whether somebody could find the place. */
 export const isWholeAddress = (address: OrderCustomer['address']): boolean =>
-  ADDRESS_FIELDS.every((field) => Boolean(address?.[field]));
+  Address.hasStreet(address?.street_address) && Boolean(address?.city && address.state && address.zipcode);
 
 /** The order that the carts and the shopper's wishes come to. Nothing here asks the server. */
 @Injectable({ providedIn: 'root' })

@@ -2,6 +2,7 @@ import { ChangeDetectionStrategy, Component, ElementRef, inject, input, model, o
 import { AddressSuggestionsDirective } from '../../../kit/address-field/address-suggestions.directive';
 import { FocusMeDirective } from '../../../kit/forms/focus-me.directive';
 import type { PlacePrediction } from '../../../kit/maps/maps.service';
+import { NO_STREET } from '../address-check';
 
 export type AddressKey = 'street_address' | 'apt' | 'city' | 'state' | 'zipcode' | 'title' | 'recipient_name';
 export type AddressTexts = Readonly<Record<AddressKey, string>>;
@@ -60,6 +61,11 @@ export const fieldName = (key: AddressKey): string => {
   const words = key.replace(/_+/g, ' ');
   return words.charAt(0).toUpperCase() + words.slice(1);
 };
+
+/** What is said of a field that still lacks something. */
+export const missingText = (key: AddressKey, texts: AddressTexts): FieldProblem => ({
+  text: texts[key].trim() ? NO_STREET : `${fieldName(key)} can't be empty`,
+});
 
 /** The texts of a record, which may lack some. */
 export const textsOf = (record: Partial<Record<AddressKey, string | null>> | null = {}): AddressTexts => {

@@ -28,6 +28,7 @@ import {
   NO_NUMBER,
   checkAddress,
   isWholeStreet,
+  missingIn,
 } from '../address-check';
 import { GeoAddressService } from '../geo-address.service';
 import { type MapPlace, type PlaceAddress, typedAddress } from '../place-address';
@@ -38,6 +39,7 @@ import {
   type FieldProblem,
   TOWN_FIELDS,
   fieldName,
+  missingText,
   textsOf,
 } from './address-fields.component';
 import { type AddressEntry, AddressSearchComponent } from './address-search.component';
@@ -225,11 +227,9 @@ export class AddressFormComponent {
   }
 
   private isComplete(): boolean {
-    const missing = CHECKED_FIELDS.filter((field) => !this.texts()[field].trim());
+    const missing = missingIn(this.texts());
     if (!missing.length) return true;
-    this.fieldErrors.set(
-      Object.fromEntries(missing.map((field) => [field, { text: `${fieldName(field)} can't be empty` }])),
-    );
+    this.fieldErrors.set(Object.fromEntries(missing.map((field) => [field, missingText(field, this.texts())])));
     return false;
   }
 

@@ -75,6 +75,9 @@ it('takes what the map does not know at the second try, but for a picked house t
   };
   await field('Address').fill('Quay Row');
   await saveTwice('Please Enter: Street Number');
+  await field('Address').fill('31');
+  await button('Save Address').click();
+  await expect.element(field('Address')).toHaveAccessibleDescription('Please Enter: Street Name');
   await field('Address').fill('31 Quay Row');
   expect(requests).toEqual([]);
   await saveTwice('save it once more');

@@ -3,6 +3,7 @@ import { AnalyticsManager } from '../../../core/analytics/analytics-manager';
 import { GOOGLE_MAPS_AUTOCOMPLETE } from '../../../kit/address-field/google-maps-autocomplete.directive';
 import { UseMyLocationComponent } from '../../location-picker/use-my-location.component';
 import type { MapPlace } from '../place-address';
+import { TypedPlaceDirective } from '../typed-place.directive';
 
 /** In which ways an address may come besides the map's suggestions. */
 export interface AddressEntry {
@@ -17,34 +18,38 @@ export interface AddressEntry {
 /** The first step of an address form: finding the place. */
 @Component({
   selector: 'qz-address-search',
-  imports: [GOOGLE_MAPS_AUTOCOMPLETE, UseMyLocationComponent],
+  imports: [GOOGLE_MAPS_AUTOCOMPLETE, TypedPlaceDirective, UseMyLocationComponent],
   template: `
     @if (entry().hasPosition) {
       <qz-use-my-location [withText]="true" [isExact]="true" (found)="choosePosition($event)" />
       <p>Or</p>
     }
-    <label>
-      {{
-        entry().isForBills
-          ? 'Start typing your full address and choose one of the suggestions:'
-          : "Enter recipient's address"
-      }}
-      <input
-        #field
-        matGoogleMapsAutocomplete
-        type="text"
-        data-hook="address-input-autocomplete"
-        country="us"
-        [placeholder]="
+    <form (submit)="$event.preventDefault(); place.take()">
+      <label>
+        {{
           entry().isForBills
-            ? 'Enter street address and zip code'
-            : 'Start typing your full address and choose one of the suggestions'
-        "
-        [types]="['geocode']"
-        (mapMissing)="typedByHand.emit($event)"
-        (onAutocompleteSelected)="placeChosen.emit($event)"
-      />
-    </label>
+            ? 'Start typing your full address and choose one of the suggestions:'
+            : "Enter recipient's address"
+        }}
+        <input
+          #field
+          #place="qzTypedPlace"
+          matGoogleMapsAutocomplete
+          type="text"
+          data-hook="address-input-autocomplete"
+          country="us"
+          [placeholder]="
+            entry().isForBills
+              ? 'Enter street address and zip code'
+              : 'Start typing your full address and choose one of the suggestions'
+          "
+          [types]="['geocode']"
+          (mapMissing)="typedByHand.emit($event)"
+          (onAutocompleteSelected)="placeChosen.emit($event)"
+        />
+      </label>
+      <p class="qz-error" role="alert">{{ place.problem() }}</p>
+    </form>
     @if (!entry().isForBills) {
       <p>
         If you can't find the address, it's probably because it's not updated on Google maps. In this case, you may
@@ -69,11 +74,14 @@ export interface AddressEntry {
       gap: var(--qz-space-4);
       justify-items: start;
     }
-    label {
+    form {
       width: 100%;
     }
     input {
       text-overflow: ellipsis;
+    }
+    .qz-error:not(:empty) {
+      margin-top: var(--qz-space-1);
     }
     p {
       margin: 0;

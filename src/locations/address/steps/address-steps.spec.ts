@@ -109,6 +109,18 @@ describe('a guest', () => {
     });
   });
 
+  it('has the rest of the address filled in at Enter, and is told what he still has to say', async () => {
+    sampleMaps(HOME);
+    open('guest');
+    await field('Address').fill('99999');
+    await userEvent.keyboard('{Enter}');
+    await expect.element(page.getByText("City can't be empty")).toBeVisible();
+    await field('Address').fill('27');
+    await expect.element(page.getByRole('option')).toBeVisible();
+    await userEvent.keyboard('{Enter}');
+    await expect.element(field('Zip Code')).toHaveValue('10987');
+  });
+
   it('can order after a wrong zip code was mended, and nothing is checked while nobody types', async () => {
     const { geocode } = sampleMaps(HOME);
     const checkout = open('guest');

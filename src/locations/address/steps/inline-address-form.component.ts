@@ -14,6 +14,7 @@ import {
   NO_NUMBER,
   checkAddress,
   isWholeStreet,
+  missingIn,
 } from '../address-check';
 import {
   type AddressField,
@@ -22,7 +23,7 @@ import {
   type AddressTexts,
   type FieldProblem,
   TOWN_FIELDS,
-  fieldName,
+  missingText,
   textsOf,
 } from '../form/address-fields.component';
 import { GeoAddressService } from '../geo-address.service';
@@ -84,7 +85,7 @@ export class InlineAddressFormComponent implements CheckoutStepComponent {
   private readonly typed = signal<AddressTexts | undefined>(undefined);
   protected readonly texts = computed(() => this.typed() ?? textsOf(this.chosen() ?? this.stored));
 
-  private readonly missing = computed(() => CHECKED_FIELDS.filter((field) => !this.texts()[field].trim()));
+  private readonly missing = computed(() => missingIn(this.texts()));
   /** What the map has to agree with, as one text. */
   private readonly question = computed(() => JSON.stringify(CHECKED_FIELDS.map((field) => this.texts()[field].trim())));
   private readonly answer = signal<{ readonly question: string; readonly check: AddressCheck } | undefined>(undefined);
@@ -111,7 +112,7 @@ export class InlineAddressFormComponent implements CheckoutStepComponent {
     }
     if (!errors.size && isWholeStreet(this.check()?.place)) errors.set('street_address', { text: NO_NUMBER });
     for (const field of this.missing()) {
-      if (this.visited().has(field)) errors.set(field, { text: `${fieldName(field)} can't be empty` });
+      if (this.visited().has(field)) errors.set(field, missingText(field, this.texts()));
     }
     return Object.fromEntries(errors) as Partial<Record<AddressKey, FieldProblem>>;
   });
@@ -169,7 +170,15 @@ export class InlineAddressFormComponent implements CheckoutStepComponent {
     this.visited.update((visited) => new Set(visited).add(key));
   }
 
-  protected async suggestionSelected({ description }: PlacePrediction): Promise<void> {
+  /** Enter behind nothing but a street, or a zip code, asks for the rest of it. What the map lacks is left to the guest. */
+  protected async complete(): Promise<void> {
+    const { street_address, apt, city, state, zipcode } = this.texts();
+    const isAlone = street_address.trim() && ![apt, city, state, zipcode].some(Boolean);
+    if (isAlone) await this.suggestionSelected({ description: street_address });
+    this.visited.set(new Set(CHECKED_FIELDS));
+  }
+
+  protected async suggestionSelected({ description }: Pick<PlacePrediction, 'description'>): Promise<void> {
     const before = this.texts();
     this.isLookingUp.set(true);
     try {

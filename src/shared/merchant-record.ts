@@ -117,7 +117,7 @@ export interface MerchantRecord extends StoreCreditUse {
   readonly display_email?: string | null;
   readonly website?: string | null;
 
-  readonly timezone?: string;
+  readonly timezone?: string | null;
   readonly business_hours?: WeeklyHours | null;
   readonly delivery_hours?: WeeklyHours | null;
   readonly accept_orders?: boolean;

@@ -115,7 +115,7 @@ export class ConfigReader {
   }
 
   get merchantTimezone() {
-    return this.currentMerchant?.timezone;
+    return this.currentMerchant?.timezone || undefined;
   }
 
   get merchantTimezoneCode(): string | undefined {

@@ -33,6 +33,12 @@ describe('the record made from the server configuration', () => {
     expect(window.qzGlobalConfig!.colors).toEqual(stores[0]!.colors);
   });
 
+  it('goes by the clock of the device where a store has told no zone', () => {
+    read({ merchant_configs: [{ merchant: { id: 1, timezone: null } }] });
+    const noon = new Date(2027, 0, 2, 12);
+    expect(configReader.timeInMerchantTimezone(noon)).toBe(noon.toLocaleString('en-US'));
+  });
+
   it('keeps the gateway of the session when another store is read', () => {
     expect(read({}).paymentsConfig).toEqual({ paymentGateway: 'stripe', requireBillingAddress: false });
     localStore.set('qz_currentMerchantId', '2');

@@ -19,7 +19,7 @@ export const span = (times: OpeningTimes | null | undefined): string => {
 export function convertTodayDate(
   hours: WeeklyHours,
   hideException = false,
-  timeZone?: string,
+  timeZone?: string | null,
 ): { today: string; regular?: string } {
   const entry = hours[DAYS[storeClock(timeZone).getDay()]!];
   const regular = entry?.original_hours;

@@ -27,7 +27,7 @@ export type WeekOfHours = Readonly<Record<Day, HoursOfDay>>;
 export interface StoreWithHours {
   readonly business_hours?: WeeklyHours | null;
   readonly delivery_hours?: WeeklyHours | null;
-  readonly timezone?: string;
+  readonly timezone?: string | null;
 }
 
 const CLOCK_TIME = /^([01]?\d|2[0-3]):([0-5]\d)/;
@@ -56,7 +56,7 @@ function hoursOn(date: Date, { opening, closing }: DayHours): HoursOfDay {
 export class StoreHours {
   readonly original_data: { readonly pick_up?: WeeklyHours | null; readonly delivery?: WeeklyHours | null };
 
-  private readonly timeZone?: string;
+  private readonly timeZone?: string | null;
 
   constructor(merchant: StoreWithHours) {
     this.timeZone = merchant.timezone;

@@ -13,7 +13,7 @@ export interface NextOpening {
 const CLOCK = new Intl.DateTimeFormat('en-US', { hour: 'numeric', minute: '2-digit' });
 
 /** The day that lies so many days after today. */
-const dayAfter = (days: number, timeZone?: string): Day => DAYS[(storeClock(timeZone).getDay() + days + 7) % 7]!;
+const dayAfter = (days: number, timeZone?: string | null): Day => DAYS[(storeClock(timeZone).getDay() + days + 7) % 7]!;
 
 const minutesOf = (time: string | null | undefined): number => {
   const [hours = NaN, minutes = NaN] = (time ?? '').split(':').map(Number);
@@ -39,7 +39,7 @@ export class TimeService {
     return Object.fromEntries(days.map((day) => [day, hours[day]]));
   }
 
-  getCurrentDay(timeZone?: string): Day {
+  getCurrentDay(timeZone?: string | null): Day {
     return dayAfter(0, timeZone);
   }
 
@@ -60,7 +60,7 @@ export class TimeService {
   }
 
   /** The hours that go on or come next. */
-  getOpenTime(hours: WeeklyHours, timeZone?: string): NextOpening {
+  getOpenTime(hours: WeeklyHours, timeZone?: string | null): NextOpening {
     const [yesterday, today, tomorrow] = [-1, 0, 1].map((days) => dayAfter(days, timeZone)) as [Day, Day, Day];
     const clock = storeClock(timeZone);
     const now = clock.getHours() * 60 + clock.getMinutes();

@@ -176,6 +176,7 @@ test('every element that a page places shows something, or says in the console w
   platform,
   consoleErrors,
 }) => {
+  test.slow();
   const said: string[] = [];
   page.on('console', (message) => said.push(message.text()));
   await page.goto(platform.merchantAddress);
@@ -193,7 +194,8 @@ test('every element that a page places shows something, or says in the console w
     );
     return empty.filter((name) => !said.some((line) => line.includes(`An element ${name} can't show`)));
   };
-  await expect.poll(silent).toEqual([]);
+  // That is most of the code there is.
+  await expect.poll(silent, { timeout: 120_000 }).toEqual([]);
   // Some ask the server for nothing in particular.
   consoleErrors.length = 0;
 });

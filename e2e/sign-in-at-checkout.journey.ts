@@ -31,7 +31,6 @@ test.describe('on a small phone', () => {
 });
 
 test('a guest’s order still goes to his aunt once he has signed in', async ({ page }) => {
-  const sent = page.waitForRequest((request) => request.method() === 'POST' && request.url().endsWith('/transactions'));
   await page.goto('/?site=guests');
   await page.request.post('/cart', { form: { product_id: '6101', option_id: '610111' } });
   await page.goto('/checkout');
@@ -48,6 +47,7 @@ test('a guest’s order still goes to his aunt once he has signed in', async ({ 
   await dialog.getByLabel('Verification code').fill('214365');
   await page.keyboard.press('Enter');
   await expect(page.getByRole('button', { name: /^To 12 Weir Street/ })).toBeVisible();
+  const sent = page.waitForRequest((request) => request.method() === 'POST' && request.url().endsWith('/transactions'));
   await page.getByRole('button', { name: 'Pay', exact: true }).click();
   const order = (await sent).postDataJSON() as { customer: { address: object } };
   expect(order).toMatchObject({

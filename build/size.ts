@@ -22,13 +22,13 @@ interface WaitedFor {
 
 /** All script that people wait for until they can use a page, in kB. */
 const PAGES: Readonly<Record<string, WaitedFor>> = {
-  'cart page': { elements: [...HEADER, 'cart-page'], limit: 169.8 },
-  results: { elements: [...HEADER, 'search-results'], limit: 209.5 },
-  'product page': { elements: [...HEADER, 'product.page'], limit: 248.2 },
+  'cart page': { elements: [...HEADER, 'cart-page'], limit: 168.9 },
+  results: { elements: [...HEADER, 'search-results'], limit: 206.9 },
+  'product page': { elements: [...HEADER, 'product.page'], limit: 245.8 },
   "merchant's page with one card": {
     elements: ['product'],
     scripts: [WIDGETS, 'scripts/widget_iframe_bundle.js'],
-    limit: 199.8,
+    limit: 198.8,
   },
 };
 /** The largest chunk knows the phone numbers of all countries. */

@@ -48,9 +48,9 @@ let questions = 0;
       cursor: pointer;
     }
     [aria-pressed='true'] {
-      border-color: var(--qz-alt-words, var(--qz-main-alt, #444));
-      background: var(--qz-main-alt, #444);
-      color: var(--qz-on-main-alt, #fff);
+      border-color: var(--qz-alt-words, var(--qz-main-alt));
+      background: var(--qz-main-alt);
+      color: var(--qz-on-main-alt);
     }
   `,
   changeDetection: ChangeDetectionStrategy.OnPush,

@@ -45,7 +45,7 @@ import { earnedCredit } from './earned-credit';
     }
     qz-icon {
       flex: none;
-      color: var(--qz-alt-words, var(--qz-main-alt, #444));
+      color: var(--qz-alt-words, var(--qz-main-alt));
       font-size: calc(2 * var(--qz-rem));
     }
     b,

@@ -32,7 +32,7 @@ import type { Invoice } from '../../lines';
       place-items: center;
       min-width: var(--qz-target);
       min-height: var(--qz-target);
-      color: var(--qz-alt-words, var(--qz-main-alt, #444));
+      color: var(--qz-alt-words, var(--qz-main-alt));
       font-size: var(--qz-text-3);
     }
   `,

@@ -36,7 +36,7 @@ import type { Invoice } from '../../lines';
       display: flex;
       align-items: center;
       min-height: var(--qz-target);
-      color: var(--qz-alt-words, var(--qz-main-alt, #444));
+      color: var(--qz-alt-words, var(--qz-main-alt));
     }
   `,
   changeDetection: ChangeDetectionStrategy.OnPush,

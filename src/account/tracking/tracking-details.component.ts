@@ -43,7 +43,7 @@ export interface TrackingDetail {
       padding: var(--qz-space-2);
       /* Large enough for a finger, and yet close to its number and the comma. */
       margin: calc(-1 * var(--qz-space-2)) calc(-1 * var(--qz-space-2)) calc(-1 * var(--qz-space-2)) 0;
-      color: var(--qz-alt-words, var(--qz-main-alt, #444));
+      color: var(--qz-alt-words, var(--qz-main-alt));
     }
   `,
   changeDetection: ChangeDetectionStrategy.OnPush,

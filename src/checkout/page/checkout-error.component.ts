@@ -35,7 +35,7 @@ import type { PurchaseKind } from '../../shared/purchase-kinds';
     p {
       max-width: 30ch;
       margin: 0;
-      color: var(--qz-alt-words, var(--qz-main-alt, inherit));
+      color: var(--qz-alt-words, var(--qz-main-alt));
       font-size: var(--qz-text-4);
       text-wrap: balance;
     }

@@ -17,7 +17,7 @@ import { ChangeDetectionStrategy, Component } from '@angular/core';
       width: 40px;
       height: 40px;
       border: 3px solid var(--qz-line-color);
-      border-top-color: var(--qz-alt-words, var(--qz-main-alt, #444));
+      border-top-color: var(--qz-alt-words, var(--qz-main-alt));
       border-radius: 50%;
       animation: turn 0.9s linear infinite;
     }

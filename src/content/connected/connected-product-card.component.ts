@@ -57,8 +57,8 @@ import { supplierProductPage } from '../../shared/store-pages';
       margin-top: auto;
       border: 1px solid var(--qz-alt-words, transparent);
       border-radius: var(--qz-radius-pill);
-      background: var(--qz-main-alt, #444);
-      color: var(--qz-on-main-alt, #fff);
+      background: var(--qz-main-alt);
+      color: var(--qz-on-main-alt);
     }
   `,
   changeDetection: ChangeDetectionStrategy.OnPush,

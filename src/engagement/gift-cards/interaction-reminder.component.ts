@@ -24,7 +24,7 @@ import { IconComponent } from '../../core/display/icon.component';
     }
     qz-icon {
       flex: none;
-      color: var(--qz-alt-words, var(--qz-main-alt, #444));
+      color: var(--qz-alt-words, var(--qz-main-alt));
       font-size: 3em;
     }
     p {

@@ -55,7 +55,7 @@ import { type FoundPlace, SearchAutoCompleteComponent, UseMyLocationComponent } 
       min-height: 40px;
       border: 0;
       background: none;
-      color: var(--qz-alt-words, var(--qz-main-alt, #444));
+      color: var(--qz-alt-words, var(--qz-main-alt));
       font: inherit;
       text-decoration: underline;
       cursor: pointer;

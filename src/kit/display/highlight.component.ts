@@ -23,7 +23,7 @@ export function highlight(text: string | null | undefined, phrase: string | null
   }`,
   styles: `
     .highlighted {
-      color: var(--qz-alt-words, var(--qz-main-alt, #444));
+      color: var(--qz-alt-words, var(--qz-main-alt));
       font-weight: bold;
     }
   `,

@@ -24,7 +24,7 @@ import { SafeHtmlDirective } from '../html/safe-html.directive';
       text-align: center;
     }
     qz-icon {
-      color: var(--qz-alt-words, var(--qz-main-alt, #444));
+      color: var(--qz-alt-words, var(--qz-main-alt));
       font-size: calc(3.5 * var(--qz-rem));
     }
     h2,

@@ -75,7 +75,7 @@ export interface StoreInfoLine {
       flex: none;
       justify-content: center;
       width: 1.25em;
-      color: var(--qz-alt-words, var(--qz-main-alt, #444));
+      color: var(--qz-alt-words, var(--qz-main-alt));
     }
   `,
   changeDetection: ChangeDetectionStrategy.OnPush,

@@ -46,7 +46,7 @@ import { GeoAddressService } from '../address/geo-address.service';
       border-radius: 50%;
       vertical-align: top;
       background: var(--qz-surface);
-      color: var(--qz-alt-words, var(--qz-main-alt, #444));
+      color: var(--qz-alt-words, var(--qz-main-alt));
       font-size: var(--qz-text-2);
       cursor: pointer;
     }

@@ -36,7 +36,7 @@ import { type BusinessKey, BusinessIconService } from './business-icon.service';
       width: 18px;
       height: 18px;
       margin: 0;
-      accent-color: var(--qz-main-alt, #444);
+      accent-color: var(--qz-main-alt);
     }
     .qz-default-icon {
       color: var(--qz-ink-soft);

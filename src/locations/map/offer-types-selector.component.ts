@@ -37,7 +37,7 @@ import { OFFER_TYPES } from '../../shared/offer-types';
     }
     .active {
       border-color: transparent;
-      color: var(--qz-on-main-alt, #fff);
+      color: var(--qz-on-main-alt);
     }
   `,
   changeDetection: ChangeDetectionStrategy.OnPush,

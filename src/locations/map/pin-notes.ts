@@ -7,7 +7,7 @@ function boxOf({ note }: MapPin): HTMLElement {
   const box = document.createElement('div');
   box.style.cssText = BOX;
   const count = document.createElement('b');
-  count.style.color = 'var(--qz-main-alt, #444)';
+  count.style.color = 'var(--qz-main-alt)';
   count.textContent = note!.count;
   box.append(count, ` ${note!.text}`);
   return box;

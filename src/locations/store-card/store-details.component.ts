@@ -68,8 +68,8 @@ export type StoreInfoType = (typeof TABS)[number]['key'];
       cursor: pointer;
     }
     button[aria-pressed='true'] {
-      box-shadow: inset 0 -2px var(--qz-alt-words, var(--qz-main-alt, #444));
-      color: var(--qz-alt-words, var(--qz-main-alt, #444));
+      box-shadow: inset 0 -2px var(--qz-alt-words, var(--qz-main-alt));
+      color: var(--qz-alt-words, var(--qz-main-alt));
     }
     h4 {
       margin: 0;

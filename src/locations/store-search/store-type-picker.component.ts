@@ -73,7 +73,7 @@ const matcherOf = (selected: readonly TypeKey[]): StoreMatcher => {
     }
     input {
       margin: 0;
-      accent-color: var(--qz-main-alt, #444);
+      accent-color: var(--qz-main-alt);
     }
   `,
   host: { role: 'group', 'aria-label': 'Kinds of store' },

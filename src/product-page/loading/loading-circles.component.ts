@@ -11,7 +11,7 @@ import { ChangeDetectionStrategy, Component } from '@angular/core';
       width: 72px;
       height: 72px;
       margin: var(--qz-space-5) auto;
-      color: var(--qz-alt-words, var(--qz-main-alt, var(--qz-ink-soft)));
+      color: var(--qz-alt-words, var(--qz-main-alt));
     }
     i {
       position: absolute;

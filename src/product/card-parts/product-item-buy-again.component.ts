@@ -16,7 +16,7 @@ import { type ProductInput, isOffered, productModel } from '../product-model';
       padding: calc(0.1 * var(--qz-rem)) calc(0.5 * var(--qz-rem));
       border: 1px solid;
       border-radius: var(--qz-radius-1);
-      background: color-mix(in srgb, var(--qz-main-alt, #444) 10%, var(--qz-surface));
+      background: color-mix(in srgb, var(--qz-main-alt) 10%, var(--qz-surface));
       font-size: var(--qz-text-0);
       font-weight: var(--qz-weight-strong);
       line-height: 1.35;

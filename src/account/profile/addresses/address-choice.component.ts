@@ -32,8 +32,8 @@ import { AddressRowComponent, customerAddress } from '../../../locations';
       border-radius: var(--qz-radius-3);
     }
     .selected {
-      border-color: var(--qz-alt-words, var(--qz-main-alt, #444));
-      box-shadow: inset 0 0 0 1px var(--qz-alt-words, var(--qz-main-alt, #444));
+      border-color: var(--qz-alt-words, var(--qz-main-alt));
+      box-shadow: inset 0 0 0 1px var(--qz-alt-words, var(--qz-main-alt));
     }
     div {
       display: flex;

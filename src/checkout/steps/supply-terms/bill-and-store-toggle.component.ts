@@ -31,7 +31,7 @@ import type { CheckoutStepComponent } from '../../../kit/steps/checkout-step';
       width: 20px;
       height: 20px;
       margin: 0;
-      accent-color: var(--qz-main-alt, #444);
+      accent-color: var(--qz-main-alt);
     }
   `,
   changeDetection: ChangeDetectionStrategy.OnPush,

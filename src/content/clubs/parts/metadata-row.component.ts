@@ -49,7 +49,7 @@ const isNamed = ({ iconName, icon }: IconDefinition, name: string): boolean =>
       flex: none;
       justify-content: center;
       width: 1.25em;
-      color: var(--qz-alt-words, var(--qz-main-alt, #444));
+      color: var(--qz-alt-words, var(--qz-main-alt));
     }
   `,
   changeDetection: ChangeDetectionStrategy.OnPush,

@@ -16,8 +16,8 @@ import { ChangeDetectionStrategy, Component, computed, input } from '@angular/co
       display: inline-block;
       padding: var(--qz-space-1) var(--qz-space-3);
       border-radius: var(--qz-radius-1);
-      background: var(--qz-main-alt, #444);
-      color: var(--qz-on-main-alt, #fff);
+      background: var(--qz-main-alt);
+      color: var(--qz-on-main-alt);
       font-size: var(--qz-text-1);
       line-height: var(--qz-line-tight);
     }

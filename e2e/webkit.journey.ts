@@ -40,6 +40,10 @@ test.describe('once the last time of today is gone', () => {
   test.afterAll(() => void Object.assign(today, { closing }));
 
   test('a new customer finds a bottle on an iPhone, and orders it for tomorrow', async ({ platform, webkit }) => {
+    // Its table is laid out for a desk.
+    await webkit.goto(`${platform.address}/pages/winter-list`);
+    const tableWidth = () => webkit.run<number>("return document.querySelector('.qz-wide-table table')?.offsetWidth");
+    await expect.poll(tableWidth).toBeLessThan(1400);
     await webkit.goto(`${platform.address}/shop`);
     await webkit.type('Search for anything', 'pinot\n');
     await webkit.click('Add to Cart');

@@ -1,3 +1,4 @@
+import { FocusTrapFactory, InteractivityChecker } from '@angular/cdk/a11y';
 import { CdkDialogContainer, Dialog, DialogRef } from '@angular/cdk/dialog';
 import { OVERLAY_DEFAULT_CONFIG, OverlayContainer, createNoopScrollStrategy } from '@angular/cdk/overlay';
 import { EnvironmentInjector, Injectable, createEnvironmentInjector } from '@angular/core';
@@ -25,6 +26,17 @@ class DialogPlace extends OverlayContainer {
   }
 }
 
+/**
+ * The kit takes only text fields for controls that an iPhone can focus. Each dialog would begin at its first field, such as
+ * that for a promo code below the cart, with the keyboard over everything else.
+ */
+@Injectable()
+class FocusableControls extends InteractivityChecker {
+  override isTabbable(element: HTMLElement): boolean {
+    return element.tabIndex >= 0;
+  }
+}
+
 function takeDown(): void {
   if (stage.firstElementChild) lower(stage.firstElementChild);
   stage.remove();
@@ -37,6 +49,8 @@ function takeDown(): void {
 export function createDialogKit(parent: EnvironmentInjector): Dialog {
   const providers = [
     Dialog,
+    FocusTrapFactory,
+    { provide: InteractivityChecker, useClass: FocusableControls },
     { provide: OverlayContainer, useClass: DialogPlace },
     { provide: OVERLAY_DEFAULT_CONFIG, useValue: { usePopover: false } },
   ];

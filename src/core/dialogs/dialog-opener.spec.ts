@@ -1,4 +1,5 @@
 import { DIALOG_DATA, DialogRef } from '@angular/cdk/dialog';
+import { Platform } from '@angular/cdk/platform';
 import { ChangeDetectionStrategy, Component, type TemplateRef, inject, viewChild } from '@angular/core';
 import { TestBed } from '@angular/core/testing';
 import { expect, it } from 'vitest';
@@ -62,8 +63,11 @@ it('rises above a dialog of the page, and gives the focus back without moving th
 
 @Component({
   selector: 'qz-opener',
-  template:
-    '<ng-template #form><h2>Your note</h2><input [value]="note" (input)="note = $any($event.target).value" /></ng-template>',
+  template: `<ng-template #form>
+    <h2>Your note</h2>
+    <button type="button">Done</button>
+    <input [value]="note" (input)="note = $any($event.target).value" />
+  </ng-template>`,
   changeDetection: ChangeDetectionStrategy.OnPush,
 })
 class OpenerComponent {
@@ -83,4 +87,11 @@ it("shows a part of its opener, and closes with the phone's back button", async 
   expect(await answer).toBeUndefined();
   expect(host.note).toBe('Ring once');
   expect(opener.closeTop()).toBe(false);
+});
+
+it('begins at its first control also on an iPhone, where a field would open the keyboard', async () => {
+  TestBed.overrideProvider(Platform, { useValue: { isBrowser: true, WEBKIT: true, IOS: true } });
+  const { component: host } = show(OpenerComponent);
+  void TestBed.inject(DialogOpener).open(host.form);
+  await expect.element(page.getByRole('button', { name: 'Done' })).toHaveFocus();
 });

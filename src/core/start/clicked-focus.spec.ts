@@ -1,9 +1,12 @@
 import { expect, it } from 'vitest';
-import { page } from 'vitest/browser';
+import { page, userEvent } from 'vitest/browser';
+import '../../styles/controls.css';
+import '../../styles/tokens.css';
 import { focusClicked } from './clicked-focus';
 
 it("gives a clicked button the focus where the browser does not, and leaves the merchant's own alone", async () => {
-  document.body.innerHTML = '<button>His</button><qz-cart><button><b>Ours</b></button></qz-cart><input />';
+  document.body.innerHTML =
+    '<button>His</button><qz-cart class="qz-cart"><button><b>Ours</b></button></qz-cart><input />';
   // As Safari does it.
   document.addEventListener('mousedown', (event) => event.preventDefault());
   focusClicked();
@@ -12,6 +15,10 @@ it("gives a clicked button the focus where the browser does not, and leaves the 
   const ours = page.getByRole('button', { name: 'Ours' });
   await ours.click();
   expect(document.activeElement).toBe(ours.element());
+  const ring = () => getComputedStyle(ours.element()).boxShadow;
+  expect(ring(), 'who taps needs no ring').toBe('none');
+  await userEvent.keyboard('{Shift}');
+  expect(ring()).not.toBe('none');
 
   const field = document.querySelector('input')!;
   field.focus();

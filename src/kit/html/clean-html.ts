@@ -78,8 +78,11 @@ function keepShape(element: HTMLElement): void {
 }
 
 /** A table can't be narrower than its words: it is scrolled by itself, also by keys. */
-function letScroll(table: Element): void {
+function letScroll(table: HTMLElement): void {
   if (table.parentElement?.closest('table')) return;
+  // In Safari, no limit holds for a table that has a width of its own.
+  const [, width] = /^([\d.]+)(px)?$/.exec(table.style.width || table.getAttribute('width') || '') ?? [];
+  if (width) table.style.width = `min(${width}px, 100%)`;
   const place = document.createElement('div');
   place.className = 'qz-wide-table';
   place.tabIndex = 0;

@@ -86,6 +86,8 @@ async function typeCard(page: Page, number = CARD): Promise<void> {
   await page.keyboard.type(number);
   await typeNext(page, frameField(page, 'Expiration date'), EXPIRY);
   await typeNext(page, frameField(page, 'Security code'), '123');
+  const place = page.locator('.qz-field', { has: page.locator('iframe[title="Security code"]') });
+  await expect(place, 'the field with the focus').not.toHaveCSS('box-shadow', 'none');
 }
 
 test.describe('a new card, on a small phone', () => {

@@ -7,8 +7,15 @@ interface Change {
   readonly isValid: boolean;
 }
 
+interface FocusChange {
+  readonly rootNode: HTMLElement;
+  readonly fieldType: string;
+  readonly focus: boolean;
+}
+
 interface Options {
   readonly onLoad?: () => void;
+  readonly onFocus?: (change: FocusChange) => void;
   readonly onChange?: (change: Change) => void;
   readonly onValid?: (change: Change) => void;
   readonly onSubmit?: () => void;
@@ -56,7 +63,11 @@ const securedFields = (options: Options) => {
         place: root.querySelector(`[data-cse=${name}]`)!,
         placeholder,
       }));
-      frames = new CardFrames('adyen', fields, () => void tell());
+      const tellFocus = (kind: FieldKind, focus: boolean) => {
+        const fieldType = FIELDS.find(([, field]) => field === kind)![0];
+        options.onFocus?.({ rootNode: root, fieldType, focus });
+      };
+      frames = new CardFrames('adyen', fields, () => void tell(), tellFocus);
       void frames.ready.then(() => options.onLoad?.());
       return component;
     },

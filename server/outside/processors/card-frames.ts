@@ -64,6 +64,12 @@ export const ask = (title: string, text: string, yes: string, no: string): Promi
     page.showModal();
   });
 
+/** With what some libraries mark the place of the field that has the focus. */
+const FOCUSED: Readonly<Record<string, string>> = {
+  braintree: 'braintree-hosted-fields-focused',
+  stripe: 'StripeElement--focus',
+};
+
 let forms = 0;
 
 /** The fields of one card form. */
@@ -78,6 +84,8 @@ export class CardFrames {
     private readonly gateway: string,
     fields: readonly { readonly kind: FieldKind; readonly place: Element; readonly placeholder?: string }[],
     private readonly changed: (kind: FieldKind, state: FieldState) => void = () => undefined,
+    private readonly focused: (kind: FieldKind, hasFocus: boolean) => void = (kind, hasFocus) =>
+      this.#frames.get(kind)?.parentElement?.classList.toggle(FOCUSED[gateway]!, hasFocus),
   ) {
     this.ready = new Promise((done) => {
       const listen = ({ data, source }: MessageEvent<FieldMessage>): void => {
@@ -86,6 +94,7 @@ export class CardFrames {
         this.states.set(data.kind, data);
         if (data.event === 'ready' && this.states.size === fields.length) done();
         if (data.event === 'change') this.changed(data.kind, data);
+        if (data.event === 'focus' || data.event === 'blur') this.focused(data.kind, data.event === 'focus');
       };
       window.addEventListener('message', listen);
       this.#stop = () => window.removeEventListener('message', listen);

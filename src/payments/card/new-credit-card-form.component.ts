@@ -152,9 +152,14 @@ export class NewCreditCardFormComponent {
     this.typed = {};
   }
 
-  /** All that can be seen of typing in the processor's fields is that the page has given the focus away to them. */
+  /**
+   * All that can be seen of typing in the processor's fields is that the page has given the focus away to them. Firefox
+   * says only afterwards to which element.
+   */
   protected noteFrame(): void {
-    if (this.places().some(({ nativeElement }) => nativeElement.contains(document.activeElement))) this.noteTyping();
+    setTimeout(() => {
+      if (this.places().some(({ nativeElement }) => nativeElement.contains(document.activeElement))) this.noteTyping();
+    });
   }
 
   protected typeLocal(field: CardField, box: HTMLInputElement, event: Event): void {

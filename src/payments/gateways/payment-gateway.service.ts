@@ -38,6 +38,12 @@ interface ChangeOfData {
   readonly data?: AdyenPaymentData;
 }
 
+interface FocusChange {
+  readonly rootNode: HTMLElement;
+  readonly fieldType: string;
+  readonly focus: boolean;
+}
+
 /**
  * The one place that talks to the payment processors' libraries. Which processor it is, the caller says. Card numbers
  * are typed into the processors' own frames: nothing here ever holds one.
@@ -133,7 +139,13 @@ export class PaymentGatewayService {
     if (!session) return undefined;
     const context = await this.startAdyenContext(session);
     await new Promise<void>((onLoad) => {
-      const options = { type: 'card', brands: session.card_brands, onLoad: () => onLoad(), ...follow(context) };
+      const options = {
+        type: 'card',
+        brands: session.card_brands,
+        onLoad: () => onLoad(),
+        onFocus: markFocus,
+        ...follow(context),
+      };
       context.card = context.client!.create('securedfields', options).mount(place);
     });
     return context;
@@ -180,3 +192,7 @@ export class PaymentGatewayService {
 const follow = (context: AdyenContext) => ({
   onChange: ({ isValid, data }: ChangeOfData) => (context.validData = isValid && data ? data : null),
 });
+
+/** Libraries of other processors mark the place of the field that has the focus by themselves. */
+const markFocus = ({ rootNode, fieldType, focus }: FocusChange) =>
+  rootNode.querySelector(`[data-cse=${fieldType}]`)?.classList.toggle('qz-focused', focus);

@@ -30,6 +30,8 @@ import { SubscriptionButtonComponent } from './subscription-button.component';
       width: 100%;
       height: 200px;
       object-fit: contain;
+      /* Firefox writes "Club image" there until the picture has come, half under the price. */
+      color: transparent;
     }
     .qz-default {
       height: 150px;

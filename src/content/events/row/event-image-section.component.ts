@@ -57,6 +57,8 @@ import { EventLinkDirective } from './event-link.directive';
       width: 100%;
       height: 200px;
       object-fit: contain;
+      /* Firefox writes "Event image" there until the picture has come, half under the date. */
+      color: transparent;
     }
     .qz-default {
       height: 120px;

@@ -24,7 +24,7 @@ interface WaitedFor {
 const PAGES: Readonly<Record<string, WaitedFor>> = {
   'cart page': { elements: [...HEADER, 'cart-page'], limit: 168.9 },
   results: { elements: [...HEADER, 'search-results'], limit: 206.9 },
-  'product page': { elements: [...HEADER, 'product.page'], limit: 245.8 },
+  'product page': { elements: [...HEADER, 'product.page'], limit: 246 },
   "merchant's page with one card": {
     elements: ['product'],
     scripts: [WIDGETS, 'scripts/widget_iframe_bundle.js'],

@@ -85,6 +85,13 @@ it('takes the month and year of a card however somebody types them', async () =>
     expect(field.value).toBe(text);
   }
   expect(formatExpiry('09/2030')).toBe('09/30');
+  for (const month of ['10', '05']) {
+    field.value = '09/30';
+    field.focus();
+    field.setSelectionRange(0, 2);
+    await userEvent.keyboard(month);
+    expect(field.value).toBe(`${month}/30`);
+  }
 });
 
 /** The phone app encrypts the card by its own plugin. */

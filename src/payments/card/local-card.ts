@@ -42,6 +42,8 @@ const digitsIn = (text: string): number => text.replace(/\D/g, '').length;
 export function formatWhileTyping(field: HTMLInputElement, event: Event, format: (text: string) => string): string {
   if (!(event as InputEvent).inputType?.startsWith('insert')) return field.value;
   const { value, selectionStart } = field;
+  // Another month before "/30" begins with one digit, which isn't all of it yet.
+  if (selectionStart! < 3 && value[selectionStart!] === '/') return value;
   const text = format(value);
   if (text === value) return value;
   const before = digitsIn(value.slice(0, selectionStart ?? value.length));

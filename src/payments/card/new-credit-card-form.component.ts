@@ -252,11 +252,12 @@ export class NewCreditCardFormComponent {
   private details(): CardDetails {
     const whole = this.needsBillingAddress ? this.billing()?.billingAddress : undefined;
     const postalCode = whole ? String(whole['postalCode'] ?? '') : this.postalCode();
+    const local = this.local();
     return {
       cardholderName: this.cardholderName(),
       postalCode,
       billingAddress: whole ?? { postalCode },
-      local: this.local(),
+      local: { ...local, expirationDate: formatExpiry(local.expirationDate) },
     };
   }
 

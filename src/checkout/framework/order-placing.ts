@@ -105,6 +105,11 @@ export class OrderPlacing {
     this.state.set('open');
   }
 
+  /** To whoever has left the checkout. */
+  sayNotPlaced(reason: string): void {
+    this.toasts.error(`Your order was not placed. ${reason}`, STAYS);
+  }
+
   private async once(act: () => Promise<Identifier | undefined>): Promise<OrderAnswer> {
     try {
       const answer = await this.underWay.once(this.visit.purchase(), this, () => this.settle(act));
@@ -121,7 +126,7 @@ export class OrderPlacing {
     } catch (failure) {
       this.state.set('open');
       if (!this.isLeft) throw failure;
-      this.toasts.error(`Your order was not placed. ${parseErrorMessage(failure).message}`, STAYS);
+      this.sayNotPlaced(parseErrorMessage(failure).message);
       return {};
     }
   }

@@ -212,6 +212,7 @@ export class CheckoutFlowComponent implements OnInit {
         const price = this.total.totalLine()?.value;
         // Nothing else is awaited: a wallet's window opens only in the click.
         if (this.shownSteps.isPending()) await this.awaitSteps();
+        if (this.placing.isLeft) return this.placing.sayNotPlaced('You left before we could send it.');
         this.ensureIsReady(strategy, price);
       }
       const orderId = await (isUnknown ? this.placing.lookAgain(strategy) : this.placing.place(strategy));
@@ -237,7 +238,8 @@ export class CheckoutFlowComponent implements OnInit {
   /** What was given up to the click may have changed the price that the shopper has agreed to. */
   private ensureIsReady(strategy: CheckoutStrategy, price: string | undefined): void {
     strategy.ensureCanInitiatePlaceOrder?.();
-    if (!this.canPlaceOrder()) {
+    // What is still being found out after all that time is not what the shopper sees.
+    if (!this.canPlaceOrder() || this.shownSteps.isPending()) {
       throw this.total.error() ?? new Refusal('Order details are not ready yet, please try again');
     }
     if (this.total.totalLine()?.value !== price) throw new Refusal(TOTAL_CHANGED);

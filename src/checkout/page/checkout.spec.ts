@@ -386,6 +386,25 @@ it('takes no order of a guest whom the store could not reach', async () => {
   expect(server.requests.some(isOrder)).toBe(false);
 });
 
+it('places no order for a guest who leaves while his new address is being checked', async () => {
+  const { server, remove } = await openCheckout([], true);
+  server.answers['transactions/guest_customer_session.json'] = () =>
+    success({ valid_token: true, guest_customer_token: 'g1' });
+  await page.getByLabelText('Email Address').fill('zed@shop.test');
+  await page.getByLabelText('Phone Number').fill('2125550123');
+  await button(/^Deliver it/).click();
+  const address = { Address: '27 Quay Row', City: 'Ellery', State: 'NY', 'Zip Code': '10987' };
+  for (const [field, text] of Object.entries(address)) await page.getByLabelText(field, { exact: true }).fill(text);
+  const wallet = page.getByRole('button', { name: 'Pay With Google Pay', exact: true });
+  await expect.element(wallet).toBeEnabled();
+  await page.getByLabelText('Address', { exact: true }).fill('28 Quay Row');
+  // At once: the check takes a moment only.
+  wallet.element().dispatchEvent(new MouseEvent('click', { bubbles: true }));
+  remove();
+  await expect.element(page.getByText(/^Your order was not placed\. You left/)).toBeVisible();
+  expect(server.requests.some(isOrder)).toBe(false);
+});
+
 it('calls nothing missing that the store still looks at', async () => {
   const { server } = await openCheckout([], true);
   let answer!: () => void;

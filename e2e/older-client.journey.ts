@@ -191,7 +191,7 @@ test('a shopper joins a club, buys a ticket and sends gifts with the older clien
         sentElsewhere: await VornNet.payments.getSentOrders('4102', 'lref_Event_1201'),
         tooMany,
         gifts: await read(VornNet.corporateOrders.get(store, id)),
-        offers: await read(VornNet.merchants.offers({ zipcode: '90210' }, '6101', '610111', store)),
+        offers: await read(VornNet.merchants.offers({ zipcode: '11990' }, '6101', '610111', store)),
         below: await read(VornNet.products.getProductContainer('6101', store, {})),
       };
     },

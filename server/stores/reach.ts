@@ -12,8 +12,11 @@ const DRY_STATES = /\bUT\b/;
 const NEARBY_KM = 80;
 const KM_PER_MILE = 1.609;
 
-/** An address as one line: as such, or as a record that holds it. */
-const lineOf = (address: unknown): string => textOf(recordOf(address)['full_address']) || textOf(address);
+/** An address as one line: as such, or as a record that holds it, or at least its zip code. */
+const lineOf = (address: unknown): string => {
+  const { full_address, zipcode } = recordOf(address);
+  return textOf(full_address) || textOf(zipcode) || textOf(address);
+};
 
 export const pointOf = (address: unknown): Point | undefined => {
   const line = lineOf(address);

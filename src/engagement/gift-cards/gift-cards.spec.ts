@@ -84,6 +84,7 @@ it('redeems a code once, however often one clicks, and says why another was refu
   answer(success('$25 is yours'));
   await expect.element(page.getByText('$25 is yours')).toBeVisible();
   await expect.element(code).toHaveValue('');
+  await expect.element(page.getByRole('button', { name: 'Redeem' })).toHaveFocus();
   expect(sent('redeem.json')).toBe(1);
   await expect.poll(() => sent('full_info.json')).toBe(1);
 

@@ -36,7 +36,11 @@ import { InteractionReminderComponent } from './interaction-reminder.component';
         (input)="type(field.value)"
       />
       <p class="qz-error" role="alert" [qzProblemOf]="field">{{ resErrorValue() }}</p>
-      <button class="qz-button-solid" [disabled]="!giftCardCode().trim()" [attr.aria-busy]="isRedeeming()">
+      <button
+        class="qz-button-solid"
+        [attr.aria-disabled]="!giftCardCode().trim() || null"
+        [attr.aria-busy]="isRedeeming()"
+      >
         {{ isRedeeming() ? 'Redeeming…' : 'Redeem' }}
       </button>
     </form>

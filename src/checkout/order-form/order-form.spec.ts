@@ -190,6 +190,17 @@ it('sells no pick-up that the store does not offer, whatever the app brings alon
   expect(orderIn(server.requests.find(isOrder)!)).toMatchObject({ offer_type: 'delivery' });
 });
 
+it('asks for no way of shipping where a delivery was refused', async () => {
+  const answer = (request: SentRequest) =>
+    orderIn(request).offer_type === 'delivery' ? refusal('We do not go there.') : totalOf(request);
+  await openForm({}, { 'transactions/get_total.json': answer });
+  await button(/Shipping$/).click();
+  await expect.element(button(/^Shipping Method/)).toBeVisible();
+  await button(/Delivery$/).click();
+  await expect.element(page.getByRole('alert')).toHaveTextContent('We do not go there.');
+  await expect.element(button(/^Shipping Method/)).not.toBeInTheDocument();
+});
+
 it('names the telephone of a store that hands over nothing', async () => {
   await openForm({}, storeWith({ phone_number: '914 555 0100' }));
   await expect.element(page.getByRole('link', { name: 'Call 914 555 0100' })).toBeVisible();

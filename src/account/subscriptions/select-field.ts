@@ -11,6 +11,8 @@ export interface SelectInputConfig {
     /** It may stay, and can't be chosen. */
     readonly isOver?: boolean;
   }[];
+  /** What follows from the choice. */
+  readonly note?: string;
 }
 
 export type Picked = Partial<Record<SelectInputConfig['key'], string | number>>;

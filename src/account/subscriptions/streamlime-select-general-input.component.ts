@@ -22,12 +22,20 @@ import type { SelectInputConfig } from './select-field';
           }
         </select>
       </label>
+      @if (selectInputConfig().note !== undefined) {
+        <p role="status">{{ selectInputConfig().note }}</p>
+      }
     }
   `,
   styles: `
     label {
       display: grid;
       gap: var(--qz-space-1);
+    }
+    p {
+      margin: 0;
+      color: var(--qz-ink-soft);
+      font-size: var(--qz-text-1);
     }
     select {
       box-sizing: border-box;

@@ -16,6 +16,15 @@ const OFFER_TYPES = [
 const isPlanChoice = ({ description, is_delivery_fee, is_selectable }: Partial<ClubAddon>): boolean =>
   !description?.includes('Fee') && is_delivery_fee !== true && is_selectable === true;
 
+/** What it costs in each cycle that the goods come in this way. */
+function feeText({ addons, cycle }: ClubRecord, offerType: unknown): string {
+  const fee = addons?.find(({ is_delivery_fee, description }) =>
+    offerType === 'delivery' ? is_delivery_fee : offerType === 'shipping' && description === 'Shipping Fee',
+  );
+  const price = fee && addonPrice(fee, cycle);
+  return price ? `Costs ${price}` : '';
+}
+
 /** "Monthly" is known by its months. */
 const limitText = (cycles: number, cycleName = ''): string =>
   cycles && cycleName.endsWith('ly') ? `${cycles} ${cycleName.slice(0, -2)}s` : periodText(cycles, cycleName);
@@ -61,6 +70,7 @@ export function subscriptionChoices(
       key: 'offer_type',
       pickedOptionValue: subscription.offer_type,
       options: OFFER_TYPES,
+      note: feeText(plan, picked.offer_type ?? subscription.offer_type),
     },
     {
       label: 'Delivery Address',

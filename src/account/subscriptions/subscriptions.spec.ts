@@ -61,12 +61,12 @@ it('changes the phone number, and leaves the deliveries, the card and the end wh
   expect(saved()[0]).not.toHaveProperty('addon_ids');
 });
 
-it('offers periods and plans, but no fees, and sends no address for what is picked up', async () => {
+it('offers periods and plans, but no fees, says what a delivery costs, and sends no address for what is picked up', async () => {
   const addons = [
     { id: 1, description: 'Reds', is_selectable: true, subtotal_amount: '36.00' },
     { id: 2, description: 'Whites', is_selectable: true },
     { id: 3, description: 'Packing Fee', is_selectable: true },
-    { id: 4, description: 'Van', is_selectable: true, is_delivery_fee: true },
+    { id: 4, description: 'Van', is_selectable: true, is_delivery_fee: true, subtotal_amount: '5.00' },
   ];
   const { saved, save } = await edit(
     { limited_cycles: 3, plan_details: { addons: [addons[3]!, addons[1]!] } },
@@ -77,6 +77,11 @@ it('offers periods and plans, but no fees, and sends no address for what is pick
   expect(optionsOf('Subscription Period')).toEqual(['Until canceled', '3 Months', '6 Months']);
   expect(optionsOf('Selected Plan')).toEqual(['Reds, $36.00 / month', 'Whites']);
   await expect.element(page.getByLabelText('Selected Plan')).toHaveDisplayValue('Whites');
+  const fee = page.getByText('Costs $5.00 / month');
+  await page.getByLabelText('Order Type').selectOptions('Delivery');
+  await expect.element(fee).toBeVisible();
+  await page.getByLabelText('Order Type').selectOptions('Pick Up');
+  await expect.element(fee).not.toBeInTheDocument();
   await page.getByLabelText('Subscription Period').selectOptions('Until canceled');
   await save.click();
   await vi.waitFor(() => expect(saved()).toHaveLength(1));

@@ -1,6 +1,7 @@
 import { Injectable, inject } from '@angular/core';
 import { CartManager } from '../../core/cart/cart-manager';
 import { CartSync } from '../../core/cart/sync/cart-sync';
+import { CustomerManager } from '../../core/customer/customer-manager';
 import type { Identifier } from '../../core/models/product';
 import type { PlacedOrder } from '../../core/rest/answers';
 import { ElementActionsService } from '../../kit/actions/element-actions.service';
@@ -18,11 +19,16 @@ export class AppConfirmation {
   private readonly actions = inject(ElementActionsService);
   private readonly carts = inject(CartManager);
   private readonly sync = inject(CartSync);
+  private readonly customers = inject(CustomerManager);
 
-  /** What was bought is in no cart any more, and lists of orders and bills say something else. */
+  /**
+   * What was bought is in no cart any more, and lists of orders and bills say something else. The credit that it took is
+   * spent, and a number that came with the order is the store's from now on.
+   */
   renewPage(purchase: PlacedPurchase): void {
     this.sync.tellOrder();
     this.carts.initialLoad();
+    if (this.customers.loggedIn) void this.customers.refreshCustomer();
     tellOfPurchase(purchase);
   }
 

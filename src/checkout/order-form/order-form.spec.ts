@@ -54,6 +54,11 @@ it('orders exactly what is on the screen, whatever was chosen before', async () 
   expect(orderIn(orders[0]!)).toEqual(orderIn(server.requests.findLast(isTotal)!));
   expect(orderIn(orders[0]!)).toMatchObject({ offer_type: 'delivery', tip: 8, order_note: 'Please knock' });
   expect(orders[0]!.body).toMatchObject({ customer: { payment_method: { payment_method_token: 'card-4242' } } });
+  // The credit that he has left is the server's to say.
+  const isCustomer = ({ path }: SentRequest) => path.includes('users/customer/');
+  await vi.waitFor(() => {
+    expect(server.requests.findLastIndex(isCustomer)).toBeGreaterThan(server.requests.findIndex(isOrder));
+  });
 });
 
 it('orders nothing while it costs something else than the screen says', async () => {
@@ -188,6 +193,17 @@ it('sells no pick-up that the store does not offer, whatever the app brings alon
   await placeOrder.click();
   await isPlaced();
   expect(orderIn(server.requests.find(isOrder)!)).toMatchObject({ offer_type: 'delivery' });
+});
+
+it('asks for no way of shipping where a delivery was refused', async () => {
+  const answer = (request: SentRequest) =>
+    orderIn(request).offer_type === 'delivery' ? refusal('We do not go there.') : totalOf(request);
+  await openForm({}, { 'transactions/get_total.json': answer });
+  await button(/Shipping$/).click();
+  await expect.element(button(/^Shipping Method/)).toBeVisible();
+  await button(/Delivery$/).click();
+  await expect.element(page.getByRole('alert')).toHaveTextContent('We do not go there.');
+  await expect.element(button(/^Shipping Method/)).not.toBeInTheDocument();
 });
 
 it('names the telephone of a store that hands over nothing', async () => {

@@ -84,7 +84,10 @@ export class OrderForm {
     return this.tOptions().filter(({ key, required }) => required || chosen.includes(key));
   });
 
-  readonly shippingOptions = computed(() => this.total.answer()?.shipping_options ?? []);
+  /** The latest answer may be about a parcel, and the present question about a delivery. */
+  readonly shippingOptions = computed(
+    () => (this.offerType() === 'shipping' && this.total.answer()?.shipping_options) || [],
+  );
   /** The method that was chosen, until the server has counted: from then on the one that it counted with. */
   readonly shippingCode = computed(() => {
     if (this.offerType() !== 'shipping') return undefined;

@@ -299,8 +299,6 @@ export class CheckoutFlowComponent implements OnInit {
     const purchase = { id: orderId, context, guestToken, coupon };
     if (guestToken) keepGuestToken(orderId, guestToken);
     this.confirmation.renewPage(purchase);
-    // A number that came with the order is the store's from now on.
-    if (this.customer().isLoggedIn && !this.customer().phone_number) void this.customers.refreshCustomer();
     if (isLeft) return;
     // Until the next screen is there, this one says that the order is placed. It is made anew for the next order.
     if (tellHost) tellHost(purchase);

@@ -3,6 +3,7 @@ import { describe, expect, it, vi } from 'vitest';
 import { page, userEvent } from 'vitest/browser';
 import { CustomerManager } from '../../core/customer/customer-manager';
 import { CustomerModel } from '../../core/models/customer';
+import { ToastService } from '../../core/toasts/toast.service';
 import { STORE, openPage, recordRequests, refusal, show, success } from '../../core/testing';
 import { samplePlace, sampleMaps } from '../../kit/maps/testing/sample-maps';
 import { MarketplaceService } from '../../kit/merchant/marketplace.service';
@@ -137,6 +138,29 @@ describe('address bar', () => {
     await expect.element(field.first()).toHaveValue(`${WORK}, USA`);
     TestBed.inject(AddressManager).storeAddress(samplePlace(HOME));
     await expect.element(field.first()).toHaveValue(`${HOME}, USA`);
+  });
+
+  it('keeps an address that is typed while the device is still looking, and is silent once he has left', async () => {
+    sampleMaps(HOME, WORK);
+    recordRequests(() => refusal('Unknown'));
+    const noted = vi.spyOn(console, 'error').mockReturnValue();
+    const complain = vi.spyOn(TestBed.inject(ToastService), 'error');
+    const locate = vi.spyOn(navigator.geolocation, 'getCurrentPosition').mockReturnValue();
+    const { remove } = open();
+    await button('Use my current location').click();
+    await field.fill(WORK);
+    locate.mock.lastCall![0]({ coords: { latitude: 41, longitude: -74 } } as GeolocationPosition);
+    await userEvent.keyboard('{Enter}');
+    await expect.element(field).toHaveValue(`${WORK}, USA`);
+    expect(told).not.toContain(`${HOME}, USA`);
+
+    await button('Use my current location').click();
+    remove();
+    locate.mock.lastCall![1]!({ code: 1, message: 'denied' } as GeolocationPositionError);
+    await vi.waitFor(() =>
+      expect(noted).toHaveBeenCalledWith(expect.stringContaining('could not be found'), expect.anything()),
+    );
+    expect(complain).not.toHaveBeenCalled();
   });
 
   it('takes what was typed at Enter, whatever is suggested, and says what holds while nobody knows it', async () => {

@@ -1,4 +1,14 @@
-import { ChangeDetectionStrategy, Component, computed, inject, input, output, signal } from '@angular/core';
+import {
+  ChangeDetectionStrategy,
+  Component,
+  DestroyRef,
+  ElementRef,
+  computed,
+  inject,
+  input,
+  output,
+  signal,
+} from '@angular/core';
 import { faLocationArrow } from '@fortawesome/free-solid-svg-icons/faLocationArrow';
 import { IconComponent } from '../../core/display/icon.component';
 import { ToastService } from '../../core/toasts/toast.service';
@@ -81,18 +91,36 @@ export class UseMyLocationComponent {
   private readonly addresses = inject(GeoAddressService);
   private readonly toasts = inject(ToastService);
 
+  private readonly host = inject<ElementRef<HTMLElement>>(ElementRef).nativeElement;
+  private search?: AbortController;
+
+  constructor() {
+    inject(DestroyRef).onDestroy(() => this.end());
+  }
+
   protected async find(): Promise<void> {
     if (this.isSearching()) return;
     this.isSearching.set(true);
+    this.search = new AbortController();
+    const { signal } = this.search;
+    // A device can take long. Whoever types a place meanwhile means that one.
+    const around = this.host.closest('form') ?? this.host.parentElement!;
+    around.addEventListener('input', () => this.end(), { signal });
     try {
-      this.found.emit(await this.addresses.parsedCurrentLocation(this.isExact()));
+      const place = await this.addresses.parsedCurrentLocation(this.isExact());
+      if (!signal.aborted) this.found.emit(place);
     } catch (failure) {
       Logger.error('The current location could not be found', failure);
+      if (signal.aborted) return;
       this.toasts.error(
         this.isExact() ? "Can't add your address. " : "We can't tell where you are. Please type your address.",
       );
-    } finally {
-      this.isSearching.set(false);
     }
+    if (!signal.aborted) this.end();
+  }
+
+  private end(): void {
+    this.search?.abort();
+    this.isSearching.set(false);
   }
 }

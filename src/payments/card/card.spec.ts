@@ -77,6 +77,7 @@ it('takes the month and year of a card however somebody types them', async () =>
     ['930', '09/30'],
     ['9/30', '09/30'],
     ['1/30', '01/30'],
+    ['1-30', '01/30'],
     ['09/2030', '09/30'],
     ['12', '12/'],
   ] as const) {

@@ -4,7 +4,7 @@ import { page } from 'vitest/browser';
 import { CustomerManager } from '../../core/customer/customer-manager';
 import { VornNetService } from '../../core/rest/vorn-net.service';
 import { Outcome } from '../../core/state/outcome';
-import { type Shown, show } from '../../core/testing';
+import { type Shown, openPage, show } from '../../core/testing';
 import { MobileAppSearchPageComponent } from './mobile-app-search-page.component';
 
 const asked: Record<string, unknown>[] = [];
@@ -72,4 +72,15 @@ it('starts over for another search only', async () => {
   TestBed.inject(CustomerManager).updateCustomer();
   await expect.element(page.getByText('Log in to see your favorites')).toBeVisible();
   expect([asked[1]!['skip'], cards()]).toEqual([0, 0]);
+});
+
+it('offers to take goods out of storage, and not to buy them again, once the terms are known', async () => {
+  answers = [found(2)];
+  openPage({ portfolioMode: true, isMobileApp: true });
+  results.give({ queryParams: { list_name: 'stored_items' } });
+  await expect.element(page.getByRole('status', { name: 'Loading products' })).toBeVisible();
+  expect(asked).toEqual([]);
+  window.qzGlobalConfig!.supplyLinkData = { entity_metadata: { allow_bill_and_store_release: true } };
+  await expect.element(page.getByRole('button', { name: 'Release from storage' })).toBeVisible();
+  await vi.waitFor(() => expect(document.querySelectorAll('qz-product-item-row')).toHaveLength(2));
 });

@@ -8,9 +8,11 @@ import { LoginHintComponent } from '../../kit/display/login-hint.component';
 import { latestLoad } from '../../kit/state/latest-load';
 import { LoadFailureComponent } from '../../kit/state/load-failure.component';
 import { recordFrom } from '../../kit/state/record-input';
+import { EntityMetadataService } from '../../kit/supply-link/entity-metadata.service';
 import { sameData } from '../../shared/same-data';
 import { ObserveVisibilityDirective } from '../../product';
 import { ProductSearchResultsComponent } from '../results/product-search-results.component';
+import { ReleaseFromStorageTitleComponent } from '../results/release-from-storage-title.component';
 import { MISSING_FROM_FULL_PAGE, type SearchResults, countedProducts } from '../results/search-records';
 
 type SearchParameters = Readonly<Record<string, unknown>>;
@@ -26,6 +28,7 @@ const PAGE_SIZE = 20;
     LoginHintComponent,
     ObserveVisibilityDirective,
     ProductSearchResultsComponent,
+    ReleaseFromStorageTitleComponent,
   ],
   templateUrl: './mobile-app-search-page.component.html',
   styleUrls: ['./mobile-app-search-page.component.css', '../results/spinner.css'],
@@ -39,6 +42,7 @@ export class MobileAppSearchPageComponent {
 
   private readonly customers = inject(CustomerManager);
   private readonly vornNet = inject(VornNetService);
+  private readonly metadata = inject(EntityMetadataService);
   private readonly page = latestLoad<SearchResults>(() => false);
 
   private readonly record = recordFrom(this.queryParams);
@@ -62,6 +66,9 @@ export class MobileAppSearchPageComponent {
     const { isReady, isLoggedIn } = this.customers.getCustomer();
     return this.query()?.['list_name'] === 'favorites' && isReady && !isLoggedIn;
   });
+  private readonly isStored = computed(() => this.query()?.['list_name'] === 'stored_items');
+  /** What a business has in storage is taken out, and not bought once more. */
+  protected readonly canRelease = computed(() => this.isStored() && this.metadata.allowReleaseFromStorage);
   protected readonly magnifier = faMagnifyingGlass;
 
   constructor() {
@@ -76,7 +83,10 @@ export class MobileAppSearchPageComponent {
     const query = this.query();
     if (!query || !this.gotMoreProducts() || this.loading()) return;
     const criteria = { ...query, skip: this.skip, limit: PAGE_SIZE };
-    const isLatest = await this.page.run(() => this.vornNet.productsSearch(criteria));
+    const isLatest = await this.page.run(async () => {
+      if (this.isStored()) await this.metadata.whenKnown();
+      return this.vornNet.productsSearch(criteria);
+    });
     if (isLatest && !this.failure()) this.take(this.page.value()!);
   }
 

@@ -115,14 +115,14 @@ export class CartReader {
     this.confirmed.forget();
   }
 
-  /** Such an app shows one store's carts, though the server answers with those of all stores. */
+  /** Such an app shows one store's carts, those of its storage among them, though the server answers with all stores'. */
   get isSingleStoreApp(): boolean {
     return configReader.isMobileApp && !configReader.multipleCartsEnabled;
   }
 
   private cartsOfStore(answer: unknown, storeId: Identifier | null): CartMap {
     const isOfStore = ({ cart_type }: ServerCart) =>
-      storeId == null || !this.isSingleStoreApp || sameId(cart_type, storeId);
+      storeId == null || !this.isSingleStoreApp || sameId(String(cart_type).split('-')[0], storeId);
     return cartsFrom(answer, isOfStore);
   }
 

@@ -383,15 +383,16 @@ describe('lines', () => {
   });
 });
 
-it('shows one store’s cart in the app of a single store, before and after a change', async () => {
+it('shows one store’s carts in the app of a single store, before and after a change', async () => {
   manager.addToCart({ product: rum, quantity: 1 });
+  manager.addToCart({ product: new Product({ ...gin, stored_item_action: 'release_from_storage' }), quantity: 1 });
   await calm();
   Object.assign(window.qzGlobalConfig!, { isMobileApp: true, behaviorConfig: {} });
   manager.loadFromRemote(412, true);
   await vi.waitFor(() => expect(manager.isCartReady).toBe(true));
   manager.addToCart({ product: red, quantity: 2 });
   await calm();
-  expect([shown(), service.numberOfItems(), server.quantities('413')]).toEqual([{ r1: 2 }, 2, { u2: 1 }]);
+  expect([shown(), service.numberOfItems(), server.quantities('413')]).toEqual([{ r1: 2, g1: 1 }, 2, { u2: 1 }]);
 });
 
 describe('the phone app’s shell, which sets the cart at every change', () => {

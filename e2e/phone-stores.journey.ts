@@ -50,7 +50,7 @@ test('who opens an app of three stores picks his own, and buys at another one wh
   await tap('Menu');
   await tap('Recipes');
   await tap('Harbor Spritz');
-  await tap('Add to cart: Bitter Quay Orange Aperitif');
+  await app.getByRole('button', { name: 'Add to cart: Bitter Quay Orange Aperitif' }).dblclick();
   await tap(/^Cart, /);
   await expect(app.locator('qz-cart-page')).toContainText('Pellworth Cellars Mill Park (2 Items)');
 });

@@ -83,7 +83,7 @@ it('signs in with a code, and goes back to the number that was typed', async () 
   await field('Phone Number').fill('9145 550 111');
   await press('Next');
   await expect.element(page.getByText('Should be xxx xxx xxxx')).toBeVisible();
-  await field('Phone Number').fill('(914) 555 0111');
+  await field('Phone Number').fill('(914) 555 - 0111 ');
   await page.getByRole('button', { name: 'Next' }).dblClick();
   await expect.element(page.getByText('XXX-XXX-0111')).toBeVisible();
   await press('Wrong phone number?');

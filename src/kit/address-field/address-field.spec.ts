@@ -19,7 +19,8 @@ import { GOOGLE_MAPS_AUTOCOMPLETE } from './google-maps-autocomplete.directive';
         (onLocationSelected)="heard.push($event)"
       />
     </form>
-    <input aria-label="Next" />`,
+    <input aria-label="Next" />
+    <button type="button" style="position: fixed; right: 0; bottom: 0" (click)="heard.push('paid')">Pay</button>`,
   changeDetection: ChangeDetectionStrategy.OnPush,
 })
 class AddressComponent {
@@ -91,6 +92,17 @@ it('goes away by Escape, Tab, a click elsewhere and its own button, and keeps wh
   // What the list does not take goes on: here the text itself, and the way to the next field.
   expect(component.heard).toEqual(['Enter', 'submitted', 'Tab']);
   expect(geocode).not.toHaveBeenCalled();
+});
+
+it('goes away by a press on a control, which does what it is there for', async () => {
+  sampleMaps(...QUAY);
+  const { component } = show(AddressComponent);
+  await field.fill('12');
+  await expect.element(options.first()).toBeVisible();
+  const { x, y } = page.getByRole('button', { name: 'Pay' }).element().getBoundingClientRect();
+  await page.getByRole('button', { name: 'Dismiss' }).click({ position: { x: x + 5, y: y + 5 } });
+  await expect.element(options.first()).not.toBeInTheDocument();
+  expect(component.heard).toEqual(['paid']);
 });
 
 it('lets the field be clicked while the list is open, and a row be chosen by finger', async () => {

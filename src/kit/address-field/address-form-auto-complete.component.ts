@@ -21,6 +21,7 @@ import type { RichText } from '../steps/rich-text';
 import { layUnder } from './lay-under';
 
 const TYPING_PAUSE_MS = 200;
+const CONTROLS = 'a, button, input, select, textarea, label, summary';
 
 export interface AddressSuggestion {
   /** The description with what was typed in bold. */
@@ -126,6 +127,16 @@ export class AddressFormAutoCompleteComponent {
 
   closeSuggestion(): void {
     this.onSuggestionSelected.emit(null);
+  }
+
+  /** Who presses "Pay" beside the list means "Pay", and may no longer see that there is a list. */
+  protected dismiss({ clientX, clientY, detail }: MouseEvent): void {
+    const below = document.elementsFromPoint(clientX, clientY).find((element) => !this.host.contains(element));
+    this.closeSuggestion();
+    // A key is pressed at no place.
+    const control = detail ? below?.closest<HTMLElement>(CONTROLS) : undefined;
+    control?.focus({ preventScroll: true });
+    control?.click();
   }
 
   private lookUp(text: string, limits: PlaceLimits): void {

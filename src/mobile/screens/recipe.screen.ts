@@ -9,6 +9,7 @@ import type { Ingredient, RecipeRecord } from '../../core/rest/answers';
 import { VornNetService } from '../../core/rest/vorn-net.service';
 import { ToastService } from '../../core/toasts/toast.service';
 import { SafeHtmlDirective } from '../../kit/html/safe-html.directive';
+import { OnePress } from '../../kit/state/one-press';
 import { ReviewStarsComponent } from '../../product';
 import { OPEN_SCREEN } from '../../screens';
 import { errorText } from '../../shared/error-text';
@@ -63,6 +64,7 @@ export class RecipeScreenComponent {
   protected readonly rating = signal(this.recipe?.recipe_rating);
   /** Everybody has one vote. */
   protected readonly hasRated = signal(false);
+  protected readonly press = new OnePress();
   protected readonly cartIcon = faCartPlus;
 
   protected async rate(stars: number): Promise<void> {

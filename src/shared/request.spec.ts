@@ -67,18 +67,6 @@ it('fails with a plain record that survives the way to another window', async ()
   await expect(sendRequest(json('GET'))).rejects.toEqual({ status: 0, statusText: 'error', responseText: '' });
 });
 
-it('asks again for what was cut off when the page was left, once Back brings it up, but changes nothing twice', async () => {
-  const cutOff = (type: string) => {
-    fetched.mockRejectedValueOnce(new TypeError('Load failed'));
-    const result = sendRequest(json(type)).catch(() => 'failed');
-    setTimeout(() => window.dispatchEvent(new PageTransitionEvent('pageshow', { persisted: true })));
-    return result;
-  };
-  fetched.mockResolvedValue(new Response('{"result":0}'));
-  expect(await cutOff('POST')).toBe('failed');
-  expect(await cutOff('GET')).toEqual({ result: 0 });
-});
-
 it('can be given up', async () => {
   fetched.mockImplementationOnce((_address, options) => {
     return new Promise((_resolve, reject) => options!.signal!.addEventListener('abort', reject));

@@ -55,11 +55,7 @@ const SENT_PER_MS = 2;
 const LEAVES_WITHIN_MS = 250;
 
 /** Sends a request and reads the whole answer. Fails when none comes: a server that went silent would keep us waiting. */
-export async function exchange(
-  address: string,
-  request: RequestInit,
-  control = new AbortController(),
-): Promise<{ readonly response: Response; readonly text: string }> {
+export async function exchange(address: string, request: RequestInit, control = new AbortController()) {
   const size = typeof request.body === 'string' ? request.body.length : 0;
   const timer = setTimeout(() => control.abort('timeout'), LONGEST_ANSWER_MS + size / SENT_PER_MS);
   try {
@@ -67,12 +63,7 @@ export async function exchange(
     return { response, text: await response.text() };
   } catch (failure) {
     // Leaving a page cuts its requests off shortly before it is gone. Then nobody is told of a failure.
-    const isBack = await new Promise((resolve) => {
-      setTimeout(resolve, LEAVES_WITHIN_MS);
-      window.addEventListener('pageshow', resolve, { once: true });
-    });
-    // Safari brings the page up again with everything that still waited for an answer.
-    if (isBack && request.method === 'GET') return exchange(address, request, control);
+    await new Promise((resolve) => setTimeout(resolve, LEAVES_WITHIN_MS));
     throw failure;
   } finally {
     clearTimeout(timer);

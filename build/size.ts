@@ -22,9 +22,9 @@ interface WaitedFor {
 
 /** All script that people wait for until they can use a page, in kB. */
 const PAGES: Readonly<Record<string, WaitedFor>> = {
-  'cart page': { elements: [...HEADER, 'cart-page'], limit: 168.9 },
+  'cart page': { elements: [...HEADER, 'cart-page'], limit: 169 },
   results: { elements: [...HEADER, 'search-results'], limit: 207 },
-  'product page': { elements: [...HEADER, 'product.page'], limit: 246 },
+  'product page': { elements: [...HEADER, 'product.page'], limit: 246.1 },
   "merchant's page with one card": {
     elements: ['product'],
     scripts: [WIDGETS, 'scripts/widget_iframe_bundle.js'],

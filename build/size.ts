@@ -22,13 +22,13 @@ interface WaitedFor {
 
 /** All script that people wait for until they can use a page, in kB. */
 const PAGES: Readonly<Record<string, WaitedFor>> = {
-  'cart page': { elements: [...HEADER, 'cart-page'], limit: 168.9 },
-  results: { elements: [...HEADER, 'search-results'], limit: 206.9 },
-  'product page': { elements: [...HEADER, 'product.page'], limit: 246 },
+  'cart page': { elements: [...HEADER, 'cart-page'], limit: 169 },
+  results: { elements: [...HEADER, 'search-results'], limit: 207 },
+  'product page': { elements: [...HEADER, 'product.page'], limit: 246.1 },
   "merchant's page with one card": {
     elements: ['product'],
     scripts: [WIDGETS, 'scripts/widget_iframe_bundle.js'],
-    limit: 198.8,
+    limit: 198.9,
   },
 };
 /** The largest chunk knows the phone numbers of all countries. */

@@ -72,6 +72,26 @@ test.describe('once the last time of today is gone', () => {
   });
 });
 
+test('on an iPhone, Back finds what was searched for', async ({ platform, webkit }) => {
+  const field = "document.querySelector('[type=search]')";
+  // What cares for the way back comes last, with what notes a press.
+  const hears =
+    "document.dispatchEvent(new Event('pointerdown')); return document.querySelector('[qz-pointed]') !== null";
+  await expect(async () => {
+    await webkit.goto(`${platform.address}/shop?qz-query=pinot`);
+    await expect.poll(() => webkit.run(hears)).toBe(true);
+    await webkit.run(`${field}.title = 'kept'`);
+    await webkit.goto(`${platform.address}/about`);
+    await webkit.run('history.back()');
+    await webkit.find('Sort');
+    // While it still loads something, the browser doesn't keep a page.
+    expect(await webkit.run(`return ${field}.title`)).toBe('kept');
+  }).toPass();
+  // Safari empties fields a moment after it has shown the page.
+  await webkit.run('return new Promise((done) => setTimeout(done))');
+  expect(await webkit.run(`return ${field}.value`)).toBe('pinot');
+});
+
 test("a merchant's page sells on an iPhone", async ({ platform, webkit }) => {
   await webkit.goto(`${platform.merchantAddress}/lantern#/bar`);
   await webkit.click('Add to Cart');

@@ -114,6 +114,9 @@ export class ProfilePageTitleComponent {
   });
 
   focus(): void {
-    this.heading().nativeElement.focus();
+    const { nativeElement: heading } = this.heading();
+    heading.focus();
+    // Below the open menu of a phone, its section would begin under the edge: browsers bring only the title into view.
+    if (heading.getBoundingClientRect().top > window.innerHeight / 2) heading.scrollIntoView({ block: 'center' });
   }
 }

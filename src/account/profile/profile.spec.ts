@@ -248,6 +248,21 @@ describe('the account page', () => {
     await expect.element(button('PROFILE')).toHaveAttribute('aria-expanded', 'false');
   });
 
+  it('shows the section that was chosen in the open menu of a phone', async () => {
+    await page.viewport(390, 600);
+    openPage();
+    recordRequests(() => success([]));
+    become(ann);
+    const { element } = show(ProfilePageComponent, { isInPanel: true });
+    // The page goes on below the account.
+    element.style.paddingBottom = '800px';
+    await button('PROFILE').click();
+    const titleAt = () => element.querySelector('h2')!.getBoundingClientRect().top;
+    await expect.poll(titleAt).toBeGreaterThan(400);
+    await button('Addresses').click();
+    await expect.poll(titleAt).toBeLessThan(400);
+  });
+
   it('stands on a page about something else as part of it, also when a link of its own is followed', async () => {
     const leave = vi.spyOn(pageExit, 'leave').mockReturnValue(true);
     open({}, '/recipes?section=soups');

@@ -2,6 +2,7 @@ import { Injectable, computed, effect, signal, untracked } from '@angular/core';
 import type { OrderTotals, PriceDescriptor } from '../../core/rest/answers';
 import { Refusal } from '../../core/rest/request-outcome';
 import { type PriceLine, buildDescriptors, totalLine } from '../../kit/price-lines/price-lines';
+import { overBack } from '../../kit/state/over-back';
 import { type CheckoutError, parseErrorMessage } from './checkout-errors';
 import type { Priced } from './checkout-strategy';
 
@@ -96,7 +97,7 @@ export class CheckoutTotal {
   private async ask(question: string, run: AbortSignal): Promise<void> {
     let outcome: Outcome;
     try {
-      outcome = { question, answer: await this.strategy()!.askTotal(run) };
+      outcome = { question, answer: await overBack(() => this.strategy()!.askTotal(run)) };
     } catch (failure) {
       outcome = { question, answer: this.answer(), error: parseErrorMessage(failure) };
     }

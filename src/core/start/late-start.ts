@@ -7,6 +7,7 @@ import { SameShopperInTabs } from '../customer/same-shopper-in-tabs';
 import { RequestRoad } from '../rest/request-road';
 import { showUnseenToasts } from '../toasts/unseen-toasts';
 import { focusClicked } from './clicked-focus';
+import { keepEntriesAfterBack } from './entries-after-back';
 import { serveOlderScreens } from './older-screens';
 import { passFocusOn } from './pass-focus-on';
 
@@ -19,6 +20,7 @@ export function startLate(injector: EnvironmentInjector): void {
   };
   void serveOlderScreens();
   focusClicked();
+  keepEntriesAfterBack();
   passFocusOn(injector);
   showUnseenToasts(injector);
   // At once, since a release may take their files away.

@@ -8,6 +8,7 @@ import { SpinnerComponent } from '../../kit/display/spinner.component';
 import { EGiftCard } from '../../kit/sold/e-gift-card';
 import { latestLoad } from '../../kit/state/latest-load';
 import { LoadFailureComponent } from '../../kit/state/load-failure.component';
+import { overBack } from '../../kit/state/over-back';
 import { whenKnown } from '../../kit/state/when-known';
 import { TabDirective } from '../../kit/tabs/tab.directive';
 import { TabGroupComponent } from '../../kit/tabs/tab-group.component';
@@ -59,7 +60,7 @@ export class GiftCardsComponent {
 
   private async fetchGiftCards(merchantId: Identifier): Promise<GiftCards> {
     try {
-      return await this.vornNet.GiftCards.fetchAll(merchantId);
+      return await overBack(async () => this.vornNet.GiftCards.fetchAll(merchantId));
     } catch (failure) {
       Logger.error(FAILED, failure);
       this.toasts.error(FAILED);

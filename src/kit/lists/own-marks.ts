@@ -58,6 +58,11 @@ export class OwnMarks {
     return product.isPastPurchase && this.isOwn(product);
   }
 
+  /** What he pressed last, in any window. */
+  lastHeart(id: Identifier | undefined): boolean | undefined {
+    return readHearts()[String(id)]?.isFavorite;
+  }
+
   /** @param isAnswered without, it is kept for the next pages only: whoever goes on at once sees no answer here */
   noteFavorite(id: Identifier | undefined, isFavorite: boolean, isAnswered = true): void {
     const at = Date.now();

@@ -83,6 +83,16 @@ it('keeps a heart for whoever leaves the page before the answer', async () => {
   await answer;
 });
 
+it('sends a heart again that Safari cut off as its page was left, once Back brings it up, as it is wanted by then', async () => {
+  vi.mocked(window.fetch).mockRejectedValueOnce(new TypeError('Load failed'));
+  const answer = lists.updateProductListItem({ id: 'Red' }, true, 'favorites');
+  // On the page that he went to.
+  TestBed.inject(OwnMarks).noteFavorite('Red', false);
+  window.dispatchEvent(new PageTransitionEvent('pageshow', { persisted: true }));
+  await answer;
+  expect([requestsOf('add_product'), requestsOf('remove_product')]).toEqual([0, 1]);
+});
+
 it('shows every later change in the statuses that a screen got', async () => {
   const statuses = (await lists.productListsStatus('p1'))!;
   const shown = computed(() => statuses.map(({ list_name, in_list }) => `${list_name} ${in_list}`).join());

@@ -9,6 +9,7 @@ import type { ProductListName, ProductListStatus } from '../../core/rest/answers
 import { VornNetService } from '../../core/rest/vorn-net.service';
 import { liveRecord } from '../../core/state/live-record';
 import { CustomerTurns } from '../state/customer-turns';
+import { overBack } from '../state/over-back';
 import { OwnMarks } from './own-marks';
 
 type ProductId = string | number | undefined;
@@ -88,7 +89,11 @@ export class ProductListsService {
     const isHeart = listName === FAVORITES;
     if (isHeart) this.marks.noteFavorite(product.id, add, false);
     try {
-      const answer = await this.vornNet.updateProductListItem(entity?.type ?? '', entity?.id, product, add, listName);
+      const answer = await overBack(async () => {
+        // On the page from which he comes back, he may have changed his mind.
+        if (isHeart) add = this.marks.lastHeart(product.id) ?? add;
+        return this.vornNet.updateProductListItem(entity?.type ?? '', entity?.id, product, add, listName);
+      });
       if (isHeart) {
         product.customer_favorite = add;
         this.marks.noteFavorite(product.id, add);

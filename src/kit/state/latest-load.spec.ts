@@ -28,3 +28,12 @@ it('tells a failure from an empty answer, and can be tried again', async () => {
   await load.retry();
   expect([load.state(), load.error()]).toEqual(['empty', '']);
 });
+
+it('asks again for what the browser cut off when the page was left, once Back brings it up', async () => {
+  const load = latestLoad<string>();
+  const answers = [Promise.reject(new Error('Load failed')), Promise.resolve('red')];
+  const done = load.run(() => answers.shift()!);
+  window.dispatchEvent(new PageTransitionEvent('pageshow', { persisted: true }));
+  await done;
+  expect([load.state(), load.value()]).toEqual(['ready', 'red']);
+});

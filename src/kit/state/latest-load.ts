@@ -1,5 +1,6 @@
 import { Signal, computed, signal, untracked } from '@angular/core';
 import { errorText } from '../../shared/error-text';
+import { overBack } from './over-back';
 
 export type LoadState = 'idle' | 'loading' | 'ready' | 'empty' | 'failed';
 
@@ -42,7 +43,7 @@ export function latestLoad<T>(empty: (value: T) => boolean = isEmpty): LatestLoa
     snapshot.set({ state: 'loading', value: before });
     let outcome: Snapshot<T>;
     try {
-      const value = await load();
+      const value = await overBack(load);
       outcome = { state: empty(value) ? 'empty' : 'ready', value };
     } catch (failure) {
       outcome = { state: 'failed', value: before, error: errorText(failure) };

@@ -7,6 +7,7 @@ import { metresBetween } from '../../kit/maps/distance';
 import type { Position } from '../../kit/maps/maps.service';
 import { positionOf } from '../../kit/maps/position-of';
 import { latestLoad } from '../../kit/state/latest-load';
+import { overBack } from '../../kit/state/over-back';
 import { Logger } from '../../shared/logger';
 import type { OfferType } from '../../shared/offer-types';
 import { AddressManager } from '../address/address-manager';
@@ -155,11 +156,9 @@ export class ConnectedStores {
     const center = this.center!;
     this.asked = this.key;
     try {
-      const answer = await this.network.getConnectedStores(
-        entityId,
-        products,
-        { ...center, radius: this.radius, merchant_type: [...BARS, LIQUOR_STORE] },
-        STORE_FIELDS,
+      const place = { ...center, radius: this.radius, merchant_type: [...BARS, LIQUOR_STORE] };
+      const answer = await overBack(async () =>
+        this.network.getConnectedStores(entityId, products, place, STORE_FIELDS),
       );
       const stores = answer.map((item) => entryOf(item, isDestinationsMode));
       if (isDestinationsMode) return { stores, urls: await this.productUrls(stores) };

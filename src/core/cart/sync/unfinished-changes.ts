@@ -15,6 +15,8 @@ const HANDS_BACK_WITHIN_MS = 500;
 
 interface KeptChanges {
   readonly customerId: Identifier | undefined;
+  /** The business that he bought for, where he can have several. */
+  readonly businessId: Identifier | undefined;
   readonly at: number;
   /** The carts as the server had confirmed them, and as the shopper saw them. */
   readonly before: CartMap;
@@ -51,8 +53,10 @@ export class UnfinishedChanges {
   /** Makes the changes of the page before, where the server has not done so. */
   async finish(): Promise<void> {
     const kept = sessionStore.getJson<KeptChanges>(KEY);
+    const { id, merchant } = this.customers.getCustomer();
     // The page may not know yet who is signed in.
-    if (!kept || !this.reader.areCartsKnown || kept.customerId !== this.customers.getCustomer().id) return;
+    const isHis = kept?.customerId === id && kept?.businessId === merchant?.id;
+    if (!kept || !isHis || !this.reader.areCartsKnown) return;
     if (Date.now() - kept.at < STILL_MEANT_MS) await (await this.sync.loadCatchUp()).finish(kept.before, kept.now);
     sessionStore.remove(KEY);
   }
@@ -60,9 +64,14 @@ export class UnfinishedChanges {
   private keep(): void {
     if (!this.sync.isUpdating) return;
     const { confirmed, contents, customers } = this;
-    const customerId = customers.getCustomer().id;
+    const { id: customerId, merchant } = customers.getCustomer();
     const states = { before: confirmed.carts, now: contents.carts };
-    sessionStore.setJson(KEY, { customerId, at: Date.now(), ...states } satisfies KeptChanges);
+    sessionStore.setJson(KEY, {
+      customerId,
+      businessId: merchant?.id,
+      at: Date.now(),
+      ...states,
+    } satisfies KeptChanges);
     confirmed.handOver();
   }
 }

@@ -140,6 +140,12 @@ it('pays nothing while one amount can’t be paid, whatever happens to the other
   expect(location.search).toBe('?checkoutType=invoices&INV-10=6.5');
 });
 
+it('says for which business it knows no such invoice', async () => {
+  await open('/checkout?checkoutType=invoices&XY-9=5');
+  await expect.element(page.getByText('Invoice does not exist')).toBeVisible();
+  await expect.element(page.getByText('For Bar')).toBeVisible();
+});
+
 it('does not take a date that nobody can read for none', async () => {
   await open('/checkout?checkoutType=invoices&INV-1=100&chargeAt=someday');
   await expect.element(page.getByText('$100', { exact: true })).toBeVisible();

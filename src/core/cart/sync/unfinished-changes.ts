@@ -59,7 +59,7 @@ export class UnfinishedChanges {
   /** Who is signed in, and for which of his businesses. */
   private get buyer(): string {
     const { id, merchant } = this.customers.getCustomer();
-    return `${id ?? ''} for ${merchant?.id ?? ''}`;
+    return `${id} for ${merchant?.id}`;
   }
 
   private keep(): void {

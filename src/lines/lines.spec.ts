@@ -73,6 +73,19 @@ describe('the products of a list', () => {
     await expect.poll(lines).toBe(70);
   });
 
+  it('say how much of them lies in storage in the unit in which they are counted', async () => {
+    const stored_items = { quantity: 12, stock_unit: stockUnit('Six-Pack', 6) };
+    const stored = sampleProduct('Gin', {
+      units_of_measure: units,
+      quantity: 30,
+      product_lists_info: { stored_items },
+    });
+    const line = new Product({ ...stored, quantity: 12, stored_item_action: 'release_from_storage' });
+    show(ProductsCheckoutItemComponent, { order: [line] });
+    await expect.element(page.getByText('Cases out of: 1')).toBeVisible();
+    await expect.element(button('Increase quantity')).toHaveAttribute('aria-disabled', 'true');
+  });
+
   it('can not be counted where the store takes no orders', async () => {
     await openCart([gin]);
     show(ProductsCheckoutItemComponent, { order: [new Product(gin)], quantityControlMode: 'hidden' });

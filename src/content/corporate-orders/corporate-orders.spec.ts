@@ -3,7 +3,7 @@ import { expect, it, vi } from 'vitest';
 import { page } from 'vitest/browser';
 import { CustomerManager } from '../../core/customer/customer-manager';
 import { Product } from '../../core/models/product';
-import type { CorporateOrderRecord } from '../../core/rest/answers';
+import type { CorporateOrderRecord, CorporateRecipient } from '../../core/rest/answers';
 import { type Answer, STORE, openCart, refusal, sampleProduct, show, success } from '../../core/testing';
 // Loaded ahead: the calls would wait for them while they are compiled.
 import '../../core/rest/calls/later-calls';
@@ -54,14 +54,18 @@ async function openWizard(kept: Partial<CorporateOrderRecord> = {}) {
   server.answers[`${ORDERS}/o1/place_order.json`] = () => place();
   server.answers[`merchants/${STORE}/web_categories.json`] = () => success({ type: 'vertical_list' });
   show(CorporateOrdersComponent, { merchantId: STORE, containerId: 'gifts' });
-  return { manager, place, update, server };
+  /** As another window does. */
+  const addRecipient = (recipient: CorporateRecipient) => {
+    order = { ...order, recipients: [...(order.recipients ?? []), recipient] };
+  };
+  return { manager, place, update, addRecipient, server };
 }
 
 const button = (name: string) => page.getByRole('button', { name });
 const tab = (name: string) => page.getByRole('tab', { name });
 
 it('takes over a cart that was full before, and shows and places what the server has', async () => {
-  const { place, update } = await openWizard();
+  const { place, update, addRecipient } = await openWizard();
   await expect.element(page.getByText('$21.00 Per recipient')).toBeVisible();
   expect(update).toHaveBeenCalledExactlyOnceWith({
     offer_type: 'delivery',
@@ -71,6 +75,12 @@ it('takes over a cart that was full before, and shows and places what the server
   await expect.element(page.getByRole('heading', { name: 'Edit recipients' })).toHaveFocus();
   await button('Continue').click();
   await expect.element(page.getByText('Total: $21.00')).toBeVisible();
+
+  addRecipient({ id: 'r2', name: 'Ben', address });
+  await button('Place Order').click();
+  await expect.element(page.getByText('changed in another window')).toBeVisible();
+  await expect.element(page.getByText('Total: $42.00')).toBeVisible();
+  expect(place).not.toHaveBeenCalled();
 
   // It is done, but nobody hears of it.
   const done = place.getMockImplementation()!;

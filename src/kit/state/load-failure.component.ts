@@ -1,6 +1,12 @@
 import { ChangeDetectionStrategy, Component, input, output } from '@angular/core';
 
-/** Stands where something would be that could not be loaded, says why, and offers another try. */
+/** What a window hears when a customer whose session had ended has signed in again above the page. */
+export const SIGNED_IN_AGAIN = 'qz_signedIn';
+
+/**
+ * Stands where something would be that could not be loaded, says why, and offers another try. "Please sign in first." is
+ * nothing to him who has: then it tries by itself.
+ */
 @Component({
   selector: 'qz-load-failure',
   template: `
@@ -26,7 +32,7 @@ import { ChangeDetectionStrategy, Component, input, output } from '@angular/core
       font-family: inherit;
     }
   `,
-  host: { role: 'alert' },
+  host: { role: 'alert', [`(window:${SIGNED_IN_AGAIN})`]: 'again.emit()' },
   changeDetection: ChangeDetectionStrategy.OnPush,
 })
 export class LoadFailureComponent {

@@ -115,7 +115,8 @@ export class SingleProductCheckoutItemComponent {
   protected readonly mostFromStorage = computed(() => {
     const product = this.product();
     const stored = product.fromStorage ? product.storedItemsListInfo : undefined;
-    return stored && product.quantityInUom(stored.stock_unit, stored.quantity);
+    // Kept as two six-packs, it is one case here.
+    return stored && product.quantityInUom(product.finalUnitForQty, stored.quantity);
   });
 
   readonly additionalActionData = computed(() => {

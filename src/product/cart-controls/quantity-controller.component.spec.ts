@@ -90,6 +90,14 @@ describe('the stepper', () => {
     expect(quantityChanged.mock.calls.flat()).toEqual(reported);
   });
 
+  it('passes over what belongs to no number', async () => {
+    const { quantityChanged } = await open(2, { isBusiness: true });
+    await field.fill('');
+    for (const key of '1-20') await userEvent.keyboard(key);
+    await userEvent.tab();
+    expect(quantityChanged.mock.calls).toEqual([[120]]);
+  });
+
   it('does not bring the number back while the field is being emptied', async () => {
     const { quantityChanged } = await open(2, { isBusiness: true });
     press(plus);

@@ -7,6 +7,7 @@ import { isRefusal } from '../../../core/rest/request-outcome';
 import { VornNetService } from '../../../core/rest/vorn-net.service';
 import { ToastService } from '../../../core/toasts/toast.service';
 import { SIGN_INS_AGAIN } from '../../../kit/state/failure-text';
+import { SIGNED_IN_AGAIN } from '../../../kit/state/load-failure.component';
 import { SESSION_OVER } from '../../../kit/state/session-over';
 import { reloadPage } from '../../../shared/leave-page';
 import { LoginFlow } from '../login-flow';
@@ -61,6 +62,7 @@ export class SessionRenewal {
       dialog.close();
       this.over.set(undefined);
       this.signIns.update((count) => count + 1);
+      window.dispatchEvent(new Event(SIGNED_IN_AGAIN));
       this.toasts.success('You are signed in again. Please go on where you were.');
       // The customer's carts are read again, and whatever else follows him.
       this.customers.updateCustomer();

@@ -52,7 +52,9 @@ let invoices: typeof INVOICES;
 let settings: object;
 /** Nothing while the list can't be had. */
 let charges: object[] | undefined;
+let isSessionOver: boolean;
 beforeEach(() => {
+  isSessionOver = false;
   vi.spyOn(pageExit, 'leave').mockReturnValue(true);
   settings = { enabled: true, allow_partial_payments: true, allow_scheduled_payments: true };
   charges = [];
@@ -85,6 +87,7 @@ async function open(address: string, context: BillKind = 'invoice', charge = () 
       return success({ entity_metadata: { allowed_payment_method_types: ['card'] }, b2b_payment_settings: settings });
     }
     if (path === `merchants/${STORE}.json`) return success({ merchant: { id: STORE, display_name: 'Depot' } });
+    if (isSessionOver && path.includes('invoices')) return refusal('Please sign in.');
     if (path.endsWith('invoices/sent.json')) {
       const ids = query.filter(([key]) => key.includes('id_in')).map(([, id]) => id);
       const found = invoices.filter(({ id }) => ids.includes(id));
@@ -135,6 +138,12 @@ it('pays nothing while one amount can’t be paid, whatever happens to the other
   await button(/^Remove #INV-1$/).click();
   await expect.element(button('Remove #INV-10')).toHaveFocus();
   expect(location.search).toBe('?checkoutType=invoices&INV-10=6.5');
+});
+
+it('says for which business it knows no such invoice', async () => {
+  await open('/checkout?checkoutType=invoices&XY-9=5');
+  await expect.element(page.getByText('Invoice does not exist')).toBeVisible();
+  await expect.element(page.getByText('For Bar')).toBeVisible();
 });
 
 it('does not take a date that nobody can read for none', async () => {
@@ -219,6 +228,19 @@ it('goes on with the other invoices when one was paid elsewhere, and still says 
   await expect.element(pay).toBeEnabled();
   expect(amountsIn(sent('get_total.json').at(-1)!)).toEqual({ 'INV-10': '40.1' });
   await expect.element(page.getByText('INV-1 can’t be paid.')).toBeVisible();
+});
+
+it('goes on where it was once its reader has signed in again', async () => {
+  await open('/checkout?checkoutType=invoices&INV-1=25', 'invoice', () => {
+    isSessionOver = true;
+    return refusal('Please sign in.');
+  });
+  await pay.click();
+  await vi.waitFor(() => expect(sent('invoices/sent.json')).toHaveLength(2));
+  isSessionOver = false;
+  await TestBed.inject(CustomerManager).refreshCustomer();
+  await expect.element(pay).toBeEnabled();
+  await expect.element(field('INV-1')).toHaveValue('$25.00');
 });
 
 it('sends no payment that it could not find again', async () => {

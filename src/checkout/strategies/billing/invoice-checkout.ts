@@ -32,7 +32,7 @@ export class InvoiceCheckout implements Bill {
   readonly obstacle = computed<Obstacle | undefined>(() => {
     const { loaded, all } = this.toPay;
     if (this.terms.obstacle() || !this.areLoaded()) return this.terms.obstacle();
-    if (loaded.state() === 'failed') {
+    if (loaded.state() === 'failed' && !loaded.value()) {
       return { text: 'We couldn’t load your invoices.', retry: () => void loaded.retry() };
     }
     if (all().length) return undefined;

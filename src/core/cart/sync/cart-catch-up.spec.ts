@@ -174,6 +174,26 @@ it('makes the second of two clicks for a page that was left when only the first 
   tab.destroy();
 });
 
+it('makes what the page before had not done for no other business of the same user', async () => {
+  const buyFor = async (businessId: number) => {
+    server.customer = { id: 5, name: 'Ann', merchant: { id: businessId, name: 'Bar' } };
+    await TestBed.inject(CustomerManager).refreshCustomer();
+    await calm();
+  };
+  await buyFor(70);
+  server.hold();
+  manager.addToCart({ product: red, quantity: 1 });
+  await calm();
+  window.dispatchEvent(new Event('pagehide'));
+  server.goOn();
+  await calm();
+  server.carts.clear();
+  await buyFor(71);
+  expect(server.quantities('412')).toEqual({});
+  await buyFor(70);
+  expect(server.quantities('412')).toEqual({ r1: 1 });
+});
+
 it('makes no click twice when Back brings the page up as it was, and the next one had made them', async () => {
   manager.addToCart({ product: red, quantity: 2 });
   await calm();

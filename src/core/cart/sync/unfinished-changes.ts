@@ -2,7 +2,6 @@ import { DestroyRef, Injectable, inject } from '@angular/core';
 import { sessionStore } from '../../../shared/storage';
 import { CustomerManager } from '../../customer/customer-manager';
 import type { CartMap } from '../../models/cart-record';
-import type { Identifier } from '../../models/product';
 import { CartContents } from '../contents/cart-contents';
 import { CartReader } from './cart-reader';
 import { CartSync } from './cart-sync';
@@ -14,7 +13,7 @@ const STILL_MEANT_MS = 600_000;
 const HANDS_BACK_WITHIN_MS = 500;
 
 interface KeptChanges {
-  readonly customerId: Identifier | undefined;
+  readonly buyer: string;
   readonly at: number;
   /** The carts as the server had confirmed them, and as the shopper saw them. */
   readonly before: CartMap;
@@ -52,17 +51,22 @@ export class UnfinishedChanges {
   async finish(): Promise<void> {
     const kept = sessionStore.getJson<KeptChanges>(KEY);
     // The page may not know yet who is signed in.
-    if (!kept || !this.reader.areCartsKnown || kept.customerId !== this.customers.getCustomer().id) return;
+    if (!kept || !this.reader.areCartsKnown || kept.buyer !== this.buyer) return;
     if (Date.now() - kept.at < STILL_MEANT_MS) await (await this.sync.loadCatchUp()).finish(kept.before, kept.now);
     sessionStore.remove(KEY);
   }
 
+  /** Who is signed in, and for which of his businesses. */
+  private get buyer(): string {
+    const { id, merchant } = this.customers.getCustomer();
+    return `${id} for ${merchant?.id}`;
+  }
+
   private keep(): void {
     if (!this.sync.isUpdating) return;
-    const { confirmed, contents, customers } = this;
-    const customerId = customers.getCustomer().id;
+    const { buyer, confirmed, contents } = this;
     const states = { before: confirmed.carts, now: contents.carts };
-    sessionStore.setJson(KEY, { customerId, at: Date.now(), ...states } satisfies KeptChanges);
+    sessionStore.setJson(KEY, { buyer, at: Date.now(), ...states } satisfies KeptChanges);
     confirmed.handOver();
   }
 }

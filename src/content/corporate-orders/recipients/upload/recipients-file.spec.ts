@@ -27,6 +27,14 @@ it.each<[what: string, content: BlobPart, sent: readonly object[]]>([
     'address,City code,name\n"1 Quay Row, NY",7,Ben',
     [{ name: 'Ben', address: '1 Quay Row, NY' }],
   ],
+  [
+    'rows that end with their last word, as spreadsheets write them',
+    'name,address,email,gift_note\nAda,1 Quay Row,a@b.example,Thanks\nBen,3 Quay Row',
+    [
+      { name: 'Ada', address: '1 Quay Row', email: 'a@b.example', gift_note: 'Thanks' },
+      { name: 'Ben', address: '3 Quay Row' },
+    ],
+  ],
   ['blank rows', `\n${HEADINGS}\n\n${ADA}\n,,,,\n , ,,,\n`, [adaSent]],
   [
     'semicolons, as a first line says',
@@ -82,8 +90,7 @@ it.each<[what: string, content: BlobPart, mistakes: readonly unknown[]]>([
       expect.stringMatching(/^Row 3: more cells than headings/),
       expect.stringMatching(/^Rows 4, 9: a quotation mark/),
       'Row 5: no name.',
-      'Row 7: no address.',
-      'Row 8: fewer cells than headings.',
+      'Rows 7, 8: no address.',
     ],
   ],
 ])('sends nothing of a file %s', async (_what, content, mistakes) => {

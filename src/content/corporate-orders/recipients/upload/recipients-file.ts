@@ -66,8 +66,8 @@ function mistakeOf({ cells, isBroken }: CsvRow, headings: readonly string[]): st
   if (cells.length > headings.length) {
     return 'more cells than headings. An address or a note with commas needs quotation marks around it.';
   }
-  if (cells.length < headings.length) return 'fewer cells than headings.';
-  const missing = NEEDED.filter((column) => !cells[headings.indexOf(column)]!.trim());
+  // Spreadsheets leave out the last cells of a row where they are empty.
+  const missing = NEEDED.filter((column) => !cells[headings.indexOf(column)]?.trim());
   return missing.length ? `no ${missing.join(' and no ')}.` : '';
 }
 

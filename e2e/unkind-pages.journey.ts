@@ -11,7 +11,7 @@ test('an element whose id is a name of ours stands in nobody’s way', async ({ 
   expect(await callFrom(page, 'SDK_doJSON', { method: 'GET', url: 'web_data/3101.json' })).toMatchObject({ result: 0 });
 });
 
-/** What widespread libraries did to lists before the language had these functions. */
+/** What widespread libraries did to lists and promises before the language had these functions. */
 const oldLibrary = () => {
   if (window !== top) return;
   const toList = (items?: ArrayLike<unknown>) => Array.prototype.slice.call(items ?? []);
@@ -20,7 +20,10 @@ const oldLibrary = () => {
   const OwnEvent = function (event: Event) {
     if (event.type.startsWith('key')) toList();
   };
-  Object.assign(window, { Event: OwnEvent });
+  const OwnPromise = class extends Promise<unknown> {};
+  Object.defineProperty(OwnPromise.prototype, 'finally', { value: undefined, writable: true });
+  Object.assign(OwnPromise, { allSettled: undefined });
+  Object.assign(window, { Event: OwnEvent, Promise: OwnPromise });
   Object.assign(Array.prototype, {
     reduce(this: unknown[]) {
       return this.length > 1 ? this : this[0];

@@ -78,6 +78,28 @@ test('a page that has no configuration, but names a store, sells from that', asy
   expect(await (await sold).json()).toMatchObject({ result: 0 });
 });
 
+test('beside a picture that never comes, a bottle stays in the cart of a browser that keeps no cookie', async ({
+  page,
+  platform,
+}) => {
+  const { address, merchantAddress } = platform;
+  const content = `<!doctype html>
+    <link rel="icon" href="data:,">
+    <script async src="${address}/ostrel-widget-bundle.min.js" data-web-id="3101"></script>
+    <qz-elements.product merchant-id="4101" product-id="6111"></qz-elements.product>
+    <img src="/tracker.gif" alt="">`;
+  await serve(page, `${merchantAddress}/case`, content);
+  await page.route('**/tracker.gif', () => undefined);
+  await page.goto(`${merchantAddress}/case`, { waitUntil: 'commit' });
+  const sold = page.waitForResponse((response) => response.url().includes('update_carts'));
+  await page.getByRole('button', { name: 'Add to cart' }).click();
+  await (await sold).finished();
+  await expect.poll(() => page.evaluate('ostrelElements.cartManager.isCartUpdating')).toBe(false);
+  await page.context().clearCookies();
+  await page.goto(`${merchantAddress}/case`, { waitUntil: 'commit' });
+  await expect(page.getByRole('group', { name: /^Kellnerthal/ })).toContainText('1 Bottle');
+});
+
 test('a dark theme over a style kit takes no words away', async ({ page, platform }) => {
   const [ink, accent] = ['rgb(242, 238, 230)', 'rgb(122, 31, 61)'];
   await page.goto(`${platform.merchantAddress}/long-table`);

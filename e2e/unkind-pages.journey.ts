@@ -11,7 +11,7 @@ test('an element whose id is a name of ours stands in nobody’s way', async ({ 
   expect(await callFrom(page, 'SDK_doJSON', { method: 'GET', url: 'web_data/3101.json' })).toMatchObject({ result: 0 });
 });
 
-/** What widespread libraries did to lists before the language had these functions. */
+/** What widespread libraries did to lists and promises before the language had these functions. */
 const oldLibrary = () => {
   if (window !== top) return;
   const toList = (items?: ArrayLike<unknown>) => Array.prototype.slice.call(items ?? []);
@@ -20,7 +20,10 @@ const oldLibrary = () => {
   const OwnEvent = function (event: Event) {
     if (event.type.startsWith('key')) toList();
   };
-  Object.assign(window, { Event: OwnEvent });
+  const OwnPromise = class extends Promise<unknown> {};
+  Object.defineProperty(OwnPromise.prototype, 'finally', { value: undefined, writable: true });
+  Object.assign(OwnPromise, { allSettled: undefined });
+  Object.assign(window, { Event: OwnEvent, Promise: OwnPromise });
   Object.assign(Array.prototype, {
     reduce(this: unknown[]) {
       return this.length > 1 ? this : this[0];
@@ -73,6 +76,28 @@ test('a page that has no configuration, but names a store, sells from that', asy
   const sold = page.waitForResponse((response) => response.url().includes('update_carts'));
   await page.getByRole('button', { name: 'Add to cart' }).first().click();
   expect(await (await sold).json()).toMatchObject({ result: 0 });
+});
+
+test('beside a picture that never comes, a bottle stays in the cart of a browser that keeps no cookie', async ({
+  page,
+  platform,
+}) => {
+  const { address, merchantAddress } = platform;
+  const content = `<!doctype html>
+    <link rel="icon" href="data:,">
+    <script async src="${address}/ostrel-widget-bundle.min.js" data-web-id="3101"></script>
+    <qz-elements.product merchant-id="4101" product-id="6111"></qz-elements.product>
+    <img src="/tracker.gif" alt="">`;
+  await serve(page, `${merchantAddress}/case`, content);
+  await page.route('**/tracker.gif', () => undefined);
+  await page.goto(`${merchantAddress}/case`, { waitUntil: 'commit' });
+  const sold = page.waitForResponse((response) => response.url().includes('update_carts'));
+  await page.getByRole('button', { name: 'Add to cart' }).click();
+  await (await sold).finished();
+  await expect.poll(() => page.evaluate('ostrelElements.cartManager.isCartUpdating')).toBe(false);
+  await page.context().clearCookies();
+  await page.goto(`${merchantAddress}/case`, { waitUntil: 'commit' });
+  await expect(page.getByRole('group', { name: /^Kellnerthal/ })).toContainText('1 Bottle');
 });
 
 test('a dark theme over a style kit takes no words away', async ({ page, platform }) => {

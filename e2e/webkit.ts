@@ -15,8 +15,10 @@ const PAUSE_MS = 200;
  */
 const FIND = `const [kind, name] = arguments;
   const isShown = (element) => element.getClientRects().length > 0 && !element.matches(':disabled');
+  const wordsOf = (ids) => ids && ids.split(' ').map((id) => document.getElementById(id)?.textContent).join(' ');
   const nameOf = (element) =>
-    (element.getAttribute('aria-label') ?? element.labels?.[0]?.textContent ?? element.textContent).replace(/\\s+/g, ' ');
+    (wordsOf(element.getAttribute('aria-labelledby')) ?? element.getAttribute('aria-label') ??
+      element.labels?.[0]?.textContent ?? element.textContent).replace(/\\s+/g, ' ');
   const room = document.activeElement?.closest('[role=dialog]') ?? document;
   const found = [...room.querySelectorAll(kind)].find((one) => isShown(one) && new RegExp('^' + name).test(nameOf(one).trim()));
   found?.scrollIntoView({ block: 'center', behavior: 'instant' });

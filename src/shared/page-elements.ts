@@ -5,10 +5,17 @@ export type LoadHandler = ((event: Event) => unknown) | null;
 /** Whether this is the page itself rather than a frame in it. */
 export const isMainWindow = (): boolean => window.parent === window;
 
+/** A merchant's page may wait for ever for somebody else's picture. */
+const LONGEST_LOAD_MS = 15_000;
+
 /** For what nobody waits for: it leaves the line to what the page shows first. */
 export function afterPageLoad(act: () => void): void {
-  if (document.readyState === 'complete') act();
-  else window.addEventListener('load', act, { once: true });
+  if (document.readyState === 'complete') return act();
+  const loaded = new Promise((resolve) => {
+    window.addEventListener('load', resolve);
+    setTimeout(resolve, LONGEST_LOAD_MS);
+  });
+  void loaded.then(act);
 }
 
 /** Address of a file on the widget's host; the path itself while no host is known. */

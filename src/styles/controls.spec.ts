@@ -47,6 +47,15 @@ it("takes a theme's text rules back from ours, and loses to a component's", () =
   expect(looks).toEqual([inherited, inherited, inherited, own, own]);
 });
 
+it('keeps words as they are on their own ground where a page says how everything looks', () => {
+  const page = document.body.appendChild(document.createElement('main'));
+  page.innerHTML = `<style>* { color: #333; font-size: 9px }</style>
+    <div qz-element><button style="color: #fff; font-size: 18px"><i>Add</i></button></div>`;
+  onTestFinished(() => page.remove());
+  const { color, fontSize } = getComputedStyle(page.querySelector('i')!);
+  expect([color, fontSize]).toEqual(['rgb(255, 255, 255)', '18px']);
+});
+
 it.each([
   ['62.5%', '14px'],
   ['100px', '17.5px'],

@@ -70,6 +70,7 @@ export function openWith<R>(kit: Dialog, content: DialogContent, options: Dialog
     // The kit would scroll to where the focus goes back, which stands on the page as it was.
     restoreFocus: false,
   });
+  dialog.overlayRef.overlayElement.toggleAttribute('qz-element', true);
   dialog.closed.subscribe(() => {
     if (!stage.querySelector('.cdk-overlay-pane')) takeDown();
     if (isFocusFree()) goBack();

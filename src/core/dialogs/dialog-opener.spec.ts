@@ -2,11 +2,13 @@ import { DIALOG_DATA, DialogRef } from '@angular/cdk/dialog';
 import { Platform } from '@angular/cdk/platform';
 import { ChangeDetectionStrategy, Component, type TemplateRef, inject, viewChild } from '@angular/core';
 import { TestBed } from '@angular/core/testing';
-import { expect, it } from 'vitest';
+import { expect, it, onTestFinished } from 'vitest';
 import { page, userEvent } from 'vitest/browser';
 import { SHOWN_HERE } from '../../shared/leave-page';
 import { show } from '../testing';
+import { ToastService } from '../toasts/toast.service';
 import { DialogOpener } from './dialog-opener';
+import '../../styles/elements.css';
 
 @Component({
   selector: 'qz-question',
@@ -94,4 +96,15 @@ it('begins at its first control also on an iPhone, where a field would open the 
   const { component: host } = show(OpenerComponent);
   void TestBed.inject(DialogOpener).open(host.form);
   await expect.element(page.getByRole('button', { name: 'Done' })).toHaveFocus();
+});
+
+it('shows its words, and those of messages, on a page that says how everything looks', async () => {
+  const theme = document.head.appendChild(document.createElement('style'));
+  theme.textContent = '* { color: #eee }';
+  onTestFinished(() => theme.remove());
+  void TestBed.inject(DialogOpener).open(() => Promise.resolve(QuestionComponent), { data: 'Are you 21?' });
+  TestBed.inject(ToastService).show('Sold out', { autoClose: false });
+  for (const words of ['Are you 21?', 'Sold out']) {
+    await expect.element(page.getByText(words)).not.toHaveStyle({ color: 'rgb(238, 238, 238)' });
+  }
 });

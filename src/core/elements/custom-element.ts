@@ -17,7 +17,7 @@ const DESTROY_DELAY_MS = 10;
 /** Frameworks set the attributes of an element one by one, some after they have put it on the page. */
 const MISSING_FOR_GOOD_MS = 2000;
 
-/** By this the shared styles know what is ours: they can't ask for the beginning of a tag. */
+/** By this the shared styles know what is ours, as dialogs and messages are: they can't ask for the beginning of a tag. */
 const OURS = 'qz-element';
 
 /** `merchantId` as `merchant-id`. */

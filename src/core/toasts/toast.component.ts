@@ -54,6 +54,7 @@ const LEAVES_WITHIN_MS = 200;
     }`,
   styleUrl: './toast.component.css',
   host: {
+    'qz-element': '',
     '[class]': 'toast().className',
     '[style.translate]': 'aside()',
     '(pointerenter)': 'pointed.set(true)',

@@ -2,11 +2,23 @@ const isIterable = (value: unknown): value is Iterable<unknown> => Symbol.iterat
 
 const listOf = (items: unknown): unknown[] => [...(isIterable(items) ? items : Array.prototype.slice.call(items))];
 
+/** The browser's own, whatever a page has put in its place. */
+const BrowserPromise = (async () => undefined)().constructor as PromiseConstructor;
+
+/** Old frameworks bring promises of theirs, which lack what came later. Adding that takes nothing from the page. */
+function mendPromises(): void {
+  const present: Partial<PromiseConstructor> = Promise;
+  const made: Partial<Promise<unknown>> = Promise.prototype;
+  present.allSettled ??= BrowserPromise.allSettled;
+  made.finally ??= BrowserPromise.prototype.finally;
+}
+
 /**
  * Libraries from before the language had these functions put their own in the place, which know less. The page keeps
  * those for its own calls; a call that only the language's function understands gets what it expects.
  */
-export function mendLists(): void {
+export function mendLanguage(): void {
+  mendPromises();
   const { from } = Array;
   if (from(new Set([1]))[0] !== 1) {
     Array.from = (items: never, convert?: (item: unknown, index: number) => unknown): never[] =>

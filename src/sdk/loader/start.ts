@@ -12,7 +12,7 @@ import { addScript } from '../utilities/page-elements';
 import { error_log, log } from '../utilities/values';
 import { sendPingIfMissing, sendPingIfYouCan } from './first-ping';
 import { keepInnerFrame } from './inner-frame';
-import { mendLists } from './old-libraries';
+import { mendLanguage } from './old-libraries';
 import { getHostByQueryString, getOurServer, reloadIfNeeded } from './widget-host';
 
 const STYLE_VERSION = '?v=1.1.1';
@@ -109,7 +109,7 @@ function start(): void {
   const namespace = sdkNamespace();
   if (namespace.loaded) return;
   namespace.loaded = true;
-  mendLists();
+  mendLanguage();
   sendPingIfYouCan();
   namespace.startUpTime = getTimeSample();
   namespace.hostName = getOurServer() ?? window.location.origin;
@@ -133,7 +133,7 @@ function start(): void {
 export function startLoader(): void {
   const namespace = sdkNamespace();
   // The elements may begin before the page is parsed. A library may stand further down in it, too.
-  mendLists();
+  mendLanguage();
   Object.assign(namespace, { init, onInnerIsReady });
   holdCalls();
   const isTest = window.ostrelWidgetIsInTestMode;

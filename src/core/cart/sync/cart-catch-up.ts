@@ -1,4 +1,4 @@
-import { Injectable, inject } from '@angular/core';
+import { Injectable, Injector, inject } from '@angular/core';
 import { CustomerManager } from '../../customer/customer-manager';
 import type { CartAction, CartLine, CartMap, CartRecord } from '../../models/cart-record';
 import { sameId } from '../../models/same-id';
@@ -6,6 +6,7 @@ import { Refusal, isRefusal } from '../../rest/request-outcome';
 import { VornNetService } from '../../rest/vorn-net.service';
 import { CartContents } from '../contents/cart-contents';
 import { type AnyProduct, byProductKey, findLine, linesOf, productKey } from '../contents/cart-lines';
+import { CartKeeper, startKeeping } from './cart-keeper';
 import { CartReader } from './cart-reader';
 import { cartReplacement } from './cart-replacement';
 import { CartSync } from './cart-sync';
@@ -14,7 +15,7 @@ import { carriedOver } from './carried-over';
 import { CartTurns } from './cart-turns';
 import { ConfirmedCarts } from './confirmed-carts';
 
-export { CartKeeper, startKeeping } from './cart-keeper';
+export { CartKeeper, startKeeping };
 
 /** Pauses before each attempt to read carts on which a change waits. */
 const READ_PAUSES_MS = [0, 500, 1500];
@@ -47,6 +48,11 @@ export class CartCatchUp {
   private readonly replaceCart = cartReplacement();
   private readonly turns = new CartTurns();
   private failedAt = 0;
+
+  constructor() {
+    // Whoever has bought something may leave before all of the page has come, which on some never happens.
+    startKeeping(inject(Injector));
+  }
 
   /** A change sends a whole cart and would undo what it does not know. So it waits for other windows, and for news. */
   async awaitTurn(): Promise<void> {

@@ -22,7 +22,7 @@ const openNext = async (name: string) => {
   TestBed.resetTestingModule();
   ({ server, manager } = await openCart(shelf));
   for (const [key, cart] of carts) server.carts.set(key, cart);
-  TestBed.inject(CartKeeper).start();
+  TestBed.inject(CartKeeper);
   manager.loadFromRemote(412, true);
   await server.calm();
 };
@@ -30,7 +30,7 @@ const openNext = async (name: string) => {
 beforeEach(async () => {
   vi.spyOn(console, 'error').mockReturnValue();
   const call = (asked: string) => Promise.resolve(asked === 'SDK_visit' ? visit : undefined);
-  window.ostrelWidget = { utils: { remote_function: { call, register: () => undefined } } } as never;
+  window.ostrelWidget = { iframe: {}, utils: { remote_function: { call, register: () => undefined } } } as never;
   await openNext('first');
   manager.addToCart({ product: red, quantity: 2 });
   await server.calm();

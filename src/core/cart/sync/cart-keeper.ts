@@ -79,7 +79,7 @@ export class CartKeeper {
   /** The state that this page wrote, or took over, last. */
   private seen?: string;
 
-  start(): void {
+  constructor() {
     this.sync.onChange(() => void this.keep());
     const note = (stage: Spending) => this.customers.loggedIn || noteSpending(stage);
     followSpending(this.injector, note);
@@ -154,6 +154,6 @@ export class CartKeeper {
 
 export function startKeeping(injector: Injector): void {
   // Only a merchant's page has the frame from which its requests leave.
-  if (window.ostrelWidget?.['iframe']) injector.get(CartKeeper).start();
+  if (window.ostrelWidget?.['iframe']) injector.get(CartKeeper);
   else if (window.parent !== window) followSpending(injector, tellPage);
 }

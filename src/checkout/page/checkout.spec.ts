@@ -293,13 +293,13 @@ it('shows an address that the store does not serve, and keeps the one that was c
 });
 
 it.each([
-  ['goes on by parcel where the store sends one', STORE, '$50.00'],
-  ['does not where only another store would', 'another', undefined],
-])('%s, when nobody delivers there', async (_case, id, price) => {
-  const { server } = await openCheckout();
+  ['goes on by parcel where the store sends one', {}, '$50.00'],
+  ['does not where only another store would', { shipping: false }, undefined],
+])('%s, when nobody delivers there', async (_case, seller, price) => {
+  const { server } = await openCheckout(undefined, false, seller);
   const offer_types = { delivery: true, shipping: true };
   server.answers['merchants/preferred_merchants.json'] = () =>
-    success({ merchants: [{ merchant: { id }, offer_types }] });
+    success({ merchants: [{ merchant: { id: price ? STORE : 'another' }, offer_types }] });
   server.answers['transactions/get_total.json'] = (request) =>
     orderIn(request).offer_type === 'delivery' ? refusal('We do not deliver there.', 13) : totalOf(request);
   await button(/^Deliver it/).click();
@@ -309,9 +309,17 @@ it.each([
     await vi.waitFor(() => expect(leave).toHaveBeenCalledOnce());
     expect(orderIn(server.requests.find(isOrder)!)).toMatchObject({ offer_type: 'shipping' });
   } else {
-    await expect.element(page.getByText('Address outside delivery range')).toBeVisible();
+    await expect.element(page.getByText('We do not deliver there.').first()).toBeVisible();
     await expect.element(pay).toBeDisabled();
   }
+});
+
+it('leaves it to the platform whether the goods can be brought, when it names another store for the address', async () => {
+  const { server } = await openCheckout();
+  server.answers['merchants/preferred_merchants.json'] = () =>
+    success({ merchants: [{ merchant: { id: 'another' }, offer_types: { delivery: true } }] });
+  await button(/^Deliver it/).click();
+  await expect.element(total).toHaveTextContent('$44.00');
 });
 
 it('brings the focus back to an address that turns out to be too far away, once the next step is gone', async () => {

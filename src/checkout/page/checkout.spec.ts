@@ -119,6 +119,11 @@ it('says that it is on its way while the phone app still asks who is signed in',
   await expect.element(page.getByRole('status')).toHaveTextContent('Getting your checkout ready…');
 });
 
+it('has terms of the platform alone, as long as nobody says what the store is called', async () => {
+  await openCheckout();
+  await expect.element(page.getByText('I agree to the Ostrel Inc. terms and conditions')).toBeVisible();
+});
+
 it('opens on a page that learns late for which store it stands', async () => {
   const { server, remove } = await openCheckout();
   remove();

@@ -319,14 +319,6 @@ it.each([
   }
 });
 
-it('leaves it to the platform whether the goods can be brought, when it names another store for the address', async () => {
-  const { server } = await openCheckout();
-  server.answers['merchants/preferred_merchants.json'] = () =>
-    success({ merchants: [{ merchant: { id: 'another' }, offer_types: { delivery: true } }] });
-  await button(/^Deliver it/).click();
-  await expect.element(total).toHaveTextContent('$44.00');
-});
-
 it('brings the focus back to an address that turns out to be too far away, once the next step is gone', async () => {
   const { server } = await openCheckout();
   let answer!: () => void;

@@ -91,15 +91,18 @@ export class CartCatchUp {
   /** Makes what the shopper changed on the page before this one, as far as the server has not done it by now. */
   async finish(before: CartMap, now: CartMap): Promise<void> {
     this.reader.doubtCarts();
-    await this.confirmed.queue.inTurn(() => this.awaitTurn());
-    for (const key of Object.keys({ ...before, ...now })) {
-      const present = this.contents.carts[key];
-      const unmade = unmadeLines(before[key], now[key], present);
-      if (!unmade.length) continue;
-      this.makeAgain(key, unmade, present, now[key]);
-      this.sendCart(key);
+    try {
+      await this.confirmed.queue.inTurn(() => this.awaitTurn());
+      for (const key of Object.keys({ ...before, ...now })) {
+        const present = this.contents.carts[key];
+        const unmade = unmadeLines(before[key], now[key], present);
+        if (!unmade.length) continue;
+        this.makeAgain(key, unmade, present, now[key]);
+        this.sendCart(key);
+      }
+    } finally {
+      if (!this.sync.isUpdating) this.endTurn();
     }
-    if (!this.sync.isUpdating) this.endTurn();
   }
 
   /** Whether the server made a change though its answer was lost, or makes it with the next one of the same cart. */

@@ -39,7 +39,9 @@ export class CheckoutTermsAndConditionsComponent {
   private readonly config = inject(ConfigManagerService);
   /** An app has no site: there the store speaks for itself. */
   private readonly siteName = computed(() => this.config.config?.siteName || this.merchant().name);
-  protected readonly parties = computed(() => (this.isBrief() ? '' : `Ostrel Inc. and ${this.siteName()}`));
+  protected readonly parties = computed(() =>
+    this.isBrief() ? '' : ['Ostrel Inc.', this.siteName() || []].flat().join(' and '),
+  );
   protected readonly deed = computed(() => (this.context() === 'invoice' ? 'paying my invoice' : 'placing my order'));
   protected readonly terms = storeTerms('getTermsOfServicePage', () => this.merchant().id);
   protected readonly privacy = storeTerms('getPrivacyPolicyPage', () => this.merchant().id);

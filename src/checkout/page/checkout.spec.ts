@@ -119,6 +119,11 @@ it('says that it is on its way while the phone app still asks who is signed in',
   await expect.element(page.getByRole('status')).toHaveTextContent('Getting your checkout ready…');
 });
 
+it('has terms of the platform alone, as long as nobody says what the store is called', async () => {
+  await openCheckout();
+  await expect.element(page.getByText('I agree to the Ostrel Inc. terms and conditions')).toBeVisible();
+});
+
 it('opens on a page that learns late for which store it stands', async () => {
   const { server, remove } = await openCheckout();
   remove();
@@ -293,13 +298,13 @@ it('shows an address that the store does not serve, and keeps the one that was c
 });
 
 it.each([
-  ['goes on by parcel where the store sends one', STORE, '$50.00'],
-  ['does not where only another store would', 'another', undefined],
-])('%s, when nobody delivers there', async (_case, id, price) => {
-  const { server } = await openCheckout();
+  ['goes on by parcel where the store sends one', {}, '$50.00'],
+  ['does not where only another store would', { shipping: false }, undefined],
+])('%s, when nobody delivers there', async (_case, seller, price) => {
+  const { server } = await openCheckout(undefined, false, seller);
   const offer_types = { delivery: true, shipping: true };
   server.answers['merchants/preferred_merchants.json'] = () =>
-    success({ merchants: [{ merchant: { id }, offer_types }] });
+    success({ merchants: [{ merchant: { id: price ? STORE : 'another' }, offer_types }] });
   server.answers['transactions/get_total.json'] = (request) =>
     orderIn(request).offer_type === 'delivery' ? refusal('We do not deliver there.', 13) : totalOf(request);
   await button(/^Deliver it/).click();
@@ -309,7 +314,7 @@ it.each([
     await vi.waitFor(() => expect(leave).toHaveBeenCalledOnce());
     expect(orderIn(server.requests.find(isOrder)!)).toMatchObject({ offer_type: 'shipping' });
   } else {
-    await expect.element(page.getByText('Address outside delivery range')).toBeVisible();
+    await expect.element(page.getByText('We do not deliver there.').first()).toBeVisible();
     await expect.element(pay).toBeDisabled();
   }
 });

@@ -101,8 +101,9 @@ export async function openStore(cards: readonly object[] = [card('4242', true)],
   Object.assign(server.answers, {
     [`merchants/${STORE}.json`]: () => success({ merchant: STORE_RECORD }),
     'payments/customers/payment_methods.json': () => success(cards),
+    // The platform may name another store, which brings the goods in place of this one.
     'merchants/preferred_merchants.json': () =>
-      success({ merchants: [{ merchant: { id: STORE }, offer_types: { delivery: true } }] }),
+      success({ merchants: [{ merchant: { id: 'another' }, offer_types: { delivery: true } }] }),
     'transactions/order_options.json': () => success({ order_options: [] }),
     'transactions/delivery_times.json': () => success(['Now']),
     'transactions/pickup_days.json': () => success(['Now']),

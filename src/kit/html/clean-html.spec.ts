@@ -141,6 +141,7 @@ it('lets pictures, tables and films be no wider than their place, in their own s
     <img style="width: 1600px; height: 800px" alt="" src="data:,">
     <iframe width="1600" height="800" src="https://video.test/7"></iframe>
     <table width="1600"><tr><td>${'Wine<td>'.repeat(90)}</table>
+    <table width="0"><tr><td>Pasted from a letter</table>
     <div style="width: 100%; padding: 40px">Sale</div>
     <div style="display: flex">${'<img width="400" alt="" src="data:,">'.repeat(3)}</div>
     <p style="white-space: nowrap">${'Sale '.repeat(90)}</p>`);
@@ -154,8 +155,10 @@ it('lets pictures, tables and films be no wider than their place, in their own s
     ['300px', '150px'],
     ['300px', '150px'],
   ]);
-  const table = place.querySelector('table')!.parentElement!;
-  expect(table.scrollWidth).toBeGreaterThan(table.clientWidth);
+  const [table, pasted] = place.querySelectorAll('table');
+  expect(table!.parentElement!.scrollWidth).toBeGreaterThan(table!.parentElement!.clientWidth);
+  // Browsers take a width of 0 for none.
+  expect(pasted!.offsetWidth).toBeGreaterThan(100);
 });
 
 it.each([

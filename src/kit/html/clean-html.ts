@@ -82,7 +82,7 @@ function letScroll(table: HTMLElement): void {
   if (table.parentElement?.closest('table')) return;
   // In Safari, no limit holds for a table that has a width of its own.
   const [, width] = /^([\d.]+)(px)?$/.exec(table.style.width || table.getAttribute('width') || '') ?? [];
-  if (width) table.style.width = `min(${width}px, 100%)`;
+  if (Number(width)) table.style.width = `min(${width}px, 100%)`;
   const place = document.createElement('div');
   place.className = 'qz-wide-table';
   place.tabIndex = 0;

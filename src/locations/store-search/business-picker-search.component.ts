@@ -99,6 +99,7 @@ export class BusinessPickerSearchComponent {
   }
 
   protected choose(place: google.maps.GeocoderResult): void {
+    this.typedPlace()?.problem.set('');
     this.address.set(place.formatted_address);
     this.onAddressChange.emit(this.addresses.autocompleteFormat(place) ?? undefined);
   }

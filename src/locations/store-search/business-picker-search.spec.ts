@@ -37,8 +37,11 @@ it('takes an address from the suggestions, from Enter, or from where the shopper
     found({ coords: { latitude: 41, longitude: -74 } } as GeolocationPosition),
   );
   await userEvent.clear(box);
+  await userEvent.type(box, '99999{Enter}');
+  await expect.element(page.getByRole('alert')).toHaveTextContent('We could not find');
   await page.getByText('Use My Current Location').click();
   await expect.element(box).toHaveValue('12 Main St, Springfield, IL 62704, USA');
+  await expect.element(page.getByRole('alert')).toHaveTextContent('');
   expect(onAddressChange).toHaveBeenLastCalledWith(place);
 });
 

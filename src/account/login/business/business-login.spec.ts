@@ -143,6 +143,27 @@ it('sends the address that was typed without a choice, but none that nobody know
   expect(bodies(requests, 'wholesale_sign_up.json')).toMatchObject([{ address: '12 Quay Row, Ellery, NY 10987, USA' }]);
 });
 
+it('goes on with a suggestion that is taken after the typed address could not be looked up', async () => {
+  const { geocode } = sampleMaps('12 Quay Row, Ellery, NY 10987');
+  const requests = recordRequests(() => success('Please sign in'));
+  show(WholesaleSignupFormComponent, {
+    showAddressInput: true,
+    email: 'mona@bar.example',
+    validationMethod: 'license',
+  });
+  await fillForm();
+  await page.getByRole('checkbox').click();
+  geocode.mockImplementationOnce((_, done) => done(null, 'ERROR'));
+  await page.getByLabelText('Enter store address').fill('12');
+  await userEvent.keyboard('{Enter}');
+  await expect.element(page.getByRole('alert')).toHaveTextContent('Please try again');
+  await page.getByLabelText('Enter store address').click();
+  await page.getByRole('option').click();
+  await press('Create Account');
+  await expect.element(page.getByText('Please sign in')).toBeVisible();
+  expect(bodies(requests, 'wholesale_sign_up.json')).toMatchObject([{ address: '12 Quay Row, Ellery, NY 10987, USA' }]);
+});
+
 it('verifies a store by what the distributor asks for', async () => {
   const requests = recordRequests(() => success('You can order now'));
   const shown = show(WholesaleVerificationComponent, { validationMethod: 'license' });

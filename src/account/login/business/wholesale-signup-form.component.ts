@@ -102,9 +102,11 @@ export class WholesaleSignupFormComponent implements OnInit {
   protected readonly submitSignUp = async (field: FieldReader): Promise<void> => {
     this.successMsg.set('');
     if (!field('terms')) throw new Error('You need to agree to our terms of service to proceed');
-    const store = this.storeField();
-    if (!this.chosenAddress) await store?.take();
-    if (store?.problem()) throw new Error(store.problem());
+    if (!this.chosenAddress) {
+      const store = this.storeField();
+      await store?.take();
+      if (store?.problem()) throw new Error(store.problem());
+    }
     const params = this.parsedParams(field);
     const answer = await this.vornNet.MerchantUser.signUp({ ...params }).catch((failure: unknown) => {
       throw getValidationError(failure, this.config.signUpErrorMessage);

@@ -21,7 +21,11 @@ export class AddressReach {
     return address && this.known().get(`${merchant.id} ${keyOf(address)}`);
   }
 
-  /** Another store that serves the address counts where it may hand the goods over. */
+  /**
+   * The platform may name another store, which brings the goods in place of this one, but only in a way that this one has.
+   *
+   * @param fromAnyStore whether that does not matter
+   */
   async find(merchant: Merchant, address: Address, customer: CustomerModel, fromAnyStore = false): Promise<void> {
     if (this.of(merchant, address)) return;
     const { merchants } = await this.vornNet.preferredMerchants({
@@ -31,8 +35,9 @@ export class AddressReach {
     });
     const stores = merchants ?? [];
     const own = stores.find((store) => sameId(store.merchant?.id, merchant.id));
-    const offers = (own ?? (fromAnyStore ? stores[0] : undefined))?.offer_types;
-    const found = (['delivery', 'shipping'] as const).filter((way) => offers?.[way]);
+    const { offer_types: offers } = own ?? stores[0] ?? {};
+    const isOpen = (way: Way) => offers?.[way] && (own || fromAnyStore || merchant[way] !== false);
+    const found = (['delivery', 'shipping'] as const).filter(isOpen);
     // A guest's address may be new to the maps: the store decides when it gets the order.
     const ways = !found.length && customer.isGuestCustomerCheckout ? (['delivery'] as const) : found;
     this.note(merchant, address, ways);

@@ -232,3 +232,21 @@ it('adds nothing to a visitor’s cart for a customer whose session has ended, s
   await calm();
   expect([server.quantities('412'), shown(), errors.mock.calls.length]).toEqual([{ r1: 2 }, { r1: 2 }, 1]);
 });
+
+it('lets other tabs go on when it can not find out what is left to do for the page before', async () => {
+  const turns = async () => (await navigator.locks.query()).held!.length;
+  server.hold();
+  manager.increaseQuantity(red);
+  await expect.poll(turns).toBe(1);
+  window.dispatchEvent(new Event('pagehide'));
+  server.goOn();
+  let asked = 0;
+  server.objection = () => {
+    if (asked++) throw new TypeError('The line is cut.');
+    return '';
+  };
+  const { tab } = await openTab();
+  await vi.waitFor(() => expect(asked).toBe(4), { timeout: 4_000 });
+  await expect.poll(turns).toBe(0);
+  tab.destroy();
+});

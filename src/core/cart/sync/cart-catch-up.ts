@@ -10,7 +10,7 @@ import { CartKeeper, startKeeping } from './cart-keeper';
 import { CartReader } from './cart-reader';
 import { cartReplacement } from './cart-replacement';
 import { CartSync } from './cart-sync';
-import type { CartChange } from './cart-queue';
+import type { CartChange, QueuedChange } from './cart-queue';
 import { carriedOver } from './carried-over';
 import { CartTurns } from './cart-turns';
 import { ConfirmedCarts } from './confirmed-carts';
@@ -97,28 +97,41 @@ export class CartCatchUp {
   /** Makes what the shopper changed on the page before this one, as far as the server has not done it by now. */
   async finish(before: CartMap, now: CartMap): Promise<void> {
     this.reader.doubtCarts();
-    await this.confirmed.queue.inTurn(() => this.awaitTurn());
-    for (const key of Object.keys({ ...before, ...now })) {
-      const present = this.contents.carts[key];
-      const unmade = unmadeLines(before[key], now[key], present);
-      if (!unmade.length) continue;
-      this.makeAgain(key, unmade, present, now[key]);
-      this.sendCart(key);
+    try {
+      await this.confirmed.queue.inTurn(() => this.awaitTurn());
+      for (const key of Object.keys({ ...before, ...now })) {
+        const present = this.contents.carts[key];
+        const unmade = unmadeLines(before[key], now[key], present);
+        if (!unmade.length) continue;
+        this.makeAgain(key, unmade, present, now[key]);
+        this.sendCart(key);
+      }
+    } finally {
+      if (!this.sync.isUpdating) this.endTurn();
     }
-    if (!this.sync.isUpdating) this.endTurn();
   }
 
   /** Whether the server made a change though its answer was lost, or makes it with the next one of the same cart. */
-  async isMade(key: string): Promise<boolean> {
-    const before = this.confirmed.carts[key];
-    const sent = this.confirmed.sent[key];
+  async isMade(own: QueuedChange, key: string): Promise<boolean> {
+    const { confirmed } = this;
+    const before = confirmed.carts[key];
+    const sent = confirmed.sent[key];
     this.reader.doubtCarts();
-    await this.catchUp();
-    const present = this.confirmed.carts[key];
+    let isMeant = false;
+    // Until the change has ended the copy stays as it is, and tells what the shopper wants by now.
+    await this.catchUp().finally(() => (isMeant = confirmed.queue.end(own)));
+    if (!isMeant) return true;
+    const present = confirmed.carts[key];
     const unmade = unmadeLines(before, sent, present);
-    if (!unmade.length) return true;
-    if (!this.confirmed.queue.changesOf(key).length) return false;
-    this.makeAgain(key, unmade, present, sent);
+    if (unmade.length && !confirmed.queue.changesOf(key).length) return false;
+    const products = { ...sent?.products };
+    for (const [name, line] of unmade) {
+      const there = findLine(linesOf(present), line);
+      if (there) products[name] = there;
+      else delete products[name];
+    }
+    confirmed.noteSending(key, { ...sent, products });
+    confirmed.show();
     return true;
   }
 

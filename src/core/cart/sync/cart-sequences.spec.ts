@@ -133,6 +133,30 @@ describe('late and failed answers', () => {
     expect([shown(), server.quantities('412'), errors.mock.calls]).toEqual([others, others, [['Gin']]]);
   });
 
+  it.each<[string, () => unknown, () => void, object]>([
+    [
+      'a bottle was put in, which the shopper takes out again',
+      () => manager.increaseQuantity(gift),
+      () => {
+        manager.removeFromCart({ product: gift });
+        manager.increaseQuantity(gin);
+      },
+      { r1: 2, g1: 1 },
+    ],
+    ['the cart was emptied', () => manager.clearCart(), () => manager.increaseQuantity(red), { r1: 1 }],
+  ])('keeps to what is pressed while it gets lost that %s', async (_what, press, pressMore, outcome) => {
+    manager.addToCart({ product: red, quantity: 2 });
+    await calm();
+    server.objection = () => {
+      server.objection = () => '';
+      pressMore();
+      throw new TypeError('The line is cut.');
+    };
+    void press();
+    await calm();
+    expect([shown(), server.quantities('412')]).toEqual([outcome, outcome]);
+  });
+
   it('lets nothing overtake: carts are read after the change that is on its way, and before the one that follows', async () => {
     const release = server.hold();
     manager.addToCart({ product: red, quantity: 1 });

@@ -208,7 +208,7 @@ export class CartSync {
       if (!skipApply) this.confirmed.show();
     } catch (failure) {
       Logger.error('Failed updating the cart', failure);
-      if (queue.end(own) && (isRefusal(failure) || !(await catchUp.isMade(key)))) throw failure;
+      if (isRefusal(failure) ? queue.end(own) : !(await catchUp.isMade(own, key))) throw failure;
       complete();
     }
     if (!skipApply) this.announceChange();

@@ -258,6 +258,19 @@ describe('a line', () => {
     ).toEqual(['', 'Save for later']);
   });
 
+  it('goes alone when its bin is clicked twice, and the next line has come to that place', async () => {
+    const { server } = await openShop([
+      [red, 1],
+      [ale, 1],
+    ]);
+    show(CartDropdownComponent);
+    await lines().first().getByRole('button', { name: 'Delete' }).click();
+    await expect.element(lines()).toHaveAccessibleName('Ale product in your cart');
+    hook('delete-line')[0]!.dispatchEvent(new MouseEvent('click', { bubbles: true, detail: 2 }));
+    await server.calm();
+    expect(server.quantities('412')).toEqual({ a1: 1 });
+  });
+
   it('hands the focus on when it is deleted by key: to the next line, and at last to what an empty cart says', async () => {
     const { server } = await openShop([
       [red, 1],

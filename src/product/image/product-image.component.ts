@@ -65,6 +65,8 @@ export class ProductImageComponent implements OnChanges {
 
   /** The address of the wanted size. */
   protected readonly productImageUrl = computed(() => this.getProductImageBySize(this.size()));
+  /** A drawing that stands in has nothing more to show. */
+  protected readonly canZoom = computed(() => this.withZoom() && Boolean(this.productImageUrl()));
   /** The address that has arrived behind a preview. */
   private readonly arrived = signal<string | undefined>(undefined);
   /** The wanted picture that was loaded last. A preview and the original count for it, so that they leave no gap. */
@@ -135,7 +137,7 @@ export class ProductImageComponent implements OnChanges {
   }
 
   private toggleZoom(event?: MouseEvent): void {
-    if (!this.withZoom()) return;
+    if (!this.canZoom()) return;
     const product = this.model();
     if (this.config.isTabletWidth) {
       if (product) void openProductMedia(this.dialogs, product);

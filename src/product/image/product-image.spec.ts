@@ -116,6 +116,8 @@ describe('the zoom', () => {
   it('opens in place on wide windows, and ends when the pointer leaves', async () => {
     canZoom.set(true);
     const { zoomed } = show(PlaceComponent).component;
+    await vi.waitFor(() => placeholder().click());
+    expect(zoomed, 'without a picture').not.toHaveBeenCalled();
     product.set(wine('red'));
     await image().click();
     await expect.element(image()).toHaveAttribute('src', drawing('red', 'original'));

@@ -158,6 +158,21 @@ it('switches to one business at a time', async () => {
   expect(TestBed.inject(CustomerManager).getCustomer().merchant?.name).toBe('C');
 });
 
+it('goes on with the business that the server has switched to, though nobody heard of it', async () => {
+  openPage({ portfolioMode: true, actualEntity: { id: 9, type: 'distributor' } }, '/profile');
+  recordRequests(({ path, method }) => {
+    if (path.endsWith('current_user.json')) {
+      return success({ merchant_app_user: { ...ann, merchant: { merchant: { id: 1, name: 'A' } } } });
+    }
+    if (method === 'GET') return success(['A', 'B'].map((name, index) => ({ id: index + 1, name })));
+    throw new TypeError('The line is cut.');
+  });
+  become({ ...ann, merchant: { id: '2', name: 'B' } });
+  show(DistributorStorePickerComponent);
+  await page.getByRole('button', { name: 'Select this Store' }).click();
+  await expect.poll(() => TestBed.inject(CustomerManager).getCustomer().merchant?.name).toBe('A');
+});
+
 it('leads visitors to the login and opens the menu for customers, which a click elsewhere and Escape close', async () => {
   openPage({}, '/shop');
   recordRequests(() => success([]));

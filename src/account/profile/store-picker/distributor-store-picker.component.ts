@@ -5,6 +5,7 @@ import { CustomerManager } from '../../../core/customer/customer-manager';
 import { CustomerModel } from '../../../core/models/customer';
 import type { CustomerMerchant } from '../../../core/models/customer-record';
 import { sameId } from '../../../core/models/same-id';
+import { isRefusal } from '../../../core/rest/request-outcome';
 import { VornNetService } from '../../../core/rest/vorn-net.service';
 import { ToastService } from '../../../core/toasts/toast.service';
 import { ContentLoadingPlaceholderComponent } from '../../../kit/display/content-loading-placeholder.component';
@@ -122,13 +123,25 @@ export class DistributorStorePickerComponent {
     if (this.isSwitching()) return;
     this.isSwitching.set(true);
     try {
-      await this.vornNet.Customer.switchToEntity(this.customerId(), business.merchant.id);
+      await this.switchServer(business.merchant);
       await this.actFor(business.merchant);
     } catch (failure) {
       Logger.error('[DistributorStorePickerComponent] Error selecting store', failure);
       this.toasts.error(errorText(failure));
     }
     this.isSwitching.set(false);
+  }
+
+  /** When only the answer is lost, the server would do for the new business what the page still does for the old one. */
+  private async switchServer({ id }: CustomerMerchant): Promise<void> {
+    const { Customer: calls } = this.vornNet;
+    try {
+      await calls.switchToEntity(this.customerId(), id);
+    } catch (failure) {
+      if (isRefusal(failure)) throw failure;
+      const { merchant } = new CustomerModel(await calls.getCurrentUser());
+      if (!sameId(merchant?.id, id)) throw failure;
+    }
   }
 
   private async find(userId: string | number, text: string): Promise<readonly Business[]> {

@@ -35,9 +35,12 @@ export class CartMoves {
   /** Moves a line to the cart of another store, or into or out of storage. Gives the line as it stands there. */
   async moveProductToCart({ product, cartType, storedItemType, silent = false }: CartMove): Promise<CartLine> {
     if (!this.reader.areCartsKnown && !(await this.sync.afterReading(() => true, product))) return recordOf(product);
-    const line = this.contents.getProduct(product) ?? recordOf(product);
-    const former = this.contents._getCartType(line);
     const toStore = storedItemType == null;
+    const known = this.contents.getProduct(product);
+    const line = known ?? recordOf(product);
+    // An earlier press is moving it already.
+    if (!known && !toStore) return line;
+    const former = this.contents._getCartType(line);
     const moved: CartLine = toStore
       ? { ...line, merchant_id: cartType, option: { ...optionOf(line), merchant_id: cartType } }
       : { ...line, stored_item_action: storedItemType };

@@ -299,7 +299,10 @@ describe('several carts', () => {
   it('moves goods into storage and back, joining them with what is there', async () => {
     manager.addToCart({ product: red, quantity: 3 });
     await calm();
-    await manager.moveProductToCart({ product: red, storedItemType: 'put_in_storage' });
+    const [line] = new Carts(manager.cartContent).products;
+    // Whoever double-clicks means one click.
+    const move = () => manager.moveProductToCart({ product: line!, storedItemType: 'put_in_storage' });
+    await Promise.all([move(), move()]);
     expect(server.quantities('412')).toEqual({});
     expect(server.quantities('412-put_in_storage')).toEqual({ r1: 3 });
 

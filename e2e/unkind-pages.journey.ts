@@ -100,6 +100,21 @@ test('beside a picture that never comes, a bottle stays in the cart of a browser
   await expect(page.getByRole('group', { name: /^Kellnerthal/ })).toContainText('1 Bottle');
 });
 
+test('a page whose body is filtered gets no wider, and has its cart in the window', async ({ page, platform }) => {
+  const content = `<style>body { filter: grayscale(1) } p { height: 3000px }</style>
+    <script async src="${platform.address}/ostrel-widget-bundle.min.js" data-web-id="3101"></script>
+    <qz-elements.cart-icon></qz-elements.cart-icon>
+    <qz-elements.product merchant-id="4101" product-id="6111"></qz-elements.product><p>Long</p>`;
+  await openMerchantPage(page, platform, content);
+  await page.getByRole('button', { name: 'Add to cart' }).click();
+  const checkout = page.getByRole('dialog', { name: 'Shopping Cart' }).getByRole('button', { name: 'Checkout' });
+  await expect(checkout).toBeInViewport();
+  await page.keyboard.press('Escape');
+  await expect(checkout).toBeHidden();
+  await expect(page.locator('#ostrel-container').first()).toBeAttached();
+  expect(await page.evaluate(() => document.documentElement.scrollWidth - innerWidth)).toBeLessThanOrEqual(0);
+});
+
 test('a dark theme over a style kit takes no words away', async ({ page, platform }) => {
   const [ink, accent] = ['rgb(242, 238, 230)', 'rgb(122, 31, 61)'];
   await page.goto(`${platform.merchantAddress}/long-table`);

@@ -1,9 +1,26 @@
-/** Whether a dialog of the browser's own kind is open, which covers the page and takes all clicks from it. */
-export const isPageBlocked = (): boolean => document.querySelector('dialog:modal') !== null;
+/** More than the bars of a browser, which come and go. */
+const FAR_PX = 200;
 
-/** Lays what one only reads above such a dialog. Older browsers do without. */
+/**
+ * Whether what is fixed stands elsewhere than in the window: a body that moves, is filtered or contained takes it along,
+ * where nobody can reach it.
+ */
+function isBodyAdrift(): boolean {
+  const probe = document.body.appendChild(document.createElement('i'));
+  probe.style.cssText = 'all:initial;position:fixed;inset:0';
+  const { y, height } = probe.getBoundingClientRect();
+  // Pages without a doctype may have no such element.
+  const { clientHeight } = document.scrollingElement ?? probe;
+  probe.remove();
+  return Math.abs(y) + Math.abs(height - clientHeight) > FAR_PX;
+}
+
+/** Whether there is no place above the page but the browser's own: an open `<dialog>` covers all others. */
+export const needsTopLayer = (): boolean => document.querySelector('dialog:modal') !== null || isBodyAdrift();
+
+/** Lays what one only reads above the page in any case. Older browsers do without. */
 export function layOnTop(element: HTMLElement): void {
-  if (!isPageBlocked() || !('showPopover' in element)) return;
+  if (!needsTopLayer() || !('showPopover' in element)) return;
   /* eslint-disable no-restricted-properties */
   element.popover = 'manual';
   // Whatever came up last lies on top.
@@ -27,7 +44,7 @@ export function createStage(): HTMLDialogElement {
 
 /** Makes way for what is about to open. */
 export function raise(part: Element): void {
-  if (isPageBlocked()) part.closest<HTMLDialogElement>('.ostrel-stage:not([open])')?.showModal();
+  if (needsTopLayer()) part.closest<HTMLDialogElement>('.ostrel-stage:not([open])')?.showModal();
 }
 
 /** Gives the page its place back once the last part has closed. */

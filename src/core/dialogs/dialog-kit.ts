@@ -3,7 +3,7 @@ import { CdkDialogContainer, Dialog, DialogRef } from '@angular/cdk/dialog';
 import { OVERLAY_DEFAULT_CONFIG, OverlayContainer, createNoopScrollStrategy } from '@angular/cdk/overlay';
 import { EnvironmentInjector, Injectable, createEnvironmentInjector } from '@angular/core';
 import { isFocusFree, rememberPlace } from '../../shared/focus-place';
-import { createStage, isPageBlocked, lower, raise } from '../../shared/top-layer';
+import { createStage, lower, needsTopLayer, raise } from '../../shared/top-layer';
 import { DialogContent, DialogOptions } from './dialog-opener';
 
 export { Dialog, DialogRef };
@@ -17,7 +17,7 @@ class DialogPlace extends OverlayContainer {
     const place = super.getContainerElement();
     // What is open already keeps its place, and pages that write their markup anew throw it away.
     if (place.isConnected && place.childElementCount) return place;
-    if (isPageBlocked()) {
+    if (needsTopLayer()) {
       document.body.append(stage);
       stage.append(place);
       raise(place);

@@ -211,8 +211,8 @@ export class CheckoutFlowComponent implements OnInit {
       if (!isUnknown) {
         const price = this.total.totalLine()?.value;
         // Nothing else is awaited: a wallet's window opens only in the click.
-        if (this.shownSteps.isPending()) await this.awaitSteps();
-        if (this.placing.isLeft) return this.placing.sayNotPlaced('You left before we could send it.');
+        const isLeft = this.shownSteps.isPending() && (await this.awaitSteps());
+        if (isLeft) return this.placing.sayNotPlaced('You left before we could send it.');
         this.ensureIsReady(strategy, price);
       }
       const orderId = await (isUnknown ? this.placing.lookAgain(strategy) : this.placing.place(strategy));
@@ -227,12 +227,17 @@ export class CheckoutFlowComponent implements OnInit {
     }
   }
 
-  /** What can't be found out in time is asked for again. */
-  private async awaitSteps(): Promise<void> {
+  /** What can't be found out in time is asked for again. Says whether he has left, though Back may have led him here again. */
+  private async awaitSteps(): Promise<boolean> {
+    const leaving = new AbortController();
+    window.addEventListener('pagehide', () => leaving.abort(), { signal: leaving.signal });
     this.placing.state.set('placing');
     const settled = until(() => !this.shownSteps.isPending() && !this.total.isAsked(), this.injector);
     await answerWithin(PATIENCE_MS, settled, '').catch(() => undefined);
     this.placing.state.set('open');
+    const isLeft = leaving.signal.aborted || this.placing.isLeft;
+    leaving.abort();
+    return isLeft;
   }
 
   /** What was given up to the click may have changed the price that the shopper has agreed to. */

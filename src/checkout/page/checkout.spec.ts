@@ -391,8 +391,9 @@ it('takes no order of a guest whom the store could not reach', async () => {
   expect(server.requests.some(isOrder)).toBe(false);
 });
 
-it('places no order for a guest who leaves while his new address is being checked', async () => {
+it.each(['leaves', 'comes Back'])('orders nothing for a guest who %s while his address is checked', async (way) => {
   const { server, remove } = await openCheckout([], true);
+  const open = vi.spyOn(window, 'open').mockReturnValue(null);
   server.answers['transactions/guest_customer_session.json'] = () =>
     success({ valid_token: true, guest_customer_token: 'g1' });
   await page.getByLabelText('Email Address').fill('zed@shop.test');
@@ -405,9 +406,10 @@ it('places no order for a guest who leaves while his new address is being checke
   await page.getByLabelText('Address', { exact: true }).fill('28 Quay Row');
   // At once: the check takes a moment only.
   wallet.element().dispatchEvent(new MouseEvent('click', { bubbles: true }));
-  remove();
+  if (way === 'leaves') remove();
+  else window.dispatchEvent(new PageTransitionEvent('pagehide', { persisted: true }));
   await expect.element(page.getByText(/^Your order was not placed\. You left/)).toBeVisible();
-  expect(server.requests.some(isOrder)).toBe(false);
+  expect([open.mock.calls, server.requests.some(isOrder)]).toEqual([[], false]);
 });
 
 it('calls nothing missing that the store still looks at', async () => {

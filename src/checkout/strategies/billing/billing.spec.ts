@@ -137,6 +137,8 @@ it('pays nothing while one amount can’t be paid, whatever happens to the other
 
   await button(/^Remove #INV-1$/).click();
   await expect.element(button('Remove #INV-10')).toHaveFocus();
+  // The second half of a double click, under which the next row has come.
+  document.activeElement!.dispatchEvent(new MouseEvent('click', { bubbles: true, detail: 2 }));
   expect(location.search).toBe('?checkoutType=invoices&INV-10=6.5');
 });
 

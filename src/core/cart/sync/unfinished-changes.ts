@@ -13,12 +13,16 @@ const KEY = 'qz_unfinished_cart_changes';
 const STILL_MEANT_MS = 600_000;
 const HANDS_BACK_WITHIN_MS = 500;
 
-interface KeptChanges {
+/** The carts as the server had confirmed them, as it was being told, and as the shopper saw them. */
+export interface UnfinishedCarts {
+  readonly before: CartMap;
+  readonly sent: CartMap;
+  readonly now: CartMap;
+}
+
+interface KeptChanges extends UnfinishedCarts {
   readonly customerId: Identifier | undefined;
   readonly at: number;
-  /** The carts as the server had confirmed them, and as the shopper saw them. */
-  readonly before: CartMap;
-  readonly now: CartMap;
 }
 
 /**
@@ -53,7 +57,7 @@ export class UnfinishedChanges {
     const kept = sessionStore.getJson<KeptChanges>(KEY);
     // The page may not know yet who is signed in.
     if (!kept || !this.reader.areCartsKnown || kept.customerId !== this.customers.getCustomer().id) return;
-    if (Date.now() - kept.at < STILL_MEANT_MS) await (await this.sync.loadCatchUp()).finish(kept.before, kept.now);
+    if (Date.now() - kept.at < STILL_MEANT_MS) await (await this.sync.loadCatchUp()).finish(kept);
     sessionStore.remove(KEY);
   }
 
@@ -61,7 +65,7 @@ export class UnfinishedChanges {
     if (!this.sync.isUpdating) return;
     const { confirmed, contents, customers } = this;
     const customerId = customers.getCustomer().id;
-    const states = { before: confirmed.carts, now: contents.carts };
+    const states = { before: confirmed.carts, sent: confirmed.sent, now: contents.carts };
     sessionStore.setJson(KEY, { customerId, at: Date.now(), ...states } satisfies KeptChanges);
     confirmed.handOver();
   }

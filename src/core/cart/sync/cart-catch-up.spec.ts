@@ -157,22 +157,28 @@ it.each([
   tab.destroy();
 });
 
-it('makes the second of two clicks for a page that was left when only the first had been sent', async () => {
-  manager.addToCart({ product: red, quantity: 2 });
-  await calm();
-  const release = server.hold();
-  manager.increaseQuantity(red);
-  await calm();
-  manager.increaseQuantity(red);
-  window.dispatchEvent(new Event('pagehide'));
-  const nextPage = openTab();
-  await release(1);
-  const { tab, other } = await nextPage;
-  server.goOn();
-  await expect.poll(() => [shown(other.cartContent), server.quantities('412')]).toEqual([{ r1: 4 }, { r1: 4 }]);
-  await calm();
-  tab.destroy();
-});
+it.each<[string, () => void, object]>([
+  ['one bottle more', () => manager.increaseQuantity(red), { r1: 4 }],
+  ['none at all', () => manager.removeFromCart({ product: red }), {}],
+])(
+  'ends with %s when a page was left right after that press, with the one before on its way',
+  async (_, press, outcome) => {
+    manager.addToCart({ product: red, quantity: 2 });
+    await calm();
+    const release = server.hold();
+    manager.increaseQuantity(red);
+    await calm();
+    press();
+    window.dispatchEvent(new Event('pagehide'));
+    const nextPage = openTab();
+    await release(1);
+    const { tab, other } = await nextPage;
+    server.goOn();
+    await expect.poll(() => [shown(other.cartContent), server.quantities('412')]).toEqual([outcome, outcome]);
+    await calm();
+    tab.destroy();
+  },
+);
 
 it('makes what the page before had not done for no other business of the same user', async () => {
   const buyFor = async (businessId: number) => {

@@ -14,6 +14,7 @@ import type { CartChange, QueuedChange } from './cart-queue';
 import { carriedOver } from './carried-over';
 import { CartTurns } from './cart-turns';
 import { ConfirmedCarts } from './confirmed-carts';
+import type { UnfinishedCarts } from './unfinished-changes';
 
 export { CartKeeper, startKeeping };
 
@@ -25,14 +26,18 @@ const PATIENCE_MS = 20_000;
 /** A line may not name its unit yet; the server's always do. */
 const amountIn = (cart: CartRecord | undefined, line: CartLine): number => findLine(linesOf(cart), line)?.quantity ?? 0;
 
-/** The lines that were changed from one to the other, and are still on the way there: a first click may have been made. */
-function unmadeLines(before: CartRecord | undefined, now: CartRecord | undefined, present: CartRecord | undefined) {
-  const removed = Object.entries(before?.products ?? {}).filter(([, line]) => !amountIn(now, line));
-  return [...Object.entries(now?.products ?? {}), ...removed].filter(([, line]) => {
-    const former = amountIn(before, line);
-    const wanted = amountIn(now, line);
+/**
+ * The lines that were changed from one to the other, and are still on the way there: a first click may have been made.
+ *
+ * @param sent what the server was being told. The shopper may have taken that back since.
+ */
+function unmadeLines(before?: CartRecord, now?: CartRecord, present?: CartRecord, sent = now): [string, CartLine][] {
+  const gone = Object.entries({ ...before?.products, ...sent?.products }).filter(([, line]) => !amountIn(now, line));
+  return [...Object.entries(now?.products ?? {}), ...gone].filter(([, line]) => {
     const there = amountIn(present, line);
-    return former < wanted ? there >= former && there < wanted : there <= former && there > wanted;
+    const wanted = amountIn(now, line);
+    const way = [wanted, amountIn(before, line), amountIn(sent, line)];
+    return there !== wanted && there >= Math.min(...way) && there <= Math.max(...way);
   });
 }
 
@@ -95,13 +100,13 @@ export class CartCatchUp {
   }
 
   /** Makes what the shopper changed on the page before this one, as far as the server has not done it by now. */
-  async finish(before: CartMap, now: CartMap): Promise<void> {
+  async finish({ before, sent, now }: UnfinishedCarts): Promise<void> {
     this.reader.doubtCarts();
     try {
       await this.confirmed.queue.inTurn(() => this.awaitTurn());
-      for (const key of Object.keys({ ...before, ...now })) {
+      for (const key of Object.keys({ ...before, ...sent, ...now })) {
         const present = this.contents.carts[key];
-        const unmade = unmadeLines(before[key], now[key], present);
+        const unmade = unmadeLines(before[key], now[key], present, sent[key] ?? {});
         if (!unmade.length) continue;
         this.makeAgain(key, unmade, present, now[key]);
         this.sendCart(key);

@@ -12,12 +12,16 @@ const KEY = 'qz_unfinished_cart_changes';
 const STILL_MEANT_MS = 600_000;
 const HANDS_BACK_WITHIN_MS = 500;
 
-interface KeptChanges {
+/** The carts as the server had confirmed them, as it was being told, and as the shopper saw them. */
+export interface UnfinishedCarts {
+  readonly before: CartMap;
+  readonly sent: CartMap;
+  readonly now: CartMap;
+}
+
+interface KeptChanges extends UnfinishedCarts {
   readonly buyer: string;
   readonly at: number;
-  /** The carts as the server had confirmed them, and as the shopper saw them. */
-  readonly before: CartMap;
-  readonly now: CartMap;
 }
 
 /**
@@ -52,7 +56,7 @@ export class UnfinishedChanges {
     const kept = sessionStore.getJson<KeptChanges>(KEY);
     // The page may not know yet who is signed in.
     if (!kept || !this.reader.areCartsKnown || kept.buyer !== this.buyer) return;
-    if (Date.now() - kept.at < STILL_MEANT_MS) await (await this.sync.loadCatchUp()).finish(kept.before, kept.now);
+    if (Date.now() - kept.at < STILL_MEANT_MS) await (await this.sync.loadCatchUp()).finish(kept);
     sessionStore.remove(KEY);
   }
 
@@ -65,7 +69,7 @@ export class UnfinishedChanges {
   private keep(): void {
     if (!this.sync.isUpdating) return;
     const { buyer, confirmed, contents } = this;
-    const states = { before: confirmed.carts, now: contents.carts };
+    const states = { before: confirmed.carts, sent: confirmed.sent, now: contents.carts };
     sessionStore.setJson(KEY, { buyer, at: Date.now(), ...states } satisfies KeptChanges);
     confirmed.handOver();
   }

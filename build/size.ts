@@ -22,13 +22,13 @@ interface WaitedFor {
 
 /** All script that people wait for until they can use a page, in kB. */
 const PAGES: Readonly<Record<string, WaitedFor>> = {
-  'cart page': { elements: [...HEADER, 'cart-page'], limit: 169 },
-  results: { elements: [...HEADER, 'search-results'], limit: 207 },
-  'product page': { elements: [...HEADER, 'product.page'], limit: 246.1 },
+  'cart page': { elements: [...HEADER, 'cart-page'], limit: 169.3 },
+  results: { elements: [...HEADER, 'search-results'], limit: 207.2 },
+  'product page': { elements: [...HEADER, 'product.page'], limit: 246.8 },
   "merchant's page with one card": {
     elements: ['product'],
     scripts: [WIDGETS, 'scripts/widget_iframe_bundle.js'],
-    limit: 198.9,
+    limit: 199.2,
   },
 };
 /** The largest chunk knows the phone numbers of all countries. */

@@ -135,9 +135,11 @@ it.each(['/checkout?step=2', '/profile?section=store_credit'])('loads %s anew fo
 it("leaves a merchant's page as it is, where a browser may have forgotten the customer after a reload", async () => {
   window.ostrelWidget = { hostName: 'https://shop.test' };
   window.history.replaceState(null, '', '/checkout');
+  serve({ 'users/customer/merchant/9.json': () => success({ store_credits: 12.5 }) });
   const { manager, reload } = start();
   await manager.afterCustomerSignIn(ann);
   expect(manager.loggedIn).toBe(true);
+  await vi.waitFor(() => expect(manager.getCustomer().storeCredits).toBe(12.5));
   manager.afterCustomerSignOut();
   expect(reload).not.toHaveBeenCalled();
 });

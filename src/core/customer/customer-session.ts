@@ -175,8 +175,9 @@ export class CustomerSession {
     const session = ++this.session;
     this.current.set(customer);
     const { isMobileApp, portfolioMode } = this.config;
-    // A business buys for one of its stores, which is not known yet.
-    if (isMobileApp || portfolioMode) await this.completeCustomer();
+    const completed = this.completeCustomer();
+    // A business buys for one of its stores, which is not known yet. A consumer's credit may come later.
+    if (isMobileApp || portfolioMode) await completed;
     if (isMobileApp && portfolioMode) this.homePage.refreshHomPage();
     if (session === this.session) this.updateCustomer();
   }

@@ -54,6 +54,9 @@ const SENT_PER_MS = 2;
 
 const LEAVES_WITHIN_MS = 250;
 
+/** Leaving a page cuts its requests off shortly before it is gone. Then nobody is told of a failure. */
+export const untilLeft = () => new Promise((resolve) => setTimeout(resolve, LEAVES_WITHIN_MS));
+
 /** Sends a request and reads the whole answer. Fails when none comes: a server that went silent would keep us waiting. */
 export async function exchange(address: string, request: RequestInit, control = new AbortController()) {
   const size = typeof request.body === 'string' ? request.body.length : 0;
@@ -62,8 +65,7 @@ export async function exchange(address: string, request: RequestInit, control = 
     const response = await fetch(address, { ...request, signal: control.signal });
     return { response, text: await response.text() };
   } catch (failure) {
-    // Leaving a page cuts its requests off shortly before it is gone. Then nobody is told of a failure.
-    await new Promise((resolve) => setTimeout(resolve, LEAVES_WITHIN_MS));
+    await untilLeft();
     throw failure;
   } finally {
     clearTimeout(timer);

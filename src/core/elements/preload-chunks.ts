@@ -1,4 +1,5 @@
 import { hasLocalFiles } from '../../shared/local-files';
+import { untilLeft } from '../../shared/request';
 
 const requested = new Set<string>();
 /** The file that a call loads: not every browser names it when it fails. */
@@ -26,6 +27,7 @@ export function __vitePreload<T>(load: () => Promise<T>, files: readonly string[
     );
   }
   return load().catch(async (failure: unknown) => {
+    await untilLeft();
     const file = FILE.exec(String(load))?.[1];
     if (file) await lateFiles.onFailure?.(new URL(file, from).href);
     throw failure;

@@ -45,9 +45,9 @@ const paymentStep = (page: Page) => page.locator('[data-hook=step-header-credit_
 const selection = (page: Page) => page.getByRole('dialog', { name: 'Select Payment Method' });
 const newMethod = (page: Page) => page.getByRole('dialog', { name: 'Add New Payment Method' });
 
+const newCard = (page: Page) => selection(page).getByRole('button', { name: /ending in 4242/ });
 /** The new card takes a moment to stand among the others. */
-const expectChosen = (page: Page) =>
-  expect(selection(page).getByRole('button', { name: /ending in 4242/ })).toHaveAttribute('aria-pressed', 'true');
+const expectChosen = (page: Page) => expect(newCard(page)).toHaveAttribute('aria-pressed', 'true');
 
 /** A customer with nothing to pay with is asked for a card at once. Where there are wallets, he chooses first. */
 async function openForm(page: Page, hasWallets = false): Promise<void> {
@@ -109,6 +109,8 @@ test.describe('a new card, on a small phone', () => {
       await page.keyboard.press('Enter');
       if (hasWallets) {
         await expectChosen(page);
+        // Else a late second Enter would open the form anew.
+        await expect(newCard(page)).toBeFocused();
         await selection(page).getByRole('button', { name: 'Save' }).press('Enter');
       }
       await expect(page.getByRole('button', { name: /^Payment: .*4242/ })).toBeVisible();

@@ -1,6 +1,8 @@
 import {
   ChangeDetectionStrategy,
   Component,
+  ElementRef,
+  Injector,
   booleanAttribute,
   computed,
   inject,
@@ -17,6 +19,7 @@ import { IconComponent } from '../../core/display/icon.component';
 import type { AddressRecord } from '../../core/models/address';
 import { NamedByDirective } from '../../kit/display/named-by.directive';
 import { PageNavigationDirective } from '../../kit/navigation/page-navigation.directive';
+import { onceDrawn } from '../../kit/state/once-drawn';
 import type { PaymentMethod } from '../../shared/payment-method';
 import type { CardReceiver } from '../card/new-credit-card-form.component';
 import { type PaymentSender, PaymentMethodsService } from '../payment-methods.service';
@@ -49,6 +52,8 @@ export class PaymentMethodsSelectorComponent {
 
   private readonly config = inject(ConfigManagerService);
   private readonly dialogs = inject(PaymentMethodsService);
+  private readonly host = inject<ElementRef<HTMLElement>>(ElementRef).nativeElement;
+  private readonly injector = inject(Injector);
   /** The older screens' record of a customer does not tell when its list changes. */
   private readonly additions = signal(0);
 
@@ -77,6 +82,9 @@ export class PaymentMethodsSelectorComponent {
     if (!methods) return;
     this.additions.update((count) => count + 1);
     const added = newMethodIn(methods, before);
-    if (added) this.selectedPaymentMethod.set(added);
+    if (!added) return;
+    this.selectedPaymentMethod.set(added);
+    // A second Enter on the card's form would open it again from the button to which the focus goes back.
+    onceDrawn(this.injector, () => this.host.querySelector<HTMLElement>('[aria-pressed=true]')?.focus());
   }
 }

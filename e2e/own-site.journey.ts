@@ -85,6 +85,7 @@ test('a shopper buys without leaving the merchant’s page, which shows the same
   await inside.getByRole('button', { name: 'Checkout' }).click();
   await signInWith(account);
   await inside.getByRole('button', { name: /I'll pick it up/ }).click();
+  await inside.getByRole('button', { name: 'Use Cellar Credit' }).click();
   const reported = page.evaluate(
     () =>
       new Promise<string>((hear) => {
@@ -108,6 +109,9 @@ test('a shopper buys without leaving the merchant’s page, which shows the same
   await expect(cart).toHaveAccessibleName('Cart');
   await inside.getByRole('link', { name: 'Open Order History' }).click();
   await expect(account.getByRole('link', { name: /^Order Number/ }).first()).toBeVisible();
+  await account.getByRole('button', { name: 'PROFILE' }).click();
+  await account.getByText('Cellar Credit', { exact: true }).click();
+  await expect(account).toContainText('$0 Overall');
   await account.getByRole('button', { name: 'Close', exact: true }).click();
   await expect(account).toBeHidden();
   await page.getByRole('button', { name: 'Order History' }).click();

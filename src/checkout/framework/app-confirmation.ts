@@ -21,14 +21,13 @@ export class AppConfirmation {
   private readonly sync = inject(CartSync);
   private readonly customers = inject(CustomerManager);
 
-  /**
-   * What was bought is in no cart any more, and lists of orders and bills say something else. The credit that it took is
-   * spent, and a number that came with the order is the store's from now on.
-   */
+  /** What was bought is in no cart any more, and credit, lists of orders and bills say something else. */
   renewPage(purchase: PlacedPurchase): void {
     this.sync.tellOrder();
     this.carts.initialLoad();
-    if (this.customers.loggedIn) void this.customers.refreshCustomer();
+    const { isLoggedIn, phone_number } = this.customers.getCustomer();
+    // A number that came with the order is the store's from now on.
+    if (isLoggedIn && !phone_number) void this.customers.refreshCustomer();
     tellOfPurchase(purchase);
   }
 

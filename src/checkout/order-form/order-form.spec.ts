@@ -54,11 +54,6 @@ it('orders exactly what is on the screen, whatever was chosen before', async () 
   expect(orderIn(orders[0]!)).toEqual(orderIn(server.requests.findLast(isTotal)!));
   expect(orderIn(orders[0]!)).toMatchObject({ offer_type: 'delivery', tip: 8, order_note: 'Please knock' });
   expect(orders[0]!.body).toMatchObject({ customer: { payment_method: { payment_method_token: 'card-4242' } } });
-  // The credit that he has left is the server's to say.
-  const isCustomer = ({ path }: SentRequest) => path.includes('users/customer/');
-  await vi.waitFor(() => {
-    expect(server.requests.findLastIndex(isCustomer)).toBeGreaterThan(server.requests.findIndex(isOrder));
-  });
 });
 
 it('orders nothing while it costs something else than the screen says', async () => {

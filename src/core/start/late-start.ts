@@ -1,5 +1,6 @@
 import type { EnvironmentInjector, Injector } from '@angular/core';
 import { loadPatiently } from '../../shared/load-patiently';
+import { hearOfPurchase } from '../../shared/purchases';
 import { API_ERROR, apiCodeMatch } from '../../shared/result-codes';
 import { CartReader } from '../cart/sync/cart-reader';
 import { CustomerManager } from '../customer/customer-manager';
@@ -31,6 +32,9 @@ export function startLate(injector: EnvironmentInjector): void {
     if (apiCodeMatch(code, API_ERROR.authenticationError)) void offerLogin(injector);
   };
   injector.get(CartReader).onVisitorsCarts = () => void offerLogin(injector);
+  const customers = injector.get(CustomerManager);
+  // The order may have taken his credit, also one from a panel. Until the server says so, he keeps what he had.
+  hearOfPurchase(() => void (customers.getCustomer().isCustomer && customers.maybeLoadAdditionalResources()));
 }
 
 /** Only whoever was signed in can have lost his session. */

@@ -94,6 +94,20 @@ it('announces nobody when nobody is signed in, and the customer without credit w
   expect(announced.mock.lastCall?.[0]).toMatchObject({ id: 1, storeCredits: undefined });
 });
 
+it('keeps the credit of a customer who is asked for again until the store says something else', async () => {
+  serve({ 'users/customer/merchant/9.json': () => success({ store_credits: 12.5 }) });
+  const { manager } = start();
+  await manager.init();
+  let answer!: (value: Answer) => void;
+  serve({ 'users/customer/merchant/9.json': () => new Promise<Answer>((resolve) => (answer = resolve)) });
+  const again = manager.refreshCustomer();
+  await vi.waitFor(() => expect(answer).toBeDefined());
+  expect(manager.getCustomer().storeCredits).toBe(12.5);
+  answer(success({ store_credits: 2 }));
+  await again;
+  expect(manager.getCustomer().storeCredits).toBe(2);
+});
+
 it.each([
   ['a consumer', undefined, 'users/customer/sign_in.json', 'POST users/customer/logout.json'],
   ['a store user', 'merchant_app_user', 'users/sign_in.json', 'POST users/sign_out.json'],

@@ -145,6 +145,9 @@ export class CustomerSession {
       return;
     }
     if (session !== this.session || this.isReplaced(before, loaded)) return;
+    const now = this.getCustomer();
+    // His credit comes last, or not at all.
+    if (alike(now.id, loaded.id)) loaded.keepCredits(now);
     this.current.set(loaded);
     await this.completeCustomer();
     if (session !== this.session) return;

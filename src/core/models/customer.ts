@@ -149,6 +149,11 @@ export class CustomerModel extends recordModel<PersonFields & LivePersonFields>(
     return this.isSameCustomer(other) && alike(this.merchant?.id, other.merchant?.id);
   }
 
+  /** What the store owes him, from an earlier record of the same person. */
+  keepCredits({ storeCredits, paymentCredits, overallCredits, creditsHistory, referralProgram }: CustomerModel): void {
+    Object.assign(this, { storeCredits, paymentCredits, overallCredits, creditsHistory, referralProgram });
+  }
+
   /** Finds the store that a representative acts for: the one he chose last, or else the first of his stores. */
   loadAssociatedMerchant(vornNet: VornNetService): Outcome<unknown> {
     return new Outcome(this.findMerchant(vornNet));

@@ -94,7 +94,7 @@ it('announces nobody when nobody is signed in, and the customer without credit w
   expect(announced.mock.lastCall?.[0]).toMatchObject({ id: 1, storeCredits: undefined });
 });
 
-it('keeps the credit of a customer who is asked for again until the store says something else', async () => {
+it('keeps the credit of a customer who is asked for again until the store says something else, but not at another one', async () => {
   serve({ 'users/customer/merchant/9.json': () => success({ store_credits: 12.5 }) });
   const { manager } = start();
   await manager.init();
@@ -106,6 +106,11 @@ it('keeps the credit of a customer who is asked for again until the store says s
   answer(success({ store_credits: 2 }));
   await again;
   expect(manager.getCustomer().storeCredits).toBe(2);
+
+  openPage({ merchantId: 10, actualEntity: { id: 10, type: 'merchant' } });
+  serve({ 'users/customer/merchant/10.json': () => refusal('Try later') });
+  await manager.refreshCustomer();
+  expect(manager.getCustomer()).toMatchObject({ id: 1, storeCredits: undefined });
 });
 
 it.each([

@@ -57,6 +57,8 @@ export class CustomerSession {
 
   /** Counts what decides who is signed in, so that the late answer of an earlier load is recognised. */
   private session = 0;
+  /** The store that was asked last what it owes the customer. */
+  private creditor: unknown;
   /** The user whose extra data have been asked for, whatever the answer was. */
   private completedId: unknown;
 
@@ -147,7 +149,7 @@ export class CustomerSession {
     if (session !== this.session || this.isReplaced(before, loaded)) return;
     const now = this.getCustomer();
     // His credit comes last, or not at all.
-    if (alike(now.id, loaded.id)) loaded.keepCredits(now);
+    if (alike(now.id, loaded.id) && this.creditor === this.config.actualEntity?.id) loaded.keepCredits(now);
     this.current.set(loaded);
     await this.completeCustomer();
     if (session !== this.session) return;
@@ -221,8 +223,9 @@ export class CustomerSession {
     if (businessType === 'distributor' && currentEntityUserType.isDistributorUser) {
       return customer.loadAssociatedMerchant(this.vornNet);
     }
-    if (businessType === 'merchant' && actualEntity) return customer.loadAdditionalInfo(this.vornNet, actualEntity.id);
-    return Outcome.of({});
+    if (businessType !== 'merchant' || !actualEntity) return Outcome.of({});
+    this.creditor = actualEntity.id;
+    return customer.loadAdditionalInfo(this.vornNet, actualEntity.id);
   }
 
   /** Remembers as which kind of business user this browser signs in. */

@@ -9,7 +9,7 @@ import { CustomerManager } from '../../core/customer/customer-manager';
 import type { CustomerModel } from '../../core/models/customer';
 import type { Identifier } from '../../core/models/product-record';
 import { sameId } from '../../core/models/same-id';
-import { isRefusal } from '../../core/rest/request-outcome';
+import { RequestFailure, isRefusal } from '../../core/rest/request-outcome';
 import { VornNetService } from '../../core/rest/vorn-net.service';
 
 const MULTIPLE_CARTS = 'multiple_carts';
@@ -86,7 +86,11 @@ export class EntityMetadataService {
       throw failure;
     });
     if (this.isMissing()) this.retry();
-    await Promise.race([this.config.waitForLinkMetadata(), failed]);
+    const known = this.config.waitForLinkMetadata().catch(() => {
+      // Its own words are for developers.
+      throw new RequestFailure(0);
+    });
+    await Promise.race([known, failed]);
   }
 
   retry(): void {

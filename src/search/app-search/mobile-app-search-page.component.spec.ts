@@ -2,6 +2,7 @@ import { TestBed } from '@angular/core/testing';
 import { beforeEach, expect, it, vi } from 'vitest';
 import { page } from 'vitest/browser';
 import { CustomerManager } from '../../core/customer/customer-manager';
+import { CustomerModel } from '../../core/models/customer';
 import { VornNetService } from '../../core/rest/vorn-net.service';
 import { Outcome } from '../../core/state/outcome';
 import { type Shown, openPage, show } from '../../core/testing';
@@ -75,11 +76,18 @@ it('starts over for another search only', async () => {
 });
 
 it('offers to take goods out of storage, and not to buy them again, once the terms are known', async () => {
-  answers = [found(2)];
+  answers = [found(0), found(2)];
   openPage({ portfolioMode: true, isMobileApp: true });
+  const customers = TestBed.inject(CustomerManager);
+  customers.updateCustomer();
   results.give({ queryParams: { list_name: 'stored_items' } });
+  // A visitor has none.
+  await expect.element(page.getByText('No Product Matched Your Search')).toBeVisible();
+
+  customers.updateCustomer(new CustomerModel({ id: 1 }));
+  results.give({ queryParams: { list_name: 'stored_items', order: 'name asc' } });
   await expect.element(page.getByRole('status', { name: 'Loading products' })).toBeVisible();
-  expect(asked).toEqual([]);
+  expect(asked).toHaveLength(1);
   window.qzGlobalConfig!.supplyLinkData = { entity_metadata: { allow_bill_and_store_release: true } };
   await expect.element(page.getByRole('button', { name: 'Release from storage' })).toBeVisible();
   await vi.waitFor(() => expect(document.querySelectorAll('qz-product-item-row')).toHaveLength(2));

@@ -84,7 +84,8 @@ export class MobileAppSearchPageComponent {
     if (!query || !this.gotMoreProducts() || this.loading()) return;
     const criteria = { ...query, skip: this.skip, limit: PAGE_SIZE };
     const isLatest = await this.page.run(async () => {
-      if (this.isStored()) await this.metadata.whenKnown();
+      // A visitor has no terms that could become known.
+      if (this.isStored() && (await this.customers.whenKnown()).isLoggedIn) await this.metadata.whenKnown();
       return this.vornNet.productsSearch(criteria);
     });
     if (isLatest && !this.failure()) this.take(this.page.value()!);

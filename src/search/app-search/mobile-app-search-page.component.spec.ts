@@ -57,7 +57,7 @@ it('loads more as one scrolls, tries a failed page again on demand and skips non
   ]);
 });
 
-it('starts over for another search only', async () => {
+it('starts over for another search only, and a customer’s own list for whoever signs in', async () => {
   answers = [found(3), found(0)];
   results.give({ queryParams: { list_name: 'favorites' } });
   await expect.element(page.getByText('No More Results')).toBeVisible();
@@ -73,6 +73,10 @@ it('starts over for another search only', async () => {
   TestBed.inject(CustomerManager).updateCustomer();
   await expect.element(page.getByText('Log in to see your favorites')).toBeVisible();
   expect([asked[1]!['skip'], cards()]).toEqual([0, 0]);
+
+  answers.push(found(2));
+  TestBed.inject(CustomerManager).updateCustomer(new CustomerModel({ id: 1 }));
+  await vi.waitFor(() => expect(cards()).toBe(2));
 });
 
 it('offers to take goods out of storage, and not to buy them again, once the terms are known', async () => {
@@ -85,7 +89,6 @@ it('offers to take goods out of storage, and not to buy them again, once the ter
   await expect.element(page.getByText('No Product Matched Your Search')).toBeVisible();
 
   customers.updateCustomer(new CustomerModel({ id: 1 }));
-  results.give({ queryParams: { list_name: 'stored_items', order: 'name asc' } });
   await expect.element(page.getByRole('status', { name: 'Loading products' })).toBeVisible();
   expect(asked).toHaveLength(1);
   window.qzGlobalConfig!.supplyLinkData = { entity_metadata: { allow_bill_and_store_release: true } };

@@ -5,6 +5,7 @@ import { IconComponent } from '../../core/display/icon.component';
 import type { ProductRecord } from '../../core/models/product';
 import { VornNetService } from '../../core/rest/vorn-net.service';
 import { LoginHintComponent } from '../../kit/display/login-hint.component';
+import { CustomerTurns } from '../../kit/state/customer-turns';
 import { latestLoad } from '../../kit/state/latest-load';
 import { LoadFailureComponent } from '../../kit/state/load-failure.component';
 import { recordFrom } from '../../kit/state/record-input';
@@ -72,8 +73,10 @@ export class MobileAppSearchPageComponent {
   protected readonly magnifier = faMagnifyingGlass;
 
   constructor() {
+    const turns = inject(CustomerTurns);
     effect(() => {
-      this.query();
+      // His own lists are others once he has signed in.
+      if (this.query()?.['list_name']) turns.count();
       untracked(() => this.startOver());
     });
   }

@@ -105,6 +105,18 @@ it('goes away by a press on a control, which does what it is there for', async (
   expect(component.heard).toEqual(['paid']);
 });
 
+it('is dismissed by name without a press on what lies in the middle of the page', async () => {
+  sampleMaps(...QUAY);
+  const { component } = show(AddressComponent);
+  const pay = page.getByRole('button', { name: 'Pay' }).element() as HTMLElement;
+  pay.style.inset = '200px 0 0';
+  await field.fill('12');
+  await expect.element(options.first()).toBeVisible();
+  await page.getByRole('button', { name: 'Dismiss' }).click({ force: true });
+  await expect.element(options.first()).not.toBeInTheDocument();
+  expect(component.heard).toEqual([]);
+});
+
 it('lets the field be clicked while the list is open, and a row be chosen by finger', async () => {
   sampleMaps(...QUAY);
   const { component } = show(AddressComponent);

@@ -8,8 +8,11 @@ const FAR_PX = 40;
 function isBodyAdrift(): boolean {
   const probe = document.createElement('i');
   probe.style.cssText = 'all:initial;position:fixed;inset:0';
-  const placeIn = (parent: Element) => parent.appendChild(probe).getBoundingClientRect();
-  const [inside, beside] = [placeIn(document.body), placeIn(document.documentElement)] as const;
+  document.body.append(probe);
+  const inside = probe.getBoundingClientRect();
+  // Not behind the body, which would lose what a page says of every last element.
+  document.documentElement.prepend(probe);
+  const beside = probe.getBoundingClientRect();
   probe.remove();
   return Math.abs(inside.y - beside.y) + Math.abs(inside.height - beside.height) > FAR_PX;
 }

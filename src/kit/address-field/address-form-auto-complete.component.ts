@@ -137,6 +137,8 @@ export class AddressFormAutoCompleteComponent {
     const below = document.elementsFromPoint(clientX, clientY).find((element) => !this.host.contains(element));
     const control = isAimed ? below?.closest<HTMLElement>(CONTROLS) : undefined;
     this.closeSuggestion();
+    // The field's own label would open the list anew.
+    if (control instanceof HTMLLabelElement && control.control === this.field()) return;
     control?.focus({ preventScroll: true });
     control?.click();
   }

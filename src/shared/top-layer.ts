@@ -8,11 +8,13 @@ const FAR_PX = 40;
 function isBodyAdrift(): boolean {
   const probe = document.createElement('i');
   probe.style.cssText = 'all:initial;position:fixed;inset:0';
-  document.body.append(probe);
-  const inside = probe.getBoundingClientRect();
   // Not behind the body, which would lose what a page says of every last element.
   document.documentElement.prepend(probe);
   const beside = probe.getBoundingClientRect();
+  // Safari would measure in the units of a zoomed body.
+  probe.style.zoom = `${1 / Number(getComputedStyle(document.body).zoom)}`;
+  document.body.append(probe);
+  const inside = probe.getBoundingClientRect();
   probe.remove();
   return Math.abs(inside.y - beside.y) + Math.abs(inside.height - beside.height) > FAR_PX;
 }

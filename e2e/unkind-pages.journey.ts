@@ -115,6 +115,21 @@ test('a page whose body is filtered gets no wider, and has its cart in the windo
   expect(await page.evaluate(() => document.documentElement.scrollWidth - innerWidth)).toBeLessThanOrEqual(0);
 });
 
+test.describe('on a phone', () => {
+  test.use({ viewport: { width: 360, height: 740 }, hasTouch: true, isMobile: true });
+
+  test('a page that is too wide for it goes on beside a dialog of ours', async ({ page, platform }) => {
+    const content = `<meta name="viewport" content="width=device-width, initial-scale=1">
+      <script async src="${platform.address}/ostrel-widget-bundle.min.js" data-web-id="3101"></script>
+      <qz-elements.cart-icon></qz-elements.cart-icon><p style="width: 700px; height: 3000px">Wide</p>
+      <button style="position: fixed; top: 0; left: 0; z-index: 2147483647" onclick="this.remove()">Accept</button>`;
+    await openMerchantPage(page, platform, content);
+    await page.getByRole('button', { name: 'Cart' }).click();
+    await expect(page.getByRole('dialog', { name: 'Shopping Cart' })).toBeVisible();
+    await page.getByText('Accept').click();
+  });
+});
+
 test('a dark theme over a style kit takes no words away', async ({ page, platform }) => {
   const [ink, accent] = ['rgb(242, 238, 230)', 'rgb(122, 31, 61)'];
   await page.goto(`${platform.merchantAddress}/long-table`);

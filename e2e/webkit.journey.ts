@@ -96,6 +96,10 @@ test("a merchant's page sells on an iPhone", async ({ platform, webkit }) => {
   await webkit.goto(`${platform.merchantAddress}/lantern#/bar`);
   await webkit.click('Add to Cart');
   await webkit.find('Cart.*1');
+  // A page that is made smaller goes on beside the open cart.
+  await webkit.run("document.body.style.zoom = 0.7; document.querySelector('#ostrel-cart-button').click()");
+  const layers = "return ['.opened', 'dialog:modal'].map((layer) => document.querySelector(layer) !== null)";
+  expect(await webkit.run(layers)).toEqual([true, false]);
   await webkit.goto(`${platform.address}/cart`);
   await webkit.see('Kellnerthal');
 });

@@ -1,18 +1,22 @@
-/** More than the bars of a browser, which come and go. */
-const FAR_PX = 200;
+/** The size of a control: what is less out of place takes none away. */
+const FAR_PX = 40;
 
 /**
- * Whether what is fixed stands elsewhere than in the window: a body that moves, is filtered or contained takes it along,
- * where nobody can reach it.
+ * Whether what is fixed in the body stands elsewhere than beside it: a body that moves, is filtered or contained takes it
+ * along, where nobody can reach it. No size of the window tells, since phones lay out wide pages in a larger one.
  */
 function isBodyAdrift(): boolean {
-  const probe = document.body.appendChild(document.createElement('i'));
+  const probe = document.createElement('i');
   probe.style.cssText = 'all:initial;position:fixed;inset:0';
-  const { y, height } = probe.getBoundingClientRect();
-  // Pages without a doctype may have no such element.
-  const { clientHeight } = document.scrollingElement ?? probe;
+  // Not behind the body, which would lose what a page says of every last element.
+  document.documentElement.prepend(probe);
+  const beside = probe.getBoundingClientRect();
+  // Safari would measure in the units of a zoomed body.
+  probe.style.zoom = `${1 / Number(getComputedStyle(document.body).zoom)}`;
+  document.body.append(probe);
+  const inside = probe.getBoundingClientRect();
   probe.remove();
-  return Math.abs(y) + Math.abs(height - clientHeight) > FAR_PX;
+  return Math.abs(inside.y - beside.y) + Math.abs(inside.height - beside.height) > FAR_PX;
 }
 
 /** Whether there is no place above the page but the browser's own: an open `<dialog>` covers all others. */

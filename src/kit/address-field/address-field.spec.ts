@@ -9,15 +9,18 @@ import { GOOGLE_MAPS_AUTOCOMPLETE } from './google-maps-autocomplete.directive';
   selector: 'qz-address',
   imports: [GOOGLE_MAPS_AUTOCOMPLETE],
   template: `<form (submit)="$event.preventDefault(); heard.push('submitted')" (keydown)="heard.push($event.key)">
-      <input
-        matGoogleMapsAutocomplete
-        aria-label="Address"
-        country="us"
-        [types]="['geocode']"
-        [address]="address()"
-        (onAutocompleteSelected)="heard.push($event.place_id)"
-        (onLocationSelected)="heard.push($event)"
-      />
+      <label>
+        <span>Where to?</span>
+        <input
+          matGoogleMapsAutocomplete
+          aria-label="Address"
+          country="us"
+          [types]="['geocode']"
+          [address]="address()"
+          (onAutocompleteSelected)="heard.push($event.place_id)"
+          (onLocationSelected)="heard.push($event)"
+        />
+      </label>
     </form>
     <input aria-label="Next" />
     <button type="button" style="position: fixed; right: 0; bottom: 0" (click)="heard.push('paid')">Pay</button>`,
@@ -94,15 +97,29 @@ it('goes away by Escape, Tab, a click elsewhere and its own button, and keeps wh
   expect(geocode).not.toHaveBeenCalled();
 });
 
-it('goes away by a press on a control, which does what it is there for', async () => {
+it('goes away by a press on a control, which does what it is there for, and on the words beside its field', async () => {
   sampleMaps(...QUAY);
   const { component } = show(AddressComponent);
+  for (const words of ['Pay', 'Where to?']) {
+    await field.fill('12');
+    await expect.element(options.first()).toBeVisible();
+    const { x, y } = page.getByText(words).element().getBoundingClientRect();
+    await page.getByRole('button', { name: 'Dismiss' }).click({ position: { x: x + 5, y: y + 5 } });
+    expect(document.querySelector('qz-address-form-auto-complete')).toBeNull();
+  }
+  expect(component.heard).toEqual(['paid']);
+});
+
+it('is dismissed by name without a press on what lies in the middle of the page', async () => {
+  sampleMaps(...QUAY);
+  const { component } = show(AddressComponent);
+  const pay = page.getByRole('button', { name: 'Pay' }).element() as HTMLElement;
+  pay.style.inset = '200px 0 0';
   await field.fill('12');
   await expect.element(options.first()).toBeVisible();
-  const { x, y } = page.getByRole('button', { name: 'Pay' }).element().getBoundingClientRect();
-  await page.getByRole('button', { name: 'Dismiss' }).click({ position: { x: x + 5, y: y + 5 } });
+  await page.getByRole('button', { name: 'Dismiss' }).click({ force: true });
   await expect.element(options.first()).not.toBeInTheDocument();
-  expect(component.heard).toEqual(['paid']);
+  expect(component.heard).toEqual([]);
 });
 
 it('lets the field be clicked while the list is open, and a row be chosen by finger', async () => {

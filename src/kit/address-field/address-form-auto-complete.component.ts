@@ -131,10 +131,14 @@ export class AddressFormAutoCompleteComponent {
 
   /** Who presses "Pay" beside the list means "Pay", and may no longer see that there is a list. */
   protected dismiss({ clientX, clientY, detail }: MouseEvent): void {
+    const { clientWidth, clientHeight } = this.host;
+    // A key is pressed at no place, and screen readers press in the very middle: they mean the list.
+    const isAimed = detail > 0 && Math.hypot(clientX - clientWidth / 2, clientY - clientHeight / 2) > 2;
     const below = document.elementsFromPoint(clientX, clientY).find((element) => !this.host.contains(element));
+    const control = isAimed ? below?.closest<HTMLElement>(CONTROLS) : undefined;
     this.closeSuggestion();
-    // A key is pressed at no place.
-    const control = detail ? below?.closest<HTMLElement>(CONTROLS) : undefined;
+    // The field's own label would open the list anew.
+    if (control instanceof HTMLLabelElement && control.control === this.field()) return;
     control?.focus({ preventScroll: true });
     control?.click();
   }

@@ -105,8 +105,7 @@ export class CartCatchUp {
     try {
       await this.confirmed.queue.inTurn(() => this.awaitTurn());
       for (const key of Object.keys({ ...before, ...sent, ...now })) {
-        // Without what the shopper has pressed on this page, which comes on top.
-        const present = this.confirmed.carts[key];
+        const present = this.contents.carts[key];
         const unmade = unmadeLines(before[key], now[key], present, sent[key] ?? {});
         if (!unmade.length) continue;
         this.makeAgain(key, unmade, present, now[key]);

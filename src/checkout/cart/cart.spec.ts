@@ -266,9 +266,15 @@ describe('a line', () => {
     show(CartDropdownComponent);
     await lines().first().getByRole('button', { name: 'Delete' }).click();
     await expect.element(lines()).toHaveAccessibleName('Ale product in your cart');
-    hook('delete-line')[0]!.dispatchEvent(new MouseEvent('click', { bubbles: true, detail: 2 }));
+    const click = (detail: number) =>
+      hook('delete-line')[0]!.dispatchEvent(new MouseEvent('click', { bubbles: true, detail }));
+    click(2);
     await server.calm();
     expect(server.quantities('412')).toEqual({ a1: 1 });
+    // Whoever goes on clicking is clearing his cart.
+    click(3);
+    await server.calm();
+    expect(server.quantities('412')).toEqual({});
   });
 
   it('hands the focus on when it is deleted by key: to the next line, and at last to what an empty cart says', async () => {

@@ -85,7 +85,8 @@ it('takes the month and year of a card however somebody types them', async () =>
     await userEvent.type(field, keys);
     expect(field.value).toBe(text);
   }
-  expect(formatExpiry('09/2030')).toBe('09/30');
+  // Pasted.
+  for (const text of ['09/2030', 'Exp. 09/30']) expect(formatExpiry(text)).toBe('09/30');
   for (const month of ['10', '05']) {
     field.value = '09/30';
     field.focus();

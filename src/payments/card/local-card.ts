@@ -17,7 +17,7 @@ export function formatCardNumber(text: string): string {
 
 /** Month and year, as people write them: "0930", "9/30" and "09-2030" are the same. The slash comes by itself. */
 export function formatExpiry(text: string): string {
-  const [typed = '', ...later] = text.trim().split(/\D+/);
+  const [typed = '', ...later] = text.replace(/^\D+|\s+$/g, '').split(/\D+/);
   // No month but a single digit begins with more than a one.
   const length = typed[0]! > '1' ? 1 : 2;
   const month = typed.slice(0, length);

@@ -11,7 +11,7 @@ import { card } from '../../testing/open-checkout';
 // Loaded ahead: the first checkout would wait for it while it is compiled, which takes its time here.
 import '.';
 
-const BUSINESS = 12;
+const BUSINESS = { id: 12, name: 'Bar' };
 const money = (units: number) => ({ cents: Math.round(units * 100), currency: 'USD', units });
 
 const bill = (id: string, open_amount: number, more: Partial<InvoiceRecord> = {}): InvoiceRecord => ({
@@ -53,8 +53,10 @@ let settings: object;
 /** Nothing while the list can't be had. */
 let charges: object[] | undefined;
 let isSessionOver: boolean;
+let business: typeof BUSINESS;
 beforeEach(() => {
   isSessionOver = false;
+  business = BUSINESS;
   vi.spyOn(pageExit, 'leave').mockReturnValue(true);
   settings = { enabled: true, allow_partial_payments: true, allow_scheduled_payments: true };
   charges = [];
@@ -79,8 +81,8 @@ async function open(address: string, context: BillKind = 'invoice', charge = () 
   requests = recordRequests((request) => {
     const { path, query } = request;
     if (path.endsWith('current_user.json')) {
-      const merchant = { merchant: { id: BUSINESS, name: 'Bar' } };
-      return success({ merchant_app_user: { id: 7, name: 'Theo', email: 'theo@bar.test', merchant } });
+      const merchant_app_user = { id: 7, name: 'Theo', email: 'theo@bar.test', merchant: { merchant: business } };
+      return success({ merchant_app_user });
     }
     if (path === 'payments/merchants/payment_methods.json') return success([card('4242', true)]);
     if (path.endsWith('entities/distributors/30.json')) {
@@ -232,7 +234,7 @@ it('goes on with the other invoices when one was paid elsewhere, and still says 
   await expect.element(page.getByText('INV-1 can’t be paid.')).toBeVisible();
 });
 
-it('goes on where it was once its reader has signed in again', async () => {
+it('goes on where it was once its reader has signed in again, but shows his invoices to no other business', async () => {
   await open('/checkout?checkoutType=invoices&INV-1=25', 'invoice', () => {
     isSessionOver = true;
     return refusal('Please sign in.');
@@ -243,6 +245,11 @@ it('goes on where it was once its reader has signed in again', async () => {
   await TestBed.inject(CustomerManager).refreshCustomer();
   await expect.element(pay).toBeEnabled();
   await expect.element(field('INV-1')).toHaveValue('$25.00');
+
+  business = { id: 13, name: 'Pub' };
+  isSessionOver = true;
+  await TestBed.inject(CustomerManager).refreshCustomer();
+  await expect.element(page.getByText('We couldn’t load your invoices.')).toBeVisible();
 });
 
 it('sends no payment that it could not find again', async () => {

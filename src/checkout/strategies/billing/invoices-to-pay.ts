@@ -53,7 +53,12 @@ export class InvoicesToPay {
 
   constructor() {
     effect(() => {
-      if (this.terms.businessId() != null) untracked(() => void this.loaded.run(() => this.load()));
+      const isKnown = this.terms.businessId() != null;
+      untracked(() => {
+        // Those of another business are not his, also when his own can't be had.
+        this.loaded.clear();
+        if (isKnown) void this.loaded.run(() => this.load());
+      });
     });
   }
 

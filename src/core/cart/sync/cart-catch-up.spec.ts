@@ -217,6 +217,18 @@ it('makes no click twice when Back brings the page up as it was, and the next on
   await expect.poll(() => [shown(), server.quantities('412')]).toEqual([{ r1: 5 }, { r1: 5 }]);
 });
 
+it('complains of no lost answer after Back has brought the page up, when the change was handed to the next one', async () => {
+  const errors = vi.fn();
+  manager.onCartError(errors);
+  server.objection = () => {
+    window.dispatchEvent(new Event('pagehide'));
+    throw new TypeError('The line is cut.');
+  };
+  manager.increaseQuantity(red);
+  await vi.waitFor(() => expect(manager.isCartUpdating).toBe(false), { timeout: 4_000 });
+  expect(errors).not.toHaveBeenCalled();
+});
+
 it('adds nothing to a visitor’s cart for a customer whose session has ended, since signing in would add that to his own', async () => {
   const customers = TestBed.inject(CustomerManager);
   server.customer = { id: 5, name: 'Ann' };

@@ -122,10 +122,12 @@ export class CartCatchUp {
     const before = confirmed.carts[key];
     const sent = confirmed.sent[key];
     this.reader.doubtCarts();
-    let isMeant = false;
+    let failure: unknown;
     // Until the change has ended the copy stays as it is, and tells what the shopper wants by now.
-    await this.catchUp().finally(() => (isMeant = confirmed.queue.end(own)));
-    if (!isMeant) return true;
+    if (confirmed.queue.isSending) await this.catchUp().catch((reason: unknown) => (failure = reason));
+    // The page was left meanwhile, and the next one makes it. Or somebody else's carts have come.
+    if (!confirmed.queue.end(own)) return true;
+    if (failure) throw failure;
     const present = confirmed.carts[key];
     const unmade = unmadeLines(before, sent, present);
     if (unmade.length && !confirmed.queue.changesOf(key).length) return false;

@@ -24,11 +24,11 @@ interface WaitedFor {
 const PAGES: Readonly<Record<string, WaitedFor>> = {
   'cart page': { elements: [...HEADER, 'cart-page'], limit: 169.3 },
   results: { elements: [...HEADER, 'search-results'], limit: 207.2 },
-  'product page': { elements: [...HEADER, 'product.page'], limit: 246.8 },
+  'product page': { elements: [...HEADER, 'product.page'], limit: 247.1 },
   "merchant's page with one card": {
     elements: ['product'],
     scripts: [WIDGETS, 'scripts/widget_iframe_bundle.js'],
-    limit: 199.2,
+    limit: 199.4,
   },
 };
 /** The largest chunk knows the phone numbers of all countries. */

@@ -123,8 +123,8 @@ it('sends the address that was chosen, or what is typed where no map can be aske
   await vi.waitFor(() => expect(told()).toBe('7 New Street'));
 });
 
-it('sends the address that was typed without a choice, but none that nobody knows', async () => {
-  sampleMaps('12 Quay Row, Ellery, NY 10987');
+/** Gives what is sent from then on. */
+async function fillAllButAddress() {
   const requests = recordRequests(() => success('Please sign in'));
   show(WholesaleSignupFormComponent, {
     showAddressInput: true,
@@ -133,6 +133,12 @@ it('sends the address that was typed without a choice, but none that nobody know
   });
   await fillForm();
   await page.getByRole('checkbox').click();
+  return requests;
+}
+
+it('sends the address that was typed without a choice, but none that nobody knows', async () => {
+  sampleMaps('12 Quay Row, Ellery, NY 10987');
+  const requests = await fillAllButAddress();
   await page.getByLabelText('Enter store address').fill('99999');
   await userEvent.keyboard('{Enter}');
   await expect.element(page.getByRole('alert')).toHaveTextContent('We could not find this zip code.');
@@ -145,14 +151,7 @@ it('sends the address that was typed without a choice, but none that nobody know
 
 it('goes on with a suggestion that is taken after the typed address could not be looked up', async () => {
   const { geocode } = sampleMaps('12 Quay Row, Ellery, NY 10987');
-  const requests = recordRequests(() => success('Please sign in'));
-  show(WholesaleSignupFormComponent, {
-    showAddressInput: true,
-    email: 'mona@bar.example',
-    validationMethod: 'license',
-  });
-  await fillForm();
-  await page.getByRole('checkbox').click();
+  const requests = await fillAllButAddress();
   geocode.mockImplementationOnce((_, done) => done(null, 'ERROR'));
   await page.getByLabelText('Enter store address').fill('12');
   await userEvent.keyboard('{Enter}');

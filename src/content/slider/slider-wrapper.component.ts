@@ -37,9 +37,4 @@ export class SliderWrapperComponent {
     const banners = this.list();
     return banners?.length ? bannerTree(banners, this.config.merchantId) : undefined;
   });
-
-  constructor() {
-    // The widgets around the elements hand the actions of content to each other by this name.
-    if (window.ostrelWidget) window.ostrelWidget.__currentWidgetName = 'SliderExternal';
-  }
 }

@@ -61,12 +61,13 @@ it('moves by arrows, dots and swipes, round and round, and loads pictures one ah
 });
 
 it('leads where its banner does, in the same window from a hero', async () => {
-  window.ostrelWidget = {};
+  window.ostrelWidget = { __currentWidgetName: 'StoreFront' };
   const perform = vi.spyOn(TestBed.inject(ElementActionsService), 'performActions').mockResolvedValue();
   place(SliderWrapperComponent, { banners: [banner(1, { is_hero: true }), banner(2)] });
   await page.getByRole('button', { name: 'Offer 1 promo banner' }).click();
   expect(perform).toHaveBeenCalledWith([{ type: 'openURL', params: { url: '/offer/1', openInSameWindow: true } }]);
-  expect(window.ostrelWidget.__currentWidgetName).toBe('SliderExternal');
+  // Whoever answers the page's own elements goes on doing so.
+  expect(window.ostrelWidget.__currentWidgetName).toBe('StoreFront');
 });
 
 it('moves on by itself while it can be seen, until the customer moves it, and not under his pointer or focus', async () => {

@@ -67,6 +67,8 @@ export const eventPage = (slug: Value): string => below(EVENTS_PAGE, slug);
 /** A page that the merchant wrote. */
 export const contentPage = (slug: Value): string => below('/pages', slug);
 
+export const blogPage = (slug: Value): string => below('/blog', slug);
+
 export const policyPage = (sectionId: Value): string =>
   onStoreSite(`/fulfillment-policy#${encodeURIComponent(sectionId ?? '')}`);
 

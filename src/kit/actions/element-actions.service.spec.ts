@@ -41,6 +41,9 @@ describe('in the page', () => {
     ['event_page', { event_id: 5 }, '/events/5'],
     ['openEvent', { event_id: 5, event_slug: 'tasting' }, '/events/tasting'],
     ['openConsumerPage', { id: 'use_slug', page_slug: 'about' }, '/pages/about'],
+    ['openBlogPost', { id: 'use_slug', page_slug: 'cold' }, '/blog/cold'],
+    ['openProductSearch', { text: 'rum & coke' }, '/shop/?qz-query=rum+%26+coke'],
+    ['basic_category_page', { basic_category: 'Beer & Cider' }, '/shop/?basic-category=Beer+%26+Cider'],
     [
       'query_products',
       { query_params: { filtered_group_id: 7, views: ['wine', 'beer'] }, title: 'Deals' },
@@ -48,8 +51,8 @@ describe('in the page', () => {
     ],
     ['openCategory', { container_id: 3, query_params: { views: ['wine'] } }, '/shop?container-id=3'],
     ['openProductsQuery', { query_params: { a: 1 } }, '/shop?products-query=%257B%2522a%2522%253A1%257D'],
-  ])('performs %s with %o', (name, params, target) => {
-    standAlone().performAction(name, params);
+  ])('performs %s with %o', async (name, params, target) => {
+    await standAlone().performAction(name, params);
     const expected = target?.replace(origin, '');
     expect(visited).toEqual(expected === undefined ? [] : [expected]);
   });
@@ -58,14 +61,16 @@ describe('in the page', () => {
     const actions = standAlone();
     recordRequests(({ path }) => {
       if (path === 'merchants/412/pages/4.json') return success({ page_slug: 'about' });
+      if (path === 'merchants/412/blog_posts/4.json') return success({ page_slug: 'cold' });
       const isGroup = path === 'merchants/412/product_group_categories/8.json';
       return isGroup ? success({ params: { product_group: { group_name_slug: 'reds' } } }) : refusal('Unknown');
     });
     await actions.performAction('openConsumerPage', { id: 4 });
+    await actions.performAction('openBlogPost', { id: 4 });
     await actions.performAction('openProductGroupPage', { id: 8 });
     await actions.performAction('openProductGroupPage', { id: 1 });
     await expect(actions.performAction('openConsumerPage', { id: 1 })).rejects.toBe('Unknown');
-    expect(visited).toEqual(['/pages/about', '/shop/product-groups/reds']);
+    expect(visited).toEqual(['/pages/about', '/blog/cold', '/shop/product-groups/reds']);
   });
 
   it('keeps a coupon and says so', () => {

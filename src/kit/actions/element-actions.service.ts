@@ -7,8 +7,10 @@ import { jsonText } from '../../shared/plain-data';
 import { callRemote } from '../../shared/remote-functions';
 import {
   SHOP_PAGE,
+  blogPage,
   contentPage,
   eventPage,
+  filteredShopPage,
   onStoreSite,
   productGroupPage,
   storeOrigin,
@@ -49,6 +51,12 @@ export interface OpenProductsParams {
     readonly [key: string]: unknown;
   } | null;
   readonly title?: string;
+}
+
+/** A page or a blog post that the store wrote. */
+interface WrittenPageParams {
+  readonly id: Identifier;
+  readonly page_slug?: string;
 }
 
 /** Widgets that perform their elements' actions in the elements' own window. */
@@ -92,15 +100,19 @@ export class ElementActionsService {
   private readonly operations: Readonly<Record<string, (params: never) => unknown>> = {
     performNestedActions: ({ actions }: { actions?: ActionRequest[] }) => this.performActions(actions, true),
     openProduct: (product: Product | ProductRecord) => this.openProduct(product, true),
+    openProductSearch: ({ text }: { text?: string }) => this.openFiltered('qz-query', text),
     openURL: (params: OpenUrlParams) => this.openURL(params, true),
     useCoupon: (params: { coupon_name: string }) => this.useCoupon(params, true),
+    openBasicCategory: ({ basic_category: name }: { basic_category?: string }) =>
+      this.openFiltered('basic-category', name),
     openProductsQuery: (params: OpenProductsParams) => this.openProductsQuery(params),
     openCategory: (params: OpenProductsParams) => this.openCategory(params),
     openProducts: (params: OpenProductsParams) => this.openProducts(params),
     openEvent: (params: { event_slug?: string; event_id?: Identifier }) => this.openEvent(params, true),
     showMessage: ({ type, message }: { type: string; message: string }) => this.showMessage(type, message, true),
     addToCart: (params: AddToCartParams) => this.cart.processAddToCartAppAction(params),
-    openConsumerPage: (params: { id: Identifier; page_slug?: string }) => this.openConsumerPage(params),
+    openConsumerPage: (params: WrittenPageParams) => this.openConsumerPage(params),
+    openBlogPost: (params: WrittenPageParams) => this.openBlogPost(params),
     openProductGroupPage: (params: { id: Identifier }) => this.openProductGroupPage(params),
     postToURL: (params: PostToUrlParams) => this.postToURL(params),
     noAction: fieldsOf,
@@ -212,11 +224,23 @@ export class ElementActionsService {
     this.openProductsQuery(params);
   }
 
-  async openConsumerPage({ id, page_slug: slug }: { id: Identifier; page_slug?: string }): Promise<void> {
+  /** The shop's products under one filter of its address. */
+  private openFiltered(filter: string, value: string | undefined): void {
+    if (value) leavePage(filteredShopPage({ [filter]: value }));
+  }
+
+  async openConsumerPage(params: WrittenPageParams): Promise<void> {
+    goTo(contentPage(await this.slugOf(params)));
+  }
+
+  async openBlogPost(params: WrittenPageParams): Promise<void> {
+    goTo(blogPage(await this.slugOf(params, true)));
+  }
+
+  private async slugOf({ id, page_slug: slug }: WrittenPageParams, isBlogPost?: boolean) {
+    if (id === 'use_slug') return slug;
     const merchantId = this.config.mainMerchantId;
-    const page =
-      id === 'use_slug' ? { page_slug: slug } : await this.vornNet.getPageOrBlogPost({ merchantId, pageId: id });
-    goTo(contentPage(page.page_slug));
+    return (await this.vornNet.getPageOrBlogPost({ merchantId, pageId: id, isBlogPost })).page_slug;
   }
 
   async openProductGroupPage({ id }: { id: Identifier }): Promise<void> {

@@ -69,14 +69,21 @@ test('the code of a gift card becomes credit once, also when the answer gets los
   consoleErrors.length = 0;
 });
 
-test('tickets whose answer gets lost are found, and not bought again', async ({ page, trouble, consoleErrors }) => {
-  await signIn(page);
-  await page.goto('/checkout/?event-id=1204');
-  await expect(total(page)).toHaveText('$42.50');
-  await trouble('post payments/customers/orders', 'lost');
-  await pay(page).dblclick();
-  await expect(page.getByText('1 x $42.50')).toBeVisible({ timeout: 20_000 });
-  await page.goto('/events/oysters-and-muscadet-1204');
-  await expect(page.getByText('1 Remaining Tickets')).toBeVisible();
-  consoleErrors.length = 0;
-});
+// After the second, the browser sends the order again by itself.
+for (const kind of ['lost', 'closed'] as const) {
+  test(`tickets whose answer never comes are found, and not bought again: ${kind}`, async ({
+    page,
+    trouble,
+    consoleErrors,
+  }) => {
+    await signIn(page);
+    await page.goto('/checkout/?event-id=1204');
+    await expect(total(page)).toHaveText('$42.50');
+    await trouble('post payments/customers/orders', kind);
+    await pay(page).dblclick();
+    await expect(page.getByText('1 x $42.50')).toBeVisible({ timeout: 20_000 });
+    await page.goto('/events/oysters-and-muscadet-1204');
+    await expect(page.getByText('1 Remaining Tickets')).toBeVisible();
+    consoleErrors.length = 0;
+  });
+}

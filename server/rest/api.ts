@@ -4,6 +4,7 @@ import { accepted, refuse, Refusal, refused, ResultCode, type Envelope } from '.
 import type { Platform } from '../app';
 import { requestData, textOf, type RequestData } from './request-data';
 import { ReachablePaths } from '../reachable-paths';
+import { answerOnce } from './repeated-requests';
 import type { Session } from '../sessions';
 import { checkActingAs } from '../accounts/who';
 
@@ -39,6 +40,17 @@ const ENTITY_TYPES: readonly EntityType[] = ['merchant', 'distributor', 'supplie
 const checkKey = ({ data, request }: ApiCall): void => {
   if (!textOf(data['api_key']) && request.path !== '/widget_stat') {
     refuse('The request has no api_key.', ResultCode.authorizationError);
+  }
+};
+
+const envelopeOf = async (answer: Answer, call: ApiCall): Promise<Envelope> => {
+  try {
+    checkKey(call);
+    checkActingAs(call);
+    return accepted(await answer(call));
+  } catch (failure) {
+    if (!(failure instanceof Refusal)) throw failure;
+    return refused(failure);
   }
 };
 
@@ -99,16 +111,10 @@ export class ApiRoutes {
       platform: this.platform,
       request,
     };
-    try {
-      checkKey(call);
-      checkActingAs(call);
-      this.#send(request, response, accepted(await answer(call)));
-    } catch (failure) {
-      if (!(failure instanceof Refusal)) throw failure;
-      this.#send(request, response, refused(failure));
-    }
-  }
-  #send(request: Request, response: Response, envelope: Envelope): void {
-    response.type('json').send(jsonWithAddresses(envelope, ownAddress(request)));
+    const text = await answerOnce(call, async () => {
+      const envelope = await envelopeOf(answer, call);
+      return jsonWithAddresses(envelope, ownAddress(request));
+    });
+    response.type('json').send(text);
   }
 }

@@ -8,6 +8,7 @@ import type { Session } from '../sessions';
 export const TROUBLES = {
   late: 'The answer comes late',
   lost: 'It is done, but the answer gets lost',
+  closed: 'It is done, but the connection closes without a byte, and browsers ask again by themselves',
   cut: 'The line is cut before anything is done',
   refused: 'The platform refuses it',
   failed: 'The platform is down',
@@ -64,6 +65,7 @@ export const makeTrouble =
     else if (trouble?.kind === 'failed') response.status(502).send('<h1>Back soon</h1>');
     else {
       if (trouble?.kind === 'lost') response.send = cutLine;
+      if (trouble?.kind === 'closed') response.send = () => (request.socket.destroy(), response);
       if (trouble?.kind === 'ended') session.signedIn = {};
       next();
     }

@@ -56,9 +56,10 @@ export const storageMessage = ({ option_id, quantity }: CartLine, name: string, 
 
 const stockMessage = (line: CartLine, { product, option }: FoundLine, storage: Storage): string | null => {
   if (line.stored_item_action === 'release_from_storage') return storageMessage(line, product.name, storage);
-  const limit = Math.min(option.quantity, option.max_purchase_quantity ?? Infinity);
-  if (line.quantity <= limit) return null;
-  return limit === 0 ? `${product.name} is out of stock.` : `Only ${limit} of ${product.name} left.`;
+  const { quantity: stock, max_purchase_quantity: limit } = option;
+  if (line.quantity > stock)
+    return stock > 0 ? `Only ${stock} of ${product.name} left.` : `${product.name} is out of stock.`;
+  return limit && line.quantity > limit ? `We sell up to ${limit} of ${product.name} in one order.` : null;
 };
 
 const itemRecord = (line: CartLine, found: FoundLine, storage: Storage) => {

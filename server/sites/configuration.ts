@@ -25,6 +25,8 @@ export interface Site {
   readonly isMarketplace?: boolean;
   /** What it wants of businesses that sign up: numbers, in the words by which the client knows them, and an address. */
   readonly signUp: { readonly method: string; readonly needsAddress: boolean };
+  /** Where it advertises, and wants to hear of sales. */
+  readonly googleAds?: RawGlobalConfig['google_ads'];
   /** The processor of its payments, where it is not the stores' own. */
   readonly payments?: { readonly gateway: string; readonly needsBillingAddress?: boolean };
 }
@@ -173,12 +175,15 @@ export const SITES: readonly Site[] = [
   { ...chainSite('wallets', 3121, 'Google Pay and Apple Pay', WALLETS), payments: { gateway: 'braintree' } },
   { ...chainSite('stripe', 3122, 'Cards through another processor'), payments: { gateway: 'stripe' } },
   { ...chainSite('no-cards', 3123, 'No new cards'), payments: { gateway: 'test' } },
-  chainSite('own-site', 3151, 'What a merchant’s own site shows beside its pages', {
-    side_buttons: SIDE_PANELS.map((name) => ({ name, show: true })),
-    dynamic_height: true,
-    // The checkout is in a panel.
-    enable_products_checkout_redirection: false,
-  }),
+  {
+    ...chainSite('own-site', 3151, 'What a merchant’s own site shows beside its pages', {
+      side_buttons: SIDE_PANELS.map((name) => ({ name, show: true })),
+      dynamic_height: true,
+      // The checkout is in a panel.
+      enable_products_checkout_redirection: false,
+    }),
+    googleAds: { sales_conversion_tracker_id: 'AW-3151', sales_conversion_send_to: 'AW-3151/sale' },
+  },
   {
     ...chainSite('branches', 3106, 'A chain of twenty stores, no two alike'),
     name: SECOND_CHAIN.name,
@@ -276,6 +281,7 @@ export const webConfiguration = (site: Site) =>
     },
     ...(!isTrade(site) && { first_purchase_promotion: { description: '5% off your first order' } }),
     analytics: {},
+    google_ads: site.googleAds,
     theme_config: THEME,
   }) satisfies RawGlobalConfig;
 

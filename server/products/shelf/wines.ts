@@ -206,7 +206,7 @@ export const WINES: readonly ProductDraft[] = [
     options: [
       { price: 16, size: '750 ml bottle' },
       { price: 90, size: '6 pack 750 ml bottle', stock: 8 },
-      { price: 172, size: '12 pack 750 ml bottle', stock: 4 },
+      { price: 172, size: '12 pack 750 ml bottle', stock: 16 },
     ],
   },
   {

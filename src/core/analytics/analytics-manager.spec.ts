@@ -35,7 +35,7 @@ describe('to Google', () => {
     analytics.trackEvent({ action: 'open', category: 'Menu', label: 'x', additionalParams: { non_interaction: true } });
 
     const host = window.location.hostname;
-    const page = { page_location: `${host}/shop?a=1`, page_path: '/shop', send_to: ['G-1'] };
+    const page = { page_location: `${host}/shop?a=1`, page_path: '/shop', send_to: ['G-1', 'G-2'] };
     await allSent();
     expect(googleEvents()).toEqual([
       ['page_view', { page_title: 'One', ...page }],
@@ -64,6 +64,22 @@ describe('to Google', () => {
       ['purchase', expect.objectContaining({ transaction_id: 6 })],
       ['conversion', expect.objectContaining({ transaction_id: 6 })],
     ]);
+  });
+
+  it.each<[string, readonly string[]]>([
+    ['with Google Analytics', ['G-1']],
+    ['alone', []],
+  ])('tells advertisements %s of a sale that came before them', async (_, ids) => {
+    const analytics = start();
+    analytics.trackView('Thanks');
+    analytics.purchase({ order_id: 5, total_amount: 20 });
+    if (ids.length) analytics.addGoogleTrackers(ids);
+    analytics.addGoogleAdsTrackers([{ id: 'AW-1', sendTo: 'AW-1/sale' }]);
+    await allSent();
+    const conversion = { send_to: 'AW-1/sale', transaction_id: 5, value: 20, currency: 'USD' };
+    const heard = googleEvents();
+    expect(heard.at(-1)).toEqual(['conversion', conversion]);
+    expect(heard.slice(0, -1).map(([name]) => name)).toEqual(ids.length ? ['page_view', 'purchase'] : []);
   });
 
   it('goes through the phone in the phone app', async () => {

@@ -70,8 +70,10 @@ export class AnalyticsManager {
     this.google.run();
   }
 
+  /** Some stores advertise with Google and count their visitors elsewhere. */
   addGoogleAdsTrackers(adsTrackers: readonly AdsTracker[]): void {
     this.google.send((tracker) => tracker.addGoogleAdsTrackers?.(adsTrackers));
+    this.google.run();
   }
 
   /** In the phone app the second argument is the Facebook application that the pixels belong to. */

@@ -132,8 +132,9 @@ export class GoogleAnalyticsTracker implements Tracker {
     });
   }
 
+  /** Advertisements count sales, and nothing else. */
   private event(name: string, data: object): void {
-    this.tag('event', name, { ...data, send_to: [...this.trackerIds] });
+    if (this.trackerIds.length) this.tag('event', name, { ...data, send_to: [...this.trackerIds] });
   }
 
   private tag(...parameters: unknown[]): void {

@@ -15,14 +15,14 @@ export class TrackerQueue<T> {
 
   add(report: Report<T>): void {
     if (this.waiting) this.waiting.push(report);
-    else this.send(report);
+    else this.sendSoon(report);
   }
 
   /** Sends what has waited, in its order. From now on nothing waits any more. */
   run(): void {
     const reports = this.waiting ?? [];
     this.waiting = undefined;
-    reports.forEach((report) => this.send(report));
+    reports.forEach((report) => this.sendSoon(report));
   }
 
   /** Sends a report past the queue. A tracker that fails, or never comes, must not disturb the shop. */
@@ -33,6 +33,11 @@ export class TrackerQueue<T> {
       throw failure;
     });
     this.tracker.then(report).catch((failure: unknown) => Logger.error('[AnalyticsManager] A report failed:', failure));
+  }
+
+  /** A page names its trackers one after the other, and a sale is for all of them. */
+  private sendSoon(report: Report<T>): void {
+    queueMicrotask(() => this.send(report));
   }
 
   replaceTracker(load: () => Promise<T>): void {

@@ -12,6 +12,7 @@ import type { CartAction, CartLine, CompressedCart, CompressedCarts } from '../m
 import type { CustomerModel } from '../models/customer';
 import { feesOf } from '../models/chosen-modifiers';
 import type { Identifier, ProductModifier, ProductOptionRecord, StockUnit } from '../models/product';
+import { mostInOrder } from '../models/order-limit';
 import { sameId } from '../models/same-id';
 import { register, runAll } from '../state/callbacks';
 import { AnyProduct, countOf, recordOf } from './contents/cart-lines';
@@ -221,7 +222,8 @@ export class CartManager {
 
   isCaseAvailable(product: AnyProduct | null | undefined): boolean {
     const isSoldByCase = product?.views?.some((view) => this.CASE_VIEWS.includes(view)) ?? false;
-    return isSoldByCase && (product!.option?.quantity ?? 0) >= caseSize(product!.option);
+    const size = caseSize(product?.option);
+    return isSoldByCase && size > 1 && Boolean(product!.option) && mostInOrder(product!.option) >= size;
   }
 
   isCaseInCart(product: AnyProduct): boolean {

@@ -1,4 +1,5 @@
 import { ignoreAssignments } from './derived-members';
+import { limitBelowStock, mostInOrder } from './order-limit';
 import { ProductCore } from './product-core';
 import type { StockUnit, UnitOfMeasure } from './product-record';
 
@@ -48,6 +49,17 @@ export class ProductUnits extends ProductCore {
   get maxPurchaseQuantity(): number | undefined {
     const stock = this.option?.quantity;
     return this.fromStorage ? stock : (this.option?.max_purchase_quantity ?? stock);
+  }
+
+  /** What there is of it, or less where the store limits an order. */
+  get mostInOrder(): number {
+    return mostInOrder(this.option);
+  }
+
+  /** Says so where it is less. */
+  get limitText(): string {
+    const limit = limitBelowStock(this.option);
+    return limit ? `Up to ${limit} in each order` : '';
   }
 
   canAddToCart(): boolean {

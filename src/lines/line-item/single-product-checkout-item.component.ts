@@ -112,6 +112,12 @@ export class SingleProductCheckoutItemComponent {
 
   protected readonly step = computed(() => this.product().finalUnitForQty?.['quantity'] as number | undefined);
 
+  /** Counted in the unit that the line shows, as its quantity is. */
+  protected readonly most = computed(() => {
+    const product = this.product();
+    return product.quantityInUom(product.finalUnitForQty, product.mostInOrder);
+  });
+
   protected readonly mostFromStorage = computed(() => {
     const product = this.product();
     const stored = product.fromStorage ? product.storedItemsListInfo : undefined;

@@ -59,6 +59,8 @@ it('adds once for two taps that come before it shows the first', async () => {
 it.each<[string, number, ProductOptionRecord]>([
   ['12', 36, size(750, 'ml')],
   ['6', 18, size(1.75, 'L')],
+  ['two packs of 6', 6, { option_params: { size: { quantity: 750, measure: 'ml', pack: '6 pack' } } }],
+  ['10, as its own unit says,', 30, { units_of_measure: [stockUnit('Bottle', 1), stockUnit('Case', 10)] }],
 ])('adds cases of %s bottles', async (_, bottles, option) => {
   const { kept } = await open(sampleProduct('Rye', { quantity: 60, ...option }, { views: ['spirits'] }));
   await times(2, 'Increase quantity');
@@ -67,6 +69,23 @@ it.each<[string, number, ProductOptionRecord]>([
   await expect.poll(kept).toBe(bottles);
   await expect.element(button(/a Case/)).toHaveTextContent('Added a Case');
   await expect.element(add).toHaveTextContent('Add To Cart');
+});
+
+it.each<[string, ProductOptionRecord]>([
+  ['a pack of 12', { option_params: { size: { quantity: 750, measure: 'ml', pack: '12 pack' } } }],
+  ['what one may buy two of', { max_purchase_quantity: 2 }],
+])('offers no case of %s', async (_, option) => {
+  await open(sampleProduct('Rye', { quantity: 60, ...option }, { views: ['spirits'] }));
+  await expect.element(add).toBeVisible();
+  await expect.element(button(/a Case/)).not.toBeInTheDocument();
+});
+
+it('says how much of it one order may take', async () => {
+  const { kept } = await open(sampleProduct('Rum', { quantity: 60, max_purchase_quantity: 2 }), 1);
+  await expect.element(page.getByText('Up to 2 in each order')).toBeVisible();
+  await add.click();
+  await expect.poll(kept).toBe(2);
+  await expect.element(add).toBeDisabled();
 });
 
 it('counts in the unit of a line from the cart, and begins with its quantity', async () => {

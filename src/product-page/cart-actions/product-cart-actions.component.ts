@@ -67,6 +67,8 @@ export class ProductCartActionsComponent {
   });
 
   protected readonly stock = computed(() => this.model()?.option?.quantity ?? -1);
+  /** Less than the stock, where the store limits an order. */
+  private readonly most = computed(() => (this.stock() < 0 ? -1 : this.model()!.mostInOrder));
   private readonly present = computed(() => (this.model() ? this.cart.numberOfItemsInCart(this.model()!) : 0));
   private readonly pieces = computed(() => this.model()?.quantityFromStockUnits(this.quantity()) ?? 0);
 
@@ -74,7 +76,7 @@ export class ProductCartActionsComponent {
   protected readonly limits = computed(() => {
     const product = this.model()!;
     const inUnits = (pieces: number) => product.quantityInUom(product.stockUnit, pieces);
-    return { stock: inUnits(this.stock()), present: inUnits(this.present()) };
+    return { most: inUnits(this.most()), present: inUnits(this.present()) };
   });
 
   protected readonly isOutOfStock = computed(() => this.cart.isOutOfStock(this.model()));
@@ -85,8 +87,8 @@ export class ProductCartActionsComponent {
   protected readonly requiredCaseQuantity = computed(() =>
     this.cart.requestedCaseQuantity(this.model()?.option, this.quantity()),
   );
-  protected readonly cantAddToCart = computed(() => this.stock() - this.present() < this.pieces());
-  protected readonly cantAddCaseToCart = computed(() => this.stock() - this.present() < this.requiredCaseQuantity());
+  protected readonly cantAddToCart = computed(() => this.most() - this.present() < this.pieces());
+  protected readonly cantAddCaseToCart = computed(() => this.most() - this.present() < this.requiredCaseQuantity());
 
   protected readonly press = new OnePress();
   /** True from a click until the cart has taken it. */

@@ -30,7 +30,7 @@ export class ProductPriceRuleActionsComponent {
   protected readonly isActing = signal(false);
 
   protected readonly actions = computed(() => this.priceRule().appActions);
-  private readonly product = computed(() => this.actions().product);
+  protected readonly product = computed(() => this.actions().product);
   private readonly unit = computed(() => this.actions().stockUnit);
   private readonly pieces = computed(() => this.unit()?.num_of_base_units || 1);
 
@@ -50,10 +50,7 @@ export class ProductPriceRuleActionsComponent {
     () => this.actions().assortmentQuantity !== this.unit()?.num_of_base_units,
   );
   protected readonly step = computed(() => (this.actions().assortmentQuantity ?? NaN) / this.pieces() || 1);
-  protected readonly most = computed(() => {
-    const most = this.product().maxPurchaseQuantity;
-    return most == null ? undefined : this.product().quantityInUom(this.unit(), most);
-  });
+  protected readonly most = computed(() => this.product().quantityInUom(this.unit(), this.product().mostInOrder));
   private readonly lines = computed(() => this.helper.linesOf(this.cart(), this.product()));
   protected readonly currentQuantity = computed(
     () => this.product().quantityInUom(this.unit(), piecesIn(this.lines())) || this.helper.defaultQuantity,

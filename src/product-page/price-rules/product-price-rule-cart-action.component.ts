@@ -46,10 +46,9 @@ export class ProductPriceRuleCartActionComponent {
   protected readonly quantity = computed(() =>
     this.helper.getUnitCartQuantity(this.cart(), this.product(), this.currentUnit()),
   );
-  protected readonly most = computed(() => {
-    const most = this.product().maxPurchaseQuantity;
-    return most == null ? undefined : this.product().quantityInUom(this.currentUnit(), most);
-  });
+  protected readonly most = computed(() =>
+    this.product().quantityInUom(this.currentUnit(), this.product().mostInOrder),
+  );
 
   protected readonly shouldCall = computed(() => this.product().option?.max_purchase_quantity === 0);
   protected readonly isDisabled = computed(() => this.pricingPeriod() !== 'current' || this.shouldCall());

@@ -69,7 +69,7 @@ describe('the quantity of a card', () => {
     await expect.element(count()).toHaveTextContent(/You have 2 items added to the cart.*2 Cases/);
     await expect.element(button('Increase Quantity')).toHaveAttribute('aria-disabled', 'true');
     await button('Increase Quantity').click({ force: true });
-    await expect.element(page.getByRole('tooltip', { name: 'Max available amount' })).toBeVisible();
+    await expect.element(page.getByRole('tooltip', { name: 'Up to 24 in each order' })).toBeVisible();
     await server.calm();
     expect(inCart()).toEqual({ r: 24 });
   });

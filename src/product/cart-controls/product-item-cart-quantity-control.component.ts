@@ -93,11 +93,11 @@ export class ProductItemCartQuantityControlComponent {
   readonly unitOfMeasureOverallQuantity = computed(() => this.unitOfMeasure()?.num_of_base_units || 1);
 
   readonly isProductAtMaxQuantity = computed(() => {
-    const product = this.model();
-    const most = Math.min(product?.maxPurchaseQuantity ?? Infinity, product?.option?.quantity ?? Infinity);
     const present = this.lines().reduce((sum, { quantity }) => sum + (quantity ?? 0), 0);
-    return present + this.unitOfMeasureOverallQuantity() > most;
+    return present + this.unitOfMeasureOverallQuantity() > (this.model()?.mostInOrder ?? Infinity);
   });
+
+  protected readonly fullText = computed(() => this.model()?.limitText || this.maxTooltip);
 
   readonly shouldPresentTrashIcon = computed(
     () => (this.steppedLine()?.quantity ?? 0) <= this.unitOfMeasureOverallQuantity(),

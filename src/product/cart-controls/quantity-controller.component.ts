@@ -35,6 +35,8 @@ const STORAGE_TOOLTIP =
 export class QuantityControllerComponent implements OnChanges {
   /** The most that the cart may hold; without it there is no limit. */
   readonly availableQuantity = input<number | null>();
+  /** Says what the limit is, where that is not the stock. */
+  readonly limitText = input('');
   readonly currentQuantity = input<number | null>();
   readonly minQuantity = input(1, { transform: (least: number | null | undefined) => least ?? 1 });
   /** Whether 0 can be typed below the least, for hosts that take the product away then. */

@@ -5,6 +5,7 @@ import { baseCartKey, cartKeyOf, storeOfOption } from '../../models/cart-key';
 import type { CartLine, CartMap, CartRecord, CompressedCart, CompressedCarts } from '../../models/cart-record';
 import { chosenModifiers, feesOf } from '../../models/chosen-modifiers';
 import type { EveryChoice, Identifier, Product, ProductOptionRecord } from '../../models/product';
+import { limitBelowStock } from '../../models/order-limit';
 import {
   AnyProduct,
   ContentLine,
@@ -207,6 +208,9 @@ export class CartContents {
       const amount = 'stockInWords' in product ? (product as Product).stockInWords(available, quantity) : available;
       throw Logger.outOfStockError(`Sorry! We only have ${amount} of ${product.name} available in stock`);
     }
+    const limit = product.stored_item_action === RELEASED ? undefined : limitBelowStock(product.option);
+    if (limit && quantity > limit)
+      throw Logger.outOfStockError(`Sorry! We sell up to ${limit} of ${product.name} in one order`);
   }
 
   /** Writes a line, in place of the existing one if there is one. */

@@ -1,6 +1,6 @@
 export { billingDay, fullDay, numericDay, shortDay } from './billing/billing-dates';
 export { billingDocument } from './billing/billing-document';
-export { Invoice } from './billing/invoice';
+export { Invoice, UNPAID_STATES } from './billing/invoice';
 export { InvoiceAmountInputComponent } from './billing/invoice-amount-input.component';
 export { LineItem } from './billing/line-item';
 export { lineKey } from './line-item/line-key';

@@ -3,6 +3,6 @@ import type { Invoice } from '../../lines';
 
 /** Whether the customer may pay it here, as far as this page can tell. */
 export const canPayNow = (
-  { canBePaid, openAmount }: Invoice,
+  { canBePaid, uncoveredAmount }: Invoice,
   { paymentMethodsConfig }: ConfigManagerService,
-): boolean => paymentMethodsConfig.invoicePaymentAllowed && canBePaid && openAmount > 0;
+): boolean => paymentMethodsConfig.invoicePaymentAllowed && canBePaid && uncoveredAmount > 0;

@@ -36,6 +36,7 @@ import { iconOfState, userOfEntry } from '../timeline/timeline-entry';
 import { canPayNow } from './can-pay-now';
 import { InvoiceDueComponent } from './invoice-due.component';
 import { InvoiceIconComponent } from './invoice-icon.component';
+import { amountsWithCredits } from './invoice-payment.service';
 
 const KEPT_AT_ZERO = ['subtotal_amount', 'total_amount', 'credit_amount', 'original_subtotal_amount'];
 
@@ -91,7 +92,10 @@ export class InvoiceItemComponent {
     const invoice = this.invoice();
     return !this.passedInvoice() && invoice !== undefined && canPayNow(invoice, this.config);
   });
-  protected readonly checkout = computed(() => ({ invoicesIdsAndAmounts: this.openAmounts() }));
+  protected readonly checkout = computed(() => {
+    const invoice = this.invoice();
+    return { invoicesIdsAndAmounts: invoice && amountsWithCredits(invoice) };
+  });
   private readonly openAmounts = computed(() => {
     const invoice = this.invoice();
     return invoice ? { [invoice.id]: invoice.openAmount } : {};

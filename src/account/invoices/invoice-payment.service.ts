@@ -35,7 +35,7 @@ const once = (invoices: readonly Invoice[]): Invoice[] => [...new Map(invoices.m
  * The chosen invoices in their order, each with the open credits that were given for it, whether those were chosen or
  * not. A credit stands behind the first of its invoices.
  */
-function withCredits(chosen: readonly Invoice[], refused: Ids): readonly (readonly Invoice[])[] {
+function inGroups(chosen: readonly Invoice[], refused: Ids): readonly (readonly Invoice[])[] {
   const own = new Map(chosen.map((one) => [one.id, one]));
   const creditsOf = (invoice: Invoice): readonly Invoice[] => [
     ...invoice.openCreditsForInvoice.map((record) => own.get(record.id) ?? Invoice.fromAPI(record)),
@@ -51,6 +51,13 @@ function withCredits(chosen: readonly Invoice[], refused: Ids): readonly (readon
       return group;
     });
 }
+
+const amountsOf = (invoices: readonly Invoice[]): Readonly<Record<string, number>> =>
+  Object.fromEntries(invoices.map(({ id, uncoveredAmount }) => [id, uncoveredAmount]));
+
+/** What is paid for one invoice: its credits come off. */
+export const amountsWithCredits = (invoice: Invoice): Readonly<Record<string, number>> =>
+  amountsOf(inGroups([invoice], new Set()).flat());
 
 /** As many groups from the beginning as can be paid at once: none is torn apart. */
 function firstOf(groups: readonly (readonly Invoice[])[]): readonly Invoice[] {
@@ -88,13 +95,12 @@ export class InvoicePaymentService {
     const refused = answer ? [] : credits;
     const wanted = (answer ? [...chosen, ...related] : chosen).filter((one) => !refused.includes(one));
 
-    const groups = withCredits(wanted, idsOf(refused));
+    const groups = inGroups(wanted, idsOf(refused));
     const all = groups.flat();
     const isTooMuch = all.length + count - chosen.length > LIMIT;
     if (isTooMuch && !(await this.ask(TOO_MANY))) return;
     if (isLoaded) selection.change(all, refused);
-    const paid = firstOf(groups).map(({ id, openAmount }) => [id, openAmount]);
-    leavePage(this.addresses.createCheckoutUrl({ invoicesIdsAndAmounts: Object.fromEntries(paid) }));
+    leavePage(this.addresses.createCheckoutUrl({ invoicesIdsAndAmounts: amountsOf(firstOf(groups)) }));
   }
 
   /** Open invoices of a credit that were not chosen with it. */

@@ -1,3 +1,4 @@
+import { UNPAID_STATES } from '../../lines';
 import type { ListColumn } from '../lists/list-definition';
 import type { ListFilter } from '../lists/search/list-filter';
 
@@ -43,7 +44,7 @@ export const INVOICE_FILTERS: readonly ListFilter[] = [
         label: 'Overdue',
         key: 'today',
         ransackSelector: 'lt',
-        additionalRansack: { invoice_state_in: ['failed', 'pending'] },
+        additionalRansack: { invoice_state_in: UNPAID_STATES },
       },
     ],
   },

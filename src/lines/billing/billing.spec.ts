@@ -23,6 +23,18 @@ it.each([
   expect([invoiceType, minimumAmountToPay, maximumAmountToPay, isPayable]).toEqual([type, least, most, canBePaid]);
 });
 
+const due = (amount: number) => ({ date: '2027-02-03', amount });
+it.each([
+  [{ open_amount: 100 }, 100],
+  [{ open_amount: 100, invoice_state: 'scheduled' }, 0],
+  [{ open_amount: 100, invoice_state: 'charging' }, 0],
+  [{ open_amount: 100.1, invoice_state: 'scheduled', payments_scheduled_for_with_amount: [due(40), due(30)] }, 30.1],
+  [{ open_amount: 100, payments_scheduled_for_with_amount: [due(120)] }, 0],
+  [{ open_amount: -20 }, -20],
+])('nobody pays unasked what a payment covers already: %j', (record, amount) => {
+  expect(invoice(record).uncoveredAmount).toBe(amount);
+});
+
 it.each([
   [{ external_invoice_id: '', external_resource_id: 'A-17' }, 'A-17', 'A-17'],
   [{}, 'a1b2c3d4e5', 'a1b2c3d4'],
@@ -84,6 +96,9 @@ it('lines add up, and show what is open of them beside what they came to', () =>
   const open = partlyPaid.openAmountsForLineItems(lines);
   expect(open.map(({ totalAmount }) => totalAmount)).toEqual([4, 5.5]);
   expect(open.map((line) => line.isOriginalSubtotalDifferentThanTotalAmount)).toEqual([true, false]);
+
+  const paid = invoice({ ...partlyPaid, invoice_state: 'paid' });
+  expect(paid.openAmountsForLineItems(lines).map(({ totalAmount }) => totalAmount)).toEqual([10, 5.5]);
 });
 
 it('an amount in a list is changed once it is confirmed, and only where a part can be paid', async () => {

@@ -5,6 +5,11 @@ import { billingDocument } from './billing-document';
 import { LineItem } from './line-item';
 
 const PAYABLE = ['open', 'partially_paid', 'charging', 'payment_confirmed', 'scheduled', 'chargedback'];
+/** States of whatever still has to be paid, also where that is not done here. */
+export const UNPAID_STATES: readonly string[] = [...PAYABLE, 'failed', 'pending'];
+
+/** States in which somebody has paid, and the money has not come yet. */
+const UNDER_WAY = ['charging', 'payment_confirmed', 'scheduled'];
 
 interface InvoiceFields extends Omit<
   InvoiceRecord,
@@ -96,6 +101,20 @@ export class Invoice extends billingDocument<InvoiceFields>() {
     return this.inPayableState && !this.isUnappliedCash && this.openAmount !== 0;
   }
 
+  /** What no payment covers yet, be it one that is scheduled or one that is on its way. */
+  get uncoveredAmount(): number {
+    const planned = this.payments_scheduled_for_with_amount;
+    if (UNDER_WAY.includes(this.state ?? '') && !planned?.length) return 0;
+    const covered = (planned ?? []).reduce((sum, { amount }) => sum + amount, 0);
+    return Math.abs(covered) < Math.abs(this.openAmount) ? wholeCents(this.openAmount - covered) : 0;
+  }
+
+  /** Tells whoever is about to pay it that he has done so already. */
+  get paymentUnderWay(): string {
+    if (this.hasSchduledPayments) return `Payment scheduled for ${this.paymentsScheduledFor}`;
+    return UNDER_WAY.includes(this.state ?? '') ? 'A payment is on its way' : '';
+  }
+
   get isTotalAmountDifferentThanOpenAmount(): boolean {
     return this.totalAmount !== this.openAmount;
   }
@@ -150,8 +169,12 @@ export class Invoice extends billingDocument<InvoiceFields>() {
     return (this.dueInDays ?? 0) < 0 && !this.isPaid && !this.isCredit;
   }
 
-  /** What is still open of each line, beside what it came to. A line of which nothing is known stays as it is. */
+  /**
+   * What is still open of each line, beside what it came to. A line of which nothing is known stays as it is, and so do
+   * those of a paid invoice, which is a receipt.
+   */
   openAmountsForLineItems(items: readonly LineItem[]): readonly LineItem[] {
+    if (this.isPaid) return items;
     return items.map((item) => {
       const open = this.openLineItemsAmounts.find(({ uniqueIdentifier }) => uniqueIdentifier === item.uniqueIdentifier);
       return new LineItem({ ...(open ?? item), orignalSubtotalAmount: item.subtotalAmount });

@@ -49,6 +49,14 @@ export class AddressedInvoices {
     this.keep(address);
   }
 
+  /** Back leads here again: then what is left of them counts, and not what has just been paid. */
+  forgetAmounts(): void {
+    if (this.visit.standsApart) return;
+    const address = new PageAddress(this.text());
+    for (const id of this.amounts().keys()) address.set(id, '');
+    address.replaceState();
+  }
+
   keepChargeAt(chargeAt: string | undefined): void {
     const address = new PageAddress(this.text());
     this.keep(chargeAt ? address.set('chargeAt', chargeAt) : address.remove('chargeAt'));

@@ -18,6 +18,8 @@ export interface Bill extends PartsOfStrategy {
   readonly purpose: Signal<Purpose>;
   /** Gives the payment's id. */
   pay(): Promise<Identifier>;
+  /** It is paid. */
+  finish?(): void;
 }
 
 export const BILL = new InjectionToken<Bill>('BILL');
@@ -71,6 +73,7 @@ export class BillCheckout implements CheckoutStrategy {
   }
 
   finish(): void {
+    this.bill.finish?.();
     this.choices.forget();
   }
 

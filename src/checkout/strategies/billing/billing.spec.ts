@@ -173,6 +173,19 @@ it('does not take a date that nobody can read for none', async () => {
   );
 });
 
+it('fills in no amount that was paid or will be, and says so beside it', async () => {
+  const payments = { payments_scheduled_for: ['2027-01-09'] };
+  invoices = [bill('INV-1', 100), bill('INV-6', 50, { invoice_state: 'scheduled', ...payments })];
+  await open('/checkout?checkoutType=invoices&INV-1=25&INV-6=');
+  await expect.element(page.getByText('Payment scheduled for 01/09/2027')).toBeVisible();
+  await expect.element(page.getByRole('heading', { name: '1 Invoice', exact: true })).toBeVisible();
+  await pay.click();
+  await vi.waitFor(() => expect(pageExit.leave).toHaveBeenCalledOnce());
+  expect(amountsIn(sent('charge_invoices.json')[0]!)).toEqual({ 'INV-1': '25', 'INV-6': '0' });
+  // Back leads to this address.
+  expect(window.location.search).toBe('?checkoutType=invoices&INV-1=&INV-6=');
+});
+
 it('charges what is open, and at once, where the store allows nothing else', async () => {
   settings = { enabled: true };
   await open('/checkout?checkoutType=invoices&INV-1=25&chargeAt=2999-01-01');

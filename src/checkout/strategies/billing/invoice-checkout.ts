@@ -79,4 +79,8 @@ export class InvoiceCheckout implements Bill {
     if (answer.error_message) throw new Refusal(`Payment failed: ${answer.error_message}`);
     return answer.id!;
   }
+
+  finish(): void {
+    this.addressed.forgetAmounts();
+  }
 }

@@ -15,7 +15,7 @@ export const MOST_INVOICES = 25;
 /** An amount of the address. One that the invoice does not allow any more becomes the nearest that it does. */
 function amountFor(invoice: Invoice, text: string | undefined): number {
   const amount = text?.trim() ? wholeCents(Number(text)) : NaN;
-  if (Number.isNaN(amount)) return invoice.openAmount;
+  if (Number.isNaN(amount)) return invoice.uncoveredAmount;
   return Math.min(Math.max(amount, invoice.minimumAmountToPay), invoice.maximumAmountToPay);
 }
 
@@ -40,7 +40,7 @@ export class InvoicesToPay {
     const texts = this.addressed.amounts();
     const amountOf = (invoice: Invoice): number => {
       if (!invoice.canBePaid) return 0;
-      return isPartAllowed ? amountFor(invoice, texts.get(invoice.id)) : invoice.openAmount;
+      return isPartAllowed ? amountFor(invoice, texts.get(invoice.id)) : invoice.uncoveredAmount;
     };
     return new Map(this.all().map((invoice) => [invoice.id, amountOf(invoice)]));
   });

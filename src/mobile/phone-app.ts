@@ -39,6 +39,7 @@ interface ServedRequest {
   readonly url: string;
   readonly data?: unknown;
   readonly bypass_key?: boolean;
+  readonly patience?: number;
 }
 
 /** The phone's picture stands before the app until there is something to see, and no longer than this. */
@@ -150,10 +151,10 @@ export class PhoneApp {
     widget.getTickets = ({ context, contextId }) => this.road.buy(context, contextId);
     widget.appConfigService = this.config as WidgetNamespace['appConfigService'];
     widget.initAppService = this.initApp;
-    registerRemote('SDK_doJSON', ({ method, url, data, bypass_key }: ServedRequest, { source }: Sender) =>
+    registerRemote('SDK_doJSON', ({ method, url, data, bypass_key, patience }: ServedRequest, { source }: Sender) =>
       // With the customer's session, so for nobody else.
       source === window
-        ? window.VornNet?._doJSON?.(method, url, data, bypass_key)
+        ? window.VornNet?._doJSON?.(method, url, data, bypass_key, patience)
         : Promise.reject({ description: 'Only the app itself may send requests' }),
     );
     publishWindowClasses(this.injector, { AppActionsService });

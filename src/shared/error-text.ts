@@ -1,5 +1,6 @@
 const UNKNOWN = 'Something went wrong. Please try again later.';
-const NO_ANSWER = "We can't reach the store right now. Please check your connection and try again.";
+/** What a shopper reads after a request that nobody answered. */
+export const NO_ANSWER = "We can't reach the store right now. Please check your connection and try again.";
 
 interface FailureRecord {
   readonly description?: unknown;

@@ -10,6 +10,8 @@ export interface RequestDescription {
   readonly dataType: 'json' | 'html';
   /** Without a word on credentials, cookies go to the page's own server only; `false` keeps them from that one too. */
   readonly xhrFields?: { readonly withCredentials?: boolean };
+  /** Milliseconds after which no answer is expected any more, in place of the two minutes of large lists. */
+  readonly patience?: number;
 }
 
 /** Why a request failed. A plain record, because it crosses windows, where an error object would lose its fields. */
@@ -58,9 +60,13 @@ const LEAVES_WITHIN_MS = 250;
 export const untilLeft = () => new Promise((resolve) => setTimeout(resolve, LEAVES_WITHIN_MS));
 
 /** Sends a request and reads the whole answer. Fails when none comes: a server that went silent would keep us waiting. */
-export async function exchange(address: string, request: RequestInit, control = new AbortController()) {
+export async function exchange(
+  address: string,
+  request: RequestInit,
+  { patience = LONGEST_ANSWER_MS, control = new AbortController() } = {},
+) {
   const size = typeof request.body === 'string' ? request.body.length : 0;
-  const timer = setTimeout(() => control.abort('timeout'), LONGEST_ANSWER_MS + size / SENT_PER_MS);
+  const timer = setTimeout(() => control.abort('timeout'), patience + size / SENT_PER_MS);
   try {
     const response = await fetch(address, { ...request, signal: control.signal });
     return { response, text: await response.text() };
@@ -90,7 +96,8 @@ async function answerOf(description: RequestDescription, control: AbortControlle
   const [address, options] = browserRequest(description);
   // Texts are mostly scripts that are loaded ahead, while shoppers wait for answers.
   const priority = description.dataType === 'html' ? 'low' : 'auto';
-  const { response, text } = await exchange(address, { ...options, priority }, control).catch(() => {
+  const { patience } = description;
+  const { response, text } = await exchange(address, { ...options, priority }, { patience, control }).catch(() => {
     throw control.signal.aborted ? failure(0, String(control.signal.reason)) : NO_ANSWER;
   });
   if (!response.ok) throw failure(response.status, response.statusText || 'error', text, parsed(text));

@@ -70,7 +70,7 @@ export interface WidgetNamespace {
 
 /** The older REST client, as far as the newer code calls it. */
 export interface OlderRestClient {
-  _doJSON?: (method: string, url: string, data?: unknown, bypassKey?: boolean) => Promise<unknown>;
+  _doJSON?: (method: string, url: string, data?: unknown, bypassKey?: boolean, patience?: number) => Promise<unknown>;
   /** The address without the words by which testers choose a host. */
   _sanitizeUrl?: (address: string) => string;
   [key: string]: unknown;

@@ -1,4 +1,4 @@
-import { ChangeDetectionStrategy, Component, computed, inject, signal } from '@angular/core';
+import { ChangeDetectionStrategy, Component, Injector, computed, inject, signal } from '@angular/core';
 import { ConfigManagerService } from '../../core/configuration/config-manager.service';
 import { CustomerManager } from '../../core/customer/customer-manager';
 import { isRefusal } from '../../core/rest/request-outcome';
@@ -8,6 +8,7 @@ import { PopupManagerService } from '../../kit/dialogs/popup-manager.service';
 import { SpinnerComponent } from '../../kit/display/spinner.component';
 import { failureText } from '../../kit/state/failure-text';
 import { LoadFailureComponent } from '../../kit/state/load-failure.component';
+import { until } from '../../kit/state/until';
 import { billingDay } from '../../lines';
 import { errorText } from '../../shared/error-text';
 import { leavePage } from '../../shared/leave-page';
@@ -83,6 +84,7 @@ interface Saving {
   changeDetection: ChangeDetectionStrategy.OnPush,
 })
 export class UserItemComponent {
+  private readonly injector = inject(Injector);
   private readonly config = inject(ConfigManagerService);
   private readonly customers = inject(CustomerManager);
   private readonly vornNet = inject(VornNetService);
@@ -117,8 +119,11 @@ export class UserItemComponent {
       }
     }
     // Until they have come back, the form keeps what was typed.
-    if (saved.length && (await this.load.retry()) && this.load.state() === 'ready') {
-      form.markSaved(Object.assign({}, ...saved));
+    if (saved.length) {
+      void this.load.retry().then((isLatest) => {
+        if (isLatest && this.load.state() === 'ready') form.markSaved(Object.assign({}, ...saved));
+      });
+      await until(() => this.load.state() !== 'loading', this.injector);
     }
     if (problems.length) this.problem.set(this.describe(problems, saved.length === 0));
     else this.toasts.success('Changes updated');

@@ -3,6 +3,7 @@ import type { OrderTotals, PriceDescriptor } from '../../core/rest/answers';
 import { Refusal } from '../../core/rest/request-outcome';
 import { type PriceLine, buildDescriptors, totalLine } from '../../kit/price-lines/price-lines';
 import { overBack } from '../../kit/state/over-back';
+import { untilAnswered } from '../../shared/line';
 import { type CheckoutError, parseErrorMessage } from './checkout-errors';
 import type { Priced } from './checkout-strategy';
 
@@ -95,12 +96,10 @@ export class CheckoutTotal {
   }
 
   private async ask(question: string, run: AbortSignal): Promise<void> {
-    let outcome: Outcome;
-    try {
-      outcome = { question, answer: await overBack(() => this.strategy()!.askTotal(run)) };
-    } catch (failure) {
-      outcome = { question, answer: this.answer(), error: parseErrorMessage(failure) };
-    }
-    if (!run.aborted) this.outcome.set(outcome);
+    const settle = (outcome: Outcome) => run.aborted || this.outcome.set(outcome);
+    const fail = (failure: unknown) => settle({ question, answer: this.answer(), error: parseErrorMessage(failure) });
+    const onBack = () => settle({ answer: this.answer() });
+    const load = () => overBack(() => this.strategy()!.askTotal(run));
+    await untilAnswered(load, { onLost: fail, onBack, stop: run }).then((answer) => settle({ question, answer }), fail);
   }
 }

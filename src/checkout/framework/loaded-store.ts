@@ -17,6 +17,11 @@ export function loadedStore(merchantId: Signal<Identifier | null | undefined>) {
     const id = merchantId();
     if (id != null && id !== '') untracked(() => void store.run(() => stores.getMerchant(id)));
   });
-  if (!isReady()) void customers.refreshCustomer().then(() => isReady.set(true));
+  if (!isReady()) {
+    void customers
+      .refreshCustomer()
+      .then(() => customers.whenKnown())
+      .then(() => isReady.set(true));
+  }
   return { store, isReady: isReady.asReadonly() };
 }

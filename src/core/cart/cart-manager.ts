@@ -1,5 +1,6 @@
 import { Injectable, inject, untracked } from '@angular/core';
 import { errorText } from '../../shared/error-text';
+import { isUnanswered, lineIsBack } from '../../shared/line';
 import { Logger } from '../../shared/logger';
 import type { EntityReference } from '../../shared/rest-path';
 import { localStore } from '../../shared/storage';
@@ -84,11 +85,15 @@ export class CartManager {
   finishing?: Promise<void>;
   private customer = 'nobody yet';
   private storePoll?: ReturnType<typeof setInterval>;
+  private lostLoads = 0;
+  private awaitsLine = false;
 
   constructor() {
     this.sync.onChange(() => this.onCartChanged());
     this.sync.onFailureCallbacks.push((failure, product) => this.tellFailedUpdate(failure, product));
     this.session.onLoading = () => this.askAhead();
+    // Then the carts can't be read either, and say so.
+    this.session.onLost = () => this.initialLoad();
     this.session.follow((customer) => this.followCustomer(customer));
   }
 
@@ -422,6 +427,17 @@ export class CartManager {
     this.finishing = this.unfinished.finish().catch(() => undefined);
     this.notifyReady();
     this.sync.announceChange();
+    if (this.areCartsKnown) this.lostLoads = 0;
+    else if (isUnanswered(this.reader.failure)) void this.loadOnceBack();
+  }
+
+  private async loadOnceBack(): Promise<void> {
+    // With a customer who isn't known yet, his carts come, too.
+    if (this.awaitsLine || !this.session.getCustomer().isReady) return;
+    this.awaitsLine = true;
+    await lineIsBack(this.lostLoads++);
+    this.awaitsLine = false;
+    if (!this.areCartsKnown) this.initialLoad();
   }
 
   private tellError(error: unknown, params: AddToCartRecord | undefined): void {

@@ -73,6 +73,25 @@ it('knows the customer although an answer got lost on the way', async () => {
   expect(manager.getCustomer()).toMatchObject({ id: 1, creditCards: [{ token: 't1' }] });
 });
 
+it('takes nobody for a stranger before the server has said that nobody is signed in', async () => {
+  const current = vi.fn(() => success({ id: 1 }));
+  const cut = () => {
+    throw new TypeError('The line is cut.');
+  };
+  current.mockImplementationOnce(cut).mockImplementationOnce(cut);
+  serve({ 'users/customer/current.json': current });
+  const { manager, announced } = start();
+  manager.onChange(announced);
+  const known = manager.whenKnown();
+  await manager.init();
+  expect(manager.getCustomer().isReady).toBeFalsy();
+  expect(announced).not.toHaveBeenCalled();
+
+  window.dispatchEvent(new Event('online'));
+  expect(await known).toMatchObject({ ...ann, isReady: true });
+  expect(announced).toHaveBeenCalledOnce();
+});
+
 it('knows and signs in the customer whose means of payment can’t be loaded', async () => {
   serve({ 'payments/customers/payment_methods.json': () => refusal('Try later') });
   const { manager } = start();

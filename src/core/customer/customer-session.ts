@@ -1,6 +1,7 @@
 import { Injectable, inject, signal, untracked } from '@angular/core';
 import { writeCookie } from '../../shared/cookies';
 import { reloadPage } from '../../shared/leave-page';
+import { isUnanswered, lineIsBack } from '../../shared/line';
 import { Logger } from '../../shared/logger';
 import { registerRemote } from '../../shared/remote-functions';
 import { localStore } from '../../shared/storage';
@@ -64,6 +65,9 @@ export class CustomerSession {
 
   /** Called whenever the server is asked who is signed in: what belongs to him can be asked for in the same moment. */
   onLoading: () => void = () => undefined;
+  /** Called when nobody answers who is signed in. He is asked for again once the line is back. */
+  onLost: () => void = () => undefined;
+  private lostLoads = 0;
   /** Whether the customer who is being announced is the one whom that load found. */
   announcesLoaded = false;
   /** While the server is asked whether somebody else has come elsewhere. */
@@ -139,8 +143,14 @@ export class CustomerSession {
       const user = this.findUser();
       this.onLoading();
       loaded = new CustomerModel(await user);
-    } catch {
+      this.lostLoads = 0;
+    } catch (failure) {
       if (session !== this.session) return;
+      if (isUnanswered(failure)) {
+        void lineIsBack(this.lostLoads++).then(() => (session === this.session ? this.refreshCustomer() : undefined));
+        // No answer is no "nobody": who is signed in would be asked for his password.
+        if (!this.getCustomer().isReady) return this.onLost();
+      }
       this.mark.acceptCustomer();
       // The older screens may have signed somebody in meanwhile.
       this.announceLoaded(!this.loggedIn);

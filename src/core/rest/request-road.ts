@@ -1,5 +1,6 @@
 import { Injectable, inject } from '@angular/core';
 import type { Observable } from 'rxjs';
+import { tellAnswer, tryLineWith } from '../../shared/line';
 import { callRemote } from '../../shared/remote-functions';
 import { makeQzRequestFlags } from '../../shared/request-flags';
 import { ConfigManagerService } from '../configuration/config-manager.service';
@@ -12,6 +13,9 @@ import { RestMethod, RestParameters, StandaloneApiClient } from './standalone-ap
  * stand in a path becomes the request's failure instead of an exception in the caller.
  */
 export type RestPath = string | (() => string);
+
+/** Who has a line gets so small an answer within this time, also a poor one. */
+const TRY_MS = 10_000;
 
 interface TransportFailure {
   readonly status?: number;
@@ -45,6 +49,11 @@ export class RequestRoad {
   /** Fails when this window shows what belongs to somebody else by now, and waits while that is being asked. */
   beforeChange?: () => Promise<void> | undefined;
 
+  constructor() {
+    // Whether the server is up: the smallest question that it knows.
+    tryLineWith(async () => this.getJSON('check.json', {}, false, TRY_MS));
+  }
+
   get portfolioMode(): boolean {
     return this.config.portfolioMode;
   }
@@ -66,12 +75,24 @@ export class RequestRoad {
     return { campaign: cleanPathname === 'login' ? 'profile' : cleanPathname, origin_url: url };
   }
 
-  getJSON<T = unknown>(path: RestPath, parameters: RestParameters = {}, rawErrors = false): Outcome<T> {
-    return this._doJSON('GET', path, parameters, rawErrors);
+  /** @param patience milliseconds after which the caller expects no answer any more, in place of two minutes */
+  getJSON<T = unknown>(
+    path: RestPath,
+    parameters: RestParameters = {},
+    rawErrors = false,
+    patience?: number,
+  ): Outcome<T> {
+    return this._doJSON('GET', path, parameters, rawErrors, false, patience);
   }
 
-  postJSON<T = unknown>(path: RestPath, parameters: RestParameters = {}, rawErrors = false): Outcome<T> {
-    return this._doJSON('POST', path, parameters, rawErrors);
+  /** @param patience the same: the server may still do what was asked */
+  postJSON<T = unknown>(
+    path: RestPath,
+    parameters: RestParameters = {},
+    rawErrors = false,
+    patience?: number,
+  ): Outcome<T> {
+    return this._doJSON('POST', path, parameters, rawErrors, false, patience);
   }
 
   putJSON<T = unknown>(path: RestPath, parameters: RestParameters = {}, rawErrors = false): Outcome<T> {
@@ -93,10 +114,11 @@ export class RequestRoad {
     parameters: RestParameters = {},
     rawErrors = false,
     forceStandalone = false,
+    patience?: number,
   ): Outcome<T> {
     // Pages also read by themselves: that is no reason to disturb anybody.
     const isWanted = method !== 'GET' || Boolean(navigator.userActivation?.isActive);
-    return this.wrap<T>(this.send(method, path, parameters, forceStandalone), rawErrors, isWanted);
+    return this.wrap<T>(this.send(method, path, parameters, forceStandalone, patience), rawErrors, isWanted);
   }
 
   /** Turns an answer into its data, or into the reason of the refusal; with `rawErrors` into the whole refusal. */
@@ -104,6 +126,7 @@ export class RequestRoad {
     return new Outcome(
       answer.then(
         (envelope) => {
+          tellAnswer();
           // Only successful answers come this way, so a body without a result can't be blamed on another status.
           if (!isEnvelope(envelope)) throw statusText(200);
           if (envelope.result === 0) return envelope.data as T;
@@ -111,6 +134,7 @@ export class RequestRoad {
           throw rawErrors ? envelope : envelope.description;
         },
         (failure: TransportFailure | undefined) => {
+          if (failure?.status) tellAnswer();
           const description = failure?.responseJSON?.description;
           if (typeof description === 'string' && description) throw description;
           throw failure?.status ? statusText(failure.status) : failure;
@@ -138,6 +162,7 @@ export class RequestRoad {
     pathOrBuilder: RestPath,
     parameters: RestParameters,
     forceStandalone: boolean,
+    patience?: number,
   ): Promise<unknown> {
     const path = typeof pathOrBuilder === 'string' ? pathOrBuilder : pathOrBuilder();
     const check = method === 'GET' ? undefined : this.beforeChange?.();
@@ -148,12 +173,13 @@ export class RequestRoad {
     const { UseStandaloneRequests: isStandalone, apiHost } = window.ostrelWidgetLoaderConfig ?? {};
     // Merchants' pages know no server: what they ask for leaves from another window.
     if (isStandalone === true || (forceStandalone && apiHost !== undefined)) {
-      return this.standalone._doJSON(method, path, data);
+      return this.standalone._doJSON(method, path, data, patience);
     }
     // An element with that id would stand on the window too.
     const older = window.VornNet;
-    if (typeof older?._doJSON === 'function') return older._doJSON(method, path, data);
-    const answer = await callRemote('SDK_doJSON', { method, url: path, data });
+    if (typeof older?._doJSON === 'function')
+      return patience ? older._doJSON(method, path, data, undefined, patience) : older._doJSON(method, path, data);
+    const answer = await callRemote('SDK_doJSON', { method, url: path, data, patience });
     // A page without the frame that carries requests answers nothing.
     if (answer === undefined) throw new RequestFailure(0);
     return answer;

@@ -18,7 +18,12 @@ export class StandaloneApiClient {
     return { cleanPathname: location.pathname.slice(1), url: location.href };
   }
 
-  async _doJSON(method: RestMethod, path: string, parameters: RestParameters = {}): Promise<unknown> {
+  async _doJSON(
+    method: RestMethod,
+    path: string,
+    parameters: RestParameters = {},
+    patience?: number,
+  ): Promise<unknown> {
     const loader = window.ostrelWidgetLoaderConfig;
     if (!loader) throw new Error('The page has no loader configuration, which names the server.');
     const all = {
@@ -33,13 +38,10 @@ export class StandaloneApiClient {
     const address = `${loader.apiHost}/api/v1/${path}`;
     if (method === 'GET' || method === 'DELETE') {
       const query = this.encodeUrlRequestParams(all);
-      return this.send(`${address}${path.includes('?') ? '&' : '?'}${query}`, { method });
+      return this.send(`${address}${path.includes('?') ? '&' : '?'}${query}`, { method }, patience);
     }
-    return this.send(address, {
-      method,
-      body: JSON.stringify(all),
-      headers: { 'Content-Type': 'application/json' },
-    });
+    const headers = { 'Content-Type': 'application/json' };
+    return this.send(address, { method, headers, body: JSON.stringify(all) }, patience);
   }
 
   encodeUrlRequestParams(record: object | null | undefined): string {
@@ -59,8 +61,9 @@ export class StandaloneApiClient {
     );
   }
 
-  private async send(address: string, request: RequestInit): Promise<unknown> {
-    const { response, text } = await exchange(address, { ...request, credentials: 'include' }).catch((cause) => {
+  private async send(address: string, request: RequestInit, patience?: number): Promise<unknown> {
+    const options: RequestInit = { ...request, credentials: 'include' };
+    const { response, text } = await exchange(address, options, { patience }).catch((cause) => {
       throw new RequestFailure(0, { cause });
     });
     const answer = response.ok ? parsed(text) : undefined;

@@ -24,7 +24,7 @@ export async function generateAnswer(question: Question, control: AbortControlle
   const { response, text } = await exchange(
     ENDPOINT,
     { method: 'POST', headers: { 'content-type': 'application/json' }, body: jsonText(question) },
-    control,
+    { control },
   );
   const result = (parsed(text) as { readonly data?: { readonly result?: GeneratedAnswer } } | undefined)?.data?.result;
   if (!showsAnswer(result?.container)) throw new Error(`There is nothing to show in the answer (${response.status})`);

@@ -84,21 +84,25 @@ export class ConsumerPageComponent {
       .subscribe((store) => {
         this.otherStore = store ?? this.otherStore;
         this.page.clear();
-        void this.show();
+        this.show();
       });
+    effect(() => {
+      const state = this.page.state();
+      if (state === 'idle' || state === 'loading') return;
+      this.shell.setAppSpinnerState(false);
+      if (state !== 'failed') this.shell.setAppTitle(this.page.value()?.page_title ?? '');
+    });
     inject(DestroyRef).onDestroy(() => {
       if (this.page.state() === 'loading') this.shell.setAppSpinnerState(false);
       this.page.clear();
     });
   }
 
-  protected async show(): Promise<void> {
+  protected show(): void {
     const merchantId = this.otherStore ?? this.merchantId() ?? this.config.currentMerchant?.id;
     if (!this.isNamed() || !merchantId) return;
     this.shell.setAppSpinnerState(true);
-    if (!(await this.page.run(() => this.load(merchantId)))) return;
-    this.shell.setAppSpinnerState(false);
-    if (this.page.state() !== 'failed') this.shell.setAppTitle(this.page.value()?.page_title ?? '');
+    void this.page.run(() => this.load(merchantId));
   }
 
   /** A link to another page names the store with it: a page's number alone belongs to the store before. */
@@ -109,7 +113,7 @@ export class ConsumerPageComponent {
     if (!this.isNamed()) return;
     this.address = address;
     const isPage = this.pullHomePage() || isOther('pageId') || isOther('pageSlug');
-    if (!before || (isOther('merchantId') && isPage)) void this.show();
+    if (!before || (isOther('merchantId') && isPage)) this.show();
   }
 
   private isNamed(): boolean {

@@ -1,5 +1,6 @@
-import { Signal, computed, signal, untracked } from '@angular/core';
+import { DestroyRef, Signal, computed, inject, signal, untracked } from '@angular/core';
 import { errorText } from '../../shared/error-text';
+import { untilAnswered } from '../../shared/line';
 import { overBack } from './over-back';
 
 export type LoadState = 'idle' | 'loading' | 'ready' | 'empty' | 'failed';
@@ -10,7 +11,12 @@ export interface LatestLoad<T> {
   readonly value: Signal<T | undefined>;
   /** Why the latest load failed, as a sentence for the customer. */
   readonly error: Signal<string>;
-  /** Starts a load; whatever an earlier one still brings is ignored. Says whether its answer was the latest. */
+  /**
+   * Starts a load; whatever an earlier one still brings is ignored. Says whether its answer was the latest.
+   *
+   * Without a line the state says that it failed, and the load runs again once the line is back. Only then there is an
+   * answer: whoever needs to go on without one looks at the state.
+   */
   run(load: () => Promise<T>): Promise<boolean>;
   /** Runs the latest load again. */
   retry(): Promise<boolean>;
@@ -29,28 +35,32 @@ const isEmpty = (value: unknown) => value == null || (Array.isArray(value) && va
 /**
  * Data that a part of the screen loads and may load again before the first answer has come.
  *
- * A failed load is a state of its own: it never reads "nothing found".
+ * A failed load is a state of its own: it never reads "nothing found". Made by something that has an injector, with which
+ * it ends.
  */
 export function latestLoad<T>(empty: (value: T) => boolean = isEmpty): LatestLoad<T> {
   const snapshot = signal<Snapshot<T>>({ state: 'idle' });
-  let latest = 0;
+  let latest = new AbortController();
+  inject(DestroyRef).onDestroy(() => latest.abort());
   let again: (() => Promise<T>) | undefined;
 
   const run = async (load: () => Promise<T>): Promise<boolean> => {
-    const turn = ++latest;
+    latest.abort();
+    const { signal: stop } = (latest = new AbortController());
     again = load;
     const before = untracked(snapshot).value;
-    snapshot.set({ state: 'loading', value: before });
-    let outcome: Snapshot<T>;
+    const begin = () => snapshot.set({ state: 'loading', value: before });
+    const fail = (failure: unknown) => {
+      if (!stop.aborted) snapshot.set({ state: 'failed', value: before, error: errorText(failure) });
+    };
+    begin();
     try {
-      const value = await overBack(load);
-      outcome = { state: empty(value) ? 'empty' : 'ready', value };
+      const value = await untilAnswered(() => overBack(load), { onLost: fail, onBack: begin, stop });
+      if (!stop.aborted) snapshot.set({ state: empty(value) ? 'empty' : 'ready', value });
     } catch (failure) {
-      outcome = { state: 'failed', value: before, error: errorText(failure) };
+      fail(failure);
     }
-    if (turn !== latest) return false;
-    snapshot.set(outcome);
-    return true;
+    return !stop.aborted;
   };
 
   return {
@@ -60,7 +70,7 @@ export function latestLoad<T>(empty: (value: T) => boolean = isEmpty): LatestLoa
     run,
     retry: () => (again ? run(again) : Promise.resolve(false)),
     clear: () => {
-      latest++;
+      latest.abort();
       snapshot.set({ state: 'idle' });
     },
   };

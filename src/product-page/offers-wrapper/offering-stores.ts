@@ -1,4 +1,4 @@
-import { Injectable, computed, inject, signal, untracked } from '@angular/core';
+import { Injectable, Injector, computed, inject, signal, untracked } from '@angular/core';
 import { ConfigManagerService } from '../../core/configuration/config-manager.service';
 import type { Identifier, ProductRecord } from '../../core/models/product';
 import { sameId } from '../../core/models/same-id';
@@ -6,6 +6,7 @@ import type { MerchantRecord, OffersByStore } from '../../core/rest/answers';
 import { VornNetService } from '../../core/rest/vorn-net.service';
 import { MarketplaceService } from '../../kit/merchant/marketplace.service';
 import { latestLoad } from '../../kit/state/latest-load';
+import { until } from '../../kit/state/until';
 import { Logger } from '../../shared/logger';
 import { ProductChoice } from '../choice/product-choice';
 import { ConnectedOptions } from '../connected-options/connected-options';
@@ -36,6 +37,7 @@ export interface StoreQuery {
  */
 @Injectable()
 export class OfferingStores {
+  private readonly injector = inject(Injector);
   private readonly vornNet = inject(VornNetService);
   private readonly config = inject(ConfigManagerService);
   private readonly marketplace = inject(MarketplaceService);
@@ -77,7 +79,8 @@ export class OfferingStores {
     for (const load of [this.general, this.found, this.widened, this.fees]) load.clear();
     this.chosen.set(undefined);
     this.options.clear();
-    await this.general.run(() => this.lookUp(productId));
+    void this.general.run(() => this.lookUp(productId));
+    await this.generalOutcome();
   }
 
   /** Looks for the stores of an address, with the size and vintage that is chosen now. The first one becomes the store. */
@@ -86,7 +89,10 @@ export class OfferingStores {
     this.widened.clear();
     this.fees.clear();
     const isLatest = await this.found.run(async () => {
-      if (untracked(this.general.state) === 'failed') await this.general.retry();
+      if (untracked(this.general.state) === 'failed') {
+        void this.general.retry();
+        await this.generalOutcome();
+      }
       return this.find(query).catch(tellFailure);
     });
     if (isLatest) this.chooseFirst();
@@ -113,6 +119,10 @@ export class OfferingStores {
     this.choice.open({ ...product, merchant_id: store.id, option: withSameModifiers(option, before) });
     this.chosen.set(store);
     return true;
+  }
+
+  private generalOutcome(): Promise<void> {
+    return until(() => this.general.state() !== 'loading', this.injector);
   }
 
   /** In a marketplace the shopper goes on at the store where he has bought before, as far as it delivers to him. */

@@ -27,11 +27,11 @@ const FULL_ADDRESS = /^https?:/i;
 export function sendThroughInnerFrame(client: RestCore): void {
   const host = client.getAPIHost();
   const send = client._doJSON;
-  client._doJSON = client.__doJSON = (method, url, data, bypass_key) =>
+  client._doJSON = client.__doJSON = (method, url, data, bypass_key, patience) =>
     sdkNamespace().heldCalls &&
     host !== window.location.origin &&
     client.getAPIHost() === host &&
     !FULL_ADDRESS.test(url)
-      ? remoteFunctions().call('SDK_doJSON', { method, url, data: plainRequestData(data), bypass_key })
-      : send(method, url, data, bypass_key);
+      ? remoteFunctions().call('SDK_doJSON', { method, url, data: plainRequestData(data), bypass_key, patience })
+      : send(method, url, data, bypass_key, patience);
 }

@@ -24,9 +24,11 @@ export interface JsonCall {
   readonly url: string;
   readonly data?: object;
   readonly bypass_key?: boolean;
+  /** How long the caller waits for an answer. */
+  readonly patience?: number;
 }
 
-export interface PlainCall extends Omit<JsonCall, 'bypass_key'> {
+export interface PlainCall extends Omit<JsonCall, 'bypass_key' | 'patience'> {
   readonly type: 'json' | 'html';
 }
 
@@ -96,8 +98,8 @@ export function registerSdkFunctions(client: VornNetClient, preloadAssets: () =>
   remote.register('SDK_locationData', async () => client.locationData());
   remote.register('SDK_setClientOrigin', (origin: string) => client.setClientOrigin(origin));
   remote.register('SDK_do', async ({ type, method, url, data }: PlainCall) => client._do(type, method, url, data));
-  remote.register('SDK_doJSON', async ({ method, url, data, bypass_key }: JsonCall) =>
-    client._doJSON(method, url, data, bypass_key),
+  remote.register('SDK_doJSON', async ({ method, url, data, bypass_key, patience }: JsonCall) =>
+    client._doJSON(method, url, data, bypass_key, patience),
   );
   remote.register('SDK_getParams', () => parametersOf(client));
   remote.register('SDK_getApiHost', () => client.getAPIHost());

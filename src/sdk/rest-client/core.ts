@@ -30,6 +30,7 @@ export type MethodRequest = <T = unknown>(
   path: string,
   data?: object,
   bypass?: boolean,
+  patience?: number,
 ) => PendingAnswer<Envelope<T>>;
 
 /**
@@ -61,7 +62,13 @@ export interface RestCore {
   _doJSON: MethodRequest;
   /** The first `_doJSON`, for those who replaced it for a while. */
   __doJSON: MethodRequest;
-  _do<T = unknown>(type: RequestDescription['dataType'], method: string, path: string, data?: object): PendingAnswer<T>;
+  _do<T = unknown>(
+    type: RequestDescription['dataType'],
+    method: string,
+    path: string,
+    data?: object,
+    patience?: number,
+  ): PendingAnswer<T>;
   /** The transport. A replacement takes the same record and gives a promise of the decoded answer. */
   _performAjaxCall<T = unknown>(request: RequestDescription): PendingAnswer<T>;
   /** The text behind an address, asked for without key and cookies. */
@@ -94,11 +101,11 @@ export function restCore(client: RestCore): RestCore {
   /** Key, acting entity and cookies are for the platform's server only. */
   const isForeign = (path: string): boolean => FULL_ADDRESS.test(path) && originOf(path) !== originOf(host);
 
-  const doJSON: MethodRequest = (method, path, data, bypass) => {
+  const doJSON: MethodRequest = (method, path, data, bypass, patience) => {
     if (!bypass && !initialized) throw new OstrelSDKError('SDK must be initialized before any use');
-    if (isForeign(path)) return client._do('json', method, path, data);
+    if (isForeign(path)) return client._do('json', method, path, data, patience);
     const identity = bypass ? {} : clientParameters({ key, guid, clientOrigin });
-    return client._do('json', method, path, { ...withActingEntity(data), ...identity });
+    return client._do('json', method, path, { ...withActingEntity(data), ...identity }, patience);
   };
 
   return {
@@ -138,7 +145,7 @@ export function restCore(client: RestCore): RestCore {
     deleteJSON: (path, data, bypass) => client._doJSON('DELETE', path, data, bypass),
     _doJSON: doJSON,
     __doJSON: doJSON,
-    _do(type, method, path, data) {
+    _do(type, method, path, data, patience) {
       if (path === NO_PATH) return Promise.reject(unsendable('The request has no path'));
       // Other windows name paths too.
       if (leadsElsewhere(path.split(/[?#]/)[0]!)) return Promise.reject(unsendable(`${path} is no path of a call`));
@@ -148,6 +155,7 @@ export function restCore(client: RestCore): RestCore {
         xhrFields: { withCredentials: type !== 'html' && !isForeign(path) },
         dataType: type,
         data: plainRequestData(data) as object | undefined,
+        ...(patience && { patience }),
       });
     },
     _performAjaxCall: sendRequest,

@@ -48,7 +48,7 @@ export async function syncSDKParams(): Promise<void> {
   if (parameters.use_main_window_for_xhr) sendThroughPage(client);
 
   const previous = client._doJSON;
-  client._doJSON = <T>(method: string, path: string, data?: object, bypass?: boolean) =>
-    isCacheable(method, path, bypass) ? askPage<T>(path, data) : previous<T>(method, path, data, bypass);
+  client._doJSON = <T>(method: string, path: string, data?: object, bypass?: boolean, patience?: number) =>
+    isCacheable(method, path, bypass) ? askPage<T>(path, data) : previous<T>(method, path, data, bypass, patience);
   client.merchants.getDetails = getDetails;
 }

@@ -222,6 +222,24 @@ export const SAMPLE_ACCOUNTS: readonly Account[] = [
   },
   {
     ...person,
+    id: '9107',
+    kind: 'consumer',
+    first_name: 'Greta',
+    last_name: 'Sorrel',
+    email: 'greta@pellworth.example',
+    phone_number: '+19145550117',
+    // She has moved, and her card has run out; what she uses now is there, too.
+    addresses: [
+      savedAddress('861', 'Parents', 'Greta Sorrel', placeAt('8 Far Shore Drive'), { default: true }),
+      savedAddress('862', 'Home', 'Greta Sorrel', addressOf('61 Lighthouse Lane', '10987', -73.8738, 41.0415)),
+    ],
+    paymentMethods: [
+      card('721', 'Visa', '1117', yearIn(-1), { is_default_payment_method: true, is_expired_payment_method: true }),
+      card('722', 'Mastercard', '4444', yearIn(2)),
+    ],
+  },
+  {
+    ...person,
     id: '9201',
     kind: 'storeUser',
     first_name: 'Theo',

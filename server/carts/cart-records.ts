@@ -28,8 +28,8 @@ const line = (product_id: string, option_id: string, quantity: number, more: Par
 });
 
 /**
- * Sample carts: Nora has none, Sam one, Priya two with an engraved bottle and more of a wine than Mill Park has, and the
- * bar takes goods out of storage.
+ * Sample carts: Nora has none, Sam one, Priya two with an engraved bottle and more of a wine than Mill Park has, Greta one
+ * with a gin that the till has sold to others, and the bar takes goods out of storage.
  */
 const sampleCarts = (): Map<string, readonly OpenCart[]> =>
   new Map([
@@ -59,6 +59,17 @@ const sampleCarts = (): Map<string, readonly OpenCart[]> =>
           cart_type: '4102',
           merchant_id: '4102',
           lines: [line('6301', '630112', 3), line('6132', '613212', 18)],
+        },
+      ],
+    ],
+    [
+      'consumer:9107',
+      [
+        {
+          id: '2006',
+          cart_type: '4101',
+          merchant_id: '4101',
+          lines: [line('6543', '654311', 1), line('6101', '610111', 3)],
         },
       ],
     ],

@@ -98,7 +98,7 @@ export const cartRecordWith = (storage: Storage) => (cart: OpenCart) => {
   // What has sold out stays in the cart, but nobody pays for it.
   const bought = items.filter(({ product, option_id, stored_item_action }) => {
     const option = product.merchants[0]?.product_options.find((candidate) => candidate.option_id === option_id);
-    return stored_item_action === 'release_from_storage' || option?.quantity !== 0;
+    return stored_item_action === 'release_from_storage' || (option?.quantity ?? 0) > 0;
   });
   const store = findStore(cart.merchant_id);
   const action = cart.cart_type.split('-')[1] ?? '';

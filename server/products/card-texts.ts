@@ -1,3 +1,4 @@
+import { chooseOption } from '../../src/core/models/option-choice';
 import type { ProductOption, ProductRecord } from './shelf';
 import { optionText, sizeText } from '../../src/product/options/size-text';
 
@@ -39,7 +40,7 @@ const optionsText = (options: readonly ProductOption[]): string => {
 /** What the card says about a product. There is no price when the store only tells it when asked. */
 export function cardTexts(product: ProductRecord): CardTexts {
   const options = product.merchants[0]!.product_options;
-  const option = options.find(({ default_option }) => default_option) ?? options[0]!;
+  const option = chooseOption(product) as ProductOption;
   // What its page would have done to it costs on the card, too.
   const extra = options.length === 1 ? option.product_modifiers.find(({ is_default }) => is_default) : undefined;
   const fee = extra?.fee ?? 0;

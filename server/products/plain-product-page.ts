@@ -33,7 +33,7 @@ interface DisplayData {
 export const plainText = (description: string): string =>
   description.replace(/<script[\s\S]*?<\/script>/g, '').replace(/<[^>]*>/g, '');
 
-const isSoldOut = ({ quantity, max_purchase_quantity: most }: ProductOption): boolean => quantity === 0 && most !== 0;
+const isSoldOut = ({ quantity, max_purchase_quantity: most }: ProductOption): boolean => quantity <= 0 && most !== 0;
 
 const availability = (option: ProductOption): string => {
   if (option.preorder_details) return 'Special Order';
@@ -109,7 +109,7 @@ const priceLine = (option: ProductOption): Html => {
 };
 
 const buyForm = (product: ProductRecord, option: ProductOption): Html => {
-  if (option.quantity === 0) {
+  if (option.quantity <= 0) {
     return html`<div class="cart-actions-container">
       <button disabled class="qz-button-solid">Out Of Stock</button>
     </div>`;

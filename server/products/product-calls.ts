@@ -31,7 +31,7 @@ const offers = (call: ApiCall) => {
     ? product.merchants[0]?.product_options.find((candidate) => candidate.option_id === optionId)
     : firstOption(product);
   if (!option) return refuse('This size is not sold here.', ResultCode.notFound);
-  if (option.quantity === 0) return [];
+  if (option.quantity <= 0) return [];
   const reach = reachOf(store, call.data['address']);
   const ways = [
     [store.pickup, 'Pick-up', `At ${store.address.street_address}`],

@@ -1,6 +1,7 @@
+import { chooseOption } from '../../src/core/models/option-choice';
 import { sameOptionParams } from '../../src/core/models/same-option';
 import { businessUserOf } from '../accounts/who';
-import { firstOption, soldBy } from '../search/product-search';
+import { soldBy } from '../search/product-search';
 import { plainProductPage, plainText } from './plain-product-page';
 import { offersPage } from './offers-page';
 import { type ProductOption, type ProductRecord, findProduct } from './shelf';
@@ -63,7 +64,7 @@ export const productPage = (visit: Visit): Page => {
   // What a business pays is between it and the store.
   const hasOwnPrices = visit.session.site.behavior.display_only_price_rules === true;
   const named = namedOption(visit, known, product.merchants[0]!.product_options);
-  const option = named ?? firstOption(product)!;
+  const option = named ?? (chooseOption(product) as ProductOption);
   return {
     title: sold.name,
     description: plainText(sold.description),

@@ -1,5 +1,5 @@
 import type * as Answers from '../../src/core/rest/answers';
-import { firstOption, propertyValues, searchProducts } from './product-search';
+import { priceOf, propertyValues, searchProducts } from './product-search';
 import type { ProductRecord } from '../products/shelf';
 import { flagOf, recordOf, textOf, textsOf, type RequestData } from '../rest/request-data';
 import type { ApiCall, ApiRoutes } from '../rest/api';
@@ -58,7 +58,7 @@ const propertyGroup = (call: ApiCall, key: string, display: string) => {
 };
 
 const priceGroup = (products: readonly ProductRecord[]) => {
-  const prices = products.map((product) => firstOption(product)?.price ?? 0);
+  const prices = products.map((product) => priceOf(product));
   return {
     display: 'Price Range',
     values: [],

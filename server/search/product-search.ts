@@ -1,3 +1,4 @@
+import { chooseOption } from '../../src/core/models/option-choice';
 import { listOf, numberOf, recordOf, textOf, textsOf, flagOf, type RequestData } from '../rest/request-data';
 import { PRODUCT_GROUPS } from '../products/groups-and-brands';
 import { PRODUCTS, type ProductOption, type ProductRecord, type StoreEntry } from '../products/shelf';
@@ -104,7 +105,7 @@ export const storesAskedFor = (data: RequestData): string[] => {
 };
 
 /** Nothing for products whose price the store only tells when asked. They stand last in either order. */
-const priceOf = (product: ProductRecord): number => firstOption(product)?.price ?? 0;
+export const priceOf = (product: ProductRecord): number => chooseOption(product)?.price ?? 0;
 
 const ORDERS: Readonly<Record<string, (first: ProductRecord, second: ProductRecord) => number>> = {
   'name asc': (first, second) => first.name.localeCompare(second.name),

@@ -1,4 +1,5 @@
 import { BEERS, GIFTS_AND_EXTRAS } from './beers-and-gifts';
+import { ODD_STOCK } from './odd-stock';
 import { PAGE_SAMPLES } from './page-samples';
 import { pictureSpecOf, productFrom } from './product-builder';
 import type { ProductDraft, ProductRecord } from './product-record';
@@ -19,6 +20,7 @@ const inTurns = (shelves: readonly (readonly ProductDraft[])[]): ProductDraft[] 
 const DRAFTS = [
   ...inTurns([WINES, SPIRITS, BEERS, GIFTS_AND_EXTRAS, STATE_SAMPLES]),
   ...PAGE_SAMPLES,
+  ...ODD_STOCK,
   ...TRADE_PRODUCTS,
   ...TRADE_CATALOGUE,
 ];

@@ -30,7 +30,7 @@ export interface ProductOption extends Answers.ProductOptionRecord {
   readonly default_option: boolean;
   readonly price: number;
   readonly original_price: number | null;
-  /** Pieces in stock. */
+  /** Pieces in stock. Below zero where the till has sold more than anybody had counted. */
   readonly quantity: number;
   /** Most that one order may take; null leaves it to the stock. */
   readonly max_purchase_quantity: number | null;

@@ -1,13 +1,15 @@
 import { safeAddress } from '../../shared/leave-page';
 import { SHOP_PAGE, storeOrigin } from '../../shared/store-pages';
-import { chooseOption } from './option-choice';
+import { chooseOption, namedDefault, storeOf } from './option-choice';
 import type { Identifier, ProductRecord } from './product-record';
 import { sameId } from './same-id';
 
-/** The size or vintage, unless the product's page opens with it anyway. */
+/** The size or vintage, unless the product's page opens with it anyway, also once more has come or gone. */
 function optionToName({ option, merchants, merchant_id }: ProductRecord): Identifier | undefined {
   const id = option?.option_id;
-  return id == null || sameId(id, chooseOption({ merchants, merchant_id })?.option_id) ? undefined : id;
+  const store = { merchants, merchant_id };
+  const opened = [chooseOption(store), namedDefault(storeOf(store)?.product_options ?? [])];
+  return id == null || opened.every((first) => sameId(id, first?.option_id)) ? undefined : id;
 }
 
 /** The page of a product; none on the phone app's page, which is opened from local files. */

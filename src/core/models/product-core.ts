@@ -16,6 +16,7 @@ import type {
   StoreEntry,
 } from './product-record';
 import { sameId } from './same-id';
+import { withSoundStocks } from './sound-stock';
 
 /** The option's own texts and price come first, so those of the record stand under other names. */
 interface CoveredFields {
@@ -46,7 +47,7 @@ export class ProductCore extends recordModel<ProductFields & LiveProductFields &
 
   /** With a record that names its option, that option stays; otherwise the wanted one is looked for. */
   constructor(record: ProductRecord | ProductCore, optionId?: Identifier) {
-    const fields = untracked<ProductRecord>(() => ({ ...record }));
+    const fields = untracked<ProductRecord>(() => withSoundStocks({ ...record }));
     const live = liveFieldsOf(fields, optionId);
     const own: Record<string, unknown> = {};
     for (const [field, value] of Object.entries(fields)) if (!(field in live)) own[field] = value;

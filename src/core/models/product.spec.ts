@@ -28,6 +28,29 @@ describe('option', () => {
     expect(product.currentOptionId).toBe(chosen);
   });
 
+  it.each([
+    ['sold out', { price: 9, quantity: 0 }],
+    ['sold out by more than there was', { price: 9, quantity: -2 }],
+    ['without a price', { price: 0, quantity: 5 }],
+    ['sold by phone alone', { price: 9, quantity: 5, max_purchase_quantity: 0 }],
+  ])('is the first that can be bought where the default one is %s', (_, usual) => {
+    const first = { option_id: 'bottle', default_option: true, ...usual };
+    const magnum = { option_id: 'magnum', price: 20, quantity: 5 };
+    const record = withOptions(first, { option_id: 'half', price: 5, quantity: 0 }, magnum);
+    const product = new Product({ ...record, product_url_path: '/red' });
+    expect(product.currentOptionId).toBe('magnum');
+    // The platform draws the page of an address without an option for the default one.
+    expect(product.url).toMatch(/option-id=magnum$/);
+    expect(new Product(record, 'bottle').currentOptionId).toBe('bottle');
+    expect(new Product(withOptions(first)).currentOptionId).toBe('bottle');
+  });
+
+  it('of which more was sold than there was is sold out', () => {
+    const product = new Product(withOptions({ option_id: 1, price: 9, quantity: -2 }));
+    expect([product.option?.quantity, product.allMerchantsAllOptionsOutOfStock()]).toEqual([0, true]);
+    expect(new Product({ option: { quantity: -1 } }).maxPurchaseQuantity).toBe(0);
+  });
+
   it('stays when the store has none, and comes from the row when there is no store', () => {
     const product = new Product({ ...withOptions(), option: { option_id: 5 } });
     product.loadProductOption(7);

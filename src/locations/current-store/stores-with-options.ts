@@ -23,7 +23,7 @@ export function extractMerchantsFromProductsResult(result: OfferResult): StoreWi
   const stores = Object.create(null) as Record<string, StoreWithOptions>;
   for (const offer of offers) {
     const present = stores[offer.merchant_id];
-    const options = (offer.product_options ?? []).filter(({ quantity }) => quantity);
+    const options = (offer.product_options ?? []).filter(({ quantity }) => (quantity ?? 0) > 0);
     stores[offer.merchant_id] = {
       ...(present ?? offer),
       product_options: [...(present?.product_options ?? []), ...options],

@@ -1,6 +1,6 @@
 import type { ProductOptionRecord, ProductRecord, StoreEntry } from '../../core/models/product-record';
 
-const stockOf = ({ quantity }: ProductOptionRecord): number => quantity ?? 0;
+const stockOf = ({ quantity }: ProductOptionRecord): number => Math.max(quantity ?? 0, 0);
 
 /** The entry with the most of something, and of equals the last. */
 const richest = <T>(entries: readonly T[], amount: (entry: T) => number): T | undefined =>

@@ -34,7 +34,7 @@ export function storesWithStock(
   const from = positionOf(here);
   const stores = (found?.merchants ?? []).flatMap((merchant): StockedStore[] => {
     const option = sameOptionAmong(product, merchant.product_options);
-    if (!option?.quantity || sameId(merchant.merchant_id, here?.id)) return [];
+    if (!option || (option.quantity ?? 0) <= 0 || sameId(merchant.merchant_id, here?.id)) return [];
     const to = positionOf(merchant);
     return [{ merchant, option, distance: from && to && milesBetween(from, to) }];
   });

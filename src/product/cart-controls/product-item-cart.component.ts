@@ -12,6 +12,7 @@ import {
 import { faCartShopping } from '@fortawesome/free-solid-svg-icons/faCartShopping';
 import { ElementActionsService } from '../../kit/actions/element-actions.service';
 import { CartManager } from '../../core/cart/cart-manager';
+import { canBeBought } from '../../core/models/option-choice';
 import type { Product } from '../../core/models/product';
 import { ConfigManagerService } from '../../core/configuration/config-manager.service';
 import { IconComponent } from '../../core/display/icon.component';
@@ -80,8 +81,11 @@ export class ProductItemCartComponent {
     return isOffered(this.model());
   }
 
+  /** Where other sizes can be bought, the button leads to them. */
   protected get shouldCall(): boolean {
-    return this.model()?.shouldCallForAvailability() ?? false;
+    const product = this.model();
+    const hasOthers = !this.isOptionChosen() && product?.merchantOptions.some(canBeBought);
+    return !hasOthers && (product?.shouldCallForAvailability() ?? false);
   }
 
   protected get isDisabled(): boolean {

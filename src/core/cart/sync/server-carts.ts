@@ -11,6 +11,7 @@ import type {
   StoredItemAction,
 } from '../../models/product';
 import { sameId } from '../../models/same-id';
+import { withSoundStock } from '../../models/sound-stock';
 import { byProductKey } from '../contents/cart-lines';
 
 /** The modifiers of an item that its option still offers. */
@@ -28,7 +29,8 @@ function selectedModifiers(item: ServerCartItem, option: ProductOptionRecord): P
 /** The item's option as its store lists it. */
 function optionOfItem({ option_id }: ServerCartItem, product: ProductRecord): ProductOptionRecord {
   const options = (product.merchants ?? []).flatMap(({ product_options }) => product_options ?? []);
-  return options.find((option) => sameId(option.option_id, option_id)) ?? product.option ?? { option_id, quantity: 0 };
+  const listed = options.find((option) => sameId(option.option_id, option_id)) ?? product.option;
+  return listed ? withSoundStock(listed) : { option_id, quantity: 0 };
 }
 
 const NUMBER = /quantity|_units$|_price$/;

@@ -55,7 +55,7 @@ export class OrderPages {
       () => import('./pages/scheduler-page.component').then((module) => module.SchedulerPageComponent),
       {
         windows: this.times.offered,
-        allowFutureOrders: this.futureOrders.weekdaysAt(this.form.merchant()).length > 0,
+        laterDays: this.futureOrders.daysAt(this.form.merchant(), this.form.offerType()),
       } satisfies SchedulerPageData,
     );
     if (window) this.times.choose(window);

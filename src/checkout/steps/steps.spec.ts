@@ -13,7 +13,9 @@ import { laterDay, storeDay } from '../../shared/store-time';
 import { type ChosenWindow, type OrderTime, type TimeQuestion, orderTime } from '../strategies/products/chosen-window';
 import { ContactDetailsComponent } from './contact-details/contact-details.component';
 import { CurbsidePickupComponent } from './curbside/curbside-pickup.component';
+import { bookableDays } from './delivery-times/bookable-days';
 import { DeliveryTimesComponent } from './delivery-times/delivery-times.component';
+import { FutureOrders } from './delivery-times/future-orders';
 import { GiftSelectionComponent } from './gift/gift-selection.component';
 import { paymentInForce } from './payment-method/offered-payments';
 import { PaymentMethodStepComponent } from './payment-method/payment-method-step.component';
@@ -31,9 +33,15 @@ const status = (checkoutData: CheckoutData, customer = {}): CheckoutStatus => ({
 });
 
 describe('without a choice of the shopper', () => {
-  const method = (token: string, card_type = 'Visa', isDefault = false) =>
-    new PaymentMethod({ payment_method_token: token, is_default_payment_method: isDefault, info: { card_type } });
+  const method = (token: string, card_type = 'Visa', is_default_payment_method = false, is_expired = false) =>
+    new PaymentMethod({
+      payment_method_token: token,
+      is_default_payment_method,
+      is_expired_payment_method: is_expired,
+      info: { card_type },
+    });
   const [one, other, best] = [method('one'), method('other'), method('best', 'Visa', true)];
+  const expired = method('expired', 'Visa', true, true);
   const wallets = [method('apple', 'ApplePay'), method('google', 'GooglePay')];
 
   it.each([
@@ -42,6 +50,9 @@ describe('without a choice of the shopper', () => {
     ['the first wallet pays where there is nothing else', wallets, undefined, wallets[0]],
     ['none of several cards pays', [one, other], undefined, undefined],
     ['a card that was chosen pays before the default one', [one, best], 'one', one],
+    ['the card that is left pays once the default one has expired', [expired, one], undefined, one],
+    ['none of several others pays for an expired one', [expired, one, other], undefined, undefined],
+    ['an expired card never pays', [expired], 'expired', undefined],
     ['a chosen card that is gone leaves it to the default one', [other, best], 'one', best],
   ])('%s', (_case, methods, chosen, expected) => {
     expect(paymentInForce(methods, chosen)).toBe(expected);
@@ -111,6 +122,18 @@ it('reads typed tips as they are meant, and works out shares to the cent', () =>
   ]);
 });
 
+it('takes a later day for a pick-up by the hours of the door', () => {
+  const day = { opening: '10:00', closing: '18:00' };
+  const store = new Merchant({ allow_future_orders: true, business_hours: { mon: day, wed: day }, delivery_hours: {} });
+  const days = TestBed.inject(FutureOrders);
+  expect(days.daysAt(store, 'delivery')).toBeUndefined();
+  const open = days.daysAt(store, 'pick_up')!;
+  const { earliest, firstOpen, problemOf } = bookableDays('UTC');
+  const soon = firstOpen(open);
+  expect([problemOf(soon, open), soon >= earliest]).toEqual(['', true]);
+  expect(problemOf(laterDay(soon, 1), open)).toMatch(/^We’re closed on (Tue|Thur)sdays$/);
+});
+
 it('plans a later day on the clock of the store, and none on which it is closed', async () => {
   const delivery_hours = {
     ...Object.fromEntries(
@@ -131,7 +154,7 @@ it('plans a later day on the clock of the store, and none on which it is closed'
   const soon = laterDay(storeDay(new Date(), 'Asia/Tokyo'), 14);
   const monday = laterDay(soon, (8 - new Date(`${soon}T12:00Z`).getUTCDay()) % 7);
   await page.getByLabelText('Date').fill(monday);
-  await expect.element(page.getByRole('alert')).toHaveTextContent('We’re closed on Mondays');
+  await expect.element(page.getByRole('alert')).toHaveTextContent('We don’t deliver on Mondays');
   expect([component.canCheckout(), windowSelected.mock.calls.length]).toEqual([false, 0]);
 
   const tuesday = laterDay(monday, 1);

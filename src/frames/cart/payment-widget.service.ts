@@ -6,6 +6,7 @@ export interface StoredCard {
   readonly token?: string;
   readonly nonce?: string;
   readonly default?: boolean;
+  readonly isExpired?: boolean;
 }
 
 /** What a processor's client gave in exchange for a card: never the card itself. */
@@ -20,9 +21,9 @@ const TYPED_FIELDS = ['number', 'cvv', 'cvc', 'securityCode', 'creditCard'];
 /** The customer's cards, for screens in a frame: the page around owns them, and makes each change. */
 @Injectable({ providedIn: 'root' })
 export class PaymentWidgetService {
-  /** The default card, or "new_card" where there is none. */
+  /** The default card, or "new_card" where there is none that can pay. */
   getDefaultToken(cards: readonly StoredCard[]): Pick<StoredCard, 'token' | 'nonce'> | 'new_card' {
-    const card = cards.findLast((one) => one.default);
+    const card = cards.findLast((one) => one.default && !one.isExpired);
     return card ? { token: card.token, nonce: card.nonce } : 'new_card';
   }
 

@@ -57,7 +57,10 @@ export class PaymentMethodsSelectorComponent {
   /** The older screens' record of a customer does not tell when its list changes. */
   private readonly additions = signal(0);
 
-  protected readonly selectedPaymentMethod = linkedSignal(() => this.paymentMethod());
+  protected readonly selectedPaymentMethod = linkedSignal(() => {
+    const method = this.paymentMethod();
+    return method?.isExpired ? undefined : method;
+  });
   protected readonly paymentMethods = computed(() => {
     this.additions();
     const options = { useWalletPayments: this.useWalletPayments() };

@@ -3,13 +3,15 @@ import { ChangeDetectionStrategy, Component, type Signal, computed, inject, sign
 import type { ScheduleWindow } from '../../../core/rest/answers';
 import { ModalPageComponent } from '../../../kit/dialogs/modal-page.component';
 import { ScheduleDayPipe } from '../../../kit/display/schedule-day.pipe';
+import type { OpenDays } from '../../steps/delivery-times/bookable-days';
 import { daysOf } from '../../steps/delivery-times/days-of';
 import { TimeSchedulerComponent } from '../../steps/delivery-times/time-scheduler.component';
 import { windowText } from '../window-text';
 
 export interface SchedulerPageData {
   readonly windows: Signal<readonly ScheduleWindow[]>;
-  readonly allowFutureOrders: boolean;
+  /** Nothing where the store takes no orders for a day far ahead. */
+  readonly laterDays: OpenDays | undefined;
 }
 
 const HOUR = 3_600_000;
@@ -21,7 +23,7 @@ const HOUR = 3_600_000;
   providers: [ScheduleDayPipe],
   template: `<qz-modal-page heading="Select date and time:" closeLabel="close-schedule-selection">
     @if (showAdvancedDatePicker()) {
-      <qz-time-scheduler [onTimeSelected]="onTimeSelected" />
+      <qz-time-scheduler [onTimeSelected]="onTimeSelected" [openDays]="data.laterDays" />
       <button type="button" class="qz-link-button" (click)="showAdvancedDatePicker.set(false)">
         Or go back to dates list
       </button>
@@ -38,7 +40,7 @@ const HOUR = 3_600_000;
       } @empty {
         <p>No times are open right now.</p>
       }
-      @if (data.allowFutureOrders) {
+      @if (data.laterDays) {
         <button type="button" class="qz-link-button" (click)="showAdvancedDatePicker.set(true)">
           Or choose a future date
         </button>

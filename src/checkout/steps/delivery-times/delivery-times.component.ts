@@ -55,7 +55,10 @@ export class DeliveryTimesComponent implements CheckoutStepComponent {
   private readonly dayOf = inject(ScheduleDayPipe);
   private readonly timeOf = inject(ScheduleTimePipe);
   protected readonly openIcon = faAngleDown;
-  protected readonly futureDays = computed(() => this.futureOrders.weekdaysAt(this.checkoutStatus().merchant));
+  protected readonly futureDays = computed(() => {
+    const { merchant, checkoutData } = this.checkoutStatus();
+    return this.futureOrders.daysAt(merchant, checkoutData.offer_type);
+  });
   /** Whether a later day takes the place of the list. */
   protected readonly futureDateSelector = signal(false);
   private readonly selector = viewChild(FutureDateSelectorComponent);

@@ -14,12 +14,9 @@ import { IconComponent } from '../../../core/display/icon.component';
 import type { ScheduleWindow } from '../../../core/rest/answers';
 import { DateFieldComponent } from '../../../kit/forms/date-field.component';
 import { storeDay, storeHour } from '../../../shared/store-time';
-import { bookableDays } from './bookable-days';
+import { type OpenDays, bookableDays } from './bookable-days';
 
 const [FROM_HOUR, UNTIL_HOUR] = [10, 18];
-const DAYS = ['Sundays', 'Mondays', 'Tuesdays', 'Wednesdays', 'Thursdays', 'Fridays', 'Saturdays'];
-
-const weekday = (day: string) => new Date(`${day}T12:00:00Z`).getUTCDay();
 
 /** A day further ahead than the store's list of times goes. */
 @Component({
@@ -45,8 +42,8 @@ const weekday = (day: string) => new Date(`${day}T12:00:00Z`).getUTCDay();
 export class FutureDateSelectorComponent {
   /** The window in force. One of the list's days is none of these. */
   readonly current = input<ScheduleWindow>();
-  /** The weekdays on which the store takes such orders. Sunday is 0. */
-  readonly openDays = input.required<readonly number[]>();
+  /** On which the store takes such orders. */
+  readonly openDays = input.required<OpenDays>();
   readonly onDateSelected = output<ScheduleWindow>();
   readonly onGoBack = output<void>();
 
@@ -76,8 +73,6 @@ export class FutureDateSelectorComponent {
   }
 
   private problemOf(day: string): string {
-    if (!day) return '';
-    const isOpen = this.openDays().includes(weekday(day));
-    return this.days.problemOf(day) || (isOpen ? '' : `We’re closed on ${DAYS[weekday(day)]}`);
+    return day && this.days.problemOf(day, this.openDays());
   }
 }

@@ -1,8 +1,8 @@
-import { ChangeDetectionStrategy, Component, computed, inject, input, signal } from '@angular/core';
+import { ChangeDetectionStrategy, Component, computed, inject, input, linkedSignal, signal } from '@angular/core';
 import { ConfigManagerService } from '../../../core/configuration/config-manager.service';
 import { DateFieldComponent } from '../../../kit/forms/date-field.component';
 import { storeTime } from '../../../shared/store-time';
-import { bookableDays } from './bookable-days';
+import { type OpenDays, bookableDays } from './bookable-days';
 
 /** Asks for a day and a time some weeks ahead, for hosts that schedule orders themselves. */
 @Component({
@@ -30,12 +30,16 @@ import { bookableDays } from './bookable-days';
 export class TimeSchedulerComponent {
   /** Called with the chosen moment. A function, so that it can only be set as a property. */
   readonly onTimeSelected = input<((time: Date) => void) | null>();
+  /** The store's `weekdays`, Sunday as 0, and the words that come before the name of another one; by default all days. */
+  readonly openDays = input<OpenDays>();
 
   private readonly timeZone = inject(ConfigManagerService).merchantTimezone;
   protected readonly days = bookableDays(this.timeZone);
-  protected readonly day = signal(this.days.earliest);
+  protected readonly day = linkedSignal(() => this.days.firstOpen(this.openDays()));
   protected readonly time = signal('10:00');
-  protected readonly problem = computed(() => (this.day() ? this.days.problemOf(this.day()) : 'Please choose a day'));
+  protected readonly problem = computed(() =>
+    this.day() ? this.days.problemOf(this.day(), this.openDays()) : 'Please choose a day',
+  );
   protected readonly isComplete = computed(() => !this.problem() && this.time() !== '');
 
   protected done(): void {

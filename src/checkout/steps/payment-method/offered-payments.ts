@@ -27,13 +27,15 @@ export function offeredPayments(
 
 /**
  * The means of payment in force: the one that was chosen as long as it is there, else the customer's default one, else
- * the only one that could be meant. Guests, who have none, begin with the first that is offered.
+ * the only one that could be meant. Guests, who have none, begin with the first that is offered. Nobody pays with an
+ * expired card.
  */
 export function paymentInForce(
-  methods: readonly PaymentMethod[],
+  offered: readonly PaymentMethod[],
   chosen?: string,
   isGuest = false,
 ): PaymentMethod | undefined {
+  const methods = offered.filter(({ isExpired }) => !isExpired);
   const found = methods.find(({ identifier }) => chosen !== undefined && identifier === chosen);
   if (found) return found;
   const preferred = methods.find(({ isDefault }) => isDefault);

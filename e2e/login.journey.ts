@@ -54,7 +54,12 @@ test('a new shopper makes an account with an e-mail address', async ({ page, pla
   await secrets.expectKept();
 });
 
-test('a phone number and its code are enough, and a late code is replaced', async ({ page, platform }) => {
+test('a phone number and its code are enough: a late one is replaced, and one sent in a tunnel serves', async ({
+  page,
+  platform,
+  trouble,
+  consoleErrors,
+}) => {
   const secrets = watchSecrets(page, platform);
   await page.goto('/login');
   await page.getByRole('button', { name: 'Continue with Phone' }).click();
@@ -68,9 +73,14 @@ test('a phone number and its code are enough, and a late code is replaced', asyn
   await expect(page.getByRole('alert')).toHaveText('This code has expired. Please ask for a new one.');
   await page.getByRole('button', { name: 'Send a new code' }).click();
   await expect(page.getByText("We've sent it again.")).toBeVisible();
+  await trouble('post users/customer/token_sign_up', 'lost');
+  await trouble('get users/customer/current', 'cut');
+  await page.getByRole('button', { name: 'Login' }).click();
+  await expect(page.getByRole('alert')).toContainText("We can't reach the store right now.");
   await page.getByRole('button', { name: 'Login' }).click();
   await expect(greeting(page, 'Lena Ford')).toBeAttached();
   await secrets.expectKept();
+  consoleErrors.length = 0;
 });
 
 test('Google signs a shopper in once, however often he looked at the other ways', async ({ page, platform }) => {

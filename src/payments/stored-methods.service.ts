@@ -1,8 +1,6 @@
 import { Injectable, computed, inject, signal } from '@angular/core';
 import type { NewPaymentMethod } from '../core/customer/customer-account';
 import { CustomerManager } from '../core/customer/customer-manager';
-import { alike } from '../core/models/customer';
-import { Refusal, isRefusal } from '../core/rest/request-outcome';
 import type { PaymentMethod } from '../shared/payment-method';
 
 /**
@@ -19,15 +17,6 @@ export function newMethodIn(
   return before ? (gained ?? called) : (called ?? gained);
 }
 
-interface UnansweredMethod {
-  readonly typed: object;
-  readonly customerId: unknown;
-  /** What was stored before. */
-  readonly before: readonly PaymentMethod[];
-}
-
-const NOT_SAVED = 'The line broke, and your payment method was not saved. Please try again.';
-
 /** The means of payment that the customer has stored. Every change gives the whole list, which his record then holds. */
 @Injectable({ providedIn: 'root' })
 export class StoredMethodsService {
@@ -38,9 +27,6 @@ export class StoredMethodsService {
     const { isLoggedIn, creditCards } = this.customers.getCustomer();
     return isLoggedIn && !creditCards;
   });
-
-  /** A new method that was sent and got no answer: it may have been saved all the same. */
-  private unanswered?: UnansweredMethod;
 
   async load(): Promise<readonly PaymentMethod[]> {
     const customer = this.customers.getCustomer();
@@ -68,21 +54,12 @@ export class StoredMethodsService {
    *   because he has stored another method elsewhere.
    */
   async add(method: NewPaymentMethod, typed: object): Promise<PaymentMethod[]> {
-    const { id: customerId } = this.customers.getCustomer();
-    const { unanswered } = this;
-    const isSecondTry = unanswered?.typed === typed && alike(unanswered.customerId, customerId);
-    const savedBefore = isSecondTry && (await this.findSaved(unanswered.before));
-    if (savedBefore) return savedBefore;
-    const before = await this.load();
-    try {
-      return this.keep(await this.customers.addPaymentMethod(method));
-    } catch (failure) {
-      if (isRefusal(failure)) throw failure;
-      this.unanswered = { typed, customerId, before };
-      const saved = await this.findSaved(before);
-      if (saved) return saved;
-      throw new Refusal(NOT_SAVED);
-    }
+    const known = new Set((await this.load()).map(({ token }) => token));
+    return this.sendOrFind(
+      typed,
+      () => this.customers.addPaymentMethod(method),
+      (methods) => methods.some(({ token }) => !known.has(token)),
+    );
   }
 
   /** One change at a time: each answer is the whole list, and the last one to arrive would win. */
@@ -90,6 +67,7 @@ export class StoredMethodsService {
 
   setDefault(method: PaymentMethod): Promise<PaymentMethod[]> {
     return this.change(
+      `default ${method.token}`,
       () => this.customers.setDefaultPaymentMethod(method),
       (methods) => methods.some((stored) => stored.isSame(method) && Boolean(stored.isDefault)),
     );
@@ -97,37 +75,30 @@ export class StoredMethodsService {
 
   delete(method: PaymentMethod): Promise<PaymentMethod[]> {
     return this.change(
+      `deleted ${method.token}`,
       () => this.customers.deletePaymentMethod(method),
       (methods) => !methods.some((stored) => stored.isSame(method)),
     );
   }
 
-  /** After a lost answer the list tells whether the change was made. */
-  private async change(
-    send: () => Promise<PaymentMethod[]>,
-    isDone: (methods: readonly PaymentMethod[]) => boolean,
-  ): Promise<PaymentMethod[]> {
+  private async change(...change: Parameters<StoredMethodsService['sendOrFind']>): Promise<PaymentMethod[]> {
     this.isChanging.set(true);
     try {
-      return this.keep(await send());
-    } catch (failure) {
-      if (isRefusal(failure)) throw failure;
-      const methods = await this.customers.listPaymentMethods();
-      if (!isDone(methods)) throw failure;
-      return this.keep(methods);
+      return await this.sendOrFind(...change);
     } finally {
       this.isChanging.set(false);
     }
   }
 
-  private async findSaved(before: readonly PaymentMethod[]): Promise<PaymentMethod[] | undefined> {
-    const methods = await this.customers.listPaymentMethods();
-    const known = new Set(before.map(({ token }) => token));
-    return methods.some(({ token }) => !known.has(token)) ? this.keep(methods) : undefined;
-  }
-
-  private keep(methods: PaymentMethod[]): PaymentMethod[] {
-    this.unanswered = undefined;
+  private async sendOrFind(
+    change: unknown,
+    send: () => Promise<PaymentMethod[]>,
+    isDone: (methods: readonly PaymentMethod[]) => boolean,
+  ): Promise<PaymentMethod[]> {
+    const methods = await this.customers.sendOrFind(change, send, async () => {
+      const stored = await this.customers.listPaymentMethods();
+      return isDone(stored) && stored;
+    });
     this.customers.getCustomer().creditCards = methods;
     return methods;
   }

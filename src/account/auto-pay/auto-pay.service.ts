@@ -2,8 +2,8 @@ import { Injectable, inject } from '@angular/core';
 import { ConfigManagerService } from '../../core/configuration/config-manager.service';
 import { CustomerManager } from '../../core/customer/customer-manager';
 import type { AutoPayment } from '../../core/rest/answers';
-import { isRefusal } from '../../core/rest/request-outcome';
 import { VornNetService } from '../../core/rest/vorn-net.service';
+import { jsonText } from '../../shared/plain-data';
 import { type AutoPayTerms, areSameTerms, readTerms, termsToSend } from './auto-pay-terms';
 
 /** Reads and changes how the business that the customer acts for has its invoices paid by themselves. */
@@ -21,7 +21,8 @@ export class AutoPayService {
   async switchTo(enabled: boolean): Promise<AutoPayment> {
     const now = await this.read();
     if (now.enabled === enabled) return now;
-    return this.orAsItIs(
+    return this.sendOrFind(
+      enabled,
       async () => this.vornNet.invoices.toggleAutoPaymentSettings(this.business, this.receiver),
       (found) => found.enabled === enabled,
     );
@@ -29,24 +30,23 @@ export class AutoPayService {
 
   async save(terms: AutoPayTerms, before: AutoPayment): Promise<AutoPayment> {
     const fields = { ...this.receiver, ...termsToSend(terms, before) };
-    return this.orAsItIs(
+    return this.sendOrFind(
+      jsonText(fields),
       async () => this.vornNet.invoices.updateAutoPaymentSettings(this.business, fields),
       (found) => areSameTerms(readTerms(found), terms),
     );
   }
 
-  /** When the answer got lost, the change may have been made. */
-  private async orAsItIs(
+  private sendOrFind(
+    what: string | boolean,
     change: () => Promise<AutoPayment>,
     isDone: (found: AutoPayment) => boolean,
   ): Promise<AutoPayment> {
-    try {
-      return await change();
-    } catch (failure) {
-      const found = isRefusal(failure) ? undefined : await this.read().catch(() => undefined);
-      if (found && isDone(found)) return found;
-      throw failure;
-    }
+    const search = async () => {
+      const found = await this.read();
+      return isDone(found) && found;
+    };
+    return this.customers.sendOrFind(`auto pay ${what}`, change, search);
   }
 
   private get business() {

@@ -1,7 +1,6 @@
 import { Injectable, inject } from '@angular/core';
 import { CustomerManager } from '../../core/customer/customer-manager';
 import type { ChargeRecord } from '../../core/rest/answers';
-import { isRefusal } from '../../core/rest/request-outcome';
 import { VornNetService } from '../../core/rest/vorn-net.service';
 import { ToastService } from '../../core/toasts/toast.service';
 import { PopupManagerService } from '../../kit/dialogs/popup-manager.service';
@@ -30,18 +29,18 @@ export class ScheduledPaymentsService {
       .catch(() => false);
     if (!isSure) return undefined;
     try {
-      return await this.vornNet.charges.cancelCharge(merchantId, charge.id);
+      return await this.customers.sendOrFind(
+        `payment ${charge.id} called off`,
+        () => this.vornNet.charges.cancelCharge(merchantId, charge.id),
+        async () => {
+          const now = await this.vornNet.charges.fetchSentCharge(merchantId, charge.id);
+          return now.charge_state !== 'scheduled' && now;
+        },
+      );
     } catch (failure) {
-      const now = isRefusal(failure) ? undefined : await this.lookAgain(merchantId, charge.id);
-      if (now && now.charge_state !== 'scheduled') return now;
       Logger.error('[ScheduledPaymentsService] cancel:', failure);
       this.toasts.error(errorText(failure));
       return undefined;
     }
-  }
-
-  /** When the answer got lost, the payment may have been called off. */
-  private async lookAgain(merchantId: string | number, id: string): Promise<ChargeRecord | undefined> {
-    return this.vornNet.charges.fetchSentCharge(merchantId, id).then(undefined, () => undefined);
   }
 }

@@ -86,7 +86,9 @@ export class LoginService {
     const request: Request = REQUESTS[type];
     this.messages.clear();
     try {
+      const { email, phone_number } = credentials as Entry;
       return await this.signIn.run(
+        email ?? phone_number ?? credentials,
         (customers, entityId) => request(customers, credentials, merchantId ?? entityId, bundleId),
         type,
       );

@@ -1,7 +1,6 @@
 import { Injectable, inject } from '@angular/core';
 import { AnalyticsManager } from '../../core/analytics/analytics-manager';
 import { CustomerManager } from '../../core/customer/customer-manager';
-import { CustomerDetails } from '../../core/customer/customer-details';
 import { NewAddress } from '../../core/customer/new-address';
 import { withAddresses } from '../../core/customer/with-addresses';
 import type { AddressRecord } from '../../core/models/address';
@@ -32,12 +31,7 @@ export class CustomerAddresses {
   private readonly spinner = inject(SpinnerService);
   private readonly messages = inject(MessageService);
   private readonly vornNet = inject(VornNetService);
-  private readonly details = inject(CustomerDetails);
-  private readonly newBillingAddress = new NewAddress(
-    'billingAddresses',
-    () => this.customers.getCustomer(),
-    () => this.details.userDetails(),
-  );
+  private readonly newAddress = inject(NewAddress);
   private readonly underWay = new Map<string, Promise<boolean>>();
 
   addDeliveryAddress(_customer: unknown, address: AddressRecord, params: AddressChanges = {}): Promise<boolean> {
@@ -51,7 +45,7 @@ export class CustomerAddresses {
     return this.once('addBillingAddress', address, async () => {
       const request = () =>
         this.vornNet.postJSON<AddressBook>('users/customer/billing_address.json', { ...params, address });
-      const data = await this.changeBills(this.newBillingAddress.add(address, request));
+      const data = await this.changeBills(this.newAddress.add('billingAddresses', address, request));
       void callRemote('Customer_CustomerBillingAddressAdded', { result: 0, data });
     });
   }

@@ -1,6 +1,7 @@
 import { Injectable, inject } from '@angular/core';
 import type { CustomerModel } from '../../core/models/customer';
 import type { Identifier } from '../../core/models/product';
+import type { RestParameters } from '../../core/rest/standalone-api-client';
 import { VornNetService } from '../../core/rest/vorn-net.service';
 import { SpinnerService } from '../../kit/dialogs/spinner.service';
 import type { LoginType } from './customer-of-page';
@@ -60,7 +61,11 @@ export class CustomerSignUp {
     return this.signUp('users/customer/token_sign_up.json', { ...account, token, merchant_id }, 'token');
   }
 
-  private signUp(path: string, account: object, type: LoginType): Promise<CustomerModel | undefined> {
-    return this.signIn.run((customers) => customers.detailsAfter(this.vornNet.postJSON(path, { ...account })), type);
+  private signUp(path: string, account: RestParameters, type: LoginType): Promise<CustomerModel | undefined> {
+    return this.signIn.run(
+      String(account['email']),
+      (customers) => customers.detailsAfter(this.vornNet.postJSON(path, { ...account })),
+      type,
+    );
   }
 }

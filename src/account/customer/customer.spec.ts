@@ -130,7 +130,7 @@ describe('addresses', () => {
     const customers = start();
     errors();
     const add = () => customers.addBillingAddress(null, { street_address: 'PO Box 12' }, { default: true });
-    expect([await add(), await add()]).toEqual([false, true]);
+    expect(await add()).toBe(true);
     expect(requests.filter(({ path }) => path.endsWith('billing_address.json'))).toHaveLength(1);
     expect(customers.getCustomer().billingAddresses).toMatchObject([office]);
   });

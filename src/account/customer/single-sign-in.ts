@@ -12,14 +12,14 @@ export class SingleSignIn {
   private readonly spinner = inject(SpinnerService);
   private running?: Promise<CustomerModel | undefined>;
 
-  run(request: SignIn, type: LoginType): Promise<CustomerModel | undefined> {
-    this.running ??= this.signIn(request, type).finally(() => (this.running = undefined));
+  run(who: string | object, request: SignIn, type: LoginType): Promise<CustomerModel | undefined> {
+    this.running ??= this.signIn(who, request, type).finally(() => (this.running = undefined));
     return this.running;
   }
 
-  private async signIn(request: SignIn, type: LoginType): Promise<CustomerModel | undefined> {
+  private async signIn(who: string | object, request: SignIn, type: LoginType): Promise<CustomerModel | undefined> {
     this.flow.begin();
-    await this.spinner.during(this.flow.signIn(request));
+    await this.spinner.during(this.flow.signIn(who, request));
     if (!this.page.loggedIn()) throw new Error('Another login is still under way. Please wait a moment.');
     return this.page.customerLoggedIn(this.page.getCustomer(), type);
   }

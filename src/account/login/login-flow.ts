@@ -4,7 +4,6 @@ import { ConfigManagerService } from '../../core/configuration/config-manager.se
 import { CustomerManager } from '../../core/customer/customer-manager';
 import { CustomerModel, type CustomerSource } from '../../core/models/customer';
 import type { Identifier } from '../../core/models/product';
-import { isRefusal } from '../../core/rest/request-outcome';
 import { ElementActionsService } from '../../kit/actions/element-actions.service';
 import { errorText } from '../../shared/error-text';
 import { reloadPage } from '../../shared/leave-page';
@@ -45,15 +44,19 @@ export class LoginFlow {
     this.progress.set(this.state() === 'busy' ? 'Still signing you in...' : '');
   }
 
-  /** One at a time: while one runs, another is ignored. */
-  async signIn(request: SignIn, progress = ''): Promise<void> {
+  /**
+   * One at a time: while one runs, another is ignored.
+   *
+   * @param who his address, his number, or what proves who he is: with the same, it is another try
+   */
+  async signIn(who: string | object, request: SignIn, progress = ''): Promise<void> {
     if (this.state() !== 'open') return;
     this.state.set('busy');
     this.error.set('');
     this.progress.set(progress);
     const { takeOver } = this;
     try {
-      const user = await this.ask(request);
+      const user = await this.ask(who, request);
       this.progress.set('Login successful! Loading your account...');
       await (takeOver ? takeOver(user) : this.handOver(user));
       this.state.set('done');
@@ -67,14 +70,12 @@ export class LoginFlow {
   }
 
   /** When only the answer got lost, he is signed in: another try would find his code used, or his address taken. */
-  private async ask(request: SignIn): Promise<CustomerSource> {
-    try {
-      return await request(this.customers, this.config.actualEntity?.id);
-    } catch (failure) {
-      const user = isRefusal(failure) ? undefined : await this.customers.userDetails().catch(() => undefined);
-      if (!user) throw failure;
-      return user;
-    }
+  private ask(who: string | object, request: SignIn): Promise<CustomerSource> {
+    return this.customers.sendOrFind(
+      who,
+      () => request(this.customers, this.config.actualEntity?.id),
+      () => this.customers.userDetails(),
+    );
   }
 
   private async handOver(user: CustomerSource): Promise<void> {

@@ -142,7 +142,7 @@ it('announces a representative together with the store that he acts for', async 
   openServer({ 'associations/merchants.json': () => success([{ id: 5, name: 'The Bar' }]) });
   const announced: unknown[] = [];
   TestBed.inject(CustomerManager).onChange(({ name, merchant }) => announced.push([name, merchant?.name]));
-  await TestBed.inject(LoginFlow).signIn(() => Promise.resolve(ANN));
+  await TestBed.inject(LoginFlow).signIn(ANN.email, () => Promise.resolve(ANN));
   expect(announced).toEqual([['Ann', 'The Bar']]);
 });
 

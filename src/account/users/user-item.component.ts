@@ -139,16 +139,16 @@ export class UserItemComponent {
     this.updatingUser.set(true);
     this.problem.set('');
     try {
-      await this.vornNet.MerchantUser.deleteSingleUser(this.business(), user.id);
+      await this.customers.sendOrFind(
+        `user ${user.id} deleted`,
+        () => this.vornNet.MerchantUser.deleteSingleUser(this.business(), user.id),
+        () => this.fetchUser(user.id).then(() => false, isRefusal),
+      );
+      leavePage(profilePage({ section: 'users' }));
     } catch (failure) {
-      const isGone = !isRefusal(failure) && (await this.fetchUser(user.id).then(() => false, isRefusal));
-      if (!isGone) {
-        this.problem.set(errorText(failure));
-        this.updatingUser.set(false);
-        return;
-      }
+      this.problem.set(errorText(failure));
+      this.updatingUser.set(false);
     }
-    leavePage(profilePage({ section: 'users' }));
   }
 
   /** Rights and messages have calls of their own. */

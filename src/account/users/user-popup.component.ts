@@ -3,7 +3,6 @@ import { ChangeDetectionStrategy, Component, inject, signal } from '@angular/cor
 import { ConfigManagerService } from '../../core/configuration/config-manager.service';
 import { CustomerManager } from '../../core/customer/customer-manager';
 import type { BusinessUser, ListedUser } from '../../core/rest/answers';
-import { isRefusal } from '../../core/rest/request-outcome';
 import { VornNetService } from '../../core/rest/vorn-net.service';
 import { failureText } from '../../kit/state/failure-text';
 import { errorText } from '../../shared/error-text';
@@ -57,29 +56,26 @@ export class UserPopupComponent {
     this.problem.set('');
     try {
       const params = { email, user_permissions_role_id, name, phone_number };
-      this.dialog.close(await this.vornNet.addUser(this.businessId, params));
+      const created = await this.customers.sendOrFind<BusinessUser, ListedUser>(
+        `new user ${name} ${email}`,
+        () => this.vornNet.addUser(this.businessId, params),
+        () => this.findCreated(values),
+      );
+      this.dialog.close(created);
     } catch (failure) {
-      const created = isRefusal(failure) ? undefined : await this.findCreated(values);
-      if (created) this.dialog.close(created);
-      else this.problem.set(errorText(failure));
+      this.problem.set(errorText(failure));
     }
     this.setCreating(false);
   }
 
-  /** Without an answer he may be there all the same, and a second try would be refused. */
   private async findCreated({ name, email }: UserValues): Promise<ListedUser | undefined> {
-    try {
-      const { users } = await this.vornNet.getMyWholesaleUsers({
-        entityId: this.businessId,
-        target_entity: this.config.actualEntityStr,
-        ransack_criteria: { m: 'and', user_email_cont: email, blocked_eq: false, deleted_eq: false },
-      });
-      return users
-        .map((user) => ({ user, ...shownFields(user) }))
-        .find((one) => one.email === email && one.name === name)?.user;
-    } catch {
-      return undefined;
-    }
+    const { users } = await this.vornNet.getMyWholesaleUsers({
+      entityId: this.businessId,
+      target_entity: this.config.actualEntityStr,
+      ransack_criteria: { m: 'and', user_email_cont: email, blocked_eq: false, deleted_eq: false },
+    });
+    return users.map((user) => ({ user, ...shownFields(user) })).find((one) => one.email === email && one.name === name)
+      ?.user;
   }
 
   private get businessId() {

@@ -11,6 +11,7 @@ import type { AddressBook } from '../rest/answers/account-answers';
 import { VornNetService } from '../rest/vorn-net.service';
 import { CustomerDetails } from './customer-details';
 import { CustomerSession } from './customer-session';
+import { LostAnswers } from './lost-answers';
 import { NewAddress } from './new-address';
 import { withAddresses } from './with-addresses';
 
@@ -37,11 +38,10 @@ export class CustomerAccount {
   private readonly config = inject(ConfigManagerService);
   private readonly session = inject(CustomerSession);
   private readonly details = inject(CustomerDetails);
-  private readonly newAddress = new NewAddress(
-    'addresses',
-    () => this.session.getCustomer(),
-    () => this.details.userDetails(),
-  );
+  private readonly newAddress = inject(NewAddress);
+  private readonly answers = inject(LostAnswers);
+
+  readonly sendOrFind = this.answers.sendOrFind.bind(this.answers);
 
   signIn(email: string, password: string, merchantId?: StoreId): Promise<CustomerSource> {
     const { Customer } = this.vornNet;
@@ -119,7 +119,8 @@ export class CustomerAccount {
   }
 
   addAddress(address: AddressRecord, isDefault = true): Promise<AddressBook> {
-    return this.changedBook(this.newAddress.add(address, () => this.vornNet.Addresses.add(address, isDefault)));
+    const request = () => this.vornNet.Addresses.add(address, isDefault);
+    return this.changedBook(this.newAddress.add('addresses', address, request));
   }
 
   updateAddress(address: AddressRecord): Promise<AddressBook> {

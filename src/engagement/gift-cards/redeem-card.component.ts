@@ -1,10 +1,9 @@
 import { ChangeDetectionStrategy, Component, inject, signal } from '@angular/core';
 import { ConfigManagerService } from '../../core/configuration/config-manager.service';
 import { CustomerManager } from '../../core/customer/customer-manager';
-import { isRefusal } from '../../core/rest/request-outcome';
-import { VornNetService } from '../../core/rest/vorn-net.service';
 import { ToastService } from '../../core/toasts/toast.service';
 import { ProblemOfDirective } from '../../kit/forms/problem-of.directive';
+import { GiftCardCodes } from '../../kit/sold/gift-card-codes';
 import { failureText } from '../../kit/state/failure-text';
 import { errorText } from '../../shared/error-text';
 import { Logger } from '../../shared/logger';
@@ -49,7 +48,7 @@ import { InteractionReminderComponent } from './interaction-reminder.component';
   changeDetection: ChangeDetectionStrategy.OnPush,
 })
 export class RedeemCardComponent {
-  private readonly vornNet = inject(VornNetService);
+  private readonly codes = inject(GiftCardCodes);
   private readonly config = inject(ConfigManagerService);
   private readonly customers = inject(CustomerManager);
   private readonly toasts = inject(ToastService);
@@ -70,7 +69,8 @@ export class RedeemCardComponent {
     this.isRedeeming.set(true);
     this.resErrorValue.set('');
     try {
-      const words = await this.redeem(code);
+      const words = await this.codes.redeem(code, this.config.merchantId!);
+      void this.customers.refreshCustomer();
       this.giftCardCode.set('');
       // Each card has its message, also beside that of the card before.
       this.toasts.success(words, { id: code });
@@ -79,21 +79,5 @@ export class RedeemCardComponent {
       this.resErrorValue.set(errorText(failure));
     }
     this.isRedeeming.set(false);
-  }
-
-  /** When the answer gets lost, the credit itself tells whether the code was taken. */
-  private async redeem(code: string): Promise<string> {
-    const { overallCredits: before } = this.customers.getCustomer();
-    try {
-      const words = await this.vornNet.GiftCards.redeem(code, this.config.merchantId!);
-      void this.customers.refreshCustomer();
-      return words;
-    } catch (failure) {
-      if (isRefusal(failure)) throw failure;
-      await this.customers.refreshCustomer();
-      const { overallCredits: now } = this.customers.getCustomer();
-      if (before === undefined || now === undefined || now <= before) throw failure;
-      return 'Your gift card is now in your store credit.';
-    }
   }
 }

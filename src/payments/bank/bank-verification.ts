@@ -1,6 +1,5 @@
 import { Injectable, inject } from '@angular/core';
 import { CustomerManager } from '../../core/customer/customer-manager';
-import { isRefusal } from '../../core/rest/request-outcome';
 import type { PaymentMethod } from '../../shared/payment-method';
 
 const stateOf = ({ verificationData }: PaymentMethod): string =>
@@ -22,11 +21,7 @@ export class BankVerification {
   async begin(account: PaymentMethod, request: () => PromiseLike<unknown>): Promise<void> {
     const hasBegun = async () => stateOf(await this.load(account)) !== stateOf(account);
     if (await hasBegun()) return;
-    try {
-      await request();
-    } catch (failure) {
-      if (isRefusal(failure) || !(await hasBegun().catch(() => false))) throw failure;
-    }
+    await this.customers.sendOrFind(`check of ${account.token} ${stateOf(account)}`, request, hasBegun);
   }
 
   /** Answers the store's check. One that was passed already is refused. */

@@ -7,7 +7,6 @@ import type { Product } from '../../core/models/product';
 import { CustomerManager } from '../../core/customer/customer-manager';
 import { VornNetService } from '../../core/rest/vorn-net.service';
 import { ToastService } from '../../core/toasts/toast.service';
-import { isRefusal } from '../../core/rest/request-outcome';
 import { errorText } from '../../shared/error-text';
 import { reviewDraft } from './review-draft';
 import { ReviewStarsComponent } from './review-stars.component';
@@ -43,8 +42,6 @@ export class ProductReviewCommentComponent {
   private readonly actions = inject(ElementActionsService);
   private readonly toasts = inject(ToastService);
   private posted = '';
-  /** Sent, and nobody knows whether the server has it. */
-  private unanswered = '';
 
   getHeaderText(): string {
     return this.hasReviews() ? 'Write a review' : 'Be the first to write a review';
@@ -64,7 +61,12 @@ export class ProductReviewCommentComponent {
     const review = [this.turns.count(), product().id, draft.rating(), draft.text()].join();
     try {
       if (review !== this.posted) {
-        await this.publish(review);
+        const [rating, text] = [draft.rating(), draft.text()];
+        await this.customers.sendOrFind(
+          `review ${review}`,
+          () => this.vornNet.customerReview(product(), text, rating),
+          () => this.isPublished(rating, text),
+        );
         this.posted = review;
         draft.forget();
         this.submittedReview.emit(true);
@@ -79,21 +81,8 @@ export class ProductReviewCommentComponent {
     }
   }
 
-  /** After a lost answer, the reviews tell whether this one is among them. */
-  private async publish(review: string): Promise<void> {
-    if (review === this.unanswered && (await this.isPublished())) return;
-    this.unanswered = review;
-    try {
-      await this.vornNet.customerReview(this.product(), this.draft.text(), this.draft.rating());
-    } catch (failure) {
-      if (isRefusal(failure)) this.unanswered = '';
-      else if (await this.isPublished().catch(() => false)) return;
-      throw failure;
-    }
-  }
-
-  private async isPublished(): Promise<boolean> {
-    const [rating, name, text] = [this.draft.rating(), this.customer().name, this.draft.text()];
+  private async isPublished(rating: number, text = ''): Promise<boolean> {
+    const { name } = this.customer();
     const { reviews } = await this.vornNet.customerReviews(this.product());
     return (reviews ?? []).some(
       (one) =>

@@ -240,7 +240,7 @@ describe('whoever has signed in for a store', () => {
       cart: vi.spyOn(TestBed.inject(CartManager), 'loadFromRemote').mockReturnValue(undefined as never),
     };
     const user = { merchant_app_user: { id: 3, name: 'Ann', merchant: { merchant: BAR } } };
-    await TestBed.inject(LoginFlow).signIn(() => Promise.resolve(user));
+    await TestBed.inject(LoginFlow).signIn('', () => Promise.resolve(user));
     return { ...seen, customer: TestBed.inject(CustomerManager).getCustomer() };
   };
 

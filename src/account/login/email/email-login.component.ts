@@ -41,7 +41,9 @@ export class EmailLoginComponent {
   };
 
   protected readonly submitSignIn = (field: FieldReader): Promise<void> =>
-    this.flow.signIn((customers, entityId) => customers.signIn(this.account()!.email, field('password'), entityId));
+    this.flow.signIn(this.account()!.email, (customers, entityId) =>
+      customers.signIn(this.account()!.email, field('password'), entityId),
+    );
 
   protected readonly sendConfirmation = (): PromiseLike<unknown> =>
     this.vornNet.Customer.sendConfirmation(this.account()!.email, this.config.actualEntity?.id);

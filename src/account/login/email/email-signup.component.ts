@@ -72,7 +72,7 @@ export class EmailSignupComponent {
   protected readonly submitSignUp = async (field: FieldReader): Promise<void> => {
     const [name, email, password, confirmation] = FIELDS.map((key) => field(key)) as [string, string, string, string];
     try {
-      await this.flow.signIn((customers, entityId) =>
+      await this.flow.signIn(email.trim(), (customers, entityId) =>
         customers.signUp(email.trim(), name, password, confirmation, entityId, this.captchaToken()),
       );
     } catch (failure) {

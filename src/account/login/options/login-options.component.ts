@@ -61,7 +61,7 @@ export class LoginOptionsComponent {
     const kind = provider === 'google' ? 'googleSignIn' : 'facebookSignIn';
     // The flow itself says what went wrong: there is no form here that could.
     this.flow
-      .signIn((customers, entityId) => customers[kind](token, entityId), `Logging in via ${provider}`)
+      .signIn(token, (customers, entityId) => customers[kind](token, entityId), `Logging in via ${provider}`)
       .catch(() => undefined);
   }
 }

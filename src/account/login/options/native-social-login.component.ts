@@ -66,6 +66,7 @@ export class NativeSocialLoginComponent {
     this.shell.setAppSpinnerState(true);
     this.flow
       .signIn(
+        credential as object,
         (customers, entityId) => customers[kind](credential as never, entityId, this.config.appBundleId),
         'Logging in...',
       )

@@ -49,11 +49,13 @@ export class PhoneLoginComponent implements OnInit {
   };
 
   protected readonly submitSignIn = (field: FieldReader): Promise<void> =>
-    this.flow.signIn((customers, entityId) => customers.tokenLogIn(this.phoneInput(), codeIn(field), entityId));
+    this.flow.signIn(this.phoneInput(), (customers, entityId) =>
+      customers.tokenLogIn(this.phoneInput(), codeIn(field), entityId),
+    );
 
   protected readonly submitSignUp = (field: FieldReader): Promise<void> => {
     const { email, name } = this.details;
-    return this.flow.signIn((customers, entityId) =>
+    return this.flow.signIn(this.phoneInput(), (customers, entityId) =>
       customers.tokenSignUp(email, name, this.phoneInput(), codeIn(field), entityId),
     );
   };

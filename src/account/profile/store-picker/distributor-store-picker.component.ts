@@ -5,7 +5,6 @@ import { CustomerManager } from '../../../core/customer/customer-manager';
 import { CustomerModel } from '../../../core/models/customer';
 import type { CustomerMerchant } from '../../../core/models/customer-record';
 import { sameId } from '../../../core/models/same-id';
-import { isRefusal } from '../../../core/rest/request-outcome';
 import { VornNetService } from '../../../core/rest/vorn-net.service';
 import { ToastService } from '../../../core/toasts/toast.service';
 import { ContentLoadingPlaceholderComponent } from '../../../kit/display/content-loading-placeholder.component';
@@ -133,15 +132,13 @@ export class DistributorStorePickerComponent {
   }
 
   /** When only the answer is lost, the server would do for the new business what the page still does for the old one. */
-  private async switchServer({ id }: CustomerMerchant): Promise<void> {
+  private switchServer({ id }: CustomerMerchant): Promise<unknown> {
     const { Customer: calls } = this.vornNet;
-    try {
-      await calls.switchToEntity(this.customerId(), id);
-    } catch (failure) {
-      if (isRefusal(failure)) throw failure;
-      const { merchant } = new CustomerModel(await calls.getCurrentUser());
-      if (!sameId(merchant?.id, id)) throw failure;
-    }
+    return this.customers.sendOrFind(
+      `buying for ${id}`,
+      () => calls.switchToEntity(this.customerId(), id),
+      async () => sameId(new CustomerModel(await calls.getCurrentUser()).merchant?.id, id),
+    );
   }
 
   private async find(userId: string | number, text: string): Promise<readonly Business[]> {

@@ -54,7 +54,7 @@ export class Guest2faLoginComponent {
     const { identifier, identifierType } = this.data;
     const code = field('verification_code').trim();
     try {
-      await this.flow.signIn((customers, entityId) =>
+      await this.flow.signIn(identifier, (customers, entityId) =>
         customers.oneTimePasswordVerify(identifier, identifierType, code, entityId),
       );
     } catch (failure) {

@@ -1,7 +1,7 @@
 import { Injectable, computed, inject } from '@angular/core';
 import { CustomerManager } from '../../../core/customer/customer-manager';
 import { takesStoreCredit } from '../../../core/models/customer';
-import { VornNetService } from '../../../core/rest/vorn-net.service';
+import { GiftCardCodes } from '../../../kit/sold/gift-card-codes';
 import type { SummaryActions } from '../../framework/checkout-strategy';
 import { CheckoutTotal } from '../../framework/checkout-total';
 import { CartToBuy } from '../cart/cart-to-buy';
@@ -10,7 +10,7 @@ import { ProductOrder } from './product-order';
 /** The codes and the credit with which a cart gets cheaper. */
 @Injectable()
 export class PriceReductions implements SummaryActions {
-  private readonly vornNet = inject(VornNetService);
+  private readonly codes = inject(GiftCardCodes);
   private readonly customers = inject(CustomerManager);
   private readonly total = inject(CheckoutTotal);
   private readonly cartToBuy = inject(CartToBuy);
@@ -30,7 +30,7 @@ export class PriceReductions implements SummaryActions {
   }
 
   async redeemGiftCard(code: string): Promise<string> {
-    const words = await this.vornNet.GiftCards.redeem(code, this.cartToBuy.merchant().id!);
+    const words = await this.codes.redeem(code, this.cartToBuy.merchant().id!);
     // What the card was worth is credit from now on.
     await this.customers.maybeLoadAdditionalResources().catch(() => undefined);
     this.total.renew();

@@ -1,9 +1,9 @@
 import { Injectable, inject } from '@angular/core';
 import { ConfigManagerService } from '../../../core/configuration/config-manager.service';
+import { CustomerManager } from '../../../core/customer/customer-manager';
 import type { Identifier } from '../../../core/models/product-record';
 import { sameId } from '../../../core/models/same-id';
 import type { EventRecord, SentOrder } from '../../../core/rest/answers';
-import { isRefusal } from '../../../core/rest/request-outcome';
 import { VornNetService } from '../../../core/rest/vorn-net.service';
 import type { EntityReference } from '../../../shared/rest-path';
 import { leavePage } from '../../../shared/leave-page';
@@ -16,6 +16,7 @@ export const REFUNDED = 'refunded';
 export class EventsService {
   private readonly vornNet = inject(VornNetService);
   private readonly config = inject(ConfigManagerService);
+  private readonly customers = inject(CustomerManager);
 
   getEvents(entity: EntityReference, skip: number, limit: number, params: Readonly<Record<string, unknown>>) {
     return this.vornNet.getEvents(entity, skip, limit, params);
@@ -30,17 +31,17 @@ export class EventsService {
     return order;
   }
 
-  /** Gives a free place back. When the answer gets lost, it looks whether that was done. */
-  async cancelRsvp(order: SentOrder): Promise<SentOrder> {
-    try {
-      return await this.vornNet.cancelEventRsvp(order.id);
-    } catch (failure) {
-      const reference = order.order_items?.[0]?.item_reference;
-      if (isRefusal(failure) || !reference) throw failure;
-      const now = (await this.ordersOf(reference)).find(({ id }) => sameId(id, order.id));
-      if (now?.order_state !== REFUNDED) throw failure;
-      return now;
-    }
+  /** Gives a free place back. */
+  cancelRsvp({ id, order_items }: SentOrder): Promise<SentOrder> {
+    const reference = order_items?.[0]?.item_reference;
+    return this.customers.sendOrFind(
+      `place ${id} given back`,
+      () => this.vornNet.cancelEventRsvp(id),
+      async () => {
+        const orders = reference ? await this.ordersOf(reference) : [];
+        return orders.find((order) => sameId(order.id, id) && order.order_state === REFUNDED);
+      },
+    );
   }
 
   isMultpleDays(event: EventRecord): boolean {

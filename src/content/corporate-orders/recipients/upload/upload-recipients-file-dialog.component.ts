@@ -2,9 +2,9 @@ import { DIALOG_DATA, DialogRef } from '@angular/cdk/dialog';
 import { ChangeDetectionStrategy, Component, inject, signal } from '@angular/core';
 import { faXmark } from '@fortawesome/free-solid-svg-icons/faXmark';
 import { IconComponent } from '../../../../core/display/icon.component';
+import { CustomerManager } from '../../../../core/customer/customer-manager';
 import type { Identifier } from '../../../../core/models/product';
 import type { CorporateOrderRecord } from '../../../../core/rest/answers';
-import { isRefusal } from '../../../../core/rest/request-outcome';
 import { VornNetService } from '../../../../core/rest/vorn-net.service';
 import { type ToastHandle, ToastService } from '../../../../core/toasts/toast.service';
 import { PopupManagerService } from '../../../../kit/dialogs/popup-manager.service';
@@ -37,6 +37,7 @@ export class UploadRecipientsFileDialogComponent {
   protected readonly dialog = inject<DialogRef<CorporateOrderRecord>>(DialogRef);
   private readonly data = inject<UploadDialogData>(DIALOG_DATA);
   private readonly calls = inject(VornNetService).corporateOrders;
+  private readonly customers = inject(CustomerManager);
   private readonly popups = inject(PopupManagerService);
   private readonly toasts = inject(ToastService);
 
@@ -82,9 +83,11 @@ export class UploadRecipientsFileDialogComponent {
   private async replaceBy(recipients: readonly FileRecipient[]): Promise<void> {
     const { merchantId, corporateOrderId, settled } = this.data;
     await settled;
-    const order = await this.calls
-      .uploadRecipients(merchantId, corporateOrderId, recipients)
-      .catch((failure: unknown) => this.readAgain(failure, recipients.length));
+    const order = await this.customers.sendOrFind(
+      recipients,
+      () => this.calls.uploadRecipients(merchantId, corporateOrderId, recipients),
+      () => this.findReplaced(recipients.length),
+    );
     const stored = order.recipients?.length ?? 0;
     if (stored !== recipients.length) {
       this.toasts.warning(`The store has taken ${stored} of ${people(recipients.length)}. Please check the list.`);
@@ -92,14 +95,10 @@ export class UploadRecipientsFileDialogComponent {
     this.dialog.close(order);
   }
 
-  /** The order, if the server has done what it didn't answer. */
-  private async readAgain(failure: unknown, count: number): Promise<CorporateOrderRecord> {
-    if (isRefusal(failure)) throw failure;
+  private async findReplaced(count: number): Promise<CorporateOrderRecord | false> {
     const order = await this.calls.get(this.data.merchantId, this.data.corporateOrderId);
     const earlier = new Set(this.data.recipients.map(({ id }) => id));
-    const isReplaced = order.recipients?.length === count && !order.recipients.some(({ id }) => earlier.has(id));
-    if (!isReplaced) throw failure;
-    return order;
+    return order.recipients?.length === count && !order.recipients.some(({ id }) => earlier.has(id)) && order;
   }
 
   /** Closed meanwhile, the page would go on with recipients who are gone. */

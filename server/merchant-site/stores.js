@@ -9,12 +9,13 @@ const { shop, question, sells } = (place ?? opener).dataset;
 const locatorIn = (element, display_mode) => {
   const params = { ...JSON.parse(question), display_mode, disable_location_hash_sync: true };
   const locator = new ostrelWidget.StoreLocatorWidget(element, params);
-  // As this site's own store sells it, whatever store has it there.
-  locator.onPerformAction((action, { id, product_url_path }) => {
-    ostrelElements.triggerStandaloneAction({ action, params: { id, product_url_path } });
-  });
-  // The other chain has no shop that this site could lead to.
-  if (!sells) return locator;
+  if (!sells) {
+    // The other chain has no shop that this site could lead to: its bottles open as this site's own store sells them.
+    locator.onPerformAction((action, { id, product_url_path }) => {
+      ostrelElements.triggerStandaloneAction({ action, params: { id, product_url_path } });
+    });
+    return locator;
+  }
   locator.onSetMerchant((id) => {
     const link = document.createElement('a');
     link.href = shop + '/shop?store=' + encodeURIComponent(id);
@@ -24,10 +25,10 @@ const locatorIn = (element, display_mode) => {
     locator.closeUsCallback?.();
     answer.scrollIntoView({ block: 'center' });
   });
-  locator.onGoToCheckout(() => {
+  locator.onGoToCheckout((cart) => {
     locator.closeUsCallback?.();
     ostrelWidget.cartContainer.open(true);
-    ostrelWidget.cart.goToCheckout({ context: 'products' });
+    ostrelWidget.cart.goToCheckout(cart);
   });
   return locator;
 };

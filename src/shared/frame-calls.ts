@@ -52,16 +52,29 @@ interface AnyFrameTells {
 /** A customer, as far as windows tell each other of him. Nobody is signed in without one. */
 export type ToldCustomer = object | null;
 
-/** What is bought: the cart, or something that does not lie in it. */
-export interface Purchase {
-  readonly context: PurchaseKind;
-  readonly contextId?: Identifier;
-  readonly price?: number;
-  /** Which cart, where there are several. */
-  readonly cartId?: Identifier | null;
+interface AnyPurchase {
   /** The page of the store that sells it, whose address may say more. */
   readonly address?: string;
 }
+
+/** What lies in a cart. Shoppers of a chain have one at each store, so it always says which one. */
+export interface CartPurchase extends AnyPurchase {
+  readonly context: 'products';
+  /** None where the stores share a cart. */
+  readonly cartId: Identifier | null | undefined;
+  /** The store that sells it. Signing in on the way gives carts other numbers. */
+  readonly merchantId: Identifier | undefined;
+}
+
+interface OtherPurchase extends AnyPurchase {
+  readonly context: Exclude<PurchaseKind, 'products'>;
+  readonly contextId?: Identifier;
+  readonly merchantId?: Identifier;
+  readonly price?: number;
+}
+
+/** What is bought: a cart, or something that does not lie in one. */
+export type Purchase = CartPurchase | OtherPurchase;
 
 /** A club of a store, and which store that is. */
 export interface ClubOfStore {
@@ -103,7 +116,7 @@ export interface CustomerCalls {
 /** The cart with its checkout. */
 export interface CartFrame {
   readonly serves: {
-    /** Shows the cart, or the checkout of what is bought without one. */
+    /** Shows the cart, or the checkout of what is bought. */
     goToCheckout(purchase?: Purchase): unknown;
     goToPayment(): unknown;
     goToLogin(): void;
@@ -139,12 +152,12 @@ export interface CartFrame {
 /** What the cart's frame asks of the page, or tells it. */
 export interface CartNotices extends CustomerCalls {
   /** The shopper begins a checkout. */
-  goToCheckout(): unknown;
+  goToCheckout(purchase: Purchase): unknown;
   wentToCheckout(): unknown;
   goToPayment(): unknown;
   /** Whether the frame leaves the checkout to the page from now on. */
   canUseExternalCheckout(isSo: boolean): unknown;
-  goToExternalCheckout(): unknown;
+  goToExternalCheckout(cart: CartPurchase): unknown;
   /** The shopper has put more into the cart, in whichever window of the page. */
   addToCart(content: CartContent): unknown;
   removeFromCart(content: CartContent): unknown;
@@ -228,12 +241,16 @@ export interface StoreLocatorFrame {
   readonly serves: {
     setQueryParams(query: object): void;
     setDisplayMode(mode: string): void;
+    /** The shopper has changed his carts on the page around. */
+    cartChanged(): void;
   };
   readonly tells: AnyFrameTells & {
     closeUs(): unknown;
-    goToCheckout(): unknown;
+    /** Of what the shopper buys at the store that he looks at. */
+    goToCheckout(cart: CartPurchase): unknown;
     setMerchant(id: Identifier): unknown;
-    isCartEmpty(): boolean;
+    /** From which stores he has something in his carts. */
+    storesInCart(): Promise<readonly Identifier[]>;
   };
 }
 

@@ -2,9 +2,11 @@ import { Injectable, Injector, inject, signal, untracked } from '@angular/core';
 import { ConfigManagerService } from '../../core/configuration/config-manager.service';
 import { loadPatiently } from '../../shared/load-patiently';
 import type { Cart } from '../../core/models/cart';
+import { Carts } from '../../core/models/carts';
 import type { Identifier } from '../../core/models/product';
 import { ToastService } from '../../core/toasts/toast.service';
 import { errorText } from '../../shared/error-text';
+import type { CartPurchase } from '../../shared/frame-calls';
 import { leavePage, pageLeft } from '../../shared/leave-page';
 import { checkoutPage, isStoreSite } from '../../shared/store-pages';
 import { CartPanel } from './cart-panel';
@@ -29,14 +31,13 @@ export class CartCheckout {
     return Boolean(this.config.config?.enableProductsCheckoutRedirection);
   }
 
-  /** A cart that is new may have got its id since it was shown. */
   getCheckoutUrl(cart: Cart): string {
     return checkoutPage({ 'cart-id': this.idOf(cart) });
   }
 
   /** All carts as one mean the current store's, unless goods lie in another one alone. */
   meantBy(cart: Cart): Cart | undefined {
-    if (cart.cart_id != null) return cart;
+    if (!(cart instanceof Carts)) return cart;
     const [first, ...others] = this.carts.inDisplayOrder(this.carts.withProducts());
     const own = this.carts.all()?.defaultCart;
     return others.length && own?.hasProducts() ? own : first;
@@ -49,26 +50,46 @@ export class CartCheckout {
     return only && !others.length ? only.cart_id : cart.cartId;
   }
 
+  /** What tells whoever opens a checkout that it is the one of this cart. */
+  purchaseOf(cart: Cart): CartPurchase {
+    return { context: 'products', cartId: this.idOf(cart), merchantId: cart.firstProduct?.merchant_id };
+  }
+
+  /** What is bought where nobody says which cart he means. Nothing when there are several to choose from. */
+  onlyPurchase(): CartPurchase | undefined {
+    const all = this.carts.all() ?? new Carts({});
+    const isOpen = this.carts.multipleCartsEnabled() && all.cartsWithProductsCount() > 1;
+    return isOpen ? undefined : this.purchaseOf(this.meantBy(all) ?? all);
+  }
+
   /**
    * A cart of another store than the one the customer is in may first move here, if he wants it to.
    *
    * @param open shows the checkout of the cart where the host has one, in place of the store's page
    */
-  async gotToNewCheckout(
+  gotToNewCheckout(
     cart: Cart | undefined,
     open: (settled: Cart) => unknown = (settled) => this.openCheckout(settled),
   ): Promise<void> {
+    return this.leaveWith(cart, async (taken) => {
+      // Shoppers who only look into their cart don't need it.
+      const { CartStoreSwitcher } = await loadPatiently(() => import('./cart-store-switcher'));
+      const settled = await this.injector.get(CartStoreSwitcher).settle(taken);
+      if (settled) await open(settled);
+    });
+  }
+
+  /** Where the configuration leaves the checkout to whoever shows the cart. */
+  leaveToHost(cart: Cart | undefined, ask: (purchase: CartPurchase) => unknown): Promise<void> {
+    return this.leaveWith(cart, (taken) => ask(this.purchaseOf(taken)));
+  }
+
+  private async leaveWith(cart: Cart | undefined, leave: (taken: Cart) => unknown): Promise<void> {
     if (!cart?.hasProducts() || untracked(this.isLeaving)) return;
     this.isLeaving.set(true);
     try {
-      const [isTaken, { CartStoreSwitcher }] = await Promise.all([
-        this.carts.allTaken(),
-        // Shoppers who only look into their cart don't need it.
-        loadPatiently(() => import('./cart-store-switcher')),
-      ]);
-      if (!isTaken) return;
-      const settled = await this.injector.get(CartStoreSwitcher).settle(cart);
-      if (settled) await open(settled);
+      // A new cart gets its number from the server.
+      if (await this.carts.allTaken()) await leave(this.carts.latest(cart));
     } catch (failure) {
       this.toasts.error(errorText(failure));
     } finally {
@@ -81,8 +102,7 @@ export class CartCheckout {
    * know neither the cart of a merchant's page nor its customer.
    */
   private async openCheckout(cart: Cart): Promise<void> {
-    const purchase = { cartId: this.idOf(cart), merchantId: cart.firstProduct?.merchant_id };
-    if (!isStoreSite() && this.panel.checkOutOnPage(purchase)) return;
+    if (!isStoreSite() && this.panel.checkOutOnPage(this.purchaseOf(cart))) return;
     // The phone app shows a screen instead, and its cart has to be ready for who comes back.
     if (leavePage(this.getCheckoutUrl(cart)) === true && !this.config.isMobileApp) await pageLeft();
   }

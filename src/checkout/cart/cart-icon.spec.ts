@@ -89,7 +89,8 @@ it.each([
 
 it('leads to the checkout where the configuration leaves that to the page: into its panel, or to the store', async () => {
   const leave = vi.spyOn(pageExit, 'leave').mockReturnValue(true);
-  await openShop([[red, 1]], { enableProductsCheckoutRedirection: false });
+  const { server } = await openShop([[red, 1]], { enableProductsCheckoutRedirection: false });
+  const cartId = server.carts.get('412')!.id;
   show(CartIconComponent);
   const checkOut = async () => {
     await icon().click();
@@ -97,12 +98,12 @@ it('leads to the checkout where the configuration leaves that to the page: into 
     await expect.poll(openPanels).toBe(0);
   };
   await checkOut();
-  expect(leave).toHaveBeenCalledExactlyOnceWith(expect.stringMatching(/\/checkout$/));
+  expect(leave).toHaveBeenCalledExactlyOnceWith(`/checkout?cart-id=${cartId}`);
 
   const [open, goToCheckout] = [vi.fn(), vi.fn()];
   window.ostrelWidget = { ...window.ostrelWidget, cartContainer: { open }, cart: { goToCheckout } };
   await checkOut();
   expect(open).toHaveBeenCalledBefore(goToCheckout);
-  expect(goToCheckout).toHaveBeenCalledWith({ context: 'products' });
+  expect(goToCheckout).toHaveBeenCalledWith({ context: 'products', cartId, merchantId: 412 });
   expect(leave).toHaveBeenCalledOnce();
 });

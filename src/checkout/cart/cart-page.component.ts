@@ -1,8 +1,10 @@
 import { ChangeDetectionStrategy, Component, inject, input, output } from '@angular/core';
 import type { Cart } from '../../core/models/cart';
 import type { Identifier } from '../../core/models/product';
+import type { CartPurchase } from '../../shared/frame-calls';
 import { AddressedProducts } from './addressed-products';
 import { CartCheckout, type CheckoutClickCallback } from './cart-checkout';
+import { CartPanel } from './cart-panel';
 import { CartComponent } from './cart.component';
 
 /** The cart with a page for itself: one section for each cart, or the one cart that the address names. */
@@ -19,12 +21,14 @@ export class CartPageComponent {
   readonly merchantId = input<Identifier | null>();
   /** Called with the cart, in place of opening the store's checkout. */
   readonly checkoutClickCallback = input<CheckoutClickCallback | null>();
-  /** A checkout is wanted, and the host has to open it. */
-  readonly goToCheckout = output<void>();
+  /** A checkout is wanted, and the host has to open it: of which cart, and whose. Otherwise the page's panel shows it. */
+  readonly goToCheckout = output<CartPurchase>();
   /** Never sent, since a page is not closed. It is there for hosts that show either cart. */
   readonly closeDropdown = output<void>();
 
   private readonly checkout = inject(CartCheckout);
+  private readonly panel = inject(CartPanel);
+  readonly unheard = { goToCheckout: (purchase: CartPurchase) => this.panel.checkOut(purchase) };
 
   constructor() {
     void inject(AddressedProducts).potentiallyAddToCartFromUrl(() => this.merchantId());
@@ -34,6 +38,6 @@ export class CartPageComponent {
     const callback = this.checkoutClickCallback();
     if (callback) callback(cart);
     else if (this.checkout.newCheckoutEnabled) void this.checkout.gotToNewCheckout(cart);
-    else this.goToCheckout.emit();
+    else void this.checkout.leaveToHost(this.checkout.meantBy(cart), (purchase) => this.goToCheckout.emit(purchase));
   }
 }

@@ -3,6 +3,7 @@ import { Injectable, inject, signal } from '@angular/core';
 import { DialogOpener } from '../../core/dialogs/dialog-opener';
 import { ToastService } from '../../core/toasts/toast.service';
 import { errorText } from '../../shared/error-text';
+import type { CartPurchase } from '../../shared/frame-calls';
 import { leavePage } from '../../shared/leave-page';
 import { Logger } from '../../shared/logger';
 import { SHOP_PAGE, checkoutPage, isStoreSite, onStoreSite } from '../../shared/store-pages';
@@ -14,7 +15,7 @@ const CLOSING = 'qz-cart-panel-closing';
 /** What a merchant's page has for the checkout. */
 interface PageWithCheckout {
   readonly cartContainer?: { open(closeOthers: boolean): void };
-  readonly cart?: { goToCheckout(purchase: object): unknown };
+  readonly cart?: { goToCheckout(purchase: CartPurchase): unknown };
 }
 
 /**
@@ -58,8 +59,13 @@ export class CartPanel {
     setTimeout(() => dialog.close(), isStill ? 0 : SLIDE_MS);
   }
 
+  /** Where the configuration leaves the checkout to the page. One without a panel for it leads to the store's. */
+  checkOut(purchase: CartPurchase): void {
+    if (!this.checkOutOnPage(purchase)) leavePage(checkoutPage({ 'cart-id': purchase.cartId }));
+  }
+
   /** Has the merchant's page show the checkout of a cart in its panel. Says whether it has one. */
-  checkOutOnPage(purchase: object = {}): boolean {
+  checkOutOnPage(purchase: CartPurchase): boolean {
     const page = window.ostrelWidget as PageWithCheckout | undefined;
     if (!page?.cartContainer) return false;
     void this.hide();
@@ -67,7 +73,7 @@ export class CartPanel {
     if (this.openedFrom instanceof HTMLElement) this.openedFrom.focus({ preventScroll: true });
     // The panel gets its content when it opens.
     page.cartContainer.open(true);
-    void page.cart!.goToCheckout({ context: 'products', ...purchase });
+    void page.cart!.goToCheckout(purchase);
     return true;
   }
 
@@ -82,9 +88,9 @@ export class CartPanel {
     const close = () => void this.hide();
     const dropdown = dialog.componentInstance as CartDropdownComponent;
     dropdown.closeDropdown.subscribe(close);
-    dropdown.goToCheckout.subscribe(() => {
+    dropdown.goToCheckout.subscribe((purchase) => {
       close();
-      if (!this.checkOutOnPage()) leavePage(checkoutPage());
+      this.checkOut(purchase);
     });
     dialog.backdropClick.subscribe(close);
     dialog.overlayRef.overlayElement.addEventListener('click', (event) => {

@@ -1,3 +1,4 @@
+import type { Type } from '@angular/core';
 import { TestBed } from '@angular/core/testing';
 import { beforeEach, describe, expect, it, vi, type MockInstance } from 'vitest';
 import { page, userEvent } from 'vitest/browser';
@@ -132,17 +133,30 @@ describe('the panel', () => {
     window.qzGlobalConfig!.merchantId = 413;
     await button('Checkout').click();
     await vi.waitFor(() => expect(leavePage).toHaveBeenCalledWith(`/checkout?cart-id=${server.carts.get('413')!.id}`));
-
-    const goToCheckout = vi.fn();
-    panel.give({ goToCheckout });
-    window.qzGlobalConfig!.enableProductsCheckoutRedirection = false;
-    await button('Checkout').click();
-    expect(goToCheckout).toHaveBeenCalledTimes(1);
     panel.remove();
     show(CartDropdownComponent, { checkoutClickCallback: ownCheckout });
     await button('Checkout').click();
-    expect([ownCheckout.mock.calls, goToCheckout.mock.calls.length, leavePage.mock.calls.length]).toEqual([[[]], 1, 1]);
+    expect([ownCheckout.mock.calls, leavePage.mock.calls.length]).toEqual([[[]], 1]);
   });
+
+  it.each<[string, Type<{ readonly goToCheckout: CartPageComponent['goToCheckout'] }>]>([
+    ['the panel', CartDropdownComponent],
+    ['the page', CartPageComponent],
+  ])(
+    'tells its host which of two carts is to be bought, also when the server has just begun it: %s',
+    async (_where, component) => {
+      const { server, manager } = await openShop([[red, 1]], { enableProductsCheckoutRedirection: false });
+      const goToCheckout = vi.fn();
+      show(component, { goToCheckout });
+      server.hold();
+      manager.addToCart({ product: rum, quantity: 1 });
+      await button('Checkout').last().click();
+      server.goOn();
+      await vi.waitFor(() => expect(goToCheckout).toHaveBeenCalledOnce());
+      const cartId = server.carts.get('413')!.id;
+      expect(goToCheckout).toHaveBeenCalledWith({ context: 'products', cartId, merchantId: 413 });
+    },
+  );
 
   it('leads on once the server has the latest change, and not over a refusal', async () => {
     const { server } = await openShop([[red, 1]]);

@@ -2,7 +2,8 @@ import { Injectable, computed, inject, signal, untracked } from '@angular/core';
 import { CartManager } from '../../core/cart/cart-manager';
 import { ConfigManagerService } from '../../core/configuration/config-manager.service';
 import type { Cart } from '../../core/models/cart';
-import type { Carts } from '../../core/models/carts';
+import { cartKeyOf } from '../../core/models/cart-key';
+import { Carts } from '../../core/models/carts';
 import { sameId } from '../../core/models/same-id';
 import { cartsOf } from '../../kit/state/carts-of';
 import { EntityMetadataService } from '../../kit/supply-link/entity-metadata.service';
@@ -67,6 +68,13 @@ export class OpenCarts {
     while (untracked(this.isUpdating) && Date.now() < end) await new Promise((over) => setTimeout(over, 50));
     stop();
     return !isRefused;
+  }
+
+  /** The same cart as it is by now. */
+  latest(cart: Cart): Cart {
+    const all = untracked(this.all);
+    if (!all || cart instanceof Carts) return all ?? cart;
+    return all.carts[cart.cart_type ?? cartKeyOf(cart.firstProduct ?? {})] ?? cart;
   }
 
   /**

@@ -20,6 +20,9 @@ const MISSING_FOR_GOOD_MS = 2000;
 /** By this the shared styles know what is ours, as dialogs and messages are: they can't ask for the beginning of a tag. */
 const OURS = 'qz-element';
 
+type Unheard = Readonly<Record<string, ((detail: unknown) => unknown) | undefined>>;
+const unheardBy = (instance: unknown): Unheard => (instance as { readonly unheard?: Unheard }).unheard ?? {};
+
 /** `merchantId` as `merchant-id`. */
 export const attributeName = (input: string) => input.replace(/[A-Z]/g, (letter) => `-${letter.toLowerCase()}`);
 
@@ -28,6 +31,8 @@ export const attributeName = (input: string) => input.replace(/[A-Z]/g, (letter)
  *
  * The framework's own bridge never comes back to life once an element has been out of the page for longer than the
  * delay, which a merchant's tab or drawer does all the time. This one makes a new component with the same inputs.
+ *
+ * What nobody on the page listens to, a component may do by itself: `unheard = { goToCheckout: (purchase) => … }`.
  *
  * A component names in `static readable` the members that its page may read besides, and in `static needs` the attributes
  * without which it has nothing to show: `['merchant-id', 'group-id or container']`.
@@ -48,6 +53,13 @@ export function customElement(component: Type<unknown>, injector: EnvironmentInj
     /** What the page put inside. A component may show it until it has something better. */
     private placed?: Node[];
     private destruction?: ReturnType<typeof setTimeout>;
+    /** What the page listens to. From before the element was defined, nobody knows: there, it prevents the default. */
+    private readonly heard = new Set<string>();
+
+    override addEventListener(...listener: Parameters<HTMLElement['addEventListener']>): void {
+      this.heard.add(listener[0]);
+      super.addEventListener(...listener);
+    }
 
     connectedCallback(): void {
       clearTimeout(this.destruction);
@@ -109,7 +121,9 @@ export function customElement(component: Type<unknown>, injector: EnvironmentInj
       }
       for (const { propName, templateName } of mirror!.outputs) {
         (created.instance as Record<string, OutputRef<unknown>>)[propName]!.subscribe((detail) => {
-          if (this.isConnected) this.dispatchEvent(new CustomEvent(templateName, { detail }));
+          if (!this.isConnected) return;
+          const isOpen = this.dispatchEvent(new CustomEvent(templateName, { detail, cancelable: true }));
+          if (isOpen && !this.heard.has(templateName)) unheardBy(created.instance)[templateName]?.(detail);
         });
       }
       injector.get(ApplicationRef).attachView(created.hostView);

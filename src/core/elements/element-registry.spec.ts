@@ -12,6 +12,7 @@ import { beforeEach, describe, expect, it, vi } from 'vitest';
 import { defineElement } from './element-registry';
 
 const changes: SimpleChanges[] = [];
+const greetedAlone = vi.fn();
 
 @Component({
   selector: 'qz-greeting',
@@ -25,6 +26,7 @@ class GreetingComponent implements OnChanges {
   readonly greeting = input('Hello');
   readonly shownName = input('');
   readonly greeted = output<string>();
+  readonly unheard = { greeted: greetedAlone };
 
   ngOnChanges(change: SimpleChanges): void {
     changes.push(change);
@@ -42,6 +44,26 @@ describe('custom element', () => {
   const define = () => defineElement(GreetingComponent, name, TestBed.inject(EnvironmentInjector));
   beforeEach(() => {
     name += '-again';
+  });
+
+  it('does by itself what nobody on the page listens to, or has taken over', async () => {
+    const early = create();
+    let isTaken = true;
+    early.addEventListener('greeted', (event) => isTaken && event.preventDefault());
+    document.body.append(early);
+    define();
+    await settled();
+    const greet = () => early.querySelector('button')!.click();
+    greet();
+    expect(greetedAlone).not.toHaveBeenCalled();
+    isTaken = false;
+    greet();
+    expect(greetedAlone).toHaveBeenCalledExactlyOnceWith('');
+    early.addEventListener('greeted', () => undefined);
+    greet();
+    expect(greetedAlone).toHaveBeenCalledOnce();
+    early.remove();
+    await settled(20);
   });
 
   it('keeps what the page set before the element was defined', async () => {

@@ -11,9 +11,9 @@ import { tellPageAround } from '../../core/toasts/unseen-toasts';
 import { VornNetService } from '../../core/rest/vorn-net.service';
 import { answerCartAction } from '../../kit/actions/cart-actions';
 import { StoredMethodsService } from '../../payments';
-import { BaseWidgetController, type Params, States } from '../../screens';
+import { BaseWidgetController, States } from '../../screens';
 import { contentOf, tellOfCart } from '../../shared/cart-news';
-import type { CartContent, CartFrame, FrameEnd, Purchase } from '../../shared/frame-calls';
+import type { CartContent, CartFrame, CartPurchase, FrameEnd, Purchase } from '../../shared/frame-calls';
 import { leavePage } from '../../shared/leave-page';
 import { Logger } from '../../shared/logger';
 import { jsonText } from '../../shared/plain-data';
@@ -44,7 +44,7 @@ export class CartHost {
     goToCheckout: (purchase) => this.goToCheckout(purchase),
     goToLogin: () => void this.signIn(),
     goToPayment: () => {
-      if (this.isCheckoutOutside) void this.widget.makeCall('goToExternalCheckout');
+      if (this.isCheckoutOutside) void this.buyOnlyCart();
       return this.widget.makeCall('goToPayment');
     },
     useCoupon: (name) => this.carts.useCoupon(name),
@@ -140,19 +140,17 @@ export class CartHost {
   /** The checkout button of a cart. */
   checkOut(cart: Cart): Promise<void> {
     return this.checkout.gotToNewCheckout(this.checkout.meantBy(cart), (settled) =>
-      this.isCheckoutOutside
-        ? this.widget.makeCall('goToExternalCheckout')
-        : this.buy({ cartId: this.checkout.idOf(settled), merchantId: settled.firstProduct?.merchant_id }),
+      this.buyCart(this.checkout.purchaseOf(settled)),
     );
   }
 
   /** Unknown shoppers sign in on the page first. When they change their mind there, nothing happens here. */
-  async buy(purchase: Params): Promise<void> {
+  async buy(purchase: Purchase): Promise<void> {
     if (!this.customers.loggedIn && !guestMode.canUseGuestCheckout() && !(await this.signIn())) return;
-    void this.widget.makeCall('goToCheckout');
+    void this.widget.makeCall('goToCheckout', purchase);
     // The customer may have removed a card in his account, which is on the page around.
     void this.cards.renew();
-    this.states.go('unifiedCheckout', purchase);
+    this.states.go('unifiedCheckout', { ...purchase });
     void this.widget.makeCall('wentToCheckout');
   }
 
@@ -190,13 +188,28 @@ export class CartHost {
 
   /** Without a purchase, it is the cart that the page wants to be seen. */
   private async goToCheckout(purchase?: Purchase): Promise<void> {
-    if (purchase?.context) return this.buy({ ...purchase });
-    if (this.isCheckoutOutside) {
-      await this.widget.makeCall('goToExternalCheckout');
-      return;
-    }
+    if (purchase?.context && purchase.context !== 'products') return this.buy(purchase);
+    if (purchase?.cartId != null || purchase?.merchantId != null) return this.buyCart(purchase);
+    if (purchase?.context || this.isCheckoutOutside) return this.buyOnlyCart(purchase);
+    return this.showCarts();
+  }
+
+  private showCarts(): void {
     this.states.go('checkout');
     void this.widget.makeCall('wentToCheckout');
+  }
+
+  private async buyCart(cart: CartPurchase): Promise<void> {
+    if (this.isCheckoutOutside) await this.widget.makeCall('goToExternalCheckout', cart);
+    else await this.buy(cart);
+  }
+
+  /** Scripts of merchants may not say which cart they mean. Of several, the shopper chooses. */
+  private async buyOnlyCart(said?: CartPurchase): Promise<void> {
+    await this.carts.whenReady();
+    const cart = untracked(() => this.checkout.onlyPurchase());
+    if (cart) await this.buyCart({ ...said, ...cart });
+    else this.showCarts();
   }
 
   private async latestContent(): Promise<CartContent> {

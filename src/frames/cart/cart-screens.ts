@@ -76,7 +76,7 @@ export const CART_SCREENS: readonly State[] = [
           subscribeToClubCallback:
             () =>
             ({ id }) =>
-              host.buy({ context: 'wine-club', contextId: id, merchantId }),
+              host.buy({ context: 'wine-club', contextId: id, merchantId: merchantId as Identifier | undefined }),
         },
       };
     }),

@@ -16,7 +16,7 @@ import { StoreLocatorWidgetController } from './store-locator-widget-controller'
       [markers]="widget.markers()"
       [onSelect]="onSelect()"
       [canCheckout]="widget.canCheckout()"
-      [isCartEmpty]="widget.isCartEmpty()"
+      [storesInCart]="widget.storesInCart()"
       (onGoToCheckout)="widget.goToCheckout($event)"
       (onOpenProduct)="widget.openProduct($event)"
     />
@@ -27,8 +27,6 @@ import { StoreLocatorWidgetController } from './store-locator-widget-controller'
       height: 100%;
     }
   `,
-  // The shopper may have been at the page around.
-  host: { '(pointerenter)': 'widget.askForCart()', '(focusin)': 'widget.askForCart()' },
   changeDetection: ChangeDetectionStrategy.OnPush,
 })
 export class LocatorMapScreenComponent {

@@ -1,5 +1,5 @@
 import { Injectable, computed, inject, signal } from '@angular/core';
-import type { ProductRecord } from '../../core/models/product-record';
+import type { Identifier, ProductRecord } from '../../core/models/product-record';
 import type { ListedStore } from '../../locations';
 import { BaseWidgetController, InitializationParamsService, States } from '../../screens';
 import type { FrameEnd, StoreLocatorFrame } from '../../shared/frame-calls';
@@ -20,8 +20,8 @@ export class StoreLocatorWidgetController {
   /** What the page around has something to do for. */
   private readonly served = signal<readonly string[]>([]);
 
-  /** The cart is the page's. */
-  readonly isCartEmpty = signal(false);
+  /** The cart is the page's, which may not say. */
+  readonly storesInCart = signal<readonly Identifier[] | undefined>(undefined);
 
   readonly isInlineMode = computed(() => this.displayMode() === 'inline');
   readonly canSetMerchant = computed(() => this.served().includes('setMerchant'));
@@ -30,6 +30,7 @@ export class StoreLocatorWidgetController {
   constructor() {
     this.page.registerCall('setQueryParams', (query_params) => this.states.go('widget.map', { query_params }));
     this.page.registerCall('setDisplayMode', (mode) => this.displayMode.set(mode));
+    this.page.registerCall('cartChanged', () => this.askForCart());
     inject(InitializationParamsService).onSet(() => this.takeParams());
     this.widget.notifyReady();
   }
@@ -44,14 +45,14 @@ export class StoreLocatorWidgetController {
 
   async goToCheckout(store: ListedStore): Promise<void> {
     if (this.canSetMerchant()) await this.setMerchant(store);
-    await this.page.makeCall('goToCheckout');
+    await this.page.makeCall('goToCheckout', { context: 'products', cartId: undefined, merchantId: store.id });
   }
 
-  askForCart(): void {
+  private askForCart(): void {
     if (!this.canCheckout()) return;
-    this.page.makeCall('isCartEmpty').then(
-      (isEmpty) => this.isCartEmpty.set(isEmpty === true),
-      () => this.isCartEmpty.set(false),
+    this.page.makeCall('storesInCart').then(
+      (stores) => this.storesInCart.set(stores),
+      () => this.storesInCart.set(undefined),
     );
   }
 

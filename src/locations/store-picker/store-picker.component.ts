@@ -94,7 +94,8 @@ export class StorePickerComponent implements OnInit {
   readonly markers = input<MarkerPictures>();
   /** Somebody takes the shopper on to the checkout. */
   readonly canCheckout = input(false);
-  readonly isCartEmpty = input(false);
+  /** Those from which he has something to buy there, where that is known. */
+  readonly storesInCart = input<readonly Identifier[]>();
 
   readonly onGoToCheckout = output<ListedStore>();
   readonly onOpenProduct = output<ProductRecord>();
@@ -242,6 +243,10 @@ export class StorePickerComponent implements OnInit {
 
   protected isCurrent({ id }: ListedStore): boolean {
     return sameId(id, this.currentMerchantId());
+  }
+
+  protected isCartEmpty(store: ListedStore): boolean {
+    return this.storesInCart()?.some((id) => sameId(id, store.id)) === false;
   }
 
   private canAlwaysSelectStore(): boolean {

@@ -41,11 +41,12 @@ it('sends no offer type that there is not', () => {
 });
 
 it.each([
-  [undefined, '/checkout'],
-  ['/till', '/till'],
-])('leads to the checkout of the page at %s', async (path, expected) => {
+  [undefined, undefined, '/checkout'],
+  ['/till', undefined, '/till'],
+  ['/till?lang=en', { cartId: 7 }, `${window.location.origin}/till?lang=en&cart-id=7`],
+])('leads to the checkout of the page at %s, of the cart %o', async (path, purchase, expected) => {
   const leave = vi.spyOn(pageExit, 'leave').mockReturnValue(true);
   await cart.enableExternalCheckout(path);
-  (cart['goToExternalCheckoutCallback'] as () => void)();
+  (cart['goToExternalCheckoutCallback'] as (cart?: object) => void)(purchase);
   expect(leave).toHaveBeenCalledWith(expected);
 });

@@ -4,6 +4,7 @@ import type {
   CartContent,
   CartFrame,
   CartNotices,
+  CartPurchase,
   ClubOfStore,
   CustomerCalls,
   Listeners,
@@ -97,7 +98,7 @@ export interface CartWidget extends BaseWidget, Listeners<HeardNotices> {
   /** Calls a function of the frame as soon as it is there. */
   ask: PageEnd<CartFrame>['makeCall'];
   setOrigin(origin: string): Promise<unknown>;
-  /** Shows the cart, or the checkout of what is bought without one. */
+  /** Shows the cart, or the checkout of what is bought. */
   goToCheckout(purchase?: Purchase): Promise<unknown>;
   goToPayment(): Promise<unknown>;
   goToLogin(): Promise<unknown>;
@@ -129,6 +130,14 @@ const calls = Object.fromEntries(
     },
   ]),
 ) as Partial<CartWidget>;
+
+/** Any page of this site with our checkout on it reads from its address which cart is meant. */
+function addressOf(cart: CartPurchase | undefined, path: string): string {
+  if (cart?.cartId == null) return path;
+  const page = new URL(path, document.baseURI);
+  page.searchParams.set('cart-id', String(cart.cartId));
+  return page.href;
+}
 
 /** The elements of the page itself fill the cart, too. */
 async function hearPage(widget: CartWidget): Promise<void> {
@@ -193,7 +202,7 @@ export const CartWidget = constructorFunction<CartWidget, WidgetArguments>(
     },
 
     enableExternalCheckout(path) {
-      this.goToExternalCheckoutCallback = () => leavePage(path || '/checkout');
+      this.goToExternalCheckoutCallback = (cart) => leavePage(addressOf(cart, path || '/checkout'));
       return this.ask('canUseExternalCheckout', true);
     },
   },

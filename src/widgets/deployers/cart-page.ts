@@ -40,16 +40,11 @@ export const CartPage = constructorFunction<CartPage, [element: Element, config:
       const place = document.createElement('div');
       place.id = 'ostrel-cart-page-container';
       const params = { disable_location_hash_sync: true, existing_element: this.params?.existingElement };
-      const slots = pageSlots();
-      await new Promise<void>(
-        (ready) => (slots.CartPageWidget = new CartPageInlineWidget(place, params, () => ready())),
-      );
+      await new Promise<void>((ready) => {
+        pageSlots().CartPageWidget = new CartPageInlineWidget(place, params, () => ready());
+      });
       this.element.replaceChildren(place);
       addPanels(this as CartPage, ['cart', 'customerProfile']);
-      slots.CartPageWidget!.customElement!.addEventListener('goToCheckout', () => {
-        slots.cartContainer!.open(true);
-        void slots.cart!.goToCheckout({ context: 'products' });
-      });
       setTimeout(() => fillPanel(this as CartPage, 'cart'), PANEL_DELAY);
       return true;
     },

@@ -29,8 +29,12 @@ const WAYS: Readonly<Record<PanelPage, Way>> = {
   },
   notifications: () => ['notifications'],
   checkout({ href, searchParams }) {
-    const purchase = { ...checkoutContext(href), cartId: searchParams.get('cart-id'), address: href };
-    return ['cart', () => pageSlots().cart!.goToCheckout(purchase)];
+    const { context, contextId } = checkoutContext(href);
+    const what =
+      context === 'products'
+        ? { context, cartId: searchParams.get('cart-id'), merchantId: undefined }
+        : { context, contextId };
+    return ['cart', () => pageSlots().cart!.goToCheckout({ ...what, address: href })];
   },
 };
 

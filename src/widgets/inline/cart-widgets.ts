@@ -1,3 +1,4 @@
+import type { CartPurchase } from '../../shared/frame-calls';
 import { localStore } from '../../shared/storage';
 import { PICKED_STORE } from '../../shared/stored-entity';
 import { BaseWidget, type WidgetParams } from '../base/base-widget';
@@ -14,12 +15,14 @@ import {
 import { performOnPage } from './page-actions';
 
 type Callback = (data?: unknown) => unknown;
+type CheckoutCallback = (cart: CartPurchase) => unknown;
 
 /** The compact cart. It stands beside whatever the page is about. */
 export interface CartDropdownWidget extends InlineWidget {
   merchantId?: unknown;
-  goToCheckoutCallback?: Callback;
-  onGoToCheckout(callback: Callback): void;
+  goToCheckoutCallback?: CheckoutCallback;
+  /** The page has a checkout of its own. */
+  onGoToCheckout(callback: CheckoutCallback): void;
 }
 
 export const CartDropdownWidget = constructorFunction<CartDropdownWidget, WidgetArguments>(
@@ -27,7 +30,13 @@ export const CartDropdownWidget = constructorFunction<CartDropdownWidget, Widget
     fillInline(this, 'CartDropdown', given);
     this.merchantId = given[1]?.['merchantId'];
     const element = addElement(this, 'cart-dropdown', { merchantId: this.merchantId });
-    element.addEventListener('goToCheckout', (event) => this.goToCheckoutCallback?.((event as CustomEvent).detail));
+    const hear = (event: Event) => {
+      if (!this.goToCheckoutCallback) return;
+      event.preventDefault();
+      this.goToCheckoutCallback((event as CustomEvent<CartPurchase>).detail);
+    };
+    // The element would take its own way to listen for somebody who wants to know, and not do it by itself.
+    EventTarget.prototype.addEventListener.call(element, 'goToCheckout', hear);
   },
   {
     onGoToCheckout(callback) {

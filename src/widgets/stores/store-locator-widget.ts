@@ -5,6 +5,8 @@ import { jsonText } from '../../shared/plain-data';
 import { BaseWidget, type WidgetParams } from '../base/base-widget';
 import { constructorFunction } from '../base/constructor-function';
 import type { WidgetArguments } from '../inline/inline-widget';
+import { performOnPage } from '../inline/page-actions';
+import { elementsThere } from '../page/elements';
 import { withStyleSheet } from '../page/style-sheets';
 
 export interface StoreLocatorParams extends WidgetParams {
@@ -57,9 +59,19 @@ export const StoreLocatorWidget = constructorFunction<StoreLocatorWidget, Widget
       on_ready: onReady,
     });
     this.registerMessages(MESSAGES);
-    this.registerCall('isCartEmpty', () => window.ostrelElements?.cartManager.totalNumberOfItemsInCart() === 0);
+    this.registerCall('storesInCart', async () => {
+      const carts = (await elementsThere()).cartService.getCompressedCart();
+      return Object.keys(carts).filter((store) => carts[store]?.products.length);
+    });
+    void elementsThere().then(({ cartManager }) => cartManager.onCartChange(() => this.makeCall('cartChanged')));
   },
   {
+    /** A product opens as the store has it whose pin the shopper looks at. */
+    _performAction(action, params) {
+      if (this.performActionCallback) return this.performActionCallback(action, params);
+      return performOnPage(this, action, params);
+    },
+
     setQueryParams(queryParams) {
       this.queryParams = queryParams;
       this.updateLocationHash(mapRoute(queryParams));

@@ -60,7 +60,8 @@ export interface Account {
   readonly actingFor?: string;
   /** The business for which somebody has signed up here. */
   readonly ownStore?: SuppliedStore;
-  readonly storeCredit: number;
+  /** What each store owes him. */
+  readonly storeCredits: Readonly<Record<string, number>>;
   readonly notifications: Readonly<Record<string, unknown>>;
 }
 
@@ -125,7 +126,7 @@ const person = {
   billingAddresses: [],
   paymentMethods: [],
   merchantIds: [],
-  storeCredit: 0,
+  storeCredits: {},
   notifications: { promotional_channels: ['email'], topics: ['new-arrivals'] },
 } as const;
 
@@ -148,7 +149,7 @@ export const SAMPLE_ACCOUNTS: readonly Account[] = [
     last_name: 'Ashdown',
     email: 'nora@pellworth.example',
     phone_number: '+19145550111',
-    storeCredit: 12.5,
+    storeCredits: { '4101': 12.5, '4102': 40, '4103': 3.25 },
     addresses: [
       savedAddress('801', 'Home', 'Nora Ashdown', addressOf('27 Lighthouse Lane', '10987', -73.8741, 41.0412), {
         apt: '2B',

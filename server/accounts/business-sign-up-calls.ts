@@ -92,7 +92,7 @@ const welcome = (call: ApiCall, password: string, known?: SuppliedStore): string
     paymentMethods: [],
     merchantIds: [ownStore.id],
     ownStore,
-    storeCredit: 0,
+    storeCredits: {},
     notifications: {},
   });
   if (known) linkedStores(session).add(known.id);

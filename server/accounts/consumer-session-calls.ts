@@ -60,7 +60,7 @@ export const createAccount = (call: ApiCall, person: RequestData, password?: str
     billingAddresses: [],
     paymentMethods: [],
     merchantIds: [],
-    storeCredit: 0,
+    storeCredits: {},
     notifications: { promotional_channels: [], topics: [] },
   });
 };

@@ -4,9 +4,11 @@ import type { Account } from './accounts';
 import { webConfiguration } from '../sites/configuration';
 import { customerRecord, namesIn } from './user-records';
 import { flagOf, recordOf, textOf, textsOf, type RequestData } from '../rest/request-data';
-import { creditHistoryOf } from './store-credit';
+import { countedBy, creditHistoryOf } from './store-credit';
 import { replaceAccount, requireConsumer } from './who';
 import type { ApiCall, ApiRoutes } from '../rest/api';
+import { refuse, ResultCode } from '../rest/envelope';
+import { findStore } from '../stores/stores';
 
 const EDITABLE = ['email', 'phone_number', 'date_of_birth', 'first_name', 'last_name'] as const;
 
@@ -51,15 +53,17 @@ export const customerDetailsCalls = (api: ApiRoutes): void => {
   });
 
   api.get<Answers.StoreCreditsHistory>('users/customer/merchant/:merchantId/store_credit/histories', (call) =>
-    creditHistoryOf(call.session, requireConsumer(call)),
+    creditHistoryOf(call.session, requireConsumer(call), call.params['merchantId'] ?? ''),
   );
   api.get<Answers.MerchantRelatedInfo>('users/customer/merchant/:merchantId', (call) => {
     const account = requireConsumer(call);
+    const store = findStore(call.params['merchantId'] ?? '') ?? refuse('No such store.', ResultCode.notFound);
+    const credit = account.storeCredits[store.id] ?? 0;
     return {
-      store_credits: account.storeCredit,
+      store_credits: countedBy(store.id, credit),
       payment_credits: 0,
-      overall_credits: account.storeCredit,
-      referral_coupon: referralCouponOf(account),
+      overall_credits: credit,
+      referral_coupon: referralCouponOf(account, store),
     };
   });
   // A phone app ties its customer to the store, for push messages.

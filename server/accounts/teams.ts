@@ -79,7 +79,7 @@ export const teamAccount = (
     billingAddresses: [],
     paymentMethods: [],
     merchantIds: [businessId],
-    storeCredit: 0,
+    storeCredits: {},
     notifications: {},
     ...more,
   };

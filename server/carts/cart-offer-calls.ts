@@ -1,7 +1,7 @@
 import type * as Answers from '../../src/core/rest/answers';
 import { ASSETS } from '../assets';
 import { nextOpenDay } from '../checkout/order-terms';
-import { money, SHIPPING_OPTIONS } from '../checkout/order-total';
+import { money, shippingOptionsOf } from '../checkout/order-total';
 import { refuse, ResultCode } from '../rest/envelope';
 import { listOf, textOf } from '../rest/request-data';
 import type { ApiRoutes } from '../rest/api';
@@ -59,7 +59,7 @@ export const cartOfferCalls = (api: ApiRoutes): void => {
             },
           ]
         : []),
-      ...(reach.shipping ? SHIPPING_OPTIONS : []).map(({ pretty_name, carrier, amount }) => ({
+      ...(reach.shipping ? shippingOptionsOf(store) : []).map(({ pretty_name, carrier, amount }) => ({
         type: 'shipping',
         plain_price: money(amount),
         description: `${pretty_name}, ${carrier}`,

@@ -30,7 +30,7 @@ export const totalFor = (call: ApiCall, account: Account | undefined) => {
   return totalOf({
     order,
     address: saved ? { ...saved } : recordOf(customer['address']),
-    storeCredit: account?.storeCredit ?? 0,
+    creditAt: (storeId) => account?.storeCredits[storeId] ?? 0,
     storage: storageOf(call.session, ownerOf(call)),
   });
 };

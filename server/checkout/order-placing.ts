@@ -1,6 +1,6 @@
 import { isOfAge } from '../../src/kit/age/of-age';
 import type { Account } from '../accounts/accounts';
-import { changeCredit } from '../accounts/store-credit';
+import { changeCredit, countedBy } from '../accounts/store-credit';
 import { customerRecord } from '../accounts/user-records';
 import { learnAbout, ownerOf } from '../accounts/who';
 import { keptCarts, type CartLine } from '../carts/cart-records';
@@ -15,11 +15,9 @@ import { flagOf, recordOf, textOf, type RequestData } from '../rest/request-data
 import { requireBuyer, totalFor } from './buyers';
 import { isReleased, type OrderDraft } from './order-total';
 import { businessBuying, isBilled } from './purchase-orders';
-import { chargeOnce, refusalOf } from '../payments/processors';
+import { chargeOnce, checkProcessor, refusalOf } from '../payments/processors';
+import { termsOf } from '../stores/store-terms';
 import type { StoreRecord } from '../stores/stores';
-
-/** What an order brings back as store credit. */
-const EARNED_SHARE = 0.02;
 
 const reject = (words: string, error = words): never =>
   refuse(words, ResultCode.invalidTransaction, { errors: [error] });
@@ -39,13 +37,20 @@ const checkCart = (call: ApiCall, { store, lines }: OrderDraft): void => {
 };
 
 /** Comes last: a card or a wallet that pays once is used up by it. */
-const charge = (call: ApiCall, account: Account | undefined, total: number): UsedMethod | undefined => {
+const charge = (
+  call: ApiCall,
+  account: Account | undefined,
+  store: StoreRecord,
+  total: number,
+): UsedMethod | undefined => {
   const customer = recordOf(call.data['customer']);
   if (recordOf(call.data['order'])['offer_type'] === 'purchase_order' && isBilled(customer)) return undefined;
   const method = recordOf(customer['payment_method']);
   const nonce = textOf(method['payment_method_nonce']);
   if (nonce) {
-    return oneTimeMethod(chargeOnce(textOf(method['payment_gateway']), nonce, total), nonce);
+    const gateway = textOf(method['payment_gateway']);
+    checkProcessor(call, store, gateway);
+    return oneTimeMethod(chargeOnce(gateway, nonce, total), nonce);
   }
   const token = textOf(method['payment_method_token']);
   const stored =
@@ -96,12 +101,15 @@ const placeOrder = (call: ApiCall) => {
   checkTerms(order);
   if (account) checkBuyer(call, account, draft.store);
   const goesTo = recordOf(business?.address ?? customer['address']);
-  const paidWith = charge(call, account, total.total_amount);
-  const earned = account && !business ? toCents(total.discounted_subtotal_amount * EARNED_SHARE) : 0;
+  const paidWith = charge(call, account, draft.store, total.total_amount);
+  const earned =
+    account && !business
+      ? countedBy(draft.store.id, toCents(total.discounted_subtotal_amount * termsOf(draft.store.id).cashback))
+      : 0;
   const window = windowOf(order);
   const id = nextNumber(call.session);
   if (account) {
-    account = changeCredit(call.session, account, -total.store_credit_used, `Order ${id}`);
+    account = changeCredit(call.session, account, draft.store.id, -total.store_credit_used, `Order ${id}`);
     account = learnAbout(call.session, account, customer);
   }
   const record: OrderRecord = {

@@ -5,7 +5,8 @@ import { findLine, storageMessage, toCents, type FoundLine } from '../carts/open
 import type { CartLine } from '../carts/cart-records';
 import type { Storage } from '../products/stored-goods';
 import { inDays } from '../stores/store-days';
-import { reachOf } from '../stores/reach';
+import { deliveryFeeTo } from '../stores/delivery-areas';
+import { pointOf, reachOf } from '../stores/reach';
 import { findStore, type StoreRecord } from '../stores/stores';
 
 export interface OrderLine {
@@ -24,21 +25,25 @@ export interface OrderDraft {
 /** Addresses here are too far out today; a planned delivery works. */
 const SCHEDULED_ONLY_ZIP_CODE = '10992';
 
-const COUPONS: Readonly<Record<string, { readonly share: number; readonly minimum: number; readonly title: string }>> =
-  {
-    HARBOR10: { share: 0.1, minimum: 50, title: 'Harbor 10%' },
-    WELCOME5: { share: 0.05, minimum: 0, title: 'Welcome 5%' },
-  };
+interface Coupon {
+  readonly title: string;
+  readonly share: number;
+  readonly amount?: number;
+  /** The smallest order that it works for. */
+  readonly minimum: number;
+}
+
+const COUPONS: Readonly<Record<string, Coupon>> = {
+  HARBOR10: { share: 0.1, minimum: 50, title: 'Harbor 10%' },
+  WELCOME5: { share: 0.05, minimum: 0, title: 'Welcome 5%' },
+};
 
 /** Before this store brings anything, its customers say whether they want to pay for it. */
 const ASKS_FOR_FEE = '4102';
 
-/** Customers give codes with their own names to friends. */
-const OF_A_FRIEND = /^[A-Z]+-5$/;
-
-export const SHIPPING_OPTIONS = [
-  { code: 'ground', pretty_name: 'Ground', amount: 14.5, carrier: 'Coastal Parcel', carrier_logo: '', days: 5 },
-  { code: 'two_day', pretty_name: 'Two days', amount: 29, carrier: 'Coastal Parcel', carrier_logo: '', days: 2 },
+export const shippingOptionsOf = ({ shipping_fee: fee }: StoreRecord) => [
+  { code: 'ground', pretty_name: 'Ground', amount: fee, carrier: 'Coastal Parcel', carrier_logo: '', days: 5 },
+  { code: 'two_day', pretty_name: 'Two days', amount: 2 * fee, carrier: 'Coastal Parcel', carrier_logo: '', days: 2 },
 ];
 
 const DOLLARS = new Intl.NumberFormat('en-US', { style: 'currency', currency: 'USD' });
@@ -114,16 +119,24 @@ const checkDelivery = (draft: OrderDraft, order: RequestData, address: RequestDa
   }
 };
 
-const discountFor = (code: string, subtotal: number) => {
+/** Customers give codes with their own names to friends: as much off as the store promises. */
+const ofAFriend = (name: string, { referral_program: programme }: StoreRecord) => {
+  const { amount, percentage } = programme ?? {};
+  if (!/^[A-Z]+-\d+$/.test(name) || !name.endsWith(`-${amount ?? percentage}`)) return undefined;
+  return { title: 'From a friend', amount: amount ?? 0, share: (percentage ?? 0) / 100, minimum: 0 };
+};
+
+const discountFor = (code: string, subtotal: number, store: StoreRecord) => {
   if (code === '') return { title: '', amount: 0 };
   const name = code.toUpperCase();
-  const coupon = Object.hasOwn(COUPONS, name) ? COUPONS[name] : OF_A_FRIEND.test(name) && COUPONS['WELCOME5'];
+  const coupon = Object.hasOwn(COUPONS, name) ? COUPONS[name]! : ofAFriend(name, store);
   if (!coupon) return refuse(`The coupon ${code} is not valid.`, ResultCode.invalidParameter);
   if (subtotal < coupon.minimum) {
     const message = `This coupon works from ${money(coupon.minimum)}.`;
     refuse(message, ResultCode.couponMinimumNotReached, { errors: [message] });
   }
-  return { title: coupon.title, amount: toCents(subtotal * coupon.share) };
+  const amount = Math.min(subtotal, toCents(subtotal * coupon.share) + (coupon.amount ?? 0));
+  return { title: coupon.title, amount };
 };
 
 /** A line for what makes the order cheaper, when it does. */
@@ -133,32 +146,36 @@ const reduction = (key: string, title: string, amount: number) =>
 export interface TotalRequest {
   readonly order: RequestData;
   readonly address: RequestData;
-  readonly storeCredit: number;
+  /** What a store owes the buyer. */
+  readonly creditAt: (storeId: string) => number;
   /** What the buyer keeps there already. */
   readonly storage: Storage;
 }
 
 /** Everything that the order costs, line by line. Refuses what the store would refuse. */
-export const totalOf = ({ order, address, storeCredit, storage }: TotalRequest) => {
+export const totalOf = ({ order, address, creditAt, storage }: TotalRequest) => {
   const draft = orderDraftFrom(order);
   checkStock(draft, storage);
   const subtotal = toCents(draft.lines.reduce((sum, { found, line }) => sum + found.unitPrice * line.quantity, 0));
   checkReach(draft, address);
   checkDelivery(draft, order, address, subtotal);
-  const discount = discountFor(textOf(order['coupon']), subtotal);
+  const discount = discountFor(textOf(order['coupon']), subtotal, draft.store);
   const isShipping = draft.offerType === 'shipping';
   const options = isShipping
-    ? SHIPPING_OPTIONS.map(({ days, ...option }) => ({ ...option, estimated_delivery_date: inDays(days) }))
+    ? shippingOptionsOf(draft.store).map(({ days, ...option }) => ({
+        ...option,
+        estimated_delivery_date: inDays(days),
+      }))
     : [];
   const wanted = textOf(order['shipping_option']) || textOf(recordOf(order['shipping_option'])['code']);
   const shipping = options.find((option) => option.code === wanted) ?? options[0] ?? null;
-  const deliveryFee = draft.offerType === 'delivery' ? draft.store.delivery_fee : 0;
   const discounted = toCents(subtotal - discount.amount);
+  const deliveryFee = draft.offerType === 'delivery' ? deliveryFeeTo(draft.store, pointOf(address), discounted) : 0;
   const tax = toCents(discounted * draft.store.tax_rate);
   const tip = Math.max(0, numberOf(order['tip']));
   const extras = feeForExtras(order, draft.store.id, draft.offerType);
   const beforeCredit = toCents(discounted + tax + tip + extras + deliveryFee + (shipping?.amount ?? 0));
-  const credit = flagOf(order['store_credit']) ? Math.min(storeCredit, beforeCredit) : 0;
+  const credit = flagOf(order['store_credit']) ? Math.min(creditAt(draft.store.id), beforeCredit) : 0;
   const total = toCents(beforeCredit - credit);
   return {
     draft,

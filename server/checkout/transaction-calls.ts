@@ -4,21 +4,12 @@ import { nextNumber } from '../per-visit';
 import type { ApiCall, ApiRoutes } from '../rest/api';
 import { refuse, ResultCode } from '../rest/envelope';
 import { recordOf, textOf } from '../rest/request-data';
+import { termsOf } from '../stores/store-terms';
 import { findStore } from '../stores/stores';
 import { guestKey, requireBuyer, totalFor } from './buyers';
 import { placeOrderOnce } from './order-placing';
 import { isOnlyPlanned } from './order-total';
 import { deliveryTimes, extrasOf, pickupDays } from './order-terms';
-
-/** One store has switched a step off, and has something to say in another. */
-const MILL_PARK_STEPS: Answers.CheckoutConfig['steps_config'] = {
-  gift_data: { enabled: false },
-  order_note: {
-    enabled: true,
-    description:
-      'The gate, the dog, the color of your car: tell us what helps. <a href="/stores">How to find us</a><script>document.title = "Oh"</script>',
-  },
-};
 
 const storeIdOf = (call: ApiCall): string =>
   findStore(textOf(call.data['merchant_id']))?.id ?? refuse('We don’t know this store.', ResultCode.notFound);
@@ -69,6 +60,6 @@ export const transactionCalls = (api: ApiRoutes): void => {
   api.post<Answers.GuestSession>('transactions/guest_customer_session', openGuestSession);
   api.post<Answers.PlacedOrder>('transactions', placeOrderOnce);
   api.get<Answers.CheckoutConfig>(':entity/checkout/config', (call) => ({
-    steps_config: call.request.path.includes('merchants/4102/') ? MILL_PARK_STEPS : {},
+    steps_config: termsOf(call.entity.id).checkoutSteps,
   }));
 };

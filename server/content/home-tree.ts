@@ -9,7 +9,7 @@ import type { ProductRecord } from '../products/shelf';
 import { forVisitor, listReader } from '../products/visitor-products';
 import { searchProducts } from '../search/product-search';
 import { promoBanners } from '../search/promo-banners';
-import { findStore } from '../stores/stores';
+import { findStore, type StoreRecord } from '../stores/stores';
 import { container, linkTo } from './container';
 import { PROMOTIONS } from './promotions';
 import { shelfSigns } from './shelves';
@@ -101,10 +101,10 @@ export const tastings = ({ session, storeId }: Pick<Visit, 'session' | 'storeId'
       actions: [{ type: 'openEvent', params: { event_slug: slug } }],
     }));
 
-const promises = (phone: string | undefined) =>
+const promises = ({ phone_number: phone, delivery_radius: miles }: StoreRecord) =>
   [
-    ['Ask us anything', `Every bottle here was tasted by someone you can call: ${phone}.`],
-    ['Home in an hour', 'We deliver within eight miles, every day from noon to eight.'],
+    ['Ask us anything', `Every bottle here was tasted by someone you can ${phone ? `call: ${phone}` : 'ask'}.`],
+    ['Home in an hour', `We deliver within ${miles} miles of the store.`],
     ['Don’t like it?', 'Bring the bottle back, even open. We’ll find you another one.'],
   ].map(([title, words]) =>
     text(
@@ -172,7 +172,7 @@ export const homeTree = (visit: Visit): Answers.ContainerRecord => {
           }),
         ].filter(hasContents),
       ),
-      container('promises', 'tiles', '', promises(findStore(visit.storeId)?.phone_number)),
+      container('promises', 'tiles', '', promises(findStore(visit.storeId)!)),
     ],
   );
 };

@@ -2,7 +2,7 @@
  * Stands in for the maps service: some addresses around the sample stores and far away, a map with pins, and distances.
  * Runs in the browser. The page names the function that wants to hear when it is ready.
  */
-import { distanceBetween } from '../stores/places';
+import { distanceBetween } from '../stores/distance';
 import { coordinatesOf, LatLng, MapObject, type LatLngLike } from './map-events';
 import { Bounds, SampleMap } from './map-view';
 import { InfoWindow, Marker, OverlayView, Size } from './markers';

@@ -1,4 +1,5 @@
-import { distanceBetween, findPlace, PLACES, type Place } from '../stores/places';
+import { distanceBetween } from '../stores/distance';
+import { findPlace, PLACES, type Place } from '../stores/places';
 import { Bounds } from './map-view';
 import { coordinatesOf, LatLng, type LatLngLike } from './map-events';
 

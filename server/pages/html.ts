@@ -28,6 +28,9 @@ export const html = (pieces: TemplateStringsArray, ...values: unknown[]): Html =
 /** Title of a page. */
 export const heading = (text: string): Html => html`<h1 class="store-heading">${text}</h1>`;
 
+/** One presses it, and the phone calls. */
+export const phoneLink = (number: string): Html => html`<a href="tel:${number.replace(/\D/g, '')}">${number}</a>`;
+
 /** Markup that this server's own files hold. Never for anything that came with a request. */
 export const rawHtml = (text: string): Html => new Html(text);
 

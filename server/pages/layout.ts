@@ -4,7 +4,7 @@ import { findStore } from '../stores/stores';
 import { businessUserOf, consumerOf } from '../accounts/who';
 import { clientFiles } from './client-files';
 import { liveElement } from './elements';
-import { html, rawHtml, scriptValue, type Html } from './html';
+import { html, phoneLink, rawHtml, scriptValue, type Html } from './html';
 import type { Page, Visit } from './page';
 
 const NAVIGATION = [
@@ -192,7 +192,7 @@ const footer = (visit: Visit): Html => {
           ${store?.address.street_address}<br />${store?.address.city}, ${store?.address.state}
           ${store?.address.zipcode}
         </p>
-        <p><a href="tel:${store?.phone_number.replace(/\D/g, '')}">${store?.phone_number}</a></p>
+        ${store?.phone_number && html`<p>${phoneLink(store.phone_number)}</p>`}
       </div>
       <nav aria-label="Help">
         <h2>Help</h2>

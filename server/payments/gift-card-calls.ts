@@ -17,12 +17,13 @@ const storeIdOf = (call: ApiCall): string =>
 const redeem = (call: ApiCall): string => {
   const account = requireConsumer(call);
   const code = textOf(call.data['gift_code']).trim().toUpperCase();
-  const amount = takesGiftCards(storeIdOf(call)) ? GIFT_CODES.get(code) : undefined;
+  const storeId = storeIdOf(call);
+  const amount = takesGiftCards(storeId) ? GIFT_CODES.get(code) : undefined;
   if (amount === undefined) return refuse('We don’t know this gift code.', ResultCode.invalidParameter);
   const redeemed = redeemedCodes(call.session);
   if (redeemed.has(code)) refuse('This gift code has been used.', ResultCode.invalidTransaction);
   redeemed.add(code);
-  changeCredit(call.session, account, amount, 'Gift card');
+  changeCredit(call.session, account, storeId, amount, 'Gift card');
   return `${money(amount)} is now in your store credit.`;
 };
 

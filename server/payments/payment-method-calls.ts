@@ -7,7 +7,8 @@ import { flagOf, textOf } from '../rest/request-data';
 import { replaceAccount, requireBusinessUser, requireConsumer } from '../accounts/who';
 import type { ApiCall, ApiRoutes } from '../rest/api';
 import { bankAccountIn, newBankAccount } from './bank-accounts';
-import { cardsWithoutMoney, isGuest, sessionParams, takeStoredCard } from './processors';
+import { findStore } from '../stores/stores';
+import { cardsWithoutMoney, checkProcessor, isGuest, sessionParams, takeStoredCard } from './processors';
 
 type WhoPays = (call: ApiCall) => Account;
 
@@ -58,7 +59,10 @@ const notNew = (methods: readonly PaymentMethodRecord[]): readonly PaymentMethod
 const addMethod = (whoPays: WhoPays) => (call: ApiCall) => {
   requireReceiver(call);
   const account = whoPays(call);
-  const method = methodFrom(call, call.data['payment_method_nonce'], textOf(call.data['payment_gateway']));
+  const gateway = textOf(call.data['payment_gateway']);
+  const store = findStore(textOf(call.data['payment_receiver']).replace(/_merchant$/, ''));
+  if (store) checkProcessor(call, store, gateway);
+  const method = methodFrom(call, call.data['payment_method_nonce'], gateway);
   return save(call, account, [...notNew(account.paymentMethods), method]);
 };
 

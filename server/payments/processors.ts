@@ -3,6 +3,8 @@ import { sentCodes, type Account } from '../accounts/accounts';
 import { guestKey } from '../checkout/buyers';
 import { takeCard, type TokenisedCard } from '../outside/processors/card-tokens';
 import { perVisit } from '../per-visit';
+import { paymentsAt } from '../sites/configuration';
+import { findStore, type StoreRecord } from '../stores/stores';
 import type { ApiCall } from '../rest/api';
 import { refuse, ResultCode } from '../rest/envelope';
 import { recordOf, textOf } from '../rest/request-data';
@@ -82,12 +84,19 @@ const ADYEN_SESSION = {
   google_pay_merchant_id: 'SAMPLEMERCHANT00',
 };
 
-/** What the client needs to talk to the processor of the site. */
-export const sessionParams = ({ session }: ApiCall): Answers.PaymentSessionParams => {
-  const gateway = session.site.payments?.gateway ?? 'braintree';
+/** Whoever pays a store names its processor: no other one can read what was typed into the frames of this one. */
+export const checkProcessor = ({ session: { site } }: ApiCall, store: StoreRecord, gateway: string): void => {
+  const { current_payment_gateway_name: own } = paymentsAt(site, store);
+  if (gateway !== own)
+    refuse(`${store.name} can’t read this card. Please enter it again.`, ResultCode.invalidParameter);
+};
+
+/** What the client needs to talk to the processors of the site's stores. */
+export const sessionParams = ({ session: { site } }: ApiCall): Answers.PaymentSessionParams => {
+  const used = site.storeIds.map((id) => paymentsAt(site, findStore(id)!).current_payment_gateway_name);
   return {
-    adyen_session_params: gateway === 'adyen' ? ADYEN_SESSION : null,
-    braintree_session_params: gateway === 'braintree' ? { client_token: 'sample-client-token' } : null,
-    stripe_publishable_key: gateway === 'stripe' ? 'sample-publishable-key' : null,
+    adyen_session_params: used.includes('adyen') ? ADYEN_SESSION : null,
+    braintree_session_params: used.includes('braintree') ? { client_token: 'sample-client-token' } : null,
+    stripe_publishable_key: used.includes('stripe') ? 'sample-publishable-key' : null,
   };
 };

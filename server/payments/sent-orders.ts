@@ -7,7 +7,7 @@ import { perVisit } from '../per-visit';
 export interface SentOrder extends Answers.SentOrder {
   readonly created_at: string;
   readonly sender: { readonly id: string; readonly email: string };
-  readonly receiver: Readonly<Record<string, string>> & { readonly id: string; readonly node_id: string };
+  readonly receiver: Readonly<Record<string, string | null>> & { readonly id: string; readonly node_id: string };
   readonly order_items: readonly {
     readonly item_reference: string;
     readonly description: string;

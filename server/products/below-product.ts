@@ -3,7 +3,7 @@ import { titleCase } from '../../src/product/options/size-text';
 import { ASSETS } from '../assets';
 import { container } from '../content/container';
 import { liveElement } from '../pages/elements';
-import { html } from '../pages/html';
+import { html, phoneLink } from '../pages/html';
 import type { ApiCall } from '../rest/api';
 import { flagOf } from '../rest/request-data';
 import { searchProducts } from '../search/product-search';
@@ -45,8 +45,8 @@ export const belowProduct = (call: ApiCall, store: StoreRecord, product: Product
     .slice(0, 10)
     .map((other) => ({ type: 'product', params: { product: forVisitor(call, other), right_space: 12 }, actions: [] }));
   const word = html`<p>
-    <b>Not sure?</b> Every bottle here was tasted by someone you can call:
-    <a href="tel:${store.phone_number.replace(/\D/g, '')}">${store.phone_number}</a>.
+    <b>Not sure?</b> Every bottle here was tasted by someone you can
+    ${store.phone_number ? html`call: ${phoneLink(store.phone_number)}` : 'ask at the counter'}.
   </p>`;
   const { id, merchants } = product;
   const reviewed = { id, merchants: merchants.slice(0, 1).map(({ merchant_id }) => ({ merchant_id })) };

@@ -4,6 +4,7 @@ import { ASSETS } from '../assets';
 import { SIDE_PANELS } from '../../src/widgets/panel/panels';
 import { SECOND_CHAIN, SECOND_CHAIN_STORES } from '../stores/second-chain';
 import { SINGLE_STORES } from '../stores/single-stores';
+import { termsOf } from '../stores/store-terms';
 import { CHAIN, DISTRIBUTOR, findStore, STORES, tradeStore, type StoreRecord } from '../stores/stores';
 
 /** One web site that the platform hosts: its stores, look and switches. */
@@ -231,24 +232,30 @@ export const findSite = (name: string): Site | undefined =>
 
 const LOGO = `${ASSETS}/pictures/brands/pellworth-cellars.svg`;
 
-/** A store as the platform knows it, with its pictures. */
-export const withAssets = (store: StoreRecord) => ({
+/** Who takes the money of a store: its own processor, or that of the site. */
+export const paymentsAt = ({ payments }: Site, store: StoreRecord) => ({
+  current_payment_gateway_name: payments?.gateway ?? store.current_payment_gateway_name,
+  require_billing_address: payments?.needsBillingAddress ?? store.require_billing_address,
+});
+
+/** A store as the site shows it, with its pictures. */
+export const storeOn = (site: Site, store: StoreRecord) => ({
   ...store,
+  ...paymentsAt(site, store),
   assets: store.chain.id === CHAIN.id ? { campaign_logo_on_light_background: LOGO } : {},
 });
 
 const merchantConfig = (site: Site, store: StoreRecord) =>
   ({
     merchant: {
-      ...withAssets(store),
+      ...storeOn(site, store),
       ...(site.isMarketplace ? { is_marketplace: true } : {}),
     },
     colors: colorsOf(site),
-    current_payment_gateway_name: site.payments?.gateway ?? store.current_payment_gateway_name,
-    require_billing_address: site.payments?.needsBillingAddress ?? store.require_billing_address,
+    ...paymentsAt(site, store),
     signup_message: isTrade(site)
       ? 'Order by <b>four</b> and the van comes the next day.'
-      : 'Save your favorites, see your orders and pay faster next time.',
+      : termsOf(store.id).signUpMessage,
     assets: { feature_path: `${ASSETS}/pictures/banners/storefront.svg` },
   }) satisfies MerchantConfiguration;
 

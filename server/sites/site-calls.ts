@@ -1,6 +1,6 @@
 import type * as Answers from '../../src/core/rest/answers';
 import { refuse, ResultCode } from '../rest/envelope';
-import { colorsOf, findSite, webConfiguration, withAssets, type Site } from './configuration';
+import { colorsOf, findSite, webConfiguration, storeOn, type Site } from './configuration';
 import { findStore, withFields } from '../stores/stores';
 import { appData, messageOf } from '../phone/sample-apps';
 import { textsOf } from '../rest/request-data';
@@ -18,7 +18,7 @@ export const siteCalls = (api: ApiRoutes): void => {
   api.get<Answers.StoreAnswer>('merchants/:merchantId', (call) => {
     const store = findStore(call.params['merchantId'] ?? '') ?? refuse('No such store.', ResultCode.notFound);
     const merchant = {
-      ...withAssets(store),
+      ...storeOn(call.session.site, store),
       app_info: { ...store.app_info, colors: colorsOf(call.session.site) },
       storefront_info: { colors: colorsOf(call.session.site) },
       ...messageOf(call.session),

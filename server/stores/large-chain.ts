@@ -1,4 +1,5 @@
 import { addressOf, DAILY, LATE, storeOf, SUNDAY, type StoreRecord } from './store-record';
+import { variedTerms } from './varied-terms';
 
 export const LARGE_CHAIN = { id: '4300', name: 'Saltmarsh & Sons' } as const;
 
@@ -12,17 +13,18 @@ const REGIONS: readonly (readonly [
   zipcode: string,
   longitude: number,
   latitude: number,
+  timezone: string,
 ])[] = [
-  ['Ellery Harbor', 'NY', '10987', -73.87, 41.04],
-  ['Sutbury', 'MA', '02134', -71.13, 42.35],
-  ['Montrell', 'NJ', '07002', -74.4, 40.3],
-  ['Cape Orlen', 'FL', '33002', -81.4, 28.5],
-  ['Grand Tallow', 'IL', '60009', -88.1, 41.8],
-  ['Dry Creek', 'TX', '75009', -97.1, 32.8],
-  ['Elwyn', 'CO', '80002', -105.0, 39.7],
-  ['Port Maddow', 'WA', '98002', -122.2, 47.5],
-  ['Vallejo Sands', 'CA', '94002', -122.1, 37.6],
-  ['Palm Verity', 'CA', '90009', -118.2, 33.9],
+  ['Ellery Harbor', 'NY', '10987', -73.87, 41.04, 'America/New_York'],
+  ['Sutbury', 'MA', '02134', -71.13, 42.35, 'America/New_York'],
+  ['Montrell', 'NJ', '07002', -74.4, 40.3, 'America/New_York'],
+  ['Cape Orlen', 'FL', '33002', -81.4, 28.5, 'America/New_York'],
+  ['Grand Tallow', 'IL', '60009', -88.1, 41.8, 'America/Chicago'],
+  ['Dry Creek', 'TX', '75009', -97.1, 32.8, 'America/Chicago'],
+  ['Elwyn', 'CO', '80002', -105.0, 39.7, 'America/Denver'],
+  ['Port Maddow', 'WA', '98002', -122.2, 47.5, 'America/Los_Angeles'],
+  ['Vallejo Sands', 'CA', '94002', -122.1, 37.6, 'America/Los_Angeles'],
+  ['Palm Verity', 'CA', '90009', -118.2, 33.9, 'America/Los_Angeles'],
 ];
 
 const STREETS = [
@@ -50,7 +52,7 @@ const TWIN = 8;
 
 const storeAt = (index: number): StoreRecord => {
   const region = index % REGIONS.length;
-  const [city, state, zipcode, longitude, latitude] = REGIONS[region]!;
+  const [city, state, zipcode, longitude, latitude, timezone] = REGIONS[region]!;
   const turn = Math.floor(index / REGIONS.length);
   const distance = 0.03 * Math.sqrt(index === TWIN ? turn + 1 : turn);
   const street = `${100 + index} ${STREETS[index % STREETS.length]!}`;
@@ -64,12 +66,15 @@ const storeAt = (index: number): StoreRecord => {
     name: `Saltmarsh ${city} ${turn + 1}`,
     nickname: `${city} ${turn + 1}`,
     address: { ...address, full_address: `${street}, ${city}, ${state} ${zipcode}` },
-    phone: `(914) 555-01${String(index % 100).padStart(2, '0')}`,
+    phone_number: `(914) 555-01${String(index % 100).padStart(2, '0')}`,
     hours:
       index === 3
         ? [LATE, LATE, LATE, LATE, LATE, ['16:00', '02:00'], ['16:00', '02:00']]
         : [SUNDAY, DAILY, DAILY, DAILY, DAILY, LATE, LATE],
-    offers: { delivery: index % 3 !== 0, shipping: index % 4 === 0 },
+    ...variedTerms(index),
+    timezone,
+    delivery: index % 3 !== 0,
+    shipping: index % 4 === 0,
     chain: LARGE_CHAIN,
   });
   const email = `store${index + 1}@saltmarsh.example`;

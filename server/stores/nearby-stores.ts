@@ -4,7 +4,7 @@ import { findProduct, type ProductOption } from '../products/shelf';
 import type { ApiCall } from '../rest/api';
 import { flagOf, listOf, numberOf, recordOf, textOf, textsOf, type RequestData } from '../rest/request-data';
 import { soldBy } from '../search/product-search';
-import { distanceBetween } from './places';
+import { distanceBetween } from './distance';
 import { pointOf, reachOf } from './reach';
 import { SECOND_CHAIN_STORES } from './second-chain';
 import { SINGLE_STORES } from './single-stores';

@@ -41,13 +41,6 @@ export const PLACES: readonly Place[] = [
   { ...addressOf('3 Closed Road', '10987', -73.8726, 41.0405), trouble: 'refused' },
 ];
 
-/** Kilometers between two points, longitude first. Good enough for a town. */
-export const distanceBetween = (first: readonly [number, number], second: readonly [number, number]): number => {
-  const east = (second[0] - first[0]) * 111.32 * Math.cos((first[1] * Math.PI) / 180);
-  const north = (second[1] - first[1]) * 110.57;
-  return Math.hypot(east, north);
-};
-
 /** Some place in the area of the zip code that the text names. */
 export const findArea = (text: string): Place | undefined =>
   PLACES.find(({ zipcode }) => zipcode && text.includes(zipcode));

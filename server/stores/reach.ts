@@ -1,5 +1,6 @@
 import { recordOf, textOf } from '../rest/request-data';
-import { distanceBetween, findArea, findPlace } from './places';
+import { distanceBetween, KM_PER_MILE } from './distance';
+import { findArea, findPlace } from './places';
 import { pointIn } from './point-in';
 import type { StoreRecord } from './stores';
 
@@ -10,7 +11,6 @@ const DRY_STATES = /\bUT\b/;
 
 /** Nobody comes from further away to fetch a bottle. */
 const NEARBY_KM = 80;
-const KM_PER_MILE = 1.609;
 
 /** An address as one line: as such, or as a record that holds it, or at least its zip code. */
 const lineOf = (address: unknown): string => {

@@ -1,20 +1,19 @@
 import { addressOf, DAILY, DAYS, storeOf, type StoreRecord, type Week } from './store-record';
+import { variedHours, variedTerms } from './varied-terms';
 
 export const SECOND_CHAIN = { id: '4200', name: 'Brackwater Bottle Shops' } as const;
 
-const EVERY_DAY: Week = Array.from({ length: 7 }, () => DAILY);
-const until = (closing: string): Week => EVERY_DAY.map(() => [DAILY[0], closing]);
+const until = (closing: string): Week => DAYS.map(() => [DAILY[0], closing]);
 
 interface Branch {
   readonly name: string;
   readonly street?: string;
   readonly apt?: string;
   readonly hours?: Week;
-  readonly offers?: { readonly pickup?: boolean; readonly delivery?: boolean; readonly shipping?: boolean };
   readonly more?: Partial<StoreRecord>;
 }
 
-const ONLY = { pickup: false, delivery: false, shipping: false };
+const ONLY = { pickup: false, delivery: false, shipping: false, allow_future_orders: false };
 const STOCKTAKING = {
   opening: '10:00',
   closing: '14:00',
@@ -25,9 +24,9 @@ const STOCKTAKING = {
 /** Each has something that not every store has, and screens must be able to show. */
 const BRANCHES: readonly Branch[] = [
   { name: 'Ferry Landing', more: { reviews_services: { google_map_url: 'https://maps.example/ferry-landing' } } },
-  { name: 'The Counter', offers: { ...ONLY, pickup: true } },
-  { name: 'The Van', offers: { ...ONLY, delivery: true } },
-  { name: 'The Parcel Room', offers: { ...ONLY, shipping: true } },
+  { name: 'The Counter', more: { ...ONLY, pickup: true } },
+  { name: 'The Van', more: { ...ONLY, delivery: true } },
+  { name: 'The Parcel Room', more: { ...ONLY, shipping: true } },
   { name: 'Market Square', street: '2 Market Square' },
   { name: 'Market Square', street: '31 Market Square' },
   { name: 'Café  Marée #7' },
@@ -75,7 +74,6 @@ export const SECOND_CHAIN_STORES: readonly StoreRecord[] = BRANCHES.map(
       street = `${10 + 7 * BRANCHES.findIndex((branch) => branch.name === name)} Towpath`,
       apt = '',
       hours,
-      offers,
       more,
     },
     index,
@@ -85,9 +83,10 @@ export const SECOND_CHAIN_STORES: readonly StoreRecord[] = BRANCHES.map(
       name: `Brackwater ${name}`,
       nickname: name,
       address: { ...addressOf(street, '10994', ...placeOf(index), 'Brackwater'), apt },
-      phone: `(914) 555-01${50 + index}`,
-      hours: hours ?? EVERY_DAY,
-      offers,
+      phone_number: `(914) 555-01${50 + index}`,
+      ...variedTerms(index),
+      ...variedHours(index),
+      ...(hours && { hours }),
       chain: SECOND_CHAIN,
     }),
     email: `store${index + 1}@brackwater.example`,

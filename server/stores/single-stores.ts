@@ -1,4 +1,5 @@
-import { addressOf, DAILY, LATE, storeOf, SUNDAY, type StoreRecord } from './store-record';
+import { addressOf, storeOf, type StoreRecord } from './store-record';
+import { variedHours, variedTerms } from './varied-terms';
 
 /** Name, street, and where it lies. */
 const SHOPS = [
@@ -22,9 +23,10 @@ export const SINGLE_STORES: readonly StoreRecord[] = SHOPS.map(([name, street, l
       name,
       nickname: name,
       address: addressOf(street, '10987', longitude, latitude),
-      phone: `(914) 555-018${index}`,
-      hours: [SUNDAY, DAILY, DAILY, DAILY, DAILY, LATE, LATE],
-      offers: { shipping: false },
+      phone_number: `(914) 555-018${index}`,
+      ...variedTerms(index + 1),
+      ...variedHours(index + 1),
+      shipping: false,
       chain: { id, name },
     }),
     aggregation_type: 'single_store',

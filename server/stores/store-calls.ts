@@ -1,10 +1,10 @@
 import type * as Answers from '../../src/core/rest/answers';
-import { ASSETS } from '../assets';
 import { refuse, ResultCode } from '../rest/envelope';
 import { searchProducts } from '../search/product-search';
 import { nearbyStores } from './nearby-stores';
 import { PLACES } from './places';
 import { findStore, STORES } from './stores';
+import { termsOf } from './store-terms';
 import { supplyingStores } from './supplying-stores';
 import { textOf, textsOf } from '../rest/request-data';
 import type { ApiRoutes } from '../rest/api';
@@ -55,13 +55,6 @@ export const storeCalls = (api: ApiRoutes): void => {
     const store =
       findStore(call.params['merchantId'] ?? '') ?? refuse('We don’t know this store.', ResultCode.notFound);
     const { minimum_store_credit_amount, allow_store_credit_use } = store;
-    return {
-      minimum_store_credit_amount,
-      allow_store_credit_use,
-      store_credit_points_mode: false,
-      description: '<p>Earn <b>2%</b> of every order as credit, and spend it on the next one.</p>',
-      featured_image: { image_url: `${ASSETS}/pictures/banners/cellar-list.svg` },
-      show_overall_value: true,
-    };
+    return { minimum_store_credit_amount, allow_store_credit_use, ...termsOf(store.id).loyaltyProgram };
   });
 };

@@ -1,5 +1,4 @@
-import type { ClubProgramme, DeliveryArea, MerchantRecord, ReferralProgramme } from '../../src/core/rest/answers';
-import { ASSETS } from '../assets';
+import type { DeliveryArea, MerchantRecord } from '../../src/core/rest/answers';
 import { ZONE } from './store-days';
 
 export interface StoreAddress {
@@ -43,10 +42,12 @@ interface DayHours {
   readonly original_hours?: { readonly opening: string; readonly closing: string };
 }
 
+type WeeklyHours = Readonly<Partial<Record<(typeof DAYS)[number], DayHours>>>;
+
 export const DAYS = ['sun', 'mon', 'tue', 'wed', 'thu', 'fri', 'sat'] as const;
 
 /** A closed day opens and closes at the same time. */
-const hoursOf = (week: Week): Readonly<Partial<Record<(typeof DAYS)[number], DayHours>>> =>
+export const hoursOf = (week: Week): WeeklyHours =>
   Object.fromEntries(
     DAYS.map((day, index) => {
       const [opening, closing] = week[index] ?? ['00:00', '00:00'];
@@ -58,26 +59,47 @@ export const DAILY = ['10:00', '21:00'] as const;
 export const LATE = ['10:00', '22:00'] as const;
 export const SUNDAY = ['12:00', '18:00'] as const;
 
-interface ShippingLocation {
-  readonly state: string;
-  readonly product_group_name?: string;
+/** What only the platform counts with. */
+interface Terms {
+  /** In miles. */
+  readonly delivery_radius: number;
+  readonly delivery_minimum: number;
+  readonly delivery_fee: number;
+  /** For the slowest parcel. */
+  readonly shipping_fee: number;
+  readonly tax_rate: number;
 }
 
-interface StoreDraft {
+export interface StoreRecord extends MerchantRecord, Terms {
+  readonly id: string;
+  readonly name: string;
+  readonly nickname: string;
+  readonly chain: { readonly id: string; readonly name: string };
+  readonly address: StoreAddress & { readonly address_properties?: { readonly lat: string; readonly lng: string } };
+  readonly merchant_type: string | null;
+  readonly email: string | null;
+  readonly phone_number: string | null;
+  readonly timezone: string;
+  readonly accept_orders: boolean;
+  readonly pickup: boolean;
+  readonly delivery: boolean;
+  readonly shipping: boolean;
+  readonly business_hours: WeeklyHours;
+  readonly delivery_hours: WeeklyHours;
+}
+
+/** What makes a store itself. Whatever it says nothing of is as in the first store of the sample. */
+interface StoreDraft extends Partial<Omit<StoreRecord, 'delivery_areas'>> {
   readonly id: string;
   readonly name: string;
   readonly nickname: string;
   readonly address: StoreAddress;
-  readonly phone: string;
+  readonly phone_number: string | null;
   readonly hours: Week;
-  readonly offers?: { readonly pickup?: boolean; readonly delivery?: boolean; readonly shipping?: boolean };
-  readonly message?: string;
-  /** It takes no order without the buyer's date of birth. */
-  readonly asksBirthday?: boolean;
+  /** When its drivers are out. */
+  readonly drives?: Week;
   /** Where it delivers and for how much, as its page tells; without, it says nothing. */
   readonly areas?: (address: StoreAddress) => readonly DeliveryArea[];
-  readonly shipsTo?: readonly ShippingLocation[];
-  readonly chain?: { readonly id: string; readonly name: string };
 }
 
 /** The same position as texts, as some screens read it. */
@@ -86,71 +108,27 @@ const positionTexts = ({ location: { coordinates } }: StoreAddress) => ({
   lng: String(coordinates[0]),
 });
 
-const CLUB_PROGRAMME = {
-  is_live: true,
-  enabled: true,
-  name: 'The Pellworth clubs',
-  image: null,
-  information:
-    '<p>Join once, and we open the next bottle for you: each time something that is worth it, never the same twice.</p><p><b>Pause or leave</b> whenever you like, in your account. We charge your card when we pack your box, not before.</p>',
-} satisfies ClubProgramme;
+const AFTERNOON = ['12:00', '20:00'] as const;
 
-const REFERRAL_PROGRAMME = {
-  enabled: true,
-  title: 'Good company, 5% off',
-  message: '<p>Your friends save <b>5%</b> on their order, and we get to know who you drink with.</p>',
-  amount: null,
-  percentage: 5,
-} satisfies ReferralProgramme;
-
-/** What only the platform counts with. */
-interface Terms {
-  /** In miles. */
-  readonly delivery_radius: number;
-  readonly delivery_minimum: number;
-  readonly delivery_fee: number;
-  readonly shipping_fee: number;
-  readonly tax_rate: number;
-}
-
-type Kind = NonNullable<MerchantRecord['aggregation_type']>;
-
-export const storeOf = ({
-  id,
-  name,
-  nickname,
-  address,
-  phone,
-  hours,
-  offers = {},
-  message = '',
-  asksBirthday = false,
-  areas = () => [],
-  shipsTo = [],
-  chain = CHAIN,
-}: StoreDraft) =>
-  ({
-    id,
-    name,
-    display_name: name,
-    nickname,
-    aggregation_type: 'branch' as Kind,
-    chain,
-    address: { ...address, address_properties: positionTexts(address) },
-    phone_number: phone,
-    email: `${nickname.toLowerCase().replaceAll(' ', '.')}@pellworth.example`,
-    display_email: `${nickname.toLowerCase().replaceAll(' ', '.')}@pellworth.example`,
+export const storeOf = ({ hours, drives, areas, ...draft }: StoreDraft): StoreRecord => {
+  const email = `${draft.nickname.toLowerCase().replaceAll(' ', '.')}@pellworth.example`;
+  return {
+    display_name: draft.name,
+    aggregation_type: 'branch',
+    chain: CHAIN,
+    email,
+    display_email: email,
     website: 'https://pellworth.example',
     timezone: ZONE,
     merchant_type: 'Beer, Wine, and Liquor Stores',
     is_marketplace: false,
-    accept_orders: true as boolean,
-    allow_future_orders: offers.delivery ?? true,
-    pickup: offers.pickup ?? true,
-    delivery: offers.delivery ?? true,
-    shipping: offers.shipping ?? true,
+    accept_orders: true,
+    allow_future_orders: draft.delivery ?? true,
+    pickup: true,
+    delivery: true,
+    shipping: true,
     business_hours: hoursOf(hours),
-    delivery_hours: hoursOf(hours.map((day) => day && (['12:00', '20:00'] as const))),
+    delivery_hours: hoursOf(drives ?? hours.map((day) => day && AFTERNOON)),
     delivery_radius: 8,
     delivery_minimum: 25,
     delivery_fee: 6.95,
@@ -167,23 +145,21 @@ export const storeOf = ({
       allow_custom_tip: true,
       allow_cash_tip: true,
     },
-    validate_date_of_birth_on_checkout: asksBirthday,
+    validate_date_of_birth_on_checkout: false,
     minimum_store_credit_amount: 5,
     allow_store_credit_use: true,
     user_defined_store_credit: true,
     allow_manual_address: true,
-    personalized_merchant_message: message,
-    app_info: {
-      unified_link: 'https://pellworth.example/app',
-      feature_path: chain.id === CHAIN.id ? `${ASSETS}/pictures/banners/storefront.svg` : null,
-    },
+    personalized_merchant_message: '',
+    app_info: { unified_link: 'https://pellworth.example/app', feature_path: null },
     current_payment_gateway_name: 'braintree',
     require_billing_address: false,
-    shipping_information: { locations: shipsTo },
-    delivery_areas: { areas: areas(address) },
-    wine_club: chain.id === CHAIN.id ? CLUB_PROGRAMME : null,
-    referral_program: chain.id === CHAIN.id ? REFERRAL_PROGRAMME : null,
-    reviews_services: {} as { readonly google_map_url?: string },
-  }) satisfies MerchantRecord & Terms;
-
-export type StoreRecord = ReturnType<typeof storeOf>;
+    shipping_information: { locations: [] },
+    delivery_areas: { areas: areas?.(draft.address) ?? [] },
+    wine_club: null,
+    referral_program: null,
+    reviews_services: {},
+    ...draft,
+    address: { ...draft.address, address_properties: positionTexts(draft.address) },
+  };
+};

@@ -1,45 +1,12 @@
-import { oneFreeArea, threeAreas } from './delivery-areas';
-import { addressOf, CHAIN, DAILY, LATE, storeOf, SUNDAY, type StoreRecord } from './store-record';
+import { addressOf, CHAIN, DAILY, storeOf, type StoreRecord } from './store-record';
 import { yearIn } from './store-days';
+import { STORES } from './sample-chain';
 import { LARGE_CHAIN, LARGE_CHAIN_STORES } from './large-chain';
 import { SECOND_CHAIN, SECOND_CHAIN_STORES } from './second-chain';
 import { SINGLE_STORES } from './single-stores';
 
+export { STORES } from './sample-chain';
 export { addressOf, CHAIN, type StoreAddress, type StoreRecord } from './store-record';
-
-/** The sample chain: three stores of one owner in a harbour town that is on no map. */
-export const STORES: readonly StoreRecord[] = [
-  storeOf({
-    id: '4101',
-    name: 'Pellworth Cellars Harbor Street',
-    nickname: 'Harbor Street',
-    address: addressOf('18 Harbor Street', '10987', -73.8712, 41.0391),
-    phone: '(914) 555-0141',
-    hours: [SUNDAY, DAILY, DAILY, DAILY, DAILY, LATE, LATE],
-    message: 'We pack every bottle by hand. Should one arrive unwell, call us, and we bring you another.',
-    areas: threeAreas,
-    shipsTo: [{ state: 'NY' }, { state: 'NJ' }, { state: 'CT', product_group_name: 'Wine' }],
-  }),
-  storeOf({
-    id: '4102',
-    name: 'Pellworth Cellars Mill Park',
-    nickname: 'Mill Park',
-    address: addressOf('402 Mill Park Avenue', '10988', -73.8527, 41.0486),
-    phone: '(914) 555-0142',
-    hours: [SUNDAY, DAILY, DAILY, DAILY, DAILY, LATE, LATE],
-    areas: oneFreeArea,
-    asksBirthday: true,
-  }),
-  storeOf({
-    id: '4103',
-    name: 'Pellworth Cellars Orchard Hill',
-    nickname: 'Orchard Hill',
-    address: addressOf('7 Orchard Hill Road', '10989', -73.8964, 41.0573),
-    phone: '(914) 555-0143',
-    hours: [undefined, undefined, DAILY, DAILY, DAILY, DAILY, DAILY],
-    offers: { shipping: false },
-  }),
-];
 
 /** A chain as a business of its own: carts and accounts of its stores hang on it. */
 const headOffice = (chain: { readonly id: string; readonly name: string }): StoreRecord => ({
@@ -48,7 +15,7 @@ const headOffice = (chain: { readonly id: string; readonly name: string }): Stor
     name: chain.name,
     nickname: 'Head Office',
     address: addressOf('18 Harbor Street', '10987', -73.8712, 41.0391),
-    phone: '(914) 555-0140',
+    phone_number: '(914) 555-0140',
     hours: [undefined, DAILY, DAILY, DAILY, DAILY, DAILY, undefined],
     chain,
   }),
@@ -64,9 +31,9 @@ export const tradeStore: StoreRecord & { inventory_owner: typeof DISTRIBUTOR } =
     name: DISTRIBUTOR.name,
     nickname: 'Northgate',
     address: addressOf('1 Depot Lane', '10991', -73.8301, 41.0216),
-    phone: '(914) 555-0170',
+    phone_number: '(914) 555-0170',
     hours: [undefined, DAILY, DAILY, DAILY, DAILY, DAILY, undefined],
-    offers: { shipping: false },
+    shipping: false,
     chain: { id: '7100', name: DISTRIBUTOR.name },
   }),
   aggregation_type: 'single_store',

@@ -1,7 +1,7 @@
 import type * as Answers from '../../src/core/rest/answers';
 import { refuse, ResultCode } from '../rest/envelope';
 import { searchProducts } from '../search/product-search';
-import { distanceBetween } from './places';
+import { distanceBetween } from './distance';
 import { findProduct } from '../products/shelf';
 import { findStore, STORES, storesUnder, withFields } from './stores';
 import { findSupplier, type Supplier } from './suppliers';

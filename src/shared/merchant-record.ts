@@ -55,6 +55,8 @@ export interface StoreCreditUse {
   readonly minimum_store_credit_amount?: number | null;
   readonly allow_store_credit_use?: boolean | null;
   readonly user_defined_store_credit?: boolean | null;
+  /** Credit is counted in points. */
+  readonly store_credit_points_mode?: boolean | null;
 }
 
 /** What a store tells of its clubs. */

@@ -42,9 +42,13 @@ const imagesOf = (name: string, more: number) => ({
   more_images: Array.from({ length: more }, (_, index) => pictureAddresses(`${name}-${index + 2}`)),
 });
 
-/** Stores differ a little: not each has the same stock, and the small one on the hill asks a bit more. */
+/** No two stores have the same stock and prices: by the park all is cheaper, and on the hill dearer. */
 const STOCK_SHARE: Record<string, number> = { '4102': 0.5, '4103': 0.25 };
-const SURCHARGE: Record<string, number> = { '4103': 1 };
+const SURCHARGE: Record<string, number> = {
+  '4102': -0.5,
+  '4103': 1,
+  ...Object.fromEntries(SECOND_CHAIN_STORES.map(({ id }, index) => [id, index * 0.25])),
+};
 
 const ALL_STORES = [...STORES, ...SECOND_CHAIN_STORES].map((store) => store.id);
 

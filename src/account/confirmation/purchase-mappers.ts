@@ -44,7 +44,7 @@ export function confirmationFromProductOrder(order: OrderRecord): ConfirmationDe
     customMessage: order.message_from_payment_receiver,
     ...receiverFields({ ...store, full_address: store?.address?.full_address }),
     paymentReceiverCoordinates: store?.address?.location?.coordinates,
-    paymentReceiverTimezone: store?.timezone,
+    paymentReceiverTimezone: store?.timezone ?? undefined,
     noteFromPaymentSender: order.order_note ?? '',
     paymentSenderEmail: order.payment_sender_actor?.email ?? order.payment_sender?.email,
     giftDetails: gift ? { name: gift.gift_name, phoneNumber: gift.gift_phone_number, note: gift.gift_note } : undefined,

@@ -33,11 +33,11 @@ export interface OrderRecord {
   readonly payment_receiver?: {
     readonly id?: Identifier;
     readonly name?: string;
-    readonly email?: string;
-    readonly phone_number?: string;
-    readonly timezone?: string;
+    readonly email?: string | null;
+    readonly phone_number?: string | null;
+    readonly timezone?: string | null;
     readonly address?: {
-      readonly full_address?: string;
+      readonly full_address?: string | null;
       /** Longitude first. */
       readonly location?: { readonly coordinates?: readonly [number, number] } | null;
     } | null;

@@ -64,10 +64,10 @@ test('the phone app delivers the tapped cart for what its checkout says, tip inc
   await terms;
   await button(page, /Deliver it/).click();
   await button(page, /^Tip/).click();
-  await button(page, /^20%/).click();
-  await expect(totalOn(page)).toHaveText('$42.90');
+  await button(page, /^12%/).click();
+  await expect(totalOn(page)).toHaveText('$37.29');
   await button(page, /^ ?Pay$/).dblclick();
-  await expectOrdered(page, '$42.90');
+  await expectOrdered(page, '$37.29');
   // The other cart is still there.
   await expect(button(page, /^Cart, /)).toContainText('1');
   expect(orders.map((order) => order.get('order[products][0][product][merchant_id]'))).toEqual(['4102']);
@@ -99,17 +99,17 @@ test('an app with the older checkout charges what its form says after every chan
 
   const total = totalOn(page);
   await button(page, /Delivery$/).click();
-  await button(page, 'Pay $6.95 delivery fee').click();
-  await button(page, /^20%/).click();
-  await expect(total).toHaveText('$42.90');
+  await button(page, 'Pay $4.50 delivery fee').click();
+  await button(page, /^12%/).click();
+  await expect(total).toHaveText('$37.29');
   await button(page, /Pickup$/).click();
   await page.getByLabel('Promo Code').fill('WELCOME5');
   await button(page, 'Apply').click();
   await page.getByLabel('Use Cellar Credit').check();
-  await expect(total).toHaveText('$16.33');
+  await expect(total).toHaveText('$20.01');
   await trouble('post transactions', 'lost');
   await button(page, 'Place Order').dblclick();
-  await expectOlderConfirmation(page, '$16.33', 'Mill Park');
+  await expectOlderConfirmation(page, '$20.01', 'Mill Park');
   expect(orders).toHaveLength(1);
   expect(Object.fromEntries(orders[0]!)).toMatchObject({
     'order[products][0][product][merchant_id]': '4102',
@@ -171,7 +171,7 @@ test('the line goes while one pays: the app begins anew, and says what became of
 test('an order goes to another store of the app with its goods, and is placed there for what Apple Pay has asked', async ({
   page,
 }) => {
-  await page.addInitScript(() => (localStorage['current_merchant'] ??= '4101'));
+  await page.addInitScript(() => (localStorage['current_merchant'] ??= '4102'));
   const orders = await openCarts(page, 'older-stores', 'ios');
   await button(page, /^Checkout/)
     .first()
@@ -181,19 +181,20 @@ test('an order goes to another store of the app with its goods, and is placed th
     (window as Published).ostrelElements!.analyticsManager.trackEvent = (event) => void events.push(event);
     return events;
   });
-  await button(page, 'Change').click();
-  await page.getByRole('dialog').getByText('Shop this Store').last().click();
-  await expect(page.getByText('Shopping From Pellworth Cellars Orchard Hill')).toBeVisible();
-  const reported = { category: 'switchMerchant', action: 'switch merchant', label: '4103' };
+  await button(page, 'Change to pick up').click();
+  await button(page, /^Change$/).click();
+  await page.getByRole('dialog').getByText('Shop this Store').first().click();
+  await expect(page.getByText('Shopping From Pellworth Cellars Harbor Street')).toBeVisible();
+  const reported = { category: 'switchMerchant', action: 'switch merchant', label: '4101' };
   expect(await reports.jsonValue()).toContainEqual(reported);
   await button(page, /Pickup$/).click();
-  await expect(totalOn(page)).toHaveText('$31.43');
+  await expect(totalOn(page)).toHaveText('$60.69');
   await button(page, /^Payment/).click();
   await button(page, 'Pay with ApplePay').click();
   await button(page, 'Save').click();
   await button(page, 'Place Order').click();
-  await expect(page.getByRole('dialog')).toContainText('Total $31.43');
+  await expect(page.getByRole('dialog')).toContainText('Total $60.69');
   await button(page, 'Pay now').click();
-  await expectOlderConfirmation(page, '$31.43', 'Orchard Hill');
-  expect(orders.map((order) => order.get('order[products][0][product][merchant_id]'))).toEqual(['4103']);
+  await expectOlderConfirmation(page, '$60.69', 'Harbor Street');
+  expect(orders.map((order) => order.get('order[products][0][product][merchant_id]'))).toEqual(['4101']);
 });

@@ -58,7 +58,7 @@ test('a tapped push message shows its product: in an open app, in a closed one, 
   await press(page, 'Send it');
   await press(page, 'Riesling at Mill Park');
   await expect(product).toContainText('Kellnerthal Riesling Trocken');
-  await expect(product).toContainText('$21.00');
+  await expect(product).toContainText('$20.50');
   await press(page, 'Back');
   await expect(page.frameLocator('iframe').locator('qz-home-screen')).toBeVisible();
   await expect.poll(() => page.evaluate(() => localStorage.getItem('current_merchant'))).toBe('4102');

@@ -81,17 +81,17 @@ test('another store and another customer find nothing of the one before', async 
   await openFromMenu(page, 'core');
 
   await page.locator('header [data-hook="change-store"]').click();
-  await chooseStore('Orchard Hill');
-  await expect(page.locator('qz-home-screen')).toContainText('$29.00');
+  await chooseStore('Mill Park');
+  await expect(page.locator('qz-home-screen')).toContainText('$27.50');
   await openFromMenu(page, 'store');
   await expect(shown(page)).not.toContainText('18 Harbor Street');
   await openFromMenu(page, 'share');
-  await expect(shown(page)).toContainText('NORA-5');
+  await expect(shown(page)).toContainText('NORA-10');
 
   await openFromMenu(page, 'profile');
   await page.getByText('Logout').click();
-  await expect(page.locator('qz-home-screen')).toContainText('$29.00');
+  await expect(page.locator('qz-home-screen')).toContainText('$27.50');
   await openFromMenu(page, 'share');
   await expect(shown(page)).toContainText('Log in to get your code');
-  await expect(page.getByText(/NORA-5|Nora Ashdown/)).toHaveCount(0);
+  await expect(page.getByText(/NORA-10|Nora Ashdown/)).toHaveCount(0);
 });

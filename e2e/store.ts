@@ -25,8 +25,8 @@ const MISSING_FILES = /\/lost\.svg$|\/connected-product-options\//;
 /** A cleaner reads hostile markup where nothing runs; a strict policy reports its handlers all the same. */
 const HARMLESS = /^Executing inline event handler violates/;
 
-// Journeys run at any hour, and some follow a driver who leaves at once. The other stores keep their days of rest.
-for (const day of Object.values(STORES[0]!.delivery_hours)) {
+// Journeys run at any hour, and some follow a driver who leaves at once.
+for (const day of STORES.flatMap(({ delivery_hours }) => Object.values(delivery_hours))) {
   Object.assign(day, { opening: '00:00', closing: '23:59' });
 }
 

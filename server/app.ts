@@ -31,6 +31,8 @@ export interface Platform {
   readonly statistics: Record<string, unknown>[];
   /** Other web sites that may show this platform's pages in a frame. */
   readonly embeddingSites: string[];
+  /** Has the last word on the data of an answer, or of a page. Journeys take something away. */
+  retouch: (data: unknown, name: string) => unknown;
 }
 
 export interface RunningPlatform {
@@ -88,7 +90,13 @@ const reportFailure = (failure: unknown, request: Request, response: Response, n
 /** The hosted storefront with its REST server, and a fresh store of sample records. Nothing is shared between two. */
 const createPlatform = (settings: PlatformSettings): { platform: Platform; storefront: Express } => {
   const embeddingSites = [...settings.embeddingSites];
-  const platform: Platform = { settings, sessions: new Sessions(), statistics: [], embeddingSites };
+  const platform: Platform = {
+    settings,
+    sessions: new Sessions(),
+    statistics: [],
+    embeddingSites,
+    retouch: (data) => data,
+  };
   const storefront = express();
   storefront.disable('x-powered-by');
   // A host in front of it, on this machine, says under which address people know the store.

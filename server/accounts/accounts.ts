@@ -149,7 +149,7 @@ export const SAMPLE_ACCOUNTS: readonly Account[] = [
     last_name: 'Ashdown',
     email: 'nora@pellworth.example',
     phone_number: '+19145550111',
-    storeCredits: { '4101': 12.5, '4102': 40, '4103': 3.25 },
+    storeCredits: { '4101': 12.5, '4102': 8, '4103': 3.25 },
     addresses: [
       savedAddress('801', 'Home', 'Nora Ashdown', addressOf('27 Lighthouse Lane', '10987', -73.8741, 41.0412), {
         apt: '2B',

@@ -49,7 +49,7 @@ const userTypeOf = ({ session }: Visit): string | undefined =>
 /** Members that the client reads when it starts, and the store that another page of this site has chosen. */
 const windowMembers = (visit: Visit): Html => {
   const { site } = visit.session;
-  const configuration = webConfiguration(site);
+  const configuration = visit.platform.retouch(webConfiguration(site), 'configuration');
   return html`<script>
     (() => {
       const storeId = ${scriptValue(visit.storeId)};

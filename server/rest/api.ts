@@ -47,7 +47,7 @@ const envelopeOf = async (answer: Answer, call: ApiCall): Promise<Envelope> => {
   try {
     checkKey(call);
     checkActingAs(call);
-    return accepted(await answer(call));
+    return accepted(call.platform.retouch(await answer(call), call.request.path));
   } catch (failure) {
     if (!(failure instanceof Refusal)) throw failure;
     return refused(failure);

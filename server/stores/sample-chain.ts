@@ -60,7 +60,7 @@ const millPark = storeOf({
   ],
   areas: onePaidArea,
   delivery_fee: 4.5,
-  delivery_minimum: 40,
+  delivery_minimum: 15,
   delivery_radius: 5,
   shipping_fee: 11,
   tax_rate: 0.0725,
@@ -69,7 +69,6 @@ const millPark = storeOf({
   validate_date_of_birth_on_checkout: true,
   allow_future_orders: false,
   minimum_store_credit_amount: null,
-  user_defined_store_credit: false,
   store_credit_points_mode: true,
   tip_config: {
     allow_pickup_tip: true,

@@ -86,7 +86,7 @@ export class OrderWarnings {
         ...(amount > 0
           ? [
               {
-                text: [`Pay $${amount} delivery fee`],
+                text: [`Pay ${formatMoney(amount)} delivery fee`],
                 icon: faDollarSign,
                 action: () => this.order.acceptsDeliveryFee.set(true),
               },

@@ -32,7 +32,7 @@ const PAGES: Readonly<Record<string, WaitedFor>> = {
   },
 };
 /** The largest chunk knows the phone numbers of all countries. */
-const LIMIT_KB = { chunk: 35, loader: 15.1, widgets: 39 };
+const LIMIT_KB = { chunk: 35, loader: 17, widgets: 41 };
 
 const manifest = JSON.parse(readFileSync(`${folder}/.vite/manifest.json`, 'utf8')) as Record<string, Chunk>;
 const filesOf = readElementFiles(folder);

@@ -407,10 +407,6 @@ test('a blocked inner frame is reported once, nobody waits for it, and it may st
   ]);
   consoleErrors.length = 0;
   await page.unroute(/widget_iframe/);
-  await page.evaluate(() => {
-    const frame = document.querySelector('iframe')!;
-    frame.src = frame.getAttribute('src')!;
-  });
   await untilReady(page);
   expect(await page.evaluate(() => (window as unknown as Noted).seen)).toEqual([
     'gave up',

@@ -1,7 +1,7 @@
 import { errorText, NO_ANSWER } from './error-text';
 
 /** Milliseconds between two tries. A page that is not looked at makes none. */
-export const PAUSES = { shortest: 1_000, longest: 30_000 };
+export const PAUSES = { shortest: 1_000, longest: 60_000 };
 /** What has waited loads one after the other: a server that was down has all its shoppers back at once. */
 const GAP_MS = 100;
 
@@ -42,8 +42,8 @@ async function tryLine(): Promise<void> {
   const { signal } = (trying = new AbortController());
   lostSince = Date.now();
   while (!signal.aborted) {
-    await askServer?.().catch(() => undefined);
-    const time = Math.min(Math.max((Date.now() - lostSince) / 2, PAUSES.shortest), PAUSES.longest);
+    await askServer!().then(tellAnswer, (failure: unknown) => isUnanswered(failure) || tellAnswer());
+    const time = Math.min(Math.max((Date.now() - lostSince) / 4, PAUSES.shortest), PAUSES.longest);
     // Not all phones that were in the same train ask at the same moment.
     if (!signal.aborted) await pause(time * (0.75 + Math.random() / 2), signal);
   }
@@ -54,7 +54,7 @@ function stopTrying(): void {
   trying = undefined;
 }
 
-/** How this page finds out whether the server answers. */
+/** How this page finds out whether the server answers. A refusal is an answer, too. */
 export function tryLineWith(ask: () => Promise<unknown>): void {
   askServer = ask;
 }
@@ -76,7 +76,7 @@ export function tellAnswer(): void {
  */
 export async function lineIsBack(failures = 0, stop?: AbortSignal): Promise<void> {
   await pause(Math.min(PAUSES.shortest * 2 ** failures, PAUSES.longest), stop);
-  if (stop?.aborted) return;
+  if (stop?.aborted || !askServer) return;
   await new Promise<void>((go) => {
     waiting.add(go);
     stop?.addEventListener('abort', () => {

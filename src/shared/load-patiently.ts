@@ -1,17 +1,7 @@
-/** How long to wait before asking again for code that did not arrive. */
-const RETRY_MS = [1_000, 4_000, 15_000, 60_000];
+import { lineIsBack } from './line';
 
-/** Ends after the time, or as soon as the phone is online again. */
-const pause = (ms: number) =>
-  new Promise<void>((over) => {
-    const timer = setTimeout(end, ms);
-    window.addEventListener('online', end);
-    function end() {
-      clearTimeout(timer);
-      window.removeEventListener('online', end);
-      over();
-    }
-  });
+/** With a line, code that did not come this often in a minute will not come at all. */
+const TRIES = 6;
 
 /**
  * Loads code that somebody waits for. A phone that lost its connection finds it again.
@@ -19,12 +9,12 @@ const pause = (ms: number) =>
  * @param onDelay called when it did not come at once
  */
 export async function loadPatiently<T>(load: () => Promise<T>, onDelay?: () => void): Promise<T> {
-  for (const wait of RETRY_MS) {
+  for (let failures = 0; failures < TRIES; failures++) {
     try {
       return await load();
     } catch {
       onDelay?.();
-      await pause(wait);
+      await lineIsBack(failures);
     }
   }
   return load();

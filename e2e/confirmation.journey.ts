@@ -23,19 +23,19 @@ test('a shopper follows his delivery from the confirmation until it has arrived'
   await expect(tracking).toBeHidden();
 });
 
-test('whoever can’t see what he ordered learns that nothing is lost, and tries again', async ({
+test('whoever can’t see what he ordered learns that nothing is lost, and sees it once the line is back', async ({
   page,
-  trouble,
   consoleErrors,
 }) => {
   await signIn(page);
   await page.context().request.post('/cart', { form: { product_id: '6101', option_id: '610111' } });
   await page.goto('/checkout');
   await page.getByRole('button', { name: /I'll pick it up/ }).click();
-  await trouble('get */order_history/*', 'cut');
+  const order = '**/order_history/*';
+  await page.route(order, (route) => route.abort());
   await page.getByRole('button', { name: 'Pay', exact: true }).click();
   await expect(page.getByText('there is no need to order again')).toBeVisible();
-  await page.getByRole('button', { name: 'Try again' }).click();
+  await page.unroute(order);
   await expect(page.getByRole('heading', { name: /we've received your pick up order/i })).toBeVisible();
   consoleErrors.length = 0;
 });

@@ -16,10 +16,9 @@ test('what was just bought stands in the history, and one click brings the same 
   await expect(page).toHaveURL(/\/order-confirmation/);
   const id = new URL(page.url()).searchParams.get('order-id')!;
 
-  // The first answer does not come.
+  // The first answer does not come, and is asked for again.
   await trouble('get */order_history', 'cut');
   await page.getByRole('link', { name: 'Your orders' }).click();
-  await page.getByRole('button', { name: 'Try again' }).click();
   const newest = page.getByRole('article').first();
   await expect(newest).toContainText(`Order Number #${id}`);
   await newest.getByRole('link', { name: 'View Order' }).click();

@@ -164,18 +164,26 @@ test('a shop that does not answer leaves the page as it was, and comes when the 
   await expect(page.getByRole('button', { name: 'Profile' })).toBeVisible();
 });
 
-test('a cart that got lost on a broken line comes when the shopper tries again', async ({ page, platform }) => {
+test('a cart that got lost on a broken line offers another try, and comes by itself', async ({
+  page,
+  platform,
+  consoleErrors,
+}) => {
   await page.clock.install();
   await page.goto(`${platform.merchantAddress}/lantern`);
-  await page.route(/widget_mobile\.html/, (route) => route.abort());
+  const calls = /widget_mobile\.html|\/api\/v1\//;
+  await page.route(calls, (route) => route.abort());
   await page.getByRole('button', { name: /^Cart/ }).click();
   const panel = page.getByRole('dialog', { name: 'Shopping Cart' });
   await expect(panel.getByText('Loading your cart...')).toBeVisible();
   await page.clock.fastForward('00:10');
-  await page.unroute(/widget_mobile\.html/);
-  await panel.getByRole('button', { name: 'Try again' }).click();
+  await expect(panel.getByRole('button', { name: 'Try again' })).toBeVisible();
+  await expect(panel.getByText('Loading your cart...')).toBeHidden();
+  await page.unroute(calls);
+  await page.clock.runFor('01:00');
   await expect(page.frameLocator('#ostrel-cart-iframe').getByText('You have no items in cart')).toBeVisible();
   await expect(panel.getByRole('button', { name: 'Try again' })).toBeHidden();
+  consoleErrors.length = 0;
 });
 
 test('pages of a merchant’s site are a shelf, a cart and a till, under a button that knows who is signed in', async ({

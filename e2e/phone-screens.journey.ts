@@ -116,13 +116,12 @@ test("the browser's Back brings a product's screen with its product, and a sign-
   });
 });
 
-test('an app that cannot reach the platform says so, and begins at another try', async ({ platform }) => {
+test('an app that cannot reach the platform says so, and begins once it can', async ({ platform }) => {
   await openApp(
     platform,
     async (page) => {
       await expect(page.getByRole('alert')).toContainText('We are having some issues.');
       await page.unroute('**/app_data/**');
-      await page.getByRole('button', { name: 'Try again' }).click();
       await expect(page.locator('qz-home-screen')).toContainText('Orrowby Estate Pinot Noir');
       await expect(page.getByRole('alert')).toHaveCount(0);
     },

@@ -21,7 +21,6 @@ test('while the platform is down, the pages say so, lead on, and recover', async
   await page.goto('/cart');
   await expect(page.getByText('We couldn’t load your cart. What you put in it is still there.')).toBeVisible();
   await page.unroute(calls);
-  await page.getByRole('button', { name: 'Try again' }).click();
   await expect(page.getByRole('main').getByText('Orrowby Estate Pinot Noir')).toBeVisible();
   consoleErrors.length = 0;
 });

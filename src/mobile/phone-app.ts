@@ -126,7 +126,7 @@ export class PhoneApp {
     if (hasStore) this.injector.get(UnansweredPayment);
     const drawn = this.hideSplash();
     this.main.onOpened = () => void drawn.then(() => this.afterFirstScreen());
-    if (!isConfigured) return this.offline.systemIsDown();
+    if (!isConfigured) return this.offline.systemIsDown(() => this.config.askForConfig());
     // A customer who still has to pick a store sees what he has at the first one meanwhile.
     const opened = hasStore ? this.main.init() : writeLoaderConfiguration(this.config.appInformation());
     window.dispatchEvent(new Event('QZ_ostrelWidgetReady'));

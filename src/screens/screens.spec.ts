@@ -156,7 +156,7 @@ it('says when the code of a screen does not come, and opens it at another try', 
   await opened('far');
   await expect.element(again).not.toBeInTheDocument();
   // The first attempt still asks for itself, and must not open the screen twice.
-  await new Promise((over) => setTimeout(over, 1100));
+  window.dispatchEvent(new Event('online'));
   await opened('far');
   expect(page.element.contains(document.activeElement)).toBe(true);
 });

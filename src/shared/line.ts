@@ -37,12 +37,22 @@ function pause(ms: number, stop?: AbortSignal): Promise<void> {
   });
 }
 
+/** Asks once. A refusal is an answer, too. */
+export async function hasLine(): Promise<boolean> {
+  try {
+    await askServer?.();
+    return true;
+  } catch (failure) {
+    return !isUnanswered(failure);
+  }
+}
+
 async function tryLine(): Promise<void> {
   if (trying) return;
   const { signal } = (trying = new AbortController());
   lostSince = Date.now();
   while (!signal.aborted) {
-    await askServer!().then(tellAnswer, (failure: unknown) => isUnanswered(failure) || tellAnswer());
+    if (await hasLine()) tellAnswer();
     const time = Math.min(Math.max((Date.now() - lostSince) / 4, PAUSES.shortest), PAUSES.longest);
     // Not all phones that were in the same train ask at the same moment.
     if (!signal.aborted) await pause(time * (0.75 + Math.random() / 2), signal);
@@ -54,7 +64,7 @@ function stopTrying(): void {
   trying = undefined;
 }
 
-/** How this page finds out whether the server answers. A refusal is an answer, too. */
+/** How this page finds out whether the server answers. */
 export function tryLineWith(ask: () => Promise<unknown>): void {
   askServer = ask;
 }

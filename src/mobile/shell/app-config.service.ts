@@ -109,9 +109,13 @@ export class AppConfigService {
     return true;
   }
 
+  askForConfig(): Promise<AppConfiguration> {
+    return this.network.getJSON<AppConfiguration>(restPath`app_data/${this.record.appId}.json`);
+  }
+
   async getGlobalConfig(): Promise<AppConfiguration> {
     try {
-      return await this.network.getJSON<AppConfiguration>(restPath`app_data/${this.record.appId}.json`);
+      return await this.askForConfig();
     } catch (failure) {
       Logger.error("Can't load global config data", failure);
       return {};

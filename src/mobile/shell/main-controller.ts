@@ -10,7 +10,7 @@ import { OutsideActions } from '../native/outside-actions';
 import { AppConfigService } from './app-config.service';
 import { InitAppService } from './init-app.service';
 import { writeLoaderConfiguration } from './loader-configuration';
-import type { AppStore } from './merchants.service';
+import { type AppStore, MerchantsService } from './merchants.service';
 import { OfflineService } from './offline.service';
 
 /** Opens the app for the store that its configuration names: at the start, after a change of store, after an order. */
@@ -20,6 +20,7 @@ export class MainController {
   private readonly config = inject(AppConfigService);
   private readonly customers = inject(CustomerManager);
   private readonly initApp = inject(InitAppService);
+  private readonly merchants = inject(MerchantsService);
   private readonly modals = inject(ModalInitiatorService);
   private readonly offline = inject(OfflineService);
   private readonly outside = inject(OutsideActions);
@@ -72,7 +73,7 @@ export class MainController {
   /** Before the first store there is nothing to use; later, everything else still is. */
   private async withoutStore(failure: unknown): Promise<boolean> {
     if (!this.hasShownStore) {
-      this.offline.systemIsDown();
+      this.offline.systemIsDown(() => this.merchants.getMerchant(this.config.getParam('storeId')));
       return false;
     }
     const answer = await this.modals.openConfirmationModal({

@@ -1,6 +1,7 @@
 import { Injectable, inject, signal } from '@angular/core';
 import { holdOrders } from '../../checkout';
 import { SideMenu, States } from '../../screens';
+import { untilAnswered } from '../../shared/line';
 import { Logger } from '../../shared/logger';
 import { nativeBridge } from '../../shared/native-bridge';
 import { reloadPage } from '../../shared/leave-page';
@@ -39,8 +40,19 @@ export class OfflineService {
     else if (!this.hasNetwork()) this.goOnline();
   }
 
-  /** Without the platform's answers there is nothing to use. The phone may know why none come. */
-  systemIsDown(): void {
+  /**
+   * Without the platform's answers there is nothing to use. The phone may know why none come.
+   *
+   * @param ask what nobody has answered. Once somebody does, the app begins anew
+   */
+  systemIsDown(ask?: () => Promise<unknown>): void {
+    if (ask) {
+      void untilAnswered(ask).then(
+        () => this.isOnline() || this.resetApp(),
+        // The platform fails, or refuses: the customer tries again when he wants.
+        () => undefined,
+      );
+    }
     this.connectionStateCheck();
     if (!this.hasNetwork()) return;
     Logger.log('Apparently our system is down :O');

@@ -7,6 +7,7 @@ import { elementsThere } from '../page/elements';
 import { colourPage, pageColours, widgets } from '../page/page-colours';
 import { type ConstructorFunction, constructorFunction } from './constructor-function';
 import { serveInnerReady } from './handshake';
+import { mendLostFrame } from './lost-frame';
 import { contentWindow, isMeantFor, ownsAddress } from './own-messages';
 import { routeFrom, startRoute } from './start-route';
 
@@ -45,6 +46,8 @@ export interface BaseWidget {
   iframe?: WidgetFrame;
   /** The screen that the frame reported last. */
   lastLocationHash?: string;
+  /** Whether its frame has said that it is ready. */
+  isThere: () => boolean;
   performActionCallback?: (action: string, params: unknown) => unknown;
   /** The height that the frame's content had last, for whoever asks for it late. */
   lastInnerHeight?: number;
@@ -79,6 +82,7 @@ function elementFrom(given: Element | string): Element {
 function addFrame(widget: BaseWidget, id: string): void {
   const frame = (widget.iframe = sdkNamespace().Iframe!(id));
   frame.inject(widget.element, widget.widget_base_url! + widget.widget_url_hash, true);
+  mendLostFrame(frame.frame!, () => widget.isThere());
   // In a line of text it would be followed by a gap, and its panel would scroll by that.
   frame.frame!.style.cssText = 'display: block; height: 100%; width: 100%';
   frame.frame!.setAttribute('aria-label', 'Ostrel Widget');

@@ -9,6 +9,7 @@ import type { BaseWidget, WidgetOptions } from './base-widget';
  */
 export function serveInnerReady(widget: BaseWidget, { name, initialization_params, on_ready }: WidgetOptions): void {
   let known: Window | undefined;
+  widget.isThere = () => known !== undefined;
   widget.registerCall('innerReady', (_data, { source }) => {
     if (source === known) return;
     const isFirst = !known;

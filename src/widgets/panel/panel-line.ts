@@ -26,13 +26,17 @@ export function panelLine(panel: Container, words: string): HTMLElement {
   return line;
 }
 
-/** A frame does not ask again by itself when it got lost on the way. As long as the line is there, the shopper can. */
+/** As long as the line is there, the shopper can ask again himself for what does not come. */
 export function offerAgain(panel: Container, line: HTMLElement, load: () => void): void {
+  const text = line.firstElementChild!;
+  const words = text.textContent;
   setTimeout(() => {
     if (!line.parentElement) return;
+    text.textContent = 'This is taking longer than it should.';
     const again = addButton(line, 'Try again', () => {
       panel.element.focus();
       again.remove();
+      text.textContent = words;
       load();
       offerAgain(panel, line, load);
     });

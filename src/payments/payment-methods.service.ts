@@ -1,5 +1,5 @@
 import { Injectable, inject } from '@angular/core';
-import { ConfigManagerService } from '../core/configuration/config-manager.service';
+import { SellerConfig } from '../core/configuration/seller-config';
 import { CustomerManager } from '../core/customer/customer-manager';
 import { DialogOpener, type DialogOptions } from '../core/dialogs/dialog-opener';
 import type { AddressRecord } from '../core/models/address';
@@ -41,7 +41,7 @@ export interface SelectionRequest extends NewMethodRequest {
 @Injectable({ providedIn: 'root' })
 export class PaymentMethodsService {
   private readonly dialogs = inject(DialogOpener);
-  private readonly config = inject(ConfigManagerService);
+  private readonly config = inject(SellerConfig);
   private readonly customers = inject(CustomerManager);
   private readonly vornNet = inject(VornNetService);
   private readonly stored = inject(StoredMethodsService);

@@ -1,3 +1,6 @@
+/** The cart that a checkout sells. Whoever picks another store there means that one's. */
+export const CART_MEANT = 'qz_cartToBuy';
+
 type Kept = Readonly<Record<string, unknown>> | null;
 
 /**

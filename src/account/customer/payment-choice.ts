@@ -1,10 +1,10 @@
 import { Injectable, computed, inject, signal } from '@angular/core';
+import { SellerConfig } from '../../core/configuration/seller-config';
 import { CustomerManager } from '../../core/customer/customer-manager';
 import { MessageService } from '../../kit/messages/message.service';
 import { APPLE_PAY, ApplePayNativeService, PaymentMethodsService } from '../../payments';
 import { errorText } from '../../shared/error-text';
 import type { PaymentMethod } from '../../shared/payment-method';
-import { CustomerOfPage } from './customer-of-page';
 
 /** With what the customer wants to pay: a stored means of payment, or Apple Pay, which has yet to give a payment. */
 export interface CardChoice {
@@ -20,7 +20,7 @@ export class PaymentChoice {
   private readonly applePay = inject(ApplePayNativeService);
   private readonly customers = inject(CustomerManager);
   private readonly methods = inject(PaymentMethodsService);
-  private readonly page = inject(CustomerOfPage);
+  private readonly config = inject(SellerConfig);
   private readonly messages = inject(MessageService);
 
   private readonly chosen = signal<PaymentMethod['identifier']>(undefined);
@@ -39,10 +39,11 @@ export class PaymentChoice {
   });
 
   async openPaymentMethodSelectionModal(): Promise<void> {
+    const entity = this.config.actualEntity;
     try {
       const method = await this.methods.openPaymentMethodSelectionModal({
         sender: this.customers.getCustomer(),
-        receiver: this.page.getCurrentMerchant(),
+        receiver: { id: entity?.id, node_type: entity?.type },
         paymentMethod: this.chosenMethod() ?? this.customers.getCustomer().defaultPaymentMethod,
         // The wallets of browsers don't open in the phone app.
         useWalletPayments: false,

@@ -1,5 +1,5 @@
 import { Injectable, Injector, inject, signal, untracked } from '@angular/core';
-import { ConfigManagerService } from '../../core/configuration/config-manager.service';
+import { SellerConfig } from '../../core/configuration/seller-config';
 import { loadPatiently } from '../../shared/load-patiently';
 import type { Cart } from '../../core/models/cart';
 import { Carts } from '../../core/models/carts';
@@ -18,7 +18,7 @@ export type CheckoutClickCallback = (cart?: Cart) => unknown;
 /** The way from a cart to the store's checkout page. */
 @Injectable({ providedIn: 'root' })
 export class CartCheckout {
-  private readonly config = inject(ConfigManagerService);
+  private readonly config = inject(SellerConfig);
   private readonly carts = inject(OpenCarts);
   private readonly injector = inject(Injector);
   private readonly panel = inject(CartPanel);

@@ -1,5 +1,5 @@
 import { ChangeDetectionStrategy, Component, computed, inject, input, model, output } from '@angular/core';
-import { ConfigManagerService } from '../../core/configuration/config-manager.service';
+import { SellerConfig } from '../../core/configuration/seller-config';
 import type { Cart } from '../../core/models/cart';
 import { sameId } from '../../core/models/same-id';
 import { MoneyPipe } from '../../kit/display/money.pipe';
@@ -35,7 +35,7 @@ export class CartFooterComponent {
 
   protected readonly carts = inject(OpenCarts);
   protected readonly checkoutPage = inject(CartCheckout);
-  private readonly config = inject(ConfigManagerService);
+  private readonly config = inject(SellerConfig);
   private readonly metadata = inject(EntityMetadataService);
 
   /** The store's own cart page knows nothing of what was put into the cart on a merchant's page. */

@@ -8,7 +8,7 @@ import {
   signal,
 } from '@angular/core';
 import { CartManager } from '../../core/cart/cart-manager';
-import { ConfigManagerService } from '../../core/configuration/config-manager.service';
+import { SellerConfig } from '../../core/configuration/seller-config';
 import { CartPanel } from './cart-panel';
 import { CART_PAGE, CHECKOUT_PAGE } from '../../shared/store-pages';
 
@@ -25,7 +25,7 @@ const OPEN_DELAY_MS = 1000;
 })
 export class CartIconComponent {
   private readonly cartManager = inject(CartManager);
-  private readonly config = inject(ConfigManagerService);
+  private readonly config = inject(SellerConfig);
   private readonly panel = inject(CartPanel);
 
   readonly cartReady = signal(this.cartManager.isCartReady);

@@ -1,5 +1,5 @@
 import { DestroyRef, Injectable, computed, effect, inject, signal, untracked } from '@angular/core';
-import { ConfigManagerService } from '../../core/configuration/config-manager.service';
+import { SellerConfig } from '../../core/configuration/seller-config';
 import { type ToastHandle, type ToastOptions, ToastService } from '../../core/toasts/toast.service';
 import { ShownSteps } from '../../kit/steps/shown-steps';
 import { jsonText } from '../../shared/plain-data';
@@ -29,7 +29,7 @@ interface Refusal extends CheckoutError {
 @Injectable()
 export class CheckoutMessages {
   private readonly toasts = inject(ToastService);
-  private readonly config = inject(ConfigManagerService);
+  private readonly config = inject(SellerConfig);
   private readonly total = inject(CheckoutTotal);
   private readonly shownSteps = inject(ShownSteps);
   private readonly choices = inject(CheckoutChoices);

@@ -1,5 +1,5 @@
 import { type Signal, effect, inject, signal, untracked } from '@angular/core';
-import { ConfigManagerService } from '../../core/configuration/config-manager.service';
+import { SellerConfig } from '../../core/configuration/seller-config';
 import { CustomerManager } from '../../core/customer/customer-manager';
 import type { Identifier } from '../../core/models/product';
 import type { Merchant } from '../../kit/merchant/merchant';
@@ -12,7 +12,7 @@ export function loadedStore(merchantId: Signal<Identifier | null | undefined>) {
   const customers = inject(CustomerManager);
   const store = latestLoad<Merchant>();
   // The app may have kept its customer from an earlier day.
-  const isReady = signal(!inject(ConfigManagerService).isMobileApp);
+  const isReady = signal(!inject(SellerConfig).isMobileApp);
   effect(() => {
     const id = merchantId();
     if (id != null && id !== '') untracked(() => void store.run(() => stores.getMerchant(id)));

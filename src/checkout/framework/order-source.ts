@@ -1,11 +1,11 @@
 import { Injectable, inject } from '@angular/core';
-import { ConfigManagerService } from '../../core/configuration/config-manager.service';
+import { SellerConfig } from '../../core/configuration/seller-config';
 import { VornNetService } from '../../core/rest/vorn-net.service';
 
 /** Where an order comes from, as totals and orders tell the server. */
 @Injectable({ providedIn: 'root' })
 export class OrderSource {
-  private readonly config = inject(ConfigManagerService);
+  private readonly config = inject(SellerConfig);
   private isUsingAdBlock = false;
   /** The page around a frame, as it names itself. */
   pageAround?: string;

@@ -27,9 +27,9 @@ export class SentOrder {
   /** With what it takes to find it again. */
   remember(details: object, { display_name, name, phone_number }: Merchant = this.visit.merchant()): void {
     const seller = { name: display_name || name, phone: phone_number ?? undefined };
-    const { context, contextId, merchant, cartId, address, selectedGiftCardPriceValue } = this.visit.request;
+    const { context, contextId, cartId, address, selectedGiftCardPriceValue } = this.visit.request;
     const opened = {
-      merchantId: merchant().id,
+      merchantId: this.visit.merchant().id,
       context: context(),
       contextId: contextId(),
       cartId: cartId(),

@@ -1,5 +1,5 @@
 import { Injectable, inject } from '@angular/core';
-import { ConfigManagerService } from '../../core/configuration/config-manager.service';
+import { SellerConfig } from '../../core/configuration/seller-config';
 import type { CheckoutConfig } from '../../core/rest/answers';
 import { VornNetService } from '../../core/rest/vorn-net.service';
 import { latestLoad } from '../../kit/state/latest-load';
@@ -9,7 +9,7 @@ import type { CheckoutSection } from '../../kit/steps/checkout-step';
 @Injectable()
 export class StepsConfig {
   private readonly vornNet = inject(VornNetService);
-  private readonly config = inject(ConfigManagerService);
+  private readonly config = inject(SellerConfig);
 
   readonly checkoutConfig = latestLoad<CheckoutConfig>();
 

@@ -1,25 +1,25 @@
 import {
   ChangeDetectionStrategy,
   Component,
-  DestroyRef,
   ElementRef,
   Injector,
-  type OnInit,
   afterNextRender,
   computed,
   effect,
   inject,
   input,
+  linkedSignal,
   output,
   signal,
   untracked,
 } from '@angular/core';
 import { faCreditCard } from '@fortawesome/free-solid-svg-icons/faCreditCard';
 import { faXmark } from '@fortawesome/free-solid-svg-icons/faXmark';
-import { ConfigManagerService } from '../../core/configuration/config-manager.service';
+import { SellerConfig } from '../../core/configuration/seller-config';
 import { IconComponent } from '../../core/display/icon.component';
 import type { Identifier } from '../../core/models/product';
 import type { OrderOption } from '../../core/rest/answers';
+import { SpinnerComponent } from '../../kit/display/spinner.component';
 import { SafeHtmlDirective } from '../../kit/html/safe-html.directive';
 import type { Merchant } from '../../kit/merchant/merchant';
 import { ShoppingFromComponent } from '../../kit/merchant/shopping-from.component';
@@ -72,6 +72,7 @@ const MAIN_TEXTS: Readonly<Record<string, string>> = {
     PriceDescriptorsComponent,
     SafeHtmlDirective,
     ShoppingFromComponent,
+    SpinnerComponent,
     TipSelectorComponent,
   ],
   providers: [
@@ -82,16 +83,16 @@ const MAIN_TEXTS: Readonly<Record<string, string>> = {
   styleUrls: ['../../kit/forms/text-field.css', '../../kit/forms/link-button.css', './order-form.component.css'],
   changeDetection: ChangeDetectionStrategy.OnPush,
 })
-export class OrderFormComponent implements OnInit {
+export class OrderFormComponent {
   readonly merchant = input.required<Merchant>();
   readonly cartId = input<Identifier | null>();
   readonly merchantIds = input<readonly Identifier[]>([]);
   readonly storeChanged = output<Identifier>();
 
-  private readonly destroyRef = inject(DestroyRef);
   private readonly host = inject<ElementRef<HTMLElement>>(ElementRef).nativeElement;
   private readonly injector = inject(Injector);
   private readonly storeChange = inject(StoreChange);
+  private readonly visit = inject(CheckoutVisit);
   protected readonly cartToBuy = inject(CartToBuy);
   protected readonly form = inject(OrderForm);
   protected readonly order = inject(FormOrder);
@@ -100,7 +101,7 @@ export class OrderFormComponent implements OnInit {
   protected readonly times = inject(OrderTimes);
   protected readonly total = inject(CheckoutTotal);
 
-  protected readonly creditName = inject(ConfigManagerService).storeCreditNickname;
+  protected readonly creditName = inject(SellerConfig).storeCreditNickname;
   protected readonly icons = { card: faCreditCard, clear: faXmark };
   protected readonly offerTypeNames = OFFER_TYPES;
 
@@ -123,9 +124,15 @@ export class OrderFormComponent implements OnInit {
     () => this.order.refusal() || this.total.error()?.message || this.cartToBuy.tooFew(),
   );
 
+  /** Once the store is known whose goods these are, it stays. */
+  protected readonly isReady = linkedSignal<boolean, boolean>({
+    source: () => this.cartToBuy.isLoaded() && this.visit.isAtSeller(),
+    computation: (isReady, before) => isReady || Boolean(before?.value),
+  });
+
   constructor() {
     inject(OrderWarnings);
-    inject(CheckoutVisit).request = {
+    this.visit.request = {
       context: signal('products'),
       contextId: signal(undefined),
       merchant: this.merchant,
@@ -133,13 +140,15 @@ export class OrderFormComponent implements OnInit {
       selectedGiftCardPriceValue: signal(undefined),
     };
     effect(() => {
-      const order = this.placing.state() === 'placed' ? undefined : this.order;
+      if (this.isReady()) untracked(() => this.begin());
+    });
+    effect(() => {
+      const order = this.placing.state() === 'placed' || !this.isReady() ? undefined : this.order;
       untracked(() => this.total.follow(order));
     });
   }
 
-  ngOnInit(): void {
-    this.destroyRef.onDestroy(this.form.enterStore());
+  private begin(): void {
     this.form.begin();
     // The app was closed before the answer came.
     if (this.placing.isUnanswered()) void this.order.paymentSubmit();

@@ -3,7 +3,7 @@ import { CustomerService } from '../../account';
 import { CouponStoreService } from '../../core/cart/order/coupon-store.service';
 import { isWholeAddress } from '../../core/cart/order/order-draft';
 import { OrderState } from '../../core/cart/order/order-state';
-import { ConfigManagerService } from '../../core/configuration/config-manager.service';
+import { SellerConfig } from '../../core/configuration/seller-config';
 import type { TipLevel } from '../../kit/steps/checkout-status';
 import { offerTypesOf } from '../../locations';
 import { APPLE_PAY, ApplePayNativeService } from '../../payments';
@@ -34,7 +34,7 @@ const LAST_OFFER_TYPE = 'lastPurchaseOfferType';
 export class OrderForm {
   private readonly applePay = inject(ApplePayNativeService);
   private readonly choicesKept = inject(CheckoutChoices);
-  private readonly config = inject(ConfigManagerService);
+  private readonly config = inject(SellerConfig);
   private readonly coupons = inject(CouponStoreService);
   private readonly customers = inject(CustomerService);
   private readonly orderState = inject(OrderState);
@@ -116,6 +116,7 @@ export class OrderForm {
   /** As it was typed for this order; empty while it is no number. */
   private readonly typedPhone = signal<string | undefined>(undefined);
   readonly phone = computed(() => this.typedPhone() ?? this.customer().phone_number ?? '');
+  private readonly hasBegun = signal(false);
   /** A code in the field that was not applied. */
   readonly typedCode = signal('');
 
@@ -144,21 +145,16 @@ export class OrderForm {
     );
     effect(() => {
       const { text } = addressNote();
+      if (!this.hasBegun()) return;
       // How to find the door comes with the address.
       untracked(() => this.orderState.setOrderNote(text, text !== ''));
     });
   }
 
-  /** Credit and new cards belong to the store of this cart, which may be another than the app's. Gives the way back. */
-  enterStore(): () => void {
-    const before = this.customers.getCurrentMerchant();
-    this.customers.setMerchant(this.merchant().toJSON());
-    return () => this.customers.setMerchant(before);
-  }
-
   /** Another cart begins without the tip, the coupon and the gift of the one before. */
   begin(): void {
     if (this.choicesKept.begin(this.visit)) this.orderState.reset();
+    this.hasBegun.set(true);
     this.cart.promo_code ||= this.coupons.getStowedCoupon();
   }
 

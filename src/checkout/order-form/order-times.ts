@@ -1,5 +1,6 @@
 import { Injectable, computed, inject, signal } from '@angular/core';
 import { OrderState } from '../../core/cart/order/order-state';
+import { SellerConfig } from '../../core/configuration/seller-config';
 import type { ScheduleWindow } from '../../core/rest/answers';
 import { jsonText } from '../../shared/plain-data';
 import { shortDay, windowText } from './window-text';
@@ -17,6 +18,7 @@ const moment = (time: unknown): number => new Date(time as string).getTime();
 /** When the order is to come, or to be picked up. A window is kept and sent back as the store gave it. */
 @Injectable()
 export class OrderTimes {
+  private readonly config = inject(SellerConfig);
   private readonly orderState = inject(OrderState);
   private readonly fields = this.orderState.fields;
 
@@ -43,7 +45,9 @@ export class OrderTimes {
   readonly scheduleTime = computed<ScheduleTime | undefined>(() => {
     const { start, end } = this.window();
     if (!start) return this.orderState.isPickup() && this.isNowAvailable() ? NOW : undefined;
-    return this.orderState.isForNow() ? NOW : { date: shortDay(start), time: windowText(start, end) };
+    if (this.orderState.isForNow()) return NOW;
+    const { merchantTimezone: zone } = this.config;
+    return { date: shortDay(start, zone), time: windowText(start, end, zone) };
   });
 
   /**

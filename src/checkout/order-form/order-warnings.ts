@@ -100,7 +100,9 @@ export class OrderWarnings {
   }
 
   private scheduleWarning(): PaymentWarning {
-    const hours = new StoreHours(this.form.merchant() as StoreWithHours);
+    const store = this.form.merchant();
+    const zone = store.timezone ?? undefined;
+    const hours = new StoreHours(store as StoreWithHours);
     const next = this.times.offered().find((window): window is Exclude<ScheduleWindow, 'Now'> => window !== 'Now');
     return {
       title: 'Schedule Delivery',
@@ -112,7 +114,7 @@ export class OrderWarnings {
         ...(next
           ? [
               {
-                text: [`Deliver on: ${monthDay(next.start)}`, windowText(next.start, next.end)],
+                text: [`Deliver on: ${monthDay(next.start, zone)}`, windowText(next.start, next.end, zone)],
                 icon: faClock,
                 action: () => this.times.choose(next),
               },

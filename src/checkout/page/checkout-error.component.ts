@@ -1,5 +1,5 @@
 import { ChangeDetectionStrategy, Component, computed, inject, input, output } from '@angular/core';
-import { ConfigManagerService } from '../../core/configuration/config-manager.service';
+import { SellerConfig } from '../../core/configuration/seller-config';
 import { LoadFailureComponent } from '../../kit/state/load-failure.component';
 import { EndedSessionComponent } from '../cart/ended-session.component';
 import type { Obstacle } from '../framework/checkout-strategy';
@@ -56,6 +56,6 @@ export class CheckoutErrorComponent {
   protected readonly line = computed(() => richText`${this.text()}`);
   protected readonly reason = computed(() => wordsOf(this.line()));
 
-  private readonly config = inject(ConfigManagerService);
+  private readonly config = inject(SellerConfig);
   protected readonly shop = computed(() => (this.context() === 'products' ? this.config.storeUrl : undefined));
 }

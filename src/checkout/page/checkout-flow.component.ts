@@ -14,7 +14,7 @@ import {
   untracked,
 } from '@angular/core';
 import { AnalyticsManager } from '../../core/analytics/analytics-manager';
-import { ConfigManagerService } from '../../core/configuration/config-manager.service';
+import { SellerConfig } from '../../core/configuration/seller-config';
 import { CustomerManager } from '../../core/customer/customer-manager';
 import { Refusal } from '../../core/rest/request-outcome';
 import { loadPatiently } from '../../shared/load-patiently';
@@ -98,7 +98,7 @@ export class CheckoutFlowComponent implements OnInit {
 
   private readonly injector = inject(Injector);
   private readonly destroyRef = inject(DestroyRef);
-  private readonly config = inject(ConfigManagerService);
+  private readonly config = inject(SellerConfig);
   private readonly customers = inject(CustomerManager);
   private readonly confirmation = inject(AppConfirmation);
   private readonly analytics = inject(AnalyticsManager);
@@ -125,7 +125,7 @@ export class CheckoutFlowComponent implements OnInit {
   protected readonly isReady = linkedSignal<boolean, boolean>({
     source: () => {
       const isConfigured = ['ready', 'empty'].includes(this.stepsConfig.checkoutConfig.state());
-      return isConfigured && this.customer().isReady && Boolean(this.strategy()?.isLoaded());
+      return isConfigured && this.customer().isReady && Boolean(this.strategy()?.isLoaded()) && this.visit.isAtSeller();
     },
     computation: (isReady, before) => isReady || Boolean(before?.value),
   });

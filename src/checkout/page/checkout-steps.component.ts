@@ -15,7 +15,7 @@ import { faCheck } from '@fortawesome/free-solid-svg-icons/faCheck';
 import { faCircleExclamation } from '@fortawesome/free-solid-svg-icons/faCircleExclamation';
 import { faPencil } from '@fortawesome/free-solid-svg-icons/faPencil';
 import { AnalyticsManager } from '../../core/analytics/analytics-manager';
-import { ConfigManagerService } from '../../core/configuration/config-manager.service';
+import { SellerConfig } from '../../core/configuration/seller-config';
 import { IconComponent } from '../../core/display/icon.component';
 import { SpinnerComponent } from '../../kit/display/spinner.component';
 import { TooltipDirective } from '../../kit/display/tooltip.directive';
@@ -53,7 +53,7 @@ export class CheckoutStepsComponent {
 
   private readonly host = inject<ElementRef<HTMLElement>>(ElementRef).nativeElement;
   private readonly analytics = inject(AnalyticsManager);
-  private readonly config = inject(ConfigManagerService);
+  private readonly config = inject(SellerConfig);
   private readonly position = inject(StepPosition);
   protected readonly shownSteps = inject(ShownSteps);
   protected readonly stepsConfig = inject(StepsConfig);

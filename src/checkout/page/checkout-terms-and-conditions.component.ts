@@ -1,5 +1,5 @@
 import { ChangeDetectionStrategy, Component, booleanAttribute, computed, inject, input } from '@angular/core';
-import { ConfigManagerService } from '../../core/configuration/config-manager.service';
+import { SellerConfig } from '../../core/configuration/seller-config';
 import type { Merchant } from '../../kit/merchant/merchant';
 import { storeTerms } from '../../kit/merchant/store-terms';
 import type { PurchaseKind } from '../../shared/purchase-kinds';
@@ -36,7 +36,7 @@ export class CheckoutTermsAndConditionsComponent {
   /** Whether the sentence leaves out whose terms they are. */
   readonly isBrief = input(false, { transform: booleanAttribute });
 
-  private readonly config = inject(ConfigManagerService);
+  private readonly config = inject(SellerConfig);
   /** An app has no site: there the store speaks for itself. */
   private readonly siteName = computed(() => this.config.config?.siteName || this.merchant().name);
   protected readonly parties = computed(() =>

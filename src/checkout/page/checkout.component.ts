@@ -12,7 +12,7 @@ import {
   numberAttribute,
   output,
 } from '@angular/core';
-import { ConfigManagerService } from '../../core/configuration/config-manager.service';
+import { SellerConfig } from '../../core/configuration/seller-config';
 import type { Identifier } from '../../core/models/product';
 import { LoadFailureComponent } from '../../kit/state/load-failure.component';
 import { whenKnown } from '../../kit/state/when-known';
@@ -118,7 +118,7 @@ export class CheckoutComponent {
   );
 
   constructor() {
-    const [config, steps] = [inject(ConfigManagerService), inject(StepsConfig)];
+    const [config, steps] = [inject(SellerConfig), inject(StepsConfig)];
     // All that the checkout needs is on its way at once: on a slow line each wait is long.
     whenKnown(
       () => config.actualEntityStr,

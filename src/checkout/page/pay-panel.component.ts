@@ -8,7 +8,7 @@ import {
   input,
   output,
 } from '@angular/core';
-import { ConfigManagerService } from '../../core/configuration/config-manager.service';
+import { SellerConfig } from '../../core/configuration/seller-config';
 import { SafeHtmlDirective } from '../../kit/html/safe-html.directive';
 import { PriceDescriptorsComponent } from '../../kit/price-lines/price-descriptors.component';
 import { wordsOf } from '../../kit/steps/rich-text';
@@ -58,7 +58,7 @@ export class PayPanelComponent {
   protected readonly placing = inject(OrderPlacing);
 
   /** A business storefront: nobody is charged before the goods are there. */
-  protected readonly isTrade = inject(ConfigManagerService).portfolioMode;
+  protected readonly isTrade = inject(SellerConfig).portfolioMode;
   protected readonly words = computed(() => this.strategy().words?.() ?? {});
 
   /** The step that keeps the order from being placed, or for which the store has turned it down, and what it asks for. */

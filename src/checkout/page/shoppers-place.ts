@@ -1,5 +1,5 @@
 import { ElementRef, computed, effect, inject, untracked } from '@angular/core';
-import { ConfigManagerService } from '../../core/configuration/config-manager.service';
+import { SellerConfig } from '../../core/configuration/seller-config';
 import { afterDrawing } from '../../kit/state/after-drawing';
 import { historyEntry } from '../../shared/history-entry';
 import { isMainWindow } from '../../shared/page-elements';
@@ -19,7 +19,7 @@ export type CheckoutView = 'login' | 'steps' | 'obstacle' | undefined;
 export function keepShoppersPlace(view: () => CheckoutView): void {
   const host = inject<ElementRef<HTMLElement>>(ElementRef).nativeElement;
   const position = inject(StepPosition);
-  const hasPage = !inject(ConfigManagerService).isMobileApp && isStoreSite() && isMainWindow();
+  const hasPage = !inject(SellerConfig).isMobileApp && isStoreSite() && isMainWindow();
   // Steps come too late for the place that a browser remembers from before a reload, or finds again with Back.
   if (hasPage) window.history.scrollRestoration = 'manual';
 

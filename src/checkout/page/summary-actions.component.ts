@@ -1,5 +1,5 @@
 import { ChangeDetectionStrategy, Component, computed, inject, input, signal } from '@angular/core';
-import { ConfigManagerService } from '../../core/configuration/config-manager.service';
+import { SellerConfig } from '../../core/configuration/seller-config';
 import { ToastService } from '../../core/toasts/toast.service';
 import { ProblemOfDirective } from '../../kit/forms/problem-of.directive';
 import { errorText } from '../../shared/error-text';
@@ -29,7 +29,7 @@ export class SummaryActionsComponent {
   protected readonly isCodeRefused = computed(() => /coupon/i.test(this.errorMessage() ?? ''));
   /** Beyond that the code isn't valid, which is said already. */
   protected readonly reason = computed(() => (/\bvalid\b/i.test(this.couponError() ?? '') ? '' : this.couponError()));
-  protected readonly creditName = inject(ConfigManagerService).storeCreditNickname;
+  protected readonly creditName = inject(SellerConfig).storeCreditNickname;
   protected readonly promotions = onStoreSite(NOTIFICATIONS_PAGE);
   protected readonly isRedeeming = signal(false);
   protected readonly redeemed = signal<string | undefined>(undefined);

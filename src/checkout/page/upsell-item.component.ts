@@ -1,5 +1,5 @@
 import { ChangeDetectionStrategy, Component, computed, effect, inject, input, untracked } from '@angular/core';
-import { ConfigManagerService } from '../../core/configuration/config-manager.service';
+import { SellerConfig } from '../../core/configuration/seller-config';
 import type { Identifier } from '../../core/models/product';
 import type { UpsellSuggestions } from '../../core/rest/answers';
 import { VornNetService } from '../../core/rest/vorn-net.service';
@@ -84,7 +84,7 @@ export class UpsellItemComponent {
   readonly offerType = input<string>();
   readonly merchantId = input<Identifier>();
 
-  private readonly config = inject(ConfigManagerService);
+  private readonly config = inject(SellerConfig);
   private readonly network = inject(VornNetService);
   protected readonly actions = inject(ElementActionsService);
 

@@ -1,6 +1,7 @@
 import { TestBed } from '@angular/core/testing';
 import { describe, expect, it, vi } from 'vitest';
 import { page } from 'vitest/browser';
+import { SellerConfig } from '../../core/configuration/seller-config';
 import { CustomerModel } from '../../core/models/customer';
 import type { ScheduleWindow } from '../../core/rest/answers';
 import { openPage, show, STORE } from '../../core/testing';
@@ -102,10 +103,11 @@ it('gives scripts fixed words to find a control by, and people those that they s
 
 it('takes a new card in a marketplace for the seller of the goods, who has to charge it', () => {
   openPage({ currentMerchant: { id: STORE, is_marketplace: true } });
+  TestBed.inject(SellerConfig).buyFrom({ id: 77 });
   const opened = vi.spyOn(TestBed.inject(PaymentMethodsService), 'openPaymentMethodSelectionModal');
   opened.mockResolvedValue(undefined);
   const { componentRef, componentInstance: step } = TestBed.createComponent(PaymentMethodStepComponent);
-  componentRef.setInput('checkoutStatus', { ...status({}), merchant: new Merchant({ id: 77 }) });
+  componentRef.setInput('checkoutStatus', status({}));
   step.openDialog();
   expect(opened.mock.lastCall![0]).toMatchObject({ receiver: { id: 77, node_type: 'merchant' } });
 });

@@ -1,7 +1,7 @@
 import { Injectable, inject } from '@angular/core';
 import type { PaymentMethod } from '../../shared/payment-method';
 import type { EntityReference } from '../../shared/rest-path';
-import { ConfigManagerService } from '../configuration/config-manager.service';
+import { SellerConfig } from '../configuration/seller-config';
 import type { AddressRecord } from '../models/address';
 import { CustomerModel, alike } from '../models/customer';
 import type { CustomerSource } from '../models/customer-record';
@@ -35,7 +35,7 @@ export interface NewPaymentMethod {
 @Injectable({ providedIn: 'root' })
 export class CustomerAccount {
   private readonly vornNet = inject(VornNetService);
-  private readonly config = inject(ConfigManagerService);
+  private readonly config = inject(SellerConfig);
   private readonly session = inject(CustomerSession);
   private readonly details = inject(CustomerDetails);
   private readonly newAddress = inject(NewAddress);

@@ -1,6 +1,6 @@
 import { Injectable, inject } from '@angular/core';
 import type { PaymentMethod } from '../../shared/payment-method';
-import { ConfigManagerService } from '../configuration/config-manager.service';
+import { SellerConfig } from '../configuration/seller-config';
 import type { CustomerSource } from '../models/customer-record';
 import { paymentMethodsOf } from '../models/late-payments';
 import { VornNetService } from '../rest/vorn-net.service';
@@ -11,7 +11,7 @@ import { AppShellService } from './app-shell.service';
 @Injectable({ providedIn: 'root' })
 export class CustomerDetails {
   private readonly vornNet = inject(VornNetService);
-  private readonly config = inject(ConfigManagerService);
+  private readonly config = inject(SellerConfig);
   private readonly appShell = inject(AppShellService);
   /** Hears that the server has somebody signed in, by whatever way, before the page knows who he is. */
   onSignedIn?: () => void;

@@ -8,7 +8,7 @@ import { localStore } from '../../shared/storage';
 import { isStoreSite } from '../../shared/store-pages';
 import { USER_TYPE } from '../../shared/stored-entity';
 import { guestMode } from '../cart/order/guest-mode';
-import { ConfigManagerService } from '../configuration/config-manager.service';
+import { SellerConfig } from '../configuration/seller-config';
 import { HomePageService } from './home-page.service';
 import { ToastService } from '../toasts/toast.service';
 import { CustomerModel, type CustomerSource, alike } from '../models/customer';
@@ -44,7 +44,7 @@ function leaveNothingBehind(): void {
 @Injectable({ providedIn: 'root' })
 export class CustomerSession {
   private readonly vornNet = inject(VornNetService);
-  private readonly config = inject(ConfigManagerService);
+  private readonly config = inject(SellerConfig);
   private readonly appShell = inject(AppShellService);
   private readonly details = inject(CustomerDetails);
   private readonly homePage = inject(HomePageService);

@@ -1,4 +1,5 @@
 import { ChangeDetectionStrategy, Component, signal } from '@angular/core';
+import { TestBed } from '@angular/core/testing';
 import { beforeEach, describe, expect, it, vi } from 'vitest';
 import { page, userEvent } from 'vitest/browser';
 import { openPage, show, STORE } from '../../core/testing';
@@ -36,6 +37,11 @@ class WindowComponent {
   protected readonly window = { start: '2024-06-06T09:00:00' };
 }
 
+const dayText = (...question: Parameters<ScheduleDayPipe['transform']>) =>
+  TestBed.runInInjectionContext(() => new ScheduleDayPipe()).transform(...question);
+const timeText = (window: Parameters<ScheduleTimePipe['transform']>[0]) =>
+  TestBed.runInInjectionContext(() => new ScheduleTimePipe()).transform(window);
+
 describe('delivery windows', () => {
   beforeEach(() => vi.useFakeTimers({ now: new Date('2024-06-05T20:00:00') }));
 
@@ -50,7 +56,7 @@ describe('delivery windows', () => {
     [{ start: 'soon' }, undefined, ''],
     [undefined, undefined, ''],
   ])('names the day of %j (short: %j) as "%s"', (window, short, label) => {
-    expect(new ScheduleDayPipe().transform(window, short)).toBe(label);
+    expect(dayText(window, short)).toBe(label);
   });
 
   it.each([
@@ -61,7 +67,7 @@ describe('delivery windows', () => {
     ['Now', 'Now'],
     [undefined, ''],
   ])('gives the hours of %j as "%s"', (window, label) => {
-    expect(new ScheduleTimePipe().transform(window)).toBe(label);
+    expect(timeText(window)).toBe(label);
   });
 
   it('calls the day of a window today once it has come', async () => {
@@ -76,10 +82,10 @@ describe('delivery windows', () => {
   it('tells day and time as the store has them, wherever the shopper is', () => {
     const late = { start: '2024-06-07T22:00:00.000-04:00', end: '2024-06-08T00:00:00.000-04:00' };
     openPage({ currentMerchant: { id: STORE, timezone: 'America/New_York' } });
-    expect(new ScheduleDayPipe().transform(late)).toBe('Friday, June 7th');
-    expect(new ScheduleTimePipe().transform(late)).toBe('10:00 pm - 12:00 am');
+    expect(dayText(late)).toBe('Friday, June 7th');
+    expect(timeText(late)).toBe('10:00 pm - 12:00 am');
     openPage({ currentMerchant: { id: STORE, timezone: 'Europe/Athens' } });
-    expect(new ScheduleDayPipe().transform(late)).toBe('Saturday, June 8th');
+    expect(dayText(late)).toBe('Saturday, June 8th');
   });
 });
 

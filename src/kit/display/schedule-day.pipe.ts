@@ -1,5 +1,5 @@
-import { Injectable, Pipe, PipeTransform } from '@angular/core';
-import { configReader } from '../../core/configuration/config-reader';
+import { Injectable, Pipe, PipeTransform, inject } from '@angular/core';
+import { SellerConfig } from '../../core/configuration/seller-config';
 import { laterDay, storeDay } from '../../shared/store-time';
 import { quarterHour } from '../state/quarter-hour';
 import { DeliveryWindow, asDate } from './delivery-window';
@@ -19,13 +19,14 @@ export const ordinal = (day: number) => day + (ORDINALS[ordinalForm.select(day)]
 @Injectable()
 @Pipe({ name: 'scheduleDay', pure: false })
 export class ScheduleDayPipe implements PipeTransform {
+  private readonly config = inject(SellerConfig);
   private latest?: { readonly question: readonly unknown[]; readonly text: string };
 
-  /** Any non-empty second value asks for the month in three letters. The time zone is by default that of the page's store. */
+  /** Any non-empty second value asks for the month in three letters. By default it is the day of the store that sells. */
   transform(
     window: DeliveryWindow | null | undefined,
     short?: unknown,
-    timeZone = configReader.merchantTimezone,
+    timeZone = this.config.merchantTimezone,
   ): string {
     const question = [quarterHour(), window, short, timeZone];
     if (!this.latest?.question.every((value, index) => value === question[index])) {

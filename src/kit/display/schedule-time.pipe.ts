@@ -1,5 +1,5 @@
-import { Injectable, Pipe, PipeTransform } from '@angular/core';
-import { configReader } from '../../core/configuration/config-reader';
+import { Injectable, Pipe, PipeTransform, inject } from '@angular/core';
+import { SellerConfig } from '../../core/configuration/seller-config';
 import { DeliveryWindow, asDate } from './delivery-window';
 
 const timeOfDay = (date: Date, timeZone: string | undefined) =>
@@ -12,8 +12,10 @@ const timeOfDay = (date: Date, timeZone: string | undefined) =>
 @Injectable()
 @Pipe({ name: 'scheduleTime' })
 export class ScheduleTimePipe implements PipeTransform {
-  /** The time zone is by default that of the page's store. */
-  transform(window: DeliveryWindow | null | undefined, timeZone = configReader.merchantTimezone): string {
+  private readonly config = inject(SellerConfig);
+
+  /** By default on the clock of the store that sells. */
+  transform(window: DeliveryWindow | null | undefined, timeZone = this.config.merchantTimezone): string {
     if (typeof window === 'string') return window;
     const edges = [asDate(window, 'start'), asDate(window, 'end')];
     if (!edges.every((edge) => edge !== undefined)) return '';

@@ -5,6 +5,7 @@ import { sameId } from '../../core/models/same-id';
 import { ElementStorageService } from '../../kit/storage/element-storage.service';
 import { answerWithin } from '../../shared/answer-within';
 import { readCookie, writeCookie } from '../../shared/cookies';
+import { CART_MEANT, historyEntry } from '../../shared/history-entry';
 import { leavePage, reloadPage } from '../../shared/leave-page';
 import { Logger } from '../../shared/logger';
 import { PageAddress } from '../../shared/page-address';
@@ -85,6 +86,7 @@ export class CurrentStoreService {
   /** Shows the page, or another one, as this store has it. */
   async shopAt(store: CurrentStore, page?: string): Promise<void> {
     await this.pick(store);
+    historyEntry.set(CART_MEANT, undefined);
     const here = new PageAddress();
     if (page) leavePage(page);
     // A cart that the address names lies at the former store.

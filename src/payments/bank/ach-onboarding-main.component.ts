@@ -1,5 +1,5 @@
 import { ChangeDetectionStrategy, Component, ElementRef, computed, inject, input, output, signal } from '@angular/core';
-import { ConfigManagerService } from '../../core/configuration/config-manager.service';
+import { SellerConfig } from '../../core/configuration/seller-config';
 import { CustomerManager } from '../../core/customer/customer-manager';
 import { ProfilePageService } from '../../kit/navigation/profile-page.service';
 import { afterDrawing } from '../../kit/state/after-drawing';
@@ -71,7 +71,7 @@ export class AchOnboardingMainComponent {
   /** True once the customer begins to add an account, false when he is back at the start. */
   readonly inProgress = output<boolean>();
 
-  private readonly config = inject(ConfigManagerService);
+  private readonly config = inject(SellerConfig);
   private readonly customers = inject(CustomerManager);
   private readonly profile = inject(ProfilePageService);
 

@@ -1,5 +1,5 @@
 import { ChangeDetectionStrategy, Component, inject, input, output, signal } from '@angular/core';
-import { ConfigManagerService } from '../../core/configuration/config-manager.service';
+import { SellerConfig } from '../../core/configuration/seller-config';
 import { TooltipDirective } from '../../kit/display/tooltip.directive';
 import { failureText } from '../../kit/state/failure-text';
 import { errorText } from '../../shared/error-text';
@@ -47,7 +47,7 @@ export class AchOnboardingMicroVerificationCreateComponent {
   private readonly paymentMethods = inject(PaymentMethodsService);
   private readonly verification = inject(BankVerification);
 
-  protected readonly storeName = storeNameOf(inject(ConfigManagerService));
+  protected readonly storeName = storeNameOf(inject(SellerConfig));
   protected readonly isAgreed = signal(false);
   /** Every request is another charge, and the last one alone counts. */
   protected readonly isBusy = signal(false);

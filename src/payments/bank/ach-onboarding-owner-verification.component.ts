@@ -1,5 +1,5 @@
 import { ChangeDetectionStrategy, Component, computed, inject, input, output, signal } from '@angular/core';
-import { ConfigManagerService } from '../../core/configuration/config-manager.service';
+import { SellerConfig } from '../../core/configuration/seller-config';
 import { VornNetService } from '../../core/rest/vorn-net.service';
 import { PopupManagerService } from '../../kit/dialogs/popup-manager.service';
 import { TooltipDirective } from '../../kit/display/tooltip.directive';
@@ -61,7 +61,7 @@ export class AchOnboardingOwnerVerificationComponent {
   /** The owner changed his mind. */
   readonly resetState = output();
 
-  private readonly config = inject(ConfigManagerService);
+  private readonly config = inject(SellerConfig);
   private readonly popups = inject(PopupManagerService);
   private readonly vornNet = inject(VornNetService);
   private readonly verification = inject(BankVerification);

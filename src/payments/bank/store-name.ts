@@ -1,5 +1,5 @@
-import type { ConfigManagerService } from '../../core/configuration/config-manager.service';
+import type { SellerConfig } from '../../core/configuration/seller-config';
 
 /** The business that the account will pay. Where its record has no name, the site's own is the same. */
-export const storeNameOf = ({ actualEntity, config }: ConfigManagerService): string | undefined =>
+export const storeNameOf = ({ actualEntity, config }: SellerConfig): string | undefined =>
   actualEntity?.name ?? config?.siteName;

@@ -16,7 +16,7 @@ import {
   viewChildren,
 } from '@angular/core';
 import { AnalyticsManager } from '../../core/analytics/analytics-manager';
-import { ConfigManagerService } from '../../core/configuration/config-manager.service';
+import { SellerConfig } from '../../core/configuration/seller-config';
 import type { AddressRecord } from '../../core/models/address';
 import type { CustomerModel } from '../../core/models/customer';
 import type { Identifier } from '../../core/models/product';
@@ -73,7 +73,7 @@ export class NewCreditCardFormComponent {
   /** All that the customer has stored, the new card among them; for a guest only that card. */
   readonly newPaymentMethodAdded = output<PaymentMethod[]>();
 
-  private readonly config = inject(ConfigManagerService);
+  private readonly config = inject(SellerConfig);
   private readonly gateways = inject(PaymentGatewayService);
   private readonly storedMethods = inject(StoredMethodsService);
   private readonly analytics = inject(AnalyticsManager);

@@ -1,5 +1,5 @@
 import { ChangeDetectionStrategy, Component, computed, inject, input, output, signal } from '@angular/core';
-import { ConfigManagerService } from '../../core/configuration/config-manager.service';
+import { SellerConfig } from '../../core/configuration/seller-config';
 import { CustomerManager } from '../../core/customer/customer-manager';
 import type { AddressRecord } from '../../core/models/address';
 import { CustomerModel } from '../../core/models/customer';
@@ -70,7 +70,7 @@ export class NewPaymentMethodSelectorComponent {
   /** All that the customer has stored then; for a guest only his card, and nothing for who changed his mind. */
   readonly newPaymentMethodAdded = output<PaymentMethod[] | null>();
 
-  private readonly config = inject(ConfigManagerService);
+  private readonly config = inject(SellerConfig);
   private readonly customers = inject(CustomerManager);
   private readonly link = inject(EntityMetadataService);
 

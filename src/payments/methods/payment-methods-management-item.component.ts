@@ -4,7 +4,7 @@ import { faCheck } from '@fortawesome/free-solid-svg-icons/faCheck';
 import { faQuestion } from '@fortawesome/free-solid-svg-icons/faQuestion';
 import { faTrashCan } from '@fortawesome/free-solid-svg-icons/faTrashCan';
 import { faXmark } from '@fortawesome/free-solid-svg-icons/faXmark';
-import { ConfigManagerService } from '../../core/configuration/config-manager.service';
+import { SellerConfig } from '../../core/configuration/seller-config';
 import { IconComponent } from '../../core/display/icon.component';
 import { type ToastHandle, ToastService } from '../../core/toasts/toast.service';
 import { PopupManagerService } from '../../kit/dialogs/popup-manager.service';
@@ -36,7 +36,7 @@ export class PaymentMethodsManagementItemComponent {
   /** A change has failed, and nothing is different. */
   readonly enable = output();
 
-  private readonly config = inject(ConfigManagerService);
+  private readonly config = inject(SellerConfig);
   private readonly popups = inject(PopupManagerService);
   private readonly toasts = inject(ToastService);
   private readonly storedMethods = inject(StoredMethodsService);

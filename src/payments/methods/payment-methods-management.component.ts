@@ -10,7 +10,7 @@ import {
   viewChild,
 } from '@angular/core';
 import { faCreditCard } from '@fortawesome/free-regular-svg-icons/faCreditCard';
-import { ConfigManagerService } from '../../core/configuration/config-manager.service';
+import { SellerConfig } from '../../core/configuration/seller-config';
 import { IconComponent } from '../../core/display/icon.component';
 import { loadPayments } from '../../core/models/late-payments';
 import { ContentLoadingPlaceholderComponent } from '../../kit/display/content-loading-placeholder.component';
@@ -95,7 +95,7 @@ export class PaymentMethodsManagementComponent {
   /** The customer whose methods are shown. */
   readonly customer = input<PaymentSender>();
 
-  private readonly config = inject(ConfigManagerService);
+  private readonly config = inject(SellerConfig);
   private readonly dialogs = inject(PaymentMethodsService);
   private readonly link = inject(EntityMetadataService);
   private readonly profile = inject(ProfilePageService);

@@ -14,7 +14,7 @@ import {
 import { faCircle } from '@fortawesome/free-regular-svg-icons/faCircle';
 import { faCircleCheck } from '@fortawesome/free-solid-svg-icons/faCircleCheck';
 import { faPlus } from '@fortawesome/free-solid-svg-icons/faPlus';
-import { ConfigManagerService } from '../../core/configuration/config-manager.service';
+import { SellerConfig } from '../../core/configuration/seller-config';
 import { IconComponent } from '../../core/display/icon.component';
 import type { AddressRecord } from '../../core/models/address';
 import { NamedByDirective } from '../../kit/display/named-by.directive';
@@ -50,7 +50,7 @@ export class PaymentMethodsSelectorComponent {
   /** The choice, once it is saved. */
   readonly paymentMethodSelected = output<PaymentMethod | undefined>();
 
-  private readonly config = inject(ConfigManagerService);
+  private readonly config = inject(SellerConfig);
   private readonly dialogs = inject(PaymentMethodsService);
   private readonly host = inject<ElementRef<HTMLElement>>(ElementRef).nativeElement;
   private readonly injector = inject(Injector);

@@ -1,6 +1,6 @@
 import { Injectable, inject } from '@angular/core';
 import { AnalyticsManager } from '../../core/analytics/analytics-manager';
-import { ConfigManagerService } from '../../core/configuration/config-manager.service';
+import { SellerConfig } from '../../core/configuration/seller-config';
 import { CustomerManager } from '../../core/customer/customer-manager';
 import type { CustomerModel } from '../../core/models/customer';
 import type { PriceDescriptor } from '../../core/rest/answers';
@@ -24,7 +24,7 @@ export const APPLE_PAY = 'applePay';
 @Injectable({ providedIn: 'root' })
 export class ApplePayNativeService {
   private readonly analytics = inject(AnalyticsManager);
-  private readonly config = inject(ConfigManagerService);
+  private readonly config = inject(SellerConfig);
   private readonly customers = inject(CustomerManager);
   private readonly gateways = inject(PaymentGatewayService);
 

@@ -1,5 +1,5 @@
 import { Injectable, inject } from '@angular/core';
-import { ConfigManagerService } from '../../core/configuration/config-manager.service';
+import { SellerConfig } from '../../core/configuration/seller-config';
 import type { CustomerModel } from '../../core/models/customer';
 import type { PriceDescriptor } from '../../core/rest/answers';
 import { Refusal } from '../../core/rest/request-outcome';
@@ -44,7 +44,7 @@ function place(): string {
 /** Lets the customer pay with Google Pay or Apple Pay, in a small window of the widget host. */
 @Injectable({ providedIn: 'root' })
 export class WalletPaymentsService {
-  private readonly config = inject(ConfigManagerService);
+  private readonly config = inject(SellerConfig);
   private readonly gateways = inject(PaymentGatewayService);
 
   /**

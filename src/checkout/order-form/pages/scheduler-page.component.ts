@@ -1,5 +1,6 @@
 import { DIALOG_DATA, DialogRef } from '@angular/cdk/dialog';
 import { ChangeDetectionStrategy, Component, type Signal, computed, inject, signal } from '@angular/core';
+import { SellerConfig } from '../../../core/configuration/seller-config';
 import type { ScheduleWindow } from '../../../core/rest/answers';
 import { ModalPageComponent } from '../../../kit/dialogs/modal-page.component';
 import { ScheduleDayPipe } from '../../../kit/display/schedule-day.pipe';
@@ -54,6 +55,7 @@ export class SchedulerPageComponent {
   protected readonly data = inject<SchedulerPageData>(DIALOG_DATA);
   protected readonly dialog = inject<DialogRef<ScheduleWindow>>(DialogRef);
   private readonly dayOf = inject(ScheduleDayPipe);
+  private readonly config = inject(SellerConfig);
 
   protected readonly showAdvancedDatePicker = signal(false);
   protected readonly scheduleMoments = computed(() =>
@@ -64,6 +66,6 @@ export class SchedulerPageComponent {
     this.dialog.close({ start: time.toISOString(), end: new Date(time.getTime() + HOUR).toISOString() });
 
   protected textOf(window: ScheduleWindow): string {
-    return window === 'Now' ? window : windowText(window.start, window.end);
+    return window === 'Now' ? window : windowText(window.start, window.end, this.config.merchantTimezone);
   }
 }

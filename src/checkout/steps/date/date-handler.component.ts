@@ -1,5 +1,5 @@
 import { ChangeDetectionStrategy, Component, computed, inject, input, output, viewChild } from '@angular/core';
-import { ConfigManagerService } from '../../../core/configuration/config-manager.service';
+import { SellerConfig } from '../../../core/configuration/seller-config';
 import { ageProblem } from '../../../kit/age/of-age';
 import { DateFieldComponent } from '../../../kit/forms/date-field.component';
 import type { CheckoutStepComponent } from '../../../kit/steps/checkout-step';
@@ -55,7 +55,7 @@ export class DateHandlerComponent implements CheckoutStepComponent {
   readonly dateHandlerType = input<'birthday' | 'invoice'>('birthday');
   readonly dateChanged = output<string | undefined>();
 
-  private readonly config = inject(ConfigManagerService);
+  private readonly config = inject(SellerConfig);
   private readonly field = viewChild.required(DateFieldComponent);
   protected readonly today = storeDay(new Date());
   protected readonly paymentDays = bookableDays(this.config.merchantTimezone, PAYMENT_DAYS);

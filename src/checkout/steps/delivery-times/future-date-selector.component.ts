@@ -9,7 +9,7 @@ import {
   viewChild,
 } from '@angular/core';
 import { faCircleInfo } from '@fortawesome/free-solid-svg-icons/faCircleInfo';
-import { ConfigManagerService } from '../../../core/configuration/config-manager.service';
+import { SellerConfig } from '../../../core/configuration/seller-config';
 import { IconComponent } from '../../../core/display/icon.component';
 import type { ScheduleWindow } from '../../../core/rest/answers';
 import { DateFieldComponent } from '../../../kit/forms/date-field.component';
@@ -47,7 +47,7 @@ export class FutureDateSelectorComponent {
   readonly onDateSelected = output<ScheduleWindow>();
   readonly onGoBack = output<void>();
 
-  private readonly timeZone = inject(ConfigManagerService).merchantTimezone;
+  private readonly timeZone = inject(SellerConfig).merchantTimezone;
 
   protected readonly infoIcon = faCircleInfo;
   protected readonly days = bookableDays(this.timeZone);

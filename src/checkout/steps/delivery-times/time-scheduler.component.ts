@@ -1,5 +1,5 @@
 import { ChangeDetectionStrategy, Component, computed, inject, input, linkedSignal, signal } from '@angular/core';
-import { ConfigManagerService } from '../../../core/configuration/config-manager.service';
+import { SellerConfig } from '../../../core/configuration/seller-config';
 import { DateFieldComponent } from '../../../kit/forms/date-field.component';
 import { storeTime } from '../../../shared/store-time';
 import { type OpenDays, bookableDays } from './bookable-days';
@@ -33,7 +33,7 @@ export class TimeSchedulerComponent {
   /** The store's `weekdays`, Sunday as 0, and the words that come before the name of another one; by default all days. */
   readonly openDays = input<OpenDays>();
 
-  private readonly timeZone = inject(ConfigManagerService).merchantTimezone;
+  private readonly timeZone = inject(SellerConfig).merchantTimezone;
   protected readonly days = bookableDays(this.timeZone);
   protected readonly day = linkedSignal(() => this.days.firstOpen(this.openDays()));
   protected readonly time = signal('10:00');

@@ -1,5 +1,5 @@
 import { ChangeDetectionStrategy, Component, computed, inject, input, linkedSignal, viewChild } from '@angular/core';
-import { ConfigManagerService } from '../../../core/configuration/config-manager.service';
+import { SellerConfig } from '../../../core/configuration/seller-config';
 import type { CheckoutStatus } from '../../../kit/steps/checkout-status';
 import type { CheckoutStepComponent } from '../../../kit/steps/checkout-step';
 import { richText } from '../../../kit/steps/rich-text';
@@ -70,7 +70,7 @@ export class GuestPaymentMethodStepComponent implements CheckoutStepComponent {
   readonly checkoutStatus = input.required<CheckoutStatus>();
   readonly creditCardAdded = input<(method: PaymentMethod) => void>();
 
-  private readonly config = inject(ConfigManagerService);
+  private readonly config = inject(SellerConfig);
   private readonly form = viewChild(NewCreditCardFormComponent);
 
   protected readonly isNewCard = isNewCard;

@@ -1,5 +1,5 @@
 import { ChangeDetectionStrategy, Component, computed, inject, input, signal } from '@angular/core';
-import { ConfigManagerService } from '../../../core/configuration/config-manager.service';
+import { SellerConfig } from '../../../core/configuration/seller-config';
 import { ToastService } from '../../../core/toasts/toast.service';
 import type { CheckoutStepComponent } from '../../../kit/steps/checkout-step';
 import type { CheckoutStatus } from '../../../kit/steps/checkout-status';
@@ -18,7 +18,7 @@ export class PaymentMethodStepComponent implements CheckoutStepComponent {
   /** Whether the purchase can also be billed. */
   readonly isOptional = input(false);
 
-  private readonly config = inject(ConfigManagerService);
+  private readonly config = inject(SellerConfig);
   private readonly payments = inject(PaymentMethodsService);
   private readonly stored = inject(StoredMethodsService);
   private readonly toasts = inject(ToastService);
@@ -53,12 +53,9 @@ export class PaymentMethodStepComponent implements CheckoutStepComponent {
   }
 
   private async choose(): Promise<void> {
-    const { customer, checkoutData, merchant } = this.checkoutStatus();
-    // A marketplace sells nothing itself: a new card has to be one that the seller can charge.
-    const { id, type } = (!this.config.isMarketplace && this.config.actualEntity) || {
-      id: merchant.id,
-      type: 'merchant',
-    };
+    const { customer, checkoutData } = this.checkoutStatus();
+    // A new card has to be one that the seller can charge.
+    const { id, type } = this.config.actualEntity ?? {};
     try {
       if (this.stored.areMissing()) {
         await this.stored.load();

@@ -1,5 +1,5 @@
 import { Injectable, computed, inject } from '@angular/core';
-import { ConfigManagerService } from '../../../core/configuration/config-manager.service';
+import { SellerConfig } from '../../../core/configuration/seller-config';
 import type { CheckoutData } from '../../../kit/steps/checkout-status';
 import { B2bPaymentSettingsService } from '../../../kit/supply-link/b2b-payment-settings.service';
 import { storeDay, storeTime } from '../../../shared/store-time';
@@ -20,7 +20,7 @@ interface BillChoices {
 @Injectable()
 export class BillPayment {
   private readonly visit = inject(CheckoutVisit);
-  private readonly config = inject(ConfigManagerService);
+  private readonly config = inject(SellerConfig);
   private readonly settings = inject(B2bPaymentSettingsService);
   private readonly kept = inject(CheckoutChoices);
 

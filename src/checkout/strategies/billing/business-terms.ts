@@ -1,5 +1,5 @@
 import { Injectable, computed, inject } from '@angular/core';
-import { ConfigManagerService } from '../../../core/configuration/config-manager.service';
+import { SellerConfig } from '../../../core/configuration/seller-config';
 import { richText } from '../../../kit/steps/rich-text';
 import { B2bPaymentSettingsService } from '../../../kit/supply-link/b2b-payment-settings.service';
 import { EntityMetadataService } from '../../../kit/supply-link/entity-metadata.service';
@@ -11,7 +11,7 @@ import { CheckoutVisit } from '../../framework/checkout-visit';
 @Injectable()
 export class BusinessTerms {
   private readonly visit = inject(CheckoutVisit);
-  private readonly config = inject(ConfigManagerService);
+  private readonly config = inject(SellerConfig);
   private readonly metadata = inject(EntityMetadataService);
   private readonly settings = inject(B2bPaymentSettingsService);
 

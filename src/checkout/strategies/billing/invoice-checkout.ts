@@ -1,5 +1,5 @@
 import { Injectable, computed, inject } from '@angular/core';
-import { ConfigManagerService } from '../../../core/configuration/config-manager.service';
+import { SellerConfig } from '../../../core/configuration/seller-config';
 import type { Identifier, InvoicesTotal } from '../../../core/rest/answers';
 import { Refusal, isRefusal } from '../../../core/rest/request-outcome';
 import { VornNetService } from '../../../core/rest/vorn-net.service';
@@ -17,7 +17,7 @@ import { InvoicesToPay } from './invoices-to-pay';
 @Injectable()
 export class InvoiceCheckout implements Bill {
   private readonly vornNet = inject(VornNetService);
-  private readonly config = inject(ConfigManagerService);
+  private readonly config = inject(SellerConfig);
   private readonly total = inject(CheckoutTotal);
   private readonly addressed = inject(AddressedInvoices);
   private readonly toPay = inject(InvoicesToPay);

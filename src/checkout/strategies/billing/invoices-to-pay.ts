@@ -1,5 +1,5 @@
 import { Injectable, computed, effect, inject, signal, untracked } from '@angular/core';
-import { ConfigManagerService } from '../../../core/configuration/config-manager.service';
+import { SellerConfig } from '../../../core/configuration/seller-config';
 import { VornNetService } from '../../../core/rest/vorn-net.service';
 import { latestLoad } from '../../../kit/state/latest-load';
 import { B2bPaymentSettingsService } from '../../../kit/supply-link/b2b-payment-settings.service';
@@ -23,7 +23,7 @@ function amountFor(invoice: Invoice, text: string | undefined): number {
 @Injectable()
 export class InvoicesToPay {
   private readonly vornNet = inject(VornNetService);
-  private readonly config = inject(ConfigManagerService);
+  private readonly config = inject(SellerConfig);
   private readonly settings = inject(B2bPaymentSettingsService);
   private readonly terms = inject(BusinessTerms);
   private readonly addressed = inject(AddressedInvoices);

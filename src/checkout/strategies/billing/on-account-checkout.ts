@@ -1,5 +1,5 @@
 import { Injectable, computed, inject } from '@angular/core';
-import { ConfigManagerService } from '../../../core/configuration/config-manager.service';
+import { SellerConfig } from '../../../core/configuration/seller-config';
 import type { Identifier, OrderTotals } from '../../../core/rest/answers';
 import { VornNetService } from '../../../core/rest/vorn-net.service';
 import { formatMoney } from '../../../kit/display/money.pipe';
@@ -16,7 +16,7 @@ import { BusinessTerms } from './business-terms';
 @Injectable()
 export class OnAccountCheckout implements Bill {
   private readonly vornNet = inject(VornNetService);
-  private readonly config = inject(ConfigManagerService);
+  private readonly config = inject(SellerConfig);
   private readonly settings = inject(B2bPaymentSettingsService);
   private readonly terms = inject(BusinessTerms);
   private readonly payment = inject(BillPayment);

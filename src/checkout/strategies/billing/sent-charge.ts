@@ -1,5 +1,5 @@
 import { Injectable, inject } from '@angular/core';
-import { ConfigManagerService } from '../../../core/configuration/config-manager.service';
+import { SellerConfig } from '../../../core/configuration/seller-config';
 import { sameId } from '../../../core/models/same-id';
 import type { ChargeRecord, Identifier } from '../../../core/rest/answers';
 import { VornNetService } from '../../../core/rest/vorn-net.service';
@@ -35,7 +35,7 @@ const isForDay = (chargeAt: string | null | undefined, charge: ChargeRecord): bo
 @Injectable()
 export class SentCharge {
   private readonly vornNet = inject(VornNetService);
-  private readonly config = inject(ConfigManagerService);
+  private readonly config = inject(SellerConfig);
   private readonly terms = inject(BusinessTerms);
 
   readonly charges = purchaseList<SentPayment, ChargeRecord>({

@@ -1,22 +1,42 @@
-import { type Signal, computed, effect, inject, untracked } from '@angular/core';
-import { ConfigManagerService } from '../../../core/configuration/config-manager.service';
-import type { Product } from '../../../core/models/product';
+import { type Signal, computed, effect, inject, linkedSignal, untracked } from '@angular/core';
+import { SellerConfig } from '../../../core/configuration/seller-config';
+import { storeOfOption } from '../../../core/models/cart-key';
+import type { Cart } from '../../../core/models/cart';
+import type { Identifier } from '../../../core/models/product';
 import { sameId } from '../../../core/models/same-id';
 import { Merchant } from '../../../kit/merchant/merchant';
 import { MerchantLoaderService } from '../../../kit/merchant/merchant-loader.service';
 import { latestLoad } from '../../../kit/state/latest-load';
 import { CheckoutVisit } from '../../framework/checkout-visit';
 
-/** The store that sells these products. The page may show another one, and know nothing of a marketplace's sellers. */
-export function cartSeller(products: Signal<readonly Product[]>): Signal<Merchant> {
-  const config = inject(ConfigManagerService);
+interface Goods {
+  /** Nothing until it is known. */
+  readonly cart: Cart | undefined;
+  /** Another order. */
+  readonly purchase: unknown;
+}
+
+/** An order takes the goods along. The kind of their cart still says whose they were. */
+const sellerOf = (cart: Cart | undefined): Identifier | undefined => {
+  const line = cart?.firstProduct;
+  return line ? (storeOfOption(line.option) ?? line.merchant_id) : cart?.cart_type?.toString().split('-')[0];
+};
+
+/** The store that sells what is in a cart, from when it is known until the order stands. */
+export function cartSeller(goods: Signal<Goods>) {
+  const config = inject(SellerConfig);
   const visit = inject(CheckoutVisit);
   const stores = inject(MerchantLoaderService);
 
-  const id = computed(() => products()[0]?.merchant_id);
+  const id = linkedSignal<Goods, Identifier | undefined>({
+    source: goods,
+    computation: ({ cart, purchase }, before) =>
+      (before && before.source.purchase === purchase ? before.value : undefined) ?? sellerOf(cart),
+  });
   const known = computed(() => {
-    const store = visit.merchant();
-    if (id() == null || sameId(id(), store.id)) return store;
+    const shown = visit.request.merchant();
+    // A supplier is paid himself, whichever store hands over the goods.
+    if (id() == null || config.isSupplier || sameId(id(), shown.id)) return shown;
     const seller = config.merchants.find((merchant) => sameId(merchant?.id, id()));
     return seller && new Merchant(seller);
   });
@@ -26,12 +46,14 @@ export function cartSeller(products: Signal<readonly Product[]>): Signal<Merchan
     if (sellerId != null) untracked(() => void loaded.run(() => stores.getMerchant(sellerId)));
   });
 
-  return computed(() => {
-    const seller = known() ?? loaded.value();
-    if (sameId(seller?.id, id() ?? seller?.id)) return seller!;
-    // Until the store's own record has come, the goods say what it is called and where it stands.
-    const { merchant_name: name, full_address } = products()[0]?.getSelectedMerchant() ?? {};
-    const { pickup, delivery, shipping } = visit.merchant();
-    return new Merchant({ id: id()!, name, address: { full_address }, pickup, delivery, shipping });
-  });
+  return {
+    /** Nothing until its record has come: nobody buys on the terms of another store. */
+    store: computed(() => {
+      if (!goods().cart) return undefined;
+      const store = known() ?? loaded.value();
+      return sameId(store?.id, id() ?? store?.id) ? store : undefined;
+    }),
+    hasFailed: computed(() => !known() && loaded.state() === 'failed'),
+    retry: () => void loaded.retry(),
+  };
 }

@@ -1,13 +1,11 @@
 import { Injectable, computed, effect, inject, linkedSignal, signal, untracked } from '@angular/core';
 import { CartManager } from '../../../core/cart/cart-manager';
-import { ConfigManagerService } from '../../../core/configuration/config-manager.service';
+import { SellerConfig } from '../../../core/configuration/seller-config';
 import { Cart } from '../../../core/models/cart';
 import { Carts } from '../../../core/models/carts';
 import type { Identifier, Product } from '../../../core/models/product';
-import { sameId } from '../../../core/models/same-id';
 import { formatMoney } from '../../../kit/display/money.pipe';
-import type { Merchant } from '../../../kit/merchant/merchant';
-import { historyEntry } from '../../../shared/history-entry';
+import { CART_MEANT, historyEntry } from '../../../shared/history-entry';
 import { PageAddress } from '../../../shared/page-address';
 import { isStoreSite } from '../../../shared/store-pages';
 import { OpenCarts, phoneOrders } from '../../cart/open-carts';
@@ -34,11 +32,9 @@ interface CartMeant {
   readonly type?: Identifier;
 }
 
-/** Kept with the page's entry in the history, for a sign-in that loads it anew, and for Back after an order. */
-const MEANT = 'qz_cartToBuy';
-
+/** For a page that is loaded anew, by a sign-in or since another tab looks at another store, and for Back after an order. */
 interface KeptType {
-  readonly wanted: Identifier;
+  readonly wanted: Identifier | undefined;
   readonly type: Identifier | undefined;
 }
 
@@ -48,23 +44,22 @@ export class CartToBuy {
   private readonly visit = inject(CheckoutVisit);
   private readonly carts = inject(OpenCarts);
   private readonly cartManager = inject(CartManager);
-  private readonly config = inject(ConfigManagerService);
+  private readonly config = inject(SellerConfig);
 
-  private readonly cartId = computed(() => new PageAddress().get('cart-id') ?? this.visit.request.cartId());
+  private readonly cartId = computed(
+    () => new PageAddress().get('cart-id') ?? this.visit.request.cartId() ?? undefined,
+  );
 
   private readonly found = computed<Cart | undefined>(() => {
     const all = this.carts.all();
     if (!all) return all;
-    const own = all.getCartFromType(this.visit.merchant().id ?? '');
+    const own = all.getCartFromType(this.visit.request.merchant().id ?? '');
     // Old addresses name carts that are gone. Another store's goods were not asked for.
     if (this.cartId()) return all.cartWithId(this.cartId()) ?? own ?? new Cart({});
     // One order goes to one store.
     return [own, all.defaultCart].find((cart) => cart?.hasProducts()) ?? all.cartsWithProducts[0] ?? all;
   });
   private readonly purchases = signal(0);
-
-  /** What the page was opened for: it may show another store after a reload. */
-  private readonly wanted = computed(() => this.cartId() ?? `at ${this.visit.merchant().id}`);
 
   /** Nothing until the carts are known. Once it is empty, no other cart takes its place unasked. */
   private readonly meant = linkedSignal<CartSource, CartMeant>({
@@ -76,7 +71,12 @@ export class CartToBuy {
     },
   });
   readonly cart = computed(() => this.meant().cart);
-  readonly isLoaded = computed(() => this.cart() !== undefined);
+  private readonly seller = cartSeller(
+    computed(() => ({ cart: this.cart(), purchase: `${this.purchases()} ${this.cartId()}` })),
+  );
+  /** The store that sells these goods. The page may show another one. */
+  readonly merchant = this.visit.merchant;
+  readonly isLoaded = computed(() => this.seller.store() !== undefined || this.seller.hasFailed());
   readonly isUpdating = this.carts.isUpdating;
 
   readonly obstacle = computed<Obstacle | undefined>(() => {
@@ -84,6 +84,9 @@ export class CartToBuy {
       return { text: 'We couldn’t load your cart.', retry: () => this.cartManager.initialLoad() };
     }
     if (!this.isLoaded()) return undefined;
+    if (this.seller.hasFailed()) {
+      return { text: 'We couldn’t load the store that sells these products.', retry: this.seller.retry };
+    }
     if (this.productsInStock().length) return this.config.portfolioMode ? undefined : phoneOrders(this.merchant());
     const soldOut = this.products().length ? 'Everything in your cart is sold out. ' : '';
     return { text: `${soldOut}Please add products to your cart to begin the checkout process.` };
@@ -108,10 +111,6 @@ export class CartToBuy {
     return value ? [{ title: 'Estimated Subtotal', value }] : [];
   });
 
-  private readonly seller = cartSeller(this.products);
-  /** The page may show another store than the one that sells these goods. */
-  readonly merchant = computed<Merchant>(() => (this.config.isSupplier ? this.visit.merchant() : this.seller()));
-
   readonly paymentReceiverId = computed<Identifier | undefined>(() => {
     const cart = this.cart();
     const isOneOfSeveral = cart && !(cart instanceof Carts) && this.carts.multipleCartsEnabled();
@@ -119,11 +118,12 @@ export class CartToBuy {
   });
 
   constructor() {
+    this.visit.soldBy(this.seller.store);
     // Elsewhere the page stays while one signs in, and comes back for something else.
     if (this.config.isMobileApp || !isStoreSite()) return;
     effect(() => {
-      const kept: KeptType = { wanted: this.wanted(), type: this.meant().type };
-      if (kept.type != null) untracked(() => historyEntry.set(MEANT, kept));
+      const kept: KeptType = { wanted: this.cartId(), type: this.meant().type };
+      if (kept.type != null) untracked(() => historyEntry.set(CART_MEANT, kept));
     });
   }
 
@@ -133,7 +133,7 @@ export class CartToBuy {
   }
 
   private keptType(): Identifier | undefined {
-    const kept = historyEntry.get(MEANT) as KeptType | undefined;
-    return sameId(kept?.wanted, this.wanted()) ? kept?.type : undefined;
+    const kept = historyEntry.get(CART_MEANT) as KeptType | undefined;
+    return String(kept?.wanted) === String(this.cartId()) ? kept?.type : undefined;
   }
 }

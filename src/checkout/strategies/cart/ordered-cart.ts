@@ -1,7 +1,7 @@
 import { Injectable, inject } from '@angular/core';
 import { CartManager } from '../../../core/cart/cart-manager';
 import { CartSync } from '../../../core/cart/sync/cart-sync';
-import { ConfigManagerService } from '../../../core/configuration/config-manager.service';
+import { SellerConfig } from '../../../core/configuration/seller-config';
 import type { Identifier } from '../../../core/models/product';
 import { sameId } from '../../../core/models/same-id';
 import type { OrderRecord } from '../../../core/rest/answers';
@@ -41,7 +41,7 @@ const goodsIn = (lines: readonly Line[]): string =>
 @Injectable()
 export class OrderedCart {
   private readonly vornNet = inject(VornNetService);
-  private readonly config = inject(ConfigManagerService);
+  private readonly config = inject(SellerConfig);
   private readonly cartManager = inject(CartManager);
   private readonly cartSync = inject(CartSync);
   private readonly visit = inject(CheckoutVisit);

@@ -1,5 +1,5 @@
 import { Injectable, computed, inject } from '@angular/core';
-import { ConfigManagerService } from '../../../core/configuration/config-manager.service';
+import { SellerConfig } from '../../../core/configuration/seller-config';
 import { checkoutStep } from '../../../kit/steps/checkout-step';
 import { CheckoutChoices } from '../../framework/checkout-choices';
 import { CheckoutVisit } from '../../framework/checkout-visit';
@@ -15,7 +15,7 @@ interface Choice {
 @Injectable()
 export class StoredPayment {
   private readonly visit = inject(CheckoutVisit);
-  private readonly config = inject(ConfigManagerService);
+  private readonly config = inject(SellerConfig);
   private readonly choices = inject(CheckoutChoices);
 
   readonly method = computed(() => {

@@ -1,6 +1,6 @@
 import { Injectable, computed, inject, linkedSignal, signal } from '@angular/core';
 import { CouponStoreService } from '../../../core/cart/order/coupon-store.service';
-import { ConfigManagerService } from '../../../core/configuration/config-manager.service';
+import { SellerConfig } from '../../../core/configuration/seller-config';
 import type { OrderOption } from '../../../core/rest/answers';
 import type { CheckoutData, CheckoutOfferType, CheckoutStatus, TipLevel } from '../../../kit/steps/checkout-status';
 import { jsonText } from '../../../shared/plain-data';
@@ -29,7 +29,7 @@ const isCurbside = ({ key }: OrderOption) => key.toLowerCase().includes('curbsid
 @Injectable()
 export class ProductOrder {
   private readonly visit = inject(CheckoutVisit);
-  private readonly config = inject(ConfigManagerService);
+  private readonly config = inject(SellerConfig);
   private readonly choicesKept = inject(CheckoutChoices);
   private readonly total = inject(CheckoutTotal);
   private readonly steps = inject(StepsConfig);

@@ -1,5 +1,5 @@
 import { Injectable, computed, inject } from '@angular/core';
-import { ConfigManagerService } from '../../../core/configuration/config-manager.service';
+import { SellerConfig } from '../../../core/configuration/seller-config';
 import { CountItemsPipe } from '../../../kit/display/count-items.pipe';
 import { type CheckoutSection, type CheckoutStepConfig, checkoutStep } from '../../../kit/steps/checkout-step';
 import type { CheckoutOfferType } from '../../../kit/steps/checkout-status';
@@ -28,7 +28,7 @@ export class ProductSteps {
   private readonly order = inject(ProductOrder);
   private readonly cartToBuy = inject(CartToBuy);
   private readonly position = inject(StepPosition);
-  private readonly config = inject(ConfigManagerService);
+  private readonly config = inject(SellerConfig);
   private readonly common = commonSteps({
     handover: this.order.handover,
     choose: (patch) => this.order.choose(patch),

@@ -1,6 +1,6 @@
 import { Injectable, computed, inject } from '@angular/core';
 import { AnalyticsManager } from '../../../core/analytics/analytics-manager';
-import { ConfigManagerService } from '../../../core/configuration/config-manager.service';
+import { SellerConfig } from '../../../core/configuration/seller-config';
 import { CustomerManager } from '../../../core/customer/customer-manager';
 import type { Identifier } from '../../../core/models/product';
 import type { OrderTotals } from '../../../core/rest/answers';
@@ -31,7 +31,7 @@ const MIXED =
 export class PurchaseOrderCheckout implements CheckoutStrategy {
   private readonly vornNet = inject(VornNetService);
   private readonly analytics = inject(AnalyticsManager);
-  private readonly config = inject(ConfigManagerService);
+  private readonly config = inject(SellerConfig);
   private readonly customers = inject(CustomerManager);
   private readonly link = inject(EntityMetadataService);
   private readonly source = inject(OrderSource);

@@ -1,5 +1,5 @@
 import { Injectable, computed, inject } from '@angular/core';
-import { ConfigManagerService } from '../../../core/configuration/config-manager.service';
+import { SellerConfig } from '../../../core/configuration/seller-config';
 import { CountItemsPipe } from '../../../kit/display/count-items.pipe';
 import { type CheckoutSection, checkoutStep } from '../../../kit/steps/checkout-step';
 import { StepPosition } from '../../framework/step-position';
@@ -21,7 +21,7 @@ import { PurchaseOrder } from './purchase-order';
 export class PurchaseOrderSteps {
   private readonly order = inject(PurchaseOrder);
   private readonly cartToBuy = inject(CartToBuy);
-  private readonly config = inject(ConfigManagerService);
+  private readonly config = inject(SellerConfig);
   private readonly position = inject(StepPosition);
 
   readonly orderSummarySection = computed<CheckoutSection>(() => {

@@ -1,5 +1,5 @@
 import { Injectable, computed, inject, linkedSignal, signal } from '@angular/core';
-import { ConfigManagerService } from '../../../core/configuration/config-manager.service';
+import { SellerConfig } from '../../../core/configuration/seller-config';
 import type { SupplyLinkMetadata } from '../../../core/configuration/global-config';
 import { Address, type AddressRecord } from '../../../core/models/address';
 import { quarterHour } from '../../../kit/state/quarter-hour';
@@ -41,7 +41,7 @@ interface PurchaseOrderData extends CheckoutData {
 @Injectable()
 export class PurchaseOrder {
   private readonly visit = inject(CheckoutVisit);
-  private readonly config = inject(ConfigManagerService);
+  private readonly config = inject(SellerConfig);
   private readonly link = inject(EntityMetadataService);
   private readonly choicesKept = inject(CheckoutChoices);
   private readonly steps = inject(StepsConfig);

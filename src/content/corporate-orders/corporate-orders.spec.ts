@@ -2,6 +2,7 @@ import { TestBed } from '@angular/core/testing';
 import { expect, it, vi } from 'vitest';
 import { page } from 'vitest/browser';
 import { CustomerManager } from '../../core/customer/customer-manager';
+import type { GlobalConfig } from '../../core/configuration/global-config';
 import { Product } from '../../core/models/product';
 import type { CorporateOrderRecord, CorporateRecipient } from '../../core/rest/answers';
 import { type Answer, STORE, openCart, refusal, sampleProduct, show, success } from '../../core/testing';
@@ -21,8 +22,8 @@ interface SentGoods {
 }
 
 /** The wizard beside a server that keeps the order, for a customer whose cart has been filled on another page. */
-async function openWizard(kept: Partial<CorporateOrderRecord> = {}) {
-  const { server, manager } = await openCart([red, white]);
+async function openWizard(kept: Partial<CorporateOrderRecord> = {}, config: GlobalConfig = {}) {
+  const { server, manager } = await openCart([red, white], config);
   server.customer = { id: 7, name: 'Nora' };
   server.carts.set(String(STORE), { id: 1, lines: [{ option_id: 'Red', quantity: 2, product_modifiers: {} }] });
   await TestBed.inject(CustomerManager).refreshCustomer();
@@ -94,6 +95,22 @@ it('takes over a cart that was full before, and shows and places what the server
   await expect.element(placing).not.toBeInTheDocument();
   await expect.element(page.getByText('Thank you for your order')).toBeVisible();
   expect(place).toHaveBeenCalledOnce();
+});
+
+it.each([
+  ['stays out of it on a site of independent shops', [1, 2], ['Red']],
+  ['is sent, too, where both belong to one chain', [1, 1], ['Red', 'White']],
+])('what lies in the cart of another shop %s', async (_what, chains, gifts) => {
+  const merchantConfigs = chains.map((id, place) => ({ merchant: { id: STORE + place, chain: { id } } }));
+  const { manager, update } = await openWizard({}, { merchantConfigs });
+  const [store] = white.merchants!;
+  const option = { ...store!.product_options![0]!, merchant_id: STORE + 1 };
+  const merchants = [{ ...store!, merchant_id: STORE + 1, product_options: [option] }];
+  manager.addToCart({ product: new Product({ ...white, merchants, option }), quantity: 1 });
+  await vi.waitFor(() => {
+    const sent = update.mock.lastCall?.[0].products.map(({ product }) => product.option_id);
+    expect([sent, manager.totalNumberOfItemsInCart()]).toEqual([gifts, 3]);
+  });
 });
 
 it('goes on only when the server has the latest cart', async () => {

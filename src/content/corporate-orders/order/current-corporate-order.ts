@@ -30,7 +30,7 @@ export class CurrentCorporateOrder {
   readonly load = latestLoad<CorporateOrder>();
   readonly order = this.load.value;
   readonly isPlacing = signal(false);
-  private store?: Identifier;
+  private readonly store = signal<Identifier | undefined>(undefined);
   private failure?: ToastHandle;
 
   constructor() {
@@ -39,11 +39,11 @@ export class CurrentCorporateOrder {
 
   /** The store that it is ordered from. */
   get merchantId(): Identifier {
-    return this.store!;
+    return this.store()!;
   }
 
   open(merchantId: Identifier): Promise<boolean> {
-    this.store = merchantId;
+    this.store.set(merchantId);
     return this.load.run(async () => new CorporateOrder(await this.calls.getCurrent(merchantId)));
   }
 

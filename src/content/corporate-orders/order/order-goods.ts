@@ -1,11 +1,13 @@
 import { Injectable, computed, effect, inject, linkedSignal, untracked } from '@angular/core';
 import { CartManager } from '../../../core/cart/cart-manager';
 import { CartSync } from '../../../core/cart/sync/cart-sync';
+import { ConfigManagerService } from '../../../core/configuration/config-manager.service';
 import type { Cart } from '../../../core/models/cart';
+import { Carts } from '../../../core/models/carts';
 import type { Identifier } from '../../../core/models/product';
+import { sameId } from '../../../core/models/same-id';
 import { VornNetService } from '../../../core/rest/vorn-net.service';
 import { type ToastHandle, ToastService } from '../../../core/toasts/toast.service';
-import { cartsOf } from '../../../kit/state/carts-of';
 import { saveInTurn } from '../../../kit/state/save-in-turn';
 import type { CorporateOrder } from './corporate-order';
 import { CurrentCorporateOrder } from './current-corporate-order';
@@ -45,9 +47,14 @@ export class OrderGoods {
   private readonly cartSync = inject(CartSync);
   private readonly calls = inject(VornNetService).corporateOrders;
   private readonly toasts = inject(ToastService);
+  private readonly config = inject(ConfigManagerService);
   private readonly current = inject(CurrentCorporateOrder);
 
-  private readonly content = computed(() => cartsOf(this.carts.cartContent));
+  /** A chain sends from all its stores. What lies in the cart of an independent shop beside them is no gift. */
+  private readonly content = computed(() => {
+    const carts = Object.entries(this.carts.cartContent);
+    return new Carts(Object.fromEntries(carts.filter(([key]) => this.isOurs(key.split('-')[0]!))));
+  });
   /** What the carts hold, as a text to compare. Not known while a change is on its way: the server may refuse it. */
   private readonly inCarts = computed(() =>
     this.carts.areCartsKnown && !this.carts.isCartUpdating
@@ -106,6 +113,13 @@ export class OrderGoods {
     if (!order || text === undefined) return;
     this.latest = text;
     void this.saves.save({ order, text, cart: this.content().constructCorporateOrdersCart() });
+  }
+
+  private isOurs(seller: Identifier): boolean {
+    const { merchantId } = this.current;
+    const recordOf = (id: Identifier) => this.config.merchants.find((store) => sameId(store?.id, id));
+    const [ours, theirs] = [recordOf(merchantId), recordOf(seller)];
+    return sameId(merchantId, seller) || !ours || !theirs || sameId(ours.chain?.id, theirs.chain?.id);
   }
 
   private isBehind(): boolean {

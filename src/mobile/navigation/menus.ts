@@ -1,4 +1,4 @@
-import { Injectable, signal } from '@angular/core';
+import { Injectable, computed, signal } from '@angular/core';
 
 /** A line of a menu. Its name is its place in the menu and, mostly, the screen that it opens. */
 export interface MenuItem {
@@ -13,13 +13,26 @@ export interface MenuItem {
   readonly params: Readonly<Record<string, unknown>>;
 }
 export type MenuTable = Readonly<Record<string, MenuItem>>;
+/** By the names of the lines. */
+type MenuChanges = Readonly<Record<string, Partial<MenuItem>>>;
 
 /** What a menu of the app offers: the app's own lines, until the store's configuration has brought others. */
 class MenuItems {
   private readonly table = signal<MenuTable>({});
+  private readonly ofStore = signal<MenuChanges>({});
+  private readonly shown = computed<MenuTable>(() =>
+    Object.fromEntries(
+      Object.entries(this.table()).map(([name, item]) => [name, { ...item, ...this.ofStore()[name] }]),
+    ),
+  );
 
   getAllSideMenus(): MenuTable {
-    return this.table();
+    return this.shown();
+  }
+
+  /** What is different while the app shows a store. It goes with that store. */
+  followStore(changes: MenuChanges): void {
+    this.ofStore.set(changes);
   }
 
   updateMenuItems(table: MenuTable): void {

@@ -3,6 +3,7 @@ import { VornNetService } from '../../core/rest/vorn-net.service';
 import { liveRecord } from '../../core/state/live-record';
 import { ElementColorScheme } from '../../core/style/element-color-scheme';
 import { isBlank, isObjectBlank } from '../../kit/utilities/blank';
+import { convertColours } from '../../shared/colours';
 import { storeFonts } from '../../shared/fonts';
 import type { Identifier } from '../../shared/identifier';
 import { loadScript } from '../../shared/load-script';
@@ -48,6 +49,8 @@ export class AppConfigService {
   private readonly bottomMenu = inject(BottomMenuService);
   private readonly globalRecord = inject(GlobalRecordWriter);
   private readonly record = liveRecord<AppRecord>(builtInRecord());
+  /** What the app has for stores without any of their own. */
+  private own: Pick<StoreOfApp, 'colors' | 'signupMessage'> = {};
 
   /** Whether this is the phone app's own page. */
   readonly isMobileClient = document.getElementById('mobile_client') !== null;
@@ -131,8 +134,8 @@ export class AppConfigService {
       Logger.error("Can't load merchant config!", storeId);
       return undefined;
     }
-    Object.assign(this.record, { storeId, appId: store.pingStatId });
-    if (store.signupMessage) this.record.signupMessage = store.signupMessage;
+    const signupMessage = store.signupMessage || this.own.signupMessage;
+    Object.assign(this.record, { storeId, appId: store.pingStatId, signupMessage });
     this.updateAppColors(store.colors);
     this.payAt(storeId);
     return store;
@@ -144,15 +147,22 @@ export class AppConfigService {
     if (store) this.globalRecord.followStore(store);
   }
 
+  /** The colours of a store over those of the app, and nothing of the store before. */
   updateAppColors(colors: AppConfiguration['colors']): void {
-    if (colors) this.globalRecord.write({ colorScheme: ElementColorScheme.updateFromConfig(colors) });
+    const colorScheme = { ...convertColours(this.own.colors), ...convertColours(colors) };
+    ElementColorScheme.resetColorScheme();
+    ElementColorScheme.update(colorScheme);
+    this.globalRecord.write({ colorScheme });
   }
 
   private apply(config: AppConfiguration): void {
     const { app_configs: stores = [], behavior_config: behavior, analytics } = config;
     storeFonts.handleConfigFonts({ headingFont: config.heading_font, bodyFont: config.body_font });
     this.takeStores(stores);
-    this.updateAppColors(config.colors);
+    // Often the first store speaks for the whole app. What it promises is no promise of the others.
+    const isOfStore = stores.some(({ signup_message: words }) => words === config.signup_message);
+    this.own = { colors: config.colors, signupMessage: isOfStore ? null : config.signup_message };
+    this.updateAppColors(undefined);
     this.updateBehaviorConfig(behavior);
     Object.assign(this.record, {
       assets: config.assets ?? {},

@@ -1,6 +1,7 @@
 import { TestBed } from '@angular/core/testing';
 import { expect, it, vi } from 'vitest';
 import { recordRequests, refusal, success } from '../../core/testing';
+import { ElementColorScheme } from '../../core/style/element-color-scheme';
 import { SideMenuService } from '../navigation/menus';
 import { AppConfigService } from './app-config.service';
 import { InitAppService } from './init-app.service';
@@ -109,6 +110,39 @@ it('offers in the menu what the store has, and asks again for a store that did n
     { title: 'Get $10', show: true },
     { title: 'Cork Club', show: true },
   ]);
+});
+
+it('keeps nothing that one store promises when the customer goes to the next', async () => {
+  const club = { is_live: true, enabled: true, name: 'Cork Club' };
+  const stores = [
+    store(1, { referral_program: { enabled: true, amount: 10 }, wine_club: club }),
+    store(2, { referral_program: { enabled: true, percentage: 5 }, wine_club: { is_live: true } }),
+  ];
+  const config = {
+    ...CONFIGURATION,
+    colors: { alt_color: '#333333' },
+    signup_message: 'Get $10',
+    app_configs: [
+      { ...stores[0], signup_message: 'Get $10', colors: { alt_color: '#111111', main_color: '#123456' } },
+      { ...stores[1], signup_message: null, colors: null },
+    ],
+  };
+  recordRequests(({ path }) => success(path.startsWith('app_data') ? config : stores[Number(/\d/.exec(path)) - 1]));
+  const [app, merchants] = [TestBed.inject(AppConfigService), TestBed.inject(MerchantsService)];
+  const menu = () =>
+    ['share', 'wineClub'].map((name) => TestBed.inject(SideMenuService).getAllSideMenus()[name]?.title);
+  await app.initConfig();
+  app.switchMerchant(1);
+  await merchants.initStoreMerchant(1);
+  expect([menu(), app.getParam('signupMessage')]).toEqual([['Get $10', 'Cork Club'], 'Get $10']);
+
+  app.switchMerchant(2);
+  const opening = merchants.initStoreMerchant(2);
+  expect(menu(), 'also while the next one is on its way').toEqual(['Invite Friends', 'Wine Club']);
+  await opening;
+  expect([menu(), app.getParam('signupMessage')]).toEqual([['Invite Friends', 'Wine Club'], null]);
+  expect(window.qzGlobalConfig?.colorScheme).toEqual({ qz_main_alt: '#333333' });
+  expect(ElementColorScheme.getColor('qz_yellow')).toBe(ElementColorScheme.getDefaultColors()['qz_yellow']!.value);
 });
 
 it('shows the former store again when the one of another business can not be opened', async () => {

@@ -53,11 +53,14 @@ export class MerchantsService {
   /** Makes a store the app's own. Gives nothing where another one was chosen meanwhile, and fails with its request. */
   async initStoreMerchant(storeId: Identifier): Promise<AppStore | undefined> {
     const choice = ++this.choice;
-    if (!sameId(this.loaded()?.id, storeId)) this.loaded.set(undefined);
+    if (!sameId(this.loaded()?.id, storeId)) {
+      this.loaded.set(undefined);
+      this.menu.followStore({});
+    }
     const store = await this.getMerchant(storeId);
     if (choice !== this.choice) return undefined;
     this.loaded.set(store);
-    this.updateMenu(store);
+    this.menu.followStore(this.menuOf(store));
     this.globalRecord.write({ currentMerchant: store, merchantId: store.id });
     if (!this.owner) {
       this.owner = store.inventory_owner ?? undefined;
@@ -88,18 +91,13 @@ export class MerchantsService {
   }
 
   /** What the store has decides what the menu offers. */
-  private updateMenu(store: AppStore): void {
+  private menuOf(store: AppStore) {
     const { referral_program: program, wine_club: club } = store;
-    if (program?.enabled) {
-      this.menu.showTab('share');
-      const isAmount = program.amount && !program.percentage;
-      if (isAmount) this.menu.changeTabData('share', 'title', `Get $${program.amount}`);
-    } else this.menu.hideTab('share');
+    const reward = program?.amount && !program.percentage ? { title: `Get $${program.amount}` } : {};
     const clubName = this.getWineClubName(store);
-    if (!club?.is_live) this.menu.hideTab('wineClub');
-    else if (clubName) {
-      this.menu.changeTabData('wineClub', 'title', clubName);
-      this.menu.showTab('wineClub');
-    }
+    return {
+      share: program?.enabled ? { show: true, ...reward } : { show: false },
+      wineClub: !club?.is_live ? { show: false } : clubName ? { show: true, title: clubName } : {},
+    };
   }
 }

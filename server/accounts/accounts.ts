@@ -229,7 +229,8 @@ export const SAMPLE_ACCOUNTS: readonly Account[] = [
     last_name: 'Sorrel',
     email: 'greta@pellworth.example',
     phone_number: '+19145550117',
-    // She has moved, and her card has run out; what she uses now is there, too.
+    date_of_birth: null,
+    // She has moved, her card has run out, and nobody has asked for her birthday. What she uses now is there, too.
     addresses: [
       savedAddress('861', 'Parents', 'Greta Sorrel', placeAt('8 Far Shore Drive'), { default: true }),
       savedAddress('862', 'Home', 'Greta Sorrel', addressOf('61 Lighthouse Lane', '10987', -73.8738, 41.0415)),

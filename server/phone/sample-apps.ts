@@ -50,14 +50,17 @@ const SAMPLE_APPS: Readonly<Record<string, SampleApp>> = {
   distributor: { shows: 'A distributor', site: 'trade', more: NEWER_SCREENS },
   older: { shows: 'One store, with the older checkout and login', site: 'store', stores: 1, more: {} },
   'older-stores': { shows: 'Three stores, with the older checkout and login', site: 'store', more: {} },
+  'older-people': { shows: 'The older login, where new accounts are for people only', site: 'captcha', more: {} },
 };
 
 const seen = perVisit(() => ({ message: false }));
 const chosen = perVisit(() => ({ app: 'store' }));
 
 export const chooseApp = (session: Session, name: string): void => {
-  if (!Object.hasOwn(SAMPLE_APPS, name)) return;
+  const app = Object.hasOwn(SAMPLE_APPS, name) && SAMPLE_APPS[name];
+  if (!app) return;
   chosen(session).app = name;
+  session.site = findSite(app.site)!;
   seen(session).message = false;
 };
 

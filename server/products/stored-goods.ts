@@ -27,6 +27,10 @@ const keptStorage = perVisit(
           ['660110', { product_id: '6601', pieces: 12, unit: unit('Six-Pack', 6), since: '2026-12-12T15:00:00Z' }],
         ]),
       ],
+      [
+        'business:5202',
+        new Map([['669110', { product_id: '6691', pieces: 24, unit: CASE, since: '2026-11-18T09:00:00Z' }]]),
+      ],
     ]),
 );
 

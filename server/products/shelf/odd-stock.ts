@@ -1,4 +1,5 @@
 import type { ProductDraft } from './product-record';
+import { BOTTLE, CASE } from './units';
 
 /** Products as tills leave them: the usual size has run out, or has no price yet, or was sold before it was counted. */
 export const ODD_STOCK: readonly ProductDraft[] = [
@@ -37,5 +38,17 @@ export const ODD_STOCK: readonly ProductDraft[] = [
     properties: { country: 'United States', region: 'Maryland', content: '47%' },
     description: 'Six weeks in a rye barrel, and two bottles more than there were.',
     stock: -2,
+  },
+  {
+    id: '6691',
+    name: 'Wick & Wren Old Tom, Trade Case',
+    maker: 'Wick & Wren',
+    category: 'gin',
+    price: 18.4,
+    properties: { country: 'England', content: '43%', sku: 'NB-40911' },
+    description: 'The last cases stand in our customers’ corners of the cellar.',
+    stores: ['7100'],
+    stock: 0,
+    option: { stock_unit: BOTTLE, units_of_measure: [BOTTLE, CASE] },
   },
 ];

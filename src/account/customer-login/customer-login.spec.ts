@@ -198,6 +198,35 @@ describe('the registration', () => {
     await expect.element(field('Email *')).toHaveValue('');
   });
 
+  it('shows the store that a person makes the account, with a new challenge for each try', async () => {
+    openPage({ merchantId: 9, isMobileApp: true, behaviorConfig: { enable_signup_captcha: true } });
+    const passes: (() => void)[] = [];
+    const render = (_: string, { callback }: { callback: (token: string) => void }) =>
+      void passes.push(() => callback(`person ${passes.length}`));
+    window.turnstile = { render: render as never, reset: vi.fn() };
+    document.head.append(Object.assign(document.createElement('meta'), { id: 'cf-turnstile-script' }));
+    const requests = openServer({ 'sign_up.json': () => refusal('Choose a longer password') });
+    show(CustomerRegisterComponent);
+    for (const [label, text] of [
+      ...[
+        ['Full Name *', 'New One'],
+        ['Email *', 'new@example.com'],
+      ],
+      ...[
+        ['Password *', 'secret-1'],
+        ['Password Confirmation *', 'secret-1'],
+      ],
+    ])
+      await field(label!).fill(text!);
+    const signUp = page.getByRole('button', { name: 'Sign Up' });
+    await expect.element(signUp).toBeDisabled();
+    passes[0]!();
+    await signUp.click();
+    await expect.element(page.getByText('Choose a longer password')).toBeVisible();
+    await expect.element(signUp).toBeDisabled();
+    expect(sentTo(requests, 'sign_up.json')[0]?.body).toMatchObject({ qz_captcha_token: 'person 1' });
+  });
+
   it('makes an account with the code that comes to an unknown number', async () => {
     const requests = openServer();
     await TestBed.inject(RegistrationHints).leave('phone_login', { phoneNumber: '914 555 0179' });

@@ -1,10 +1,11 @@
 import { NgTemplateOutlet } from '@angular/common';
-import { ChangeDetectionStrategy, Component, inject, input, output, signal } from '@angular/core';
+import { ChangeDetectionStrategy, Component, inject, input, output, signal, viewChild } from '@angular/core';
 import { AnalyticsManager } from '../../core/analytics/analytics-manager';
 import type { CustomerModel } from '../../core/models/customer';
 import type { Identifier } from '../../core/models/product';
 import { ValidationMessagesComponent } from '../../kit/forms/validation-messages.component';
 import { MerchantLogoComponent } from '../../kit/merchant/merchant-logo.component';
+import { CaptchaElementComponent, needsSignupCaptcha } from '../../kit/outside/captcha-element.component';
 import { TermsFooterComponent } from '../../kit/merchant/terms-footer.component';
 import { MessageService } from '../../kit/messages/message.service';
 import { CensoredPhonePipe } from '../../kit/phone/censored-phone.pipe';
@@ -27,6 +28,7 @@ const INIT = 'Init token';
 @Component({
   selector: 'qz-customer-register',
   imports: [
+    CaptchaElementComponent,
     CensoredPhonePipe,
     CodeFieldComponent,
     LoginStepComponent,
@@ -49,6 +51,10 @@ export class CustomerRegisterComponent {
   private readonly analytics = inject(AnalyticsManager);
   private readonly customers = inject(CustomerService);
   private readonly messages = inject(MessageService);
+
+  private readonly captcha = viewChild(CaptchaElementComponent);
+  protected readonly needsCaptcha = needsSignupCaptcha();
+  protected readonly captchaToken = signal('');
 
   protected readonly phonePattern = PHONE_PATTERN;
   /** Nothing until it is known where the customer comes from. */
@@ -76,7 +82,8 @@ export class CustomerRegisterComponent {
     this.take(field, ['name', 'email']);
     const [password, password_confirmation] = [field('password'), field('password_confirmation')];
     await this.run('Password', async () => {
-      const user = { ...this.user(), password, password_confirmation };
+      const challenge = this.needsCaptcha && { qz_captcha_token: this.captchaToken() };
+      const user = { ...this.user(), password, password_confirmation, ...challenge };
       this.finish(await this.customers.createUser(user, this.merchantId()));
     });
   };
@@ -121,6 +128,8 @@ export class CustomerRegisterComponent {
       await work();
       this.track(what);
     } catch (failure) {
+      // The token of its challenge is spent.
+      this.captcha()?.resetCaptcha();
       this.messages.Error(errorText(failure));
       this.track(`${what === INIT ? INIT : `${what} register`} failed`);
       Logger.error('Failed in signup:', what);

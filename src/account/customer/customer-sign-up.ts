@@ -15,6 +15,8 @@ export interface NewCustomer {
   readonly date_of_birth?: string;
   readonly password?: string;
   readonly password_confirmation?: string;
+  /** What the challenge gave, where the store wants one. */
+  readonly qz_captcha_token?: string;
 }
 
 const PASSWORD_FIELDS = ['email', 'name', 'password', 'password_confirmation'] as const;
@@ -37,8 +39,8 @@ export class CustomerSignUp {
 
   async createUser(user: NewCustomer, merchant_id?: Identifier): Promise<CustomerModel | undefined> {
     demand(user, PASSWORD_FIELDS);
-    const { email, name, phone_number, date_of_birth, password, password_confirmation } = user;
-    const account = { email, name, phone_number, date_of_birth, password, password_confirmation };
+    const { email, name, phone_number, date_of_birth, password, password_confirmation, qz_captcha_token } = user;
+    const account = { email, name, phone_number, date_of_birth, password, password_confirmation, qz_captcha_token };
     return this.signUp('users/customer/sign_up.json', { ...account, address: NO_ADDRESS, merchant_id }, 'password');
   }
 

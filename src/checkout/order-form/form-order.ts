@@ -80,7 +80,14 @@ export class FormOrder implements Priced, Orderable {
   private readonly decisions = computed(() => {
     const { form } = this;
     return jsonText([
-      ...[form.offerType(), form.address()?.id, form.phone(), form.payment()?.identifier, this.times.chosen()],
+      ...[
+        form.offerType(),
+        form.address()?.id,
+        form.phone(),
+        form.birthday(),
+        form.payment()?.identifier,
+        this.times.chosen(),
+      ],
       ...[form.choices(), form.cart.promo_code, form.typedCode(), form.usesStoreCredit(), this.cartToBuy.isUpdating()],
     ]);
   });

@@ -138,6 +138,28 @@ it('says which rows are missing, and takes away a coupon that the order is too s
   await expect.element(costs).toHaveTextContent(/Total ?\$44\.00/);
 });
 
+it('asks for the birthday that the store wants, and keeps it for the next order', async () => {
+  const store = { id: STORE, pickup: true, validate_date_of_birth_on_checkout: true };
+  const { server, isPlaced } = await openForm(
+    {},
+    {
+      [`merchants/${STORE}.json`]: () => success({ merchant: store }),
+      'users/customer.json': ({ body }: SentRequest) => success(body),
+    },
+  );
+  await expect.element(placeOrder).toBeEnabled();
+  await placeOrder.click();
+  expect(server.requests.some(isOrder)).toBe(false);
+  await button(/Birthday .*Add Birthday/).click();
+  for (const [part, choice] of Object.entries({ Year: '1988', Month: 'April', Day: '12' })) {
+    await page.getByRole('combobox', { name: part }).selectOptions(choice);
+  }
+  await button('Save').click();
+  await expect.element(button(/Birthday .*1988/)).toBeVisible();
+  await placeOrder.click();
+  await isPlaced();
+});
+
 it('says why an order was turned down until the customer does something, whatever the cart has become meanwhile', async () => {
   const { server } = await openForm();
   await button(/Pickup$/).click();

@@ -5,6 +5,7 @@ import { isWholeAddress } from '../../core/cart/order/order-draft';
 import { OrderState } from '../../core/cart/order/order-state';
 import { SellerConfig } from '../../core/configuration/seller-config';
 import type { TipLevel } from '../../kit/steps/checkout-status';
+import { isGiftCard } from '../../core/models/gift-card';
 import { offerTypesOf } from '../../locations';
 import { APPLE_PAY, ApplePayNativeService } from '../../payments';
 import type { OfferType } from '../../shared/offer-types';
@@ -21,7 +22,7 @@ import type { ProductChoices } from '../strategies/products/product-choices';
 import { OrderTimes } from './order-times';
 
 /** The rows without which nothing can be ordered. */
-export type Entry = 'address' | 'shipping' | 'phone' | 'card' | 'billingAddress';
+export type Entry = 'address' | 'shipping' | 'phone' | 'birthday' | 'card' | 'billingAddress';
 
 /** The app begins with it the next time. */
 const LAST_OFFER_TYPE = 'lastPurchaseOfferType';
@@ -60,9 +61,7 @@ export class OrderForm {
   /** Where the goods go. */
   readonly address = computed(() => (this.offerType() === 'pick_up' ? undefined : this.customer().default_address));
   readonly hasGiftCards = computed(() => this.cartToBuy.cart()?.hasGiftCards() ?? false);
-  readonly onlyGiftCards = computed(
-    () => this.hasGiftCards() && this.cartToBuy.products().every(({ views }) => views?.[0] === 'gifts'),
-  );
+  readonly onlyGiftCards = computed(() => this.hasGiftCards() && this.cartToBuy.products().every(isGiftCard));
 
   readonly allowsTip = computed(
     () => this.offerType() !== 'shipping' && isTipAllowed(this.merchant(), this.offerType()),
@@ -117,6 +116,8 @@ export class OrderForm {
   private readonly typedPhone = signal<string | undefined>(undefined);
   readonly phone = computed(() => this.typedPhone() ?? this.customer().phone_number ?? '');
   private readonly hasBegun = signal(false);
+  /** A day of the calendar, which his account keeps. */
+  readonly birthday = computed(() => this.customer().date_of_birth?.slice(0, 10) ?? '');
   /** A code in the field that was not applied. */
   readonly typedCode = signal('');
 
@@ -125,6 +126,7 @@ export class OrderForm {
       address: this.offerType() === 'pick_up' || isWholeAddress({ ...this.address() }),
       shipping: this.offerType() !== 'shipping' || this.shippingOption() !== undefined,
       phone: this.phone() !== '',
+      birthday: !this.merchant().validate_date_of_birth_on_checkout || this.birthday() !== '',
       card: this.payment() !== undefined,
       billingAddress: isWholeAddress({ ...this.customer().billing_address }),
     };

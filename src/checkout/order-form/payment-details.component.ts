@@ -8,6 +8,7 @@ import { FormOrder } from './form-order';
 import { type Entry, OrderForm } from './order-form';
 import { OrderPages } from './order-pages';
 import { ShippingOptionsFilterPipe } from './order-texts';
+import { written } from '../steps/delivery-times/bookable-days';
 import { OrderTimes } from './order-times';
 
 const PREFIXES = {
@@ -32,6 +33,7 @@ export class PaymentDetailsComponent {
   protected readonly times = inject(OrderTimes);
 
   protected readonly cardText = creditCardFormat;
+  protected readonly dayText = written;
   protected readonly prefixes = computed(() => PREFIXES[this.form.offerType()]);
 
   protected isMissing(entry: Entry): boolean {

@@ -15,6 +15,7 @@ import { feesOf } from '../models/chosen-modifiers';
 import type { Identifier, ProductModifier, ProductOptionRecord, StockUnit } from '../models/product';
 import { mostInOrder } from '../models/order-limit';
 import { sameId } from '../models/same-id';
+import { isSoldOut } from '../models/stock';
 import { register, runAll } from '../state/callbacks';
 import { AnyProduct, countOf, recordOf } from './contents/cart-lines';
 import { CartChanges } from './contents/cart-changes';
@@ -198,7 +199,7 @@ export class CartManager {
   totalNumberOfItemsInCart(): number {
     const lines = Object.values(this.cartContent).flatMap(({ products }) => products);
     if (this.config.portfolioMode) return new Set(lines.map(({ option }) => String(option?.option_id))).size;
-    return lines.reduce((sum, { option, quantity }) => sum + (option?.quantity === 0 ? 0 : (quantity ?? 0)), 0);
+    return lines.reduce((sum, line) => sum + (isSoldOut(line) ? 0 : (line.quantity ?? 0)), 0);
   }
 
   isCartEmpty(product?: AnyProduct): boolean {

@@ -1,9 +1,11 @@
 import { recordModel } from '../../shared/record-model';
 import { configReader } from '../configuration/config-reader';
 import type { CompressedCart, PaymentReceiver } from './cart-record';
+import { isGiftCard } from './gift-card';
 import { EveryChoice, Identifier, Product, ProductOptionRecord, ProductRecord } from './product';
 import { ProductList, UnitCount, sumUnits, unitsIn } from './product-list';
 import { sameId } from './same-id';
+import { isSoldOut } from './stock';
 
 export type * from './cart-record';
 
@@ -66,7 +68,7 @@ export class Cart extends recordModel<CartFields>() {
   }
 
   hasGiftCards(): boolean {
-    return this.products.some(({ views }) => views?.[0] === 'gifts');
+    return this.products.some(isGiftCard);
   }
 
   sameProducts(records: readonly CartItem[]): boolean {
@@ -156,7 +158,7 @@ export class Cart extends recordModel<CartFields>() {
 
   /** Items that are out of stock do not count. */
   get totalNumberOfItemsInCart(): number {
-    return this.products.reduce((sum, { option, quantity }) => sum + (option?.quantity === 0 ? 0 : (quantity ?? 0)), 0);
+    return this.products.reduce((sum, line) => sum + (isSoldOut(line) ? 0 : (line.quantity ?? 0)), 0);
   }
 
   get stockUnitsSummary(): UnitCount[] {

@@ -16,7 +16,7 @@ import type {
   StoreEntry,
 } from './product-record';
 import { sameId } from './same-id';
-import { withSoundStocks } from './sound-stock';
+import { withSoundStocks } from './stock';
 
 /** The option's own texts and price come first, so those of the record stand under other names. */
 interface CoveredFields {

@@ -8,6 +8,7 @@ import {
   model,
   signal,
 } from '@angular/core';
+import { ConfigManagerService } from '../../core/configuration/config-manager.service';
 import { loadScript } from '../../shared/load-script';
 import { settings } from '../../shared/settings';
 import { LoadFailureComponent } from '../state/load-failure.component';
@@ -24,6 +25,10 @@ declare global {
     QZ_CLOURFLARE_TURNSTILE_CLIENT_KEY?: string;
   }
 }
+
+/** Whether a new account needs one. An installation without a captcha asks for none, whatever the store wishes. */
+export const needsSignupCaptcha = (): boolean =>
+  Boolean(inject(ConfigManagerService).enableSignupCaptcha) && settings.captchaScript !== '';
 
 const SCRIPT_ID = 'cf-turnstile-script';
 

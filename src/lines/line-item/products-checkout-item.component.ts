@@ -4,6 +4,7 @@ import { CartManager } from '../../core/cart/cart-manager';
 import { IconComponent } from '../../core/display/icon.component';
 import { Product } from '../../core/models/product';
 import { sameId } from '../../core/models/same-id';
+import { isSoldOut } from '../../core/models/stock';
 import { cartsOf } from '../../kit/state/carts-of';
 import { inPieces } from '../../kit/state/in-pieces';
 import { lineKey } from './line-key';
@@ -11,8 +12,6 @@ import { QuantityControlMode, SingleProductCheckoutItemComponent } from './singl
 
 /** More than a screen has room for. Bars order hundreds of products at a time. */
 const AT_ONCE = 20;
-
-const isOut = ({ option }: Product): boolean => option?.quantity === 0;
 
 /** The lines of a cart or a checkout: first what can be bought, then what is out of stock. */
 @Component({
@@ -46,7 +45,7 @@ export class ProductsCheckoutItemComponent {
   );
 
   private readonly shown = inPieces(
-    computed(() => [...this.products()].sort((one, other) => Number(isOut(one)) - Number(isOut(other)))),
+    computed(() => [...this.products()].sort((one, other) => Number(isSoldOut(one)) - Number(isSoldOut(other)))),
     () => AT_ONCE,
     AT_ONCE,
   );
@@ -55,7 +54,7 @@ export class ProductsCheckoutItemComponent {
     [false, true]
       .map((isOutOfStock) => ({
         isOutOfStock,
-        products: this.shown().filter((product) => isOut(product) === isOutOfStock),
+        products: this.shown().filter((product) => isSoldOut(product) === isOutOfStock),
       }))
       .filter(({ products }) => products.length),
   );

@@ -24,6 +24,7 @@ import { StopEventDirective } from '../../kit/display/stop-event.directive';
 import { ToastService } from '../../core/toasts/toast.service';
 import { ProductListsService } from '../../kit/lists/product-lists.service';
 import { Product } from '../../core/models/product';
+import { isSoldOut } from '../../core/models/stock';
 import { PageNavigationDirective } from '../../kit/navigation/page-navigation.directive';
 import { failureText } from '../../kit/state/failure-text';
 import { EntityMetadataService } from '../../kit/supply-link/entity-metadata.service';
@@ -99,7 +100,7 @@ export class SingleProductCheckoutItemComponent {
   protected readonly problem = computed(() => this.refusal() || this.product().error_message || '');
 
   protected readonly pageParams = computed(() => ({ product: this.product() }));
-  protected readonly isInStock = computed(() => this.product().option?.quantity !== 0);
+  protected readonly isInStock = computed(() => !isSoldOut(this.product()));
   /** The store takes no orders. */
   protected readonly isHidden = computed(() => this.quantityControlMode() === 'hidden');
   protected readonly isPending = computed(() => this.cartManager.isCartUpdating);

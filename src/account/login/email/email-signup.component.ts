@@ -9,9 +9,7 @@ import {
   signal,
   viewChild,
 } from '@angular/core';
-import { ConfigManagerService } from '../../../core/configuration/config-manager.service';
-import { CaptchaElementComponent } from '../../../kit/outside/captcha-element.component';
-import { settings } from '../../../shared/settings';
+import { CaptchaElementComponent, needsSignupCaptcha } from '../../../kit/outside/captcha-element.component';
 import { LoginFlow } from '../login-flow';
 import { type FieldReader, LoginStepComponent } from '../step/login-step.component';
 
@@ -51,9 +49,7 @@ export class EmailSignupComponent {
   private readonly host = inject<ElementRef<HTMLElement>>(ElementRef).nativeElement;
   private readonly captcha = viewChild(CaptchaElementComponent);
 
-  /** An installation without a captcha asks for none, whatever the store wishes. */
-  protected readonly shouldRenderSignupVerification =
-    Boolean(inject(ConfigManagerService).enableSignupCaptcha) && settings.captchaScript !== '';
+  protected readonly shouldRenderSignupVerification = needsSignupCaptcha();
   protected readonly captchaToken = signal('');
   private readonly isFilled = signal(false);
   protected readonly readyToSubmit = computed(

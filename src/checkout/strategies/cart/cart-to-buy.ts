@@ -4,6 +4,7 @@ import { SellerConfig } from '../../../core/configuration/seller-config';
 import { Cart } from '../../../core/models/cart';
 import { Carts } from '../../../core/models/carts';
 import type { Identifier, Product } from '../../../core/models/product';
+import { isSoldOut } from '../../../core/models/stock';
 import { formatMoney } from '../../../kit/display/money.pipe';
 import { CART_MEANT, historyEntry } from '../../../shared/history-entry';
 import { PageAddress } from '../../../shared/page-address';
@@ -14,7 +15,7 @@ import { CheckoutVisit } from '../../framework/checkout-visit';
 import { cartSeller } from './cart-seller';
 
 /** A line that has sold out stays in the cart, but nobody can buy it. */
-const isInStock = ({ option }: Product): boolean => option?.quantity !== 0;
+const isInStock = (line: Product): boolean => !isSoldOut(line);
 
 /** With extras. The server works it out with the cart; until then one piece has a price. */
 const lineTotal = (line: Product): number => line.estimated_total_price || line.priceForQty;

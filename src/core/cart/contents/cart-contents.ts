@@ -4,6 +4,7 @@ import { configReader } from '../../configuration/config-reader';
 import { baseCartKey, cartKeyOf, storeOfOption } from '../../models/cart-key';
 import type { CartLine, CartMap, CartRecord, CompressedCart, CompressedCarts } from '../../models/cart-record';
 import { chosenModifiers, feesOf } from '../../models/chosen-modifiers';
+import { isGiftCard } from '../../models/gift-card';
 import type { EveryChoice, Identifier, Product, ProductOptionRecord } from '../../models/product';
 import { limitBelowStock } from '../../models/order-limit';
 import {
@@ -147,11 +148,11 @@ export class CartContents {
   }
 
   hasGiftCards(product?: AnyProduct): boolean {
-    return this.getProductsList(product).some(({ views }) => views?.includes('gifts'));
+    return this.getProductsList(product).some(isGiftCard);
   }
 
   onlyGiftCards(): boolean {
-    return !this.isCartEmpty() && this.getProductsList().every(({ views }) => views?.[0] === 'gifts');
+    return !this.isCartEmpty() && this.getProductsList().every(isGiftCard);
   }
 
   /** The lines as the server takes them. */

@@ -1,6 +1,7 @@
 import { TestBed } from '@angular/core/testing';
 import { beforeEach, expect, it } from 'vitest';
-import type { ServerCart } from '../../models/cart-record';
+import type { ServerCart, ServerCartItem } from '../../models/cart-record';
+import type { ProductRecord } from '../../models/product';
 import { openPage, recordRequests, refusal, success } from '../../testing';
 import { CartService } from '../cart.service';
 
@@ -14,6 +15,10 @@ const product = (id: string, views: string[] = ['wine']) => ({
   quantity: 2,
   estimated_price: 15,
 });
+const gift = (name: string): ServerCartItem => {
+  const item = product('c1', ['gifts']);
+  return { ...item, product: { ...item.product, name } };
+};
 const openCart: ServerCart = { id: 31, cart_type: 412, items: [product('r1')] };
 const address = { street_address: 'Elm St 1', city: 'Albany', state: 'NY', zipcode: '12207' };
 
@@ -60,11 +65,17 @@ it.each<[string, () => void, object, string[]]>([
   [
     'a gift card',
     () => {
-      service.setCartContentFromResponse([{ ...openCart, items: [product('c1', ['gifts'])] }]);
+      service.setCartContentFromResponse([{ ...openCart, items: [gift('eGift Card')] }]);
       service.giftCardData.to = 'Bo';
     },
     { gift_card_data: { to: 'Bo' } },
     ['order_note', 'gift_name'],
+  ],
+  [
+    'a gift box',
+    () => service.setCartContentFromResponse([{ ...openCart, items: [gift('Welcome Home Box')] }]),
+    {},
+    ['gift_card_data'],
   ],
 ])('describes %s', (_, settle, expected, absent) => {
   settle();
@@ -126,4 +137,17 @@ it('takes nothing before the server has told what is in the carts', () => {
   early.incrementQuantity({ option });
   early.removeProduct({ option });
   expect([early.isCartEmpty(), requests.length]).toEqual([true, 0]);
+});
+
+it('orders nothing that has sold out, but what the customer has in storage', () => {
+  const soldOut = (id: string, more: ProductRecord = {}): ServerCartItem => {
+    const merchants = [{ merchant_id: 412, product_options: [{ option_id: id, quantity: 0 }] }];
+    return { product: { id, merchants, ...more }, option_id: id, quantity: 1 };
+  };
+  const stored = soldOut('stored', { stored_item_action: 'release_from_storage' });
+  service.setCartContentFromResponse([{ ...openCart, items: [product('r1'), soldOut('gone')] }]);
+  const ordered = () => Object.values(service.generateCartStructure().products);
+  expect(ordered()).toEqual([{ product: expect.objectContaining({ option_id: 'r1' }) as unknown }]);
+  service.setCartContentFromResponse([{ ...openCart, items: [stored] }]);
+  expect(ordered()).toHaveLength(1);
 });

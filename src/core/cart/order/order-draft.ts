@@ -1,6 +1,7 @@
 import { Injectable, inject } from '@angular/core';
 import { Address } from '../../models/address';
 import type { EveryChoice, Identifier } from '../../models/product';
+import { isSoldOut } from '../../models/stock';
 import { CartContents } from '../contents/cart-contents';
 import { AnyProduct, indexed, sentModifiers } from '../contents/cart-lines';
 import { OrderState, TimeWindow } from './order-state';
@@ -46,7 +47,8 @@ export class OrderDraft {
   private readonly orderState = inject(OrderState);
 
   generateCartStructure(isPurchaseOrder = false, product?: AnyProduct): OrderStructure {
-    const lines = this.cart.getProductsList(product).map((line) => ({
+    const inStock = this.cart.getProductsList(product).filter((line) => !isSoldOut(line));
+    const lines = inStock.map((line) => ({
       product: {
         product_id: line.id,
         option_id: line.option?.option_id,

@@ -11,7 +11,7 @@ import type {
   StoredItemAction,
 } from '../../models/product';
 import { sameId } from '../../models/same-id';
-import { withSoundStock } from '../../models/sound-stock';
+import { withSoundStock } from '../../models/stock';
 import { byProductKey } from '../contents/cart-lines';
 
 /** The modifiers of an item that its option still offers. */

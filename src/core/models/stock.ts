@@ -17,3 +17,7 @@ export function withSoundStocks(product: ProductRecord): ProductRecord {
     merchants: merchants?.map((store) => ({ ...store, product_options: store.product_options?.map(withSoundStock) })),
   };
 }
+
+/** Whether a line of a cart can't be bought any more. What comes out of the customer's own storage is always there. */
+export const isSoldOut = ({ option, stored_item_action }: Pick<ProductRecord, 'option' | 'stored_item_action'>) =>
+  option?.quantity === 0 && stored_item_action !== 'release_from_storage';

@@ -85,7 +85,8 @@ test('a card that was removed in the account of a merchant’s page is not offer
   await cart.click();
   await inside.getByRole('button', { name: 'Checkout' }).click();
   await inside.getByRole('button', { name: /I'll pick it up/ }).click();
-  await expect(inside.getByText(/Payment: .*0054/)).toBeVisible();
+  // The other one has expired.
+  await expect(inside.getByRole('button', { name: /^Choose payment method/ }).first()).toBeVisible();
   await expect(inside.getByText('4242')).toBeHidden();
 });
 

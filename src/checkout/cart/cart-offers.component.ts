@@ -3,7 +3,7 @@ import { faBagShopping } from '@fortawesome/free-solid-svg-icons/faBagShopping';
 import { faBox } from '@fortawesome/free-solid-svg-icons/faBox';
 import { faChevronDown } from '@fortawesome/free-solid-svg-icons/faChevronDown';
 import { faTruck } from '@fortawesome/free-solid-svg-icons/faTruck';
-import { ConfigManagerService } from '../../core/configuration/config-manager.service';
+import { SellerConfig } from '../../core/configuration/seller-config';
 import { IconComponent } from '../../core/display/icon.component';
 import type { Cart } from '../../core/models/cart';
 import type { PlainOffer } from '../../core/rest/answers';
@@ -33,7 +33,7 @@ export class CartOffersComponent {
   readonly cart = input<Pick<Cart, 'products' | 'payment_receiver'> | string | null>();
 
   private readonly network = inject(VornNetService);
-  private readonly config = inject(ConfigManagerService);
+  private readonly config = inject(SellerConfig);
   private readonly content = recordFrom<Pick<Cart, 'products' | 'payment_receiver'>>(this.cart);
 
   protected readonly address = signal('');

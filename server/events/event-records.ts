@@ -188,6 +188,7 @@ export const EVENTS = [
     title: 'Rum Past Midnight',
     start: momentIn(8, '22:00'),
     end: momentIn(9, '01:00'),
+    stores: [0, 1],
     price: 30,
     picture: 'island-malts',
     description: 'Six rums, the oldest at the stroke of twelve.',

@@ -1,4 +1,5 @@
 export { EventTimePipe, eventTimes } from './events/days/event-time.pipe';
+export { eventAddress } from './events/services/event-address';
 export { DEFAULT_EVENT_ICON, EventService } from './events/services/event.service';
 export { showsAnswer } from './tree/answer-tree';
 export { ElementRendererService } from './tree/element-renderer.service';

@@ -148,7 +148,7 @@ export class PhoneApp {
       goBack: () => this.navigation.goBack(),
       setAppTitle: (title) => this.setTitle(title),
     } satisfies AppServices);
-    widget.getTickets = ({ context, contextId }) => this.road.buy(context, contextId);
+    widget.getTickets = ({ merchantId, context, contextId }) => this.road.buy(context, contextId, { merchantId });
     widget.appConfigService = this.config as WidgetNamespace['appConfigService'];
     widget.initAppService = this.initApp;
     registerRemote('SDK_doJSON', ({ method, url, data, bypass_key, patience }: ServedRequest, { source }: Sender) =>

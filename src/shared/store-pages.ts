@@ -85,6 +85,8 @@ export const CHECKOUT_PAGE = '/checkout';
 export interface CheckoutQuery extends BillQuery, Readonly<Partial<Record<ThingKey, Value>>> {
   readonly 'cart-id'?: Value;
   readonly 'gift-card-selected-price'?: Value;
+  /** The store that sells it, where that is another than the page's. */
+  readonly 'merchant-id'?: Value;
   readonly 'wine-club-product-option-id'?: Value;
 }
 

@@ -1,4 +1,4 @@
-import type { Product } from '../../core/models/product';
+import type { Identifier, Product } from '../../core/models/product';
 import type { OrderRecord, PriceDescriptor, ScheduleWindow } from '../../core/rest/answers';
 import { costsAnything } from '../../kit/price-lines/price-lines';
 import type { PaymentMethod } from '../../shared/payment-method';
@@ -38,6 +38,7 @@ export interface ConfirmationFields {
   readonly priceDescriptors?: readonly PriceDescriptor[];
   /** The store's words to the buyer, as HTML. */
   readonly customMessage?: string | null;
+  readonly paymentReceiverId?: Identifier;
   readonly paymentReceiverName?: string;
   readonly paymentReceiverAddress?: string | null;
   readonly paymentReceiverEmail?: string | null;
@@ -50,6 +51,9 @@ export interface ConfirmationFields {
   readonly giftDetails?: GiftDetails;
   /** When the event takes place for which tickets were bought. */
   readonly eventTimes?: string;
+  readonly eventAddress?: string;
+  /** Where those meet who take part from elsewhere. */
+  readonly eventLink?: string;
   readonly shippingInformation?: OrderRecord['shipping_information'];
   readonly orderStatusLog?: OrderRecord['order_status_log'];
   /** The order's delivery at the delivery service, by which it can be tracked. */

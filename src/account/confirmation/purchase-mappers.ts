@@ -1,6 +1,7 @@
 import { Product } from '../../core/models/product';
 import type { EventRecord, Money, OrderRecord, Party, SentOrder, SubscriptionRecord } from '../../core/rest/answers';
-import { eventTimes } from '../../content';
+import { eventAddress, eventTimes } from '../../content';
+import { Event } from '../../kit/sold/event';
 import { PaymentMethod, type PaymentMethodRecord } from '../../shared/payment-method';
 import { ConfirmationDetails, type GiftDetails } from './confirmation-details';
 
@@ -43,6 +44,7 @@ export function confirmationFromProductOrder(order: OrderRecord): ConfirmationDe
     priceDescriptors: order.price_descriptors,
     customMessage: order.message_from_payment_receiver,
     ...receiverFields({ ...store, full_address: store?.address?.full_address }),
+    paymentReceiverId: store?.id,
     paymentReceiverCoordinates: store?.address?.location?.coordinates,
     paymentReceiverTimezone: store?.timezone ?? undefined,
     noteFromPaymentSender: order.order_note ?? '',
@@ -66,7 +68,14 @@ function giftFrom({ order_item_metadata: gift, sender }: SentOrder): GiftDetails
 /** What is bought by itself, and what its order says of it. */
 const THINGS = {
   'gift-card': (order: SentOrder) => ({ giftDetails: giftFrom(order) }),
-  event: (order: SentOrder) => ({ eventTimes: eventTimes((order.order_item_metadata ?? {}) as EventRecord) }),
+  event: (order: SentOrder) => {
+    const event = new Event((order.order_item_metadata ?? {}) as EventRecord);
+    return {
+      eventTimes: eventTimes(event),
+      eventAddress: eventAddress(event, order.receiver?.id),
+      eventLink: event.onlineAddress,
+    };
+  },
 };
 
 export function confirmationFromPaymentSystemOrder(

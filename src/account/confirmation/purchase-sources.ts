@@ -64,7 +64,7 @@ export class PurchaseSources {
   private readonly productsTrackPurchase = (order: OrderRecord) =>
     this.analytics.purchase({
       order_id: order.id,
-      affiliation: this.config.currentMerchant?.id,
+      affiliation: order.payment_receiver?.id ?? this.config.currentMerchant?.id,
       total_amount: order.total_amount,
       tax: order.tax_amount,
       items: ProductList.fromSpos(order.single_product_orders ?? []),

@@ -102,7 +102,12 @@ export class CheckoutComponent {
   protected readonly isUnknown = computed(() => Boolean(this.context()) && !this.kind());
   private readonly host = inject<ElementRef<HTMLElement>>(ElementRef).nativeElement;
   private readonly injector = inject(Injector);
-  private readonly loaded = loadedStore(this.merchantId);
+  /** A ticket is for one of several places, whichever store the page shows. */
+  private readonly sellerId = computed(() => {
+    const isOfCart = (this.kind() ?? 'products') === 'products';
+    return (isOfCart ? null : new PageAddress(this.address() ?? undefined).get('merchant-id')) ?? this.merchantId();
+  });
+  private readonly loaded = loadedStore(this.sellerId);
   protected readonly store = this.loaded.store;
   protected readonly isReady = this.loaded.isReady;
   protected readonly giftCardPrice = computed(() => {

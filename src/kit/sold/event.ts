@@ -1,4 +1,5 @@
-import type { EventRecord } from '../../core/rest/answers';
+import { sameId } from '../../core/models/same-id';
+import type { EventRecord, Identifier } from '../../core/rest/answers';
 import { wholeAddress } from '../../shared/read-url';
 import { recordModel } from '../../shared/record-model';
 import { fromStoreSite } from '../../shared/store-pages';
@@ -17,6 +18,13 @@ export class Event extends recordModel<EventRecord>() {
   /** Where those meet who take part from elsewhere. */
   get onlineAddress(): string | undefined {
     return this.online_event_url ? addressOf(this.online_event_url) : undefined;
+  }
+
+  /** The first of these stores that takes part, else any that does. Nothing for an event that takes place elsewhere. */
+  storeAt(...wanted: readonly (Identifier | undefined)[]) {
+    const stores = this.participating_merchants ?? [];
+    const [found] = wanted.flatMap((id) => stores.find((store) => sameId(store.id, id)) ?? []);
+    return found ?? stores[0];
   }
 
   /** Of one ticket. */

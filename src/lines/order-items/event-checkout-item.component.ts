@@ -10,6 +10,7 @@ export interface EventOrder {
   readonly availableTickets?: number | null;
   /** Day and hours. */
   readonly times?: string;
+  readonly place?: string;
 }
 
 /** The event whose tickets are being bought, with their number. */
@@ -23,6 +24,9 @@ export interface EventOrder {
       <b role="group" aria-label="Event name">{{ event?.title }}{{ event?.noPaymentRequired ? ' - RSVP' : '' }}</b>
       @if (event?.times; as times) {
         <div class="qz-soft">{{ times }}</div>
+      }
+      @if (event?.place; as place) {
+        <div class="qz-soft">{{ place }}</div>
       }
     </div>
     <qz-quantity-input-field

@@ -8,6 +8,8 @@ import { States } from '../../screens';
 import type { PurchaseKind } from '../../shared/purchase-kinds';
 
 interface PurchaseDetails {
+  /** The store that sells it; by default that of the app. */
+  readonly merchantId?: Identifier;
   readonly selectedGiftCardPriceValue?: number;
   /** The checkout's address on the web, which says more of some purchases: each invoice with its amount, say. */
   readonly address?: string;
@@ -31,8 +33,11 @@ export class CheckoutRoad {
     this.toPaymentForm(cartsOf(this.carts.cartContent).cartWithId(cartId), cartId);
   }
 
-  buy(context: Exclude<PurchaseKind, 'products'>, contextId?: Identifier, details: PurchaseDetails = {}): void {
-    const { merchantId } = this.config;
+  buy(
+    context: Exclude<PurchaseKind, 'products'>,
+    contextId?: Identifier,
+    { merchantId = this.config.merchantId, ...details }: PurchaseDetails = {},
+  ): void {
     this.states.go('unifiedCheckout', { merchantId, context, contextId, ...details });
   }
 }

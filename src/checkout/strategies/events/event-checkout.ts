@@ -1,7 +1,7 @@
 import { Injectable, computed, inject } from '@angular/core';
 import { AnalyticsManager } from '../../../core/analytics/analytics-manager';
 import { VornNetService } from '../../../core/rest/vorn-net.service';
-import { eventTimes } from '../../../content';
+import { eventAddress, eventTimes } from '../../../content';
 import { Event } from '../../../kit/sold/event';
 import type { CheckoutData, CheckoutStatus } from '../../../kit/steps/checkout-status';
 import { type CheckoutSection, checkoutStep } from '../../../kit/steps/checkout-step';
@@ -59,12 +59,13 @@ export class EventCheckoutService implements ItemToBuy {
     checkoutData: this.data(),
   }));
 
-  /** The summary of the tickets names their day. */
+  /** The summary of the tickets names their day and place. */
   private readonly summary = computed(() => {
     const event = this.event();
     if (!event) return undefined;
     const { title, noPaymentRequired, availableTickets } = event;
-    return { title, noPaymentRequired, availableTickets, times: eventTimes(event) };
+    const place = event.online_event_url ? 'Online' : eventAddress(event, this.visit.merchant().id);
+    return { title, noPaymentRequired, availableTickets, times: eventTimes(event), place };
   });
   readonly orderSummarySection = computed<CheckoutSection>(() =>
     orderSummarySection({

@@ -1,7 +1,6 @@
 import { Injectable, computed, inject, signal } from '@angular/core';
 import { ConfigManagerService } from '../../../core/configuration/config-manager.service';
 import type { Identifier } from '../../../core/models/product-record';
-import { sameId } from '../../../core/models/same-id';
 import { VornNetService } from '../../../core/rest/vorn-net.service';
 import { searchPage } from '../../../kit/maps/map-pages';
 import { MapsService, type Position } from '../../../kit/maps/maps.service';
@@ -51,9 +50,8 @@ export class EventService {
     const answer = await this.vornNet.getEvent(this.entity, eventId);
     if (turn !== this.turn || !answer?.event) return undefined;
     const event = new Event(answer.event);
-    const stores = event.participating_merchants ?? [];
     this.event.set(event);
-    this.storeSelected(stores.find(({ id }) => sameId(id, this.entity?.id)) ?? stores[0] ?? event);
+    this.storeSelected(event.storeAt(this.entity?.id) ?? event);
     return event;
   }
 

@@ -22,10 +22,14 @@ export class EventsService {
     return this.vornNet.getEvents(entity, skip, limit, params);
   }
 
-  /** The customer's own order of tickets. One that was cancelled counts only when none was made afterwards. */
-  async gotEventsTickets(receiverId: Identifier, itemReference: string): Promise<SentOrder> {
+  /**
+   * The customer's own order of tickets. One that was cancelled counts only when none was made afterwards.
+   *
+   * @param receiverId the store that has sold them; without it, any store of the chain
+   */
+  async gotEventsTickets(receiverId: Identifier | undefined, itemReference: string): Promise<SentOrder> {
     const orders = await this.ordersOf(itemReference);
-    const ofStore = orders.filter(({ receiver }) => sameId(receiver?.id, receiverId));
+    const ofStore = orders.filter(({ receiver }) => receiverId === undefined || sameId(receiver?.id, receiverId));
     const order = ofStore.find(({ order_state }) => order_state !== REFUNDED) ?? ofStore[0];
     if (!order) throw new Error("Couldn't find the given ordered items.");
     return order;

@@ -18,6 +18,8 @@ import { AppShellService } from '../../../core/customer/app-shell.service';
 import { CustomerManager } from '../../../core/customer/customer-manager';
 import { DialogOpener } from '../../../core/dialogs/dialog-opener';
 import { IconComponent } from '../../../core/display/icon.component';
+import type { Identifier } from '../../../core/models/product-record';
+import { sameId } from '../../../core/models/same-id';
 import type { SentOrder } from '../../../core/rest/answers';
 import { ToastService } from '../../../core/toasts/toast.service';
 import { formatMoney } from '../../../kit/display/money.pipe';
@@ -41,6 +43,8 @@ import { EventsService, REFUNDED } from '../services/events.service';
 })
 export class BuyOrAttendButtonComponent {
   readonly event = input.required<Event>();
+  /** Where one wants to go, of the stores that take part. */
+  readonly storeId = input<Identifier>();
   readonly fullWidth = input(false);
   /** Among many events nobody's tickets are looked for. */
   readonly eventsListView = input(false);
@@ -105,20 +109,23 @@ export class BuyOrAttendButtonComponent {
 
   protected buyTickets(): void {
     const { id } = this.event();
-    if (this.config.isMobileApp) {
-      this.appShell.getTickets({ merchantId: this.config.merchantId, context: 'event', contextId: id });
-    } else leavePage(offerCheckoutPage({ 'event-id': id }));
+    const here = this.config.merchantId;
+    const merchantId = this.event().storeAt(this.storeId(), here)?.id ?? here;
+    if (this.config.isMobileApp) this.appShell.getTickets({ merchantId, context: 'event', contextId: id });
+    else {
+      const elsewhere = sameId(merchantId, here) ? undefined : merchantId;
+      leavePage(offerCheckoutPage({ 'event-id': id, 'merchant-id': elsewhere }));
+    }
   }
 
   private async fetchTicketsData(wanted: string): Promise<void> {
     this.dialog?.close();
     this.ticket.set(undefined);
     const { loose_reference } = this.event();
-    const seller = this.config.actualEntity;
     let ticket: SentOrder | undefined;
-    if (this.customers.getCustomer().isLoggedIn && loose_reference && seller) {
+    if (this.customers.getCustomer().isLoggedIn && loose_reference) {
       // The server answers a customer without tickets like a failure. He can buy some either way.
-      ticket = await this.events.gotEventsTickets(seller.id, loose_reference).catch(() => undefined);
+      ticket = await this.events.gotEventsTickets(undefined, loose_reference).catch(() => undefined);
     }
     if (wanted !== this.wanted()) return;
     this.ticket.set(ticket);

@@ -37,8 +37,12 @@ export class CheckoutTermsAndConditionsComponent {
   readonly isBrief = input(false, { transform: booleanAttribute });
 
   private readonly config = inject(SellerConfig);
-  /** An app has no site: there the store speaks for itself. */
-  private readonly siteName = computed(() => this.config.config?.siteName || this.merchant().name);
+  /** An app has no site, and a merchant's page goes by the name of its store: there the seller speaks for himself. */
+  private readonly siteName = computed(() => {
+    const site = this.config.config?.siteName;
+    const isOfStore = this.config.merchants.some((store) => store?.name === site);
+    return site && !isOfStore ? site : this.merchant().name;
+  });
   protected readonly parties = computed(() =>
     this.isBrief() ? '' : ['Ostrel Inc.', this.siteName() || []].flat().join(' and '),
   );

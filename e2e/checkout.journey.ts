@@ -59,6 +59,21 @@ test.describe('whatever the line does', () => {
     consoleErrors.length = 0;
   });
 
+  test('whoever does not wait for the answer reads on another page what became of his order', async ({
+    page,
+    trouble,
+  }) => {
+    const { orders, pay } = await openPickup(page);
+    await trouble('post transactions', 'late', { seconds: 2 });
+    const sent = page.waitForRequest(/\/transactions$/);
+    await pay.click();
+    await sent;
+    await page.goto('/about');
+    await expect(page.getByText('Your earlier order has reached the store.')).toBeVisible();
+    await expect(page.locator('[data-hook=qz-shopping-cart-counter]')).toHaveText('0');
+    expect(orders).toHaveLength(1);
+  });
+
   test('an order that never arrived can be placed again', async ({ page, trouble, consoleErrors }) => {
     test.slow();
     const { orders, pay } = await openPickup(page);

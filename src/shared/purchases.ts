@@ -9,6 +9,9 @@ export interface PlacedPurchase {
   readonly coupon?: string;
 }
 
+/** Where a tab keeps the orders that have no answer yet. */
+export const SENT_ORDERS = 'qz_sentOrders';
+
 const PURCHASED = 'Purchase_onPage';
 
 /** Something was bought, or a bill paid, on this page or in a panel over it. The page was not left for it. */

@@ -5,6 +5,16 @@ import { LoginHintComponent } from '../../kit/display/login-hint.component';
 import { SESSION_OVER } from '../../kit/state/session-over';
 import { loadPatiently } from '../../shared/load-patiently';
 
+/** Whether nobody is signed in any more, though somebody was, and never signed out. For components that are made. */
+export function signedOutUnasked() {
+  const customers = inject(CustomerManager);
+  const mark = inject(ShopperMark);
+  return computed(() => {
+    const { isReady, isLoggedIn } = customers.getCustomer();
+    return isReady && !isLoggedIn && mark.isCustomerExpected;
+  });
+}
+
 /** Stands below an empty cart. To somebody whose session has ended, his own looks like that. */
 @Component({
   selector: 'qz-ended-session',
@@ -19,14 +29,11 @@ import { loadPatiently } from '../../shared/load-patiently';
 export class EndedSessionComponent {
   private readonly customers = inject(CustomerManager);
   private readonly injector = inject(Injector);
-  private readonly mark = inject(ShopperMark);
+  private readonly isSignedOut = signedOutUnasked();
   private readonly over = inject(SESSION_OVER);
 
   private readonly isStillShown = computed(() => this.over() === this.customers.getCustomer());
-  protected readonly hasEnded = computed(() => {
-    const { isReady, isLoggedIn } = this.customers.getCustomer();
-    return this.isStillShown() || (isReady && !isLoggedIn && this.mark.isCustomerExpected);
-  });
+  protected readonly hasEnded = computed(() => this.isStillShown() || this.isSignedOut());
 
   /** Above the page, as long as that still shows him. */
   protected async signIn(event: Event): Promise<void> {

@@ -2,9 +2,8 @@ import type { CustomerModel } from '../../core/models/customer';
 import type { Identifier } from '../../core/models/product';
 import { jsonText } from '../../shared/plain-data';
 import type { PurchaseKind } from '../../shared/purchase-kinds';
+import { SENT_ORDERS } from '../../shared/purchases';
 import { sessionStore } from '../../shared/storage';
-
-const KEY = 'qz_sentOrders';
 
 /** With what the checkout of a purchase opens again. */
 export interface OpenedPurchase {
@@ -23,17 +22,25 @@ export interface KeptOrder {
   readonly seller: { readonly name?: string; readonly phone?: string };
   readonly buyer: string;
   readonly opened: OpenedPurchase;
+  /** What the page's own address said of it. */
+  readonly search?: string;
   /** Tells it from others of the same, also in a tab that was made as a copy of this one. */
   readonly mark?: number;
   /** Set once it was looked for in vain. It may still arrive. */
   readonly isMissed?: boolean;
+  /** Set once the shopper was told that only the store knows about it. */
+  readonly isTold?: boolean;
 }
 
 type KeptOrders = Readonly<Record<string, KeptOrder | undefined>>;
 
 /** Each tab has its own, no longer than it is open: later, an order of the same goods may be another one. */
-export const keptOrders = (): KeptOrders => sessionStore.getJson(KEY) ?? {};
-export const keepOrders = (orders: KeptOrders): void => sessionStore.setJson(KEY, orders);
+export const keptOrders = (): KeptOrders => sessionStore.getJson(SENT_ORDERS) ?? {};
+export const keepOrders = (orders: KeptOrders): void => {
+  const isEmpty = Object.values(orders).every((order) => order === undefined);
+  if (isEmpty) sessionStore.remove(SENT_ORDERS);
+  else sessionStore.setJson(SENT_ORDERS, orders);
+};
 
 /** Gives what puts them back as they are now. */
 export function holdOrders(): () => void {
@@ -44,7 +51,10 @@ export function holdOrders(): () => void {
 /** Who buys: the customer, and the business for which he does it. */
 export const buyerIn = ({ id, merchant }: CustomerModel): string => jsonText([id ?? '', merchant?.id ?? '']);
 
-/** The latest purchase of a customer of which nobody knows yet whether it was made. */
+/** The orders of a customer of which nobody knows yet whether they were placed, the latest one last. */
+export const unansweredOrders = (customer: CustomerModel): readonly KeptOrder[] =>
+  Object.values(keptOrders()).filter(
+    (order): order is KeptOrder => order !== undefined && !order.isMissed && order.buyer === buyerIn(customer),
+  );
 export const unansweredPurchase = (customer: CustomerModel): OpenedPurchase | undefined =>
-  Object.values(keptOrders()).findLast((order) => order && !order.isMissed && order.buyer === buyerIn(customer))
-    ?.opened;
+  unansweredOrders(customer).at(-1)?.opened;

@@ -86,7 +86,7 @@ export class OrderPlacing {
   async lookAgain(strategy: Orderable): Promise<Identifier | undefined> {
     this.state.set('checking');
     const { orderId, sent } = await this.once(() => this.search(strategy));
-    if (orderId === undefined || !(await strategy.beginNext?.(sent))) return orderId;
+    if (orderId === undefined || this.isLeft || !(await strategy.beginNext?.(sent))) return orderId;
     this.sayFound(orderId);
     this.state.set('open');
     return undefined;
@@ -117,7 +117,7 @@ export class OrderPlacing {
       if (!answer) this.state.set('open');
       else if (answer.orderId === undefined) {
         this.state.set(this.doubt);
-        if (this.isLeft) this.toasts.warning(IN_DOUBT, STAYS);
+        if (this.isLeft) this.sayInDoubt();
       } else {
         this.state.set('placed');
         if (this.isLeft) this.sayFound(answer.orderId);
@@ -143,6 +143,12 @@ export class OrderPlacing {
       else if (this.sentOrder.details()) this.sentOrder.forget();
       throw failure;
     }
+  }
+
+  private sayInDoubt(): void {
+    this.toasts.warning(IN_DOUBT, STAYS);
+    // Another look would find no more.
+    if (this.doubt === 'untraceable') this.sentOrder.tell();
   }
 
   private sayFound(orderId: Identifier): void {

@@ -10,7 +10,7 @@ const NOT_SENT = 'We can’t reach the store right now, and nothing was charged.
 
 interface PurchaseList<Purchase, Kept> {
   /** The newest purchases of this kind that the server knows; nothing for people who have no such list. */
-  latest(): Promise<readonly Kept[] | undefined>;
+  latest(purchase: Purchase): Promise<readonly Kept[] | undefined>;
   /** Whether that is the very purchase. Nothing where the record doesn't say enough. */
   isOf(purchase: Purchase, kept: Kept): boolean | undefined;
   /** Whether the same can be bought twice: what another tab has an answer for is another purchase then. */
@@ -34,7 +34,7 @@ export function purchaseList<Purchase extends object, Kept extends { readonly id
   const newerThan = (sent: Sent | undefined, kept: readonly Kept[] | undefined) =>
     sent?.known && kept?.filter(({ id }) => !sent.known!.includes(id) && !(isRepeatable && sentOrder.isOfAnother(id)));
   const look = async (purchase: Purchase) => {
-    const before = await latest();
+    const before = await latest(purchase);
     const late = newerThan(sentOrder.missed<Sent>(), before)?.find((kept) => isOf(purchase, kept));
     return { before, late: late && !(await isStillOpen?.(purchase)) ? late : undefined };
   };
@@ -57,7 +57,7 @@ export function purchaseList<Purchase extends object, Kept extends { readonly id
     async find(): Promise<Identifier | undefined> {
       const sent = sentOrder.details<Sent>();
       if (!sent) return undefined;
-      const newer = newerThan(sent, sent.known && (await latest()));
+      const newer = newerThan(sent, sent.known && (await latest(sent)));
       if (newer?.length === 0 || (await isStillOpen?.(sent))) return undefined;
       const found = newer?.find((kept) => isOf(sent, kept));
       if (found) return found.id;

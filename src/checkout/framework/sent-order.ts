@@ -36,7 +36,8 @@ export class SentOrder {
       address: address?.(),
       selectedGiftCardPriceValue: selectedGiftCardPriceValue(),
     };
-    this.keep({ details, seller, buyer: buyerIn(this.visit.customer()), opened, mark: Math.random() });
+    const [buyer, { search }] = [buyerIn(this.visit.customer()), window.location];
+    this.keep({ details, seller, buyer, opened, search, mark: Math.random() });
   }
 
   /** Nothing when no such order of this purchase is waiting for its answer. */
@@ -59,6 +60,12 @@ export class SentOrder {
   miss(): void {
     const sent = this.sent();
     if (sent) this.keep({ ...sent, isMissed: true });
+  }
+
+  /** The shopper knows whom to ask about it. */
+  tell(): void {
+    const sent = this.sent();
+    if (sent) this.keep({ ...sent, isTold: true });
   }
 
   forget(): void {

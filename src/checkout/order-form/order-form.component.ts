@@ -140,18 +140,17 @@ export class OrderFormComponent {
       selectedGiftCardPriceValue: signal(undefined),
     };
     effect(() => {
-      if (this.isReady()) untracked(() => this.begin());
+      if (this.isReady()) untracked(() => this.form.begin());
+    });
+    effect(() => {
+      // The app was closed before the answer came, and may have forgotten meanwhile who uses it.
+      this.visit.purchase();
+      if (this.isReady()) untracked(() => this.placing.isUnanswered() && void this.order.paymentSubmit());
     });
     effect(() => {
       const order = this.placing.state() === 'placed' || !this.isReady() ? undefined : this.order;
       untracked(() => this.total.follow(order));
     });
-  }
-
-  private begin(): void {
-    this.form.begin();
-    // The app was closed before the answer came.
-    if (this.placing.isUnanswered()) void this.order.paymentSubmit();
   }
 
   protected readonly paymentSubmit = (): void => {

@@ -1,16 +1,18 @@
 import { ChangeDetectionStrategy, Component, computed, inject, input, output } from '@angular/core';
 import { SellerConfig } from '../../core/configuration/seller-config';
 import { LoadFailureComponent } from '../../kit/state/load-failure.component';
-import { EndedSessionComponent } from '../cart/ended-session.component';
+import { EndedSessionComponent, signedOutUnasked } from '../cart/ended-session.component';
 import type { Obstacle } from '../framework/checkout-strategy';
 import { type RichText, richText, wordsOf } from '../../kit/steps/rich-text';
 import { RichTextComponent } from '../../kit/steps/rich-text.component';
 import type { PurchaseKind } from '../../shared/purchase-kinds';
+import { isStoreSite } from '../../shared/store-pages';
+import { CheckoutLoginComponent } from './checkout-login.component';
 
 /** Stands in the place of the steps when there is nothing to check out. */
 @Component({
   selector: 'qz-checkout-error',
-  imports: [EndedSessionComponent, LoadFailureComponent, RichTextComponent],
+  imports: [CheckoutLoginComponent, EndedSessionComponent, LoadFailureComponent, RichTextComponent],
   template: `
     @if (canRetry()) {
       <qz-load-failure [reason]="reason()" (again)="again.emit()" />
@@ -18,9 +20,15 @@ import type { PurchaseKind } from '../../shared/purchase-kinds';
       <p role="status" tabindex="-1"><qz-rich-text [line]="line()" /></p>
       @if (way(); as way) {
         <a class="qz-button-solid" [href]="way.address">{{ way.text }}</a>
-      } @else if (shop(); as address) {
-        <a class="qz-button-solid" data-hook="shop-now-button" [href]="address">Shop Now</a>
-        <qz-ended-session />
+      } @else if (context() === 'products') {
+        @if (shop; as address) {
+          <a class="qz-button-solid" data-hook="shop-now-button" [href]="address">Shop Now</a>
+        }
+        @if (isForgotten()) {
+          <qz-checkout-login />
+        } @else {
+          <qz-ended-session />
+        }
       }
     }
   `,
@@ -57,5 +65,13 @@ export class CheckoutErrorComponent {
   protected readonly reason = computed(() => wordsOf(this.line()));
 
   private readonly config = inject(SellerConfig);
-  protected readonly shop = computed(() => (this.context() === 'products' ? this.config.storeUrl : undefined));
+
+  private readonly isSignedOut = signedOutUnasked();
+  /** Merchants' pages are left for nothing, and in some browsers forget on each load who has signed in. */
+  protected readonly isForgotten = computed(() => this.isSignedOut() && !this.config.isMobileApp && !isStoreSite());
+
+  /** The phone app has none. */
+  protected get shop(): string | undefined {
+    return this.config.storeUrl;
+  }
 }

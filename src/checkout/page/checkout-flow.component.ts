@@ -35,13 +35,12 @@ import type { PlacedPurchase } from '../../shared/purchases';
 import { HOME_PAGE, isStoreSite, orderConfirmationPage } from '../../shared/store-pages';
 import { AppConfirmation } from '../framework/app-confirmation';
 import { CheckoutChoices } from '../framework/checkout-choices';
+import { CHECKOUT_PARTS } from '../framework/checkout-parts';
 import { CheckoutMessages } from '../framework/checkout-messages';
 import type { CheckoutStrategy } from '../framework/checkout-strategy';
 import { CheckoutTotal, TOTAL_CHANGED } from '../framework/checkout-total';
 import { CheckoutVisit } from '../framework/checkout-visit';
 import { CHECKING, OrderPlacing } from '../framework/order-placing';
-import { SentOrder } from '../framework/sent-order';
-import { StepPosition } from '../framework/step-position';
 import { StepsConfig } from '../framework/steps-config';
 import { STRATEGIES } from '../strategies/strategy-table';
 import { CheckoutErrorComponent } from './checkout-error.component';
@@ -72,10 +71,7 @@ const PATIENCE_MS = 15_000;
     PayPanelComponent,
     UpsellItemComponent,
   ],
-  providers: [
-    ...[CheckoutMessages, CheckoutTotal, CheckoutVisit, MissingProducts, OrderPlacing, SentOrder, ShownSteps],
-    StepPosition,
-  ],
+  providers: [CHECKOUT_PARTS, MissingProducts],
   templateUrl: './checkout-flow.component.html',
   styleUrls: ['../../kit/forms/link-button.css', './checkout-flow.component.css'],
   hostDirectives: [CoveredTopDirective],
@@ -177,7 +173,12 @@ export class CheckoutFlowComponent implements OnInit {
       if (this.isReady()) untracked(() => this.choices.begin(this.visit));
     });
     effect(() => {
-      if (this.isReady()) untracked(() => this.begin(this.strategy()!));
+      if (this.isReady()) untracked(() => this.strategy()!.trackBeginCheckout());
+    });
+    effect(() => {
+      // Whoever signs in here may have ordered before the page was loaded anew.
+      this.visit.purchase();
+      if (this.isReady()) untracked(() => this.placing.isUnanswered() && void this.placeOrder());
     });
     inject(MissingProducts).follow(this.strategy);
     effect(() => {
@@ -277,11 +278,6 @@ export class CheckoutFlowComponent implements OnInit {
     const injector = Injector.create({ providers: [...providers], parent: this.injector });
     this.destroyRef.onDestroy(() => injector.destroy());
     this.strategy.set(injector.get(type));
-  }
-
-  private begin(strategy: CheckoutStrategy): void {
-    strategy.trackBeginCheckout();
-    if (this.placing.isUnanswered()) void this.placeOrder();
   }
 
   private end(orderId: Identifier, strategy: CheckoutStrategy): void {

@@ -1,7 +1,9 @@
 import type { EnvironmentInjector, Injector } from '@angular/core';
 import { loadPatiently } from '../../shared/load-patiently';
-import { hearOfPurchase } from '../../shared/purchases';
+import { SENT_ORDERS, hearOfPurchase } from '../../shared/purchases';
 import { API_ERROR, apiCodeMatch } from '../../shared/result-codes';
+import { sessionStore } from '../../shared/storage';
+import { ConfigManagerService } from '../configuration/config-manager.service';
 import { CartReader } from '../cart/sync/cart-reader';
 import { CustomerManager } from '../customer/customer-manager';
 import { SameShopperInTabs } from '../customer/same-shopper-in-tabs';
@@ -28,6 +30,16 @@ export function startLate(injector: EnvironmentInjector): void {
   void follow(async () => (await import('./renewed-shop')).offerRenewal);
   void follow(async () => (await import('../cart/sync/cart-catch-up')).startKeeping);
   injector.get(SameShopperInTabs).start();
+  // The app opens the checkout in which somebody was paying.
+  if (!injector.get(ConfigManagerService).isMobileApp) {
+    const tellOfOrders = async () => {
+      if (!sessionStore.get(SENT_ORDERS)) return;
+      const { UnawaitedOrders } = await loadPatiently(() => import('../../checkout/page/unawaited-orders'));
+      if (!injector.destroyed) void injector.get(UnawaitedOrders).tell();
+    };
+    void tellOfOrders();
+    window.addEventListener('pageshow', ({ persisted }) => void (persisted && tellOfOrders()));
+  }
   injector.get(RequestRoad).onRefusal = (code) => {
     if (apiCodeMatch(code, API_ERROR.authenticationError)) void offerLogin(injector);
   };

@@ -1,6 +1,6 @@
 import { Injectable, inject } from '@angular/core';
 import { CustomerManager } from '../../core/customer/customer-manager';
-import { unansweredPurchase } from '../../checkout';
+import { UnawaitedOrders, unansweredPurchase } from '../../checkout';
 import { States } from '../../screens';
 import { OutsideActions } from '../native/outside-actions';
 
@@ -14,6 +14,7 @@ const FIRST_SCREENS = ['', 'core.views'];
 @Injectable({ providedIn: 'root' })
 export class UnansweredPayment {
   private readonly customers = inject(CustomerManager);
+  private readonly orders = inject(UnawaitedOrders);
   private readonly outside = inject(OutsideActions);
   private readonly states = inject(States);
 
@@ -23,7 +24,8 @@ export class UnansweredPayment {
 
   private async resume(): Promise<void> {
     const purchase = unansweredPurchase(await this.customers.whenKnown());
-    if (!purchase || !FIRST_SCREENS.includes(this.states.current().name)) return;
+    if (!purchase) return;
+    if (!FIRST_SCREENS.includes(this.states.current().name)) return this.orders.tell();
     const isCart = (purchase.context ?? 'products') === 'products';
     const state = isCart ? 'paymentForm' : 'unifiedCheckout';
     this.outside.openFromOutside({ action: 'goToState', params: { state, state_params: purchase } });

@@ -8,6 +8,7 @@ import type { OrderRecord } from '../../../core/rest/answers';
 import { isRefusal } from '../../../core/rest/request-outcome';
 import { VornNetService } from '../../../core/rest/vorn-net.service';
 import { jsonText } from '../../../shared/plain-data';
+import type { EntityReference } from '../../../shared/rest-path';
 import { CheckoutVisit } from '../../framework/checkout-visit';
 import { purchaseList } from '../../framework/purchase-list';
 import { CartToBuy } from './cart-to-buy';
@@ -17,6 +18,8 @@ type Line = readonly [option: string, quantity: number, isFromStorage: boolean];
 
 interface SentCart {
   readonly merchantId: Identifier | undefined;
+  /** Who keeps the order. Once the checkout is left, the page may show another store. */
+  readonly receiver: EntityReference | undefined;
   readonly cartId: Identifier | undefined;
   readonly lines: readonly Line[];
 }
@@ -48,7 +51,7 @@ export class OrderedCart {
   private readonly cartToBuy = inject(CartToBuy);
 
   private readonly orders = purchaseList<SentCart, OrderRecord>({
-    latest: () => this.latest(),
+    latest: ({ receiver }) => this.latest(receiver),
     isOf: ({ lines }, { single_product_orders: rows = [] }) => goodsIn(lines) === goodsIn(linesOf(rows)),
     isStillOpen: (sent) => this.isInCart(sent),
   });
@@ -59,7 +62,7 @@ export class OrderedCart {
     const lines = linesOf(this.cartToBuy.productsInStock());
     try {
       return await this.orders.place(
-        { merchantId: merchant.id, cartId: this.cartToBuy.cart()?.cartId, lines },
+        { merchantId: merchant.id, receiver: this.config.actualEntity, cartId: this.cartToBuy.cart()?.cartId, lines },
         send,
         merchant,
       );
@@ -79,9 +82,9 @@ export class OrderedCart {
   }
 
   /** Guests have no history. */
-  private async latest(): Promise<readonly OrderRecord[] | undefined> {
+  private async latest(receiver: EntityReference | undefined): Promise<readonly OrderRecord[] | undefined> {
     if (!this.visit.customer().isLoggedIn) return undefined;
-    const history = await this.vornNet.orderHistory.fetchOrders(this.config.actualEntity, 0, NEWEST, '', true);
+    const history = await this.vornNet.orderHistory.fetchOrders(receiver, 0, NEWEST, '', true);
     return 'orders' in history ? history.orders : history;
   }
 

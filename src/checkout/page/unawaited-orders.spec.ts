@@ -1,0 +1,55 @@
+import { TestBed } from '@angular/core/testing';
+import { expect, it, vi } from 'vitest';
+import { page } from 'vitest/browser';
+import { CustomerManager } from '../../core/customer/customer-manager';
+import { CustomerModel } from '../../core/models/customer';
+import { STORE, show, success } from '../../core/testing';
+import { OrdersUnderWay } from '../framework/orders-under-way';
+import { openCheckout } from '../testing/open-checkout';
+import { CheckoutComponent } from './checkout.component';
+import { UnawaitedOrders } from './unawaited-orders';
+
+/** "Pay" on a page that is gone before the answer has come. The order is placed all the same. */
+async function payAndLeave() {
+  const { server, manager, remove } = await openCheckout();
+  await page.getByRole('button', { name: /^I'll pick it up/ }).click();
+  const sent = vi.fn(() => new Promise<never>(() => undefined));
+  server.answers['transactions'] = sent;
+  await page.getByRole('button', { name: 'Pay', exact: true }).click();
+  await vi.waitFor(() => expect(sent).toHaveBeenCalled());
+  remove();
+  TestBed.inject(OrdersUnderWay)['orders'].clear();
+  server.carts.clear();
+  const placed = { id: '501', single_product_orders: [{ option: { option_id: 'Red' }, quantity: 2 }] };
+  server.answers[`merchants/${STORE}/order_history.json`] = () => success({ orders: [placed] });
+  server.answers[`merchants/${STORE}/order_history/501.json`] = () => success(placed);
+  manager.initialLoad();
+  await vi.waitFor(() => expect(manager.totalNumberOfItemsInCart()).toBe(0));
+  return server;
+}
+
+it('tells on the next page, once, what became of an order that nobody has waited for', async () => {
+  await payAndLeave();
+  const orders = TestBed.inject(UnawaitedOrders);
+  await orders.tell();
+  const words = page.getByText(/^Your earlier order has reached the store/);
+  await expect.element(words).toBeVisible();
+  await page.getByRole('button', { name: 'Close' }).click();
+  await orders.tell();
+  await expect.element(words).not.toBeInTheDocument();
+});
+
+it('leads to it whoever signs in again where the page has forgotten him', async () => {
+  const server = await payAndLeave();
+  window.ostrelWidget = { hostName: 'https://shop.test' };
+  const customers = TestBed.inject(CustomerManager);
+  const { customer } = server;
+  server.customer = undefined;
+  customers.updateCustomer(new CustomerModel());
+  show(CheckoutComponent, { merchantId: STORE, context: 'products' });
+  await expect.element(page.getByText('Please add products to your cart')).toBeVisible();
+  await expect.element(page.getByRole('button', { name: 'Continue with Email' })).toBeVisible();
+  server.customer = customer;
+  await customers.afterCustomerSignIn({ ...customer });
+  await expect.element(page.getByText('Your order is placed. One moment…')).toBeVisible();
+});

@@ -1,0 +1,69 @@
+import { Injectable, Injector, inject, signal } from '@angular/core';
+import { CustomerManager } from '../../core/customer/customer-manager';
+import { Merchant } from '../../kit/merchant/merchant';
+import { loadPatiently } from '../../shared/load-patiently';
+import { AppConfirmation } from '../framework/app-confirmation';
+import { CHECKOUT_PARTS } from '../framework/checkout-parts';
+import { CheckoutVisit } from '../framework/checkout-visit';
+import { type KeptOrder, buyerIn, unansweredOrders } from '../framework/kept-orders';
+import { OrderPlacing } from '../framework/order-placing';
+import { StepsConfig } from '../framework/steps-config';
+import { STRATEGIES } from '../strategies/strategy-table';
+
+/** A checkout looks for its order itself, and leads on to the confirmation. */
+const CHECKOUTS = 'qz-elements\\.checkout, qz-checkout, qz-checkout-flow, qz-payment-form';
+
+/** Tells whoever has gone on without waiting for his order what became of it, on whatever page he is then. */
+@Injectable({ providedIn: 'root' })
+export class UnawaitedOrders {
+  private readonly customers = inject(CustomerManager);
+  private readonly confirmation = inject(AppConfirmation);
+  private readonly injector = inject(Injector);
+  private looking?: Promise<void>;
+
+  constructor() {
+    let known = buyerIn(this.customers.getCustomer());
+    // Some browsers forget on each page who has signed in.
+    this.customers.follow((customer) => {
+      const buyer = buyerIn(customer);
+      if (buyer !== known) void this.tell();
+      known = buyer;
+    });
+  }
+
+  tell(): Promise<void> {
+    this.looking ??= this.look().finally(() => (this.looking = undefined));
+    return this.looking;
+  }
+
+  private async look(): Promise<void> {
+    const customer = await this.customers.whenKnown();
+    for (const order of unansweredOrders(customer)) {
+      if (!order.isTold && !document.querySelector(CHECKOUTS)) await this.find(order);
+    }
+  }
+
+  /** As its checkout would that was left meanwhile: the shopper hears of it, and stays where he is. */
+  private async find({ opened, search }: KeptOrder): Promise<void> {
+    const { context = 'products' } = opened;
+    const { strategy, providers } = await loadPatiently(STRATEGIES[context]);
+    const checkout = Injector.create({ providers: [CHECKOUT_PARTS, StepsConfig, ...providers], parent: this.injector });
+    const seller = signal(new Merchant({ id: opened.merchantId }));
+    const visit = checkout.get(CheckoutVisit);
+    visit.request = {
+      context: signal(opened.context),
+      contextId: signal(opened.contextId),
+      merchant: seller,
+      cartId: signal(opened.cartId),
+      address: signal(opened.address ?? (search || '?')),
+      selectedGiftCardPriceValue: signal(opened.selectedGiftCardPriceValue),
+    };
+    const orderable = checkout.get(strategy);
+    // Whatever is in the cart by now, this order went to that store.
+    visit.soldBy(seller);
+    const answer = checkout.get(OrderPlacing).lookAgain(orderable);
+    checkout.destroy();
+    const id = await answer;
+    if (id !== undefined) this.confirmation.renewPage({ id, context });
+  }
+}

@@ -1,5 +1,6 @@
 import { assetAddress } from './assets';
 import { base64 } from './base64';
+import { PAYMENT_KINDS, type PaymentKind, paymentKind } from './payment-kind';
 import {
   type CardRecord,
   type PaymentMethodFields,
@@ -79,46 +80,54 @@ export class PaymentMethod extends recordModel<PaymentMethodFields>() {
     });
   }
 
+  get kind(): PaymentKind {
+    return paymentKind(this.paymentGateway, this.cardType);
+  }
+
   get isCreditCard(): boolean {
-    const takesCards = ['braintree', 'adyen', 'stripe'].includes(this.paymentGateway ?? '');
-    return takesCards && !this.isDigitalWallet && !this.isAch;
+    return this.kind === 'card';
   }
 
   get isOutOfBand(): boolean {
-    return this.paymentGateway === 'out_of_band' && this.cardType === 'OutOfBand';
+    return this.kind === 'invoice';
   }
 
   get isGooglePay(): boolean {
-    return this.cardType === 'GooglePay';
+    return this.kind === 'googlePay';
   }
 
   get isApplePay(): boolean {
-    return this.cardType === 'ApplePay';
+    return this.kind === 'applePay';
   }
 
   get isDigitalWallet(): boolean {
-    return this.isApplePay || this.isGooglePay;
+    return Boolean(PAYMENT_KINDS[this.kind].isWallet);
   }
 
   get isAch(): boolean {
-    return this.paymentGateway === 'adyen' && ['ach', 'ACH Direct Debit'].includes(this.cardType);
+    return this.kind === 'bankAccount';
+  }
+
+  get isBraintreeAch(): boolean {
+    return this.kind === 'olderBankAccount';
+  }
+
+  get isPaymentCredit(): boolean {
+    return this.kind === 'giftBalance';
+  }
+
+  get deleteable(): boolean {
+    return Boolean(PAYMENT_KINDS[this.kind].isDeletable);
+  }
+
+  /** Of one that no number tells from others. */
+  get ownName(): string | undefined {
+    return PAYMENT_KINDS[this.kind].ownName;
   }
 
   /** What its owner calls it. */
   get typeName(): string {
     return this.cardType === 'ach' ? 'ACH Direct Debit' : this.cardType;
-  }
-
-  get isBraintreeAch(): boolean {
-    return this.paymentGateway === 'braintree_ach';
-  }
-
-  get deleteable(): boolean {
-    return this.isAch || this.isBraintreeAch || this.isCreditCard;
-  }
-
-  get isPaymentCredit(): boolean {
-    return this.paymentGateway === 'payment_credit' && this.cardType === 'PaymentCredit';
   }
 
   canSetAsDefault(): boolean {
@@ -170,15 +179,11 @@ export class PaymentMethod extends recordModel<PaymentMethodFields>() {
   }
 
   formattedNumber(full = true): string {
-    if (this.isGooglePay) return 'Google Pay';
-    if (this.isApplePay) return 'Apple Pay';
-    if (this.isOutOfBand) return 'Request an Invoice';
-    if (this.isPaymentCredit) return 'eGift Card Balance';
-    return `${full ? '**** **** **** ' : '**** '}${this.last_4 || 'Deleted'}`;
+    return this.ownName ?? `${full ? '**** **** **** ' : '**** '}${this.last_4 || 'Deleted'}`;
   }
 
   get hasExpirationData(): boolean {
-    return !this.isOutOfBand && !this.isDigitalWallet && !this.isAch && Boolean(this.expirationMonth);
+    return !this.ownName && !this.isAch && Boolean(this.expirationMonth);
   }
 
   get formattedExp(): string {

@@ -142,10 +142,8 @@ export class ConfirmationDetails extends recordModel<ConfirmationFields>() {
   get paymentMethodText(): string {
     const method = this.paymentMethod;
     if (!method) return '';
-    if (method.isGooglePay) return 'Google Pay';
-    if (method.isApplePay) return 'Apple Pay';
     if (method.token === 'free_token') return 'Free Ticket';
-    return method.friendlyInfo ?? `${method.typeName} - ${method.formattedNumber(false)}`;
+    return method.friendlyInfo ?? method.ownName ?? `${method.typeName} - ${method.formattedNumber(false)}`;
   }
 
   get orderDetailsHeader(): string {

@@ -45,7 +45,7 @@ function paymentChoice({ payment_method }: SubscriptionRecord, customer: Custome
   return {
     current: own?.token ?? undefined,
     options: methods.map((method) => {
-      const name = method.isDigitalWallet ? method.formattedNumber() : `${method.typeName} ${method.last_4}`;
+      const name = method.ownName ?? `${method.typeName} ${method.last_4}`;
       const isOver = Boolean(method.isExpired);
       return { value: method.token ?? '', viewValue: isOver ? `${name} (expired)` : name, isOver };
     }),

@@ -1,5 +1,17 @@
 import type { SubscriptionRecord } from '../../core/rest/answers';
+import type { PaymentKind } from '../../shared/payment-kind';
 import { PaymentMethod } from '../../shared/payment-method';
+
+const NAMES: Readonly<Record<PaymentKind, string | undefined>> = {
+  card: 'Credit Card',
+  googlePay: 'Google Pay',
+  applePay: 'Apple Pay',
+  giftBalance: 'eGift card balance',
+  bankAccount: 'Bank account',
+  olderBankAccount: 'Bank account',
+  invoice: 'Invoice',
+  unknown: undefined,
+};
 
 export function deliveryText({ offer_type, address }: SubscriptionRecord): string {
   if (offer_type === 'pick_up') return 'Pick up from store';
@@ -9,8 +21,7 @@ export function deliveryText({ offer_type, address }: SubscriptionRecord): strin
 
 export function paymentText({ payment_method }: SubscriptionRecord): string {
   const method = payment_method && new PaymentMethod(payment_method);
-  if (method?.isGooglePay) return 'Payment method: Google Pay';
-  if (method?.isApplePay) return 'Payment method: Apple Pay';
-  if (method?.isCreditCard) return `Payment method: Credit Card **** ${method.last_4}`;
-  return method?.isPaymentCredit ? 'Payment method: eGift card balance' : 'Unknown payment method';
+  const name = method && NAMES[method.kind];
+  if (!name) return 'Unknown payment method';
+  return `Payment method: ${name}${method.ownName ? '' : ` **** ${method.last_4}`}`;
 }

@@ -71,7 +71,7 @@ export class PayPanelComponent {
   protected readonly buttonText = computed(() => {
     if (this.placing.state() === 'unknown') return 'Look again';
     const method = this.strategy().status().checkoutData.credit_card as Partial<PaymentMethod> | undefined;
-    if (method?.isDigitalWallet) return `Pay With ${method.isGooglePay ? 'Google Pay' : 'Apple Pay'}`;
+    if (method?.isDigitalWallet) return `Pay With ${method.ownName}`;
     return this.words().button ?? 'Pay';
   });
 

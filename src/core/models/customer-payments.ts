@@ -1,3 +1,4 @@
+import type { PaymentKind } from '../../shared/payment-kind';
 import { PaymentMethod } from '../../shared/payment-method';
 import type { ConfigReader } from '../configuration/config-reader';
 import type { CustomerModel } from './customer';
@@ -28,17 +29,30 @@ function offeredWallets(customer: CustomerModel, methods: PaymentMethod[], gatew
   return wallets;
 }
 
+/** What a business may pay with, as its supply link with the store says. */
+const ALLOWED: Readonly<Record<PaymentKind, keyof SupplyLinkPaymentConfig | undefined>> = {
+  card: 'canVaultCreditCards',
+  bankAccount: 'canVaultAch',
+  invoice: 'canUseOutOfBand',
+  googlePay: undefined,
+  applePay: undefined,
+  olderBankAccount: undefined,
+  giftBalance: undefined,
+  unknown: undefined,
+};
+
 function allowedByLink(
   method: PaymentMethod,
   gateway: string | undefined,
   terms: SupplyLinkPaymentConfig,
   allowUnverified: boolean,
 ): boolean {
-  if (method.isOutOfBand) return terms.canUseOutOfBand;
-  if (method.paymentGateway !== gateway) return false;
-  if (method.isAch)
-    return terms.canVaultAch && (!terms.requiresAchVerification || method.isVerified || allowUnverified);
-  return method.isCreditCard && terms.canVaultCreditCards;
+  const term = ALLOWED[method.kind];
+  if (!term || !terms[term]) return false;
+  // Nobody has to process a wish to be billed.
+  if (method.isOutOfBand) return true;
+  const isVerified = !method.isAch || !terms.requiresAchVerification || method.isVerified;
+  return method.paymentGateway === gateway && (isVerified || allowUnverified);
 }
 
 /** The means of payment that a list may offer: a consumer's all, a business's as its supply link with the store says. */

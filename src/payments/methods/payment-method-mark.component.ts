@@ -1,8 +1,22 @@
 import { ChangeDetectionStrategy, Component, computed, input } from '@angular/core';
+import type { IconDefinition } from '@fortawesome/fontawesome-common-types';
 import { faFileInvoiceDollar } from '@fortawesome/free-solid-svg-icons/faFileInvoiceDollar';
 import { faGift } from '@fortawesome/free-solid-svg-icons/faGift';
 import { IconComponent } from '../../core/display/icon.component';
+import type { PaymentKind } from '../../shared/payment-kind';
 import type { PaymentMethod } from '../../shared/payment-method';
+
+/** Of those that come without a picture. */
+const ICONS: Readonly<Record<PaymentKind, IconDefinition | undefined>> = {
+  giftBalance: faGift,
+  invoice: faFileInvoiceDollar,
+  card: undefined,
+  googlePay: undefined,
+  applePay: undefined,
+  bankAccount: undefined,
+  olderBankAccount: undefined,
+  unknown: undefined,
+};
 
 /** The picture by which one knows a means of payment. Not every one has one. */
 @Component({
@@ -35,8 +49,5 @@ import type { PaymentMethod } from '../../shared/payment-method';
 export class PaymentMethodMarkComponent {
   readonly method = input.required<PaymentMethod>();
 
-  protected readonly icon = computed(() => {
-    if (this.method().isPaymentCredit) return faGift;
-    return this.method().isOutOfBand ? faFileInvoiceDollar : undefined;
-  });
+  protected readonly icon = computed(() => ICONS[this.method().kind]);
 }

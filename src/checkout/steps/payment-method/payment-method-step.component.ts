@@ -39,7 +39,7 @@ export class PaymentMethodStepComponent implements CheckoutStepComponent {
     if (!method)
       return this.methods().length ? richText`Choose <b>payment method</b>` : richText`Add <b>payment method</b>`;
     if (method.isPaymentCredit) return richText`Payment: <b>Use my eGift Card ($${method.currentBalance})</b>`;
-    if (!method.isCreditCard && !method.isAch) return richText`Payment: <b>${method.formattedNumber()}</b>`;
+    if (method.ownName) return richText`Payment: <b>${method.ownName}</b>`;
     const picture = method.imageUrl ? { picture: method.imageUrl, className: 'payment-method-image' } : undefined;
     return richText`Payment: ${picture}<b>${method.typeName} ${method.formattedNumber(false)}</b>`;
   });

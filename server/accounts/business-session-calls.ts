@@ -121,7 +121,7 @@ const supplyLink = (call: ApiCall): Answers.SupplyLinkData => {
       allow_bill_and_store_release: isMain,
       allow_bill_and_store_store: isMain,
       can_pay_invoices: true,
-      allowed_payment_method_types: isMain ? ['ach', 'card', 'out_of_band'] : ['ach', 'card'],
+      allowed_payment_method_types: isMain ? ['ach', 'card', 'out_of_band'] : ['check'],
       approved_for_payments: true,
       approved_for_auto_payments: isMain,
       allow_adding_ach_without_verification: false,

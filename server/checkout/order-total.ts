@@ -41,6 +41,9 @@ const COUPONS: Readonly<Record<string, Coupon>> = {
 /** Before this store brings anything, its customers say whether they want to pay for it. */
 const ASKS_FOR_FEE = '4102';
 
+/** Each store writes the lines of its prices itself. */
+const TOTAL_NAMES: Readonly<Record<string, string>> = { '4102': 'Order Total' };
+
 export const shippingOptionsOf = ({ shipping_fee: fee }: StoreRecord) => [
   { code: 'ground', pretty_name: 'Ground', amount: fee, carrier: 'Coastal Parcel', carrier_logo: '', days: 5 },
   { code: 'two_day', pretty_name: 'Two days', amount: 2 * fee, carrier: 'Coastal Parcel', carrier_logo: '', days: 2 },
@@ -211,7 +214,7 @@ export const totalOf = ({ order, address, creditAt, storage }: TotalRequest) => 
       ...(extras ? [{ key: 'order_options_amount', title: 'Extras', value: money(extras) }] : []),
       ...(tip ? [{ key: 'tip_amount', title: 'Tip', value: money(tip) }] : []),
       { key: 'tax_amount', title: 'Tax Amount', value: money(tax) },
-      { key: 'total_amount', title: 'Total', value: money(total) },
+      { key: 'total_amount', title: TOTAL_NAMES[draft.store.id] ?? 'Total', value: money(total) },
     ],
   };
 };

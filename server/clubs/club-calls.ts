@@ -67,7 +67,7 @@ const termsFrom = (call: ApiCall, club: ClubRecord): Terms => {
   const cycles = numberOf(call.data['limited_cycles']);
   if (cycles && !club.limited_cycle_options?.includes(cycles)) reject('The club does not run for so many cycles.');
   const fulfiller = textOf(call.data['fulfiller']);
-  if (fulfiller && !club.fulfillers.some(({ entity_str }) => entity_str === fulfiller))
+  if (fulfiller && !club.fulfillers?.some(({ entity_str }) => entity_str === fulfiller))
     reject('This store does not hand out the club’s bottles.');
   return {
     offerType,

@@ -30,7 +30,7 @@ export interface ClubRecord extends Answers.ClubRecord {
   readonly months: number;
   readonly cycle: string;
   readonly addons: readonly (Answers.ClubAddon & { readonly id: string; readonly subtotal_amount: string })[];
-  readonly fulfillers: readonly Answers.ClubFulfiller[];
+  readonly fulfillers: readonly Answers.ClubFulfiller[] | null;
   /** What members save on the product that they get. */
   readonly subscriber_discount_amount?: number | string;
 }
@@ -146,6 +146,9 @@ const CLUBS: readonly ClubRecord[] = [
       picture: 'lost',
     }),
     display_amount: null,
+    fulfillers: null,
+    limited_cycle_enabled: true,
+    limited_cycle_options: null,
   },
 ];
 

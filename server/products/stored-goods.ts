@@ -25,11 +25,9 @@ const keptStorage = perVisit(
         new Map([
           ['660310', { product_id: '6603', pieces: 36, unit: CASE, since: '2026-12-02T10:00:00Z' }],
           ['660110', { product_id: '6601', pieces: 12, unit: unit('Six-Pack', 6), since: '2026-12-12T15:00:00Z' }],
+          // Its distributor has run out of it, and still has these.
+          ['669110', { product_id: '6691', pieces: 48, unit: CASE, since: '2026-11-18T09:00:00Z' }],
         ]),
-      ],
-      [
-        'business:5202',
-        new Map([['669110', { product_id: '6691', pieces: 24, unit: CASE, since: '2026-11-18T09:00:00Z' }]]),
       ],
     ]),
 );

@@ -19,9 +19,11 @@ it('asks for the verification of bank accounts as the link says, unless the busi
 it('allows what the link names, and nothing without a link', () => {
   const allowed = (types?: string[]) => {
     const terms = new SupplyLinkPaymentConfig(types && { entity_metadata: { allowed_payment_method_types: types } });
-    return [terms.canVaultAch, terms.canVaultCreditCards, terms.canUseOutOfBand, terms.invoicePaymentAllowed];
+    const { canVaultAch, canVaultCreditCards, canUseOutOfBand, invoicePaymentAllowed, paysElsewhere } = terms;
+    return [canVaultAch, canVaultCreditCards, canUseOutOfBand, invoicePaymentAllowed, paysElsewhere];
   };
-  expect(allowed(['ach'])).toEqual([true, false, false, true]);
-  expect(allowed(['card', 'out_of_band'])).toEqual([false, true, true, true]);
-  expect(allowed()).toEqual([false, false, false, false]);
+  expect(allowed(['ach'])).toEqual([true, false, false, true, false]);
+  expect(allowed(['card', 'out_of_band'])).toEqual([false, true, true, true, false]);
+  expect(allowed(['check'])).toEqual([false, false, false, false, true]);
+  expect(allowed()).toEqual([false, false, false, false, false]);
 });

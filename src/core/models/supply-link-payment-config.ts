@@ -51,7 +51,12 @@ export class SupplyLinkPaymentConfig {
   }
 
   get invoicePaymentAllowed(): boolean {
-    return this.allowedPaymentMethodsTypes.size > 0;
+    return this.canVaultAchOrCreditCard || this.canUseOutOfBand;
+  }
+
+  /** A business that may only send checks has nothing to choose here. */
+  get paysElsewhere(): boolean {
+    return Boolean(this.supplyLinkData) && !this.invoicePaymentAllowed;
   }
 
   private hasSetting(name: keyof B2bPaymentSettings): boolean {

@@ -1,10 +1,19 @@
 import type { ClubAddon, ClubRecord } from '../../core/rest/answers';
 import { recordModel } from '../../shared/record-model';
 
-/** A club that customers join: a delivery in each cycle. */
-export class Club extends recordModel<ClubRecord>() {
+type Lists = Pick<ClubRecord, 'addons' | 'fulfillers' | 'limited_cycle_options'>;
+type WithLists = { readonly [Name in keyof Lists]-?: NonNullable<Lists[Name]> };
+
+/** A club that customers join: a delivery in each cycle. Where a store has nothing to choose from, the server says null. */
+export class Club extends recordModel<Omit<ClubRecord, keyof Lists> & WithLists>() {
   constructor(record?: Partial<ClubRecord> | null) {
-    super({ fulfillers: [], addons: [], ...record });
+    const { addons, fulfillers, limited_cycle_options } = record ?? {};
+    super({
+      ...record,
+      addons: addons ?? [],
+      fulfillers: fulfillers ?? [],
+      limited_cycle_options: limited_cycle_options ?? [],
+    });
   }
 
   /** What pages hand on when somebody wants to join. */
@@ -33,11 +42,11 @@ export class Club extends recordModel<ClubRecord>() {
   }
 
   hasDelivery(): boolean {
-    return Boolean(this.addons?.some(({ is_delivery_fee }) => is_delivery_fee));
+    return Boolean(this.addons.some(({ is_delivery_fee }) => is_delivery_fee));
   }
 
   hasShipping(): boolean {
-    return Boolean(this.addons?.some(({ description }) => description === 'Shipping Fee'));
+    return Boolean(this.addons.some(({ description }) => description === 'Shipping Fee'));
   }
 
   get isSubscribed(): boolean {
@@ -45,16 +54,16 @@ export class Club extends recordModel<ClubRecord>() {
   }
 
   get hasFulfiller(): boolean {
-    return Boolean(this.fulfillers?.length);
+    return this.fulfillers.length > 0;
   }
 
   get hasManyFulfillers(): boolean {
-    return (this.fulfillers?.length ?? 0) > 1;
+    return this.fulfillers.length > 1;
   }
 
   /** The plans that one can choose from. */
   get selectableAddons(): readonly ClubAddon[] {
-    return (this.addons ?? []).filter(({ is_selectable }) => is_selectable);
+    return this.addons.filter(({ is_selectable }) => is_selectable);
   }
 
   get hasSelectableAddons(): boolean {

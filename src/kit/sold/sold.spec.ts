@@ -55,4 +55,6 @@ it('tells how the goods of a club reach its members, and which plans it has', ()
   expect([club.hasFulfiller, club.hasManyFulfillers]).toEqual([false, false]);
   expect(club.selectableAddons).toEqual([plan]);
   expect(club.getPriceCycle()).toBe('$25.5 / month');
+  const bare = new Club({ id: 3, addons: null, fulfillers: null, limited_cycle_options: null });
+  expect([bare.addons, bare.fulfillers, bare.limited_cycle_options]).toEqual([[], [], []]);
 });

@@ -70,7 +70,7 @@ export class PaymentMethodsSelectorComponent {
   });
   protected readonly canAdd = computed(() => this.customer()?.canVaultPaymentMethodsAtCheckout(this.config));
   protected readonly isGuest = computed(() => Boolean(this.customer()?.isGuestCustomerCheckout));
-  protected readonly canAddBankAccount = computed(() => this.config.paymentMethodsConfig.canVaultAch);
+  protected readonly terms = computed(() => this.config.paymentMethodsConfig);
   protected readonly icons = { chosen: faCircleCheck, free: faCircle, add: faPlus };
 
   protected labelOf({ typeName, last4 }: PaymentMethod): string {

@@ -48,7 +48,7 @@ export class WalletPaymentsService {
   private readonly gateways = inject(PaymentGatewayService);
 
   /**
-   * Call it in the customer's click, or the browser keeps the window shut. Gives a payment for exactly the "Total" of the
+   * Call it in the customer's click, or the browser keeps the window shut. Gives a payment for exactly the total of the
    * lines, or fails with a sentence.
    */
   async initiateWalletPayment(
@@ -77,7 +77,7 @@ export class WalletPaymentsService {
     return {
       price_descriptors: lines
         .filter(({ title }) => !title.startsWith(DETAIL))
-        .map(({ title, value }) => ({ title, value: String(value) })),
+        .map(({ key, title, value }) => ({ key, title, value: String(value) })),
       wallet_type,
       timestamp: new Date().toISOString(),
       merchant_name: this.config.currentMerchant?.name,

@@ -1,15 +1,13 @@
+import type { PriceDescriptor } from '../../core/rest/answers';
+import { totalLine } from '../../kit/price-lines/price-lines';
+
 /** What the checkout and the payment pop-up say to each other. Both are windows of their own. */
 
 export type WalletType = 'google_pay' | 'apple_pay';
 
-export interface WalletPriceLine {
-  readonly title: string;
-  readonly value: string;
-}
-
 /** What the pop-up learns from its own address. */
 export interface PaymentData {
-  readonly price_descriptors: readonly WalletPriceLine[];
+  readonly price_descriptors: readonly PriceDescriptor[];
   readonly wallet_type: WalletType;
   /** When the window was opened. */
   readonly timestamp: string;
@@ -52,9 +50,9 @@ export function parseMessage(data: unknown): WalletPopupMessage | undefined {
 /** Base64 takes single bytes, and the payment processors read it so. */
 export const stripUnicode = (text: string): string => text.replace(/[^\u0000-\u00ff]/g, ' ');
 
-/** The amount of the line "Total" as plain decimal text; nothing when there is none to charge. */
-export function getTotalPrice(lines: readonly WalletPriceLine[]): string | undefined {
-  const text = lines.find(({ title }) => title === 'Total')?.value.replace(/[$,]/g, '') ?? '';
+/** The amount of the total, whatever the store calls it, as plain decimal text; nothing when there is none to charge. */
+export function getTotalPrice(lines: readonly PriceDescriptor[]): string | undefined {
+  const text = totalLine(lines)?.value.replace(/[$,]/g, '') ?? '';
   return /^\d+(\.\d+)?$/.test(text) && Number(text) > 0 ? text : undefined;
 }
 

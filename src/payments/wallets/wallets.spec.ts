@@ -17,6 +17,7 @@ it.each([
   ]);
   expect(amount).toBe(total);
   expect(amount && inCents(amount)).toBe(cents);
+  expect(getTotalPrice([{ key: 'total_amount', title: 'Order Total', value }])).toBe(total);
 });
 
 it('hands names of any script to the payment window', () => {

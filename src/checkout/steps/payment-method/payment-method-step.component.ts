@@ -36,6 +36,7 @@ export class PaymentMethodStepComponent implements CheckoutStepComponent {
     if (!method && this.hasValue()) return richText`FREE RSVP - payment is not required`;
     if (!method && this.stored.areMissing())
       return richText`Your payment methods could not be loaded. <b>Try again</b>`;
+    if (!method && this.config.paymentMethodsConfig.paysElsewhere) return richText`Payment: <b>as agreed</b>`;
     if (!method)
       return this.methods().length ? richText`Choose <b>payment method</b>` : richText`Add <b>payment method</b>`;
     if (method.isPaymentCredit) return richText`Payment: <b>Use my eGift Card ($${method.currentBalance})</b>`;

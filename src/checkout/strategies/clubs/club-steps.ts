@@ -79,7 +79,7 @@ export class ClubSteps {
 
   private readonly periodSteps = computed<readonly CheckoutStepConfig[]>(() => {
     const club = this.club();
-    if (!club?.limited_cycle_enabled) return [];
+    if (!club?.limited_cycle_enabled || !club.limited_cycle_options.length) return [];
     return [
       checkoutStep({
         value: 'limited_cycles',

@@ -93,19 +93,21 @@ export class PurchaseOrderSteps {
     },
   });
 
-  private readonly paymentMethodStep = computed(() =>
-    checkoutStep({
+  private readonly paymentMethodStep = computed(() => {
+    const { paysElsewhere } = this.config.paymentMethodsConfig;
+    const billed = paysElsewhere ? 'The store is billed' : 'Without one, the store is billed';
+    return checkoutStep({
       value: 'credit_card',
       component: PaymentMethodStepComponent,
       params: {
         isOptional: true,
         creditCardAdded: ({ identifier }) => this.order.choose({ payment: identifier ?? undefined }),
       },
-      description: this.order.data().credit_card ? undefined : 'Without one, the store is billed',
+      description: this.order.data().credit_card ? undefined : billed,
       // A sales representative can't dispose of a store's money.
-      isDisabled: this.order.status().customer.isDistributorUser,
-    }),
-  );
+      isDisabled: this.order.status().customer.isDistributorUser || paysElsewhere,
+    });
+  });
 
   private readonly tipStep = computed(() =>
     checkoutStep({

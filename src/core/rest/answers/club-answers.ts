@@ -37,10 +37,10 @@ export interface ClubRecord {
   readonly cycle_friendly_name?: string;
   readonly subscribed?: boolean;
   readonly limited_cycle_enabled?: boolean;
-  readonly limited_cycle_options?: readonly number[];
+  readonly limited_cycle_options?: readonly number[] | null;
   readonly allow_pickup?: boolean;
-  readonly addons?: readonly ClubAddon[];
-  readonly fulfillers?: readonly ClubFulfiller[];
+  readonly addons?: readonly ClubAddon[] | null;
+  readonly fulfillers?: readonly ClubFulfiller[] | null;
 }
 
 /** A club for one product. */

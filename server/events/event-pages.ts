@@ -58,7 +58,7 @@ export const eventPages: readonly PageRoute[] = [
           'qz-event',
           { eventId: event.id },
           html`${heading(event.title)}
-            <div class="store-prose">${rawHtml(event.description)} ${placeAndPrice(event)} ${wayIn(event)}</div>`,
+            <div class="store-prose">${rawHtml(event.description ?? '')} ${placeAndPrice(event)} ${wayIn(event)}</div>`,
         ),
       };
     },

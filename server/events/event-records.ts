@@ -21,7 +21,7 @@ interface EventDraft {
   /** Places in the list of stores; without any it takes place elsewhere. */
   readonly stores?: readonly number[];
   readonly address?: string;
-  readonly description: string;
+  readonly description?: string;
   readonly picture?: string;
   readonly productIds?: readonly string[];
   readonly online?: string;
@@ -47,7 +47,7 @@ const eventOf = ({ id, stores = [0], price = 0, tickets = 20, taken = 0, product
     id,
     slug,
     title: draft.title,
-    description: `<p>${draft.description}</p>`,
+    description: draft.description ? `<p>${draft.description}</p>` : null,
     image: draft.picture ? `${ASSETS}/pictures/banners/${draft.picture}-table.svg` : '',
     start_time: draft.start,
     end_time: draft.end ?? null,
@@ -264,6 +264,15 @@ export const EVENTS = [
     tickets: 0,
     online: 'tastings.pellworth.example/half-a-year',
     description: `What we open will be in this list, and it ends when the bottles are empty.</p>${PASTED}<p>Bring a friend.`,
+  },
+  {
+    id: '1216',
+    slug: 'save-the-date',
+    title: 'Save the Date',
+    start: momentIn(60, '19:00'),
+    stores: [],
+    address: '',
+    tickets: 0,
   },
   ...lastMonth(),
 ].map(eventOf);

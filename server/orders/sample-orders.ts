@@ -16,6 +16,8 @@ interface OrderDraft {
   /** Each step that has been reached, and after "…" those that are still ahead. */
   readonly steps: string;
   readonly more: Partial<Answers.OrderRecord>;
+  /** Where it was placed; by default where most are. */
+  readonly storeId?: string;
 }
 
 const HOME = '27 Lighthouse Lane, Ellery Harbor, NY 10987';
@@ -42,8 +44,8 @@ const rowOf = ({ optionId, ...row }: Line, storeId: string): readonly Answers.St
   return [{ product, option, price, stock_unit: option.stock_unit, ...row } as Answers.StoredProductOptionRow];
 };
 
-const orderFrom = (draft: OrderDraft, storeId: string): OrderRecord => {
-  const { id, daysAgo, lines, more } = draft;
+const orderFrom = (draft: OrderDraft, usualStore: string): OrderRecord => {
+  const { id, daysAgo, lines, more, storeId = usualStore } = draft;
   const rows = lines.flatMap((row) => rowOf(row, storeId));
   const subtotal = toCents(rows.reduce((sum, { price = 0, quantity = 0 }) => sum + price * quantity, 0));
   const tax = toCents(subtotal * (findStore(storeId)?.tax_rate ?? 0));
@@ -136,7 +138,8 @@ const SHOPPERS_ORDERS: readonly OrderDraft[] = [
   {
     id: '0bd94c76-e13a',
     daysAgo: 44,
-    lines: [line('630211', 4)],
+    storeId: '4102',
+    lines: [line('630212', 4)],
     steps: 'Order Placed, Confirmed, Refund',
     more: { type: 'pick_up', state: 'refunded', delivery_window: windowAt(43, 12) },
   },
@@ -164,7 +167,8 @@ const SHOPPERS_ORDERS: readonly OrderDraft[] = [
   {
     id: '6f2b90d4-183c',
     daysAgo: 90,
-    lines: [line('630511', 3)],
+    storeId: '4103',
+    lines: [line('630513', 3)],
     steps: DONE,
     more: { type: 'delivery', payment_method: { payment_gateway: 'braintree', info: { card_type: 'ApplePay' } } },
   },
@@ -175,6 +179,23 @@ const SHOPPERS_ORDERS: readonly OrderDraft[] = [
     lines: [line('610111', 1, { price: 20 }), line('630121', 1)],
     steps: DONE,
     more: { type: 'pick_up', payment_method: null },
+  },
+  {
+    // Brought over from the store's former system, which knew little more than what was sold.
+    id: '00000417',
+    daysAgo: 900,
+    lines: [line('610211', 12, { stock_unit: undefined })],
+    steps: '',
+    more: {
+      short_id: undefined,
+      type: 'pick_up',
+      pretty_type: undefined,
+      tax_amount: undefined,
+      price_descriptors: undefined,
+      payment_method: null,
+      payment_receiver: null,
+      order_status_log: undefined,
+    },
   },
 ];
 

@@ -37,7 +37,7 @@ const BRANCHES: readonly Branch[] = [
     more: { business_hours: Object.fromEntries(DAYS.map((day) => [day, STOCKTAKING])) },
   },
   { name: 'By appointment', more: { business_hours: {}, delivery_hours: {} } },
-  { name: 'No telephone', more: { phone_number: '', email: '', display_email: '' } },
+  { name: 'No telephone', more: { phone_number: null, email: null, display_email: '', website: null } },
   { name: 'Window shopping', more: { accept_orders: false } },
   {
     name: 'The Warehouse',
@@ -56,7 +56,16 @@ const BRANCHES: readonly Branch[] = [
   { name: 'Upstairs', street: '9 Ropewalk, Apt #5', apt: '5' },
   { name: 'Closed on weekdays', hours: [DAILY, undefined, undefined, undefined, undefined, undefined, DAILY] },
   { name: 'Northside' },
-  { name: 'Lock House' },
+  {
+    name: 'Lock House',
+    more: {
+      display_name: null,
+      app_info: null,
+      delivery_areas: null,
+      shipping_information: null,
+      reviews_services: null,
+    },
+  },
   { name: 'Old Ice Works' },
   { name: 'Tannery Lane' },
 ];

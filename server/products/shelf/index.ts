@@ -1,4 +1,5 @@
 import { BEERS, GIFTS_AND_EXTRAS } from './beers-and-gifts';
+import { BARE_PRODUCTS } from './bare-products';
 import { ODD_STOCK } from './odd-stock';
 import { PAGE_SAMPLES } from './page-samples';
 import { pictureSpecOf, productFrom } from './product-builder';
@@ -21,6 +22,7 @@ const DRAFTS = [
   ...inTurns([WINES, SPIRITS, BEERS, GIFTS_AND_EXTRAS, STATE_SAMPLES]),
   ...PAGE_SAMPLES,
   ...ODD_STOCK,
+  ...BARE_PRODUCTS,
   ...TRADE_PRODUCTS,
   ...TRADE_CATALOGUE,
 ];

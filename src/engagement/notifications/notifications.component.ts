@@ -88,6 +88,6 @@ export class NotificationsComponent {
   }
 
   private getNotificationsFor(kind: 'current' | 'old'): readonly MerchantMessage[] {
-    return (this.messages.value() ?? []).filter(({ active }) => active === (kind === 'current')).sort(byDate);
+    return (this.messages.value() ?? []).filter(({ active }) => Boolean(active) === (kind === 'current')).sort(byDate);
   }
 }

@@ -79,10 +79,11 @@ export class MerchantsService {
 
   private async load(storeId: Identifier): Promise<AppStore> {
     try {
-      const { merchant } = await this.network.getJSON<StoreAnswer>(restPath`merchants/${storeId}.json`, {
+      const { merchant } = await this.network.getJSON<Partial<StoreAnswer>>(restPath`merchants/${storeId}.json`, {
         without_root_container: true,
       });
-      const store = merchant as AppStore;
+      const known = this.config.getParam('merchantsData').find(({ id }) => sameId(id, storeId));
+      const store: AppStore = merchant ?? known ?? { id: storeId };
       return { ...store, pick_up: store.pick_up ?? store.pickup };
     } catch (failure) {
       Logger.error("Can't get merchnat:", failure);

@@ -3,7 +3,9 @@ import type { PriceRuleRecord } from '../../core/rest/answers';
 import type { ElementActionsService } from '../../kit/actions/element-actions.service';
 
 /** An action of a price rule. All others have the parameters of their own type. */
-export type PriceRuleAction = PriceRuleRecord['app_actions'][number] & { readonly params?: AddToCartParams | null };
+export type PriceRuleAction = NonNullable<PriceRuleRecord['app_actions']>[number] & {
+  readonly params?: AddToCartParams | null;
+};
 
 interface AddToCartParams {
   readonly product?: ProductRecord | null;
@@ -37,7 +39,7 @@ export class PriceRuleAppActions {
   }
 
   get title(): string | undefined {
-    return this.firstAction.title;
+    return this.firstAction.title ?? undefined;
   }
 
   get stockUnit(): UnitOfMeasure | undefined {

@@ -96,7 +96,7 @@ export class PriceRulesGroups {
   constructor(pageProduct: Product, actions: ElementActionsService, records: readonly PriceRuleRecord[]) {
     const rules = records.map((rule) => ({
       ...rule,
-      appActions: new PriceRuleAppActions(rule.app_actions, pageProduct, actions),
+      appActions: new PriceRuleAppActions(rule.app_actions ?? [], pageProduct, actions),
     }));
     this.priceGroups = [...groupBy(rules, ({ grouping_name }) => grouping_name)]
       .sort(([, [one]], [, [other]]) => one!.grouping_position - other!.grouping_position)

@@ -145,7 +145,7 @@ export interface PriceRuleRecord {
     readonly html?: { readonly icon?: string; readonly css?: Readonly<Record<string, string>> };
     readonly tooltip?: string;
   } | null;
-  readonly app_actions: readonly (ActionRecord & { readonly title?: string })[];
+  readonly app_actions?: readonly (ActionRecord & { readonly title?: string | null })[] | null;
 }
 
 /** Where the same product is sold: the stores' offers by their ids. */

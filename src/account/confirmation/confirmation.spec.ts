@@ -49,10 +49,14 @@ it('asks when the customer is known, counts the sale once, and tells the times o
   expect(counted).toHaveBeenCalledOnce();
 });
 
-it('takes a guest’s token out of the address, and needs no customer with it', async () => {
-  openPage({}, '/order-confirmation?order-id=77001&guest-customer-token=secret');
+it('takes a guest’s token out of the address, and needs no customer with it, but the store', async () => {
+  const { actualEntity } = openPage({}, '/order-confirmation?order-id=77001&guest-customer-token=secret');
+  window.qzGlobalConfig!.actualEntity = undefined;
   const requests = recordRequests(() => success(order));
   const shown = show(DynamicConfirmationPageComponent, { orderId: '77001', orderContextType: 'products' });
+  await shown.settled();
+  // A merchant's page learns late for which store it stands.
+  window.qzGlobalConfig!.actualEntity = actualEntity;
   await expect.element(thanks).toBeVisible();
   expect(window.location.search).toBe('?order-id=77001');
   shown.remove();

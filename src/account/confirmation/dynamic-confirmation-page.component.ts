@@ -34,7 +34,8 @@ export class DynamicConfirmationPageComponent {
   private readonly customers = inject(CustomerManager);
   private readonly sources = inject(PurchaseSources);
 
-  protected readonly appMode = inject(ConfigManagerService).isMobileApp;
+  private readonly config = inject(ConfigManagerService);
+  protected readonly appMode = this.config.isMobileApp;
   protected readonly loginPage = onStoreSite(LOGIN_PAGE);
   protected readonly load = latestLoad<ConfirmationDetails>();
   protected readonly confirmationDetails = this.load.value;
@@ -58,7 +59,8 @@ export class DynamicConfirmationPageComponent {
   /** The customer and the purchase. Whatever else becomes known of the customer later is no reason to ask again. */
   private readonly question = computed(
     () => {
-      if (this.errorMessage()) return undefined;
+      // A merchant's page learns late for which store it stands.
+      if (this.errorMessage() || !this.config.actualEntity) return undefined;
       const purchase = { id: String(this.orderId()), kind: this.kind()! };
       if (guestTokenFor(purchase.id)) return purchase;
       const { isReady, id, merchant } = this.customers.getCustomer();

@@ -2,8 +2,7 @@ import type { CustomerModel } from '../../core/models/customer';
 import type { Identifier } from '../../core/models/product';
 import { jsonText } from '../../shared/plain-data';
 import type { PurchaseKind } from '../../shared/purchase-kinds';
-import { SENT_ORDERS } from '../../shared/purchases';
-import { sessionStore } from '../../shared/storage';
+import { keepSentOrders, sentOrders } from '../../shared/purchases';
 
 /** With what the checkout of a purchase opens again. */
 export interface OpenedPurchase {
@@ -32,29 +31,20 @@ export interface KeptOrder {
   readonly isTold?: boolean;
 }
 
-type KeptOrders = Readonly<Record<string, KeptOrder | undefined>>;
-
 /** Each tab has its own, no longer than it is open: later, an order of the same goods may be another one. */
-export const keptOrders = (): KeptOrders => sessionStore.getJson(SENT_ORDERS) ?? {};
-export const keepOrders = (orders: KeptOrders): void => {
-  const isEmpty = Object.values(orders).every((order) => order === undefined);
-  if (isEmpty) sessionStore.remove(SENT_ORDERS);
-  else sessionStore.setJson(SENT_ORDERS, orders);
-};
+export const keptOrders = () => sentOrders<KeptOrder>();
 
 /** Gives what puts them back as they are now. */
 export function holdOrders(): () => void {
   const orders = keptOrders();
-  return () => keepOrders(orders);
+  return () => keepSentOrders(orders);
 }
 
 /** Who buys: the customer, and the business for which he does it. */
 export const buyerIn = ({ id, merchant }: CustomerModel): string => jsonText([id ?? '', merchant?.id ?? '']);
 
-/** The orders of a customer of which nobody knows yet whether they were placed, the latest one last. */
-export const unansweredOrders = (customer: CustomerModel): readonly KeptOrder[] =>
-  Object.values(keptOrders()).filter(
-    (order): order is KeptOrder => order !== undefined && !order.isMissed && order.buyer === buyerIn(customer),
-  );
+/** The orders of a customer of which nobody knows yet whether they were placed, by their purchase, the latest one last. */
+export const unansweredOrders = (customer: CustomerModel) =>
+  Object.entries(keptOrders()).filter(([, { isMissed, buyer }]) => !isMissed && buyer === buyerIn(customer));
 export const unansweredPurchase = (customer: CustomerModel): OpenedPurchase | undefined =>
-  unansweredOrders(customer).at(-1)?.opened;
+  unansweredOrders(customer).at(-1)?.[1].opened;

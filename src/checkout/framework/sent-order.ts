@@ -1,9 +1,10 @@
 import { Injectable, inject } from '@angular/core';
 import type { Identifier } from '../../core/models/product';
 import type { Merchant } from '../../kit/merchant/merchant';
+import { keepSentOrder, tellOfSentOrder } from '../../shared/purchases';
 import { localStore } from '../../shared/storage';
 import { CheckoutVisit } from './checkout-visit';
-import { type KeptOrder, buyerIn, keepOrders, keptOrders } from './kept-orders';
+import { type KeptOrder, buyerIn, keptOrders } from './kept-orders';
 
 const ANSWERED_KEY = 'qz_answeredOrders';
 /** As many as somebody may place while one of them waits for its answer. */
@@ -96,6 +97,8 @@ export class SentOrder {
   }
 
   private keep(sent: KeptOrder | undefined): void {
-    keepOrders({ ...keptOrders(), [this.visit.purchase()]: sent });
+    const purchase = this.visit.purchase();
+    keepSentOrder(purchase, sent);
+    tellOfSentOrder(purchase, sent);
   }
 }

@@ -2,6 +2,7 @@ import { Injectable, Injector, inject, signal } from '@angular/core';
 import { CustomerManager } from '../../core/customer/customer-manager';
 import { Merchant } from '../../kit/merchant/merchant';
 import { loadPatiently } from '../../shared/load-patiently';
+import { keepSentOrder } from '../../shared/purchases';
 import { AppConfirmation } from '../framework/app-confirmation';
 import { CHECKOUT_PARTS } from '../framework/checkout-parts';
 import { CheckoutVisit } from '../framework/checkout-visit';
@@ -38,13 +39,14 @@ export class UnawaitedOrders {
 
   private async look(): Promise<void> {
     const customer = await this.customers.whenKnown();
-    for (const order of unansweredOrders(customer)) {
-      if (!order.isTold && !document.querySelector(CHECKOUTS)) await this.find(order);
+    for (const [purchase, order] of unansweredOrders(customer)) {
+      if (!order.isTold && !document.querySelector(CHECKOUTS)) await this.find(purchase, order);
     }
   }
 
   /** As its checkout would that was left meanwhile: the shopper hears of it, and stays where he is. */
-  private async find({ opened, search }: KeptOrder): Promise<void> {
+  private async find(purchase: string, order: KeptOrder): Promise<void> {
+    const { opened, search } = order;
     const { context = 'products' } = opened;
     const { strategy, providers } = await loadPatiently(STRATEGIES[context]);
     const checkout = Injector.create({ providers: [CHECKOUT_PARTS, StepsConfig, ...providers], parent: this.injector });
@@ -61,6 +63,11 @@ export class UnawaitedOrders {
     const orderable = checkout.get(strategy);
     // Whatever is in the cart by now, this order went to that store.
     visit.soldBy(seller);
+    if (visit.purchase() !== purchase) {
+      // A frame may have named it in another way.
+      keepSentOrder(purchase);
+      keepSentOrder(visit.purchase(), order);
+    }
     const answer = checkout.get(OrderPlacing).lookAgain(orderable);
     checkout.destroy();
     const id = await answer;

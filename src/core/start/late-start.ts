@@ -1,8 +1,8 @@
 import type { EnvironmentInjector, Injector } from '@angular/core';
 import { loadPatiently } from '../../shared/load-patiently';
-import { SENT_ORDERS, hearOfPurchase } from '../../shared/purchases';
+import { isMainWindow } from '../../shared/page-elements';
+import { hearOfPurchase, keepOrdersOfFrames, sentOrders } from '../../shared/purchases';
 import { API_ERROR, apiCodeMatch } from '../../shared/result-codes';
-import { sessionStore } from '../../shared/storage';
 import { ConfigManagerService } from '../configuration/config-manager.service';
 import { CartReader } from '../cart/sync/cart-reader';
 import { CustomerManager } from '../customer/customer-manager';
@@ -30,13 +30,14 @@ export function startLate(injector: EnvironmentInjector): void {
   void follow(async () => (await import('./renewed-shop')).offerRenewal);
   void follow(async () => (await import('../cart/sync/cart-catch-up')).startKeeping);
   injector.get(SameShopperInTabs).start();
-  // The app opens the checkout in which somebody was paying.
-  if (!injector.get(ConfigManagerService).isMobileApp) {
+  // The app opens the checkout in which somebody was paying, and what was sent from a frame the page around it knows.
+  if (isMainWindow() && !injector.get(ConfigManagerService).isMobileApp) {
     const tellOfOrders = async () => {
-      if (!sessionStore.get(SENT_ORDERS)) return;
+      if (!Object.keys(sentOrders()).length) return;
       const { UnawaitedOrders } = await loadPatiently(() => import('../../checkout/page/unawaited-orders'));
       if (!injector.destroyed) void injector.get(UnawaitedOrders).tell();
     };
+    keepOrdersOfFrames();
     void tellOfOrders();
     window.addEventListener('pageshow', ({ persisted }) => void (persisted && tellOfOrders()));
   }

@@ -9,6 +9,7 @@ const MEAN_THE_PAGE = {
   'checkout/cart/cart-store-switcher.ts': 'a cart may move to the store where one shops',
   'checkout/cart/cart.component.ts': 'the heading tells other carts from that of the store where one shops',
   'checkout/cart/open-carts.ts': 'the cart of the store where one shops comes first',
+  'checkout/steps/contact-details/guest-2fa-login.component.ts': 'people sign in where they shop',
   'checkout/strategies/cart/cart-to-buy.ts': 'an address that names no cart means that of the store where one shops',
   'checkout/strategies/strategy-table.ts': 'a distributor’s site sells to businesses only, whichever store hands over',
   'lines/billing/billing-dates.ts': 'bills come from distributors, who are the only seller of their sites',

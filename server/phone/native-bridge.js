@@ -57,6 +57,12 @@
       }, 300);
     });
 
+  const askProcessor = async (path, question) => {
+    const headers = { 'content-type': 'application/json' };
+    const answer = await fetch(`/outside/${path}`, { method: 'POST', headers, body: JSON.stringify(question) });
+    return answer.json();
+  };
+
   const hear = { message: undefined, scan: undefined };
   const hasPermission = () => kept.permission ?? kind === 'android';
 
@@ -138,6 +144,14 @@
       unregister: (success) => later(success),
     },
     review: { open: noted('review.open', (_app, success) => later(success)) },
+    cardEncryption: {
+      async encryptCardFields({ cardNumber: number, expirationMonth, expirationYear, cvc: cvv }, success, failure) {
+        const card = { gateway: 'adyen', number, expiry: `${expirationMonth}/${expirationYear.slice(-2)}`, cvv };
+        const { token } = await askProcessor('cards', card);
+        if (token) success({ encryptedCardNumber: token });
+        else failure('Please check the card number and the date.');
+      },
+    },
     applePay: {
       initialize: (token, success, failure) =>
         token.startsWith('sample-client-token') ? later(success) : later(failure, 'The authorization is not valid.'),
@@ -146,10 +160,7 @@
         ask('Apple Pay', `${itemName} $${amount} to ${paymentReceiver}`, ['Cancel', 'Pay now'], async (button) => {
           if (button !== 2) return failure({ cancelled: true });
           const agreement = { gateway: 'braintree', wallet: 'ApplePay', amount: Number(amount) };
-          const headers = { 'content-type': 'application/json' };
-          const body = JSON.stringify(agreement);
-          const answer = await fetch('/outside/wallets', { method: 'POST', headers, body });
-          success((await answer.json()).token);
+          success((await askProcessor('wallets', agreement)).token);
         });
       },
     },

@@ -8,6 +8,7 @@ import {
   signal,
   viewChild,
 } from '@angular/core';
+import { SellerConfig } from '../../../core/configuration/seller-config';
 import { GuestCheckoutService } from '../../../core/cart/order/guest-checkout.service';
 import { DialogOpener } from '../../../core/dialogs/dialog-opener';
 import type { GuestSession } from '../../../core/rest/answers';
@@ -89,6 +90,7 @@ export class ContactDetailsComponent implements CheckoutStepComponent, OnInit {
   readonly checkoutStatus = input.required<CheckoutStatus>();
   readonly onGuestCustomerTokenChanged = input<(details: GuestCustomerDetails) => void>();
 
+  private readonly config = inject(SellerConfig);
   private readonly vornNet = inject(VornNetService);
   private readonly guests = inject(GuestCheckoutService);
   private readonly dialogs = inject(DialogOpener);
@@ -156,7 +158,11 @@ export class ContactDetailsComponent implements CheckoutStepComponent, OnInit {
     if (!this.isUnanswered()) return;
     if (phoneNumber) this.guests.storeLatestGuestDetails({ emailAddress, phoneNumber });
     try {
-      const answer = await this.vornNet.getGuestCustomerSession({ emailAddress: emailAddress.trim(), phoneNumber });
+      const answer = await this.vornNet.getGuestCustomerSession({
+        emailAddress: emailAddress.trim(),
+        phoneNumber,
+        receiver: this.config.actualEntityStr,
+      });
       if (turn !== this.turn) return;
       this.tell(answer.valid_token ? answer.guest_customer_token : undefined);
       if (answer.valid_token) return;

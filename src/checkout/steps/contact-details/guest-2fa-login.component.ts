@@ -3,7 +3,7 @@ import { ChangeDetectionStrategy, Component, ElementRef, inject, signal } from '
 import { faXmark } from '@fortawesome/free-solid-svg-icons/faXmark';
 import { type FieldReader, LoginFlow, LoginStepComponent, SendAgainComponent } from '../../../account';
 import { GuestCheckoutService } from '../../../core/cart/order/guest-checkout.service';
-import { SellerConfig } from '../../../core/configuration/seller-config';
+import { ConfigManagerService } from '../../../core/configuration/config-manager.service';
 import { IconComponent } from '../../../core/display/icon.component';
 import { VornNetService } from '../../../core/rest/vorn-net.service';
 import { SpinnerComponent } from '../../../kit/display/spinner.component';
@@ -36,7 +36,7 @@ export class Guest2faLoginComponent {
   private readonly vornNet = inject(VornNetService);
   private readonly flow = inject(LoginFlow);
   private readonly guests = inject(GuestCheckoutService);
-  private readonly entityId = inject(SellerConfig).actualEntity?.id;
+  private readonly entityId = inject(ConfigManagerService).actualEntity?.id;
 
   protected readonly cross = faXmark;
   protected readonly step = signal<'init' | 'send_token' | 'success'>('init');

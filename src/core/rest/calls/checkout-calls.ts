@@ -120,12 +120,15 @@ export const checkoutCalls = (road: RequestRoad) => {
     getGuestCustomerSession: ({
       emailAddress = '',
       phoneNumber = '',
+      receiver = road.config.actualEntityStr,
     }: {
       readonly emailAddress?: string;
       readonly phoneNumber?: string;
+      /** Who is paid; by default the store of the page. */
+      readonly receiver?: string;
     }) =>
       road.postJSON<GuestSession>('transactions/guest_customer_session.json', {
-        payment_receiver: road.config.actualEntityStr,
+        payment_receiver: receiver,
         initiate_guest_customer_session_v2: true,
         guest_customer: { email_address: emailAddress, phone_number: phoneNumber },
       }),

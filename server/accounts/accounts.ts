@@ -186,6 +186,7 @@ export const SAMPLE_ACCOUNTS: readonly Account[] = [
     last_name: 'Raman',
     email: 'priya@pellworth.example',
     phone_number: '+19145550113',
+    notifications: { promotional_channels: ['email', 'sms'], topics: ['offers'] },
     addresses: [
       savedAddress('811', 'Home', 'Priya Raman', addressOf('12 Weir Street', '10988', -73.8509, 41.0502), {
         default: true,

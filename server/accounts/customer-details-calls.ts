@@ -10,10 +10,11 @@ import type { ApiCall, ApiRoutes } from '../rest/api';
 import { refuse, ResultCode } from '../rest/envelope';
 import { findStore } from '../stores/stores';
 
-const EDITABLE = ['email', 'phone_number', 'date_of_birth', 'first_name', 'last_name'] as const;
+const EDITABLE = ['email', 'phone_number', 'first_name', 'last_name'] as const;
 
 const changesFrom = (data: RequestData): Partial<Account> => ({
   ...Object.fromEntries(EDITABLE.filter((key) => data[key] !== undefined).map((key) => [key, textOf(data[key])])),
+  ...(data['date_of_birth'] !== undefined && { date_of_birth: textOf(data['date_of_birth']) || null }),
   ...namesIn(data),
 });
 

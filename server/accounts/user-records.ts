@@ -1,5 +1,5 @@
 import type { Account, PaymentMethodRecord } from './accounts';
-import { textOf, type RequestData } from '../rest/request-data';
+import { textOf, textsOf, type RequestData } from '../rest/request-data';
 import { SUPPLIED_STORES, type SuppliedStore } from '../stores/supplied-stores';
 
 /** The two names in the one that people give. */
@@ -14,6 +14,10 @@ const olderCard = (method: PaymentMethodRecord) => ({
   token: method.payment_method_token,
   default: method.is_default_payment_method,
 });
+
+/** Whether the store may send its offers as text messages. */
+export const wantsTexts = ({ notifications }: Account): boolean =>
+  textsOf(notifications['promotional_channels']).includes('sms');
 
 /** The account of a shopper: who signs in (`customer_user`) and whom the store knows (`customer_info`). */
 export const customerRecord = (account: Account) => {
@@ -32,6 +36,7 @@ export const customerRecord = (account: Account) => {
         phone_number: account.phone_number,
         image: account.image,
         date_of_birth: account.date_of_birth,
+        sms_marketing: wantsTexts(account),
         confirmed_at: account.confirmed_at,
         addresses: account.addresses,
         billing_addresses: account.billingAddresses,

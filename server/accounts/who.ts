@@ -3,7 +3,7 @@ import { keptAccounts, type Account } from './accounts';
 import type { ApiCall } from '../rest/api';
 import type { Session } from '../sessions';
 import { findPlace } from '../stores/places';
-import { recordOf, textOf, type RequestData } from '../rest/request-data';
+import { flagOf, recordOf, textOf, textsOf, type RequestData } from '../rest/request-data';
 
 /** The source of a question: a call of the REST server, or a page that is being built. */
 export type Visitor = Pick<ApiCall, 'session' | 'data'> & Partial<Pick<ApiCall, 'entity'>>;
@@ -72,6 +72,13 @@ export const replaceAccount = (session: Session, account: Account): Account => {
   return account;
 };
 
+/** Offers by text message, as he wants them with this order. */
+const withTexts = (notifications: Account['notifications'], wanted: unknown): Account['notifications'] => {
+  if (wanted === undefined) return notifications;
+  const others = textsOf(notifications['promotional_channels']).filter((channel) => channel !== 'sms');
+  return { ...notifications, promotional_channels: flagOf(wanted) ? [...others, 'sms'] : others };
+};
+
 /**
  * How a buyer is reached, when he was born and where his bar stands, the store knows from his first order on. What it knew
  * before stays.
@@ -79,6 +86,7 @@ export const replaceAccount = (session: Session, account: Account): Account => {
 export const learnAbout = (session: Session, account: Account, told: RequestData): Account =>
   replaceAccount(session, {
     ...account,
+    notifications: withTexts(account.notifications, told['sms_marketing']),
     phone_number: account.phone_number || textOf(told['phone_number']),
     date_of_birth: account.date_of_birth || textOf(told['date_of_birth']) || null,
     ownStore: account.ownStore && {

@@ -1,6 +1,6 @@
 export { AddressService } from './address/address.service';
 export { AddressManager } from './address/address-manager';
-export { type ChosenAddress, address2ndLine, addressText, customerAddress } from './address/address-text';
+export { type ChosenAddress, address2ndLine, addressText, customerAddress, wholeAddress } from './address/address-text';
 export { AddressFormComponent } from './address/form/address-form.component';
 export { AddressRowComponent } from './address/form/address-row.component';
 export type { AddressEntry } from './address/form/address-search.component';

@@ -3,6 +3,7 @@ import { faChevronDown } from '@fortawesome/free-solid-svg-icons/faChevronDown';
 import { IconComponent } from '../../core/display/icon.component';
 import type { DeliveryStatus } from '../../core/rest/answers';
 import { CountItemsPipe } from '../../kit/display/count-items.pipe';
+import { wholeAddress } from '../../locations';
 import { ProductImageComponent } from '../../product';
 
 /** What is delivered from where to where. It can be folded, since it may lie over the map. */
@@ -21,5 +22,5 @@ export class DeliveryInfoComponent {
   protected readonly collapsed = signal(false);
   protected readonly foldIcon = faChevronDown;
   protected readonly items = computed(() => this.delivery().delivered_items ?? []);
-  protected readonly addressArr = computed(() => this.delivery().delivery_address?.full_address?.split(', ') ?? []);
+  protected readonly addressArr = computed(() => wholeAddress(this.delivery().delivery_address).split(', '));
 }

@@ -25,9 +25,8 @@ export class AppConfirmation {
   renewPage(purchase: PlacedPurchase): void {
     this.sync.tellOrder();
     this.carts.initialLoad();
-    const { isLoggedIn, phone_number } = this.customers.getCustomer();
-    // A number that came with the order is the store's from now on.
-    if (isLoggedIn && !phone_number) void this.customers.refreshCustomer();
+    // What he has told with the order is the store's from now on: a number, a birthday, that he wants no text messages.
+    if (this.customers.getCustomer().isLoggedIn) void this.customers.refreshCustomer();
     tellOfPurchase(purchase);
   }
 

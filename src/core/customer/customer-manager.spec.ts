@@ -330,6 +330,20 @@ it('keeps what the answer to changed details lacks', async () => {
   expect(manager.getCustomer().hasPaymentMethods).toBe(true);
 });
 
+it('forgets what a customer has taken back', async () => {
+  const known = { ...ann, date_of_birth: '1988-04-12', sms_marketing: true };
+  serve({
+    'users/customer/full_info.json': () => success({ customer_user: { customer_info: known } }),
+    'users/customer.json': () => success({ id: 1, date_of_birth: null, sms_marketing: false }),
+  });
+  const { manager } = start();
+  await manager.init();
+  expect(manager.getCustomer()).toMatchObject({ date_of_birth: '1988-04-12', sms_marketing: true });
+  await manager.updateDetails({ date_of_birth: null });
+  const { date_of_birth, sms_marketing, email } = manager.getCustomer();
+  expect([date_of_birth, sms_marketing, email]).toEqual([undefined, undefined, ann.email]);
+});
+
 it('announces the address book after each change of it', async () => {
   const requests = serve({
     'users/customer/address.json': () => success({ addresses: [{ id: 3 }, { id: 4 }], new_address: { id: 4 } }),

@@ -96,11 +96,31 @@ function readId(outer: CustomerSource, record: CustomerSource): unknown {
   return outer['customer_id'] ?? (record === outer ? undefined : record['id']);
 }
 
+/** The part of a record that describes the person. */
+function personIn(outer: CustomerSource): CustomerSource {
+  const account = inner(outer, 'customer_user');
+  if (account) return inner(account, 'customer_info') ?? account;
+  return inner(outer, 'rawEntity') ?? inner(outer, 'merchant_app_user') ?? outer;
+}
+
+/** What one can take back. */
+const ERASABLE: readonly string[] = [
+  'date_of_birth',
+  'phone_number',
+  'sms_marketing',
+] satisfies (keyof CustomerFields)[];
+
+/** What a record says of a person, also that he has taken something back: a deleted birthday must not return. */
+export function detailsIn(source: CustomerSource): Partial<CustomerFields> {
+  const person = personIn(source);
+  const isSaid = (key: string, value: unknown) => value !== undefined || (ERASABLE.includes(key) && key in person);
+  return Object.fromEntries(Object.entries(readCustomer(source)).filter(([key, value]) => isSaid(key, value)));
+}
+
 /** Reads a person from any record that describes one: consumer, business user, sales representative, older customer. */
 export function readCustomer(outer: CustomerSource): CustomerFields {
   const user = inner(outer, 'rawEntity') ?? inner(outer, 'merchant_app_user') ?? outer;
-  const account = inner(outer, 'customer_user');
-  const record = account ? (inner(account, 'customer_info') ?? account) : user;
+  const record = personIn(outer);
 
   const text = (key: string) => (record[key] ?? undefined) as string | undefined;
   // Some calls send the address book under the name of the single address.

@@ -17,6 +17,7 @@ import {
   CustomerSource,
   LivePersonFields,
   PersonFields,
+  detailsIn,
   readCustomer,
   toAddresses,
 } from './customer-record';
@@ -73,8 +74,7 @@ export class CustomerModel extends recordModel<PersonFields & LivePersonFields>(
 
   /** The same person after a change. Whatever the given record does not speak of stays as it was. */
   withDetails(source: CustomerSource): CustomerModel {
-    const details = Object.entries(readCustomer(source)).filter(([, value]) => value !== undefined);
-    return Object.assign(new CustomerModel(this), Object.fromEntries(details));
+    return Object.assign(new CustomerModel(this), detailsIn(source));
   }
 
   get guestCheckoutService(): typeof guestMode {

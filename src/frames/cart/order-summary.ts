@@ -1,6 +1,7 @@
 import type { CustomerModel } from '../../core/models/customer';
 import { Product } from '../../core/models/product';
 import type { OrderRecord } from '../../core/rest/answers';
+import { wholeAddress } from '../../locations';
 
 /** What a merchant's page learns of an order, for its own statistics and thanks. */
 export function orderSummary(order: OrderRecord, { id, email, name, phone_number }: CustomerModel, promoCode?: string) {
@@ -8,7 +9,7 @@ export function orderSummary(order: OrderRecord, { id, email, name, phone_number
     cartContent: (order.single_product_orders ?? []).map((row) => Product.prepareDataFromSpo(row)),
     customer: {
       name,
-      address: order.delivery_address?.full_address ?? '',
+      address: wholeAddress(order.delivery_address),
       deliveryNote: order.order_note,
       phone: phone_number ?? '',
       email,

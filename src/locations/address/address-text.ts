@@ -13,7 +13,7 @@ export function addressText(address: ChosenAddress | null | undefined): string {
   return address.formatted_address ?? full_address ?? addressLine(address as PlaceAddress) ?? '';
 }
 
-const joined = (parts: readonly (string | null | undefined)[], by: string) => parts.filter(Boolean).join(by);
+const joined = (parts: readonly (string | false | null | undefined)[], by: string) => parts.filter(Boolean).join(by);
 
 /** "Springfield, IL 62704, US", behind the street where it is asked for. */
 export const address2ndLine = (address: AddressRecord | null | undefined, withStreet = false): string => {
@@ -21,9 +21,20 @@ export const address2ndLine = (address: AddressRecord | null | undefined, withSt
   return joined([withStreet ? street_address : '', city, joined([state, zipcode], ' '), country_code], ', ');
 };
 
-/** A saved address with its apartment, behind its title where it is asked for: "Home - 12 Main St, Springfield, Apt: #4". */
+type Place = Pick<AddressRecord, 'full_address' | 'apt'> | null | undefined;
+
+/** The line of an address with its apartment, which some stores write into it and others keep apart. */
+export function wholeAddress(address: Place): string {
+  const line = address?.full_address ?? '';
+  const apt = address?.apt?.trim().replace(/^#/, '');
+  // The first number is that of the house.
+  const [, ...words] = line.split(/[\s,#]+/);
+  if (!apt || words.includes(apt) || (/\s/.test(apt) && line.includes(apt))) return line;
+  return joined([line, /\s/.test(apt) ? apt : `Apt: #${apt}`], ', ');
+}
+
+/** The same behind the title where it is asked for: "Home - 12 Main St, Springfield, Apt: #4". */
 export const customerAddress = (address: AddressRecord | null | undefined, addTitle = false): string => {
   if (!address) return 'Address missing';
-  const place = joined([address.full_address, address.apt && `Apt: #${address.apt}`], ', ');
-  return addTitle ? `${address.title || 'Home'} - ${place}` : place;
+  return addTitle ? `${address.title || 'Home'} - ${wholeAddress(address)}` : wholeAddress(address);
 };

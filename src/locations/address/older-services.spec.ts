@@ -2,7 +2,7 @@ import { TestBed } from '@angular/core/testing';
 import { expect, it, vi } from 'vitest';
 import { recordRequests, refusal } from '../../core/testing';
 import { sampleMaps, samplePlace } from '../../kit/maps/testing/sample-maps';
-import { customerAddress } from './address-text';
+import { customerAddress, wholeAddress } from './address-text';
 import { AddressService } from './address.service';
 import { GeolocationService } from './geolocation.service';
 import type { MapPlace } from './place-address';
@@ -25,6 +25,9 @@ it('reads an address as forms send it, and says what is missing only where a fie
   );
   expect(addresses.formatKeys({ ...read, place_id: null })).toMatch(/^Can't add your address/);
   expect(customerAddress({ full_address: '27 Quay Row', apt: '4C' }, true)).toBe('Home - 27 Quay Row, Apt: #4C');
+  const line = '27 Quay Row #4C, Port, NY 10987';
+  const shown = ['4C', '27', 'Floor 2', null].map((apt) => wholeAddress({ full_address: line, apt }));
+  expect(shown).toEqual([line, `${line}, Apt: #27`, `${line}, Floor 2`, line]);
 });
 
 it('finds the address at which the device is, and takes no guess for it', async () => {

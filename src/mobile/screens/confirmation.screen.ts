@@ -38,7 +38,7 @@ import { positionOf } from '../../kit/maps/position-of';
 import { MessageService } from '../../kit/messages/message.service';
 import { latestLoad } from '../../kit/state/latest-load';
 import { LoadFailureComponent } from '../../kit/state/load-failure.component';
-import { PhoneFormatPipe, streetMap } from '../../locations';
+import { PhoneFormatPipe, streetMap, wholeAddress } from '../../locations';
 import { ProductImageComponent, nameWithOption } from '../../product';
 import { PhoneServices } from '../native/phone-services';
 import { ShareService } from '../native/share.service';
@@ -117,7 +117,7 @@ export class ConfirmationScreenComponent implements OnInit {
     return method?.isCreditCard ? method : undefined;
   });
   protected readonly address = computed(
-    () => this.response().user?.delivery_address?.full_address ?? this.order()!.deliveryAddress,
+    () => wholeAddress(this.response().user?.delivery_address) || this.order()!.deliveryAddress,
   );
 
   /** The order's store, which may be another than the app's. */

@@ -1,6 +1,6 @@
 import { ChangeDetectionStrategy, Component, computed, input, output } from '@angular/core';
 import type { Address } from '../../../core/models/address';
-import { AddressRowComponent, customerAddress } from '../../../locations';
+import { AddressRowComponent } from '../../../locations';
 
 /** An address of the book as one to choose, which can be mended on the way. */
 @Component({
@@ -56,14 +56,5 @@ export class AddressChoiceComponent {
   readonly edited = output();
 
   protected readonly name = computed(() => this.address().title || 'Home');
-  /** Some stores write the apartment into the line of the address, others keep it apart. */
-  protected readonly row = computed(() => {
-    const { apt, full_address } = this.address();
-    const isWhole = !apt || full_address?.includes(apt);
-    return {
-      ...this.address(),
-      title: this.name(),
-      full_address: isWhole ? full_address : customerAddress(this.address()),
-    };
-  });
+  protected readonly row = computed(() => ({ ...this.address(), title: this.name() }));
 }

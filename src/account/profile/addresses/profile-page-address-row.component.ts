@@ -1,4 +1,4 @@
-import { ChangeDetectionStrategy, Component, inject, input, output } from '@angular/core';
+import { ChangeDetectionStrategy, Component, computed, inject, input, output } from '@angular/core';
 import { faPencil } from '@fortawesome/free-solid-svg-icons/faPencil';
 import { faTrashCan } from '@fortawesome/free-solid-svg-icons/faTrashCan';
 import { CustomerManager } from '../../../core/customer/customer-manager';
@@ -8,7 +8,7 @@ import type { AddressBook } from '../../../core/rest/answers';
 import { ToastService } from '../../../core/toasts/toast.service';
 import { PopupManagerService } from '../../../kit/dialogs/popup-manager.service';
 import { StopPropagationDirective } from '../../../kit/display/stop-propagation.directive';
-import { customerAddress } from '../../../locations';
+import { customerAddress, wholeAddress } from '../../../locations';
 import { errorText } from '../../../shared/error-text';
 
 /** One address of the book, and what its owner can do with it. */
@@ -31,6 +31,7 @@ export class ProfilePageAddressRowComponent {
   readonly disable = output();
   readonly enable = output();
 
+  protected readonly line = computed(() => wholeAddress(this.address()));
   protected readonly customers = inject(CustomerManager);
   private readonly popups = inject(PopupManagerService);
   private readonly toasts = inject(ToastService);

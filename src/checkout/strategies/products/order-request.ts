@@ -35,7 +35,6 @@ export function formatCustomer(data: CheckoutData): Readonly<Record<string, unkn
   const sent = guestCustomerDetails && address ? { ...address, id: undefined } : address;
   return {
     phone_number: data.phone_number,
-    sms_marketing: data.sms_marketing,
     payment_method: paymentData(data.credit_card),
     address: data.offer_type === 'pick_up' ? undefined : sent,
     date_of_birth: data.date_of_birth,

@@ -17,6 +17,7 @@ import { OrderSource } from '../../framework/order-source';
 import { CartToBuy } from '../cart/cart-to-buy';
 import { CheckoutStore } from '../cart/checkout-store';
 import { OrderedCart } from '../cart/ordered-cart';
+import type { CheckoutData } from '../../../kit/steps/checkout-status';
 import { formatCustomer, formatOrder } from './order-request';
 import { TermsLoader } from './order-terms';
 import { PriceReductions } from './price-reductions';
@@ -99,7 +100,7 @@ export class ProductCheckout implements CheckoutStrategy {
     // From here on the defaults are those of these terms, also in what is sent.
     order.latestTerms.set(terms);
     const total = await this.vornNet.transactions.getTotal(
-      formatCustomer(order.data()),
+      this.formatCustomer(order.data()),
       this.formatOrder(),
       this.source.transactionData,
       this.source.sourceURL,
@@ -126,12 +127,17 @@ export class ProductCheckout implements CheckoutStrategy {
     }
   }
 
+  /** Only who answers the question about text messages in this checkout is signed up, or off: he may have answered elsewhere. */
+  private formatCustomer(data: CheckoutData): ReturnType<typeof formatCustomer> {
+    return { ...formatCustomer(data), sms_marketing: this.order.choices().sms_marketing };
+  }
+
   async placeOrder(): Promise<Identifier> {
     const credit_card = await this.payment.settle();
     const data = { ...this.order.data(), credit_card };
     // What is on the screen now, whatever changes until it is sent.
     const request = [
-      formatCustomer(data),
+      this.formatCustomer(data),
       this.formatOrder(),
       this.source.transactionData,
       this.source.sourceURL,

@@ -1,8 +1,9 @@
-import { ChangeDetectionStrategy, Component, input } from '@angular/core';
+import { ChangeDetectionStrategy, Component, computed, input } from '@angular/core';
 import { faCircle } from '@fortawesome/free-regular-svg-icons/faCircle';
 import { faCircleCheck } from '@fortawesome/free-solid-svg-icons/faCircleCheck';
 import { IconComponent } from '../../../core/display/icon.component';
 import type { AddressRecord } from '../../../core/models/address';
+import { wholeAddress } from '../address-text';
 
 /** A saved address as one of several to choose from. */
 @Component({
@@ -11,7 +12,7 @@ import type { AddressRecord } from '../../../core/models/address';
   template: `<qz-icon [icon]="isSelected() ? checked : empty" />
     <span>
       <b data-hook="address-title">{{ address().title }}</b>
-      <span data-hook="address-full">{{ address().full_address }}</span>
+      <span data-hook="address-full">{{ line() }}</span>
       @if (address().undeliverable) {
         <span class="qz-reason" data-hook="non-supported-address">Address outside delivery range</span>
       }
@@ -45,6 +46,7 @@ export class AddressRowComponent {
   readonly address = input.required<AddressRecord & { readonly undeliverable?: boolean }>();
   readonly isSelected = input(false);
 
+  protected readonly line = computed(() => wholeAddress(this.address()));
   protected readonly checked = faCircleCheck;
   protected readonly empty = faCircle;
 }

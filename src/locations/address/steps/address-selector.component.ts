@@ -11,6 +11,7 @@ import {
 } from '@angular/core';
 import { faPlus } from '@fortawesome/free-solid-svg-icons/faPlus';
 import { GuestCheckoutService } from '../../../core/cart/order/guest-checkout.service';
+import { wholeAddress } from '../address-text';
 import { IconComponent } from '../../../core/display/icon.component';
 import type { AddressRecord } from '../../../core/models/address';
 import { sameId } from '../../../core/models/same-id';
@@ -75,6 +76,7 @@ export class AddressSelectorComponent implements CheckoutStepComponent {
     this.customerAddresses()
       .map((address) => ({
         address,
+        text: wholeAddress(address),
         row: { ...address, undeliverable: this.isDelivery() && this.isUndeliverable(address) },
         isSelected: isSame(address, this.current()),
       }))
@@ -97,10 +99,10 @@ export class AddressSelectorComponent implements CheckoutStepComponent {
     return this.hasValue() ? 'enabled' : 'disabled';
   });
   readonly title = computed(() => {
-    const { title, full_address } = this.current();
+    const { title } = this.current();
     if (this.hasValue() && this.isTyped()) return richText`Save your <b>new address</b>`;
     if (!this.hasValue()) return richText`Choose a <b>${this.isDelivery() ? 'Delivery' : 'Billing'}</b> Address`;
-    const words = [title, full_address].filter(Boolean);
+    const words = [title, wholeAddress(this.current())].filter(Boolean);
     return this.isDelivery()
       ? richText`To <b>${words.join(' at ')}</b>`
       : richText`Billing address: <b>${words.join(' - ')}</b>`;

@@ -12,7 +12,8 @@ const isOrdinary = ({ id, merchants, show_add_to_cart }: ProductRecord): boolean
   !RARE.has(id) &&
   show_add_to_cart !== 0 &&
   merchants[0]!.product_options.every(
-    ({ price, quantity, staff_pick, past_purchase }) => price > 0 && quantity > 0 && !staff_pick && !past_purchase,
+    ({ price, quantity, staff_pick, past_purchase }) =>
+      (price ?? 0) > 0 && quantity > 0 && !staff_pick && !past_purchase,
   );
 
 /** The store's shelves over and over, as products of their own: JSON text, for a page to read. */

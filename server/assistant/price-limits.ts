@@ -35,7 +35,9 @@ export const offeredFor = (
   [least, most]: readonly [number, number] = [CENT, Infinity],
 ): ProductRecord[] => {
   const merchants = product.merchants.flatMap((entry) => {
-    const fits = entry.product_options.filter(({ price, quantity }) => quantity > 0 && price >= least && price <= most);
+    const fits = entry.product_options.filter(
+      ({ price, quantity }) => quantity > 0 && price && price >= least && price <= most,
+    );
     return fits.length ? { ...entry, product_options: fits } : [];
   });
   return merchants.length ? [{ ...product, merchants }] : [];

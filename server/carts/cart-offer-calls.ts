@@ -54,8 +54,10 @@ export const cartOfferCalls = (api: ApiRoutes): void => {
         ? [
             {
               type: 'delivery',
-              plain_price: money(store.delivery_fee),
-              description: `${deliveryDay}, from ${money(store.delivery_minimum)}`,
+              plain_price: store.delivery_fee ? money(store.delivery_fee) : 'Free',
+              description: store.delivery_minimum
+                ? `${deliveryDay}, from ${money(store.delivery_minimum)}`
+                : deliveryDay,
             },
           ]
         : []),

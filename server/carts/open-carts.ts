@@ -64,7 +64,7 @@ const stockMessage = (line: CartLine, { product, option }: FoundLine, storage: S
 
 const itemRecord = (line: CartLine, found: FoundLine, storage: Storage) => {
   const { option, fees, price } = found;
-  const original = option.original_price ?? (price < option.price ? option.price : null);
+  const original = option.original_price ?? (price < (option.price ?? 0) ? option.price : null);
   return {
     product: withStored(storage, found.product),
     option_id: line.option_id,

@@ -44,7 +44,8 @@ export function cardTexts(product: ProductRecord): CardTexts {
   // What its page would have done to it costs on the card, too.
   const extra = options.length === 1 ? option.product_modifiers.find(({ is_default }) => is_default) : undefined;
   const fee = extra?.fee ?? 0;
-  const prices = options.flatMap(({ price }) => (price > 0 ? price + fee : []));
+  const before = option.original_price ?? 0;
+  const prices = options.flatMap(({ price }) => (price ? price + fee : []));
   const [lowest, highest] = [Math.min(...prices), Math.max(...prices)].map((price) => dollars.format(price));
   const badges = options.find(({ product_badges }) => product_badges)?.product_badges;
   const images = product.images as { primary?: Record<string, string> } | undefined;
@@ -62,7 +63,7 @@ export function cardTexts(product: ProductRecord): CardTexts {
     offer: offer?.label ?? '',
     awards: awards.map((award) => award.mini_badge_html),
     price: !prices.length ? '' : lowest === highest ? lowest! : `${lowest} - ${highest}`,
-    originalPrice: options.length === 1 && option.original_price ? dollars.format(option.original_price + fee) : '',
+    originalPrice: options.length === 1 && before > (option.price ?? 0) ? dollars.format(before + fee) : '',
     options: optionsText(options),
     brand: String(option.additional_properties['brands'] ?? ''),
   };

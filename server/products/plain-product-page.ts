@@ -93,7 +93,7 @@ const priceLine = (option: ProductOption): Html => {
   const { original_price: original, option_params } = option;
   const extra = extraAtFirst(option);
   const fee = extra?.fee ?? 0;
-  const price = option.price + fee;
+  const price = (option.price ?? 0) + fee;
   const before = original === null ? null : original + fee;
   const isReduced = before !== null && before > price;
   const percent = isReduced ? Math.round(100 * (1 - price / before)) : 0;
@@ -187,7 +187,7 @@ export const plainProductPage = (product: ProductRecord, option: ProductOption):
         <p class="qz-image-warning">${imageWarning(product)}</p>
       </div>
       <div class="qz-right-side">
-        ${option.price > 0 && html`<section class="qz-product-page-purchase">${priceLine(option)} ${buyForm(product, option)}</section>`}
+        ${(option.price ?? 0) > 0 && html`<section class="qz-product-page-purchase">${priceLine(option)} ${buyForm(product, option)}</section>`}
         <div class="qz-product-page-row">
           <h2>Description:</h2>
           <div class="qz-product-description"><div class="qz-text">${plainText(product.description)}</div></div>

@@ -95,9 +95,10 @@ export const mixedPrice = (price: number, share: number): number => Math.round(1
 /** What one piece costs today, by what lies in the same cart. */
 export const todaysPrice = (
   productId: string,
-  { option_id, price }: Pick<ProductOption, 'option_id' | 'price'>,
+  { option_id, price: listed }: Pick<ProductOption, 'option_id' | 'price'>,
   cart: readonly Counted[],
 ): number => {
+  const price = listed ?? 0;
   const pieces = piecesOf(cart.filter((line) => line.option_id === option_id));
   const reached = (PRICE_LISTS[productId]?.tiers ?? []).filter(({ from }) => pieces >= from).map(({ off }) => off);
   const casesOf = (id: string) =>

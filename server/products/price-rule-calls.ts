@@ -66,7 +66,7 @@ const mixedRules = ({ product }: Sold, assortment: Assortment, storeId: string, 
       available: true,
       display_elements: {
         top_left: other.name,
-        top_right: `<b>${money(mixedPrice(option.price + shift, assortment.share))}</b>`,
+        top_right: `<b>${money(mixedPrice((option.price ?? 0) + shift, assortment.share))}</b>`,
         bottom_right: 'a bottle',
       },
       metadata: null,
@@ -128,7 +128,7 @@ const priceRules = (call: ApiCall): Rule[] => {
   return [
     ...houseOffers(sold),
     ...ASSORTMENTS.flatMap((assortment) => mixedRules(sold, assortment, storeId, shift)),
-    ...quantityRules(sold, option.price + shift),
+    ...quantityRules(sold, (option.price ?? 0) + shift),
   ];
 };
 

@@ -23,6 +23,10 @@ const productContainer = (call: ApiCall) => {
   return belowProduct(call, store, product);
 };
 
+/** What its van takes, and for how much it comes. */
+const deliveryText = ({ delivery_fee: fee, delivery_minimum: least }: StoreRecord): string =>
+  [fee ? money(fee) : 'Free', least ? `from ${money(least)}` : ''].filter(Boolean).join(', ');
+
 /** The ways in which a store hands a product over, with its price. An address may come as one line of text. */
 const offers = (call: ApiCall) => {
   const { store, product } = placeOf(call);
@@ -35,7 +39,7 @@ const offers = (call: ApiCall) => {
   const reach = reachOf(store, call.data['address']);
   const ways = [
     [store.pickup, 'Pick-up', `At ${store.address.street_address}`],
-    [reach.delivery, 'Delivery', `${money(store.delivery_fee)}, from ${money(store.delivery_minimum)}`],
+    [reach.delivery, 'Delivery', deliveryText(store)],
     [reach.shipping, 'Shipping', `From ${money(store.shipping_fee)}`],
   ] as const;
   return ways
@@ -43,7 +47,7 @@ const offers = (call: ApiCall) => {
     .map(([, type, description]) => ({
       type_html: `<b>${type}</b>`,
       description_html: description,
-      price_html: money(option.price),
+      price_html: money(option.price ?? 0),
     }));
 };
 

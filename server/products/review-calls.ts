@@ -48,7 +48,12 @@ export const reviewCalls = (api: ApiRoutes): void => {
   });
 
   api.get<Answers.ExternalReviews>('merchants/:merchantId/product/:productId/external_reviews', (call) => {
-    const reviews = EXTERNAL_REVIEWS[productIdOf(call)] ?? [];
+    const id = productIdOf(call);
+    const options = findProduct(id)?.merchants.flatMap(({ product_options }) => product_options) ?? [];
+    const option = options.find(({ option_id }) => option_id === textOf(call.data['option_id']));
+    const reviews = (EXTERNAL_REVIEWS[id] ?? []).filter(
+      ({ vintage }) => !vintage || vintage === option?.option_params.vintage,
+    );
     return { reviews, number_of_ratings: reviews.length };
   });
 

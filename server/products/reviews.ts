@@ -76,8 +76,17 @@ export const averageRating = (reviews: readonly CustomerReview[]): number => {
   return reviews.length === 0 ? 0 : Math.round((sum / reviews.length) * 100) / 100;
 };
 
+interface CriticsReview {
+  readonly pretty_name: string;
+  readonly rating: number;
+  readonly acronym: string;
+  readonly review: string;
+  /** The year that the critic has tasted, where the product comes in several. */
+  readonly vintage?: number;
+}
+
 /** Reviews by critics; the acronym names the place that a badge of the product leads to. */
-export const EXTERNAL_REVIEWS: Readonly<Record<string, readonly Readonly<Record<string, unknown>>[]>> = {
+export const EXTERNAL_REVIEWS: Readonly<Record<string, readonly CriticsReview[]>> = {
   '6101': [
     {
       pretty_name: 'The Harbor Glass',
@@ -90,6 +99,22 @@ export const EXTERNAL_REVIEWS: Readonly<Record<string, readonly Readonly<Record<
       rating: 90,
       acronym: 'CR',
       review: 'Charming and precise, with more depth than its color suggests.',
+    },
+  ],
+  '6103': [
+    {
+      pretty_name: 'The Harbor Glass',
+      rating: 89,
+      acronym: 'HG',
+      review: 'The 2018 is all plum and new wood. Give it five years.',
+      vintage: 2018,
+    },
+    {
+      pretty_name: 'The Harbor Glass',
+      rating: 96,
+      acronym: 'HG',
+      review: 'The 2012 has arrived: cedar, dried fig, and no hurry at all.',
+      vintage: 2012,
     },
   ],
   '6201': [

@@ -1,4 +1,5 @@
 export { type ProductInput, forChoosing, productModel } from './product-model';
+export { ShownOptions } from './options/shown-options';
 export { OptionParamsHandlerService } from './options/option-params-handler.service';
 export { ProductOptionPipe } from './options/product-option.pipe';
 export { nameWithOption } from './options/product-texts';

@@ -51,4 +51,17 @@ export const ODD_STOCK: readonly ProductDraft[] = [
     stock: 0,
     option: { stock_unit: BOTTLE, units_of_measure: [BOTTLE, CASE] },
   },
+  {
+    id: '6544',
+    name: 'Salvarro Garrafeira 1987',
+    maker: 'Quinta do Salvarro',
+    category: 'fortified',
+    price: 0,
+    rating: 4.8,
+    properties: { country: 'Portugal', region: 'Douro', content: '20%' },
+    description: 'Found behind the oil tank. Nobody has dared to write a price on it yet.',
+    stock: 6,
+    stores: ['4102'],
+    option: { price: null },
+  },
 ];

@@ -37,7 +37,7 @@ export const PAGE_SAMPLES: readonly ProductDraft[] = [
         price: 16,
         size: '375 ml bottle',
         vintage: 2019,
-        fields: { preorder_details: { available_text: 'two weeks' } },
+        fields: { preorder_details: { available_text: 'two weeks', till_available: 14 } },
       },
       {
         price: 64,

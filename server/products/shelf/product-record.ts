@@ -28,7 +28,8 @@ export interface ProductOption extends Answers.ProductOptionRecord {
   readonly option_id: string;
   readonly merchant_id: string;
   readonly default_option: boolean;
-  readonly price: number;
+  /** Some options have none yet: a till knows them, and nobody has priced them. */
+  readonly price: number | null;
   readonly original_price: number | null;
   /** Pieces in stock. Below zero where the till has sold more than anybody had counted. */
   readonly quantity: number;

@@ -135,6 +135,8 @@ export const STATE_SAMPLES: readonly ProductDraft[] = [
     price: 30,
     properties: { country: 'United States', region: 'New York', varietal: 'Merlot', vintage: 2021, content: '13.5%' },
     description: 'Three more years in our own cellar, until it was ready for you.',
+    // It has become dearer since.
+    was: 26,
     stock: 48,
   },
 ];

@@ -105,18 +105,17 @@ export class OrderFormComponent {
   protected readonly icons = { card: faCreditCard, clear: faXmark };
   protected readonly offerTypeNames = OFFER_TYPES;
 
-  private readonly hasPreorder = computed(() =>
-    this.cartToBuy.products().some(({ option }) => {
-      const { till_available = 0 } = (option?.preorder_details ?? {}) as { readonly till_available?: number };
-      return till_available > 0;
-    }),
-  );
+  /** How long the store takes to get what it has to order first. It says so in words, or else it takes three days. */
+  private readonly waits = computed(() => {
+    const waits = this.cartToBuy.products().filter(({ isSpecialOrder }) => isSpecialOrder);
+    return [...new Set(waits.map(({ preOrderDetails }) => String(preOrderDetails['available_text'] || '72 hours')))];
+  });
   protected readonly notice = computed(() => {
     const gone = this.times.gone();
     if (gone) return `${gone.date} ${gone.time}`.trim() + ' is no longer available. Please choose another time.';
     if (this.times.requiredToSchedule()) return 'Please choose the time.';
-    return this.hasPreorder()
-      ? 'Note, this order includes items with delayed availability of up to 72 hours.'
+    return this.waits().length
+      ? `Note, this order includes items with delayed availability of up to ${this.waits().join(' and ')}.`
       : undefined;
   });
   /** Why the order can't be placed right now, in the words of whoever says so. */

@@ -44,7 +44,7 @@ async function openWizard(kept: Partial<CorporateOrderRecord> = {}, config: Glob
     const lines = goods.products.map(({ product: { option_id, quantity } }) => {
       const product = option_id === 'Red' ? red : white;
       const [option] = product.merchants![0]!.product_options!;
-      return { product, option, quantity, price: option!.price };
+      return { product, option, quantity, price: option!.price ?? undefined };
     });
     order = { ...order, single_product_orders: lines };
     return success(order);

@@ -207,7 +207,8 @@ export class CartManager {
   }
 
   isForSale(product: AnyProduct | null | undefined): boolean {
-    return Boolean(product) && product!.option?.price !== 0;
+    // Nobody has priced it yet, or it is not for sale.
+    return Boolean(product) && product!.option?.price !== 0 && product!.option?.price !== null;
   }
 
   isOutOfStock(product: AnyProduct | null | undefined): boolean {

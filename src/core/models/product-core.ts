@@ -129,6 +129,12 @@ export class ProductCore extends recordModel<ProductFields & LiveProductFields &
     return this.option?.preorder_details ?? {};
   }
 
+  /** Whether the store has to order it first. */
+  get isSpecialOrder(): boolean {
+    const { till_available, available_text } = this.preOrderDetails;
+    return Boolean(till_available || available_text);
+  }
+
   get productTags(): unknown[] {
     return [...[this.basic_category ?? []].flat(), ...Object.values(this.additional_properties ?? {})];
   }

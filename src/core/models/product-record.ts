@@ -4,11 +4,11 @@ import type { Identifier } from '../../shared/identifier';
 export type { Identifier };
 
 export interface StockUnit {
-  readonly unit_name?: string;
-  readonly plural_unit_name?: string;
+  readonly unit_name?: string | null;
+  readonly plural_unit_name?: string | null;
   /** How many base units (bottles, say) it holds. */
   readonly num_of_base_units?: number;
-  readonly base_unit_name?: string;
+  readonly base_unit_name?: string | null;
   readonly [key: string]: unknown;
 }
 
@@ -88,7 +88,7 @@ export interface ProductOptionRecord {
   readonly merchant_id?: Identifier;
   readonly option_str?: string;
   readonly default_option?: boolean;
-  readonly price?: number;
+  readonly price?: number | null;
   readonly original_price?: number | null;
   readonly estimated_price?: number;
   /** Stock on hand, in base units. */

@@ -16,7 +16,7 @@ import type { ItemAtStore } from './item-at-store';
       <b>{{ item().product.name }}</b>
       <span class="qz-size">{{ option | productOption: true }}</span>
     </span>
-    <span class="qz-price">{{ option?.price ?? 0 | money }}</span>
+    <span class="qz-price">{{ option?.price | money }}</span>
   `,
   styles: `
     :host {

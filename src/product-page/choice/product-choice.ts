@@ -1,9 +1,9 @@
-import { Injectable, computed, signal, untracked } from '@angular/core';
+import { Injectable, computed, inject, signal, untracked } from '@angular/core';
 import { chooseModifiers } from '../../core/models/chosen-modifiers';
 import { type Identifier, Product, type ProductModifier, type ProductRecord } from '../../core/models/product';
 import { storeOf } from '../../core/models/option-choice';
 import { sameId } from '../../core/models/same-id';
-import { forChoosing } from '../../product';
+import { ShownOptions, forChoosing } from '../../product';
 import { sameOptionAmong, withSameModifiers } from '../store-choice/option-at-store';
 
 /** What was chosen at another store, as the record's own store sells it. Ids of options differ between stores. */
@@ -27,6 +27,7 @@ function withOwnOption(record: ProductRecord): ProductRecord {
  */
 @Injectable()
 export class ProductChoice {
+  private readonly options = inject(ShownOptions);
   private readonly opened = signal<Product | undefined>(undefined);
 
   /** Another option makes it a new product. Modifiers change on it, so that typing a text loads nothing anew. */
@@ -37,7 +38,7 @@ export class ProductChoice {
   open(record: Product | ProductRecord, optionId?: Identifier): Product {
     const product = new Product(forChoosing(withOwnOption(untracked(() => ({ ...record })))));
     if (optionId != null) product.loadProductOption(optionId);
-    this.opened.set(product);
+    this.begin(product);
     return product;
   }
 
@@ -46,11 +47,16 @@ export class ProductChoice {
     if (!product) return;
     const next = new Product(product);
     next.loadProductOption(optionId);
-    this.opened.set(next);
+    this.begin(next);
   }
 
   chooseModifiers(modifiers: readonly ProductModifier[]): void {
     const product = untracked(this.opened);
     if (product) chooseModifiers(product, modifiers);
+  }
+
+  private begin(product: Product): void {
+    this.opened.set(product);
+    this.options.show(product);
   }
 }

@@ -27,7 +27,7 @@ it('offers the options, sold-out ones last, and follows the choice', async () =>
   await expect
     .poll(texts)
     .toEqual([
-      '750 mL Bottle Available $25 $19.5',
+      '750 mL Bottle Available $25 $19.50',
       '2019 1500 mL Bottle Special Order $40',
       'Allocated $8',
       '375 mL Bottle Out of Stock $11',

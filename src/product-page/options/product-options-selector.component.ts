@@ -8,6 +8,7 @@ import {
   linkedSignal,
   output,
 } from '@angular/core';
+import { MoneyPipe } from '../../kit/display/money.pipe';
 import { ConfigManagerService } from '../../core/configuration/config-manager.service';
 import { IconComponent } from '../../core/display/icon.component';
 import type { ProductOptionRecord } from '../../core/models/product';
@@ -19,7 +20,7 @@ import { OptionParamsHandlerService, ProductOptionPipe } from '../../product';
 /** The options of a product side by side, those that are sold out last. */
 @Component({
   selector: 'qz-product-options-selector',
-  imports: [IconComponent, NamedByDirective, ProductOptionPipe, TooltipDirective],
+  imports: [IconComponent, MoneyPipe, NamedByDirective, ProductOptionPipe, TooltipDirective],
   templateUrl: './product-options-selector.component.html',
   styleUrl: './product-options-selector.component.css',
   host: {

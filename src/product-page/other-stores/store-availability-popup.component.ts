@@ -1,5 +1,6 @@
 import { DIALOG_DATA, DialogRef } from '@angular/cdk/dialog';
 import { ChangeDetectionStrategy, Component, inject } from '@angular/core';
+import { MoneyPipe } from '../../kit/display/money.pipe';
 import { ConfigManagerService } from '../../core/configuration/config-manager.service';
 import type { MerchantRecord } from '../../core/configuration/global-config';
 import type { Product, StoreEntry } from '../../core/models/product';
@@ -16,7 +17,7 @@ const PLENTY = 12;
 /** The stores of the chain that have a product, nearest first. Closes with the one that the shopper wants to go to. */
 @Component({
   selector: 'qz-store-avilabilty-popup',
-  imports: [LoadFailureComponent, LoadingCirclesComponent],
+  imports: [LoadFailureComponent, LoadingCirclesComponent, MoneyPipe],
   templateUrl: './store-availability-popup.component.html',
   styleUrl: './store-availability-popup.component.css',
   changeDetection: ChangeDetectionStrategy.OnPush,

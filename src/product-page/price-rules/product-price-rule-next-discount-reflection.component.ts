@@ -1,6 +1,7 @@
 import { ChangeDetectionStrategy, Component, computed, effect, inject, input, untracked } from '@angular/core';
 import type { Carts } from '../../core/models/carts';
 import type { Product } from '../../core/models/product';
+import { unitName } from '../../core/models/unit-name';
 import { sameData } from '../../shared/same-data';
 import { assortmentNote, quantityNote } from './discount-note';
 import type { PriceGroup } from './price-rules-groups';
@@ -62,6 +63,6 @@ export class ProductPriceRuleNextDiscountReflectionComponent {
 
   protected word(count: number): string | undefined {
     const unit = this.note()?.unit;
-    return (count === 1 ? unit?.unit_name : unit?.plural_unit_name)?.toLowerCase();
+    return unitName(unit, count).toLowerCase();
   }
 }

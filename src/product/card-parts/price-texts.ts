@@ -20,7 +20,7 @@ export function priceTexts(product: Product, isMarketplace: boolean): PriceTexts
   const range = isMarketplace ? undefined : product.priceRange;
   if (!range) {
     const text = formatMoney(product.priceWithModifiers);
-    const original = formatMoney(product.originalPrice);
+    const original = formatMoney(product.formerPrice);
     return { prefix: isMarketplace ? 'Starting from:' : '', text, label: text, original, kind: 'single' };
   }
   const [lowest, highest] = [formatMoney(range.lowest), formatMoney(range.highest)];

@@ -124,6 +124,6 @@ export class OptionParamsHandlerService {
     const unit = units.at(-1);
     if (!unit) return undefined;
     const { num_of_base_units: count = 1, base_unit_name: base, unit_name: name } = unit;
-    return `${count} ${base}${count > 1 ? 's' : ''} / ${name}`;
+    return base && name ? `${count} ${base}${count > 1 ? 's' : ''} / ${name}` : undefined;
   }
 }

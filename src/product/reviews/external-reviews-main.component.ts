@@ -1,5 +1,6 @@
 import { ChangeDetectionStrategy, Component, booleanAttribute, computed, inject, input } from '@angular/core';
 import { VornNetService } from '../../core/rest/vorn-net.service';
+import { ShownOptions } from '../options/shown-options';
 import { type ProductInput, productModel } from '../product-model';
 import { ExternalReviewLineComponent } from './external-review-line.component';
 import { ProductReview } from './product-review';
@@ -37,7 +38,15 @@ export class ExternalReviewsMainComponent {
 
   private readonly vornNet = inject(VornNetService);
   readonly myProduct = productModel(this.product);
-  private readonly loaded = productReviews(this.myProduct, (product) => this.vornNet.externalReviews(product));
+  private readonly options = inject(ShownOptions);
+  private readonly loaded = productReviews(
+    this.myProduct,
+    (product) => {
+      const { id, merchants } = product;
+      return this.vornNet.externalReviews({ id, merchants, currentOptionId: this.options.of(product) });
+    },
+    (product) => `${product.id} ${this.options.of(product)}`,
+  );
 
   readonly noOfRatings = this.loaded.noOfRatings;
   readonly reviews = computed(() =>

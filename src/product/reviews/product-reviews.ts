@@ -7,25 +7,30 @@ import { latestLoad } from '../../kit/state/latest-load';
 /**
  * The reviews of the product that is shown. They stay while the same product loads them again; another product starts
  * without any.
+ *
+ * @param subject what they are about: the product, or one of its vintages
  */
 export function productReviews<A extends CustomerReviews | ExternalReviews>(
   product: Signal<Product | undefined>,
   ask: (product: Product) => Promise<A>,
+  subject: (product: Product) => unknown = ({ id }) => id,
 ) {
   const actions = inject(ElementActionsService);
   const load = latestLoad<A>(() => false);
-  let shownId: unknown;
+  let shown: unknown;
 
   const reload = async (): Promise<void> => {
     const current = product();
-    if (current?.id !== shownId) load.clear();
-    shownId = current?.id;
+    const wanted = current && subject(current);
+    if (wanted !== shown) load.clear();
+    shown = wanted;
     if (!current?.id || !current.merchants?.length) return;
     const isLatest = await load.run(() => ask(current));
     if (isLatest && load.state() === 'failed') actions.showMessage('Error', load.error());
   };
   effect(() => {
-    product();
+    const current = product();
+    if (current) subject(current);
     untracked(() => void reload());
   });
 

@@ -7,8 +7,10 @@ import { CustomerModel } from '../../core/models/customer';
 import { ElementActionsService } from '../../kit/actions/element-actions.service';
 import { Product } from '../../core/models/product';
 import { VornNetService } from '../../core/rest/vorn-net.service';
-import { show } from '../../core/testing';
+import { openPage, recordRequests, sampleProduct, show, success } from '../../core/testing';
+import { ShownOptions } from '../options/shown-options';
 import { BadgeLabelPipe, type BadgeRecord, BadgeValuePipe } from './badge-texts.pipe';
+import { ExternalReviewsMainComponent } from './external-reviews-main.component';
 import { ProductBadgesComponent } from './product-badges.component';
 import { ProductReviewCommentComponent } from './product-review-comment.component';
 import { ReviewStarsComponent } from './review-stars.component';
@@ -36,6 +38,22 @@ describe('review badges', () => {
     expect([award.getAttribute('style'), award.getAttribute('onclick')]).toEqual(['color: red', null]);
     expect('hacked' in window).toBe(false);
   });
+});
+
+it('shows what critics say of the vintage that the page shows', async () => {
+  openPage();
+  recordRequests(({ query }) => {
+    const { option_id: year } = Object.fromEntries(query);
+    return success({ reviews: [{ pretty_name: 'Glass', review: `The ${year}` }], number_of_ratings: 1 });
+  });
+  const record = sampleProduct('Reserva', [{ option_id: '2018' }, { option_id: '2012' }]);
+  show(ExternalReviewsMainComponent, { product: record });
+  await expect.element(page.getByText('The 2018')).toBeVisible();
+  const shown = new Product(record);
+  shown.loadProductOption('2012');
+  TestBed.inject(ShownOptions).show(shown);
+  await expect.element(page.getByText('The 2012')).toBeVisible();
+  await expect.element(page.getByText('The 2018')).not.toBeInTheDocument();
 });
 
 describe('stars', () => {

@@ -1,15 +1,16 @@
 import { ChangeDetectionStrategy, Component, computed, input } from '@angular/core';
 import type { OptionParams } from '../../../core/models/product';
+import { MoneyPipe } from '../../../kit/display/money.pipe';
 import { ProductImageComponent, ProductPriceComponent } from '../../../product';
 import type { CorporateOrder } from '../order/corporate-order';
 
 const optionText = ({ size, vintage }: OptionParams = {}): string =>
-  size ? `${size.quantity} ${size.measure}` : String(vintage ?? '');
+  [size?.quantity, size?.measure].filter(Boolean).join(' ') || String(vintage ?? '');
 
 /** What each recipient gets, with the prices of the order. */
 @Component({
   selector: 'qz-corporate-order-products-summary',
-  imports: [ProductImageComponent, ProductPriceComponent],
+  imports: [MoneyPipe, ProductImageComponent, ProductPriceComponent],
   template: `
     @for (product of products(); track $index) {
       <li>
@@ -18,7 +19,7 @@ const optionText = ({ size, vintage }: OptionParams = {}): string =>
         <span class="qz-option">{{ product.displayOption }}</span>
         <qz-product-price [product]="product" />
         @if (product.quantity > 1) {
-          <span>x {{ product.quantity }}qt (\${{ (product.quantity * product.price).toFixed(2) }})</span>
+          <span>x {{ product.quantity }}qt ({{ product.quantity * product.price | money }})</span>
         }
       </li>
     }

@@ -10,6 +10,7 @@ import {
   output,
   untracked,
 } from '@angular/core';
+import { MoneyPipe } from '../../../kit/display/money.pipe';
 import type { CorporateOrderRecord } from '../../../core/rest/answers';
 import { BeautifyKeyPipe } from '../../../kit/display/beautify-key.pipe';
 import { SpinnerComponent } from '../../../kit/display/spinner.component';
@@ -29,6 +30,7 @@ import { newestRecipients, recipientFaults } from './stored-recipients';
 @Component({
   selector: 'qz-corporate-orders-review',
   imports: [
+    MoneyPipe,
     BeautifyKeyPipe,
     CorporateOrderProductsSummaryComponent,
     LoadFailureComponent,

@@ -34,7 +34,7 @@ import type { Styles } from '../node-style';
       <qz-product-image [product]="product" />
       <div class="qz-foot">
         <span #prices class="qz-prices">
-          @let before = product.originalPrice | money;
+          @let before = product.formerPrice | money;
           @let now = product.priceWithModifiers | money;
           @if (before) {
             <s [attr.aria-label]="'Original price ' + before">{{ before }}</s>

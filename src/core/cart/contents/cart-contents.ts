@@ -237,7 +237,10 @@ export class CartContents {
       ...source,
       option: { ...given, merchant_id, selected_product_modifiers },
       merchant_id,
-      price: given.estimated_price == null ? given.price : given.estimated_price - feesOf(selected_product_modifiers),
+      price:
+        given.estimated_price == null
+          ? (given.price ?? undefined)
+          : given.estimated_price - feesOf(selected_product_modifiers),
       quantity: quantity || 1,
       stock_unit: product.stock_unit ?? existing?.stock_unit,
       stored_item_action: product.stored_item_action,

@@ -25,7 +25,7 @@ export const recordOf = (product: AnyProduct): ProductRecord =>
   'toJSON' in product && typeof product.toJSON === 'function' ? product.toJSON() : { ...product };
 
 const unitOf = ({ stock_unit, option }: AnyProduct) => stock_unit ?? option?.stock_unit;
-const unitName = (product: AnyProduct): string | undefined => unitOf(product)?.unit_name;
+const unitName = (product: AnyProduct): string | undefined => unitOf(product)?.unit_name ?? undefined;
 
 const modifierText = ({ id, modifier_inputs }: ProductModifier): string =>
   [id, ...(modifier_inputs ?? []).map(({ value }) => value ?? '')].join('_');

@@ -6,7 +6,7 @@ import { clubsAt, type ClubRecord } from './wine-clubs';
 
 const plainClub = (club: ClubRecord): Html =>
   html`${rawHtml(club.description ?? '')}
-    <p>${money(club.amount)}, ${club.cycle_friendly_name?.toLowerCase()}</p>
+    <p>${[money(club.amount), club.cycle_friendly_name?.toLowerCase()].filter(Boolean).join(', ')}</p>
     <p><a class="store-button" href="/checkout/?wine-club-id=${club.id}">Subscribe</a></p>`;
 
 export const clubPages: readonly PageRoute[] = [

@@ -12,7 +12,10 @@ export const joinedReceiptFor = ({ session, query, storeId }: Visit): Html | und
   const store = findStore(terms.storeId || storeId)?.name;
   const where = record.offer_type === 'pick_up' ? `You pick it up at ${store}.` : `It comes to ${record.address}.`;
   return html`${heading(`Welcome to ${plan.friendly_name}`)}
-    <p>${club.cycle_friendly_name}, ${terms.cycles ? `${terms.cycles} times` : 'until you cancel'}. ${where}</p>
+    <p>
+      ${[club.cycle_friendly_name, terms.cycles ? `${terms.cycles} times` : 'until you cancel'].filter(Boolean).join(', ')}.
+      ${where}
+    </p>
     <section class="plain-cart" aria-label="Each time">
       ${invoice.payment_details.price_descriptors.map(
         ({ title, value }) => html`<p class="plain-cart-sum">${title} <strong>${value}</strong></p>`,

@@ -28,7 +28,7 @@ export interface ClubRecord extends Answers.ClubRecord {
   readonly name: string;
   readonly amount: number;
   readonly months: number;
-  readonly cycle: string;
+  readonly cycle: string | null;
   readonly addons: readonly (Answers.ClubAddon & { readonly id: string; readonly subtotal_amount: string })[];
   readonly fulfillers: readonly Answers.ClubFulfiller[] | null;
   /** What members save on the product that they get. */
@@ -145,11 +145,25 @@ const CLUBS: readonly ClubRecord[] = [
       months: 1,
       picture: 'lost',
     }),
-    display_amount: null,
+    ...{ display_amount: null, total_amount: null, tax_amount: null, cycle: null, cycle_friendly_name: null },
     fulfillers: null,
     limited_cycle_enabled: true,
     limited_cycle_options: null,
   },
+  clubOf({
+    id: '1506',
+    name: 'Bottles to Remember',
+    description: 'Two bottles that you will talk about. Which two, you say.',
+    amount: 72,
+    cycle: ['month', 'Monthly'],
+    months: 1,
+    picture: '6506',
+    // None of them comes for the club's price alone.
+    plans: [
+      ['From the harbor side', 38],
+      ['From the hill', 42],
+    ],
+  }),
 ];
 
 /** A plan by which one product comes again and again is a club of its own, at each store that sells it. */

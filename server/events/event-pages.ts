@@ -1,3 +1,4 @@
+import { ticketPrice } from './event-records';
 import { eventsFor, findEvent, isOnSale, startText, type SampleEvent } from './events';
 import { liveElement } from '../pages/elements';
 import { heading, html, rawHtml, type Html } from '../pages/html';
@@ -5,8 +6,8 @@ import { missingPage, type PageRoute } from '../pages/page';
 import { money } from '../checkout/order-total';
 
 const placeAndPrice = (event: SampleEvent): Html => {
-  const { ticket_price: price, available_tickets: offered } = event.event_tickets_config;
-  const left = offered - event.tickets_count;
+  const price = ticketPrice(event);
+  const left = event.event_tickets_config.available_tickets - event.tickets_count;
   return html`<p>${startText(event.start_time)}<br />${event.address}</p>
     <p>
       ${price > 0 ? html`${money(price)} a ticket` : 'Free'}${left > 0 && left < 10 && isOnSale(event) ? `, ${left} left` : ''}
@@ -17,10 +18,11 @@ const wayIn = (event: SampleEvent): Html => {
   if (!event.event_tickets_config.enable) return html`<p><b>Just come by</b></p>`;
   if (event.sold_out) return html`<p><b>Sold out</b></p>`;
   if (!isOnSale(event)) return html`<p><b>The sale of tickets has ended</b></p>`;
-  const isFree = event.event_tickets_config.free_event;
   return html`<p>
     <a class="store-button" href="/checkout/?event-id=${event.id}"
-      >${isFree ? 'Save a seat' : 'Buy tickets'}<span class="store-hidden"> for ${event.title}</span></a
+      >${ticketPrice(event) === 0 ? 'Save a seat' : 'Buy tickets'}<span class="store-hidden">
+        for ${event.title}</span
+      ></a
     >
   </p>`;
 };

@@ -27,6 +27,8 @@ interface EventDraft {
   readonly online?: string;
   /** Price of a ticket. Where there is nothing to pay, people just say that they come. */
   readonly price?: number;
+  /** What the store has ticked. It may have left an old price beside it, or just have written 0. */
+  readonly isFree?: boolean;
   /** One without tickets is open to all. */
   readonly tickets?: number;
   /** Tickets that others have. */
@@ -35,7 +37,17 @@ interface EventDraft {
   readonly saleEnds?: string;
 }
 
-const eventOf = ({ id, stores = [0], price = 0, tickets = 20, taken = 0, productIds = [], ...draft }: EventDraft) => {
+const eventOf = (given: EventDraft) => {
+  const {
+    id,
+    stores = [0],
+    price = 0,
+    isFree = price === 0,
+    tickets = 20,
+    taken = 0,
+    productIds = [],
+    ...draft
+  } = given;
   const places = stores.map((place) => STORES[place]!);
   const [store = STORES[0]!] = places;
   const slug = `${draft.slug}-${id}`;
@@ -79,7 +91,7 @@ const eventOf = ({ id, stores = [0], price = 0, tickets = 20, taken = 0, product
     event_tickets_config: {
       enable: tickets > 0,
       ticket_price: price,
-      free_event: price === 0,
+      free_event: isFree,
       available_tickets: tickets,
       show_in_sf: true,
     },
@@ -127,6 +139,8 @@ export const EVENTS = [
     title: 'Meet the Brewer',
     ...evening(5),
     stores: [1],
+    price: 10,
+    isFree: true,
     taken: 6,
     description: 'Fenwhistle brings three cans that are not for sale yet. Free, but tell us that you are coming.',
   },
@@ -253,6 +267,7 @@ export const EVENTS = [
     end: momentIn(22, '23:30'),
     stores: [],
     address: '500 Ocean Walk, Los Angeles, CA 90291',
+    isFree: false,
     description: 'Our only evening on the other coast. It begins there at six.',
   },
   {
@@ -276,3 +291,7 @@ export const EVENTS = [
   },
   ...lastMonth(),
 ].map(eventOf);
+
+/** What a ticket costs. */
+export const ticketPrice = ({ event_tickets_config: tickets }: (typeof EVENTS)[number]): number =>
+  tickets.free_event ? 0 : tickets.ticket_price;

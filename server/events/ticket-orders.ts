@@ -2,7 +2,7 @@ import { money, moneyRecord } from '../checkout/order-total';
 import type { SentOrder } from '../payments/sent-orders';
 import { yearIn } from '../stores/store-days';
 import { STORES } from '../stores/stores';
-import { EVENTS } from './event-records';
+import { EVENTS, ticketPrice } from './event-records';
 
 interface TicketOrderDraft {
   readonly id: string;
@@ -17,7 +17,7 @@ interface TicketOrderDraft {
 const orderOf = ({ id, eventId, units, daysAgo, state = 'completed', store = 0 }: TicketOrderDraft): SentOrder => {
   const event = EVENTS.find((one) => one.id === eventId)!;
   const seller = STORES[store]!;
-  const price = event.event_tickets_config.ticket_price;
+  const price = ticketPrice(event);
   const total = price * units;
   return {
     id,

@@ -1,6 +1,7 @@
 import type * as Answers from '../../src/core/rest/answers';
 import { refuse, ResultCode } from '../rest/envelope';
 import type { Account } from '../accounts/accounts';
+import { ticketPrice } from '../events/event-records';
 import { findEvent, isOnSale, takeTickets } from '../events/events';
 import { findGiftCard } from './gift-cards';
 import { refusalOf } from './processors';
@@ -35,8 +36,7 @@ const receiverOf = (call: ApiCall): StoreRecord =>
 
 const ticketsFor = ({ session }: ApiCall, item: RequestData, quantity: number): Purchase => {
   const event = findEvent(session, textOf(item['item_id'])) ?? refuse('This event is over.', ResultCode.notFound);
-  const { available_tickets: offered, ticket_price: price } = event.event_tickets_config;
-  const left = offered - event.tickets_count;
+  const left = event.event_tickets_config.available_tickets - event.tickets_count;
   if (!isOnSale(event)) refuse(`There are no more tickets for ${event.title}.`, ResultCode.invalidTransaction);
   if (quantity > left) {
     const words = left === 1 ? 'There is only 1 ticket' : `There are only ${left} tickets`;
@@ -45,7 +45,7 @@ const ticketsFor = ({ session }: ApiCall, item: RequestData, quantity: number): 
   return {
     reference: event.loose_reference,
     description: event.title,
-    price,
+    price: ticketPrice(event),
     quantity,
     metadata: { ...event, number_of_units: quantity },
     deliver: () => takeTickets(session, event.id, quantity),

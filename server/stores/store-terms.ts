@@ -50,7 +50,19 @@ const ORCHARD_HILL: StoreTerms = {
   signUpMessage: null,
 };
 
+const CORKED_GULL: StoreTerms = {
+  ...USUAL,
+  loyaltyProgram: {
+    store_credit_points_mode: true,
+    // One of them is worth less than a cent.
+    store_credit_points_factor: 250,
+    description: '<p>Five feathers for every dollar. The gull takes 250 of them for one.</p>',
+    show_overall_value: true,
+  },
+};
+
 const OWN = new Map([
+  ['4401', CORKED_GULL],
   ['4102', MILL_PARK],
   ['4103', ORCHARD_HILL],
 ]);

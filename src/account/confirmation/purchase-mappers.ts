@@ -2,6 +2,7 @@ import { Product } from '../../core/models/product';
 import type { EventRecord, Money, OrderRecord, Party, SentOrder, SubscriptionRecord } from '../../core/rest/answers';
 import { eventAddress, eventTimes } from '../../content';
 import { Event } from '../../kit/sold/event';
+import { wholeAddress } from '../../locations';
 import { PaymentMethod, type PaymentMethodRecord } from '../../shared/payment-method';
 import { ConfirmationDetails, type GiftDetails } from './confirmation-details';
 
@@ -38,8 +39,8 @@ export function confirmationFromProductOrder(order: OrderRecord): ConfirmationDe
     })),
     paymentMethod: methodFrom(order.payment_method),
     prettyType: order.pretty_type,
-    deliveryAddress: order.delivery_address?.full_address,
-    billingAddress: order.billing_address?.full_address,
+    deliveryAddress: wholeAddress(order.delivery_address) || undefined,
+    billingAddress: wholeAddress(order.billing_address) || undefined,
     deliveryWindow: order.delivery_window,
     priceDescriptors: order.price_descriptors,
     customMessage: order.message_from_payment_receiver,
@@ -98,7 +99,7 @@ export function confirmationFromPaymentSystemOrder(
   });
 }
 
-const howOften = (cycle = 'month') => (cycle === 'month' ? 'Monthly' : `Every ${cycle}`);
+const howOften = (cycle?: string | null) => (!cycle || cycle === 'month' ? 'Monthly' : `Every ${cycle}`);
 
 export function confirmationFromSubscription(subscription: SubscriptionRecord): ConfirmationDetails {
   const plan = subscription.plan_details!;
@@ -108,7 +109,7 @@ export function confirmationFromSubscription(subscription: SubscriptionRecord): 
     lineItems: [
       {
         description: plan.friendly_name,
-        price: String(plan.display_amount!.units),
+        price: String(plan.display_amount?.units ?? ''),
         quantity: howOften(plan.cycle),
       },
     ],

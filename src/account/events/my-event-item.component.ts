@@ -2,6 +2,7 @@ import { ChangeDetectionStrategy, Component, computed, inject, input } from '@an
 import type { EventRecord, SentOrder } from '../../core/rest/answers';
 import { DEFAULT_EVENT_ICON, EventService, EventTimePipe } from '../../content';
 import { MoneyPipe } from '../../kit/display/money.pipe';
+import { Event } from '../../kit/sold/event';
 import { PageNavigationDirective } from '../../kit/navigation/page-navigation.directive';
 import { type ChosenAddress, addressText } from '../../locations';
 import { assetAddress } from '../../shared/assets';
@@ -26,6 +27,7 @@ export class MyEventItemComponent {
   /** As it was when the tickets were ordered. */
   protected readonly event = computed(() => (this.eventTicket().order_item_metadata ?? {}) as OrderedEvent);
   protected readonly units = computed(() => this.event().number_of_units ?? 0);
+  protected readonly price = computed(() => new Event(this.event()).price ?? 0);
   protected readonly tickets = computed(() => `${this.units()} ${this.units() === 1 ? 'Ticket' : 'Tickets'}`);
   protected readonly address = computed(() => addressText(this.event().address as ChosenAddress | undefined));
   protected readonly status = computed(() =>

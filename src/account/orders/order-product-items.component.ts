@@ -3,6 +3,7 @@ import { faCartShopping } from '@fortawesome/free-solid-svg-icons/faCartShopping
 import { CartManager } from '../../core/cart/cart-manager';
 import { IconComponent } from '../../core/display/icon.component';
 import type { Product } from '../../core/models/product';
+import { unitName } from '../../core/models/unit-name';
 import { MoneyPipe } from '../../kit/display/money.pipe';
 import { TooltipDirective } from '../../kit/display/tooltip.directive';
 import { OnePress } from '../../kit/state/one-press';
@@ -60,7 +61,7 @@ export class OrderProductItemsComponent {
       return {
         status,
         count,
-        unit: count === 1 ? unit?.unit_name : unit?.plural_unit_name,
+        unit: unitName(unit, count),
         price: price * product.quantityFromUom(unit, 1),
         total: price * pieces,
       };

@@ -26,8 +26,8 @@ function feeText({ addons, cycle }: ClubRecord, offerType: unknown): string {
 }
 
 /** "Monthly" is known by its months. */
-const limitText = (cycles: number, cycleName = ''): string =>
-  cycles && cycleName.endsWith('ly') ? `${cycles} ${cycleName.slice(0, -2)}s` : periodText(cycles, cycleName);
+const limitText = (cycles: number, cycleName?: string | null): string =>
+  cycles && cycleName?.endsWith('ly') ? `${cycles} ${cycleName.slice(0, -2)}s` : periodText(cycles, cycleName);
 
 function addressChoice({ delivery_address: own }: SubscriptionRecord, { addresses }: CustomerModel) {
   const options = addresses.map(({ full_address }) => full_address ?? '');

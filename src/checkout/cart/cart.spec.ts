@@ -227,22 +227,15 @@ describe('a line', () => {
     await vi.waitFor(() => expect(server.quantities('412')).toEqual({ a1: 36 }));
   });
 
-  it('says beside the product why it did not get more of it', async () => {
-    await openShop([
-      [red, 1],
-      [gin, 2],
-    ]);
+  it('grows no further than the stock, whatever one order may take', async () => {
+    await openShop([[gin, 2]]);
     show(CartDropdownComponent);
-    const line = lines().nth(1);
-    await line.getByRole('button', { name: 'Increase quantity' }).click();
-    await expect.element(line.getByRole('alert')).toHaveTextContent('We only have 2 of Gin available');
-    expect(hook('line-problem')).toHaveLength(1);
-    await expect.poll(() => document.querySelector('.changing')).toBeNull();
-    await line.getByRole('button', { name: 'Decrease quantity' }).click();
-    await expect.poll(() => hook('line-problem')).toHaveLength(0);
+    const more = lines().getByRole('button', { name: 'Increase quantity' });
+    await expect.element(more).toHaveAttribute('aria-disabled', 'true');
+    await expect.element(page.getByText('Last item available in stock')).toBeVisible();
   });
 
-  it('of a business takes typed cases, says in cases how many there are, and goes with 0', async () => {
+  it('of a business takes typed cases, says as long as it matters how many there are, and goes with 0', async () => {
     const { server } = await openShop([[ale, 24]], { portfolioMode: true });
     show(CartDropdownComponent);
     const field = page.getByRole('spinbutton');
@@ -250,6 +243,9 @@ describe('a line', () => {
     await userEvent.tab();
     await expect.element(lines().getByRole('alert')).toHaveTextContent('We only have 5 Cases of Ale available');
     await expect.element(field).toHaveValue(2);
+    await expect.poll(() => document.querySelector('.changing')).toBeNull();
+    await page.getByRole('button', { name: 'Increase quantity' }).click();
+    await expect.poll(() => hook('line-problem')).toHaveLength(0);
     await field.fill('0');
     await userEvent.tab();
     await vi.waitFor(() => expect(server.quantities('412')).toEqual({}));

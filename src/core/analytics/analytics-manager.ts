@@ -183,7 +183,7 @@ export class AnalyticsManager {
   beginSubscriptionCheckout(club: {
     readonly id?: Identifier;
     readonly name?: string;
-    readonly total_amount?: number | string;
+    readonly total_amount?: number | string | null;
   }) {
     this.beginCheckoutOf(club.id, club.name, club.total_amount);
   }
@@ -221,7 +221,7 @@ export class AnalyticsManager {
     this.facebook.add(send);
   }
 
-  private beginCheckoutOf(id?: Identifier, name?: string, price?: number | string): void {
-    this.beginCheckout([{ ...toItem({ id, name }), price }]);
+  private beginCheckoutOf(id?: Identifier, name?: string, price?: number | string | null): void {
+    this.beginCheckout([{ ...toItem({ id, name }), price: price ?? undefined }]);
   }
 }

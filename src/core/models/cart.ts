@@ -3,7 +3,7 @@ import { configReader } from '../configuration/config-reader';
 import type { CompressedCart, PaymentReceiver } from './cart-record';
 import { isGiftCard } from './gift-card';
 import { EveryChoice, Identifier, Product, ProductOptionRecord, ProductRecord } from './product';
-import { ProductList, UnitCount, sumUnits, unitsIn } from './product-list';
+import { ProductList, UnitCount, countUnits } from './product-list';
 import { sameId } from './same-id';
 import { isSoldOut } from './stock';
 
@@ -175,13 +175,7 @@ export class Cart extends recordModel<CartFields>() {
 
   /** How much of an option is in the cart, for example 1 Case and 3 Bottles. */
   stockUnitsSummaryByOption(option: ProductOptionRecord): UnitCount[] {
-    return sumUnits(
-      this.findAllProductsByOption(option).map((product) => {
-        const unit = product.findRelevantUom(product.quantity) ?? product.stockUnit;
-        const count = unitsIn(product, unit);
-        return { count, unit: count > 1 ? unit?.plural_unit_name || 'Items' : unit?.unit_name || 'Item' };
-      }),
-    );
+    return countUnits(this.findAllProductsByOption(option));
   }
 
   get hasDiscounts(): boolean {

@@ -2,6 +2,7 @@ import { ignoreAssignments } from './derived-members';
 import { limitBelowStock, mostInOrder } from './order-limit';
 import { ProductCore } from './product-core';
 import type { StockUnit, UnitOfMeasure } from './product-record';
+import { unitName } from './unit-name';
 
 const sizeOf = (unit: StockUnit | undefined): number => unit?.num_of_base_units || 1;
 
@@ -107,9 +108,8 @@ export class ProductUnits extends ProductCore {
     return Boolean(this.finalUnitForQty);
   }
 
-  unitNameForQuantity(count: number): string | undefined {
-    const unit = this.finalUnitForQty;
-    return count > 1 ? unit?.plural_unit_name : unit?.unit_name;
+  unitNameForQuantity(count: number): string {
+    return unitName(this.finalUnitForQty, count);
   }
 
   quantityInUom(unit: StockUnit | undefined, quantity: number | undefined): number {
@@ -129,7 +129,7 @@ export class ProductUnits extends ProductCore {
     const unit = this.findRelevantUom(wanted) ?? this.stockUnit;
     const count = this.quantityInUom(unit, quantity);
     if (sizeOf(unit) === 1 || !count) return String(quantity);
-    return `${count} ${count > 1 ? unit!.plural_unit_name : unit!.unit_name}`;
+    return `${count} ${unitName(unit, count)}`.trim();
   }
 
   get quantityInStockUnits(): number | undefined {

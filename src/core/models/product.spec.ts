@@ -268,14 +268,8 @@ describe('carts', () => {
       },
     });
     const [cases, items] = ['a', 'b'].map((option_id) => carts.stockUnitsSummaryByOption({ option_id }));
-    expect(cases).toEqual([
-      { unit: 'Case', count: 1 },
-      { unit: 'Cases', count: 5 },
-    ]);
-    expect(items).toEqual([
-      { unit: 'Items', count: 3 },
-      { unit: 'Item', count: 1 },
-    ]);
+    expect(cases).toEqual([{ unit: 'Cases', count: 6 }]);
+    expect(items).toEqual([{ unit: 'Items', count: 4 }]);
     expect(ProductList.stockUnitsSummary(carts.products)).toEqual([{ unit: 'Cases', count: 6 }]);
   });
 

@@ -2,16 +2,16 @@ import { ChangeDetectionStrategy, Component, computed, inject, input, linkedSign
 import { ConfigManagerService } from '../../core/configuration/config-manager.service';
 import type { GiftCardRecord } from '../../core/rest/answers';
 import { ProblemOfDirective } from '../../kit/forms/problem-of.directive';
+import { shortMoney } from '../../kit/display/money.pipe';
 import { SafeHtmlDirective } from '../../kit/html/safe-html.directive';
 import { chosenPrice } from '../../kit/sold/chosen-price';
+import { rangeText } from '../../kit/sold/range-text';
 import { MoneyUtil } from '../../kit/utilities/money-util';
 import type { EGiftCard } from '../../kit/sold/e-gift-card';
 import { assetAddress } from '../../shared/assets';
 import { leavePage } from '../../shared/leave-page';
 import { offerCheckoutPage } from '../../shared/store-pages';
 import { InteractionReminderComponent } from './interaction-reminder.component';
-
-const money = (amount: number) => `$${amount.toLocaleString('en-US')}`;
 
 /** The choice of a gift card, and of what it is to be worth where the buyer decides. */
 @Component({
@@ -45,8 +45,9 @@ export class BuyCardComponent {
   protected readonly isFieldLeft = signal(false);
 
   protected readonly rangeText = computed(() => {
-    const { min, max } = this.limits() ?? { min: 0, max: 0 };
-    return `${money(min)} - ${money(max)}`;
+    const { min, max } = this.limits() ?? {};
+    const text = rangeText(min, max);
+    return text.startsWith('$') ? `between ${text}` : text;
   });
   protected readonly chosenAmount = computed(() => {
     const limits = this.limits();
@@ -59,11 +60,11 @@ export class BuyCardComponent {
     if (Number.isNaN(typed)) return 'You must enter a value';
     return typed >= limits.min && typed <= limits.max
       ? 'Please enter an amount in whole dollars'
-      : `Please enter an amount for your gift between ${money(limits.min)} and ${money(limits.max)}`;
+      : `Please enter an amount for your gift ${this.rangeText().replace(' - ', ' and ')}`;
   });
 
   protected getGiftCardLabel(card: EGiftCard): string {
-    return card.isPriceRange() ? 'Custom' : `$${card.price}`;
+    return card.isPriceRange() ? 'Custom' : shortMoney(card.price);
   }
 
   protected selectCard(card: EGiftCard): void {

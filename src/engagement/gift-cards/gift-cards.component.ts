@@ -44,7 +44,8 @@ export class GiftCardsComponent {
   /** Those with a price first, the cheapest at the front. */
   protected readonly giftCards = computed(() =>
     (this.load.value()?.gift_cards ?? [])
-      .filter(({ enabled }) => enabled)
+      // Nobody can buy one that has no price yet.
+      .filter(({ enabled, type, price }) => enabled && (type !== 'fixed_price' || price))
       .sort((one, other) => (one.price ?? Infinity) - (other.price ?? Infinity) || 0)
       .map((record) => new EGiftCard(record)),
   );

@@ -14,9 +14,13 @@ export const formatMoney = (amount: number | string | null | undefined): string 
   return Number(amount) < 0 && sum !== '$0.00' ? `-${sum}` : sum;
 };
 
+/** Without cents where there are none: $50, $12.50. */
+export const shortMoney = (amount: number | string | null | undefined): string =>
+  formatMoney(amount).replace(/\.00$/, '');
+
 @Pipe({ name: 'money' })
 export class MoneyPipe implements PipeTransform {
-  transform(amount: number | string | null | undefined): string {
-    return formatMoney(amount);
+  transform(amount: number | string | null | undefined, form?: 'short'): string {
+    return form ? shortMoney(amount) : formatMoney(amount);
   }
 }

@@ -1,4 +1,5 @@
 import type { ClubAddon, ClubRecord } from '../../core/rest/answers';
+import { formatMoney } from '../display/money.pipe';
 import { recordModel } from '../../shared/record-model';
 
 type Lists = Pick<ClubRecord, 'addons' | 'fulfillers' | 'limited_cycle_options'>;
@@ -32,9 +33,20 @@ export class Club extends recordModel<Omit<ClubRecord, keyof Lists> & WithLists>
     return price == null ? undefined : typeof price === 'number' ? price.toFixed(2) : price;
   }
 
-  /** The amount as the server writes it. */
-  getPriceCycle(): string {
-    return `$${this.total_amount} / ${this.cycle}`;
+  /** With how often it is paid: "$48.00 /Monthly". Some stores write their prices in words. */
+  get priceText(): string {
+    const price = this.shownPrice ?? '';
+    const text = price && !Number.isNaN(Number(price)) ? `$${price}` : price;
+    return [text, this.cycle_friendly_name].filter(Boolean).join(' /');
+  }
+
+  /** What a cycle costs with its tax, and with the plan that is chosen. Nothing where that is unknown. */
+  getPriceCycle(plan?: ClubAddon): string {
+    if (this.total_amount == null) return '';
+    const extra = Number(plan?.subtotal_amount ?? 0);
+    const taxRate = (Number(this.tax_amount) || 0) / (Number(this.amount) || Infinity);
+    const price = formatMoney(Number(this.total_amount) + extra * (1 + taxRate));
+    return [price, this.cycle].filter(Boolean).join(' / ');
   }
 
   hasPickup(): boolean {

@@ -29,22 +29,22 @@ export class Event extends recordModel<EventRecord>() {
 
   /** Of one ticket. */
   get price(): number | undefined {
-    return this.event_tickets_config?.ticket_price;
+    const { free_event: isFree, ticket_price: price } = this.event_tickets_config ?? {};
+    return isFree ? 0 : (price ?? undefined);
   }
 
   /** How many are offered in all, not how many are left. */
   get availableTickets(): number | undefined {
-    return this.event_tickets_config?.available_tickets;
+    return this.event_tickets_config?.available_tickets ?? undefined;
   }
 
-  /** Guests of a free event only say that they come. */
-  get noPaymentRequired(): boolean | undefined {
-    return this.event_tickets_config?.free_event;
-  }
-
-  /** Without a price there is nothing to pay. */
+  /** Without a price there is nothing to pay: guests only say that they come. */
   get isFree(): boolean {
     return !Number(this.price);
+  }
+
+  get noPaymentRequired(): boolean {
+    return this.isFree;
   }
 
   /** An event without a number of tickets has room for all. */

@@ -1,4 +1,5 @@
 import { expect, it } from 'vitest';
+import type { ClubRecord } from '../../core/rest/answers';
 import { Club } from './club';
 import { EGiftCard } from './e-gift-card';
 import { Event } from './event';
@@ -40,9 +41,27 @@ it.each([
 it.each([
   [{ type: 'fixed_price', price: 50 }, '$50 eGift Card'],
   [{ type: 'price_range', price: 25, min_price: 25, max_price: 200 }, '$25 - $200 eGift Card'],
+  [{ type: 'price_range', min_price: 25, max_price: null }, 'eGift Card from $25'],
+  [{ type: 'fixed_price', price: null }, 'eGift Card'],
   [{ type: 'other' }, 'eGift Card'],
 ])('names the gift card %o', (record, name) => {
   expect(new EGiftCard(record).name).toBe(name);
+});
+
+it.each<[string, Partial<ClubRecord>, number, string, string]>([
+  [
+    'with its tax and plan',
+    { amount: 72, tax_amount: 6.03, total_amount: '78.03', cycle: 'month' },
+    38,
+    '$119.21 / month',
+    '$72.00 /Monthly',
+  ],
+  ['in words', { display_amount: 'from $48', total_amount: null, cycle: null }, 0, '', 'from $48 /Monthly'],
+  ['not at all', { display_amount: null, total_amount: '30', cycle: null, cycle_friendly_name: null }, 0, '$30.00', ''],
+])('tells the price of a club %s', (_, record, subtotal_amount, estimate, text) => {
+  const club = new Club({ cycle_friendly_name: 'Monthly', ...record });
+  expect(club.getPriceCycle({ id: 1, description: 'Plan', subtotal_amount })).toBe(estimate);
+  expect(club.priceText).toBe(text);
 });
 
 it('tells how the goods of a club reach its members, and which plans it has', () => {
@@ -54,7 +73,7 @@ it('tells how the goods of a club reach its members, and which plans it has', ()
   expect([club.hasPickup(), club.hasDelivery(), club.hasShipping()]).toEqual([false, true, false]);
   expect([club.hasFulfiller, club.hasManyFulfillers]).toEqual([false, false]);
   expect(club.selectableAddons).toEqual([plan]);
-  expect(club.getPriceCycle()).toBe('$25.5 / month');
+  expect(club.getPriceCycle()).toBe('$25.50 / month');
   const bare = new Club({ id: 3, addons: null, fulfillers: null, limited_cycle_options: null });
   expect([bare.addons, bare.fulfillers, bare.limited_cycle_options]).toEqual([[], [], []]);
 });

@@ -2,7 +2,7 @@ import { ChangeDetectionStrategy, Component, computed, inject, input, output, si
 import { faCheck } from '@fortawesome/free-solid-svg-icons/faCheck';
 import { faXmark } from '@fortawesome/free-solid-svg-icons/faXmark';
 import { IconComponent } from '../../core/display/icon.component';
-import { MoneyPipe } from '../../kit/display/money.pipe';
+import { MoneyPipe, formatMoney } from '../../kit/display/money.pipe';
 import { TooltipDirective } from '../../kit/display/tooltip.directive';
 import { FormattedMoneyInputComponent } from '../../kit/forms/formatted-money-input.component';
 import { typedText } from '../../kit/forms/typed-text';
@@ -66,7 +66,7 @@ export class InvoiceAmountInputComponent {
     return this.isModified() ? openAmount : isPartlyPaid ? totalAmount : undefined;
   });
   protected readonly hint = computed(() =>
-    !this.invoice().isOpen && this.isModified() ? `Original total $${this.invoice().totalAmount}` : '',
+    !this.invoice().isOpen && this.isModified() ? `Original total ${formatMoney(this.invoice().totalAmount)}` : '',
   );
 
   protected type(text: string): void {

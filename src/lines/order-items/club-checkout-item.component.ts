@@ -9,7 +9,7 @@ export interface ClubLine {
   readonly display_amount?: string | number | null;
   /** What a club says where the store has written nothing for people. */
   readonly shownPrice?: string;
-  readonly cycle_friendly_name?: string;
+  readonly cycle_friendly_name?: string | null;
 }
 
 /** The club that is being joined. */
@@ -24,9 +24,10 @@ export interface ClubLine {
       <b role="group" aria-label="Club name">{{ club?.name }}</b>
       <div role="group" aria-label="Club subscription details">
         @if (amount(); as text) {
-          {{ text }} <span class="qz-soft">/ {{ club?.cycle_friendly_name }}</span>
-        } @else {
-          <span class="qz-soft">{{ club?.cycle_friendly_name }}</span>
+          {{ text }}
+        }
+        @if (club?.cycle_friendly_name; as cycle) {
+          <span class="qz-soft">{{ amount() ? '/ ' : '' }}{{ cycle }}</span>
         }
       </div>
     </div>

@@ -15,6 +15,7 @@ export function getAreaDetails(area: DeliveryArea): string {
   const fee = Number(delivery_fee) > 0 ? `${delivery_fee} Delivery Fee.` : '';
   if (fee && force_delivery_fee) return fee;
   const minimum = minimum_delivery == null || minimum_delivery === '' ? NaN : Number(minimum_delivery);
-  const free = minimum > 0 ? `Free Delivery Above: ${minimum_delivery}` : minimum === 0 ? 'Free Delivery' : '';
+  // With a fee, no minimum means that the store asks for none.
+  const free = minimum > 0 ? `Free Delivery Above: ${minimum_delivery}` : minimum === 0 && !fee ? 'Free Delivery' : '';
   return [fee, free].filter(Boolean).join(' ');
 }

@@ -20,6 +20,7 @@ it.each([
   [perMile(0), 'Per-mile delivery fee'],
   [flat(5, { force_delivery_fee: true, minimum_delivery: 50 }), '5 Delivery Fee.'],
   [flat(5, { minimum_delivery: 50 }), '5 Delivery Fee. Free Delivery Above: 50'],
+  [flat(5, { minimum_delivery: 0 }), '5 Delivery Fee.'],
   [flat(0, { minimum_delivery: 0 }), 'Free Delivery'],
   [flat(0, { minimum_delivery: null }), ''],
 ])('says what delivery costs: %o', (area, text) => {

@@ -1,3 +1,4 @@
+import { shortMoney } from '../../../kit/display/money.pipe';
 import type { LoyaltyProgram } from '../../../core/rest/answers';
 
 /**
@@ -17,3 +18,7 @@ export function creditText(value: number | null | undefined, program: LoyaltyPro
 /** How far the customer is on his way to the amount from which credit can be used; nothing when there is no such way. */
 export const creditProgress = (credits: number, needed: number): string =>
   `${(credits > 0 ? Math.min((credits / (credits + needed)) * 100, 100) : 0).toFixed(2)}%`;
+
+/** What points are worth, of which so many make a dollar. One that isn't worth whole cents says nothing by itself. */
+export const pointValue = (factor: number): string =>
+  Number((1 / factor).toFixed(2)) === 1 / factor ? `1 Point = ${shortMoney(1 / factor)}` : `${factor} Points = $1`;

@@ -11,7 +11,7 @@ import { Merchant } from '../../../kit/merchant/merchant';
 import { latestLoad } from '../../../kit/state/latest-load';
 import { LoadFailureComponent } from '../../../kit/state/load-failure.component';
 import { Logger } from '../../../shared/logger';
-import { creditProgress, creditText } from './credit-text';
+import { creditProgress, creditText, pointValue } from './credit-text';
 
 const FAILED = 'Failed to fetch loyalty program details';
 
@@ -49,7 +49,7 @@ export class ProfilePageStoreCreditComponent {
       overall: program.show_overall_value ? creditText(customer.overallCredits, program, true) : '',
       isUsable: Boolean(store.storeCreditConfig.allow_store_credit_use),
       usable: creditText(credits, program),
-      pointValue: isInPoints && factor ? `$${Number((1 / factor).toFixed(2))}` : '',
+      pointValue: isInPoints && factor ? pointValue(factor) : '',
       progress: creditProgress(credits, needed),
       start: credits > 0 ? 'Keep shopping' : 'Start shopping',
       needed: needed > 0 ? creditText(needed, program) : '',

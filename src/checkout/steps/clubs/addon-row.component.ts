@@ -24,7 +24,7 @@ import { addonPrice } from '../../../kit/sold/addon-price';
 })
 export class AddonRowComponent {
   readonly addon = input.required<ClubAddon>();
-  readonly cycle = input<string>();
+  readonly cycle = input<string | null>();
 
   protected readonly price = computed(() => addonPrice(this.addon(), this.cycle()));
 }

@@ -32,7 +32,7 @@ const HOOKS = {
 export class SubscriptionPeriodSelectorComponent implements CheckoutStepComponent {
   readonly checkoutStatus = input.required<ClubStatus>();
   /** The name of a cycle: "Monthly". */
-  readonly billingCycle = input<string>();
+  readonly billingCycle = input<string | null>();
   readonly limitedCycleOptions = input<readonly number[]>([]);
   readonly cycleChanged = input<(cycles: number) => void>();
 

@@ -1,6 +1,7 @@
 import { ChangeDetectionStrategy, Component, computed, inject, input, signal } from '@angular/core';
 import { SellerConfig } from '../../../core/configuration/seller-config';
 import { ToastService } from '../../../core/toasts/toast.service';
+import { formatMoney } from '../../../kit/display/money.pipe';
 import type { CheckoutStepComponent } from '../../../kit/steps/checkout-step';
 import type { CheckoutStatus } from '../../../kit/steps/checkout-status';
 import { richText } from '../../../kit/steps/rich-text';
@@ -39,7 +40,8 @@ export class PaymentMethodStepComponent implements CheckoutStepComponent {
     if (!method && this.config.paymentMethodsConfig.paysElsewhere) return richText`Payment: <b>as agreed</b>`;
     if (!method)
       return this.methods().length ? richText`Choose <b>payment method</b>` : richText`Add <b>payment method</b>`;
-    if (method.isPaymentCredit) return richText`Payment: <b>Use my eGift Card ($${method.currentBalance})</b>`;
+    const balance = method.currentBalance == null ? '' : ` (${formatMoney(method.currentBalance)})`;
+    if (method.isPaymentCredit) return richText`Payment: <b>Use my eGift Card${balance}</b>`;
     if (method.ownName) return richText`Payment: <b>${method.ownName}</b>`;
     const picture = method.imageUrl ? { picture: method.imageUrl, className: 'payment-method-image' } : undefined;
     return richText`Payment: ${picture}<b>${method.typeName} ${method.formattedNumber(false)}</b>`;

@@ -1,5 +1,5 @@
 import { ChangeDetectionStrategy, Component, computed, input } from '@angular/core';
-import { MoneyPipe } from '../../../kit/display/money.pipe';
+import { MoneyPipe, shortMoney } from '../../../kit/display/money.pipe';
 import { NamedByDirective } from '../../../kit/display/named-by.directive';
 import { ProblemOfDirective } from '../../../kit/forms/problem-of.directive';
 import { typedText } from '../../../kit/forms/typed-text';
@@ -28,11 +28,13 @@ import { chosenPrice } from '../../../kit/sold/chosen-price';
           [attr.aria-invalid]="isTypedWrongly()"
           (input)="type(field.value)"
         />
-        <span>{{ maxPrice() | money }}</span>
+        @if (hasLimit()) {
+          <span>{{ maxPrice() | money }}</span>
+        }
       </span>
     </label>
     <p [class.qz-error]="isTypedWrongly()" [qzProblemOf]="field">
-      Whole dollars, from {{ minPrice() | money }} to {{ maxPrice() | money }}
+      Whole dollars, from {{ minPrice() | money }}{{ hasLimit() ? ' to ' + (maxPrice() | money) : '' }}
     </p>
   `,
   styleUrls: ['../../../kit/forms/text-field.css', './price-range.component.css'],
@@ -41,6 +43,7 @@ import { chosenPrice } from '../../../kit/sold/chosen-price';
 export class PriceRangeComponent implements CheckoutStepComponent {
   readonly minPrice = input(0);
   readonly maxPrice = input(0);
+  protected readonly hasLimit = computed(() => Number.isFinite(this.maxPrice()));
   /** The price that the checkout counts with. */
   readonly price = input<number>();
   readonly priceSelected = input<(price: number | undefined) => void>();
@@ -56,7 +59,7 @@ export class PriceRangeComponent implements CheckoutStepComponent {
   readonly canCheckout = this.hasValue;
   readonly nextButtonState = computed<NextButtonState>(() => (this.hasValue() ? 'enabled' : 'disabled'));
   readonly title = computed(() =>
-    this.hasValue() ? richText`$${this.price()} eGift Card` : richText`Select Gift Price`,
+    this.hasValue() ? richText`${shortMoney(this.price())} eGift Card` : richText`Select Gift Price`,
   );
 
   protected type(text: string): void {

@@ -1,6 +1,6 @@
 import { ChangeDetectionStrategy, Component, computed, input } from '@angular/core';
 import type { ShippingOption } from '../../../core/rest/answers';
-import { MoneyPipe } from '../../../kit/display/money.pipe';
+import { MoneyPipe, formatMoney } from '../../../kit/display/money.pipe';
 import type { CheckoutStepComponent, NextButtonState } from '../../../kit/steps/checkout-step';
 import type { CheckoutStatus } from '../../../kit/steps/checkout-status';
 import { richText } from '../../../kit/steps/rich-text';
@@ -35,7 +35,8 @@ export class ShippingMethodComponent implements CheckoutStepComponent {
   readonly nextButtonState = computed<NextButtonState>(() => (this.hasValue() ? 'enabled' : 'disabled'));
   readonly title = computed(() => {
     const { pretty_name, amount } = this.selected() ?? {};
-    if (this.hasValue()) return richText`Shipping with <b>${pretty_name} ($${amount})</b>`;
+    const price = amount == null ? '' : ` (${formatMoney(amount)})`;
+    if (this.hasValue()) return richText`Shipping with <b>${pretty_name}${price}</b>`;
     return this.shippingOptions() ? richText`Select <b>shipping method</b>` : richText`Loading shipping methods...`;
   });
 

@@ -1,4 +1,5 @@
 import { ChangeDetectionStrategy, Component, computed, input } from '@angular/core';
+import { MoneyPipe, shortMoney } from '../../../kit/display/money.pipe';
 import { ProblemOfDirective } from '../../../kit/forms/problem-of.directive';
 import { typedText } from '../../../kit/forms/typed-text';
 import type { CheckoutStepComponent } from '../../../kit/steps/checkout-step';
@@ -10,7 +11,7 @@ import { typedAmount } from './typed-amount';
 /** A share of the subtotal for whoever packs and brings the order, an amount of one's own, or cash. */
 @Component({
   selector: 'qz-tip',
-  imports: [ProblemOfDirective],
+  imports: [MoneyPipe, ProblemOfDirective],
   templateUrl: './tip.component.html',
   styleUrls: ['../../../kit/forms/text-field.css', './tip.component.css'],
   changeDetection: ChangeDetectionStrategy.OnPush,
@@ -39,7 +40,7 @@ export class TipComponent implements CheckoutStepComponent {
   readonly canCheckout = computed(() => !this.isTypedWrongly());
   readonly title = computed(() => {
     const { key = '0%', amount = 0 } = this.selected() ?? {};
-    return key === CASH_TIP ? richText`Tip: Cash` : richText`Tip: <b>${key} | $${amount}</b>`;
+    return key === CASH_TIP ? richText`Tip: Cash` : richText`Tip: <b>${key} | ${shortMoney(amount)}</b>`;
   });
 
   protected select(level: TipLevel): void {

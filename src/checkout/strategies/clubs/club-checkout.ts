@@ -36,14 +36,15 @@ export class ClubCheckout implements CheckoutStrategy {
   readonly estimate = computed(() => {
     const club = this.toJoin.club();
     // A club for one product costs what the product does.
-    if (club?.total_amount == null || this.status().customer.isLoggedIn) return [];
-    return [{ title: 'Estimated Subtotal', value: club.getPriceCycle() }];
+    const value = club?.getPriceCycle(this.order.data().addons?.[0]);
+    return value && !this.status().customer.isLoggedIn ? [{ title: 'Estimated Subtotal', value }] : [];
   });
   readonly words = computed(() => {
     const { limited_cycles: cycles, credit_card } = this.order.data();
     if (!this.priceQuestion() || !credit_card) return {};
     const howOften = cycles ? `${cycles} times` : 'each time, until you cancel';
-    return { priceNote: `${this.toJoin.club()?.cycle_friendly_name}: you pay this amount ${howOften}.` };
+    const cycle = this.toJoin.club()?.cycle_friendly_name;
+    return { priceNote: `${cycle ? `${cycle}: you` : 'You'} pay this amount ${howOften}.` };
   });
 
   readonly isComplete = computed(() => {

@@ -56,7 +56,7 @@ const isNamed = ({ iconName, icon }: IconDefinition, name: string): boolean =>
 })
 export class MetadataRowComponent {
   readonly iconName = input('');
-  readonly title = input<string | undefined>('');
+  readonly title = input<string | null | undefined>('');
   readonly shortDescription = input<string | undefined>('');
 
   protected readonly icon = computed(() => ICONS.find((icon) => isNamed(icon, this.iconName())));

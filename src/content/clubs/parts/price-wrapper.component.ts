@@ -1,6 +1,6 @@
 import { ChangeDetectionStrategy, Component, computed, input } from '@angular/core';
 
-/** A price as a badge: the dollars large, the cents small. */
+/** A price as a badge: the dollars large, the cents small. Some stores write it in words. */
 @Component({
   // Merchants style it by this name.
   // eslint-disable-next-line @angular-eslint/component-selector
@@ -30,14 +30,19 @@ import { ChangeDetectionStrategy, Component, computed, input } from '@angular/co
     class: 'qz-primary-alt-background',
     role: 'group',
     tabindex: '0',
-    '[attr.aria-label]': "getPrice() + ' ' + getCents() + ' cents'",
+    '[attr.aria-label]': "getCents() ? getPrice() + ' ' + getCents() + ' cents' : getPrice()",
   },
   changeDetection: ChangeDetectionStrategy.OnPush,
 })
 export class PriceWrapperComponent {
   readonly price = input<number | string>();
 
-  protected readonly getPrice = computed(() => `$${Math.trunc(Number(this.price() ?? 0))}`);
+  private readonly isInWords = computed(() => Number.isNaN(Number(this.price() ?? 0)));
+  protected readonly getPrice = computed(() =>
+    this.isInWords() ? String(this.price()) : `$${Math.trunc(Number(this.price() ?? 0))}`,
+  );
   /** As they are written: nothing is completed or rounded. */
-  protected readonly getCents = computed(() => `.${String(this.price() ?? '').split('.')[1] ?? '00'}`);
+  protected readonly getCents = computed(() =>
+    this.isInWords() ? '' : `.${String(this.price() ?? '').split('.')[1] ?? '00'}`,
+  );
 }

@@ -29,12 +29,12 @@ export interface ClubRecord {
   readonly image?: string | null;
   /** For one cycle, as are the other amounts. */
   readonly amount?: number | string;
-  readonly total_amount?: number | string;
+  readonly total_amount?: number | string | null;
   readonly display_amount?: number | string | null;
   readonly delivery_fee?: number | string | null;
-  readonly tax_amount?: number | string;
-  readonly cycle?: string;
-  readonly cycle_friendly_name?: string;
+  readonly tax_amount?: number | string | null;
+  readonly cycle?: string | null;
+  readonly cycle_friendly_name?: string | null;
   readonly subscribed?: boolean;
   readonly limited_cycle_enabled?: boolean;
   readonly limited_cycle_options?: readonly number[] | null;
@@ -67,7 +67,7 @@ export interface SubscriptionRecord {
   /** What a product's plan sends. Many products share a plan. */
   readonly plan_products?: readonly { readonly option_id: Identifier; readonly quantity?: number }[];
   readonly plan_details?: {
-    readonly cycle?: string;
+    readonly cycle?: string | null;
     readonly friendly_name?: string;
     readonly display_amount?: Money;
     readonly is_product_plan?: boolean;

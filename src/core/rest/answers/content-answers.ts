@@ -169,9 +169,10 @@ export interface EventRecord {
   readonly tickets_count?: number;
   readonly event_tickets_config?: {
     readonly enable?: boolean;
-    readonly ticket_price?: number;
-    readonly available_tickets?: number;
-    readonly free_event?: boolean;
+    readonly ticket_price?: number | null;
+    readonly available_tickets?: number | null;
+    /** Whatever price stands beside it. */
+    readonly free_event?: boolean | null;
     readonly show_in_sf?: boolean;
   } | null;
   /** Under which orders of its tickets are filed. */

@@ -61,7 +61,7 @@ const termsFrom = (call: ApiCall, club: ClubRecord): Terms => {
   const method =
     methodOf(account, textOf(customer['payment_token'])) ??
     reject('Choose a payment method.', 'payment_token is missing');
-  const plans = club.addons.filter(({ is_selectable }) => is_selectable).map(({ id }) => id);
+  const plans = club.addons.filter(({ is_selectable, active }) => is_selectable && active).map(({ id }) => id);
   const addonIds = listOf(call.data['addons']).map((addon) => textOf(recordOf(addon)['id']));
   if (addonIds.some((id) => !plans.includes(id))) reject('The club has no such plan.');
   const cycles = numberOf(call.data['limited_cycles']);

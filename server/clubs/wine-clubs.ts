@@ -16,7 +16,7 @@ interface ClubDraft {
   readonly picture?: string;
   readonly limitedCycles?: readonly number[];
   /** What one can choose from, each with what it costs on top. */
-  readonly plans?: readonly (readonly [description: string, price: number])[];
+  readonly plans?: readonly (readonly [description: string, price: number, isOver?: 'over'])[];
   readonly deliveryFee?: number;
   readonly shippingFee?: number;
   /** Stores that hand it out, where not all do. */
@@ -42,8 +42,8 @@ export const taxOn = (amount: number): number => toCents(amount * TAX_RATE);
 const SHIPPING = 'Shipping Fee';
 
 const addonsOf = ({ id, plans = [], deliveryFee, shippingFee }: ClubDraft): ClubRecord['addons'] => [
-  ...plans.map(([description, price], place) => ({
-    ...{ id: `${id}${place + 1}`, description, active: true, is_delivery_fee: false, is_selectable: true },
+  ...plans.map(([description, price, isOver], place) => ({
+    ...{ id: `${id}${place + 1}`, description, active: !isOver, is_delivery_fee: false, is_selectable: true },
     subtotal_amount: price.toFixed(2),
   })),
   ...[['8', 'Local delivery', deliveryFee, true] as const, ['9', SHIPPING, shippingFee, false] as const].flatMap(
@@ -130,6 +130,7 @@ const CLUBS: readonly ClubRecord[] = [
     months: 1,
     limitedCycles: [3],
     plans: [
+      ['From the 2025 harvest', 0, 'over'],
       ['Dry', 0],
       ['Sweet', 0],
     ],

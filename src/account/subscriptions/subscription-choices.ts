@@ -62,8 +62,10 @@ export function subscriptionChoices(
 ): readonly SelectInputConfig[] {
   const address = addressChoice(subscription, customer);
   const payment = paymentChoice(subscription, customer, config);
-  const plans = (plan.addons ?? []).filter(isPlanChoice);
   const chosen = subscription.plan_details?.addons?.find(isPlanChoice)?.description;
+  const plans = (plan.addons ?? []).filter(
+    (addon) => isPlanChoice(addon) && (addon.active !== false || addon.description === chosen),
+  );
   const choices: readonly SelectInputConfig[] = [
     {
       label: 'Order Type',

@@ -73,9 +73,9 @@ export class Club extends recordModel<Omit<ClubRecord, keyof Lists> & WithLists>
     return this.fulfillers.length > 1;
   }
 
-  /** The plans that one can choose from. */
+  /** The plans that one can choose from. A store keeps those that it has given up, for whoever is still on them. */
   get selectableAddons(): readonly ClubAddon[] {
-    return this.addons.filter(({ is_selectable }) => is_selectable);
+    return this.addons.filter(({ is_selectable, active }) => is_selectable && active !== false);
   }
 
   get hasSelectableAddons(): boolean {

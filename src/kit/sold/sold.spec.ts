@@ -68,7 +68,11 @@ it('tells how the goods of a club reach its members, and which plans it has', ()
   const plan = { id: 2, description: 'Six bottles', is_selectable: true };
   const club = new Club({
     ...{ total_amount: '25.5', cycle: 'month', allow_pickup: false },
-    addons: [{ id: 1, description: 'Delivery', is_delivery_fee: true }, plan],
+    addons: [
+      { id: 1, description: 'Delivery', is_delivery_fee: true },
+      { id: 4, description: 'Last year’s', is_selectable: true, active: false },
+      plan,
+    ],
   });
   expect([club.hasPickup(), club.hasDelivery(), club.hasShipping()]).toEqual([false, true, false]);
   expect([club.hasFulfiller, club.hasManyFulfillers]).toEqual([false, false]);

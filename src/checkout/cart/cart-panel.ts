@@ -6,7 +6,8 @@ import { errorText } from '../../shared/error-text';
 import type { CartPurchase } from '../../shared/frame-calls';
 import { leavePage } from '../../shared/leave-page';
 import { Logger } from '../../shared/logger';
-import { SHOP_PAGE, checkoutPage, isStoreSite, onStoreSite } from '../../shared/store-pages';
+import { leadsToShelves } from '../../shared/panel-pages';
+import { checkoutPage, isStoreSite } from '../../shared/store-pages';
 import type { CartDropdownComponent } from './cart-dropdown.component';
 
 const SLIDE_MS = 250;
@@ -94,10 +95,8 @@ export class CartPanel {
     });
     dialog.backdropClick.subscribe(close);
     dialog.overlayRef.overlayElement.addEventListener('click', (event) => {
-      const link = (event.target as Element).closest('a');
-      const isLeaving = link?.href === onStoreSite(SHOP_PAGE) && !event.ctrlKey && !event.metaKey;
       // The shelves of a merchant's page lie beneath the panel.
-      if (isStoreSite() || !isLeaving) return;
+      if (isStoreSite() || !leadsToShelves(event)) return;
       event.preventDefault();
       close();
     });

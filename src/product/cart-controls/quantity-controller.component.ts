@@ -111,7 +111,7 @@ export class QuantityControllerComponent implements OnChanges {
 
   /** Firefox takes any letter, and calls the field empty then: of "1,200" nothing but the 200 was left. */
   protected passOver(event: InputEvent): void {
-    if (/^[^\d.]$/.test(event.data!)) event.preventDefault();
+    if (/^[^\d.]$/.test(event.data ?? '')) event.preventDefault();
   }
 
   /** Once the shopper types on, an earlier number must not come back into the field. */

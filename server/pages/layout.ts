@@ -5,6 +5,7 @@ import { businessUserOf, consumerOf } from '../accounts/who';
 import { clientFiles } from './client-files';
 import { liveElement } from './elements';
 import { html, phoneLink, rawHtml, scriptValue, type Html } from './html';
+import { mendLostFiles } from './lost-files';
 import type { Page, Visit } from './page';
 
 const NAVIGATION = [
@@ -255,7 +256,7 @@ export const layout = (visit: Visit, page: Page): Html => {
           content="${page.description ?? 'Wine, spirits and beer from your neighbors in Ellery Harbor.'}"
         />
         <link rel="icon" href="/pictures/brands/mark.svg" type="image/svg+xml" />
-        ${storeColors(visit.session.site)}
+        ${storeColors(visit.session.site)} ${mendLostFiles}
         <link rel="stylesheet" href="/storefront.css" />
         ${visit.session.site.behavior.allow_apple_pay ? APPLE_PAY : ''} ${windowMembers(visit)}
         ${visit.query.has('performAction') ? requestedAction : ''} ${clientFiles(visit, html`${page.main}${top}`)}

@@ -99,6 +99,16 @@ export async function lineIsBack(failures = 0, stop?: AbortSignal): Promise<void
 }
 
 /**
+ * Whether something failed for want of a line that can't say so itself, such as an outside script or a frame. Ends when the
+ * line is back.
+ */
+export async function wasLost(): Promise<boolean> {
+  if (await hasLine()) return false;
+  await lineIsBack();
+  return true;
+}
+
+/**
  * Loads what only has to be known, and does so again by itself as long as nobody answers. Any other failure is the
  * caller's.
  *

@@ -1,3 +1,5 @@
+import { hasLine } from './line';
+import { NO_ANSWER } from './request';
 import { settings } from './settings';
 import { onStoreSite } from './store-pages';
 
@@ -23,7 +25,9 @@ export function loadScript(address: string, { id = '' }: { readonly id?: string 
     script.addEventListener('error', () => {
       loads.delete(address);
       script.remove();
-      reject(new Error(`${address} could not be loaded`));
+      const failure = new Error(`${address} could not be loaded`);
+      // A blocked one will not come with the line.
+      void hasLine().then((isBlocked) => reject(isBlocked ? failure : Object.assign(failure, NO_ANSWER)));
     });
     document.head.append(script);
   });

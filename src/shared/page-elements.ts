@@ -1,4 +1,5 @@
 import { leavePage } from './leave-page';
+import { lineIsBack } from './line';
 
 export type LoadHandler = ((event: Event) => unknown) | null;
 
@@ -35,12 +36,16 @@ export function appendHead(element: HTMLElement, onload?: LoadHandler): void {
   appendToDocumentHead(document, element, onload);
 }
 
+/** One that got lost is asked for again: without it, what it lays out has no size. */
 export function addStyle(address: string, onload?: LoadHandler): HTMLLinkElement {
   const link = document.createElement('link');
   link.id = 'ostrel-stylesheet';
   link.rel = 'stylesheet';
   link.type = 'text/css';
   link.href = onWidgetHost(address);
+  let failures = 0;
+  // Put in its place anew, it loads anew.
+  link.onerror = () => void lineIsBack(failures++).then(() => link.after(link));
   appendHead(link, onload);
   return link;
 }

@@ -9,6 +9,7 @@ import {
   signal,
 } from '@angular/core';
 import { ConfigManagerService } from '../../core/configuration/config-manager.service';
+import { wasLost } from '../../shared/line';
 import { loadScript } from '../../shared/load-script';
 import { settings } from '../../shared/settings';
 import { LoadFailureComponent } from '../state/load-failure.component';
@@ -82,6 +83,7 @@ export class CaptchaElementComponent {
       await loadTurnstile();
     } catch {
       this.failed.set(true);
+      if ((await wasLost()) && this.failed() && !this.isLeft) void this.show();
       return;
     }
     if (this.isLeft) return;

@@ -24,6 +24,7 @@ import { failureText } from '../../kit/state/failure-text';
 import { LoadFailureComponent } from '../../kit/state/load-failure.component';
 import { onceDrawn } from '../../kit/state/once-drawn';
 import { errorText } from '../../shared/error-text';
+import { wasLost } from '../../shared/line';
 import { Logger } from '../../shared/logger';
 import { PaymentMethod } from '../../shared/payment-method';
 import { jsonText } from '../../shared/plain-data';
@@ -171,7 +172,12 @@ export class NewCreditCardFormComponent {
   private async open(): Promise<void> {
     const attempt = this.attempt();
     const isCurrent = () => !this.isLeft && attempt === this.attempt() && this.state() === 'loading';
-    const timer = setTimeout(() => isCurrent() && this.state.set('failed'), LOADING_LIMIT_MS);
+    const fail = async (): Promise<void> => {
+      if (!isCurrent()) return;
+      this.state.set('failed');
+      if ((await wasLost()) && !this.isLeft && attempt === this.attempt()) this.retry();
+    };
+    const timer = setTimeout(() => void fail(), LOADING_LIMIT_MS);
     try {
       const entry = await this.openEntry!({
         gateways: this.gateways,
@@ -188,7 +194,7 @@ export class NewCreditCardFormComponent {
       if (!this.inlineForm() && !isAtWork) entry.focus?.('number');
     } catch (failure) {
       Logger.warn('The card form could not be loaded:', errorText(failure));
-      if (isCurrent()) this.state.set('failed');
+      void fail();
     } finally {
       clearTimeout(timer);
     }

@@ -1,4 +1,4 @@
-import { hasLine, lineIsBack } from '../../shared/line';
+import { wasLost } from '../../shared/line';
 
 /**
  * Loads a frame again that got lost for want of a line: the browser has put a page of its own into it, and that stays. A
@@ -6,9 +6,7 @@ import { hasLine, lineIsBack } from '../../shared/line';
  */
 export function mendLostFrame(frame: HTMLIFrameElement, isThere: () => boolean): void {
   frame.addEventListener('load', async () => {
-    if (isThere() || (await hasLine())) return;
-    await lineIsBack();
     // Not by its address, which would make a step in the browser's history.
-    if (!isThere()) frame.contentWindow?.location.replace(frame.src);
+    if (!isThere() && (await wasLost()) && !isThere()) frame.contentWindow?.location.replace(frame.src);
   });
 }

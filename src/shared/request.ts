@@ -10,7 +10,7 @@ export interface RequestDescription {
   readonly dataType: 'json' | 'html';
   /** Without a word on credentials, cookies go to the page's own server only; `false` keeps them from that one too. */
   readonly xhrFields?: { readonly withCredentials?: boolean };
-  /** Milliseconds after which no answer is expected any more, in place of the two minutes of large lists. */
+  /** Milliseconds after which no answer is expected any more, in place of what is usual. */
   readonly patience?: number;
 }
 
@@ -49,8 +49,10 @@ export function parsed(text: string): unknown {
   }
 }
 
-/** On the poorest line an answer may need a minute, beside all else that a page loads. */
-const LONGEST_ANSWER_MS = 120_000;
+/** On the poorest line a large list may need more than a minute, beside all else that a page loads. */
+export const LONGEST_ANSWER_MS = 120_000;
+/** Whoever has pressed a button waits for what it changes. Then it is looked up whether that was done. */
+const LONGEST_CHANGE_MS = 60_000;
 /** What such a line sends at least: a large upload gets as much longer as it takes. */
 const SENT_PER_MS = 2;
 
@@ -63,7 +65,10 @@ export const untilLeft = () => new Promise((resolve) => setTimeout(resolve, LEAV
 export async function exchange(
   address: string,
   request: RequestInit,
-  { patience = LONGEST_ANSWER_MS, control = new AbortController() } = {},
+  {
+    patience = (request.method ?? 'GET') === 'GET' ? LONGEST_ANSWER_MS : LONGEST_CHANGE_MS,
+    control = new AbortController(),
+  } = {},
 ) {
   const size = typeof request.body === 'string' ? request.body.length : 0;
   const timer = setTimeout(() => control.abort('timeout'), patience + size / SENT_PER_MS);

@@ -33,6 +33,7 @@ import { latestLoad } from '../../kit/state/latest-load';
 import { LoadFailureComponent } from '../../kit/state/load-failure.component';
 import { EntityMetadataService } from '../../kit/supply-link/entity-metadata.service';
 import { UnlinkedStoreComponent } from '../../kit/supply-link/unlinked-store.component';
+import { NO_ANSWER } from '../../shared/error-text';
 import { PageAddress } from '../../shared/page-address';
 import { panelLink, panelPageOf } from '../../shared/panel-pages';
 import { ProfileIconDropdownComponent } from './icon/profile-icon-dropdown.component';
@@ -81,7 +82,8 @@ export class ProfilePageComponent implements OnInit {
   readonly addressChange = output<URL | undefined>();
 
   private readonly config = inject(ConfigManagerService);
-  private readonly customers = inject(CustomerManager);
+  protected readonly customers = inject(CustomerManager);
+  protected readonly noAnswer = NO_ANSWER;
   protected readonly profile = inject(ProfilePageService);
   private readonly menu = inject(ProfileMenu);
   private readonly accountAddress = inject(AccountAddress);

@@ -2,6 +2,7 @@ import { DestroyRef, EnvironmentInjector, Injectable, computed, inject, signal }
 import type { Identifier } from '../../core/models/product';
 import { Refusal, isRefusal } from '../../core/rest/request-outcome';
 import { type ToastOptions, ToastService } from '../../core/toasts/toast.service';
+import { answerWithin } from '../../shared/answer-within';
 import { Logger } from '../../shared/logger';
 import { parseErrorMessage } from './checkout-errors';
 import type { Orderable } from './checkout-strategy';
@@ -24,6 +25,8 @@ const READING_MS = 1_500;
 
 /** The server may still be at work on an order whose answer got lost. */
 const LOOKS_MS = [1_000, 3_000, 6_000];
+/** A line that went silent keeps nobody before a busy button. */
+const LONGEST_LOOK_MS = 15_000;
 
 const NOT_PLACED = new Refusal('Your order did not reach the store, and nothing was charged. Please try again.');
 
@@ -169,7 +172,8 @@ export class OrderPlacing {
     for (const pause of LOOKS_MS) {
       await new Promise((over) => setTimeout(over, pause));
       try {
-        const orderId = await strategy.findPlacedOrder();
+        const look = strategy.findPlacedOrder();
+        const orderId = await answerWithin(LONGEST_LOOK_MS, look, 'The list of orders does not come');
         if (orderId !== undefined) return orderId;
         isKnown = true;
       } catch (failure) {

@@ -68,6 +68,8 @@ export class CustomerSession {
   /** Called when nobody answers who is signed in. He is asked for again once the line is back. */
   onLost: () => void = () => undefined;
   private lostLoads = 0;
+  /** Nobody answers who is signed in, so that a page which is all about him has nothing to show yet. */
+  readonly isOutOfReach = signal(false);
   /** Whether the customer who is being announced is the one whom that load found. */
   announcesLoaded = false;
   /** While the server is asked whether somebody else has come elsewhere. */
@@ -149,7 +151,10 @@ export class CustomerSession {
       if (isUnanswered(failure)) {
         void lineIsBack(this.lostLoads++).then(() => (session === this.session ? this.refreshCustomer() : undefined));
         // No answer is no "nobody": who is signed in would be asked for his password.
-        if (!this.getCustomer().isReady) return this.onLost();
+        if (!this.getCustomer().isReady) {
+          this.isOutOfReach.set(true);
+          return this.onLost();
+        }
       }
       this.mark.acceptCustomer();
       // The older screens may have signed somebody in meanwhile.
@@ -253,6 +258,7 @@ export class CustomerSession {
     this.current.set(customer);
     this.informAppShell(customer);
     customer.isReady = true;
+    this.isOutOfReach.set(false);
     const callbacks = this.listeners.map(({ callback }) => callback);
     runAll(callbacks, customer, this.firstLoad, false);
     this.tellKnown();

@@ -75,7 +75,7 @@ export class RequestRoad {
     return { campaign: cleanPathname === 'login' ? 'profile' : cleanPathname, origin_url: url };
   }
 
-  /** @param patience milliseconds after which the caller expects no answer any more, in place of two minutes */
+  /** @param patience milliseconds after which the caller expects no answer any more, in place of what is usual */
   getJSON<T = unknown>(
     path: RestPath,
     parameters: RestParameters = {},

@@ -2,7 +2,7 @@ import type { Identifier } from '../../core/models/product-record';
 import type { ContainerRecord } from '../../core/rest/answers';
 import { showsAnswer } from '../../content';
 import { jsonText } from '../../shared/plain-data';
-import { exchange, parsed } from '../../shared/request';
+import { LONGEST_ANSWER_MS, exchange, parsed } from '../../shared/request';
 
 const ENDPOINT = '/zemby-api/generation';
 
@@ -24,7 +24,7 @@ export async function generateAnswer(question: Question, control: AbortControlle
   const { response, text } = await exchange(
     ENDPOINT,
     { method: 'POST', headers: { 'content-type': 'application/json' }, body: jsonText(question) },
-    { control },
+    { control, patience: LONGEST_ANSWER_MS },
   );
   const result = (parsed(text) as { readonly data?: { readonly result?: GeneratedAnswer } } | undefined)?.data?.result;
   if (!showsAnswer(result?.container)) throw new Error(`There is nothing to show in the answer (${response.status})`);

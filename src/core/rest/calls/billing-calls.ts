@@ -1,3 +1,4 @@
+import { LONGEST_ANSWER_MS } from '../../../shared/request';
 import { entityPath, restPath } from '../../../shared/rest-path';
 import type {
   AutoPayment,
@@ -68,10 +69,13 @@ export const billingCalls = (road: RequestRoad) => {
           with_orders: true,
         }),
       chargeInvoices: (entity: Entity, invoices_and_amounts: unknown, fields?: Fields) =>
-        road.postJSON<ChargedInvoices>(invoicePath(entity, 'sent/charge_invoices.json'), {
-          invoices_and_amounts,
-          ...fields,
-        }),
+        road.postJSON<ChargedInvoices>(
+          invoicePath(entity, 'sent/charge_invoices.json'),
+          { invoices_and_amounts, ...fields },
+          false,
+          // A bar may pay a hundred at once.
+          LONGEST_ANSWER_MS,
+        ),
       getTotal: getInvoicesTotal,
       exportSentInvoices: ({ ransackCriteria = {} }: { readonly ransackCriteria?: unknown } = {}) =>
         road.getJSON<ExportedRows>('payments/merchants/invoices/export.json', {

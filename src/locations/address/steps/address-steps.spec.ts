@@ -164,6 +164,17 @@ describe('a guest', () => {
     await vi.waitFor(() => expect(checkout.choices.at(-1)!.address.street_address).toBe('27 Quay Row'));
   });
 
+  it('finds half an address where he left it, after the page was loaded anew', async () => {
+    sampleMaps(HOME);
+    const { component, remove } = show(CheckoutComponent);
+    component.open('guest');
+    await field('City').fill('Elle');
+    await vi.waitFor(() => expect(JSON.stringify(window.history.state)).toContain('Elle'));
+    remove();
+    open('guest');
+    await expect.element(field('City')).toHaveValue('Elle');
+  });
+
   it('need not type his address again on his next visit', async () => {
     sampleMaps(HOME);
     localStorage.setItem(

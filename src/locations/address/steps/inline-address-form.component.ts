@@ -6,6 +6,7 @@ import type { CheckoutStatus } from '../../../kit/steps/checkout-status';
 import type { CheckoutStepComponent } from '../../../kit/steps/checkout-step';
 import { richText } from '../../../kit/steps/rich-text';
 import { base64 } from '../../../shared/base64';
+import { historyEntry } from '../../../shared/history-entry';
 import { Logger } from '../../../shared/logger';
 import {
   type AddressCheck,
@@ -30,6 +31,9 @@ import { GeoAddressService } from '../geo-address.service';
 import { typedAddress } from '../place-address';
 
 const TYPING_PAUSE_MS = 300;
+/** Safari refuses a page that writes more often than some three times a second. */
+const KEEPING_PAUSE_MS = 500;
+const HALF_TYPED = 'qz_halfTypedAddress';
 
 const FIELDS: readonly AddressField[] = [
   {
@@ -82,7 +86,7 @@ export class InlineAddressFormComponent implements CheckoutStepComponent {
 
   private readonly chosen = computed(() => this.checkoutStatus().checkoutData.address);
   /** Nothing until the guest changes something: then only what he typed counts. */
-  private readonly typed = signal<AddressTexts | undefined>(undefined);
+  private readonly typed = signal(historyEntry.get(HALF_TYPED) as AddressTexts | undefined);
   protected readonly texts = computed(() => this.typed() ?? textsOf(this.chosen() ?? this.stored));
 
   private readonly missing = computed(() => missingIn(this.texts()));
@@ -141,6 +145,13 @@ export class InlineAddressFormComponent implements CheckoutStepComponent {
   );
 
   constructor() {
+    // A whole address is kept with what else is chosen.
+    effect((onCleanup) => {
+      const halfTyped = this.usable() ? undefined : this.typed();
+      if (halfTyped === historyEntry.get(HALF_TYPED)) return;
+      const timer = setTimeout(() => historyEntry.set(HALF_TYPED, halfTyped), KEEPING_PAUSE_MS);
+      onCleanup(() => clearTimeout(timer));
+    });
     effect((onCleanup) => {
       if (this.missing().length || this.check()) return;
       const question = this.question();

@@ -36,6 +36,9 @@ export interface OpenScreen {
 }
 export const OPEN_SCREEN = new InjectionToken<OpenScreen>('open screen');
 
+/** For this long the screen before may stand under the title of the next one. Then it would pass for that. */
+const LATE_MS = 1000;
+
 const NOT_LOADED = 'This page could not be loaded. Please check your connection.';
 
 /** A phone has the memory for some screens to come back to, and not for all. */
@@ -103,7 +106,7 @@ export class ScreenOutletComponent {
     inject(DestroyRef).onDestroy(() => this.turn++);
   }
 
-  /** The present screen stays until the code of the next one is there. */
+  /** The present screen stays while the code of the next one comes, unless that takes long. */
   private async open(shown: ShownState, place: ViewContainerRef, isLast: boolean): Promise<void> {
     if (this.opened === shown) return;
     this.opened = shown;
@@ -114,18 +117,24 @@ export class ScreenOutletComponent {
     const key = isLast && !state.followsParams ? screenKey(state.name, params) : state.name;
     const kept = renew ? undefined : this.pages.find((page) => page.key === key);
     if (kept && kept === this.active) return;
-    const sayMissing = (): void => {
+    const makeRoom = (): void => {
       if (turn !== this.turn) return;
       this.leave();
       this.isEmpty.set(true);
+    };
+    const sayMissing = (): void => {
+      if (turn !== this.turn) return;
+      makeRoom();
       const retry = () => {
         this.opened = undefined;
         void this.open(shown, place, isLast);
       };
       this.missing.set({ reason: lateFiles.goneBecause ?? NOT_LOADED, retry });
     };
+    const late = setTimeout(makeRoom, LATE_MS);
     try {
       const type = kept ? undefined : await loadPatiently(state.screen.load, sayMissing);
+      clearTimeout(late);
       if (turn !== this.turn) return;
       const page = kept ?? this.create(type!, { state, params, depth: this.depth, holdsScreens: false }, key, place);
       this.leave();

@@ -30,6 +30,9 @@ class NoteComponent {
 @Component({ selector: 'qz-group', imports: [ScreenOutletComponent], template: '<qz-screens />' })
 class GroupComponent {}
 
+let arrive!: (component: Type<unknown>) => void;
+const late = new Promise<Type<unknown>>((resolve) => (arrive = resolve));
+
 const stock = signal(3);
 const ordered: number[] = [];
 
@@ -68,6 +71,7 @@ const TABLE: readonly State[] = [
     url: '/far',
     screen: screen(() => (isLineUp ? Promise.resolve(NoteComponent) : Promise.reject(new Error('offline')))),
   },
+  { name: 'slow', url: '/slow', screen: screen(() => late) },
   { name: 'form', url: '/form', cache: false, screen: showing(NoteComponent) },
   ...['about', 'recipes', 'events', 'store', 'terms'].map((name) => ({
     name,
@@ -143,6 +147,14 @@ it('gives a component its inputs before it starts, keeps them up to date, and he
   expect(ordered).toEqual([3]);
   stock.set(2);
   await opened('3, 2');
+});
+
+it('shows no screen under the title of another one whose code is long on its way', async () => {
+  states.go('slow');
+  await vi.waitFor(() => expect(page.element.querySelector('b')!.checkVisibility()).toBe(false));
+  await expect.element(browser.getByRole('status', { name: 'Loading' })).toBeVisible();
+  arrive(NoteComponent);
+  await opened('slow');
 });
 
 it('says when the code of a screen does not come, and opens it at another try', async () => {

@@ -74,6 +74,9 @@ test('on a merchant’s page of another domain, the store sells under whose pin,
   await expect(pickUp).toBeVisible();
 
   await page.goto(`${site}/cellar?as=cart`);
+  await page.getByRole('main').getByRole('link', { name: 'Whitlow Sound Sauvignon Blanc' }).click();
+  await expect(product, 'its price at Mill Park').toContainText('$15.50');
+  await product.getByRole('button', { name: 'Close', exact: true }).click();
   await page.getByRole('main').getByRole('button', { name: 'Checkout' }).last().click();
   await pickUp.click();
   await expect(inside.getByText(`Ostrel Inc. and ${MILL}`)).toBeVisible();

@@ -47,10 +47,13 @@ function clickedPage(event: MouseEvent): URL | undefined {
   return onStore((event.target as Element).closest('a')?.href ?? '');
 }
 
-/** Where a click leads when that is such a page. */
+/** Where a click leads when that is such a page. From a line of a cart or an order, that is the page of its seller. */
 export function panelLink(event: MouseEvent): string | undefined {
   const page = clickedPage(event);
-  return page && panelPageOf(page) ? page.href : undefined;
+  if (!page || !panelPageOf(page)) return undefined;
+  const seller = (event.target as Element).closest('[data-qz-seller]')?.getAttribute('data-qz-seller');
+  if (seller) page.searchParams.set('merchant-id', seller);
+  return page.href;
 }
 
 /** Whether a click leads to the shelves. Who looked into his cart on a merchant's page came from there. */

@@ -68,6 +68,7 @@ const STORED_ITEM_ACTION_MAPPING: Readonly<Record<string, StoredItemOffer | unde
   ],
   templateUrl: './single-product-checkout-item.component.html',
   styleUrl: './single-product-checkout-item.component.css',
+  host: { '[attr.data-qz-seller]': 'product().merchant_id' },
   changeDetection: ChangeDetectionStrategy.OnPush,
 })
 export class SingleProductCheckoutItemComponent {

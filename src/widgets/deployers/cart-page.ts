@@ -1,3 +1,4 @@
+import { isStoreSite } from '../../shared/store-pages';
 import { constructorFunction } from '../base/constructor-function';
 import { CartPageInlineWidget } from '../inline/cart-widgets';
 import { pageSlots } from '../page/slots';
@@ -44,7 +45,8 @@ export const CartPage = constructorFunction<CartPage, [element: Element, config:
         pageSlots().CartPageWidget = new CartPageInlineWidget(place, params, () => ready());
       });
       this.element.replaceChildren(place);
-      addPanels(this as CartPage, ['cart', 'customerProfile']);
+      // A bottle in the cart leads to its page, and the shop's own site may not know this cart.
+      addPanels(this as CartPage, ['cart', 'customerProfile', ...(isStoreSite() ? [] : (['productCard'] as const))]);
       setTimeout(() => fillPanel(this as CartPage, 'cart'), PANEL_DELAY);
       return true;
     },

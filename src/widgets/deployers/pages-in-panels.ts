@@ -20,7 +20,8 @@ const WAYS: Readonly<Record<PanelPage, Way>> = {
   events: (address) => ['events', () => Object.assign(pageSlots().events!.customElement!, { address })],
   product({ pathname, searchParams }, merchantId) {
     const [id, optionId] = [pathname.split('/').at(-1)!, searchParams.get('option-id')];
-    return ['productCard', () => pageSlots().productCard!.showProduct(merchantId, id, { optionId })];
+    const seller = searchParams.get('merchant-id') ?? merchantId;
+    return ['productCard', () => pageSlots().productCard!.showProduct(seller, id, { optionId })];
   },
   clubs({ searchParams }, merchantId) {
     const id = searchParams.get('club-id');

@@ -9,7 +9,7 @@ import type { MerchantRecord } from './global-config';
  */
 @Injectable({ providedIn: 'root' })
 export class SellerConfig extends ConfigReader {
-  /** The latest one counts: the phone app keeps screens below the one that is used. */
+  /** Of several checkouts on a page, the one that was opened last counts. */
   private readonly sellers = signal<readonly MerchantRecord[]>([]);
 
   /** Nothing where the page's store sells itself. */

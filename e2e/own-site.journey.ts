@@ -1,4 +1,4 @@
-import { signInWith } from './shopper';
+import { signIn, signInWith } from './shopper';
 import { expect, test } from './store';
 
 test("one script element puts the shop on a merchant's page, whatever its rules say, and leaves the page alone", async ({
@@ -121,6 +121,26 @@ test('a shopper buys without leaving the merchant’s page, which shows the same
     .first()
     .click();
   await expect(account).toContainText('Kellnerthal');
+});
+
+test('whoever loads a merchant’s page anew while he pays in its panel reads there what became of his order', async ({
+  page,
+  platform,
+  trouble,
+}) => {
+  await signIn(page);
+  await page.goto(`${platform.merchantAddress}/lantern#/bar`);
+  await page.getByRole('button', { name: 'Add to cart' }).click();
+  await page.getByRole('button', { name: /^Cart.*1/ }).click();
+  const inside = page.frameLocator('#ostrel-cart-iframe');
+  await inside.getByRole('button', { name: 'Checkout' }).click();
+  await inside.getByRole('button', { name: /I'll pick it up/ }).click();
+  await trouble('post transactions', 'late', { seconds: 2 });
+  const sent = page.waitForRequest(/\/transactions/);
+  await inside.getByRole('button', { name: 'Pay', exact: true }).click();
+  await sent;
+  await page.reload();
+  await expect(page.getByText('Your earlier order has reached the store.')).toBeVisible();
 });
 
 test('on another domain than the shop, a bottle of several sizes and a ticket are bought without leaving', async ({

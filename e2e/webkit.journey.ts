@@ -165,5 +165,11 @@ test('wines from two pages of a winery are one purchase, though the browser keep
   await webkit.click('Pay$');
   await webkit.see("we've received your");
   await expect.poll(() => webkit.run('return ostrelElements.cartManager.totalNumberOfItemsInCart()')).toBe(0);
+  // With him it forgets his cart, and leads back to both.
+  await webkit.goto(`${winery.address}/6111`);
+  await webkit.goto(`${winery.address}/checkout`);
+  await webkit.see('Please add products to your cart');
+  await signIn();
+  await webkit.see('Shop Now');
   await winery.close();
 });

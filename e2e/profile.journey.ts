@@ -85,7 +85,11 @@ test('an address is added, edited, made the default and removed', async ({ page 
   await expect(page.getByRole('article')).toHaveCount(1);
 });
 
-test('who has forgotten his password chooses a new one and signs in with it', async ({ page, consoleErrors }) => {
+test('who has forgotten his password chooses a new one, once, and signs in with it', async ({
+  page,
+  trouble,
+  consoleErrors,
+}) => {
   const links: string[] = [];
   const { log } = console;
   // The sample store writes its messages to the console.
@@ -104,6 +108,10 @@ test('who has forgotten his password chooses a new one and signs in with it', as
   await again.press('Enter');
   await expect(page.getByRole('alert')).toHaveText('The two passwords are not the same.');
   await again.fill('a-new-corkscrew');
+  // A link serves once.
+  await trouble('post users/customer/new_password', 'lost');
+  await again.press('Enter');
+  await expect(page.getByRole('alert')).toContainText("We can't reach the store right now.");
   await again.press('Enter');
   await page.getByRole('link', { name: 'Login' }).last().click();
   await page.getByRole('button', { name: 'Continue with Email' }).click();

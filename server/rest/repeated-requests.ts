@@ -2,7 +2,7 @@ import { perVisit } from '../per-visit';
 import { textOf } from './request-data';
 import type { ApiCall } from './api';
 
-/** Browsers repeat within moments. */
+/** Browsers repeat within moments, and people within minutes. */
 const MOST_KEPT = 50;
 
 const keptAnswers = perVisit(() => new Map<string, Promise<string>>());

@@ -1,3 +1,4 @@
+import { jsonText } from '../../shared/plain-data';
 import { ChangeDetectionStrategy, Component, computed, inject, input, signal } from '@angular/core';
 import { ConfigManagerService } from '../../core/configuration/config-manager.service';
 import { CustomerManager } from '../../core/customer/customer-manager';
@@ -41,7 +42,7 @@ export class ConfirmationFeedbackComponent {
     if (!this.canSubmit()) return;
     this.isSubmitting.set(true);
     try {
-      await this.vornNet.submitGeneralReview(this.config.mainMerchantId, {
+      const review = {
         review_type: 'store',
         ratings: {
           the_website_meets_my_needs: this.selectedNeedsRating(),
@@ -50,7 +51,10 @@ export class ConfirmationFeedbackComponent {
         answers: { how_could_we_improve: this.howCouldWeImprove() },
         reviewable: `lref_MultipleProductOrder_${this.confirmationDetails().purchaseId}`,
         metadata: { contact_opt_in: this.isOptedInForContact() },
-      });
+      };
+      await this.customers.sendOrFind(jsonText(review), (name) =>
+        this.vornNet.submitGeneralReview(this.config.mainMerchantId, { ...review, ...name }),
+      );
       this.submissionSuccessful.set(true);
     } catch {
       this.toasts.error('Feedback submission failed');

@@ -26,6 +26,7 @@ import { CaptchaElementComponent } from '../../kit/outside/captcha-element.compo
 import { LoadFailureComponent } from '../../kit/state/load-failure.component';
 import { readInput } from '../../kit/state/record-input';
 import { whenKnown } from '../../kit/state/when-known';
+import { jsonText } from '../../shared/plain-data';
 import { errorText } from '../../shared/error-text';
 import { Logger } from '../../shared/logger';
 import { settings } from '../../shared/settings';
@@ -170,7 +171,9 @@ export class FormComponent {
     this.refusal?.close();
     try {
       const data = await formData(group);
-      const { id } = await this.vornNet.forms.submitForm(form.id, data, this.captchaToken() || undefined);
+      const { id } = await this.customers.sendOrFind(`form ${form.id} ${jsonText(data)}`, (name) =>
+        this.vornNet.forms.submitForm(form.id, data, this.captchaToken() || undefined, { ...name }),
+      );
       this.submissionId.set(id);
       this.captchaToken.set('');
       if (this.closePopupAfterSubmit() === 'true') this.dialogs.closeAll();

@@ -10,6 +10,7 @@ import { type FormSubmission, buildFormSubmission, controlOf } from '../../kit/f
 import { PageNavigationDirective } from '../../kit/navigation/page-navigation.directive';
 import { afterDrawing } from '../../kit/state/after-drawing';
 import { whenKnown } from '../../kit/state/when-known';
+import { jsonText } from '../../shared/plain-data';
 import { errorText } from '../../shared/error-text';
 import { firstField } from './first-field';
 import { formData } from './form-data';
@@ -92,7 +93,10 @@ export class UnifiedSignupComponent {
   protected async fetchNextStep(values: State = {}): Promise<void> {
     this.engineReady.set(false);
     try {
-      const answer = await this.vornNet.Customer.unifiedSignup({ ...this.signupState, ...values });
+      const state = { ...this.signupState, ...values };
+      const answer = await this.customers.sendOrFind(jsonText(state), (name) =>
+        this.vornNet.Customer.unifiedSignup(state, { ...name }),
+      );
       this.signupState = (answer.signup_state ?? {}) as State;
       this.setupFormSubmission((answer.signup_elements ?? []) as readonly FormField[]);
       this.errorMessage.set('');

@@ -48,3 +48,18 @@ it('what one customer has sent is not taken for the next one’s', async () => {
   TestBed.inject(CustomerManager).updateCustomer(new CustomerModel({ id: 9 }));
   expect(await lost.sendOrFind('it', inTurn('hers'), inTurn())).toBe('hers');
 });
+
+it('what nobody can look for is sent again under the same name, by which the server knows it, until it has its answer', async () => {
+  openPage();
+  const lost = TestBed.inject(LostAnswers);
+  const names: unknown[] = [];
+  const send = async (name: object) => {
+    if (names.push(name) === 1) throw LOST;
+    return 'sent';
+  };
+  await expect(lost.sendOrFind('it', send)).rejects.toBe(LOST);
+  for (let again = 0; again < 2; again++) expect(await lost.sendOrFind('it', send)).toBe('sent');
+  const [first, second, third] = names;
+  expect(second).toEqual(first);
+  expect(third).not.toEqual(first);
+});

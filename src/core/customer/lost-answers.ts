@@ -1,4 +1,5 @@
 import { Injectable, inject } from '@angular/core';
+import { generateGuid } from '../../shared/guid';
 import { isRefusal } from '../rest/request-outcome';
 import { CustomerSession } from './customer-session';
 
@@ -14,12 +15,25 @@ async function lookWith<Found>(search: Search<Found>): Promise<Found | undefined
   }
 }
 
+/** Sent along, it tells the server that a request is the same as one before, which it then answers in the same way. */
+export interface RequestName {
+  readonly qz_request_guid: string;
+}
+
+interface OpenChange {
+  readonly name: RequestName;
+  /** That of the first try, which knows how things stood before. */
+  readonly search: Search<unknown>;
+}
+
+const NOTHING_TO_SEE = () => Promise.resolve(undefined);
+
 /** Changes something once, whatever the line does. */
 @Injectable({ providedIn: 'root' })
 export class LostAnswers {
   private readonly session = inject(CustomerSession);
-  /** What may have been done, with the first try's way to find out: it knows how things stood before. */
-  private readonly open = new Map<unknown, Search<unknown>>();
+  /** What may have been done. */
+  private readonly open = new Map<unknown, OpenChange>();
   private customer?: string;
 
   /**
@@ -27,24 +41,26 @@ export class LostAnswers {
    * the same looks first, and fails while nobody can tell.
    *
    * @param change names it: two tries with the same name mean the same change
+   * @param send for what can't be looked for, it takes the request's name along
    */
   async sendOrFind<Answer, Found = Answer>(
     change: unknown,
-    send: () => PromiseLike<Answer>,
-    search: Search<Found>,
+    send: (name: RequestName) => PromiseLike<Answer>,
+    search: Search<Found> = NOTHING_TO_SEE,
   ): Promise<Answer | Found> {
     this.forgetOthers();
-    const earlier = this.open.get(change) as Search<Found> | undefined;
-    const late = earlier && (await lookWith(earlier));
+    const earlier = this.open.get(change);
+    const attempt = earlier ?? { name: { qz_request_guid: generateGuid() }, search };
+    const look = () => lookWith(attempt.search as Search<Found>);
+    const late = earlier && (await look());
     if (late) return this.close(change, late);
     try {
-      return this.close(change, await send());
+      return this.close(change, await send(attempt.name));
     } catch (failure) {
       // The first try may have come through just now: the second is refused because of it.
       if (isRefusal(failure) && !earlier) throw failure;
-      const first = earlier ?? search;
-      this.open.set(change, first);
-      const found = await lookWith(first).catch(() => undefined);
+      this.open.set(change, attempt);
+      const found = await look().catch(() => undefined);
       if (found || isRefusal(failure)) this.open.delete(change);
       if (!found) throw failure;
       return found;

@@ -104,7 +104,7 @@ export function restCore(client: RestCore): RestCore {
   const doJSON: MethodRequest = (method, path, data, bypass, patience) => {
     if (!bypass && !initialized) throw new OstrelSDKError('SDK must be initialized before any use');
     if (isForeign(path)) return client._do('json', method, path, data, patience);
-    const identity = bypass ? {} : clientParameters({ key, guid, clientOrigin });
+    const identity = bypass ? {} : clientParameters({ key, guid, clientOrigin }, data);
     return client._do('json', method, path, { ...withActingEntity(data), ...identity }, patience);
   };
 

@@ -17,12 +17,16 @@ export function withActingEntity(data: object | undefined): object {
   return { actor_scope: actorScope, acting_as_entity: acting, ...data };
 }
 
-/** What every keyed request says about this client. The caller can't change it. */
-export function clientParameters({ key, guid, clientOrigin }: ClientIdentity): object {
+/** The name of a request that is sent again, by which the server knows it. */
+const nameIn = (data: object | undefined) =>
+  (data as { readonly qz_request_guid?: string } | undefined)?.qz_request_guid;
+
+/** What every keyed request says about this client. The caller can only name his request. */
+export function clientParameters({ key, guid, clientOrigin }: ClientIdentity, data?: object): object {
   return {
     api_key: key,
     sdk_guid: guid,
-    qz_request_guid: generateGuid(),
+    qz_request_guid: nameIn(data) ?? generateGuid(),
     client_origin: clientOrigin,
     ...(window.qzGlobalConfig?.portfolioMode ? portfolioParameters(clientOrigin) : {}),
   };

@@ -8,10 +8,12 @@ import {
   signal,
   viewChild,
 } from '@angular/core';
+import { CustomerManager } from '../../../core/customer/customer-manager';
 import { VornNetService } from '../../../core/rest/vorn-net.service';
 import { SpinnerComponent } from '../../../kit/display/spinner.component';
 import { afterDrawing } from '../../../kit/state/after-drawing';
 import { BusinessCardComponent, type StoreRecord } from '../../../locations';
+import { jsonText } from '../../../shared/plain-data';
 import { errorText } from '../../../shared/error-text';
 import type { SignupParams } from './signup-params';
 
@@ -30,6 +32,7 @@ export class SignupMerchantSelectorComponent {
   readonly accountMade = output();
 
   private readonly vornNet = inject(VornNetService);
+  private readonly customers = inject(CustomerManager);
   private readonly question = viewChild<ElementRef<HTMLElement>>('question');
   private readonly news = viewChild<ElementRef<HTMLElement>>('news');
 
@@ -52,7 +55,8 @@ export class SignupMerchantSelectorComponent {
     this.errorMsg.set('');
     const request = { ...this.params(), merchant_id: store?.id, listPossibleMerchants: null };
     try {
-      this.successMsg.set(await this.vornNet.MerchantUser.takeOwnershipOverMerchant(request));
+      const send = (name: object) => this.vornNet.MerchantUser.takeOwnershipOverMerchant({ ...request, ...name });
+      this.successMsg.set(await this.customers.sendOrFind(jsonText(request), send));
       this.accountMade.emit();
     } catch (failure) {
       this.errorMsg.set(errorText(failure));

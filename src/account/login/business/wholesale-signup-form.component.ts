@@ -10,7 +10,9 @@ import {
   signal,
   viewChild,
 } from '@angular/core';
+import { jsonText } from '../../../shared/plain-data';
 import { ConfigManagerService } from '../../../core/configuration/config-manager.service';
+import { CustomerManager } from '../../../core/customer/customer-manager';
 import { VornNetService } from '../../../core/rest/vorn-net.service';
 import { GOOGLE_MAPS_AUTOCOMPLETE } from '../../../kit/address-field/google-maps-autocomplete.directive';
 import { storeTerms } from '../../../kit/merchant/store-terms';
@@ -61,6 +63,7 @@ export class WholesaleSignupFormComponent implements OnInit {
 
   private readonly host = inject<ElementRef<HTMLElement>>(ElementRef).nativeElement;
   private readonly vornNet = inject(VornNetService);
+  private readonly customers = inject(CustomerManager);
   private readonly config = inject(ConfigManagerService);
   private readonly storeField = viewChild(TypedPlaceDirective);
 
@@ -108,7 +111,8 @@ export class WholesaleSignupFormComponent implements OnInit {
       if (store?.problem()) throw new Error(store.problem());
     }
     const params = this.parsedParams(field);
-    const answer = await this.vornNet.MerchantUser.signUp({ ...params }).catch((failure: unknown) => {
+    const send = (name: object) => this.vornNet.MerchantUser.signUp({ ...params, ...name });
+    const answer = await this.customers.sendOrFind(jsonText(params), send).catch((failure: unknown) => {
       throw getValidationError(failure, this.config.signUpErrorMessage);
     });
     if (typeof answer === 'string') return this.finish(answer);

@@ -1,5 +1,7 @@
+import { jsonText } from '../../../shared/plain-data';
 import { ChangeDetectionStrategy, Component, inject, input, signal } from '@angular/core';
 import { ConfigManagerService } from '../../../core/configuration/config-manager.service';
+import { CustomerManager } from '../../../core/customer/customer-manager';
 import { VornNetService } from '../../../core/rest/vorn-net.service';
 import { NavigationUtil } from '../../../core/utilities/navigation-util';
 import { EntityMetadataService } from '../../../kit/supply-link/entity-metadata.service';
@@ -32,6 +34,7 @@ export class WholesaleVerificationComponent {
   readonly validationMethod = input<string | null>();
 
   private readonly vornNet = inject(VornNetService);
+  private readonly customers = inject(CustomerManager);
   private readonly config = inject(ConfigManagerService);
 
   private readonly link = inject(EntityMetadataService);
@@ -45,12 +48,14 @@ export class WholesaleVerificationComponent {
     this.successMsg.set('');
     try {
       // Only stores have a link. The server tells all others so.
-      const answer = await this.vornNet.MerchantUser.wholesaleVerification({
+      const numbers = {
         external_account_id: field('external_account_id').trim(),
         // Printed ones begin with letters, by which nobody knows them.
         license_number: field('license_number').replace(/\D/g, ''),
         distributor_id: this.config.actualEntity?.id,
-      });
+      };
+      const send = (name: object) => this.vornNet.MerchantUser.wholesaleVerification({ ...numbers, ...name });
+      const answer = await this.customers.sendOrFind(jsonText(numbers), send);
       this.successMsg.set(answer);
       this.isLinked.set(true);
       this.link.retry();

@@ -3,6 +3,7 @@ import { CustomerManager, type EntityUserType } from '../../../core/customer/cus
 import { VornNetService } from '../../../core/rest/vorn-net.service';
 import { SpinnerComponent } from '../../../kit/display/spinner.component';
 import { ProblemOfDirective } from '../../../kit/forms/problem-of.directive';
+import { jsonText } from '../../../shared/plain-data';
 import { errorText } from '../../../shared/error-text';
 import { historyEntry } from '../../../shared/history-entry';
 import { PageAddress } from '../../../shared/page-address';
@@ -46,7 +47,9 @@ export class ResetPasswordPageComponent implements OnInit {
     this.notes.set('');
     try {
       const token = this.token() || (historyEntry.get(TOKEN) as string | undefined) || '';
-      await this.vornNet.Customer.newPassword(token, password, confirmation);
+      await this.customers.sendOrFind(jsonText([token, password, confirmation]), (name) =>
+        this.vornNet.Customer.newPassword(token, password, confirmation, { ...name }),
+      );
       historyEntry.set(TOKEN, undefined);
       this.success.set(true);
     } catch (failure) {

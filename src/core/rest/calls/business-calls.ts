@@ -43,9 +43,10 @@ export const merchantUserCalls = (road: RequestRoad) => ({
   signUp: (fields: Fields) => road.postJSON<WholesaleSignUp>('merchant_app_users/wholesale_sign_up.json', fields),
   wholesaleVerification: (fields: Fields) =>
     road.postJSON<string>('merchant_app_users/wholesale_link_creation.json', fields),
-  newPassword: (reset_password_token: string, password: string, password_confirmation: string) =>
+  newPassword: (reset_password_token: string, password: string, password_confirmation: string, name?: Fields) =>
     road.postJSON<Done>('users/set_new_password.json', {
       user: { reset_password_token, password, password_confirmation },
+      ...name,
     }),
   getMerchantMetadata: (
     entity: Entity,
@@ -104,9 +105,10 @@ export const distributorUserCalls = (road: RequestRoad) => ({
       () => restPath`${entityPath(road.config.actualEntity!)}/distributor_user/sign_up_availability.json`,
       { email },
     ),
-  newPassword: (reset_password_token: string, password: string, password_confirmation: string) =>
+  newPassword: (reset_password_token: string, password: string, password_confirmation: string, name?: Fields) =>
     road.postJSON<Done>('distributor_users/set_new_password.json', {
       distributor_user: { reset_password_token, password, password_confirmation },
+      ...name,
     }),
   updateSingleUserDetails: (entity: Entity, userId: MaybeId, entity_params: Fields) =>
     road.putJSON<CustomerSource>(userPath(entity, userId), { entity_params }),

@@ -39,8 +39,13 @@ export const consumerCalls = (road: RequestRoad) => {
     signOut: () => road.postJSON<Done>('users/customer/logout.json'),
     resetPassword: (email: string, merchant_id: MaybeId) =>
       road.getJSON<Done>('users/customer/send_password.json', { email, merchant_id }),
-    newPassword: (reset_email_token: string, password: string, password_confirmation: string) =>
-      road.postJSON<Done>('users/customer/new_password.json', { reset_email_token, password, password_confirmation }),
+    newPassword: (reset_email_token: string, password: string, password_confirmation: string, name?: Fields) =>
+      road.postJSON<Done>('users/customer/new_password.json', {
+        reset_email_token,
+        password,
+        password_confirmation,
+        ...name,
+      }),
     signUpAvailability: (email?: string, phone_number?: string) =>
       road.postJSON<SignUpAvailability>('users/customer/sign_up_availability.json', {
         ...(email && { email }),
@@ -93,9 +98,10 @@ export const consumerCalls = (road: RequestRoad) => {
       road._doJSON<NotificationPreferences>('GET', preferencesPath(merchantId), {}, false, true),
     updateNotificationPreferences: (merchantId: MaybeId, preferences: Fields) =>
       road._doJSON<NotificationPreferences>('POST', preferencesPath(merchantId), preferences, false, true),
-    unifiedSignup: (signup_state: unknown) =>
+    unifiedSignup: (signup_state: unknown, name?: Fields) =>
       road.postJSON<UnifiedSignup>(() => restPath`merchants/${road.config.actualEntity?.id}/unified_signup.json`, {
         signup_state,
+        ...name,
       }),
     deleteAccount: (id: MaybeId = road.config.merchantId) =>
       road.deleteJSON<Done>(() => restPath`users/customer/merchant/${id}.json`, false, { id }),

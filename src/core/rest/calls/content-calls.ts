@@ -114,10 +114,11 @@ export const contentCalls = (road: RequestRoad) => {
     forms: {
       getForm: (formId: MaybeId, entity: Entity) =>
         road.getJSON<FormTemplate>(() => restPath`${entityPath(entity!)}/forms/${formId}/template.json`),
-      submitForm: (formId: MaybeId, data: unknown, captchaToken?: string) =>
+      submitForm: (formId: MaybeId, data: unknown, captchaToken?: string, name?: Fields) =>
         road.postJSON<SubmittedForm>(() => restPath`forms/${formId}/submission.json`, {
           data,
           ...(captchaToken && { qz_captcha_token: captchaToken }),
+          ...name,
         }),
     },
   };

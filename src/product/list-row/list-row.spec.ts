@@ -68,6 +68,13 @@ describe('a row', () => {
     expect(open).toHaveBeenCalledOnce();
   });
 
+  it('offers no size that has no price, beside which the choice itself would be gone', async () => {
+    const sizes = [{ price: 0, ...size(3, 'L') }, size(750, 'ML'), size(375, 'ML')];
+    show(ProductItemRowComponent, { product: sampleProduct('Malbec', sizes) });
+    await page.getByRole('button', { name: '750ML Bottle $20.00' }).click();
+    await expect.element(page.getByRole('listbox')).toHaveTextContent(/^750ml.*375ml Bottle ?\$20\.00$/);
+  });
+
   it('releases stored goods in the packs that they are kept in', async () => {
     show(ProductItemRowComponent, { product: stored, useReleaseFromStorageView: true });
     await expect.element(page.getByText('Six-Packs out of: 2')).toBeVisible();

@@ -37,7 +37,8 @@ const MOVES: Readonly<Record<string, (place: number, length: number) => number>>
 export class ProductOptionsDropdownSelectorComponent {
   readonly product = input<Product>();
 
-  readonly productOptions = computed(() => this.product()?.merchantOptions ?? []);
+  /** Those that have a price: nobody can buy the others, and the row has no place for the choice beside one of them. */
+  readonly productOptions = computed(() => (this.product()?.merchantOptions ?? []).filter(({ price }) => price));
   readonly canExpandOptions = computed(() => this.productOptions().length > 1);
   readonly showingOptions = signal(false);
 

@@ -125,9 +125,14 @@ describe('kept screens', () => {
     states.go('terms', {}, { renew: 'screen' });
     await opened('terms');
     expect(typed()).toBe('');
+    states.setTitle('Terms of Store 1');
     states.go('core.home', {}, { renew: 'all' });
     await opened('core.home');
     expect(typed()).toBe('');
+    states.go('terms');
+    expect(states.title()).not.toContain('Store 1');
+    states.go('core.home');
+    await opened('core.home');
     expect(page.element.querySelectorAll('b')).toHaveLength(1);
   });
 

@@ -105,6 +105,8 @@ export class States {
       if (answer) return this.go(answer.name, answer.params, answer);
     }
     this.remember({ name, params }, row.address.write(params), options.replace || !from.name);
+    // Screens have named themselves after what another customer, or another store, has.
+    if (options.renew === 'all') this.titles.set({});
     this.show(row.line, params, options.renew);
     runAll(this.listeners, transition);
     return true;

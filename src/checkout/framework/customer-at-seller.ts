@@ -4,6 +4,10 @@ import { CustomerManager } from '../../core/customer/customer-manager';
 import { CustomerModel } from '../../core/models/customer';
 import { sameId } from '../../core/models/same-id';
 import type { Merchant } from '../../kit/merchant/merchant';
+import { answerWithin } from '../../shared/answer-within';
+
+/** A checkout begins without them, and asks again for cards that are needed. */
+const PATIENCE_MS = 10_000;
 
 /**
  * Each store of a chain owes the customer something else, and keeps other cards for him. His record says what he has at the
@@ -31,20 +35,27 @@ export class CustomerAtSeller {
 
   private async ask(seller: string | undefined): Promise<void> {
     const customer = await this.customers.whenKnown();
-    const isCurrent = () => seller === this.config.actualEntityStr;
-    if (customer.isCustomer && isCurrent()) {
-      const [credit, methods] = await Promise.allSettled([
-        this.customers.maybeLoadAdditionalResources(),
-        this.customers.listPaymentMethods(),
-      ]);
-      if (!isCurrent()) return;
-      const now = this.customers.getCustomer();
-      if (sameId(now.id, customer.id)) {
-        // Without an answer there is none, rather than what another store owes him.
-        now.keepCredits(credit.status === 'fulfilled' ? customer : new CustomerModel());
-        now.creditCards = methods.status === 'fulfilled' ? methods.value : undefined;
-      }
+    if (seller !== this.config.actualEntityStr) return;
+    if (customer.isCustomer) {
+      // Without an answer there is nothing, rather than what he has at another store.
+      customer.keepCredits(new CustomerModel());
+      customer.creditCards = undefined;
+      const answers = [this.askForCredit(customer), this.askForCards(customer, seller)];
+      await answerWithin(PATIENCE_MS, Promise.allSettled(answers), '').catch(() => undefined);
     }
-    if (isCurrent()) this.known.set(seller);
+    if (seller === this.config.actualEntityStr) this.known.set(seller);
+  }
+
+  private async askForCredit(customer: CustomerModel): Promise<void> {
+    await this.customers.maybeLoadAdditionalResources();
+    // A saved detail has made a new record of the same person meanwhile.
+    const now = this.customers.getCustomer();
+    if (now !== customer && sameId(now.id, customer.id)) now.keepCredits(customer);
+  }
+
+  private async askForCards(customer: CustomerModel, seller: string | undefined): Promise<void> {
+    const methods = await this.customers.listPaymentMethods();
+    const now = this.customers.getCustomer();
+    if (seller === this.config.actualEntityStr && sameId(now.id, customer.id)) now.creditCards = methods;
   }
 }

@@ -4,7 +4,8 @@ import { page } from 'vitest/browser';
 import { SellerConfig } from '../../core/configuration/seller-config';
 import { CustomerManager } from '../../core/customer/customer-manager';
 import { Product } from '../../core/models/product';
-import { type SentRequest, STORE, openPage, sampleProduct, show, success } from '../../core/testing';
+import { type SentRequest, STORE, openPage, refusal, sampleProduct, show, success } from '../../core/testing';
+import { PaymentFormComponent } from '../order-form/payment-form.component';
 import { card, openStore, orderIn } from '../testing/open-checkout';
 import { CheckoutComponent } from './checkout.component';
 
@@ -17,14 +18,15 @@ const TERMS = {
 };
 
 /** The page shows one store of a chain, and the only bottle in the carts is another one's. */
-async function openElsewhere(credits: Readonly<Record<number, number>>) {
+async function openElsewhere(credits: Readonly<Partial<Record<number, number>>>) {
   const { server, manager } = await openStore();
   const bottle = sampleProduct('Port', { merchant_id: SELLER });
   // The sample server finds what is in a cart among its products.
   (server as unknown as { products: unknown[] }).products = [bottle];
   const shown = { id: STORE, timezone: 'America/New_York' };
   openPage({ currentMerchant: shown, behaviorConfig: { multiple_carts: true } });
-  const storeCredit = (id: number) => () => success({ store_credits: credits[id] });
+  const storeCredit = (id: number) => () =>
+    credits[id] === undefined ? refusal('Nobody knows') : success({ store_credits: credits[id] });
   Object.assign(server.answers, {
     [`merchants/${SELLER}.json`]: () => success({ merchant: TERMS }),
     [`users/customer/merchant/${STORE}.json`]: storeCredit(STORE),
@@ -39,12 +41,14 @@ async function openElsewhere(credits: Readonly<Record<number, number>>) {
   await TestBed.inject(CustomerManager).refreshCustomer();
   manager.addToCart({ product: new Product(bottle), quantity: 1 });
   await server.calm();
-  const { remove } = show(CheckoutComponent, { merchantId: STORE, context: 'products' });
-  return { server, remove };
+  return server;
 }
 
+const openCheckout = () => show(CheckoutComponent, { merchantId: STORE, context: 'products' });
+
 it('sells on the terms of the store whose goods these are, whichever the page shows', async () => {
-  const { server, remove } = await openElsewhere({ [STORE]: 0, [SELLER]: 30 });
+  const server = await openElsewhere({ [STORE]: 0, [SELLER]: 30 });
+  const { remove } = openCheckout();
   await expect.element(page.getByRole('button', { name: /^Payment: Visa \*{4} 7777/ })).toBeVisible();
   await expect.element(page.getByText('Tuesday, June 4th (03:00 pm - 06:00 pm)')).toBeVisible();
   await expect.element(page.getByText('Use Store Credit')).toBeVisible();
@@ -60,4 +64,19 @@ it('sells on the terms of the store whose goods these are, whichever the page sh
   const customer = TestBed.inject(CustomerManager).getCustomer();
   await expect.poll(() => [customer.storeCredits, customer.creditCards![0]!.last4]).toEqual([0, '4242']);
   expect(TestBed.inject(SellerConfig).merchantTimezone).toBe('America/New_York');
+});
+
+it('offers nothing of what another store owes, also when the seller does not say what he does', async () => {
+  await openElsewhere({ [STORE]: 50 });
+  openCheckout();
+  await expect.element(page.getByRole('button', { name: 'Pay', exact: true })).toBeEnabled();
+  await expect.element(page.getByText('Use Store Credit')).not.toBeInTheDocument();
+});
+
+it('sells so in the older checkout of the phone app, too', async () => {
+  await openElsewhere({ [STORE]: 0, [SELLER]: 30 });
+  show(PaymentFormComponent, { merchantId: STORE });
+  await expect.element(page.getByText('3 PM - 6 PM')).toBeVisible();
+  await expect.element(page.getByRole('checkbox', { name: 'Use Store Credit' })).toBeVisible();
+  await expect.element(page.getByText('7777')).toBeVisible();
 });

@@ -186,7 +186,6 @@ export const SAMPLE_ACCOUNTS: readonly Account[] = [
     last_name: 'Raman',
     email: 'priya@pellworth.example',
     phone_number: '+19145550113',
-    notifications: { promotional_channels: ['email', 'sms'], topics: ['offers'] },
     addresses: [
       savedAddress('811', 'Home', 'Priya Raman', addressOf('12 Weir Street', '10988', -73.8509, 41.0502), {
         default: true,
@@ -230,6 +229,7 @@ export const SAMPLE_ACCOUNTS: readonly Account[] = [
     last_name: 'Sorrel',
     email: 'greta@pellworth.example',
     phone_number: '+19145550117',
+    notifications: { promotional_channels: ['email', 'sms'], topics: ['offers'] },
     date_of_birth: null,
     // She has moved, her card has run out, and nobody has asked for her birthday. What she uses now is there, too.
     addresses: [

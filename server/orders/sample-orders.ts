@@ -104,7 +104,8 @@ const SHOPPERS_ORDERS: readonly OrderDraft[] = [
   {
     id: '2e90ac15-77b4',
     daysAgo: 9,
-    lines: [line('630311', 2)],
+    // Its store has no word for what it sells there.
+    lines: [line('630311', 2, { stock_unit: { unit_name: null, plural_unit_name: null, num_of_base_units: 1 } })],
     steps: 'Order Placed, Confirmed',
     more: { type: 'pick_up', delivery_window: windowAt(8, 15) },
   },

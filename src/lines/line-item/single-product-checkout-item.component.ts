@@ -112,6 +112,12 @@ export class SingleProductCheckoutItemComponent {
     return product.estimated_total_price || (product.price ?? 0) * (product.quantity || 1);
   });
 
+  /** The times that a checkout offers are those of goods that are there. */
+  protected readonly wait = computed(() => {
+    const time = this.product().preOrderDetails['available_text'];
+    return time ? `, ready in up to ${String(time)}` : '';
+  });
+
   protected readonly step = computed(() => this.product().finalUnitForQty?.['quantity'] as number | undefined);
 
   /** Counted in the unit that the line shows, as its quantity is. */

@@ -108,7 +108,7 @@ export const PAGE_SAMPLES: readonly ProductDraft[] = [
     category: 'white',
     price: 46,
     properties: { country: 'France', region: 'Loire', varietal: 'Chenin Blanc', vintage: 2021, content: '13%' },
-    description: LONG_STORY,
+    description: `<p align="left">${LONG_STORY}</p>`,
     stock: 11,
     morePictures: 6,
   },

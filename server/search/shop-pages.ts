@@ -135,7 +135,9 @@ const shop = (visit: Visit): Page => {
   const size = hasFilters ? 18 : 20;
   const skip = numberFrom(visit.query.get('skip'));
   const visitor = { session: visit.session, data: {} };
-  const found = searchProducts({ ...current, merchant_id: visit.storeId }, listReader(visitor));
+  const { site } = visit.session;
+  const sellers = site.isMarketplace ? site.storeIds : [visit.storeId];
+  const found = searchProducts({ ...current, merchant_ids: sellers }, listReader(visitor));
   const results = {
     products: found.slice(skip, skip + size).map((product) => forVisitor(visitor, product)),
     ...searchSurroundings(current, visit.session.site),

@@ -40,6 +40,19 @@ export const ODD_STOCK: readonly ProductDraft[] = [
     stock: -2,
   },
   {
+    id: '6549',
+    name: 'Orrowby Estate Late Harvest',
+    maker: 'Orrowby Estate',
+    category: 'white',
+    price: 34,
+    properties: { country: 'United States', region: 'New York', varietal: 'Riesling', vintage: 2021, content: '9%' },
+    description: 'Apricot and honey, picked in the snow. Harbor Street has poured its last one.',
+    options: [
+      { price: 34, stock: 0, stores: ['4101'] },
+      { price: 34, stock: 18, stores: ['4102', '4103'] },
+    ],
+  },
+  {
     id: '6691',
     name: 'Wick & Wren Old Tom, Trade Case',
     maker: 'Wick & Wren',

@@ -170,6 +170,17 @@ describe('the cart button', () => {
     expect(card.opened).not.toHaveBeenCalled();
   });
 
+  it('leads to the other stores where the first one has run out', async () => {
+    const offers = [{ quantity: 0 }, { quantity: 4, merchant_id: '413' }];
+    product.set(new Product(sampleProduct('Late Harvest', offers)));
+    const openProduct = vi.spyOn(TestBed.inject(ElementActionsService), 'openProduct').mockReturnValue(undefined);
+    open();
+    await button('Add to Cart').click();
+    expect(openProduct).toHaveBeenCalledOnce();
+    product.set(new Product(sampleProduct('Late Harvest', [{ quantity: 0 }, { quantity: -1, merchant_id: '413' }])));
+    await expect.element(button('Out of Stock')).toBeDisabled();
+  });
+
   it('says that the page with the sizes is on its way, and asks for it once', async () => {
     product.set(new Product(ale));
     const openProduct = vi.spyOn(TestBed.inject(ElementActionsService), 'openProduct').mockReturnValue(true);

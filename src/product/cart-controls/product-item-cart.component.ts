@@ -81,10 +81,11 @@ export class ProductItemCartComponent {
     return isOffered(this.model());
   }
 
-  /** Where other sizes can be bought, the button leads to them. */
+  /** Where other sizes can be bought, or at other stores, the button leads to them. */
   protected get shouldCall(): boolean {
     const product = this.model();
-    const hasOthers = !this.isOptionChosen() && product?.merchantOptions.some(canBeBought);
+    const hasOthers =
+      !this.isOptionChosen() && product?.merchants?.some((store) => store.product_options?.some(canBeBought));
     return !hasOthers && (product?.shouldCallForAvailability() ?? false);
   }
 

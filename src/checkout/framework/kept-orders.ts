@@ -20,6 +20,7 @@ export interface KeptOrder {
   /** Whom to ask about it. */
   readonly seller: { readonly name?: string; readonly phone?: string };
   readonly buyer: string;
+  readonly sentAt: number;
   readonly opened: OpenedPurchase;
   /** What the page's own address said of it. */
   readonly search?: string;

@@ -186,3 +186,21 @@ it('is asked for once when its checkout is left, and opened again before the ans
   expect(await first, 'what nobody waits for any more').toBeUndefined();
   expect(request).not.toHaveBeenCalled();
 });
+
+it('gets the time that a payment takes, once its shopper has gone on', async () => {
+  openPage();
+  recordRequests(() => success());
+  vi.useFakeTimers();
+  const { injector, placing } = openCheckout('gala');
+  const sentAt = Date.now();
+  const answer = placing.place({
+    placeOrder: () => {
+      injector.get(SentOrder).remember({});
+      return Promise.reject(LOST);
+    },
+    findPlacedOrder: () => Promise.resolve(Date.now() - sentAt > 30_000 ? '7' : undefined),
+  });
+  injector.destroy();
+  await vi.advanceTimersByTimeAsync(40_000);
+  expect(await answer).toBe('7');
+});

@@ -169,8 +169,9 @@ export class OrderPlacing {
     this.state.set('checking');
     this.doubt = 'unknown';
     let isKnown = false;
-    for (const pause of LOOKS_MS) {
-      await new Promise((over) => setTimeout(over, pause));
+    // Whoever has left at once, and waits for nothing, is not told too early that he has to order again.
+    for (let made = 0; made < LOOKS_MS.length || (this.isLeft && this.sentOrder.isFresh); made++) {
+      await new Promise((over) => setTimeout(over, LOOKS_MS[made] ?? LOOKS_MS.at(-1)));
       try {
         const look = strategy.findPlacedOrder();
         const orderId = await answerWithin(LONGEST_LOOK_MS, look, 'The list of orders does not come');

@@ -10,6 +10,9 @@ const ANSWERED_KEY = 'qz_answeredOrders';
 /** As many as somebody may place while one of them waits for its answer. */
 const MOST_ANSWERED = 20;
 
+/** By then a payment is through, or has failed. */
+const LONGEST_WORK_MS = 45_000;
+
 type AnsweredOrder = readonly [name: string, mark?: number, purchase?: string];
 const answeredOrders = (): readonly AnsweredOrder[] => localStore.getJson(ANSWERED_KEY) ?? [];
 
@@ -38,7 +41,7 @@ export class SentOrder {
       selectedGiftCardPriceValue: selectedGiftCardPriceValue(),
     };
     const [buyer, { search }] = [buyerIn(this.visit.customer()), window.location];
-    this.keep({ details, seller, buyer, opened, search, mark: Math.random() });
+    this.keep({ details, seller, buyer, opened, search, sentAt: Date.now(), mark: Math.random() });
   }
 
   /** Nothing when no such order of this purchase is waiting for its answer. */
@@ -51,6 +54,11 @@ export class SentOrder {
   missed<D extends object>(): D | undefined {
     const sent = this.sent();
     return sent?.isMissed ? (sent.details as D) : undefined;
+  }
+
+  /** The server may still be at work on it. */
+  get isFresh(): boolean {
+    return Date.now() - (this.sent()?.sentAt ?? 0) < LONGEST_WORK_MS;
   }
 
   get seller(): KeptOrder['seller'] {

@@ -64,6 +64,7 @@ import { StopEventDirective } from '../../kit/display/stop-event.directive';
     }
   `,
   styleUrl: './coupon-code.component.css',
+  host: { '(focusout)': 'leave($event)' },
   changeDetection: ChangeDetectionStrategy.OnPush,
 })
 export class CouponCodeComponent {
@@ -90,12 +91,23 @@ export class CouponCodeComponent {
   );
 
   protected apply(): void {
+    if (this.take()) this.goOnAt('.qz-clear');
+  }
+
+  /** Whoever types a code and goes on to pay means it. */
+  protected leave({ relatedTarget }: FocusEvent): void {
+    // In another window he may be looking for the rest of it: the field still has the focus then.
+    const isBack = this.host.contains(document.activeElement);
+    if (!isBack && !this.host.contains(relatedTarget as Node | null)) this.take();
+  }
+
+  private take(): boolean {
     const code = this.couponCode().trim();
-    if (!code || this.isApplied()) return;
+    if (!code || this.isApplied()) return false;
     this.coupons.stowCoupon(code);
     this.applied.set(code);
     this.couponAdded.emit(code);
-    this.goOnAt('.qz-clear');
+    return true;
   }
 
   clear(): void {

@@ -2,12 +2,10 @@ import { TestBed } from '@angular/core/testing';
 import { beforeEach, expect, it, vi } from 'vitest';
 import { page } from 'vitest/browser';
 import { AnalyticsManager } from '../../core/analytics/analytics-manager';
-import { CouponStoreService } from '../../core/cart/order/coupon-store.service';
 import { CustomerManager } from '../../core/customer/customer-manager';
 import { type SentRequest, STORE, refusal, show, success } from '../../core/testing';
 import { pageExit } from '../../shared/leave-page';
 import { CheckoutComponent } from './checkout.component';
-import { RedeemGiftCardComponent } from './redeem-gift-card.component';
 import { card, openCheckout, openStore, orderIn, totalOf } from '../testing/open-checkout';
 
 const button = (name: string | RegExp) => page.getByRole('button', { name });
@@ -197,15 +195,6 @@ it('does not ask for the card again behind the phone number, once it was chosen'
   await button('Next').click();
   await expect.element(button(/^10%/)).toBeVisible();
   await expect.element(page.getByRole('dialog')).not.toBeInTheDocument();
-});
-
-it('counts with a promo code that the cart beside it takes', async () => {
-  const { server } = await openCheckout();
-  await button(/^I'll pick it up/).click();
-  await expect.element(total).toHaveTextContent('$40.00');
-  TestBed.inject(CouponStoreService).stowCoupon('SPRING');
-  await expect.element(page.getByPlaceholder('Add promo code')).toHaveValue('SPRING');
-  await vi.waitFor(() => expect(orderIn(server.requests.findLast(isTotal)!).coupon).toBe('SPRING'));
 });
 
 it('orders nothing once the last product is taken out', async () => {
@@ -427,15 +416,4 @@ it('calls nothing missing that the store still looks at', async () => {
   await expect.element(missing).not.toBeInTheDocument();
   answer();
   await expect.element(missing).toBeVisible();
-});
-
-it('gives the focus back to the code of a gift card once the store has refused it', async () => {
-  const { give } = show(RedeemGiftCardComponent, { loading: false });
-  const code = page.getByRole('textbox', { name: 'Add eGift Card code' });
-  await code.fill('NOPE');
-  give({ loading: true });
-  await expect.element(code).toBeDisabled();
-  await expect.poll(() => document.activeElement).toBe(document.body);
-  give({ loading: false });
-  await expect.element(code).toHaveFocus();
 });

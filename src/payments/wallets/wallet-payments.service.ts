@@ -3,9 +3,11 @@ import { SellerConfig } from '../../core/configuration/seller-config';
 import type { CustomerModel } from '../../core/models/customer';
 import type { PriceDescriptor } from '../../core/rest/answers';
 import { Refusal } from '../../core/rest/request-outcome';
+import { costsAnything, totalLine } from '../../kit/price-lines/price-lines';
 import { widgetHost } from '../../shared/assets';
 import { errorText } from '../../shared/error-text';
 import { Logger } from '../../shared/logger';
+import { PAYMENT_KINDS } from '../../shared/payment-kind';
 import { PaymentMethod } from '../../shared/payment-method';
 import { PaymentGatewayService } from '../gateways/payment-gateway.service';
 import {
@@ -60,6 +62,11 @@ export class WalletPaymentsService {
     const gateway = this.config.currentPaymentGatewayName ?? '';
     if (!PaymentMethod.WALLET_GATEWAYS.includes(gateway)) throw new Refusal('Current payment gateway is not supported');
     if (!lines?.length) throw new Refusal('Order details are not ready yet, please try again');
+
+    if (totalLine(lines) && !costsAnything(lines)) {
+      const name = PAYMENT_KINDS[walletType === 'google_pay' ? 'googlePay' : 'applePay'].ownName;
+      throw new Refusal(`There is nothing left to pay with ${name}. Please choose another payment method`);
+    }
 
     const data = encodePaymentData(this.paymentData(lines, walletType));
     const address = `${widgetHost()}/unified_payments_${gateway}.html?${PAYMENT_DATA}=${data}`;

@@ -39,7 +39,12 @@ it('tells the payment window from whom one buys, without the details of a line, 
     { title: 'Total', value: '$5.00' },
     { title: '• Bottle deposit', value: '$0.05' },
   ];
-  const payment = TestBed.inject(WalletPaymentsService).initiateWalletPayment(lines, new CustomerModel(), 'apple_pay');
+  const wallets = TestBed.inject(WalletPaymentsService);
+  const nothing = wallets.initiateWalletPayment([{ title: 'Total', value: '$0.00' }], new CustomerModel(), 'apple_pay');
+  await expect(nothing).rejects.toThrow('There is nothing left to pay with Apple Pay');
+  expect(open).not.toHaveBeenCalled();
+
+  const payment = wallets.initiateWalletPayment(lines, new CustomerModel(), 'apple_pay');
   await expect(payment).rejects.toThrow('Payment window was closed, please try again');
   const address = new URL(String(open.mock.calls[0]![0]));
   expect(address.pathname).toBe('/unified_payments_adyen.html');

@@ -1,9 +1,8 @@
 import type { ToldCustomer } from '../../shared/frame-calls';
 import { tellOfPurchase } from '../../shared/purchases';
 import { keepSameCustomerInFrames } from '../../shared/same-customer-in-frames';
-import { localStore } from '../../shared/storage';
 import { stowedCoupon } from '../../shared/stowed-coupon';
-import { CUSTOMER_CALLS, type CartWidget } from '../cart/cart-widget';
+import { CUSTOMER_CALLS } from '../cart/cart-widget';
 import { elementsThere } from '../page/elements';
 import { pageSlots } from '../page/slots';
 import type { Container } from '../panel/container';
@@ -61,22 +60,13 @@ export function shareCustomer(tellFrame: (customer: ToldCustomer) => unknown) {
   return async (customer: ToldCustomer): Promise<void> => (await follow)(customer);
 }
 
-const COUPON_IN_CART = 'coupon_in_cart';
-
-/** The page has kept a coupon for a cart that was not there yet. Once in the cart, it can be taken out there for good. */
-function handOverCoupon(cart: CartWidget): void {
-  const coupon = stowedCoupon.get();
-  if (!coupon || coupon === localStore.get(COUPON_IN_CART)) return;
-  localStore.set(COUPON_IN_CART, coupon);
-  void cart.useCoupon(coupon);
-}
-
 function connectCart({ deployer }: FilledPanel): Answers<'cart'> {
   const cart = pageSlots().cart!;
   const profile = () => pageSlots().customerProfile!;
   deployer.provider.maybeEnableExternalCheckout();
   void cart.setOrigin(deployer.getOrigin());
-  handOverCoupon(cart);
+  // The page has kept it for a cart that was not there yet.
+  stowedCoupon.giveToCart(cart);
   return {
     ...Object.fromEntries(CART_NEWS.map((name) => [name, (data: unknown) => tellDeployers(name, data)])),
     ...Object.fromEntries(CUSTOMER_CALLS.map((name) => [name, (data: never) => profile()[name](data)])),
@@ -91,7 +81,6 @@ function connectCart({ deployer }: FilledPanel): Answers<'cart'> {
     customerLogout: (stayOpen) => profile().logout(stayOpen),
     transactionSuccess(order) {
       stowedCoupon.discard();
-      localStore.remove(COUPON_IN_CART);
       tellOfPurchase();
       tellDeployers('transactionSuccessCallback', order);
     },

@@ -3,6 +3,7 @@ import { type ActionRequest, performInTurn } from '../../shared/action-chain';
 import { findAction } from '../../shared/actions';
 import { leavePage } from '../../shared/leave-page';
 import { onStoreSite } from '../../shared/store-pages';
+import { stowedCoupon } from '../../shared/stowed-coupon';
 import type { BaseWidget } from '../base/base-widget';
 import { loadElements } from '../page/elements';
 import { filled } from '../page/slots';
@@ -17,7 +18,8 @@ export interface CouponParams {
 export async function applyCoupon({ coupon_name }: CouponParams): Promise<void> {
   const { cartManager } = await loadElements();
   cartManager.useCoupon(String(coupon_name));
-  void filled('cart')?.useCoupon(String(coupon_name));
+  const cart = filled('cart');
+  if (cart) stowedCoupon.giveToCart(cart);
 }
 
 type Perform = (widget: BaseWidget, params: ActionParams) => unknown;

@@ -33,6 +33,8 @@ export class PriceReductions implements SummaryActions {
     const words = await this.codes.redeem(code, this.cartToBuy.merchant().id!);
     // What the card was worth is credit from now on.
     await this.customers.maybeLoadAdditionalResources().catch(() => undefined);
+    // Whoever redeems a card at the till means to pay with it.
+    this.order.choose({ store_credit: true });
     this.total.renew();
     return words;
   }

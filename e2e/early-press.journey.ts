@@ -41,3 +41,41 @@ for (const { who, email, site = '/', address = '/shop', shelf = 'main', before =
     await expect.poll(() => piecesIn(page)).toBe(before + 1);
   });
 }
+
+test('what is taken out of the cart stays out, though it was put in on the page before a moment ago', async ({
+  page,
+  trouble,
+}) => {
+  await page.goto('/shop');
+  await expect.poll(() => piecesIn(page)).toBe(0);
+  await trouble('*', 'late', { seconds: 0.8, times: 100 });
+  await page.locator('main').getByRole('button', { name: 'Add to Cart' }).first().click();
+  await page.goto('/cart');
+  await page.getByRole('button', { name: 'Delete item from the cart' }).click();
+  await expect(page.getByText('You have no items in cart')).toBeVisible();
+  await expect.poll(() => piecesIn(page)).toBe(0);
+  await page.reload();
+  await expect.poll(() => piecesIn(page)).toBe(0);
+});
+
+test('a bar sends a case to storage and saves a gin for later, and leaves the page with each press', async ({
+  page,
+  trouble,
+}) => {
+  await signIn(page, 'theo@lanternroom.example');
+  await page.goto('/?site=trade');
+  const gin = (heading: string) => page.getByRole('region', { name: heading }).getByText('Old Vicar London Dry');
+  const press = async (name: string) => {
+    await page.goto('/cart');
+    await trouble('*/carts/*', 'late', { seconds: 0.8, times: 5 });
+    await page.getByRole('button', { name }).first().click();
+    await page.goto('/shop');
+    await expect.poll(() => piecesIn(page)).toBeGreaterThan(0);
+    await page.goto('/cart');
+  };
+  await press('Send to storage');
+  await expect(gin('Put in storage')).toBeVisible();
+  await press('Save for later');
+  await expect(page.getByText('Casa Velluro Prosecco')).toBeVisible();
+  await expect(page.getByText('Old Vicar London Dry')).toBeHidden();
+});

@@ -28,7 +28,7 @@ export class OpenCarts {
   private readonly config = inject(ConfigManagerService);
   private readonly metadata = inject(EntityMetadataService);
 
-  private readonly isLoading = signal(true);
+  private readonly isLoading = signal(!this.cartManager.isCartReady);
   private readonly content = computed(() => cartsOf(this.cartManager.cartContent));
 
   /**
@@ -47,14 +47,7 @@ export class OpenCarts {
 
   constructor() {
     this.cartManager.onCartLoading(() => this.isLoading.set(true));
-    this.cartManager.onCartReady(() => void this.showOnceWhole());
-    void this.showOnceWhole();
-  }
-
-  /** Whoever comes to see what he has just put into his cart is not to read that it is empty. */
-  private async showOnceWhole(): Promise<void> {
-    await this.cartManager.finishing;
-    this.isLoading.set(!this.cartManager.isCartReady);
+    this.cartManager.onCartReady(() => this.isLoading.set(false));
   }
 
   /**

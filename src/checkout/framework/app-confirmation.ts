@@ -23,7 +23,7 @@ export class AppConfirmation {
 
   /** What was bought is in no cart any more, and credit, lists of orders and bills say something else. */
   renewPage(purchase: PlacedPurchase): void {
-    this.sync.tellOrder();
+    this.sync.tellChange();
     this.carts.initialLoad();
     // What he has told with the order is the store's from now on: a number, a birthday, that he wants no text messages.
     if (this.customers.getCustomer().isLoggedIn) void this.customers.refreshCustomer();

@@ -7,7 +7,6 @@ import { localStore } from '../../shared/storage';
 import { PICKED_STORE } from '../../shared/stored-entity';
 import { ConfigManagerService } from '../configuration/config-manager.service';
 import { CustomerSession } from '../customer/customer-session';
-import { ShopperMark } from '../customer/shopper-mark';
 import { ToastService } from '../toasts/toast.service';
 import type { CartAction, CartLine, CompressedCart, CompressedCarts } from '../models/cart-record';
 import type { CustomerModel } from '../models/customer';
@@ -21,14 +20,13 @@ import { AnyProduct, countOf, recordOf } from './contents/cart-lines';
 import { CartChanges } from './contents/cart-changes';
 import { CartContents } from './contents/cart-contents';
 import type { CartMove } from './contents/cart-moves';
+import { CartPresses } from './contents/cart-presses';
 import { CartReports } from './contents/cart-reports';
 import { CartReader } from './sync/cart-reader';
 import { CartSync } from './sync/cart-sync';
 import { CartService } from './cart.service';
 import { caseSize } from './contents/case-size';
-import { type MeantFor, keepEarly, takeEarly } from './early-changes';
 import { CouponStoreService } from './order/coupon-store.service';
-import { UnfinishedChanges } from './sync/unfinished-changes';
 
 /** A product and how much of it the cart is to hold. */
 export interface AddToCartRecord {
@@ -75,15 +73,12 @@ export class CartManager {
   private readonly reports = inject(CartReports);
   private readonly coupons = inject(CouponStoreService);
   private readonly toasts = inject(ToastService);
-  private readonly unfinished = inject(UnfinishedChanges);
+  private readonly presses = inject(CartPresses);
   private readonly session = inject(CustomerSession);
-  private readonly mark = inject(ShopperMark);
 
   _loaded = false;
   /** Whether the change that begins was asked for on the page before this one. */
   isBelated = false;
-  /** Ends when the carts hold what was on its way to them from the page before. */
-  finishing?: Promise<void>;
   private customer = 'nobody yet';
   private storePoll?: ReturnType<typeof setInterval>;
   private lostLoads = 0;
@@ -157,7 +152,7 @@ export class CartManager {
   /** Empties all carts, and says whether the server did so too. The first argument has no meaning any more. */
   clearCart(_flag?: unknown, silent = false): Promise<boolean> {
     if (!silent && !this.reader.completedInitialLoad) {
-      keepEarly(undefined, this.shopper);
+      this.presses.wish({ change: undefined, store: this.storeName });
       return this.whenReady().then(() => true);
     }
     const clear = () => this.changes.clear(undefined, undefined, undefined, silent);
@@ -249,7 +244,7 @@ export class CartManager {
       try {
         const quantity = countOf(record.quantity ?? 1);
         if (!this.takesChanges) {
-          if (!silent) keepEarly({ ...record, quantity }, this.shopper);
+          if (!silent) this.wish({ ...record, quantity });
           return;
         }
         const line = adds && this.contents.lineToFill(product, quantity);
@@ -279,7 +274,7 @@ export class CartManager {
   }
 
   removeFromCart(record: AddToCartRecord): void {
-    if (!this.reader.completedInitialLoad) return this.addToCart({ ...record, quantity: 0 });
+    if (!this.reader.areCartsKnown) return this.addToCart({ ...record, quantity: 0 });
     void this.reports.during(() => this.changes.removeProduct(record.product, record.silent));
   }
 
@@ -364,26 +359,36 @@ export class CartManager {
 
   notifyReady(): void {
     this._loaded = true;
-    if (this.takesChanges) this.makeEarlyChanges();
+    this.makeWishes();
     runAll(this.readyCallbacks);
   }
 
   onCartChanged(): void {
+    this.makeWishes();
     runAll(this.changeCallbacks, this.cartContent);
   }
 
   private get takesChanges(): boolean {
-    return this._loaded && this.reader.completedInitialLoad;
+    return this._loaded && this.reader.areCartsKnown;
   }
 
-  private get shopper(): MeantFor {
-    return { ...this.mark.stored(), store: String(this.storeId ?? '') };
+  private get storeName(): string {
+    return String(this.storeId ?? '');
   }
 
-  private makeEarlyChanges(): void {
-    for (const { at, change } of takeEarly(this.shopper)) {
+  /** What is asked of carts that nobody knows yet is made as soon as they are known. */
+  private wish(change: AddToCartRecord): void {
+    this.presses.wish({ change, store: this.storeName });
+    // They could not be loaded, and only a press reads them again.
+    const isRead = this._loaded && this.sync.afterReading(() => true, change.product);
+    if (isRead) void isRead.then((isKnown) => isKnown || this.presses.takeWishes(this.storeName));
+  }
+
+  private makeWishes(): void {
+    if (!this.takesChanges) return;
+    for (const { at, wish } of this.presses.takeWishes(this.storeName)) {
       this.isBelated = at < performance.timeOrigin;
-      if (change) this.addToCart(change);
+      if (wish!.change) this.addToCart(wish!.change);
       else void this.clearCart();
       this.isBelated = false;
     }
@@ -425,8 +430,9 @@ export class CartManager {
 
   private async load(storeId: Identifier, isSameCustomer = false): Promise<void> {
     if (!(await this.reader.loadCarts(storeId, isSameCustomer))) return;
-    // Without a line the next load does it.
-    this.finishing = this.unfinished.finish().catch(() => undefined);
+    this.isBelated = this.isCartUpdating;
+    if (this.isBelated) this.notifyLoading();
+    this.isBelated = false;
     this.notifyReady();
     this.sync.announceChange();
     if (this.areCartsKnown) this.lostLoads = 0;

@@ -20,7 +20,7 @@ export interface CartService
     Members<OrderDraft>,
     Members<OrderState> {}
 
-function cartService(): CartService {
+export function cartService(): CartService {
   const injector = inject(Injector);
   const sync = inject(CartSync);
   const orderState = inject(OrderState);

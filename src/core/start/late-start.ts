@@ -28,7 +28,7 @@ export function startLate(injector: EnvironmentInjector): void {
   showUnseenToasts(injector);
   // At once, since a release may take their files away.
   void follow(async () => (await import('./renewed-shop')).offerRenewal);
-  void follow(async () => (await import('../cart/sync/cart-catch-up')).startKeeping);
+  void follow(async () => (await import('../cart/sync/cart-sender')).startKeeping);
   injector.get(SameShopperInTabs).start();
   // The app opens the checkout in which somebody was paying, and what was sent from a frame the page around it knows.
   if (isMainWindow() && !injector.get(ConfigManagerService).isMobileApp) {

@@ -23,7 +23,7 @@ export async function openCart(products: readonly ProductRecord[], config?: Glob
     import('../cart/cart-manager'),
     import('../customer/customer-manager'),
     // Loads with the first change otherwise, and takes its time.
-    import('../cart/sync/cart-catch-up'),
+    import('../cart/sync/cart-sender'),
   ]);
   const manager = TestBed.inject(CartManager);
   server.isPageBusy = () => manager.isCartUpdating;

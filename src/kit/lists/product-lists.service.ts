@@ -148,7 +148,8 @@ export class ProductListsService {
     this.statusLoads = new Map();
   }
 
-  private updateListStatus(listName: string, inList: boolean, productId: ProductId): void {
+  /** Takes note of what the server has done. */
+  updateListStatus(listName: string, inList: boolean, productId: ProductId): void {
     const isDefault = this.DEFAULT_PRODUCT_LISTS.includes(listName);
     const statuses = isDefault ? this.statusesOf(productId) : this.productStatus.get(productId);
     const status = statuses?.find(({ list_name }) => list_name === listName);

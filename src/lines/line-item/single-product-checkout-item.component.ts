@@ -18,10 +18,10 @@ import { faHeart } from '@fortawesome/free-solid-svg-icons/faHeart';
 import { faTrash } from '@fortawesome/free-solid-svg-icons/faTrash';
 import { faWarehouse } from '@fortawesome/free-solid-svg-icons/faWarehouse';
 import { CartError, CartManager } from '../../core/cart/cart-manager';
+import { CartMoves } from '../../core/cart/contents/cart-moves';
 import { IconComponent } from '../../core/display/icon.component';
 import { MoneyPipe } from '../../kit/display/money.pipe';
 import { StopEventDirective } from '../../kit/display/stop-event.directive';
-import { ToastService } from '../../core/toasts/toast.service';
 import { ProductListsService } from '../../kit/lists/product-lists.service';
 import { Product } from '../../core/models/product';
 import { isSoldOut } from '../../core/models/stock';
@@ -31,7 +31,6 @@ import { EntityMetadataService } from '../../kit/supply-link/entity-metadata.ser
 import { ProductImageComponent, ProductOptionPipe, QuantityControllerComponent } from '../../product';
 import { errorText } from '../../shared/error-text';
 import { isFocusFree } from '../../shared/focus-place';
-import { Logger } from '../../shared/logger';
 import { ModifiersBreakdownComponent } from './modifiers-breakdown.component';
 import { StoreMapActionsComponent } from './store-map-actions.component';
 import { lineKey } from './line-key';
@@ -85,9 +84,9 @@ export class SingleProductCheckoutItemComponent {
   readonly isNotDeleatable = input(false);
 
   private readonly cartManager = inject(CartManager);
+  private readonly moves = inject(CartMoves);
   private readonly lists = inject(ProductListsService);
   private readonly metadata = inject(EntityMetadataService);
-  private readonly toasts = inject(ToastService);
   private readonly injector = inject(EnvironmentInjector);
   private readonly host = inject<ElementRef<HTMLElement>>(ElementRef).nativeElement;
 
@@ -166,31 +165,16 @@ export class SingleProductCheckoutItemComponent {
   async saveProductForLater(): Promise<void> {
     if (this.isSavingForLater()) return;
     const product = this.product();
+    const isOnPage = !this.host.closest('qz-cart:not(.qz-page)');
     this.isSavingForLater.set(true);
-    try {
-      await this.lists.updateProductListItem(product, true, 'saved_for_later');
-    } catch (failure) {
-      this.isSavingForLater.set(false);
-      Logger.error('[Cart] Saving for later failed:', failure);
-      this.toasts.error(errorText(failure));
-      return;
-    }
-    if (this.isLastProduct()) this.leaveEmptyCart();
-    this.deleteProduct();
-  }
-
-  private isLastProduct(): boolean {
-    return this.cartManager.getCart(this.product()).products?.length === 1;
-  }
-
-  /** Back to where the shopper came from, once the cart is empty. The panel lies over that page already. */
-  private leaveEmptyCart(): void {
-    if (this.host.closest('qz-cart:not(.qz-page)')) return;
-    const product = this.product();
-    const stop = this.cartManager.onCartChange(() => {
-      stop();
-      if (!this.cartManager.isInCart(product)) window.history.back();
-    });
+    this.refusal.set('');
+    this.keepFocusNearby();
+    const isSaved = await this.moves.saveForLater(product);
+    this.isSavingForLater.set(false);
+    if (!isSaved) return;
+    this.lists.updateListStatus('saved_for_later', true, product.id);
+    // Back to where the shopper came from, once the cart is empty. The panel lies over that page already.
+    if (isOnPage && !this.cartManager.getCart(product).products?.length) window.history.back();
   }
 
   private change(quantity: number): void {
@@ -201,7 +185,10 @@ export class SingleProductCheckoutItemComponent {
   private move(storedItemType: 'put_in_storage' | ''): void {
     this.refusal.set('');
     this.keepFocusNearby();
-    void this.cartManager.moveProductToCart({ product: this.product(), storedItemType });
+    // Told here, and not by the cart, whose code for it a hurried shopper would not wait for.
+    this.moves
+      .moveProductToCart({ product: this.product(), storedItemType })
+      .catch((failure: unknown) => this.refusal.set(errorText(failure)));
   }
 
   private takeRefusal({ detail }: CartError): void {

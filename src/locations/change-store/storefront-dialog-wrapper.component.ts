@@ -3,10 +3,9 @@ import { ChangeDetectionStrategy, Component, ElementRef, effect, inject, signal,
 import { faXmark } from '@fortawesome/free-solid-svg-icons/faXmark';
 import { CartManager } from '../../core/cart/cart-manager';
 import { contentLine } from '../../core/cart/contents/cart-lines';
+import { CartMoves } from '../../core/cart/contents/cart-moves';
 import { ConfigManagerService } from '../../core/configuration/config-manager.service';
 import { IconComponent } from '../../core/display/icon.component';
-import { ProductListsService } from '../../kit/lists/product-lists.service';
-import { Logger } from '../../shared/logger';
 import { CartContentProductDisplayLineComponent } from '../store-card/cart-content-product-display-line.component';
 import { optionOfItem } from '../store-card/item-at-store';
 import { ChangeStoreModalComponent } from './change-store-modal.component';
@@ -54,7 +53,7 @@ export class StorefrontDialogWrapperComponent {
   private readonly dialog = inject(DialogRef);
   private readonly config = inject(ConfigManagerService);
   private readonly cartManager = inject(CartManager);
-  private readonly lists = inject(ProductListsService);
+  private readonly moves = inject(CartMoves);
 
   protected readonly closeIcon = faXmark;
   protected readonly optionOf = optionOfItem;
@@ -99,17 +98,9 @@ export class StorefrontDialogWrapperComponent {
     this.areRemoved.set(true);
   }
 
-  /** One after the other: each removal sends the cart as it is at that moment. */
-  protected async saveOosProductsForLater(): Promise<void> {
+  /** What can't be saved stays in the cart, and the customer is told. */
+  protected saveOosProductsForLater(): void {
     this.close();
-    for (const { product } of this.missingProducts) {
-      try {
-        await this.lists.updateProductListItem(product, true, 'saved_for_later');
-        this.cartManager.addOrRemove({ product, quantity: 0 });
-      } catch (failure) {
-        // The customer has been told, and the product stays in the cart.
-        Logger.error('[StorefrontDialog] A product could not be saved for later:', failure);
-      }
-    }
+    for (const { product } of this.missingProducts) void this.moves.saveForLater(product);
   }
 }

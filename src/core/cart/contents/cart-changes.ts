@@ -73,7 +73,7 @@ export class CartChanges {
     return untracked(async () => {
       const before = this.contents.carts;
       const keys = cartId == null ? Object.keys(before) : [this.contents._getCartType(product)];
-      this.contents.carts = Object.fromEntries(Object.entries(before).filter(([key]) => !keys.includes(key)));
+      for (const key of keys) this.contents.putLines(key, []);
       if (silent) return true;
       const answers = keys.map((key) => {
         const cart_id = cartId ?? before[key]?.cart_id ?? 'new';
@@ -95,7 +95,7 @@ export class CartChanges {
     );
   }
 
-  private actionFor(action: CartActionName, product: AnyProduct): CartAction {
+  actionFor(action: CartActionName, product: AnyProduct): CartAction {
     const cart_type = this.contents._getCartType(product);
     const cart = this.contents.carts[cart_type];
     const ids = [cart?.cart_id, ...linesOf(cart).map(({ cart_id }) => cart_id)];

@@ -11,7 +11,6 @@ import {
   AnyProduct,
   ContentLine,
   SentModifier,
-  byProductKey,
   compress,
   contentLine,
   findLine,
@@ -24,7 +23,7 @@ import {
   sentModifiers,
   subTotal,
 } from './cart-lines';
-import { OptionSignals } from './option-signals';
+import { CartPresses } from './cart-presses';
 import { OrderState } from '../order/order-state';
 
 const RELEASED = 'release_from_storage';
@@ -33,18 +32,12 @@ const RELEASED = 'release_from_storage';
 export const availableOf = (product: AnyProduct, option: ProductOptionRecord): number | undefined =>
   product.stored_item_action === RELEASED ? option.product_lists_info?.['stored_items']?.quantity : option.quantity;
 
-/**
- * The page's copy of the customer's open carts.
- *
- * The records in it are never changed in place: a change makes new ones, so that everything on screen follows, and the
- * carts as the server last confirmed them can be put back.
- */
+/** What the customer's open carts hold, as the page shows them. The records are never changed in place. */
 @Injectable({ providedIn: 'root' })
 export class CartContents {
   private readonly orderState = inject(OrderState);
-  private readonly cartMap = signal<CartMap>({});
+  private readonly presses = inject(CartPresses);
   private readonly store = signal<Identifier | undefined>(undefined);
-  private readonly options = new OptionSignals();
 
   private readonly published = computed<CompressedCarts>(() => {
     const shared = { merchantId: this.merchantId, offer_type: this.orderState.fields.offer_type };
@@ -55,12 +48,7 @@ export class CartContents {
 
   /** The carts under their keys. */
   get carts(): CartMap {
-    return this.cartMap();
-  }
-  set carts(carts: CartMap) {
-    const before = untracked(this.cartMap);
-    this.cartMap.set(carts);
-    this.options.tell(before, carts);
+    return this.presses.shown;
   }
 
   /** The store of the carts. */
@@ -106,8 +94,8 @@ export class CartContents {
 
   /** The product's line, for a reader who follows this one option and no other change of the carts. */
   lineOf(product: AnyProduct, anyUnit = false): CartLine | undefined {
-    this.options.follow(product.option?.option_id);
-    const carts = () => untracked(this.cartMap);
+    this.presses.options.follow(product.option?.option_id);
+    const carts = () => untracked(() => this.carts);
     return findLine(linesOf(carts()[this.cartTypeIn(carts, product)]), product, anyUnit);
   }
 
@@ -191,13 +179,8 @@ export class CartContents {
   removeProductSilently(product: AnyProduct): void {
     untracked(() => {
       optionOf(product);
-      const key = this._getCartType(product);
       const line = this.getProduct(product);
-      if (line)
-        this.putLines(
-          key,
-          linesOf(this.carts[key]).filter((other) => other !== line),
-        );
+      if (line) this.presses.write(this._getCartType(product), { changes: [{ line, by: 0, isAnew: true }] });
     });
   }
 
@@ -217,13 +200,15 @@ export class CartContents {
   /** Writes a line, in place of the existing one if there is one. */
   putLine(key: string, product: AnyProduct, quantity: number, existing?: CartLine): CartLine {
     const line = this.lineFor(key, product, quantity, existing);
-    const lines = linesOf(this.carts[key]);
-    this.putLines(key, existing ? lines.map((other) => (other === existing ? line : other)) : [...lines, line]);
+    this.presses.write(key, { changes: [{ line, by: line.quantity! - (existing?.quantity ?? 0) }] });
+    this.merchantId ??= line.merchant_id;
     return line;
   }
 
-  putLines(key: string, lines: readonly CartLine[], details: CartRecord | undefined = this.carts[key]): void {
-    this.carts = { ...this.carts, [key]: { ...details, cart_type: key, products: byProductKey(lines) } };
+  /** Writes all that a cart holds. */
+  putLines(key: string, lines: readonly CartLine[], details?: CartRecord): void {
+    const changes = lines.map((line) => ({ line, by: line.quantity ?? 1 }));
+    this.presses.write(key, { empties: true, changes, ...(details && { details }) });
     this.merchantId ??= lines[0]?.merchant_id;
   }
 

@@ -8,9 +8,9 @@ import { CustomerManager } from '../../customer/customer-manager';
 import type { CartMap } from '../../models/cart-record';
 import { isRefusal } from '../../rest/request-outcome';
 import { type ContentLine, contentLine } from '../contents/cart-lines';
+import { CartPresses } from '../contents/cart-presses';
 import { CartReader, KEPT_CARTS } from './cart-reader';
 import { cartReplacement } from './cart-replacement';
-import { ConfirmedCarts } from './confirmed-carts';
 import { CartSync } from './cart-sync';
 import { cartsFrom } from './server-carts';
 import {
@@ -69,7 +69,7 @@ const read = (): KeptCarts | undefined => localStore.getJson<KeptCarts>(KEPT_CAR
 @Injectable({ providedIn: 'root' })
 export class CartKeeper {
   private readonly injector = inject(Injector);
-  private readonly confirmed = inject(ConfirmedCarts);
+  private readonly presses = inject(CartPresses);
   private readonly reader = inject(CartReader);
   private readonly sync = inject(CartSync);
   private readonly customers = inject(CustomerManager);
@@ -115,9 +115,9 @@ export class CartKeeper {
     const { loggedIn } = this.customers;
     if (!visit || !this.reader.areCartsKnown || configReader.portfolioMode) return;
     if (kept && kept.version !== this.seen) return;
-    if (!loggedIn && mayBeSpent(this.confirmed.toldAt)) return;
+    if (!loggedIn && mayBeSpent(this.presses.toldAt)) return;
     forgetSpending();
-    const contents = loggedIn ? {} : contentsOf(this.confirmed.carts);
+    const contents = loggedIn ? {} : contentsOf(this.presses.confirmed);
     if (isSameIn(kept?.contents ?? {}, contents)) return;
     this.seen = generateGuid();
     localStore.setJson(KEPT_CARTS, { version: this.seen, visit, at: Date.now(), contents } satisfies KeptCarts);

@@ -1,4 +1,5 @@
 import { Injectable, Injector, inject, signal } from '@angular/core';
+import { answerWithin } from '../../../shared/answer-within';
 import { Logger } from '../../../shared/logger';
 import type { EntityReference } from '../../../shared/rest-path';
 import { localStore } from '../../../shared/storage';
@@ -6,14 +7,20 @@ import { configReader } from '../../configuration/config-reader';
 import type { CartMap, ServerCart } from '../../models/cart-record';
 import type { Identifier } from '../../models/product';
 import { sameId } from '../../models/same-id';
+import { RequestFailure } from '../../rest/request-outcome';
 import { VornNetService } from '../../rest/vorn-net.service';
 import { CartContents } from '../contents/cart-contents';
 import { linesOf } from '../contents/cart-lines';
-import { ConfirmedCarts } from './confirmed-carts';
+import { CartPresses } from '../contents/cart-presses';
 import { cartsFrom } from './server-carts';
 
 /** A shopper has several phones and computers, and nobody tells this one what he adds on another. */
 const FRESH_MS = 5_000;
+/** After this time an answer counts as lost: whoever waits for it wants to know. */
+export const PATIENCE_MS = 20_000;
+
+export const inTime = <T>(answer: Promise<T>): Promise<T> => answerWithin(PATIENCE_MS, answer, new RequestFailure(0));
+
 /** Where a merchant's page keeps what a visitor's carts hold. */
 export const KEPT_CARTS = 'qz_keptCarts';
 
@@ -21,7 +28,7 @@ export const KEPT_CARTS = 'qz_keptCarts';
 @Injectable({ providedIn: 'root' })
 export class CartReader {
   private readonly contents = inject(CartContents);
-  private readonly confirmed = inject(ConfirmedCarts);
+  private readonly presses = inject(CartPresses);
   private readonly vornNet = inject(VornNetService);
   private readonly injector = inject(Injector);
   /** Until the server has told what is in the carts, changes are ignored. */
@@ -50,7 +57,7 @@ export class CartReader {
 
   /** Whether the copy may differ from the server's carts in more than what is changed here. */
   get isBehind(): boolean {
-    return !this.known() || Boolean(this.doubt) || Date.now() - this.confirmed.toldAt > FRESH_MS;
+    return !this.known() || Boolean(this.doubt) || Date.now() - this.presses.toldAt > FRESH_MS;
   }
 
   /** From now on the carts count as changed elsewhere, until they have been read again. */
@@ -84,14 +91,14 @@ export class CartReader {
    */
   loadCarts(storeId: Identifier, keepOnFailure = false): Promise<boolean> {
     const load = ++this.latestLoad;
-    return this.confirmed.queue.inTurn(async () => load === this.latestLoad && this.load(storeId, keepOnFailure));
+    return this.presses.queue.inTurn(async () => load === this.latestLoad && this.load(storeId, keepOnFailure));
   }
 
   /** Reads the carts of the present store once more, if they are in doubt. To be called in a turn of the queue. */
   async readAgain(): Promise<void> {
     const { merchantId } = this.contents;
     if (merchantId == null || !this.isBehind) return;
-    const hasGoods = () => Object.values(this.confirmed.carts).some((cart) => linesOf(cart).length);
+    const hasGoods = () => Object.values(this.presses.confirmed).some((cart) => linesOf(cart).length);
     const hadGoods = hasGoods();
     await this.load(merchantId, true);
     if (hadGoods && !hasGoods()) this.onVisitorsCarts?.();
@@ -101,8 +108,8 @@ export class CartReader {
   takeCarts(answer: unknown, storeId: Identifier | null = null): void {
     const carts = this.cartsOfStore(answer, storeId);
     if (Object.keys(carts).length) {
-      this.confirmed.carts = carts;
-      this.confirmed.show();
+      this.presses.confirm(carts);
+      this.contents.merchantId ??= Object.values(carts).flatMap(linesOf)[0]?.merchant_id;
     }
     this.completedInitialLoad = true;
     this.known.set(true);
@@ -112,7 +119,7 @@ export class CartReader {
   forgetCarts(): void {
     this.latestLoad++;
     this.known.set(false);
-    this.confirmed.forget();
+    this.presses.forget();
   }
 
   /** Such an app shows one store's carts, those of its storage among them, though the server answers with all stores'. */
@@ -127,7 +134,7 @@ export class CartReader {
   }
 
   private ask(storeId: Identifier): Promise<unknown> {
-    return this.vornNet.cartSync.get({ actualEntity: this.actualEntity, params: { merchant_id: storeId } });
+    return inTime(this.vornNet.cartSync.get({ actualEntity: this.actualEntity, params: { merchant_id: storeId } }));
   }
 
   private answerFor(storeId: Identifier): Promise<unknown> {
@@ -140,13 +147,13 @@ export class CartReader {
   /** Only in browsers that forget the shop from page to page do the carts wait for this code. */
   private async withKept(answer: unknown): Promise<unknown> {
     if (!localStore.get(KEPT_CARTS)) return answer;
-    const { CartKeeper } = await import('./cart-catch-up');
+    const { CartKeeper } = await import('./cart-sender');
     return this.injector.get(CartKeeper).handOver(answer);
   }
 
   private async load(storeId: Identifier, keepOnFailure: boolean): Promise<boolean> {
     const { doubt, latestLoad } = this;
-    const before = this.confirmed.carts;
+    const { confirmed: before, era } = this.presses;
     let carts: CartMap | undefined;
     try {
       carts = this.cartsOfStore(await this.withKept(await this.answerFor(storeId)), storeId);
@@ -155,6 +162,8 @@ export class CartReader {
       this.failure = failure;
     }
     if (latestLoad !== this.latestLoad) return false;
+    // Another page has changed them since: Back has brought this one up.
+    if (era !== this.presses.era && this.known()) return true;
     if (carts) {
       this.known.set(true);
       // What has happened since the request is news to its answer too.
@@ -164,12 +173,10 @@ export class CartReader {
       carts = {};
     }
     // A reading that somebody else's carts have left behind has no turn any more, and can be overtaken.
-    if (carts && before === this.confirmed.carts) {
-      this.confirmed.carts = carts;
-      this.confirmed.show();
-    }
+    if (carts && before === this.presses.confirmed) this.presses.confirm(carts);
     this.completedInitialLoad = true;
     this.contents.merchantId = storeId;
+    if (this.known()) this.presses.takeOver();
     return true;
   }
 }

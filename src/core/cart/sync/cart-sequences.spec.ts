@@ -177,6 +177,7 @@ describe('late and failed answers', () => {
 
 describe('customers', () => {
   it('shows an empty cart to a customer who has none, after one with a full cart', async () => {
+    await signIn({ id: 4, name: 'Ben' });
     manager.addToCart({ product: red, quantity: 2 });
     await calm();
     const release = server.hold();

@@ -1,37 +1,26 @@
-import { Injectable, Injector, inject, signal, untracked } from '@angular/core';
-import { Logger } from '../../../shared/logger';
-import type { CartAction, CartMap, CompressedCarts } from '../../models/cart-record';
+import { DestroyRef, Injectable, Injector, inject, untracked } from '@angular/core';
+import type { CartAction, CompressedCart, CompressedCarts } from '../../models/cart-record';
 import type { Identifier } from '../../models/product';
-import { isRefusal } from '../../rest/request-outcome';
-import { VornNetService } from '../../rest/vorn-net.service';
 import { register, runAll } from '../../state/callbacks';
-import { CartContents } from '../contents/cart-contents';
-import { AnyProduct, contentLine, indexed, linesOf } from '../contents/cart-lines';
-import type { CartCatchUp } from './cart-catch-up';
 import type { CartService } from '../cart.service';
-import { CartReader } from './cart-reader';
-import type { CartChange, QueuedChange } from './cart-queue';
-import { ConfirmedCarts } from './confirmed-carts';
+import { CartContents } from '../contents/cart-contents';
+import { type AnyProduct, linesOf, recordOf } from '../contents/cart-lines';
+import { CartPresses } from '../contents/cart-presses';
+import { type PressPart, amountIn } from '../contents/press';
 import { OrderState } from '../order/order-state';
+import { CartReader } from './cart-reader';
+import type { CartSender } from './cart-sender';
 import { OtherWindows } from './other-windows';
-import { cartKey, cartsFrom } from './server-carts';
 
 export type CartCallback = (service: CartService) => unknown;
 
-/**
- * Keeps the page's copy of the carts in step with the server.
- *
- * A change is made in the copy first and then sent as one action with the lines of its cart. The server answers with all
- * open carts. They replace the copy, unless it holds further changes. When the server refuses a change, the copy goes
- * back to what was last confirmed; when its answer is lost, the carts are read, since it may have made the change.
- */
+/** Has the server make what was pressed, and tells everybody how the carts are. */
 @Injectable({ providedIn: 'root' })
 export class CartSync {
   private readonly contents = inject(CartContents);
-  private readonly confirmed = inject(ConfirmedCarts);
+  private readonly presses = inject(CartPresses);
   private readonly reader = inject(CartReader);
   private readonly orderState = inject(OrderState);
-  private readonly vornNet = inject(VornNetService);
   private readonly injector = inject(Injector);
   private readonly windows = new OtherWindows();
   /** Every action sent since the page was opened. */
@@ -43,17 +32,30 @@ export class CartSync {
   readonly onLoadingCallbacks: CartCallback[] = [];
   /** Called when the server did not take a change that the shopper believes done. */
   readonly onFailureCallbacks: ((failure: unknown, product: AnyProduct | undefined) => unknown)[] = [];
-  private readonly openUpdates = signal(0);
+  /** The era in which something is being sent. */
+  private working?: object;
 
   constructor() {
+    this.presses.onWaiting = () => void this.goOn();
+    const end = new AbortController();
+    inject(DestroyRef).onDestroy(() => end.abort());
+    // The answer to what is on its way does not come to this page any more, and nobody waits for it.
+    const leave = () => {
+      if (this.isUpdating) this.tellChange();
+      this.presses.leave();
+      this.reader.doubtCarts();
+    };
+    window.addEventListener('pagehide', leave, { signal: end.signal });
+    // What was asked for on the next page comes before whatever is pressed now.
+    window.addEventListener('pageshow', ({ persisted }) => persisted && this.announceChange(), { signal: end.signal });
     this.windows.listen(
       () => void this.readAgain(),
       () => void this.readIfBehind(),
     );
   }
 
-  /** An order has changed the carts, which other windows still show. */
-  tellOrder(): void {
+  /** The carts have changed, and other windows still show them as they were. */
+  tellChange(): void {
     this.windows.tellChange();
   }
 
@@ -65,7 +67,7 @@ export class CartSync {
 
   private async readIfBehind(): Promise<void> {
     if (!this.reader.isBehind) return;
-    await this.confirmed.queue.inTurn(() => this.reader.readAgain());
+    await this.presses.queue.inTurn(() => this.reader.readAgain());
     this.announceChange();
   }
 
@@ -80,7 +82,7 @@ export class CartSync {
 
   /** Whether a change is on its way, so that the server's prices and sums may still be those from before it. */
   get isUpdating(): boolean {
-    return this.openUpdates() > 0;
+    return this.presses.list.length > 0;
   }
 
   /** The answered action that was sent last. */
@@ -89,14 +91,30 @@ export class CartSync {
   }
 
   /**
-   * Sends an action with the lines that its cart holds now.
+   * Sends an action, with what was written to its cart before.
    *
-   * @param skipApply leaves the copy as it is, whatever the server answers
+   * @param isQuiet whether nobody hears of it when the server refuses
    * @returns whether the server took the action
    */
-  syncWithRemoteCart(action: CartAction, product?: AnyProduct, skipApply = false): Promise<boolean> | undefined {
+  syncWithRemoteCart(action: CartAction, product?: AnyProduct, isQuiet = false): Promise<boolean> | undefined {
     if (!this.reader.completedInitialLoad) return undefined;
-    return untracked(() => this.carryOut({ action, product, skipApply }));
+    return this.press(this.partOf(action, product, isQuiet));
+  }
+
+  /** One request, with what was written to its cart before. */
+  partOf(action: CartAction, product?: AnyProduct, isQuiet = false): PressPart {
+    const edit = this.presses.takeEdit(String(action.cart_type));
+    const isNamed = product && !edit.changes.length;
+    return { ...edit, action, ...(isNamed && { product: recordOf(product) }), ...(isQuiet && { isQuiet }) };
+  }
+
+  /** Has the server make what the page shows already, one request after the other. */
+  press(...parts: [PressPart, ...PressPart[]]): Promise<boolean> {
+    return untracked(() => {
+      const outcome = this.presses.add(parts);
+      runAll(this.onLoadingCallbacks, this.service);
+      return outcome;
+    });
   }
 
   /** Takes over the carts of an answer. An answer without carts leaves the copy as it is. */
@@ -108,17 +126,20 @@ export class CartSync {
   }
 
   /**
-   * Fills the copy from carts that were published before. The phone app's shell does so at every change, and the order
-   * that the shopper is filling in must survive it; only an empty cart begins a new order.
+   * Shows carts that were published before. The phone app's shell does so at every change, and the order that the shopper
+   * is filling in must survive it; only an empty cart begins a new order.
    */
   fromCompressedCart(compressed: CompressedCarts): void {
     if (!this.reader.completedInitialLoad) return;
     untracked(() => {
       const before = this.contents.carts;
-      this.contents.carts = {};
-      for (const [key, { products, ...cart }] of Object.entries(compressed)) {
+      for (const key of Object.keys({ ...before, ...compressed })) {
+        const { products = [], ...cart }: Partial<CompressedCart> = compressed[key] ?? {};
+        const present = linesOf(before[key]);
+        const isSame = products.every((line) => amountIn(before[key], line) === line.quantity);
+        if (isSame && present.length === products.length) continue;
         const lines = products.map((line) => this.contents.lineFor(key, line, line.quantity));
-        this.contents.putLines(key, lines, { id: cart.cart_id, ...before[key], ...cart });
+        this.contents.putLines(key, lines, { id: cart.cart_id, ...cart });
       }
       if (this.contents.isCartEmpty()) this.orderState.reset();
     });
@@ -133,7 +154,7 @@ export class CartSync {
   async afterReading(change: () => unknown, product?: AnyProduct): Promise<boolean> {
     runAll(this.onLoadingCallbacks, this.service);
     try {
-      await this.confirmed.queue.inTurn(async () => (await this.loadCatchUp()).catchUp());
+      await this.presses.queue.inTurn(async () => (await this.loadSender()).catchUp());
       this.announceChange();
       return (await change()) !== false;
     } catch (failure) {
@@ -146,85 +167,35 @@ export class CartSync {
     runAll(this.onChangeCallbacks, this.service);
   }
 
-  private async carryOut(change: CartChange): Promise<boolean> {
-    runAll(this.onLoadingCallbacks, this.service);
-    this.openUpdates.update((open) => open + 1);
-    const isMade = await this.confirmed.queue.add(change, (own) => this.make(own));
-    this.openUpdates.update((open) => open - 1);
-    if (!this.isUpdating) {
-      void this.loadCatchUp().then(
-        (catchUp) => catchUp.endTurn(),
-        () => this.reader.doubtCarts(),
-      );
-    }
-    return isMade;
-  }
-
-  /** Gives whether the change was made. When it was not, the shopper hears of it. */
-  private async make(own: QueuedChange): Promise<boolean> {
-    const { queue } = this.confirmed;
-    let isMeant = false;
+  /** Sends what is on the list, one press at a time. */
+  private async goOn(): Promise<void> {
+    const { era, queue } = this.presses;
+    if (this.working === era) return;
+    this.working = era;
     try {
-      const catchUp = await this.loadCatchUp();
-      await catchUp.awaitTurn();
-      isMeant = queue.begin(own);
-      if (!isMeant) return false;
-      await this.send(own, catchUp);
-      this.windows.tellChange();
-      return true;
+      await queue.inTurn(async () => (await this.loadSender()).sendNext(era));
     } catch (failure) {
-      isMeant ||= queue.begin(own) && queue.end(own);
-      if (isMeant && !own.change.skipApply) {
-        this.confirmed.show();
-        this.tellFailure(failure, own.change.product);
-      }
-      return false;
+      // The code that sends did not arrive.
+      if (era === this.presses.era) this.giveUp(failure);
     }
+    if (this.working === era) this.working = undefined;
+    if (this.isUpdating) void this.goOn();
   }
 
-  /** Fails when the shopper has to know that the change was not made. */
-  private async send(own: QueuedChange, catchUp: CartCatchUp): Promise<void> {
-    const { queue } = this.confirmed;
-    const { product, skipApply } = own.change;
-    const { action, cart } = catchUp.asItStands(own.change);
-    const key = String(action.cart_type);
-    this.cartActions.push(action);
-    this.confirmed.noteSending(key, cart);
-    const complete = () => (action.completedCounter = this.cartActions.indexOf(action));
-    try {
-      const answer = await this.vornNet.cartSync.update({
-        actualEntity: this.reader.actualEntity,
-        actions: [action],
-        cartContent: indexed(linesOf(cart).map(contentLine)),
-        cartId: action.cart_id,
-        merchantId: product?.merchant_id ?? product?.option?.merchant_id ?? this.contents.merchantId,
-        cartType: action.cart_type,
-      });
-      const carts = this.readAnswer(answer);
-      await catchUp.checkOwner(action, carts);
-      complete();
-      if (!queue.end(own)) return;
-      this.confirmed.carts = carts;
-      if (!skipApply) this.confirmed.show();
-    } catch (failure) {
-      Logger.error('Failed updating the cart', failure);
-      if (isRefusal(failure) ? queue.end(own) : !(await catchUp.isMade(own, key))) throw failure;
-      complete();
-    }
-    if (!skipApply) this.announceChange();
-  }
-
-  private readAnswer(answer: unknown): CartMap {
-    const { carts } = this.contents;
-    const answered = cartsFrom(answer, (cart) => !this.reader.isSingleStoreApp || cartKey(cart) in carts);
-    if (Object.keys(answered).length) return answered;
-    // A visitor whose carts the server does not keep gets no carts back. Carts that it knew have been closed.
-    return Object.fromEntries(Object.entries(this.confirmed.sent).filter(([, { cart_id }]) => cart_id == null));
+  /** The first press on the list can't be made, and the shopper hears of it. */
+  giveUp(failure: unknown): void {
+    const press = this.presses.list[0];
+    if (!press) return;
+    const { back, changes, isQuiet, product } = press.parts[0]!;
+    if (back) this.presses.put({ ...press, parts: [back], isMade: false });
+    else this.presses.drop(press, press.isMade ?? false);
+    if (isQuiet) this.announceChange();
+    else this.tellFailure(failure, changes.at(-1)?.line ?? product);
   }
 
   /** Follows after the page's start. Whoever is quicker waits for it. */
-  async loadCatchUp(): Promise<CartCatchUp> {
-    return this.injector.get((await import('./cart-catch-up')).CartCatchUp);
+  private async loadSender(): Promise<CartSender> {
+    return this.injector.get((await import('./cart-sender')).CartSender);
   }
 
   private tellFailure(failure: unknown, product: AnyProduct | undefined): void {

@@ -17,8 +17,11 @@ export class CartTurns {
     // The page may live on without these carts, and would keep all others waiting.
     inject(DestroyRef).onDestroy(() => {
       this.isOver = true;
-      this.release?.();
+      this.leave();
+      window.removeEventListener('pagehide', this.leave);
     });
+    // So would one that Back may bring up.
+    window.addEventListener('pagehide', this.leave);
   }
 
   /** Waits until no other window changes the carts, and says whether one did so meanwhile. */
@@ -29,11 +32,13 @@ export class CartTurns {
 
   end(): void {
     clearTimeout(this.ending);
-    this.ending = setTimeout(() => {
-      this.release?.();
-      this.release = undefined;
-    }, TELLING_MS);
+    this.ending = setTimeout(this.leave, TELLING_MS);
   }
+
+  private readonly leave = (): void => {
+    this.release?.();
+    this.release = undefined;
+  };
 
   private async ask(): Promise<boolean> {
     let isSecond = false;

@@ -1,4 +1,3 @@
-import { EnvironmentInjector, createEnvironmentInjector } from '@angular/core';
 import { TestBed } from '@angular/core/testing';
 import { beforeEach, expect, it, vi } from 'vitest';
 import { CustomerManager } from '../customer/customer-manager';
@@ -6,12 +5,7 @@ import { ShopperMark } from '../customer/shopper-mark';
 import { Product } from '../models/product';
 import { openPage, SampleCartServer, sampleProduct, STORE } from '../testing';
 import { CartManager } from './cart-manager';
-import { CartChanges } from './contents/cart-changes';
-import { CartContents } from './contents/cart-contents';
-import { CartCatchUp } from './sync/cart-catch-up';
-import { CartReader } from './sync/cart-reader';
-import { CartSync } from './sync/cart-sync';
-import { ConfirmedCarts } from './sync/confirmed-carts';
+import { openWindow } from './testing/open-window';
 
 const shelf = [sampleProduct('Red', { option_id: 'r1' }), sampleProduct('Gin', { option_id: 'g1', quantity: 2 })];
 const [red, gin] = shelf.map((product) => new Product(product)) as [Product, Product];
@@ -39,9 +33,7 @@ const untilKnown = async (carts: CartManager) => {
 
 /** The page to which the shopper has gone on. */
 const openNextPage = async () => {
-  const parts = [CartContents, ConfirmedCarts, CartReader, CartSync, CartCatchUp, CartChanges, CartManager];
-  const injector = createEnvironmentInjector(parts, TestBed.inject(EnvironmentInjector));
-  const carts = injector.get(CartManager);
+  const { carts } = openWindow();
   server.isPageBusy = () => carts.isCartUpdating;
   carts.initialLoad();
   await untilKnown(carts);

@@ -1,18 +1,12 @@
-import { EnvironmentInjector, createEnvironmentInjector } from '@angular/core';
 import { TestBed } from '@angular/core/testing';
 import { beforeEach, expect, it, vi } from 'vitest';
 import { CustomerManager } from '../../customer/customer-manager';
 import { Carts } from '../../models/carts';
 import { Product } from '../../models/product';
 import { openCart, sampleProduct, type SampleCartServer } from '../../testing';
-import { CartChanges } from '../contents/cart-changes';
-import { CartContents } from '../contents/cart-contents';
-import { CartManager } from '../cart-manager';
-import { CartCatchUp } from './cart-catch-up';
+import type { CartManager } from '../cart-manager';
+import { openWindow } from '../testing/open-window';
 import { CartReader } from './cart-reader';
-import { CartSync } from './cart-sync';
-import { ConfirmedCarts } from './confirmed-carts';
-import { UnfinishedChanges } from './unfinished-changes';
 
 const shelf = [sampleProduct('Red', { option_id: 'r1' }), sampleProduct('Gin', { option_id: 'g1' })];
 const [red, gin] = shelf.map((product) => new Product(product)) as [Product, Product];
@@ -37,18 +31,7 @@ const openTab = async () => {
     setItem.call(this, key, value);
     window.dispatchEvent(new StorageEvent('storage', { key, newValue: value }));
   });
-  const parts = [
-    CartContents,
-    ConfirmedCarts,
-    CartReader,
-    CartSync,
-    CartCatchUp,
-    CartChanges,
-    UnfinishedChanges,
-    CartManager,
-  ];
-  const tab = createEnvironmentInjector(parts, TestBed.inject(EnvironmentInjector));
-  const other = tab.get(CartManager);
+  const { page: tab, carts: other } = openWindow();
   other.loadFromRemote(412, true);
   await vi.waitFor(() => expect(other.isCartReady).toBe(true));
   return { tab, other };
@@ -114,27 +97,25 @@ it('tells of all that was changed without a line, as soon as it is known', async
   expect([shown(), server.quantities('412')]).toEqual([{ r1: 1 }, { r1: 1 }]);
 });
 
-it.each([
-  ['update', { r1: 2 }, 1],
-  ['answer', {}, 0],
-] as const)('learns whether a change was made when its %s got lost', async (lost, outcome, complaints) => {
-  manager.addToCart({ product: red, quantity: 2 });
-  await calm();
-  const errors = vi.fn();
-  manager.onCartError(errors);
-  server.loses = lost;
-  manager.removeFromCart({ product: red });
-  await calm();
-  expect([shown(), errors.mock.calls.length]).toEqual([outcome, complaints]);
-
-  // Both are on their way together, and the later one holds the earlier.
-  server.loses = lost;
-  manager.addToCart({ product: red, quantity: 5 });
-  manager.addToCart({ product: gin, quantity: 1 });
-  await calm();
-  const both = { r1: 5, g1: 1 };
-  expect([shown(), server.quantities('412'), errors.mock.calls.length]).toEqual([both, both, complaints]);
-});
+it.each(['update', 'answer'] as const)(
+  'makes a change once when its %s got lost, and complains of nothing',
+  async (lost) => {
+    manager.addToCart({ product: red, quantity: 2 });
+    await calm();
+    const errors = vi.fn();
+    manager.onCartError(errors);
+    server.loses = lost;
+    manager.increaseQuantity(red);
+    manager.addToCart({ product: gin, quantity: 1 });
+    await calm();
+    const both = { r1: 3, g1: 1 };
+    expect([shown(), server.quantities('412'), errors.mock.calls]).toEqual([both, both, []]);
+    server.loses = lost;
+    manager.removeFromCart({ product: red });
+    await calm();
+    expect([shown(), server.quantities('412'), errors.mock.calls]).toEqual([{ g1: 1 }, { g1: 1 }, []]);
+  },
+);
 
 it.each([
   ['never reached the server', true],
@@ -200,6 +181,21 @@ it('makes what the page before had not done for no other business of the same us
   expect(server.quantities('412')).toEqual({ r1: 1 });
 });
 
+it('makes what a visitor has pressed when his own sign-in overtakes it', async () => {
+  const release = server.hold();
+  manager.addToCart({ product: gin, quantity: 1 });
+  await calm();
+  manager.increaseQuantity(red);
+  server.carts.clear();
+  server.customer = { id: 5, name: 'Ann' };
+  const signedIn = TestBed.inject(CustomerManager).refreshCustomer();
+  await release(1);
+  server.goOn();
+  await signedIn;
+  const both = { g1: 1, r1: 1 };
+  await expect.poll(() => [shown(), server.quantities('412')]).toEqual([both, both]);
+});
+
 it('makes no click twice when Back brings the page up as it was, and the next one had made them', async () => {
   manager.addToCart({ product: red, quantity: 2 });
   await calm();
@@ -251,20 +247,24 @@ it('adds nothing to a visitor’s cart for a customer whose session has ended, s
   expect([server.quantities('412'), shown(), errors.mock.calls.length]).toEqual([{ r1: 2 }, { r1: 2 }, 1]);
 });
 
-it('lets other tabs go on when it can not find out what is left to do for the page before', async () => {
+it('lets other tabs go on when what the page before has left can not be made', async () => {
   const turns = async () => (await navigator.locks.query()).held!.length;
   server.hold();
   manager.increaseQuantity(red);
   await expect.poll(turns).toBe(1);
   window.dispatchEvent(new Event('pagehide'));
+  await expect.poll(turns).toBe(0);
+  server.carts.clear();
   server.goOn();
   let asked = 0;
   server.objection = () => {
     if (asked++) throw new TypeError('The line is cut.');
     return '';
   };
-  const { tab } = await openTab();
-  await vi.waitFor(() => expect(asked).toBe(4), { timeout: 4_000 });
+  const { tab, other } = await openTab();
+  expect(shown(other.cartContent)).toEqual({ r1: 1 });
+  await expect.poll(() => document.body.textContent).toContain("We can't reach the store");
+  expect(shown(other.cartContent)).toEqual({});
   await expect.poll(turns).toBe(0);
   tab.destroy();
 });

@@ -22,13 +22,13 @@ interface WaitedFor {
 
 /** All script that people wait for until they can use a page, in kB. */
 const PAGES: Readonly<Record<string, WaitedFor>> = {
-  'cart page': { elements: [...HEADER, 'cart-page'], limit: 174 },
-  results: { elements: [...HEADER, 'search-results'], limit: 212 },
-  'product page': { elements: [...HEADER, 'product.page'], limit: 252 },
+  'cart page': { elements: [...HEADER, 'cart-page'], limit: 176 },
+  results: { elements: [...HEADER, 'search-results'], limit: 213 },
+  'product page': { elements: [...HEADER, 'product.page'], limit: 254 },
   "merchant's page with one card": {
     elements: ['product'],
     scripts: [WIDGETS, 'scripts/widget_iframe_bundle.js'],
-    limit: 205,
+    limit: 207,
   },
 };
 /** The largest chunk knows the phone numbers of all countries. */

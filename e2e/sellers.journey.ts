@@ -33,6 +33,8 @@ test('a ticket is for the place that one has chosen, and known at every store of
   const details = page.locator('qz-confirmation-details');
   await expect(details).toContainText(`From ${MILL} On`);
   await expect(details).toContainText('At 402 Mill Park Avenue');
+  // It begins there when it is ten at Harbor Street.
+  await expect(details).toContainText(/, 9:00 PM - .* C[DS]T/);
 
   await page.goto('/events/gin-from-your-sofa-1213');
   await page.getByRole('button', { name: /^Get Tickets/ }).click();

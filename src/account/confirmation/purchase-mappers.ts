@@ -72,7 +72,7 @@ const THINGS = {
   event: (order: SentOrder) => {
     const event = new Event((order.order_item_metadata ?? {}) as EventRecord);
     return {
-      eventTimes: eventTimes(event),
+      eventTimes: eventTimes(event, order.receiver?.id),
       eventAddress: eventAddress(event, order.receiver?.id),
       eventLink: event.onlineAddress,
     };

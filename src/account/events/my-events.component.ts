@@ -1,5 +1,6 @@
 import { ChangeDetectionStrategy, Component, type OnInit, computed, inject, input, signal } from '@angular/core';
 import { EventService } from '../../content';
+import { ConfigManagerService } from '../../core/configuration/config-manager.service';
 import { CustomerManager } from '../../core/customer/customer-manager';
 import type { SentOrder } from '../../core/rest/answers';
 import { VornNetService } from '../../core/rest/vorn-net.service';
@@ -46,6 +47,7 @@ export class MyEventsComponent implements OnInit {
   /** Closes the dialog in which a host shows the list, before an event is opened. */
   readonly hideMobileAppMyEventsModal = input<() => void>();
 
+  private readonly config = inject(ConfigManagerService);
   private readonly vornNet = inject(VornNetService);
   private readonly service = inject(EventService);
   private readonly customer = inject(CustomerManager);
@@ -72,6 +74,7 @@ export class MyEventsComponent implements OnInit {
   private async fetch({ criteria, skip, limit }: ListQuestion): Promise<ListPage<SentOrder>> {
     this.isEmpty.set(false);
     const answer = await this.vornNet.getSentOrders({
+      payment_receiver: `${this.config.mainMerchantId}_merchant`,
       with_count: 1,
       ransack_criteria: criteria,
       item_reference_type: 'EVENT_TICKET',

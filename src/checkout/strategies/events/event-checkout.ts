@@ -64,8 +64,9 @@ export class EventCheckoutService implements ItemToBuy {
     const event = this.event();
     if (!event) return undefined;
     const { title, noPaymentRequired, availableTickets } = event;
-    const place = event.online_event_url ? 'Online' : eventAddress(event, this.visit.merchant().id);
-    return { title, noPaymentRequired, availableTickets, times: eventTimes(event), place };
+    const { id } = this.visit.merchant();
+    const place = event.online_event_url ? 'Online' : eventAddress(event, id);
+    return { title, noPaymentRequired, availableTickets, times: eventTimes(event, id), place };
   });
   readonly orderSummarySection = computed<CheckoutSection>(() =>
     orderSummarySection({

@@ -1,4 +1,6 @@
 import { configReader } from '../../../core/configuration/config-reader';
+import type { EventRecord, Identifier } from '../../../core/rest/answers';
+import { Event } from '../../../kit/sold/event';
 import { storeClock, storeDay } from '../../../shared/store-time';
 
 /*
@@ -14,8 +16,13 @@ const isTime = (time: Time): time is string | Date => time != null && !Number.is
 export const byStoreClock = (time: Time, form: Form): string =>
   isTime(time) ? configReader.timeInMerchantTimezone(time, form) : '';
 
-/** How the store's clock is called on that day: the clocks may change until then. */
-export const zoneAt = (time: Time): string => byStoreClock(time, { timeZoneName: 'short' }).split(' ').at(-1) ?? '';
+/** How a clock is called on that day: the clocks may change until then. */
+export const zoneAt = (time: Time, timeZone = configReader.merchantTimezone): string =>
+  byStoreClock(time, { timeZone, timeZoneName: 'short' }).split(' ').at(-1) ?? '';
+
+/** The zone of the place where people go. The stores of a chain may have several, and the page may show another one. */
+export const zoneOf = (event: Partial<EventRecord>, storeId?: Identifier): string | undefined =>
+  new Event(event).storeAt(storeId, configReader.merchantId)?.timezone || configReader.merchantTimezone;
 
 /** What the store's clock and calendar show, as a date that reads so here. */
 export function asInStore(time: Time): Date {
@@ -32,8 +39,7 @@ export interface Period {
 }
 
 /** Whether it goes on after midnight in the store. */
-export function lastsSeveralDays({ start_time, end_time }: Period): boolean {
-  const zone = configReader.merchantTimezone;
+export function lastsSeveralDays({ start_time, end_time }: Period, zone = configReader.merchantTimezone): boolean {
   return (
     isTime(start_time) &&
     isTime(end_time) &&

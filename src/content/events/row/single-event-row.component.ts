@@ -2,7 +2,7 @@ import { ChangeDetectionStrategy, Component, computed, input } from '@angular/co
 import type { EventRecord } from '../../../core/rest/answers';
 import { Event } from '../../../kit/sold/event';
 import { recordFrom } from '../../../kit/state/record-input';
-import { byStoreClock } from '../days/event-clock';
+import { byStoreClock, zoneOf } from '../days/event-clock';
 import { EventActionButtonsComponent } from './event-action-buttons.component';
 import { EventDetailsSectionComponent } from './event-details-section.component';
 import { EventImageSectionComponent } from './event-image-section.component';
@@ -34,6 +34,11 @@ export class SingleEventRowComponent {
     const record = this.record();
     return record instanceof Event || !record ? record : new Event(record);
   });
-  protected readonly day = computed(() => byStoreClock(this.model()?.start_time, { day: 'numeric' }));
-  protected readonly month = computed(() => byStoreClock(this.model()?.start_time, { month: 'short' }).toUpperCase());
+  protected readonly day = computed(() => this.partOfDay({ day: 'numeric' }));
+  protected readonly month = computed(() => this.partOfDay({ month: 'short' }).toUpperCase());
+
+  private partOfDay(form: Intl.DateTimeFormatOptions): string {
+    const event = this.model();
+    return event ? byStoreClock(event.start_time, { ...form, timeZone: zoneOf(event) }) : '';
+  }
 }

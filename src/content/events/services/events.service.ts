@@ -87,7 +87,9 @@ export class EventsService {
   }
 
   private async ordersOf(itemReference: string): Promise<readonly SentOrder[]> {
-    const answer = await this.vornNet.getSentOrders({ item_reference: itemReference });
+    // Whoever has tickets from one store of a chain must not buy them again at the next.
+    const payment_receiver = `${this.config.mainMerchantId}_merchant`;
+    const answer = await this.vornNet.getSentOrders({ payment_receiver, item_reference: itemReference });
     return 'orders' in answer ? answer.orders : answer;
   }
 }

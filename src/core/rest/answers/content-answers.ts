@@ -162,6 +162,7 @@ export interface EventRecord {
   readonly participating_merchants?: readonly {
     readonly id: Identifier;
     readonly name?: string;
+    readonly timezone?: string | null;
     readonly address?: unknown;
   }[];
   readonly product_ids?: readonly Identifier[];

@@ -92,15 +92,11 @@ export const checkoutCalls = (road: RequestRoad) => {
   const getCheckoutConfig = (entity: Entity) =>
     road.getJSON<CheckoutConfig>(() => restPath`${entityPath(entity!)}/checkout/config.json`, {}, true);
 
-  /** From all stores of a chain: whoever has tickets of one must not buy them again at the next. */
-  const getSentOrders = (criteria?: Fields) => {
-    const { actualEntityStr, currentMerchant, isMerchant } = road.config;
-    const chain = isMerchant && currentMerchant?.chain;
-    return road.getJSON<SentOrders>('payments/customers/orders/sent.json', {
-      payment_receiver: chain ? `${chain.id}_merchant` : actualEntityStr,
+  const getSentOrders = (criteria?: Fields) =>
+    road.getJSON<SentOrders>('payments/customers/orders/sent.json', {
+      payment_receiver: road.config.actualEntityStr,
       ...criteria,
     });
-  };
 
   return {
     getProductOrderTotal,

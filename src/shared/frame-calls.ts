@@ -249,8 +249,8 @@ export interface StoreLocatorFrame {
     /** Of what the shopper buys at the store that he looks at. */
     goToCheckout(cart: CartPurchase): unknown;
     setMerchant(id: Identifier): unknown;
-    /** From which stores he has something in his carts. */
-    storesInCart(): Promise<readonly Identifier[]>;
+    /** The numbers of his carts by their stores. One that the server has yet to begin can't be bought. */
+    filledCarts(): Promise<Readonly<Record<string, Identifier>>>;
   };
 }
 

@@ -73,7 +73,7 @@ export class CartIconComponent {
   /** Opens the panel a moment after the last of several calls. */
   openCart(): void {
     clearTimeout(this.opening);
-    this.opening = setTimeout(() => this.panel.show(), OPEN_DELAY_MS);
+    this.opening = setTimeout(() => this.panel.showNews(), OPEN_DELAY_MS);
   }
 
   updateCart(): void {

@@ -74,12 +74,14 @@ it('does not open again for a change in the panel that the shopper has closed, n
 });
 
 it.each([
-  ['/checkout', ''],
-  ['/gifts', 'data-qz-shows-cart'],
-])('stays closed where %s shows the cart', async (path, mark) => {
+  ['where the page is about the cart', '/checkout', '', {}],
+  ['where an element shows the cart', '/gifts', 'data-qz-shows-cart', {}],
+  ['for whoever has gone on to sign in', '/', '', { customerProfileContainer: { opened: true } }],
+])('stays closed %s', async (_what, path, mark, panels) => {
   const { manager, server } = await openShop();
   window.history.replaceState(null, '', path);
   const { element } = show(CartIconComponent);
+  window.ostrelWidget = { ...window.ostrelWidget, ...panels };
   if (mark) element.setAttribute(mark, '');
   manager.addToCart({ product: red, quantity: 2 });
   await server.calm();

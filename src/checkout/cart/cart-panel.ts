@@ -15,7 +15,8 @@ const CLOSING = 'qz-cart-panel-closing';
 
 /** What a merchant's page has for the checkout. */
 interface PageWithCheckout {
-  readonly cartContainer?: { open(closeOthers: boolean): void };
+  readonly cartContainer?: { readonly opened?: boolean; open(closeOthers: boolean): void };
+  readonly customerProfileContainer?: { readonly opened?: boolean };
   readonly cart?: { goToCheckout(purchase: CartPurchase): unknown };
 }
 
@@ -35,6 +36,12 @@ export class CartPanel {
   /** Whether it is wanted and its code is still on the way. */
   readonly isArriving = this.arriving.asReadonly();
   readonly isOpen = this.open.asReadonly();
+
+  /** Shows what has come into the cart, unless the shopper has gone on to his checkout or sign-in meanwhile. */
+  showNews(): void {
+    const { cartContainer, customerProfileContainer } = (window.ostrelWidget ?? {}) as PageWithCheckout;
+    if (!cartContainer?.opened && !customerProfileContainer?.opened) this.show();
+  }
 
   show(): void {
     if (this.open()) return;

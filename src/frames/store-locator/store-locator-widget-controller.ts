@@ -21,7 +21,8 @@ export class StoreLocatorWidgetController {
   private readonly served = signal<readonly string[]>([]);
 
   /** The cart is the page's, which may not say. */
-  readonly storesInCart = signal<readonly Identifier[] | undefined>(undefined);
+  private readonly carts = signal<Readonly<Record<string, Identifier>> | undefined>(undefined);
+  readonly storesInCart = computed(() => this.carts() && Object.keys(this.carts()!));
 
   readonly isInlineMode = computed(() => this.displayMode() === 'inline');
   readonly canSetMerchant = computed(() => this.served().includes('setMerchant'));
@@ -45,14 +46,15 @@ export class StoreLocatorWidgetController {
 
   async goToCheckout(store: ListedStore): Promise<void> {
     if (this.canSetMerchant()) await this.setMerchant(store);
-    await this.page.makeCall('goToCheckout', { context: 'products', cartId: undefined, merchantId: store.id });
+    const cartId = this.carts()?.[store.id];
+    await this.page.makeCall('goToCheckout', { context: 'products', cartId, merchantId: store.id });
   }
 
   private askForCart(): void {
     if (!this.canCheckout()) return;
-    this.page.makeCall('storesInCart').then(
-      (stores) => this.storesInCart.set(stores),
-      () => this.storesInCart.set(undefined),
+    this.page.makeCall('filledCarts').then(
+      (carts) => this.carts.set(carts),
+      () => this.carts.set(undefined),
     );
   }
 

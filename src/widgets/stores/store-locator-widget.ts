@@ -59,9 +59,11 @@ export const StoreLocatorWidget = constructorFunction<StoreLocatorWidget, Widget
       on_ready: onReady,
     });
     this.registerMessages(MESSAGES);
-    this.registerCall('storesInCart', async () => {
-      const carts = (await elementsThere()).cartService.getCompressedCart();
-      return Object.keys(carts).filter((store) => carts[store]?.products.length);
+    this.registerCall('filledCarts', async () => {
+      const carts = Object.entries((await elementsThere()).cartService.getCompressedCart());
+      return Object.fromEntries(
+        carts.flatMap(([store, { cart_id: id, products }]) => (id != null && products.length ? [[store, id]] : [])),
+      );
     });
     void elementsThere().then(({ cartManager }) => cartManager.onCartChange(() => this.makeCall('cartChanged')));
   },

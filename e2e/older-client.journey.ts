@@ -205,7 +205,7 @@ test('a shopper joins a club, buys a ticket and sends gifts with the older clien
     cards: { enabled: true, gift_cards: expect.arrayContaining([expect.objectContaining({ type: 'price_range' })]) },
     notYet: 'You are no member of this club.',
     isSameSubscription: true,
-    subscribed: [true, false, false, true, false],
+    subscribed: [true, false, false, true, false, false],
     preview: { total_amount: { units: 70 } },
     sent: [true],
     sentElsewhere: [],

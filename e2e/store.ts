@@ -1,4 +1,4 @@
-import { test as base, expect } from 'playwright/test';
+import { test as base, expect, type Page } from 'playwright/test';
 import { startPlatform, type RunningPlatform } from '../server/app';
 import { settingsFrom } from '../server/settings';
 import { STORES } from '../server/stores/stores';
@@ -30,6 +30,17 @@ for (const day of STORES.flatMap(({ delivery_hours }) => Object.values(delivery_
   Object.assign(day, { opening: '00:00', closing: '23:59' });
 }
 
+/** All that the page reports as an error from now on. */
+export function errorsOf(page: Page): string[] {
+  const errors: string[] = [];
+  page.on('console', (message) => {
+    const isKnown = MISSING_FILES.test(message.location().url) || HARMLESS.test(message.text());
+    if (message.type() === 'error' && !isKnown) errors.push(message.text());
+  });
+  page.on('pageerror', (error) => errors.push(String(error)));
+  return errors;
+}
+
 /** A store of its own, for whoever brings a browser along. */
 export const storeTest = base.extend<object, WorkerFixtures>({
   platform: [
@@ -58,12 +69,7 @@ export const test = storeTest.extend<StoreFixtures>({
     }),
   consoleErrors: [
     async ({ page }, use) => {
-      const errors: string[] = [];
-      page.on('console', (message) => {
-        const isKnown = MISSING_FILES.test(message.location().url) || HARMLESS.test(message.text());
-        if (message.type() === 'error' && !isKnown) errors.push(message.text());
-      });
-      page.on('pageerror', (error) => errors.push(String(error)));
+      const errors = errorsOf(page);
       await use(errors);
       expect(errors, 'errors in the console').toEqual([]);
     },

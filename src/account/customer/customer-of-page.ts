@@ -1,6 +1,7 @@
 import { Injectable, inject, signal } from '@angular/core';
 import { AnalyticsManager } from '../../core/analytics/analytics-manager';
 import { ConfigManagerService } from '../../core/configuration/config-manager.service';
+import { SellerConfig } from '../../core/configuration/seller-config';
 import { CustomerManager } from '../../core/customer/customer-manager';
 import { CustomerModel, type CustomerSource, alike } from '../../core/models/customer';
 import type { Identifier } from '../../core/models/product';
@@ -42,6 +43,7 @@ export class CustomerOfPage {
   private readonly analytics = inject(AnalyticsManager);
   private readonly config = inject(ConfigManagerService);
   private readonly customers = inject(CustomerManager);
+  private readonly seller = inject(SellerConfig);
   private readonly profile = inject(ProfileEditing);
   private readonly deletion = inject(AccountDeletion);
   private readonly messages = inject(MessageService);
@@ -111,8 +113,9 @@ export class CustomerOfPage {
     return this.customerLoggedIn(customer, type);
   }
 
+  /** Where no script has named one, the store that sells. */
   getCurrentMerchant(): PageStore {
-    return this.merchant();
+    return this.merchant().id == null ? (this.seller.currentMerchant ?? {}) : this.merchant();
   }
 
   setMerchant(merchant: PageStore): void {

@@ -54,7 +54,11 @@ export class FormOrder implements Priced, Orderable {
   private answer?: PlacedOrder;
 
   readonly estimate = this.cartToBuy.estimate;
-  readonly concern = signal<Concern | undefined>(undefined);
+  /** About the way that is chosen: another one has none yet. */
+  readonly concern = linkedSignal<unknown, Concern | undefined>({
+    source: () => this.form.offerType(),
+    computation: () => undefined,
+  });
   /** Once he has agreed to pay it, nobody asks again. */
   readonly acceptsDeliveryFee = signal(false);
   /** The form shows what is missing once the shopper has tried to order. */

@@ -3,6 +3,7 @@ import { expect, it, vi } from 'vitest';
 import { page } from 'vitest/browser';
 import { AnalyticsManager } from '../../core/analytics/analytics-manager';
 import { OrderState } from '../../core/cart/order/order-state';
+import { DialogOpener } from '../../core/dialogs/dialog-opener';
 import { STORE, type SentRequest, refusal, success } from '../../core/testing';
 import { laterDay, storeDay, storeTime } from '../../shared/store-time';
 import { orderIn, totalOf } from '../testing/open-checkout';
@@ -117,6 +118,17 @@ it('asks for no time of a delivery once the customer has chosen to pick it up', 
   await expect.element(page.getByRole('dialog')).not.toBeInTheDocument();
   await expect.element(costs).toHaveTextContent(/Total ?\$40\.00/);
   await expect.element(placeOrder).toBeEnabled();
+});
+
+it('asks for no time of a delivery that has just given way to a pick-up', async () => {
+  vi.useFakeTimers({ toFake: ['setInterval', 'clearInterval'] });
+  await openForm({}, { 'transactions/delivery_times.json': () => success([windowIn(2, '14:00')]) });
+  const open = vi.spyOn(TestBed.inject(DialogOpener), 'open');
+  await expect.element(costs).toHaveTextContent(/Total ?\$44\.00/);
+  (button(/Pickup$/).element() as HTMLElement).click();
+  vi.advanceTimersByTime(1000);
+  await expect.element(costs).toHaveTextContent(/Total ?\$40\.00/);
+  expect(open).not.toHaveBeenCalled();
 });
 
 it('says which rows are missing, and takes away a coupon that the order is too small for', async () => {

@@ -28,13 +28,16 @@ export class OrderPages {
 
   async showDeliveryNote(notesPrefix: string): Promise<void> {
     const { order_note, attach_note } = this.form.cart;
+    const address = this.form.offerType() === 'delivery' ? this.form.address() : undefined;
+    // A note that came with the address lies there already. A new one takes its place only where he says so.
+    const isAttached = attach_note && order_note !== address?.delivery_note;
     const note = await this.open<OrderNote>(
       'Payment_DeliveryNote',
       () => import('./pages/notes-page.component').then((module) => module.NotesPageComponent),
       {
-        note: { text: order_note ?? '', isAttached: attach_note },
+        note: { text: order_note ?? '', isAttached },
         notesPrefix,
-        address: this.form.offerType() === 'delivery' ? this.form.address() : undefined,
+        address,
       } satisfies NotesPageData,
     );
     if (note) this.orderState.setOrderNote(note.text, note.isAttached);

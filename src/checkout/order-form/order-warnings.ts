@@ -46,6 +46,8 @@ export class OrderWarnings {
       const concern = this.order.concern();
       if (!concern) return;
       const timer = setInterval(() => {
+        // The form may lag behind a tap by a moment.
+        if (this.order.concern() !== concern) return;
         // Nobody is disturbed who is busy with something else.
         if (this.dialogs.isAnyOpen || this.placing.isBusy()) return;
         clearInterval(timer);

@@ -40,7 +40,7 @@ export interface NotesPageData {
       <button
         type="button"
         class="qz-button-solid"
-        (click)="dialog.close({ text: text().trim(), isAttached: isAttached() })"
+        (click)="dialog.close({ text: text().trim(), isAttached: !!data.address && isAttached() })"
       >
         Done
       </button>

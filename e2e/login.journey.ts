@@ -119,6 +119,11 @@ test('a guest whom the store knows signs in with a code and goes on with his ord
   await page.getByRole('button', { name: 'Continue as Guest' }).click();
   await page.getByLabel('Email Address').fill('nora@pellworth.example');
   const dialog = page.getByRole('dialog', { name: "Confirm it's you" });
+  await expect(dialog).toBeVisible();
+  // A tap beside it closes it, but not for good.
+  await page.mouse.click(3, 3);
+  await expect(dialog).toBeHidden();
+  await page.getByRole('button', { name: "Confirm it's you" }).click();
   await dialog.getByRole('button', { name: 'Send me the code' }).click();
   await dialog.getByLabel('Verification code').fill('000000');
   await page.keyboard.press('Enter');

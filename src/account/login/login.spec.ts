@@ -119,6 +119,24 @@ it('sends one code at a time, and says that it was sent once the server has take
   expect(sentTo(requests, 'sign_in.json')[0]?.body).toMatchObject({ token: '214365' });
 });
 
+it('knows the account of a number that is corrected among the details of a new one', async () => {
+  openPage({}, '/login');
+  const own = '(914) 555-0111';
+  const requests = openServer({
+    'sign_up_availability.json': ({ body }) => success({ sign_up_availability: body!['phone_number'] !== own }),
+  });
+  show(LoginSelectorComponent);
+  await press('Continue with Phone');
+  await fill('Phone number', '(914) 555-0110');
+  await press('Next');
+  await fill('Full name', 'Ann');
+  await fill('Email', 'ann@example.com');
+  await fill('Phone number', own);
+  await press('Sign In');
+  await expect.element(page.getByText('Welcome back!')).toBeVisible();
+  expect(sentTo(requests, 'request_token.json')).toHaveLength(1);
+});
+
 it('asks who is signed in when the answer to a code got lost, since a code works once', async () => {
   openPage({}, '/login');
   const requests = openServer({

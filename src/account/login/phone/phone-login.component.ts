@@ -25,28 +25,38 @@ export class PhoneLoginComponent implements OnInit {
   /** The number that the server was asked about, just as it was typed. */
   protected readonly phoneInput = signal('');
   private details = { email: '', name: '' };
+  /** One of which the server knows no account. */
+  private newNumber?: string;
 
   ngOnInit(): void {
     if (this.skipAvailabilityCheck()) this.step.set('request_token');
   }
 
   protected readonly submitAvailibilityCheck = async (field: FieldReader): Promise<void> => {
-    const phone = field('phone');
-    const { sign_up_availability: isNew } = await this.vornNet.Customer.signUpAvailability(undefined, phone);
-    this.phoneInput.set(phone);
-    if (isNew) return this.step.set('request_token');
-    // Nobody is told of a code that was never sent.
-    await this.vornNet.Customer.requestToken(null, null, phone);
-    this.step.set('sign_in');
+    if (!(await this.welcomeBack(field('phone')))) this.step.set('request_token');
   };
 
   protected readonly submitRequestToken = async (field: FieldReader): Promise<void> => {
     const [phone, email, name] = [field('phone'), field('email').trim(), field('name')];
+    // Whoever corrects his number here may have an account after all.
+    if (phone !== this.newNumber && (await this.welcomeBack(phone))) return;
     await this.vornNet.Customer.requestToken(email, name, phone);
     this.phoneInput.set(phone);
     this.details = { email, name };
     this.step.set('sign_up');
   };
+
+  /** Says whether the number has an account. Then its owner only needs a code. */
+  private async welcomeBack(phone: string): Promise<boolean> {
+    const { sign_up_availability: isNew } = await this.vornNet.Customer.signUpAvailability(undefined, phone);
+    this.phoneInput.set(phone);
+    if (isNew) this.newNumber = phone;
+    if (isNew) return false;
+    // Nobody is told of a code that was never sent.
+    await this.vornNet.Customer.requestToken(null, null, phone);
+    this.step.set('sign_in');
+    return true;
+  }
 
   protected readonly submitSignIn = (field: FieldReader): Promise<void> =>
     this.flow.signIn(this.phoneInput(), (customers, entityId) =>

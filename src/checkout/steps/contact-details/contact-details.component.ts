@@ -27,6 +27,13 @@ import type { GuestIdentity } from './guest-2fa-login.component';
 const EMAIL = /^\S+@\S+\.\S+$/;
 const PAUSE_MS = 300;
 
+/** As whom the server knows a guest, and what it wants confirmed. */
+function identityIn({ next_action, next_action_details }: GuestSession): GuestIdentity | undefined {
+  const { phone_number: phone, email_address: email } = next_action_details ?? {};
+  if (next_action === 'mobile_2fa' && phone) return { identifier: phone, identifierType: 'phone_number' };
+  return next_action === 'email_2fa' && email ? { identifier: email, identifierType: 'email_address' } : undefined;
+}
+
 /** How the store reaches a guest. The server gives him a token for it, without which there is no total and no order. */
 @Component({
   selector: 'qz-contact-details',
@@ -65,6 +72,9 @@ const PAUSE_MS = 300;
     @if (errorMessage(); as words) {
       <p class="qz-error" role="alert" data-hook="contact-details-error">{{ words }}</p>
     }
+    @if (known(); as identity) {
+      <button type="button" class="qz-button-outline" (click)="confirm(identity)">Confirm it's you</button>
+    }
   `,
   styleUrl: '../../../kit/forms/text-field.css',
   styles: `
@@ -100,6 +110,8 @@ export class ContactDetailsComponent implements CheckoutStepComponent, OnInit {
   protected phoneAtStart?: string;
   protected readonly isLeft = signal(false);
   protected readonly errorMessage = signal('');
+  /** As whom the server knows him, until he signs in or names somebody else. */
+  protected readonly known = signal<GuestIdentity | undefined>(undefined);
   protected readonly isEmailMissing = computed(
     () => this.isLeft() && !EMAIL.test(this.details().emailAddress?.trim() ?? ''),
   );
@@ -135,6 +147,7 @@ export class ContactDetailsComponent implements CheckoutStepComponent, OnInit {
   protected change(change: Partial<GuestCustomerDetails>): void {
     this.details.update((details) => ({ ...details, ...change }));
     this.errorMessage.set('');
+    this.known.set(undefined);
     this.turn++;
     // An order must not go out for whom he was before.
     if (this.canCheckout()) this.tell(undefined);
@@ -177,12 +190,16 @@ export class ContactDetailsComponent implements CheckoutStepComponent, OnInit {
     }
   }
 
-  /** The server knows him. Each address and number is asked once, so that whoever closes the dialog can go on. */
+  /** Each address and number is asked about once: whoever closes the dialog comes back to it by its button. */
   private offerSignIn(answer: GuestSession): void {
-    const phone = this.guests.getPhoneNumberForLoginIfRelevant(answer);
-    const identifier = phone ?? this.guests.getEmailForLoginIfRelevant(answer);
-    if (!identifier) return;
-    const data: GuestIdentity = { identifier, identifierType: phone ? 'phone_number' : 'email_address' };
+    const identity = identityIn(answer);
+    this.known.set(identity);
+    const { guests } = this;
+    const isNews = guests.getPhoneNumberForLoginIfRelevant(answer) ?? guests.getEmailForLoginIfRelevant(answer);
+    if (identity && isNews) this.confirm(identity);
+  }
+
+  protected confirm(data: GuestIdentity): void {
     void this.dialogs.open(
       () => import('./guest-2fa-login.component').then((module) => module.Guest2faLoginComponent),
       {

@@ -44,8 +44,11 @@ export function holdOrders(): () => void {
 /** Who buys: the customer, and the business for which he does it. */
 export const buyerIn = ({ id, merchant }: CustomerModel): string => jsonText([id ?? '', merchant?.id ?? '']);
 
+const isOf = (customer: CustomerModel, { buyer }: KeptOrder): boolean => buyer === buyerIn(customer);
+const unanswered = () => Object.entries(keptOrders()).filter(([, { isMissed }]) => !isMissed);
+
 /** The orders of a customer of which nobody knows yet whether they were placed, by their purchase, the latest one last. */
-export const unansweredOrders = (customer: CustomerModel) =>
-  Object.entries(keptOrders()).filter(([, { isMissed, buyer }]) => !isMissed && buyer === buyerIn(customer));
+export const unansweredOrders = (customer: CustomerModel) => unanswered().filter(([, order]) => isOf(customer, order));
+export const hasOrdersOfOthers = (customer: CustomerModel) => unanswered().some(([, order]) => !isOf(customer, order));
 export const unansweredPurchase = (customer: CustomerModel): OpenedPurchase | undefined =>
   unansweredOrders(customer).at(-1)?.[1].opened;

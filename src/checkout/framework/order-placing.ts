@@ -32,7 +32,6 @@ const NOT_PLACED = new Refusal('Your order did not reach the store, and nothing 
 
 const FOUND = 'Your earlier order has reached the store.';
 const FOUND_BY_CUSTOMER = `${FOUND} You find it in your account.`;
-const IN_DOUBT = 'We can’t see whether your order has reached the store. Please ask there before you order again.';
 const STAYS: ToastOptions = { autoClose: false };
 
 export const CHECKING = 'The line broke. We’re looking whether your order has reached the store…';
@@ -149,7 +148,12 @@ export class OrderPlacing {
   }
 
   private sayInDoubt(): void {
-    this.toasts.warning(IN_DOUBT, STAYS);
+    const { phone } = this.sentOrder.seller;
+    const whom = phone ? `Please call ${phone}` : 'Please ask there';
+    this.toasts.warning(
+      `We can’t see whether your order has reached the store. ${whom} before you order again.`,
+      STAYS,
+    );
     // Another look would find no more.
     if (this.doubt === 'untraceable') this.sentOrder.tell();
   }

@@ -49,6 +49,8 @@ it('leads to it whoever signs in again where the page has forgotten him', async 
   show(CheckoutComponent, { merchantId: STORE, context: 'products' });
   await expect.element(page.getByText('Please add products to your cart')).toBeVisible();
   await expect.element(page.getByRole('button', { name: 'Continue with Email' })).toBeVisible();
+  await TestBed.inject(UnawaitedOrders).tell();
+  await expect.element(page.getByText('Please sign in to see whether your order has reached the store.')).toBeVisible();
   server.customer = customer;
   await customers.afterCustomerSignIn({ ...customer });
   await expect.element(page.getByText('Your order is placed. One moment…')).toBeVisible();

@@ -1,12 +1,14 @@
 import { Injectable, Injector, inject, signal } from '@angular/core';
 import { CustomerManager } from '../../core/customer/customer-manager';
+import { ShopperMark } from '../../core/customer/shopper-mark';
+import { ToastService } from '../../core/toasts/toast.service';
 import { Merchant } from '../../kit/merchant/merchant';
 import { loadPatiently } from '../../shared/load-patiently';
 import { keepSentOrder } from '../../shared/purchases';
 import { AppConfirmation } from '../framework/app-confirmation';
 import { CHECKOUT_PARTS } from '../framework/checkout-parts';
 import { CheckoutVisit } from '../framework/checkout-visit';
-import { type KeptOrder, buyerIn, unansweredOrders } from '../framework/kept-orders';
+import { type KeptOrder, buyerIn, hasOrdersOfOthers, unansweredOrders } from '../framework/kept-orders';
 import { OrderPlacing } from '../framework/order-placing';
 import { StepsConfig } from '../framework/steps-config';
 import { STRATEGIES } from '../strategies/strategy-table';
@@ -14,10 +16,14 @@ import { STRATEGIES } from '../strategies/strategy-table';
 /** A checkout looks for its order itself, and leads on to the confirmation. */
 const CHECKOUTS = 'qz-elements\\.checkout, qz-checkout, qz-checkout-flow, qz-payment-form';
 
+const FORGOTTEN = 'Please sign in to see whether your order has reached the store.';
+
 /** Tells whoever has gone on without waiting for his order what became of it, on whatever page he is then. */
 @Injectable({ providedIn: 'root' })
 export class UnawaitedOrders {
   private readonly customers = inject(CustomerManager);
+  private readonly mark = inject(ShopperMark);
+  private readonly toasts = inject(ToastService);
   private readonly confirmation = inject(AppConfirmation);
   private readonly injector = inject(Injector);
   private looking?: Promise<void>;
@@ -39,6 +45,9 @@ export class UnawaitedOrders {
 
   private async look(): Promise<void> {
     const customer = await this.customers.whenKnown();
+    if (!customer.isLoggedIn && this.mark.isCustomerExpected && hasOrdersOfOthers(customer)) {
+      this.toasts.warning(FORGOTTEN, { duration: 10_000 });
+    }
     for (const [purchase, order] of unansweredOrders(customer)) {
       if (!order.isTold && !document.querySelector(CHECKOUTS)) await this.find(purchase, order);
     }

@@ -136,7 +136,7 @@ test('whoever loads a merchant’s page anew while he pays in its panel reads th
   await inside.getByRole('button', { name: 'Checkout' }).click();
   await inside.getByRole('button', { name: /I'll pick it up/ }).click();
   await trouble('post transactions', 'late', { seconds: 2 });
-  const sent = page.waitForRequest(/\/transactions/);
+  const sent = page.waitForRequest(/\/transactions$/);
   await inside.getByRole('button', { name: 'Pay', exact: true }).click();
   await sent;
   await page.reload();

@@ -135,6 +135,7 @@ const placeOrder = (call: ApiCall) => {
       quantity: line.quantity,
       stock_unit: found.option.stock_unit ?? null,
       stored_item_action: line.stored_item_action ?? null,
+      product_modifiers: line.product_modifiers,
     })),
     payment_receiver: draft.store,
     payment_sender: { email: account?.email ?? textOf(customer['email']) },

@@ -3,6 +3,7 @@ export { billingDocument } from './billing/billing-document';
 export { Invoice, UNPAID_STATES } from './billing/invoice';
 export { InvoiceAmountInputComponent } from './billing/invoice-amount-input.component';
 export { LineItem } from './billing/line-item';
+export { ModifiersBreakdownComponent } from './line-item/modifiers-breakdown.component';
 export { lineKey } from './line-item/line-key';
 export type { ClubLine } from './order-items/club-checkout-item.component';
 export { CheckoutItemComponent, type CheckoutOrder, type OrderKind } from './order-items/checkout-item.component';

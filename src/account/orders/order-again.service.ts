@@ -1,6 +1,8 @@
 import { Injectable, inject } from '@angular/core';
 import { CartRefill, type FilledLine } from '../../core/cart/contents/cart-refill';
+import { chosenModifiers } from '../../core/models/chosen-modifiers';
 import type { Product } from '../../core/models/product';
+import { sameId } from '../../core/models/same-id';
 import { ToastService } from '../../core/toasts/toast.service';
 
 /** Whether the store has any of it, and sells it to everybody. */
@@ -9,6 +11,13 @@ export const canBuyAgain = ({ option, maxPurchaseQuantity }: Product): boolean =
 
 const shortText = ({ product: { name }, held }: Pick<FilledLine, 'product' | 'held'>): string =>
   held > 0 ? `Only ${held} of ${name} available.` : `${name} is out of stock.`;
+
+/** Extras that were bought with it, and that the store has given up. */
+function goneExtras(product: Product): string[] {
+  const kept = chosenModifiers(product.option);
+  const gone = product.selectedModifiers.filter(({ id }) => !kept.some((modifier) => sameId(modifier.id, id)));
+  return gone.length ? [`${product.name} now comes without ${gone.map(({ title }) => title).join(', ')}.`] : [];
+}
 
 /** How long the message stays, so that everything in it can be read. */
 const FIRST_MS = 4000;
@@ -31,7 +40,10 @@ export class OrderAgainService {
     const lines = await this.refill.fill(available);
     if (!lines) return;
     const short = lines.filter(({ held, wanted }) => held < wanted);
-    const lacks = [...short, ...missing.map((product) => ({ product, held: 0 }))].map(shortText);
+    const lacks = [
+      ...[...short, ...missing.map((product) => ({ product, held: 0 }))].map(shortText),
+      ...available.flatMap(goneExtras),
+    ];
     const duration = FIRST_MS + lacks.length * EACH_MS;
     const words = lines.some(({ held, before }) => held > before) ? done : 'Your cart holds them already.';
     if (lines.some(({ held }) => held > 0)) this.toasts.show([words, ...lacks].join(' '), { duration });

@@ -8,6 +8,7 @@ import { MoneyPipe } from '../../kit/display/money.pipe';
 import { TooltipDirective } from '../../kit/display/tooltip.directive';
 import { OnePress } from '../../kit/state/one-press';
 import { PageNavigationDirective } from '../../kit/navigation/page-navigation.directive';
+import { ModifiersBreakdownComponent } from '../../lines';
 import {
   OrderStatusIconComponent,
   ProductImageComponent,
@@ -20,6 +21,7 @@ import {
   selector: 'qz-order-product-items',
   imports: [
     IconComponent,
+    ModifiersBreakdownComponent,
     MoneyPipe,
     OrderStatusIconComponent,
     PageNavigationDirective,

@@ -6,6 +6,7 @@ import type { ProductRecord, StoredProductOptionRow } from '../../core/models/pr
 import type { OrderRecord } from '../../core/rest/answers';
 import {
   type Answer,
+  type SampleCartServer,
   type SentRequest,
   openCart,
   openPage,
@@ -44,6 +45,14 @@ const order = (id: string, rows: readonly StoredProductOptionRow[] = [], more: P
 
 const toast = () => document.querySelector('qz-toasts')?.textContent ?? '';
 
+/** The page shows one order of a customer. */
+async function signIn(server: SampleCartServer, rows: readonly StoredProductOptionRow[]) {
+  server.answers['merchants/412/order_history/77.json'] = () => success(order('77', rows));
+  server.customer = CUSTOMER;
+  await TestBed.inject(CustomerManager).refreshCustomer();
+  window.history.replaceState(null, '', '/profile?section=order_history_item&item_id=77');
+}
+
 it('brings back what was bought: page, server and message agree', async () => {
   const red = sampleProduct('Red', [{}, { option_id: 'Magnum' }]);
   const gin = sampleProduct('Gin');
@@ -60,9 +69,7 @@ it('brings back what was bought: page, server and message agree', async () => {
     bought(rum, 1, { option: { option_id: 'old', option_params: { vintage: 2020 } } }),
     bought(port, 6),
   ];
-  server.answers['merchants/412/order_history/77.json'] = () => success(order('77', rows));
-  server.customer = CUSTOMER;
-  await TestBed.inject(CustomerManager).refreshCustomer();
+  await signIn(server, rows);
   await vi.waitFor(() => expect(manager.isCartReady).toBe(true));
   manager.addToCart({
     product: gin.merchants ? { ...gin, option: gin.merchants[0]!.product_options![0] } : gin,
@@ -70,7 +77,6 @@ it('brings back what was bought: page, server and message agree', async () => {
   });
   await server.calm();
 
-  window.history.replaceState(null, '', '/profile?section=order_history_item&item_id=77');
   show(OrderHistoryItemComponent);
   const sent = server.updates.length;
   await page.getByRole('button', { name: 'Add To Cart', exact: true }).click();
@@ -92,6 +98,25 @@ it('brings back what was bought: page, server and message agree', async () => {
   ]);
   await page.getByRole('button', { name: 'Add To Cart', exact: true }).click();
   await vi.waitFor(() => expect(toast()).toContain('Your cart holds them already. Only 4 of Port available.'));
+});
+
+it('names the extras that were bought, and brings back those that the store still offers', async () => {
+  const engraving = { id: 71, title: 'Engraving', fee: 13, modifier_inputs: [{ key: 'text', title: 'Text' }] };
+  const seal = { id: 72, title: 'Wax seal', fee: 2, is_default: true };
+  const gin = sampleProduct('Gin', [{ price: 36, product_modifiers: [engraving, seal] }]);
+  const { server, manager } = await openCart([gin], { productPageDisplayConfig: { showModifiers: true } });
+  const product_modifiers = [
+    { key: '71_text', title: 'Engraving', fee: '12', modifier_inputs: [{ title: 'Text', value: 'For Max' }] },
+    { key: '73', title: 'Ribbon', fee: '1' },
+  ];
+  await signIn(server, [bought(gin, 1, { price: 49, product_modifiers })]);
+  show(OrderHistoryItemComponent);
+  await expect.element(page.getByText('Text: For Max')).toBeVisible();
+  await expect.element(page.getByText('$36.00')).toBeVisible();
+  await page.getByRole('button', { name: 'Add To Cart', exact: true }).click();
+  await expect.poll(toast).toContain('Added to cart Gin now comes without Ribbon.');
+  const [line] = Object.values(manager.cartContent)[0]!.products;
+  expect(line!.option!.selected_product_modifiers).toMatchObject([{ title: 'Engraving' }]);
 });
 
 it('sells at today’s price, and says that nothing was added when the server refuses the cart', async () => {

@@ -40,6 +40,28 @@ export function chooseModifiers(
   choices.set(untracked(choices) + 1);
 }
 
+/** What was done to a piece in a cart or an order, as the server lists it: by keys that begin with the ids. */
+export const modifiersFrom = (sent: readonly Partial<ProductModifier>[] | null | undefined): ProductModifier[] =>
+  Object.values(sent ?? []).map((modifier) => ({
+    ...modifier,
+    id: String(modifier.key ?? modifier.id).split('_')[0]!,
+  }));
+
+/** The same once more, with what was typed for it: as far as an option offers it, and at what that costs there. */
+export const sameModifiersOf = (
+  { product_modifiers }: ProductOptionRecord,
+  before: readonly ProductModifier[],
+): ProductModifier[] =>
+  before.flatMap(({ id, modifier_inputs }) =>
+    (product_modifiers ?? [])
+      .filter((modifier) => sameId(modifier.id, id))
+      .map((modifier) => ({ ...modifier, modifier_inputs })),
+  );
+
 /** A modifier's fee is a number in the catalogue and a text in a cart's line. */
 export const feesOf = (modifiers: readonly ProductModifier[] | null | undefined): number =>
   (modifiers ?? []).reduce((sum, { fee }) => sum + (Number(fee) || 0), 0);
+
+/** What an option costs with all that is done to it. One without a price is not for sale. */
+export const priceWithExtras = (option: ProductOptionRecord | null | undefined, price = option?.price) =>
+  price && price + feesOf(chosenModifiers(option));

@@ -206,4 +206,6 @@ export interface StoredProductOptionRow {
   readonly stock_unit?: StockUnit;
   readonly quantity?: number;
   readonly stored_item_action?: StoredItemAction | null;
+  /** The extras that were bought with it. Its price holds them. */
+  readonly product_modifiers?: readonly Partial<ProductModifier>[] | null;
 }

@@ -21,7 +21,9 @@ import type { Product } from '../../core/models/product';
             }
             {{ modifier.title }}
             @for (entry of modifier.modifier_inputs; track $index) {
-              <small>*{{ entry.title }}: {{ entry.value }}</small>
+              @if (entry.value) {
+                <small>*{{ entry.title }}: {{ entry.value }}</small>
+              }
             }
           </dt>
           <dd>{{ modifier.fee | money }}</dd>

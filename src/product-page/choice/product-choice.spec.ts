@@ -47,6 +47,16 @@ it('goes on with the line of a cart as it was bought', () => {
   expect(choice.modifiers()).toEqual([engraving]);
 });
 
+it('takes what was chosen along to the page of another store, once', () => {
+  const { choice, record } = open();
+  choice.chooseModifiers([{ ...engraving, modifier_inputs: [{ key: 'line', value: 'Anna' }] }]);
+  choice.takeAlong();
+  choice.open(sampleProduct('Rye', [{ merchant_id: 7, product_modifiers: [seal, { ...engraving, fee: 17 }] }]));
+  expect(choice.modifiers()).toEqual([{ ...engraving, fee: 17, modifier_inputs: [{ key: 'line', value: 'Anna' }] }]);
+  choice.open(record);
+  expect(choice.modifiers()).toEqual([seal]);
+});
+
 it('goes on with what was chosen at another store, as its own store sells it', () => {
   const litres = (quantity: number) => ({ size: { quantity, measure: 'l' } });
   const magnum = { option_id: 'magnum', option_params: litres(1.5), price: 64, product_modifiers };

@@ -4,6 +4,7 @@ import { type Identifier, Product, type ProductModifier, type ProductRecord } fr
 import { storeOf } from '../../core/models/option-choice';
 import { sameId } from '../../core/models/same-id';
 import { ShownOptions, forChoosing } from '../../product';
+import { sessionStore } from '../../shared/storage';
 import { sameOptionAmong, withSameModifiers } from '../store-choice/option-at-store';
 
 /** What was chosen at another store, as the record's own store sells it. Ids of options differ between stores. */
@@ -18,6 +19,9 @@ function withOwnOption(record: ProductRecord): ProductRecord {
   const same = sameOptionAmong(chosen, offered);
   return { ...record, option: same && withSameModifiers(same, chosen) };
 }
+
+/** What was chosen when the shopper went on to another store. Its page may be a new one, which knows nothing of it. */
+const TAKEN_ALONG = 'qz_takenToStore';
 
 /**
  * What the shopper has settled of the product that a page shows: which option, and what is done to it.
@@ -38,6 +42,7 @@ export class ProductChoice {
   open(record: Product | ProductRecord, optionId?: Identifier): Product {
     const product = new Product(forChoosing(withOwnOption(untracked(() => ({ ...record })))));
     if (optionId != null) product.loadProductOption(optionId);
+    this.bringExtras(product);
     this.begin(product);
     return product;
   }
@@ -53,6 +58,20 @@ export class ProductChoice {
   chooseModifiers(modifiers: readonly ProductModifier[]): void {
     const product = untracked(this.opened);
     if (product) chooseModifiers(product, modifiers);
+  }
+
+  /** The shopper goes on at another store. What is to be done to his bottle is to be done there, too. */
+  takeAlong(): void {
+    const { id, option } = untracked(this.opened) ?? {};
+    sessionStore.setJson(TAKEN_ALONG, { id, option });
+  }
+
+  private bringExtras(product: Product): void {
+    const before = sessionStore.getJson<ProductRecord>(TAKEN_ALONG);
+    sessionStore.remove(TAKEN_ALONG);
+    if (!before || !product.option || !sameId(before.id, product.id)) return;
+    const { selected_product_modifiers } = withSameModifiers(product.option, new Product(before));
+    if (selected_product_modifiers) chooseModifiers(product, selected_product_modifiers);
   }
 
   private begin(product: Product): void {

@@ -17,6 +17,7 @@ const HERE = { coordinates: [-73.87, 41] };
 const ids = Array.from({ length: 7 }, (_, place) => place + 1);
 const configuration = {
   showCheckAvailabilityButton: true,
+  productPageDisplayConfig: { showModifiers: true },
   merchantIds: [STORE, ...ids],
   currentMerchant: { id: STORE, address: { location: HERE } },
   merchantConfigs: [STORE, ...ids].map((id) => ({ merchant: { id, name: `Store ${id}` } })),
@@ -28,6 +29,7 @@ const rosso = sampleProduct(
   [STORE, ...ids].map((merchant_id): ProductOptionRecord => ({
     merchant_id,
     quantity: merchant_id === 1 ? 0 : 10 + merchant_id,
+    product_modifiers: [{ id: 1, fee: 2.5, is_default: true }],
     option_params: { size: { quantity: merchant_id === 2 ? 375 : 750, measure: 'ml' } },
   })),
 );
@@ -56,7 +58,7 @@ it('names a store that has the product, and then the five nearest ones with thei
   answer = success({ products: [{ ...rosso, merchants }] });
   await page.getByRole('button', { name: 'Try again' }).click();
   const rows = page.getByRole('button', { name: /^Store/ });
-  await expect.element(rows.first()).toHaveTextContent('Store 3: $20 207.32 mi 12+ left');
+  await expect.element(rows.first()).toHaveTextContent('Store 3: $22.50 207.32 mi 12+ left');
   expect(rows.elements().map((row) => row.textContent.trim().slice(0, 7))).toEqual(
     ids.slice(2).map((id) => `Store ${id}`),
   );

@@ -3,6 +3,7 @@ import { ChangeDetectionStrategy, Component, inject } from '@angular/core';
 import { MoneyPipe } from '../../kit/display/money.pipe';
 import { ConfigManagerService } from '../../core/configuration/config-manager.service';
 import type { MerchantRecord } from '../../core/configuration/global-config';
+import { priceWithExtras } from '../../core/models/chosen-modifiers';
 import type { Product, StoreEntry } from '../../core/models/product';
 import { sameId } from '../../core/models/same-id';
 import { VornNetService } from '../../core/rest/vorn-net.service';
@@ -27,6 +28,7 @@ export class StoreAvailabilityPopupComponent {
   private readonly config = inject(ConfigManagerService);
   private readonly vornNet = inject(VornNetService);
   protected readonly product = inject<{ readonly product: Product }>(DIALOG_DATA).product;
+  protected readonly priceWithExtras = priceWithExtras;
   protected readonly options = latestLoad<readonly StockedStore[]>();
 
   constructor() {

@@ -3,7 +3,7 @@ import type { Product, ProductOptionRecord, ProductRecord, StoreEntry } from '..
 import { sameId } from '../../core/models/same-id';
 import type { Position } from '../../kit/maps/maps.service';
 import { positionOf } from '../../kit/maps/position-of';
-import { sameOptionAmong } from '../store-choice/option-at-store';
+import { sameOptionAmong, withSameModifiers } from '../store-choice/option-at-store';
 
 /** A store that has the wanted option, and how many miles away it is, if that is known. */
 export interface StockedStore {
@@ -36,7 +36,7 @@ export function storesWithStock(
     const option = sameOptionAmong(product, merchant.product_options);
     if (!option || (option.quantity ?? 0) <= 0 || sameId(merchant.merchant_id, here?.id)) return [];
     const to = positionOf(merchant);
-    return [{ merchant, option, distance: from && to && milesBetween(from, to) }];
+    return [{ merchant, option: withSameModifiers(option, product), distance: from && to && milesBetween(from, to) }];
   });
   const far = ({ distance }: StockedStore) => distance ?? Infinity;
   return stores.sort((one, other) => far(one) - far(other) || 0).slice(0, MOST_SHOWN);

@@ -1,3 +1,4 @@
+import { sameModifiersOf } from '../../core/models/chosen-modifiers';
 import type { Identifier, Product, ProductOptionRecord } from '../../core/models/product';
 import { sameId } from '../../core/models/same-id';
 
@@ -15,10 +16,7 @@ export const optionAtStore = (product: Product, storeId: Identifier): ProductOpt
 
 /** What is to be done to a bottle is to be done at another store too, as far as that store does it. */
 export function withSameModifiers(option: ProductOptionRecord, before: Product | undefined): ProductOptionRecord {
-  const offered = option.product_modifiers ?? [];
-  if (!before?.productModifiers?.length || !offered.length || !before.isSameOption(option)) return option;
-  const selected_product_modifiers = before.selectedModifiers.flatMap(({ id, modifier_inputs }) =>
-    offered.filter((modifier) => sameId(modifier.id, id)).map((modifier) => ({ ...modifier, modifier_inputs })),
-  );
-  return { ...option, selected_product_modifiers };
+  if (!before?.productModifiers?.length || !option.product_modifiers?.length || !before.isSameOption(option))
+    return option;
+  return { ...option, selected_product_modifiers: sameModifiersOf(option, before.selectedModifiers) };
 }

@@ -1,6 +1,6 @@
 import { ChangeDetectionStrategy, Component, computed, input } from '@angular/core';
 import { MoneyPipe } from '../../kit/display/money.pipe';
-import { chosenModifiers, feesOf } from '../../core/models/chosen-modifiers';
+import { priceWithExtras } from '../../core/models/chosen-modifiers';
 import type { ProductOptionRecord } from '../../core/models/product';
 
 /** What one option costs, after what it cost before a discount. */
@@ -10,10 +10,11 @@ import type { ProductOptionRecord } from '../../core/models/product';
   template: `@let current = option();
     @if (isDiscounted()) {
       <s data-hook="option-title"
-        ><span class="qz-visually-hidden">Original price </span>{{ withFees(current?.original_price) | money }}</s
+        ><span class="qz-visually-hidden">Original price </span
+        >{{ priceWithExtras(current, current?.original_price) | money }}</s
       >
     }
-    <b data-hook="option-description">{{ withFees(current?.price) | money }}</b>`,
+    <b data-hook="option-description">{{ priceWithExtras(current) | money }}</b>`,
   styles: `
     :host {
       display: inline-flex;
@@ -33,9 +34,6 @@ export class ProductOptionPriceComponent {
   readonly option = input<ProductOptionRecord | null>();
 
   readonly isDiscounted = computed(() => (this.option()?.original_price ?? 0) > (this.option()?.price ?? Infinity));
-
   /** What the product's page would have done to it costs here, too. */
-  protected withFees(price: number | null | undefined): number | null | undefined {
-    return price && price + feesOf(chosenModifiers(this.option()));
-  }
+  protected readonly priceWithExtras = priceWithExtras;
 }

@@ -2,7 +2,7 @@ import { Logger } from '../../../shared/logger';
 import { jsonText } from '../../../shared/plain-data';
 import { baseCartKey, cartKeyOf } from '../../models/cart-key';
 import type { CartLine, CartMap, CartRecord, ServerCart, ServerCartItem } from '../../models/cart-record';
-import { feesOf } from '../../models/chosen-modifiers';
+import { feesOf, modifiersFrom } from '../../models/chosen-modifiers';
 import type {
   EveryChoice,
   ProductModifier,
@@ -17,9 +17,9 @@ import { byProductKey } from '../contents/cart-lines';
 /** The modifiers of an item that its option still offers. */
 function selectedModifiers(item: ServerCartItem, option: ProductOptionRecord): ProductModifier[] {
   try {
-    return Object.values(item.product_modifiers ?? [])
-      .map((modifier) => ({ ...modifier, id: String(modifier.key ?? modifier.id).split('_')[0]! }))
-      .filter(({ id }) => option.product_modifiers?.some((offered) => sameId(offered.id, id)));
+    return modifiersFrom(item.product_modifiers).filter(({ id }) =>
+      option.product_modifiers?.some((offered) => sameId(offered.id, id)),
+    );
   } catch (failure) {
     Logger.error('Failed constructing product modifiers', failure);
     return [];

@@ -1,4 +1,5 @@
 export { AddressService } from './address/address.service';
+export { AddressReach, type Way } from './address/address-reach';
 export { AddressManager } from './address/address-manager';
 export { type ChosenAddress, address2ndLine, addressText, customerAddress, wholeAddress } from './address/address-text';
 export { AddressFormComponent } from './address/form/address-form.component';

@@ -12,6 +12,7 @@ import {
 import { ConfigManagerService } from '../../core/configuration/config-manager.service';
 import { CustomerModel } from '../../core/models/customer';
 import type { ClubRecord, SubscriptionRecord } from '../../core/rest/answers';
+import { Refusal } from '../../core/rest/request-outcome';
 import { VornNetService } from '../../core/rest/vorn-net.service';
 import { type ToastHandle, ToastService } from '../../core/toasts/toast.service';
 import { SpinnerComponent } from '../../kit/display/spinner.component';
@@ -22,6 +23,7 @@ import {
 } from '../../kit/phone/phone-number-general-input.component';
 import { latestLoad } from '../../kit/state/latest-load';
 import { LoadFailureComponent } from '../../kit/state/load-failure.component';
+import { AddressReach, type Way } from '../../locations';
 import { errorText } from '../../shared/error-text';
 import { loadPatiently } from '../../shared/load-patiently';
 import { CustomerService } from '../customer/customer.service';
@@ -45,6 +47,7 @@ interface Loaded {
   ],
   templateUrl: './edit-subscription-item.component.html',
   styleUrl: './edit-subscription-item.component.css',
+  providers: [AddressReach],
   changeDetection: ChangeDetectionStrategy.OnPush,
 })
 export class EditSubscriptionItemComponent {
@@ -55,6 +58,7 @@ export class EditSubscriptionItemComponent {
   private readonly config = inject(ConfigManagerService);
   private readonly toasts = inject(ToastService);
   private readonly profile = inject(ProfilePageService);
+  private readonly reach = inject(AddressReach);
 
   protected readonly load = latestLoad<Loaded>();
   private readonly picked = signal<Picked>({});
@@ -109,6 +113,7 @@ export class EditSubscriptionItemComponent {
     }
     this.isSaving.set(true);
     try {
+      await this.ensureReach();
       const changes = { phone_number: await this.phoneNumber(), ...this.changes() };
       await this.vornNet.updateSubscription(this.load.value()!.subscription.id, changes);
       this.toasts.success('Updated subscription successfully!');
@@ -116,6 +121,19 @@ export class EditSubscriptionItemComponent {
       this.refusal = this.toasts.error(errorText(failure));
     }
     this.isSaving.set(false);
+  }
+
+  /** Nothing may be promised to an address to which the club does not go. The present one is known to be served. */
+  private async ensureReach(): Promise<void> {
+    const { offer_type: type, full_address: text } = this.picked();
+    const way = this.valueOf('offer_type');
+    const address = this.customer().addresses.find((one) => one.full_address === this.valueOf('full_address'));
+    const { offerer: store } = this.load.value()!.subscription;
+    if ((type === undefined && text === undefined) || way === 'pick_up' || !address || !store) return;
+    await this.reach.find(store, address, this.customer(), true);
+    if (this.reach.of(store, address)?.includes(way as Way)) return;
+    const deed = way === 'shipping' ? 'ship' : 'deliver';
+    throw new Refusal(`We don’t ${deed} to this address. Please choose another one, or another order type.`);
   }
 
   private changes(): Record<string, unknown> {

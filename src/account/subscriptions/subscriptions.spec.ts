@@ -27,13 +27,16 @@ async function edit(
   addresses = [place('3'), place('5', 'Bray')],
 ) {
   openPage({}, '/profile?section=edit_subscription_item&item_id=5');
-  const requests = recordRequests(({ path }) =>
-    success(path.startsWith('wine_clubs') ? { id: 'six', ...plan } : subscription(record)),
-  );
+  let offer_types: object = { delivery: true, shipping: true };
+  const requests = recordRequests(({ path }) => {
+    if (path.includes('preferred')) return success({ merchants: [{ merchant: { id: STORE }, offer_types }] });
+    return success(path.startsWith('wine_clubs') ? { id: 'six', ...plan } : subscription(record));
+  });
   const { give } = show(EditSubscriptionItemComponent, { customer: new CustomerModel({ id: 1, addresses }) });
   await expect.element(page.getByLabelText('Order Type')).toBeVisible();
   const saved = () => requests.filter(({ method }) => method === 'PUT').map(({ body }) => body);
-  return { saved, save: page.getByRole('button', { name: 'Save Changes' }), give };
+  const goTo = (ways: object) => (offer_types = ways);
+  return { saved, save: page.getByRole('button', { name: 'Save Changes' }), give, goTo };
 }
 
 it('changes the phone number, and leaves the deliveries, the card and the end where they are', async () => {
@@ -59,6 +62,18 @@ it('changes the phone number, and leaves the deliveries, the card and the end wh
     limited_cycles: 0,
   });
   expect(saved()[0]).not.toHaveProperty('addon_ids');
+});
+
+it('moves no deliveries to where the store does not go', async () => {
+  const { saved, save, goTo } = await edit({ offer_type: 'delivery', delivery_address: place('3') });
+  goTo({ shipping: true });
+  await page.getByLabelText('Delivery Address').selectOptions('1 Main St #5, Bray, NY 10001');
+  await save.click();
+  await expect.element(page.getByText(/^We don’t deliver to this address/)).toBeVisible();
+  expect(saved()).toEqual([]);
+  await page.getByLabelText('Order Type').selectOptions('Shipping');
+  await save.click();
+  await vi.waitFor(() => expect(saved()).toHaveLength(1));
 });
 
 it('offers periods and plans, but no fees, says what a delivery costs, and sends no address for what is picked up', async () => {

@@ -1,5 +1,5 @@
 import type { StrategyModule } from '../../framework/checkout-strategy';
-import { AddressReach } from '../common/address-reach';
+import { AddressReach } from '../../../locations';
 import { StoredPayment } from '../items/stored-payment';
 import { ClubCheckout } from './club-checkout';
 import { ClubOrder } from './club-order';

@@ -3,10 +3,10 @@ import { GuestCheckoutService } from '../../../core/cart/order/guest-checkout.se
 import { Address, type AddressRecord } from '../../../core/models/address';
 import type { Merchant } from '../../../kit/merchant/merchant';
 import type { CheckoutOfferType } from '../../../kit/steps/checkout-status';
+import { AddressReach, type Way } from '../../../locations';
 import { localStore } from '../../../shared/storage';
 import { CheckoutVisit } from '../../framework/checkout-visit';
 import { LAST_OFFER_TYPE } from '../../steps/offer-type/last-offer-type';
-import { AddressReach, type Way } from './address-reach';
 
 export interface HandoverChoices {
   /** The address decides whether goods are delivered or shipped. */

@@ -2,7 +2,7 @@ import type { StrategyModule } from '../../framework/checkout-strategy';
 import { CartToBuy } from '../cart/cart-to-buy';
 import { CheckoutStore } from '../cart/checkout-store';
 import { OrderedCart } from '../cart/ordered-cart';
-import { AddressReach } from '../common/address-reach';
+import { AddressReach } from '../../../locations';
 import { TermsLoader } from './order-terms';
 import { PriceReductions } from './price-reductions';
 import { ProductCheckout } from './product-checkout';

@@ -1,12 +1,15 @@
 import { Injectable, inject, signal } from '@angular/core';
-import type { Address } from '../../../core/models/address';
-import type { CustomerModel } from '../../../core/models/customer';
-import { sameId } from '../../../core/models/same-id';
-import { VornNetService } from '../../../core/rest/vorn-net.service';
-import type { Merchant } from '../../../kit/merchant/merchant';
+import type { Address } from '../../core/models/address';
+import type { CustomerModel } from '../../core/models/customer';
+import { sameId } from '../../core/models/same-id';
+import { VornNetService } from '../../core/rest/vorn-net.service';
+import type { Merchant } from '../../kit/merchant/merchant';
 
 /** How a store's goods get to an address: by its own drivers, or by a carrier. */
 export type Way = 'delivery' | 'shipping';
+
+/** A way that it does not have is false. */
+type Store = Pick<Merchant, 'id'> & Partial<Pick<Merchant, Way>>;
 
 const keyOf = ({ id, full_address }: Address): string => String(id ?? full_address);
 
@@ -17,7 +20,7 @@ export class AddressReach {
   private readonly known = signal<ReadonlyMap<string, readonly Way[]>>(new Map());
 
   /** The ways that lead there, the best first: none for an address that the store does not serve. */
-  of(merchant: Merchant, address: Address | undefined): readonly Way[] | undefined {
+  of(merchant: Store, address: Address | undefined): readonly Way[] | undefined {
     return address && this.known().get(`${merchant.id} ${keyOf(address)}`);
   }
 
@@ -26,7 +29,7 @@ export class AddressReach {
    *
    * @param fromAnyStore whether that does not matter
    */
-  async find(merchant: Merchant, address: Address, customer: CustomerModel, fromAnyStore = false): Promise<void> {
+  async find(merchant: Store, address: Address, customer: CustomerModel, fromAnyStore = false): Promise<void> {
     if (this.of(merchant, address)) return;
     const { merchants } = await this.vornNet.preferredMerchants({
       entityId: customer.id,
@@ -44,14 +47,14 @@ export class AddressReach {
   }
 
   /** The store's drivers don't go there after all. Says whether a parcel does. */
-  giveUpDelivery(merchant: Merchant, address: Address | undefined): boolean {
+  giveUpDelivery(merchant: Store, address: Address | undefined): boolean {
     const ways = this.of(merchant, address);
     if (!ways?.includes('delivery') || !ways.includes('shipping')) return false;
     this.note(merchant, address!, ['shipping']);
     return true;
   }
 
-  private note(merchant: Merchant, address: Address, ways: readonly Way[]): void {
+  private note(merchant: Store, address: Address, ways: readonly Way[]): void {
     this.known.update((all) => new Map(all).set(`${merchant.id} ${keyOf(address)}`, ways));
   }
 }

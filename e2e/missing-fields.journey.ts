@@ -24,6 +24,7 @@ const numberOf = (name: string): number => {
 
 /** Without these, pages have broken before. */
 const BROKE_ONCE = [
+  'events.participating_merchants',
   'gift_cards.price',
   'prices.app_actions',
   'stock_unit.plural_unit_name',

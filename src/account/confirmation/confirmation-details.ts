@@ -35,7 +35,7 @@ export interface ConfirmationFields {
   readonly deliveryAddress?: string;
   readonly billingAddress?: string;
   readonly deliveryWindow?: ScheduleWindow | null;
-  readonly priceDescriptors?: readonly PriceDescriptor[];
+  readonly priceDescriptors?: readonly PriceDescriptor[] | null;
   /** The store's words to the buyer, as HTML. */
   readonly customMessage?: string | null;
   readonly paymentReceiverId?: Identifier;

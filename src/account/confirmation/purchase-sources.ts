@@ -30,8 +30,8 @@ interface PurchaseSource<R> {
 const source = <R>(kind: PurchaseSource<R>) => kind as PurchaseSource<unknown>;
 
 /** Tickets and gift cards, under the numbers by which the checkout has named them. */
-const soldIn = ({ order_items: lines = [] }: SentOrder) =>
-  lines.map((line) => ({
+const soldIn = ({ order_items: lines }: SentOrder) =>
+  (lines ?? []).map((line) => ({
     id: line.item_reference?.replace(/^lref_[^_]+_/, ''),
     name: line.description,
     quantity: line.number_of_units,

@@ -34,7 +34,7 @@ export class CheckoutTotal {
   /** As the server wrote them. */
   readonly priceLines = computed(() => {
     const answer = this.answer();
-    return answer?.price_descriptors ?? answer?.payment_details?.price_descriptors;
+    return answer?.price_descriptors ?? answer?.payment_details?.price_descriptors ?? undefined;
   });
   /** Whether the answer on hand is not the one to what is chosen now. */
   readonly isOpen = computed(() => this.question() === undefined || this.question() !== this.outcome().question);

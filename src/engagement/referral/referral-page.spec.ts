@@ -58,4 +58,8 @@ it('leads those without a code to the login', async () => {
   give({ goToLoginCallback });
   await logIn.click();
   expect([goToLoginCallback.mock.calls.length, leave.mock.calls.length]).toEqual([1, 1]);
+  // A customer of a store that has none.
+  give({ customer: { referralProgram: null } });
+  await expect.element(page.getByText('This store has no code for your friends.')).toBeVisible();
+  await expect.element(logIn).not.toBeInTheDocument();
 });

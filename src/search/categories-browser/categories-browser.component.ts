@@ -57,8 +57,8 @@ export class CategoriesBrowserComponent {
     });
   }
 
-  protected longSubMenu({ basic_categories: names = [] }: HeaderCategory): boolean {
-    return names.length > LONGEST_COLUMN;
+  protected longSubMenu({ basic_categories: names }: HeaderCategory): boolean {
+    return (names?.length ?? 0) > LONGEST_COLUMN;
   }
 
   protected openCategory(category: HeaderCategory): void {
@@ -73,7 +73,7 @@ export class CategoriesBrowserComponent {
   }
 
   protected choose({ title, views }: HeaderCategory, basicCategory?: string): void {
-    const path = [{ title, query: { views } }, ...(basicCategory ? [basicPart(basicCategory)] : [])];
+    const path = [{ title, query: { views: views ?? undefined } }, ...(basicCategory ? [basicPart(basicCategory)] : [])];
     this.closeAllCategories();
     this.onMenuItemClick.emit({
       merchant_id: this.merchantId(),

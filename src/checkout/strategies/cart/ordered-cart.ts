@@ -52,7 +52,7 @@ export class OrderedCart {
 
   private readonly orders = purchaseList<SentCart, OrderRecord>({
     latest: ({ receiver }) => this.latest(receiver),
-    isOf: ({ lines }, { single_product_orders: rows = [] }) => goodsIn(lines) === goodsIn(linesOf(rows)),
+    isOf: ({ lines }, { single_product_orders: rows }) => goodsIn(lines) === goodsIn(linesOf(rows ?? [])),
     isStillOpen: (sent) => this.isInCart(sent),
   });
   readonly find = this.orders.find;

@@ -29,9 +29,9 @@ export class PlacedItem {
 
   readonly orders = purchaseList<Purchase, SentOrder>({
     latest: () => this.latest(),
-    isOf: (purchase, { order_items: items = [], order_item_metadata, payment_details }) => {
+    isOf: (purchase, { order_items: items, order_item_metadata, payment_details }) => {
       const { item_quantity, item_metadata, cents } = purchase;
-      const line = items.find(({ number_of_units }) => number_of_units === item_quantity);
+      const line = items?.find(({ number_of_units }) => number_of_units === item_quantity);
       const isAsMuch = cents === undefined || payment_details?.total_amount?.cents === cents;
       // The same card may go to several friends.
       const [wanted, email] = [emailIn(item_metadata), emailIn(order_item_metadata)];

@@ -89,7 +89,7 @@ export class ProductOrder {
     return isChosen ? this.curbsideOption() : isChosen === false ? null : undefined;
   });
 
-  readonly shippingOptions = computed(() => this.total.answer()?.shipping_options);
+  readonly shippingOptions = computed(() => this.total.answer()?.shipping_options ?? undefined);
   /** The method that was chosen, until the server has counted: from then on the one that it counted with. */
   readonly shippingCode = computed(() =>
     this.total.isOpen() ? this.choices().shipping_option : this.total.answer()?.shipping_option?.code,

@@ -89,7 +89,8 @@ export class EventMetadataSectionComponent {
   protected readonly icons = { time: faClock, place: faLocationDot, online: faVideo, products: faBarcode };
   /** Nothing when it takes place in several stores. */
   protected readonly place = computed(() => {
-    const { participating_merchants: stores = [], store_name, address } = this.event();
+    const { participating_merchants, store_name, address } = this.event();
+    const stores = participating_merchants ?? [];
     if (stores.length > 1) return undefined;
     const [store = { name: store_name, address }] = stores;
     return { name: store.name, address: addressText(store.address as ChosenAddress | undefined) };

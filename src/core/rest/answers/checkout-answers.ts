@@ -39,14 +39,14 @@ export interface OrderTotals {
   readonly tax?: number;
   readonly store_credit_used?: number;
   readonly delivery_fee?: DeliveryFee | null;
-  readonly shipping_options?: readonly ShippingOption[];
+  readonly shipping_options?: readonly ShippingOption[] | null;
   readonly shipping_option?: ShippingOption | null;
   readonly shipping_availability_message?: string | null;
   readonly products?: readonly { readonly option_id: Identifier; readonly shipping_availability?: string }[];
-  readonly price_descriptors?: readonly PriceDescriptor[];
+  readonly price_descriptors?: readonly PriceDescriptor[] | null;
   readonly payment_details?: {
     readonly total_amount?: Money;
-    readonly price_descriptors?: readonly PriceDescriptor[];
+    readonly price_descriptors?: readonly PriceDescriptor[] | null;
   };
 }
 
@@ -80,6 +80,6 @@ export type ScheduleWindow = 'Now' | { readonly start: string; readonly end: str
 export interface OrderPreview {
   readonly payment_details?: {
     readonly total_amount?: Money;
-    readonly price_descriptors?: readonly PriceDescriptor[];
+    readonly price_descriptors?: readonly PriceDescriptor[] | null;
   };
 }

@@ -60,7 +60,7 @@ export interface SubscriptionRecord {
   readonly invoice_for_current_period?: {
     readonly payment_details?: {
       readonly total_amount?: Money;
-      readonly price_descriptors?: readonly PriceDescriptor[];
+      readonly price_descriptors?: readonly PriceDescriptor[] | null;
     };
   };
   readonly plan_id?: Identifier;
@@ -71,7 +71,7 @@ export interface SubscriptionRecord {
     readonly friendly_name?: string;
     readonly display_amount?: Money;
     readonly is_product_plan?: boolean;
-    readonly addons?: readonly Partial<ClubAddon>[];
+    readonly addons?: readonly Partial<ClubAddon>[] | null;
   };
   readonly offerer?: (Party & { readonly id: Identifier; readonly type?: string }) | null;
   readonly subscriber?: { readonly email?: string; readonly phone_number?: string | null } | null;

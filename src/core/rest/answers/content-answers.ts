@@ -164,8 +164,8 @@ export interface EventRecord {
     readonly name?: string;
     readonly timezone?: string | null;
     readonly address?: unknown;
-  }[];
-  readonly product_ids?: readonly Identifier[];
+  }[] | null;
+  readonly product_ids?: readonly Identifier[] | null;
   readonly products_container?: ContainerRecord | null;
   readonly tickets_count?: number;
   readonly event_tickets_config?: {
@@ -184,6 +184,6 @@ export interface EventRecord {
 export interface HeaderCategory {
   readonly title: string;
   /** Names of the selections that hold its products. */
-  readonly views?: readonly string[];
-  readonly basic_categories?: readonly string[];
+  readonly views?: readonly string[] | null;
+  readonly basic_categories?: readonly string[] | null;
 }

@@ -32,7 +32,7 @@ export interface FormField {
   readonly has_condition?: Flag;
   readonly condition_type?: string;
   readonly list_operator?: string;
-  readonly condition_list?: readonly FieldCondition[];
+  readonly condition_list?: readonly FieldCondition[] | null;
 }
 
 /** A form whose fields, conditions and look the store has defined. */

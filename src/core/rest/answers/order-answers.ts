@@ -23,8 +23,8 @@ export interface OrderRecord {
   readonly store_credit_earned?: number;
   readonly store_credit_used?: number;
   readonly transaction_id?: string;
-  readonly price_descriptors?: readonly PriceDescriptor[];
-  readonly single_product_orders?: readonly StoredProductOptionRow[];
+  readonly price_descriptors?: readonly PriceDescriptor[] | null;
+  readonly single_product_orders?: readonly StoredProductOptionRow[] | null;
   readonly payment_method?: PaymentMethodRecord | null;
   readonly delivery_address?: { readonly full_address?: string } | null;
   readonly billing_address?: { readonly full_address?: string } | null;
@@ -56,7 +56,7 @@ export interface OrderRecord {
   /** A step that is still ahead has no time. */
   readonly order_status_log?: readonly { readonly status: string; readonly timestamp?: string | null }[];
   readonly shipping_information?: {
-    readonly tracking_numbers?: readonly string[];
+    readonly tracking_numbers?: readonly string[] | null;
     readonly tracking_details?: readonly { readonly tracking_number: string; readonly tracking_link?: string }[];
     readonly shipping_option?: { readonly pretty_name?: string };
   } | null;
@@ -91,7 +91,7 @@ export interface DeliveryStatus {
     readonly name?: string;
     readonly option_and_brand?: string;
     readonly quantity?: number;
-  }[];
+  }[] | null;
 }
 
 /** A purchase of tickets or gift cards, which needs no cart. */
@@ -106,12 +106,12 @@ export interface SentOrder {
     readonly subtotal_amount?: Money;
     readonly tax_amount?: Money;
     readonly item_reference?: string;
-  }[];
+  }[] | null;
   readonly order_item_metadata?: unknown;
   readonly payment_method?: (PaymentMethodRecord & { readonly friendly_info?: string }) | null;
   readonly payment_details?: {
     readonly total_amount?: Money;
-    readonly price_descriptors?: readonly PriceDescriptor[];
+    readonly price_descriptors?: readonly PriceDescriptor[] | null;
   };
 }
 
@@ -133,6 +133,6 @@ export interface CorporateOrderRecord {
   readonly id: string;
   /** "draft" while it is prepared, "pending" until the store approves it. */
   readonly state: string;
-  readonly recipients?: readonly CorporateRecipient[];
-  readonly single_product_orders?: readonly StoredProductOptionRow[];
+  readonly recipients?: readonly CorporateRecipient[] | null;
+  readonly single_product_orders?: readonly StoredProductOptionRow[] | null;
 }
